@@ -1,0 +1,16 @@
+#pragma once
+
+// The two clocks of the machine, in seconds.
+double steadyTime();  // since the program started; never jumps
+double wallTime();    // since 1970; follows the machine's date
+
+// While one exists, both clocks stand still and move only by its steps.
+class HandClock {
+ public:
+  explicit HandClock(double wallTime = 1'700'000'000);
+  ~HandClock();
+  HandClock(const HandClock&) = delete;
+  HandClock& operator=(const HandClock&) = delete;
+
+  void step(double seconds);
+};

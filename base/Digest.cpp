@@ -1,0 +1,63 @@
+#include "base/Digest.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <fstream>
+#include <memory>
+#include <span>
+#include <stdexcept>
+
+namespace {
+std::string hexadecimal(std::span<const unsigned char> bytes) {
+  std::string text;
+  for (const unsigned char byte : bytes) {
+    text += "0123456789abcdef"[byte >> 4];
+    text += "0123456789abcdef"[byte & 15];
+  }
+  return text;
+}
+
+class Digest {
+ public:
+  explicit Digest(const EVP_MD* kind) {
+    if (!EVP_DigestInit_ex(context_.get(), kind, nullptr)) throw std::logic_error("this digest is not available");
+  }
+  void add(std::string_view text) { EVP_DigestUpdate(context_.get(), text.data(), text.size()); }
+  std::string text() {
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    unsigned int size = 0;
+    EVP_DigestFinal_ex(context_.get(), bytes, &size);
+    return hexadecimal({bytes, size});
+  }
+
+ private:
+  std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context_{EVP_MD_CTX_new(), EVP_MD_CTX_free};
+};
+
+std::string digestOf(const EVP_MD* kind, std::string_view text) {
+  Digest digest(kind);
+  digest.add(text);
+  return digest.text();
+}
+
+std::optional<std::string> digestOfFile(const EVP_MD* kind, const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  Digest digest(kind);
+  std::string part(64 * 1024, 0);
+  while (file.read(part.data(), part.size()), file.gcount() > 0) digest.add({part.data(), size_t(file.gcount())});
+  if (!file.eof()) return std::nullopt;
+  return digest.text();
+}
+}  // namespace
+
+std::string md5(std::string_view text) { return digestOf(EVP_md5(), text); }
+std::string sha256(std::string_view text) { return digestOf(EVP_sha256(), text); }
+std::optional<std::string> md5OfFile(const std::filesystem::path& file) { return digestOfFile(EVP_md5(), file); }
+std::optional<std::string> sha256OfFile(const std::filesystem::path& file) { return digestOfFile(EVP_sha256(), file); }
+
+std::string randomToken() {
+  unsigned char bytes[16];
+  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the machine gives no random numbers");
+  return hexadecimal(bytes);
+}

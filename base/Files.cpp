@@ -1,0 +1,79 @@
+#include "base/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+#include <fstream>
+
+#include "base/Digest.h"
+#include "base/Log.h"
+
+namespace fs = std::filesystem;
+
+std::optional<std::string> readFile(const fs::path& path) {
+  std::error_code error;
+  const auto size = fs::file_size(path, error);  // fails for a folder, which a stream would open
+  if (error) return std::nullopt;
+  std::string text(size, 0);
+  if (!std::ifstream(path, std::ios::binary).read(text.data(), text.size())) return std::nullopt;
+  return text;
+}
+
+bool writeFile(const fs::path& path, std::string_view text) {
+  makeFolder(path.parent_path());
+  // The name is new each time: two programs that write the same file must not mix their texts.
+  const std::string fresh = path.string() + '.' + randomToken() + ".new";
+  const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+  bool isWritten = file >= 0;
+  while (isWritten && !text.empty()) {
+    const ssize_t size = write(file, text.data(), text.size());
+    if (size >= 0) text.remove_prefix(size);
+    isWritten = size >= 0 || errno == EINTR;
+  }
+  // On the disk before it takes the old one's place, or a power cut could leave an empty file there.
+  isWritten = isWritten && fsync(file) == 0 && rename(fresh.c_str(), path.c_str()) == 0;
+  if (!isWritten) logWarning("cannot write {}: {}", path.string(), std::strerror(errno));
+  if (file >= 0) close(file);
+  if (file >= 0 && !isWritten) unlink(fresh.c_str());
+  return isWritten;
+}
+
+std::optional<fs::path> pathInside(const fs::path& folder, std::string_view name) {
+  const fs::path relative(name);
+  if (name.empty() || relative.is_absolute() || name.find('\0') != name.npos) return std::nullopt;
+  std::error_code error;
+  const fs::path home = fs::weakly_canonical(folder, error);
+  fs::path path = folder;
+  for (const fs::path& step : relative) {
+    if (step == "." || step == "..") return std::nullopt;
+    path /= step;
+    if (!fs::is_symlink(path, error)) continue;
+    const fs::path target = fs::canonical(path, error);
+    if (error || std::mismatch(home.begin(), home.end(), target.begin(), target.end()).first != home.end())
+      return std::nullopt;
+  }
+  return path;
+}
+
+std::vector<std::string> namesIn(const fs::path& folder) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+    names.push_back(entry->path().filename().string());
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+bool makeFolder(const fs::path& folder) {
+  std::error_code error;
+  fs::create_directories(folder, error);
+  return fs::is_directory(folder, error);
+}
+
+bool removeAll(const fs::path& path) {
+  std::error_code error;
+  fs::remove_all(path, error);
+  return !error;
+}

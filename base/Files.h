@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Files and folders. Nothing here throws: what fails says so in its result.
+
+std::optional<std::string> readFile(const std::filesystem::path& file);
+
+// Whenever the program is killed, the file holds either all of the old text or all of the new one.
+// Missing folders on the way are made. Why a write failed stands in the log.
+bool writeFile(const std::filesystem::path& file, std::string_view text);
+
+// The path of `name` in `folder`, for names that come from outside. Nothing when it is empty or absolute or leads out
+// of the folder, be it by ".." or by a link.
+std::optional<std::filesystem::path> pathInside(const std::filesystem::path& folder, std::string_view name);
+
+std::vector<std::string> namesIn(const std::filesystem::path& folder);  // sorted; none when there is no such folder
+bool makeFolder(const std::filesystem::path& folder);                   // with those above it; true when it exists
+bool removeAll(const std::filesystem::path& path);  // a file or a whole folder; true when it is gone

@@ -1,0 +1,153 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <iosfwd>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+// Whatever arrives from outside: a reply, a row of a table, a stored setting.
+//
+// Reading never fails: an absent field is an empty Value, and "12" and 12 read alike. Only `exists` tells what is
+// absent (or null) from 0, "" and false. Copies share their content until one of them changes, so a Value is cheap to
+// pass, to keep and to capture.
+//
+//   const int64_t level = reply["user"]["level"].whole(1);
+//   for (const auto& [id, tank] : reply["tanks"].fields()) show(id, tank["name"].text());
+//
+//   Value request = Value::record({{"m", "tank.upgrade"}, {"p", Value::record({{"id", id}})}});
+//   request["p"]["times"] = 10;
+class Value {
+ public:
+  class Items;
+  class Fields;
+  class Place;
+
+  Value() = default;
+  Value(const Value&) = default;
+  Value(Value&& other) noexcept : content_(std::exchange(other.content_, {})) {}  // leaves it empty, still readable
+  Value& operator=(const Value&) = default;
+  Value& operator=(Value&& other) noexcept { return content_ = std::exchange(other.content_, {}), *this; }
+  Value(bool flag) : content_(flag) {}
+  Value(std::integral auto number) : content_(int64_t(number)) {}
+  Value(double number) : content_(number) {}
+  Value(const char* text) : content_(std::string(text)) {}
+  Value(std::string_view text) : content_(std::string(text)) {}
+  Value(std::string text) : content_(std::move(text)) {}
+  Value(const void*) = delete;  // or any pointer would pass for a flag
+  static Value list(std::initializer_list<Value> items = {});
+  static Value record(std::initializer_list<std::pair<std::string_view, Value>> fields = {});
+
+  // Rubbish gives nothing, and the reason in `fault`. Of fields that share a name the last one counts.
+  static std::optional<Value> parse(std::string_view json, std::string* fault = nullptr);
+
+  bool exists() const { return !std::holds_alternative<std::monostate>(content_); }
+  bool isNumber() const {
+    return std::holds_alternative<int64_t>(content_) || std::holds_alternative<double>(content_);
+  }
+  bool isText() const { return std::holds_alternative<std::string>(content_); }
+  bool isList() const { return std::holds_alternative<std::shared_ptr<List>>(content_); }
+  bool isRecord() const { return std::holds_alternative<std::shared_ptr<Record>>(content_); }
+
+  // What cannot be read as asked gives `other`. A whole number drops the decimals; a flag is 1 or 0 as a number.
+  int64_t whole(int64_t other = 0) const;
+  double number(double other = 0) const;
+  std::string text(std::string_view other = "") const;
+  bool flag(bool other = false) const;
+
+  // A field of a record or an item of a list, counted from 0. A record keyed by ids takes the bare id: tanks[4026].
+  const Value& operator[](std::string_view name) const&;
+  const Value& operator[](int64_t index) const&;
+  size_t size() const;    // of a list or a record
+  Items items() const;    // for (const Value& item : value.items())
+  Fields fields() const;  // for (const auto& [name, field] : value.fields()), in their order
+
+  // Assigning to a field makes a record of what was none; adding an item, a list.
+  Place operator[](std::string_view name) &;
+  const Value& operator[](int64_t index) & { return std::as_const(*this)[index]; }
+  void add(Value item) &;
+  void remove(std::string_view name) &;
+
+  std::string json() const;
+  std::string indentedJson() const;
+
+  // 12 equals 12.0 but not "12"; the order of fields does not matter.
+  friend bool operator==(const Value& one, const Value& other);
+  friend std::ostream& operator<<(std::ostream& out, const Value& value);
+
+ private:
+  using List = std::vector<Value>;
+  class Names;
+  struct Record;
+  class Reader;
+
+  Record& ownRecord();
+  Value& field(std::string_view name);
+  void write(std::string& json, const std::string& lineBreak) const;
+
+  std::variant<std::monostate, bool, int64_t, double, std::string, std::shared_ptr<List>, std::shared_ptr<Record>>
+      content_;
+};
+
+// The items of a list as they were when asked for: the list may be changed while they are gone through.
+class Value::Items {
+ public:
+  const Value* begin() const { return list_ ? list_->data() : nullptr; }
+  const Value* end() const { return list_ ? list_->data() + list_->size() : nullptr; }
+
+ private:
+  friend Value;
+  std::shared_ptr<const List> list_;
+};
+
+// The same for the fields of a record, in their order.
+class Value::Fields {
+ public:
+  struct Iterator {
+    const Record* record;
+    size_t index;
+    std::pair<const std::string&, const Value&> operator*() const;
+    Iterator& operator++() { return ++index, *this; }
+    bool operator==(const Iterator&) const = default;
+  };
+  Iterator begin() const { return {record_.get(), 0}; }
+  Iterator end() const;
+
+ private:
+  friend Value;
+  std::shared_ptr<const Record> record_;
+};
+
+// What value["name"] gives where `value` may be changed: a copy of the field that still knows its place, for assigning
+// to it. So merely asking for a field adds none, and nobody holds a reference into a record that then moves. Kept under
+// a name of its own it is a plain copy.
+class Value::Place : public Value {
+ public:
+  void operator=(Value value) && { original() = std::move(value); }
+  void operator=(const Place& other) && { original() = Value(other); }
+  Place operator[](std::string_view name) && { return {std::as_const(*this)[name], name, nullptr, this}; }
+  const Value& operator[](int64_t index) && { return std::as_const(*this)[index]; }
+  void add(Value item) && { original().add(std::move(item)); }
+  void remove(std::string_view name) && { original().remove(name); }
+  using Value::operator[];
+  using Value::add;
+  using Value::remove;
+
+  Place(const Place&) = default;
+
+ private:
+  friend Value;
+  Place(const Value& copy, std::string_view name, Value* record, Place* outer)
+      : Value(copy), name_(name), record_(record), outer_(outer) {}
+  Value& original();
+
+  std::string_view name_;
+  Value* record_;  // the record itself, or
+  Place* outer_;   // the place where it lies in another one
+};
