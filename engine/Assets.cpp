@@ -1,0 +1,23 @@
+#include "engine/Assets.h"
+
+#include <filesystem>
+
+#include "base/Files.h"
+
+void Assets::addFolder(const std::string& folder) {
+  removeFolder(folder);
+  folders_.push_back(folder);
+}
+
+void Assets::removeFolder(const std::string& folder) { std::erase(folders_, folder); }
+
+std::string Assets::find(std::string_view name) const {
+  for (auto folder = folders_.rbegin(); folder != folders_.rend(); ++folder)
+    if (auto path = pathInside(*folder, name); path && std::filesystem::is_regular_file(*path)) return *path;
+  return {};
+}
+
+Assets& assets() {
+  static Assets all;
+  return all;
+}

@@ -1,0 +1,19 @@
+// The folders that hold pictures, layouts, tables, sounds and effects. A name is looked for in each, the folder added
+// last first, so that a language's own pictures and downloaded packages come before what the client ships with.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Assets {
+ public:
+  void addFolder(const std::string& folder);
+  void removeFolder(const std::string& folder);
+  // The file's path; empty when there is none, or when the name would leave the folders.
+  std::string find(std::string_view name) const;
+
+ private:
+  std::vector<std::string> folders_;  // first come, last asked
+};
+
+Assets& assets();

@@ -1,0 +1,210 @@
+#include "engine/Effect.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <numbers>
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "base/Value.h"
+#include "engine/Assets.h"
+#include "engine/Motion.h"
+#include "engine/Painter.h"
+#include "engine/Stage.h"
+
+namespace {
+constexpr float kLongest = 3600;  // seconds
+constexpr float kShortestFrame = 1e-3f;
+
+struct Pose {
+  float time = 0;
+  Point at;
+  float turn = 0;
+  Point scale{1, 1};
+  float opacity = 255;
+  Ease ease;  // on the way to the next key; none is linear
+};
+
+Ease easeOf(const std::string& name) {
+  static const std::map<std::string, Ease> eases{{"sineIn", sineIn},
+                                                 {"sineOut", sineOut},
+                                                 {"sineInOut", sineInOut},
+                                                 {"exponentialIn", exponentialIn},
+                                                 {"exponentialOut", exponentialOut},
+                                                 {"exponentialInOut", exponentialInOut},
+                                                 {"backIn", backIn},
+                                                 {"backOut", backOut},
+                                                 {"backInOut", backInOut}};
+  auto ease = eases.find(name);
+  return ease == eases.end() ? nullptr : ease->second;
+}
+
+Point pointOf(const Value& value, Point other) {
+  return {float(value[0].number(other.x)), float(value[1].number(other.y))};
+}
+
+std::vector<Pose> readPoses(const Value& list) {
+  std::vector<Pose> poses;
+  Pose pose;
+  for (const Value& item : list.items()) {
+    pose.time = float(item["t"].number(pose.time));
+    pose.at = pointOf(item["at"], pose.at);
+    pose.turn = float(item["turn"].number(pose.turn));
+    pose.scale = pointOf(item["scale"], pose.scale);
+    pose.opacity = float(item["opacity"].number(pose.opacity));
+    pose.ease = easeOf(item["ease"].text());
+    poses.push_back(pose);
+  }
+  if (poses.empty()) poses.emplace_back();
+  std::stable_sort(poses.begin(), poses.end(), [](const Pose& a, const Pose& b) { return a.time < b.time; });
+  return poses;
+}
+
+Pose between(const std::vector<Pose>& poses, float time) {
+  auto next = std::upper_bound(poses.begin(), poses.end(), time, [](float t, const Pose& pose) { return t < pose.time; });
+  if (next == poses.begin()) return poses.front();
+  const Pose& from = next[-1];
+  if (next == poses.end()) return from;
+  float way = (time - from.time) / (next->time - from.time);
+  if (from.ease) way = from.ease(way);
+  auto mix = [way](float a, float b) { return a + (b - a) * way; };
+  return {time, from.at + (next->at - from.at) * way, mix(from.turn, next->turn),
+          from.scale + (next->scale - from.scale) * way, mix(from.opacity, next->opacity)};
+}
+}  // namespace
+
+struct Effect::Part {
+  std::vector<std::string> frames;
+  float every;  // 0: spread over the movement
+  bool glows;
+  std::vector<Pose> poses;
+
+  size_t frameAt(float time, float length) const {
+    float start = poses.front().time, passed = std::max(0.f, time - start), count = float(frames.size());
+    float frame = every ? std::fmod(passed / every, count) : passed / std::max(kShortestFrame, length - start) * count;
+    return std::min(size_t(frame), frames.size() - 1);
+  }
+};
+
+struct Effect::Movement {
+  std::string name;
+  float length;
+  bool loops;
+  std::vector<Part> parts;
+};
+
+struct Effect::Plan {
+  std::string sheet;
+  std::vector<Movement> movements;
+};
+
+std::map<std::string, std::shared_ptr<const Effect::Plan>> Effect::plans_;
+
+std::shared_ptr<const Effect::Plan> Effect::plan(const std::string& name) {
+  if (auto known = plans_.find(name); known != plans_.end()) return known->second;
+  auto plan = std::make_shared<Plan>();
+  std::string path = assets().find(name + ".effect"), fault;
+  auto text = path.empty() ? std::nullopt : readFile(path);
+  auto file = text ? Value::parse(*text, &fault) : std::nullopt;
+  if (!file) {
+    reportFault(text ? "effect " + name + " cannot be read: " + fault : "no such effect: " + name);
+    return plan;
+  }
+  plan->sheet = (*file)["sheet"].text();
+  for (const Value& from : (*file)["movements"].items()) {
+    float length = std::clamp(float(from["length"].number()), 0.f, kLongest);
+    Movement& movement = plan->movements.emplace_back(Movement{from["name"].text(), length, from["loop"].flag(), {}});
+    for (const Value& item : from["parts"].items()) {
+      float every = item["every"].exists() ? std::max(float(item["every"].number()), kShortestFrame) : 0;
+      Part& part = movement.parts.emplace_back(Part{{}, every, item["glows"].flag(), readPoses(item["keys"])});
+      for (const Value& frame : item["frames"].items()) part.frames.push_back(frame.text());
+      if (part.frames.empty()) part.frames.push_back(item["picture"].text());
+    }
+  }
+  return plans_[name] = plan;
+}
+
+void Effect::load(const std::string& name, Life& owner, std::function<void()> ready) {
+  Stage::current().pictures->loadSheet(plan(name)->sheet, owner, std::move(ready));
+}
+
+void Effect::forget(const std::string& name) {
+  auto known = plans_.find(name);
+  if (known == plans_.end()) return;
+  Stage::current().pictures->removeSheet(known->second->sheet);
+  plans_.erase(known);
+}
+
+Effect::Effect(const std::string& name) : plan_(plan(name)) {
+  if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);
+}
+
+int Effect::movementCount() const { return int(plan_->movements.size()); }
+
+void Effect::play(int movement, Times times) {
+  start(movement >= 0 && movement < movementCount() ? &plan_->movements[movement] : nullptr, times);
+}
+
+void Effect::play(std::string_view name, Times times) {
+  const auto& all = plan_->movements;
+  auto movement = std::find_if(all.begin(), all.end(), [&](const Movement& m) { return m.name == name; });
+  start(movement == all.end() ? nullptr : &*movement, times);
+}
+
+void Effect::start(const Movement* movement, Times times) {
+  static const Movement nothing{};
+  movement_ = movement ? movement : &nothing;
+  loops_ = times == AsMade ? movement_->loops : times == ForEver;
+  time_ = 0;
+  playing_ = true;
+  pictures_.clear();
+  for (const Part& part : movement_->parts) {
+    auto& frames = pictures_.emplace_back();
+    for (const std::string& frame : part.frames) frames.push_back(Stage::current().pictures->find(frame));
+  }
+  changed();
+}
+
+void Effect::entered() {
+  ticking_ = Stage::current().clock.every(life(), 0, [this](float seconds) { goOn(seconds); });
+}
+
+void Effect::left() { ticking_.stop(); }
+
+void Effect::goOn(float seconds) {
+  if (!playing_) return;
+  if (isSeen()) changed();
+  time_ += seconds * speed_;
+  float length = movement_->length;
+  if (time_ < length) return;
+  if (loops_ && length > 0) {
+    time_ = std::fmod(time_, length);
+    return;
+  }
+  time_ = length;
+  playing_ = false;
+  auto hear = onEnd;
+  if (hear) hear();
+}
+
+void Effect::draw(Painter& painter) {
+  if (!movement_) return;
+  for (size_t i = 0; i < pictures_.size(); ++i) {
+    const Part& part = movement_->parts[i];
+    const Picture& picture = pictures_[i][part.frameAt(time_, movement_->length)];
+    Pose now = between(part.poses, time_);
+    if (!picture || now.opacity < 1) continue;
+    float turn = -now.turn * std::numbers::pi_v<float> / 180, along = std::cos(turn), across = std::sin(turn);
+    Painter::Brush before = painter.brush;
+    painter.brush.transform =
+        before.transform *
+        Transform{
+            along * now.scale.x, across * now.scale.x, -across * now.scale.y, along * now.scale.y, now.at.x, now.at.y};
+    painter.brush.dye({}, int(std::min(now.opacity, 255.f)));
+    painter.brush.glows = part.glows;
+    Size size = picture.size();
+    painter.draw(picture, {-size.width / 2, -size.height / 2, size.width, size.height});
+    painter.brush = before;
+  }
+}

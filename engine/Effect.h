@@ -1,0 +1,67 @@
+// An effect: pictures that move, turn, grow and fade together, as the file NAME.effect tells:
+//
+//   {"sheet": "fx/blast", "movements": [
+//     {"name": "burning", "length": 0.8, "loop": false, "parts": [
+//       {"picture": "ring.png", "glows": true,
+//        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
+//       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
+//
+// Parts are told from back to front. A key says how the part stands at that time and how it goes on to the next key;
+// what it leaves unsaid stays as it was. Frames begin with the part's first key; without `every` they are spread over
+// the rest of the movement.
+//
+// An effect stands with its middle on its position. One that is missing or broken shows nothing and ends with the next
+// frame, so nobody waits for it in vain.
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/Pictures.h"
+#include "engine/Timetable.h"
+
+class Effect : public Node {
+ public:
+  enum Times { AsMade, Once, ForEver };
+
+  explicit Effect(const std::string& name);
+
+  int movementCount() const;
+  // Starts a movement from its beginning, whatever was playing. Once it has ended its last moment stays to be seen.
+  void play(int movement = 0, Times times = AsMade);
+  void play(std::string_view movement, Times times = AsMade);
+  void setSpeed(float speed) { speed_ = speed; }
+  bool isPlaying() const { return playing_; }
+
+  std::function<void()> onEnd;  // of a movement; it may play another or remove the effect
+
+  // Makes the file and its sheet ready in the background; reports exactly once, whatever became of it.
+  static void load(const std::string& name, Life& owner, std::function<void()> ready);
+  static void forget(const std::string& name);  // those who still show it keep it
+
+  void draw(Painter& painter) override;
+
+ protected:
+  void entered() override;
+  void left() override;
+
+ private:
+  struct Part;
+  struct Movement;
+  struct Plan;
+  static std::shared_ptr<const Plan> plan(const std::string& name);
+  static std::map<std::string, std::shared_ptr<const Plan>> plans_;
+  void start(const Movement* movement, Times times);
+  void goOn(float seconds);
+
+  std::shared_ptr<const Plan> plan_;
+  const Movement* movement_ = nullptr;
+  std::vector<std::vector<Picture>> pictures_;  // of each part of the movement
+  float time_ = 0, speed_ = 1;
+  bool playing_ = false, loops_ = false;
+  Timetable::Handle ticking_;
+};

@@ -1,0 +1,9 @@
+// Where nodes lie between their farewell and the end of the frame.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/Node.h"
+
+std::vector<std::unique_ptr<Node>>& graveyard();
+void clearGraveyard();

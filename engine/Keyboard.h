@@ -1,0 +1,15 @@
+// Keys, and who gets what is typed.
+#pragma once
+#include <string_view>
+
+enum class Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End };
+
+// A text box that has the keyboard.
+class Typist {
+ public:
+  virtual ~Typist() = default;
+  virtual void type(std::string_view text) = 0;
+  virtual void compose(std::string_view text) = 0;  // not typed yet: letters that will become a character
+  virtual void press(Key key) = 0;
+  virtual void stopTyping() = 0;  // the keyboard was taken away
+};

@@ -1,0 +1,33 @@
+// Words on the stage. A label is as large as its words until it is given a size; then they wrap at its width, stand in
+// it as aligned, and a side given as 0 still follows them. It stands by its middle.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+#include "engine/Paragraph.h"
+
+class Label : public Node {
+ public:
+  explicit Label(std::string_view text = {}, const TextStyle& style = {});
+
+  void setText(std::string_view text);
+  const std::string& text() const { return run_.text; }
+  void setFont(const std::string& font, float size);
+  void setColor(Color color);
+  void setOutline(float width, Color color = {0, 0, 0});
+  void setShadow(Point offset, Color color = {0, 0, 0});
+  void setSize(Size size) override;
+  void setAlignment(Point alignment);  // told like an anchor: {0, 1} is left and top, as it is from the start
+  void setLineHeight(float height);
+
+  void draw(Painter& painter) override { paragraph_.draw(painter); }
+  std::string words() const override { return text(); }
+
+ private:
+  void layOut();
+
+  Paragraph::Run run_;
+  Paragraph::Form form_;
+  Paragraph paragraph_;
+};

@@ -1,0 +1,25 @@
+// Layouts: what stands where on a screen, told in one XML file each, one line a node, nested as the eye sees them.
+// docs/layouts.md lists the kinds of nodes and their attributes.
+//
+//   <node name="Layer">
+//     <sprite name="tankImg" at="513 305" picture="Resources/garage/tank.png"/>
+//     <button name="exitBtn" at="993 684.5" pin="right" normal="Resources/common/button/guanbi.png"/>
+//     <text name="title" at="540 600" font="24" en="Settings" cn="设置"/>
+//   </node>
+//
+// A root without a size takes the stage's; its children are then placed anew as their pins say.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+
+struct LayoutSettings {
+  std::string language = "en";
+  bool readsAnew = false;  // every time, so that an edited file shows on the next opening of its screen
+};
+LayoutSettings& layoutSettings();
+
+// Builds a new family of nodes from the file `name`.xml. What is wrong in it is reported with file and line and left
+// out; a missing file gives an empty node.
+Own<Node> buildLayout(std::string_view name);

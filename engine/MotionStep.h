@@ -1,0 +1,21 @@
+// The inner side of motions, for Motion.cpp and Node.cpp alone.
+#pragma once
+#include "engine/Motion.h"
+
+// One motion of one node while it runs.
+struct RunningMotion {
+  Node* node = nullptr;
+  std::unique_ptr<MotionStep> step;
+  bool stopped = false;
+
+  bool mayGoOn() const;  // false once a callback stopped it or took its node off the stage
+};
+
+struct MotionStep {
+  virtual ~MotionStep() = default;
+  virtual std::unique_ptr<MotionStep> copy() const = 0;  // a fresh one, ready to start
+  virtual void start(RunningMotion&) {}
+  // Goes on for that long. Gives back the seconds it had no use for once it has ended, else a negative number.
+  virtual float advance(RunningMotion&, float seconds) = 0;
+  virtual void ease(const Ease&) {}
+};

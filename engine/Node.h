@@ -1,0 +1,188 @@
+// A node is a place on the stage with children of its own: it can be moved, turned, scaled, tinted, hidden and touched,
+// and all that it does to itself it does to its whole family. Everything seen derives from it; a plain node draws
+// nothing.
+//
+// A node belongs to its parent, or to the `Own` handle that created it; others keep a `Ref`.
+// It stands with its `anchor` (a fraction of its size) on its `position`, in its parent's space, whose origin is the
+// parent's lower left corner. Plain nodes stand on their lower left corner, things with a look on their middle.
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Life.h"
+#include "engine/Geometry.h"
+#include "engine/Handle.h"
+#include "engine/Touch.h"
+
+class Motion;
+class MotionHandle;
+class Painter;
+struct Placing;
+struct RunningMotion;
+
+// What lives on a node and gives it a will of its own: a screen, a panel, a cell. The node owns it.
+class View {
+ public:
+  virtual ~View() = default;
+  // On the way onto the stage children hear first. Each is called once for each entry.
+  virtual void onEnter() {}
+  virtual void onEnterFinish() {}
+  // On the way off it: start for the whole family, then exit. Clean-up follows only when the node leaves for good.
+  virtual void onExitStart() {}
+  virtual void onExit() {}
+  virtual void onCleanup() {}
+};
+
+class Node {
+ public:
+  Node();
+  virtual ~Node();
+  Node(const Node&) = delete;
+  Node& operator=(const Node&) = delete;
+
+  // --- Family
+  // A higher z stands in front; among equals the later comer does. Children below z 0 stand behind their parent.
+  template <class T>
+  T& add(Own<T> child, int z) {
+    T& it = *child;
+    child->z_ = z;
+    adopt(std::move(child));
+    return it;
+  }
+  template <class T>
+  T& add(Own<T> child) {
+    int z = child->z_;
+    return add(std::move(child), z);
+  }
+  void remove();                 // leaves for good; does nothing for a node without a parent
+  Own<Node> take();              // leaves its parent and lives on in the returned handle
+  void moveTo(Node& newParent);  // changes the parent without leaving the stage or its place on it
+  void removeChildren();
+  Node* parent() const { return parent_; }
+  const std::vector<Own<Node>>& children() const { return children_; }  // from back to front
+  int z() const { return z_; }
+  void setZ(int z);
+  bool isWithin(const Node& ancestor) const;  // true for the node itself, too
+
+  std::string name;
+  // The node of that name in the whole family below this one; the last one when there are several.
+  Node* find(std::string_view name) const;
+  Node* child(std::string_view name) const;
+
+  // Makes `view` live here; it ends with the node.
+  void settle(std::unique_ptr<View> view);
+  View* view() const { return view_.get(); }
+  // Callbacks given for this node's life end with it; those given for its visit end when it leaves the stage.
+  Life& life() { return life_; }
+  Life& visit() { return *visit_; }
+
+  // --- Place
+  Point position() const { return position_; }
+  void setPosition(Point position);
+  Point anchor() const { return anchor_; }
+  void setAnchor(Point anchor);
+  Size size() const { return size_; }
+  virtual void setSize(Size size);
+  float scaleX() const { return scaleX_; }
+  float scaleY() const { return scaleY_; }
+  void setScale(float both) { setScale(both, both); }
+  void setScale(float x, float y);  // a negative scale mirrors
+  float rotation() const { return rotation_; }
+  void setRotation(float degrees);  // clockwise
+  Point skew() const { return skew_; }
+  void setSkew(Point degrees);
+  // Keeps its place in its parent when that changes its size; see Placing.h.
+  void setPlacing(const Placing& placing);
+  void placeChildren();  // once more by their placings
+
+  Transform toParent() const;
+  Transform toStage() const;
+  Point toStage(Point own) const { return toStage()(own); }
+  Point fromStage(Point onStage) const;
+  Point convert(Point own, const Node& other) const { return other.fromStage(toStage(own)); }
+
+  // --- Look
+  bool visible() const { return visible_; }
+  void setVisible(bool visible);
+  int opacity() const { return opacity_; }
+  void setOpacity(int opacity);  // 0 to 255
+  Color tint() const { return tint_; }
+  void setTint(Color tint);
+
+  // --- Stage
+  bool isOnStage() const { return entered_; }
+  bool isSeen() const;  // on the stage, and neither it nor anything around it is hidden
+
+  // --- Touch
+  // A touchable node takes the touches that begin in its box, also when it is fully transparent. If it swallows them,
+  // nothing beneath hears of them.
+  bool touchable() const { return touchable_; }
+  void setTouchable(bool touchable) { touchable_ = touchable; }
+  bool swallowsTouches() const { return swallows_; }
+  void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
+  void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
+  bool contains(Point onStage) const;                               // is that point in its box?
+
+  // --- Motion
+  MotionHandle run(Motion motion);
+  void stopMotions();
+  bool isMoving() const { return !motions_.empty(); }
+
+  // --- For kinds of nodes
+  virtual void draw(Painter&) {}
+  virtual void paint(Painter& painter);  // itself and its family
+  virtual void touched(const Touch& touch);
+  // Scrolling nodes take a drag over from the button that it began on. They are asked when it begins to be one, and at
+  // the very first touch, which may stop them in their course.
+  virtual bool wantsDrags() const { return false; }
+  virtual bool takesDrag(const Touch&) { return false; }
+  virtual bool hidesOutside() const { return false; }  // what lies outside its box is neither seen nor touched
+  // Words shown on it, for those who look for a node by what it says.
+  virtual std::string words() const { return {}; }
+
+  std::shared_ptr<Node*> slot();
+
+ protected:
+  virtual void entered() {}  // for the node's own kind; its view hears right after
+  virtual void left() {}
+  void changed();  // it looks different now, so the next frame is drawn
+
+ private:
+  friend struct Farewell;
+  friend class Stage;
+  friend class Motions;
+
+  void adopt(Own<Node> child);
+  Own<Node> release();
+  void enter();
+  void arrive();
+  void startLeaving();
+  void leave();
+  void cleanUp();
+  void bury();
+  void insert(Own<Node> child);
+  void stepMotions(float seconds);
+
+  Node* parent_ = nullptr;
+  std::vector<Own<Node>> children_;
+  std::unique_ptr<View> view_;
+  std::unique_ptr<Placing> placing_;
+  std::vector<std::shared_ptr<RunningMotion>> motions_;
+  std::function<void(const Touch&)> touchHandler_;
+  std::shared_ptr<Node*> slot_;
+  Life life_;
+  std::optional<Life> visit_{std::in_place};
+
+  Point position_, anchor_, skew_;
+  Size size_;
+  float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
+  int z_ = 0;
+  int opacity_ = 255;
+  Color tint_;
+  bool visible_ = true, touchable_ = false, swallows_ = true;
+  bool entered_ = false, arrived_ = false, leaving_ = false, wasShown_ = false, buried_ = false;
+};

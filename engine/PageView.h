@@ -1,0 +1,30 @@
+// Pages side by side, each as large as the view. One is shown at a time: a drag turns to the next one when it is at
+// least as long as the threshold, else the page springs back.
+#pragma once
+#include "engine/ScrollView.h"
+
+class PageView : public ScrollView {
+ public:
+  PageView(Size size, float threshold);
+
+  template <class T>
+  T& addPage(Own<T> page) {
+    T& it = content().add(std::move(page));
+    makeRoom(it);
+    return it;
+  }
+  int count() const { return count_; }
+  int page() const { return page_; }
+  // That page is the current one at once; onScrollEnd tells when it has come, also when it was there. A number without
+  // a page does nothing.
+  void turnTo(int page, float seconds = 0.3f);
+
+ protected:
+  void letGo(Point way, Point speed) override;
+
+ private:
+  void makeRoom(Node& page);
+
+  float threshold_;
+  int count_ = 0, page_ = 0;
+};

@@ -1,0 +1,59 @@
+// Draws what nodes show of themselves, in as few calls as it can. A node finds its own space, colour and opacity in the
+// brush and draws in design units.
+#pragma once
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Pictures.h"
+
+struct SDL_Renderer;
+struct SDL_Vertex;
+
+class Painter {
+ public:
+  struct Brush {
+    Transform transform;  // to pixels of the window, from its upper left corner
+    float r = 1, g = 1, b = 1, opacity = 1;
+    bool glows = false;  // adds its light to what lies beneath
+    void dye(Color tint, int opacity255);
+  };
+  Brush brush;
+
+  explicit Painter(SDL_Renderer* renderer);
+  ~Painter();
+
+  void draw(const Picture& picture, Rect to);
+  // A part of a picture, in its pixels from its upper left corner.
+  void draw(const Picture& picture, Rect part, Rect to);
+  void fill(Rect area, Color color);
+
+  // Until the matching end, nothing is seen outside the area.
+  void startClip(Rect area);
+  void endClip();
+  // Until the matching end, all is drawn on a sheet of its own, of which then only what the stencil's alpha covers
+  // reaches the stage.
+  void startStencil();
+  void endStencil(const Picture& stencil, Rect to);
+
+  void startFrame(Transform toPixels, int width, int height);
+  void endFrame();
+
+ private:
+  struct Clip {
+    float left, top, right, bottom;
+  };
+  void quad(const Texture& texture, Rect part, Rect to);
+  void flush();
+  void useClip();
+  void startSheet();
+  void endSheet(int blendMode);
+
+  SDL_Renderer* renderer_;
+  std::shared_ptr<Texture> white_;
+  std::vector<SDL_Vertex> vertices_;
+  std::vector<int> corners_;
+  const Texture* texture_ = nullptr;
+  std::vector<Clip> clips_;
+  std::vector<SDL_Texture*> sheets_, spare_;
+  int width_ = 0, height_ = 0;
+};

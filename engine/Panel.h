@@ -1,0 +1,17 @@
+// An area with a ground of one colour, a picture, or neither. It may hide what its children show outside of it.
+#pragma once
+#include "engine/Sprite.h"
+
+class Panel : public Sprite {
+ public:
+  explicit Panel(Size size = {}, Color color = {0, 0, 0, 0});
+  void setColor(Color color);  // lies beneath the picture
+  void setClipping(bool clips);
+
+  void draw(Painter& painter) override;
+  bool hidesOutside() const override { return clips_; }
+
+ private:
+  Color color_;
+  bool clips_ = false;
+};

@@ -1,0 +1,217 @@
+#include "engine/Paragraph.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Painter.h"
+#include "engine/Stage.h"
+
+namespace {
+constexpr float kLineHeight = 1.15f;  // of the letters' size
+constexpr char32_t kNode = 0xFFFC;    // stands for a node among the letters
+
+// A damaged character becomes a replacement character.
+std::u32string decode(std::string_view text) {
+  std::u32string letters;
+  for (size_t at = 0; at < text.size();) {
+    uint8_t first = text[at++];
+    int more = first < 0x80 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
+    char32_t letter = more ? first & (0x3F >> more) : first;
+    for (; more && at < text.size(); --more) letter = letter << 6 | (text[at++] & 0x3F);
+    letters += more ? 0xFFFD : letter;
+  }
+  return letters;
+}
+
+bool isChinese(char32_t letter) { return letter >= 0x2E80; }
+
+// A Chinese font gives curly quotes a whole square each. Between Latin letters the plain ones take their place.
+void narrowQuotes(std::u32string& letters) {
+  for (size_t i = 0; i < letters.size(); ++i) {
+    char32_t& letter = letters[i];
+    if (letter < U'‘' || letter > U'”') continue;
+    bool besideChinese = (i > 0 && isChinese(letters[i - 1])) || (i + 1 < letters.size() && isChinese(letters[i + 1]));
+    if (!besideChinese) letter = letter < U'“' ? '\'' : '"';
+  }
+}
+
+// Latin words break at blanks, Chinese between any two characters, except that no line starts with a closing mark or
+// ends with an opening one.
+bool mayBreak(char32_t before, char32_t after) {
+  constexpr std::u32string_view closing = U" ,.;:!?)]}%’”…—·，。、；：！？）】》」』〉〕％",
+                                opening = U"([{‘“（【《「『〈〔";
+  if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return false;
+  return before == ' ' || isChinese(before) || isChinese(after);
+}
+
+// One layer of letters: shadows lie beneath all outlines, and those beneath all letters.
+struct Look {
+  bool isSeen;
+  Color color;
+  float outline = 0;
+  Point offset;
+};
+Look shadow(const TextStyle& style) {
+  return {style.shadow != Point{}, style.shadowColor, style.outline, style.shadow};
+}
+Look outline(const TextStyle& style) { return {style.outline > 0, style.outlineColor, style.outline}; }
+Look face(const TextStyle& style) { return {true, style.color}; }
+}  // namespace
+
+void Paragraph::set(std::vector<Run> runs, const Form& form) {
+  runs_ = std::move(runs);
+  letters_.clear(), lines_.clear(), layers_.clear();
+  for (size_t run = 0; run < runs_.size(); ++run) {
+    const auto& [text, style, room] = runs_[run];
+    if (room) {
+      letters_.push_back({kNode, run, 0, room->width});
+      continue;
+    }
+    Font& font = Stage::current().fonts->find(style.font, style.size);
+    std::u32string letters = decode(text);
+    narrowQuotes(letters);
+    for (char32_t letter : letters) letters_.push_back({letter, run, 0, font.advance(letter)});
+  }
+  breakLines(form.box.width);
+
+  size_ = {0, -form.lineGap};
+  for (Line& line : lines_) {
+    measure(line, form.lineHeight);
+    size_.width = std::max(size_.width, line.width);
+    size_.height += line.above + line.below + form.lineGap;
+  }
+  Size box{form.box.width > 0 ? form.box.width : size_.width, form.box.height > 0 ? form.box.height : size_.height};
+  float top = size_.height + (box.height - size_.height) * form.alignment.y;
+  for (Line& line : lines_) {
+    line.y = top - line.above;
+    top = line.y - line.below - form.lineGap;
+    float x = (box.width - line.width) * form.alignment.x;
+    for (size_t i = line.first; i < line.end; ++i) letters_[i].x = x, x += letters_[i].advance;
+  }
+  size_ = box;
+}
+
+void Paragraph::breakLines(float width) {
+  for (size_t first = 0;;) {
+    float x = 0;
+    size_t end = first, lastBreak = first;
+    for (; end < letters_.size() && letters_[end].letter != '\n'; ++end) {
+      const Spot& spot = letters_[end];
+      if (end > first && mayBreak(letters_[end - 1].letter, spot.letter)) lastBreak = end;
+      // Blanks may hang over the edge.
+      if (width > 0 && end > first && spot.letter != ' ' && x + spot.advance > width + 0.01f) {
+        if (lastBreak > first) end = lastBreak;
+        break;
+      }
+      x += spot.advance;
+    }
+    lines_.push_back({first, end});
+    if (end == letters_.size()) return;
+    first = letters_[end].letter == '\n' ? end + 1 : end;
+  }
+}
+
+void Paragraph::measure(Line& line, float lineHeight) const {
+  size_t end = line.end;
+  if (end < letters_.size() && letters_[end].letter != '\n')  // wrapped: the blanks before it don't count
+    while (end > line.first && letters_[end - 1].letter == ' ') --end;
+  for (size_t i = line.first; i < end; ++i) line.width += letters_[i].advance;
+
+  // Capital letters stand in the middle of a line, and nodes stand on that middle.
+  float roomHeight = 0;
+  auto include = [&](const Run& run) {
+    if (run.room) {
+      roomHeight = std::max(roomHeight, run.room->height);
+      return;
+    }
+    float capitals = Stage::current().fonts->find(run.style.font, run.style.size).capitals();
+    float height = kLineHeight * run.style.size;
+    line.above = std::max(line.above, (height + capitals) / 2);
+    line.below = std::max(line.below, (height - capitals) / 2);
+  };
+  for (size_t i = line.first; i < line.end; ++i)
+    if (i == line.first || letters_[i].run != letters_[i - 1].run) include(runs_[letters_[i].run]);
+  if (line.first == line.end && !runs_.empty())  // an empty line is as high as what stands before it
+    include(line.first > 0 ? runs_[letters_[line.first - 1].run] : runs_[0]);
+
+  float middle = (line.above - line.below) / 2;
+  float height = lineHeight > 0 ? lineHeight : std::max(line.above + line.below, roomHeight);
+  line.above = height / 2 + middle, line.below = height / 2 - middle;
+}
+
+void Paragraph::drawLetters() {
+  Point scale = Stage::current().pixelsPerUnit();
+  for (auto lookOf : {shadow, outline, face}) {
+    Look look{};
+    Font* font = nullptr;
+    size_t run = runs_.size();
+    for (const Line& line : lines_) {
+      if (line.first == line.end) continue;
+      // Lines start on whole pixels, letters within them on quarters: so they are sharp and stand evenly.
+      float start = letters_[line.first].x;
+      long left = std::lround(start * scale.x), foot = std::lround(line.y * scale.y);
+      for (size_t i = line.first; i < line.end; ++i) {
+        const Spot& spot = letters_[i];
+        if (spot.run != run) {
+          run = spot.run;
+          const TextStyle& style = runs_[run].style;
+          look = lookOf(style);
+          font = &Stage::current().fonts->find(style.font, style.size, look.outline);
+          layers_.push_back({look.color});
+        }
+        if (!look.isSeen || spot.letter == kNode) continue;
+        long quarters = std::lround((spot.x - start) * scale.x * 4);
+        long x = left + (quarters >> 2) + std::lround(look.offset.x * scale.x);
+        long y = foot + std::lround(look.offset.y * scale.y);
+        Letter letter = font->letter(spot.letter, quarters & 3);
+        if (!letter.picture) continue;
+        letter.box.x += x / scale.x, letter.box.y += y / scale.y;
+        layers_.back().letters.push_back(std::move(letter));
+      }
+    }
+  }
+}
+
+void Paragraph::draw(Painter& painter) {
+  if (layers_.empty()) drawLetters();
+  Painter::Brush before = painter.brush;
+  Transform& t = painter.brush.transform;
+  Point scale = Stage::current().pixelsPerUnit();
+  bool isUpright = !t.b && !t.c && std::abs(t.a - scale.x) < 0.001f && std::abs(t.d + scale.y) < 0.001f;
+  if (isUpright) t.x = std::round(t.x), t.y = std::round(t.y);  // pixel on pixel, as the letters were drawn
+  Painter::Brush plain = painter.brush;
+  for (const Layer& layer : layers_) {
+    painter.brush = plain;
+    painter.brush.dye(layer.color, layer.color.a);
+    for (const Letter& letter : layer.letters) painter.draw(letter.picture, letter.box);
+  }
+  painter.brush = before;
+}
+
+Point Paragraph::middleOf(size_t run) const {
+  for (const Line& line : lines_)
+    for (size_t i = line.first; i < line.end; ++i)
+      if (letters_[i].run == run)
+        return {letters_[i].x + letters_[i].advance / 2, line.y + (line.above - line.below) / 2};
+  return {};
+}
+
+Rect Paragraph::caret(size_t letter) const {
+  letter = std::min(letter, letters_.size());
+  auto line = std::find_if(lines_.rbegin(), lines_.rend() - 1, [&](const Line& l) { return l.first <= letter; });
+  float x = letter < line->end        ? letters_[letter].x
+            : line->first < line->end ? letters_[line->end - 1].x + letters_[line->end - 1].advance
+                                      : 0;
+  return {x, line->y - line->below, 0, line->above + line->below};
+}
+
+size_t Paragraph::letterAt(Point place) const {
+  size_t i = 0;
+  while (i + 1 < lines_.size() && place.y < lines_[i].y - lines_[i].below) ++i;
+  const Line& line = lines_[i];
+  size_t letter = line.first;
+  while (letter < line.end && place.x > letters_[letter].x + letters_[letter].advance / 2) ++letter;
+  // The end of a wrapped line is the start of the next one.
+  bool isWrapped = letter == line.end && letter < letters_.size() && letters_[letter].letter != '\n';
+  return isWrapped && letter > line.first ? letter - 1 : letter;
+}

@@ -1,0 +1,69 @@
+// Words set in lines: what labels, rich texts and text boxes have in common. It knows its size at once; its letters are
+// drawn when it is first seen.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Fonts.h"
+
+class Painter;
+
+struct TextStyle {
+  std::string font;  // a name of fonts.json; any other means the font for everything
+  float size = 20;
+  Color color;
+  float outline = 0;  // its width
+  Color outlineColor{0, 0, 0};
+  Point shadow;  // how far it falls
+  Color shadowColor{0, 0, 0};
+};
+
+class Paragraph {
+ public:
+  struct Run {
+    std::string text;
+    TextStyle style;
+    std::optional<Size> room;  // kept free for a node that stands here instead of a text
+  };
+  struct Form {
+    Size box;               // lines wrap at its width; a side of 0 follows the words
+    Point alignment{0, 1};  // of the lines in the box, told like an anchor: {0, 1} is left and top
+    float lineHeight = 0;   // 0: by the size of the letters
+    float lineGap = 0;
+  };
+  void set(std::vector<Run> runs, const Form& form);
+
+  Size size() const { return size_; }
+  void draw(Painter& painter);  // its lower left corner stands on the brush's origin
+
+  Point middleOf(size_t run) const;  // where the node belongs that a room was kept for
+  // The box between a letter and the one before it. Letters are counted from 0.
+  Rect caret(size_t letter) const;
+  size_t letterAt(Point place) const;
+
+ private:
+  struct Spot {
+    char32_t letter;
+    size_t run;
+    float x, advance;
+  };
+  struct Line {
+    size_t first, end;
+    float width, above, below;  // from the line on which the letters stand
+    float y;                    // of that line
+  };
+  struct Layer {
+    Color color;
+    std::vector<Letter> letters;
+  };
+  void breakLines(float width);
+  void measure(Line& line, float lineHeight) const;
+  void drawLetters();
+
+  std::vector<Run> runs_;
+  std::vector<Spot> letters_;
+  std::vector<Line> lines_;
+  std::vector<Layer> layers_;  // from back to front
+  Size size_;
+};

@@ -1,0 +1,47 @@
+// Many small pictures on their way: snow, fire, sparks. Each kind has its course in the table of Particles.cpp; some
+// end by themselves, the others run until they are stopped. Most move along with their node, others stay behind as its
+// trail.
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/Pictures.h"
+#include "engine/Timetable.h"
+
+class Particles : public Node {
+ public:
+  enum Kind { Snow, Meteor, Smoke, Explosion, Fire, Fireworks, Flower, Galaxy, Spiral, Sun, Rain };
+
+  // There are never more than `most` at a time.
+  Particles(Kind kind, std::string_view picture, int most = 100);
+
+  void stop() { emitting_ = false; }  // those on their way end theirs
+  bool isOver() const { return !emitting_ && particles_.empty(); }
+
+  void draw(Painter& painter) override;
+
+ protected:
+  void entered() override;
+  void left() override;
+
+ private:
+  struct Course;
+  struct Particle {
+    Point at, start, speed;
+    float age = 0, life, size, turn = 0, spin;
+    Color color;
+  };
+  static const Course& courseOf(Kind kind);
+  void goOn(float seconds);
+  void emit(float seconds);
+
+  const Course& course_;
+  Picture picture_;
+  size_t most_;
+  bool emitting_ = true;
+  float emitted_ = 0;  // for so many seconds
+  float due_ = 0;      // how many have yet to begin
+  std::vector<Particle> particles_;
+  Timetable::Handle ticking_;
+};

@@ -1,0 +1,151 @@
+#include "engine/Pictures.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "base/Value.h"
+#include "engine/Assets.h"
+#include "engine/Blend.h"
+#include "engine/Workers.h"
+
+namespace {
+// Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
+constexpr size_t kShelfBytes = 192u << 20;
+
+size_t bytes(const Texture& texture) { return size_t(texture.width) * texture.height * 4; }
+}  // namespace
+
+Texture::~Texture() { SDL_DestroyTexture(sdl); }
+
+Pictures::Pictures(SDL_Renderer* renderer, Workers& workers) : renderer_(renderer), workers_(workers) {}
+Pictures::~Pictures() = default;
+
+// Reads a picture's file; its colours come out multiplied by alpha, so that edges stay clean when it is scaled.
+SDL_Surface* Pictures::decode(const std::string& file) {
+  std::string path = assets().find(file);
+  if (path.empty()) return nullptr;
+  SDL_Surface* read = IMG_Load(path.c_str());
+  if (!read) {
+    reportFault("picture cannot be read: " + file);
+    return nullptr;
+  }
+  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);  // what SDL can multiply
+  SDL_FreeSurface(read);
+  if (surface) {
+    SDL_PremultiplyAlpha(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
+                         surface->format->format, surface->pixels, surface->pitch);
+  }
+  return surface;
+}
+
+std::shared_ptr<Texture> Pictures::upload(SDL_Surface* surface) {
+  SDL_Texture* sdl = surface ? SDL_CreateTextureFromSurface(renderer_, surface) : nullptr;
+  std::shared_ptr<Texture> texture;
+  if (sdl) {
+    SDL_SetTextureBlendMode(sdl, covering());
+    SDL_SetTextureScaleMode(sdl, SDL_ScaleModeLinear);
+    texture = std::make_shared<Texture>(sdl, surface->w, surface->h);
+  }
+  SDL_FreeSurface(surface);
+  return texture;
+}
+
+std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
+  if (auto shelved = shelf_.find(file); shelved != shelf_.end()) {
+    ages_.splice(ages_.end(), ages_, shelved->second.age);
+    return shelved->second.texture;
+  }
+  auto texture = upload(decode(file));
+  if (texture) shelve(file, texture);
+  return texture;
+}
+
+void Pictures::shelve(const std::string& file, std::shared_ptr<Texture> texture) {
+  if (shelf_.count(file)) return;
+  bytes_ += bytes(*texture);
+  shelf_[file] = {std::move(texture), ages_.insert(ages_.end(), file)};
+  for (auto oldest = ages_.begin(); bytes_ > kShelfBytes && oldest != ages_.end();) {
+    std::string name = *oldest++;
+    if (shelf_[name].texture.use_count() == 1) forget(name);
+  }
+}
+
+void Pictures::forget(const std::string& file) {
+  auto shelved = shelf_.find(file);
+  if (shelved == shelf_.end()) return;
+  bytes_ -= bytes(*shelved->second.texture);
+  ages_.erase(shelved->second.age);
+  shelf_.erase(shelved);
+}
+
+Picture Pictures::find(std::string_view name) {
+  if (name.empty()) return {};
+  Picture picture;
+  auto frame = frames_.find(std::string(name));
+  picture.file = frame != frames_.end() ? frame->second.file : std::string(name);
+  picture.texture = texture(picture.file);
+  if (!picture.texture) return {};
+  picture.part = frame != frames_.end() ? frame->second.part
+                                        : Rect{0, 0, float(picture.texture->width), float(picture.texture->height)};
+  return picture;
+}
+
+bool Pictures::addSheet(const std::string& name) {
+  if (sheets_.count(name)) return true;
+  std::string path = assets().find(name + ".sheet");
+  auto text = path.empty() ? std::nullopt : readFile(path);
+  auto sheet = text ? Value::parse(*text) : std::nullopt;
+  if (!sheet) {
+    if (text) reportFault("sheet cannot be read: " + name);
+    return false;
+  }
+  std::string folder = name.substr(0, name.rfind('/') + 1);
+  for (const auto& [frame, part] : (*sheet)["frames"].fields()) {
+    Rect rect{float(part[0].number()), float(part[1].number()), float(part[2].number()), float(part[3].number())};
+    frames_[std::string(frame)] = {folder + (*sheet)["picture"].text(), name, rect};
+  }
+  sheets_.insert(name);
+  return true;
+}
+
+void Pictures::removeSheet(const std::string& name) {
+  sheets_.erase(name);
+  std::erase_if(frames_, [&](const auto& frame) { return frame.second.sheet == name; });
+}
+
+void Pictures::load(const std::string& name, Life& owner, std::function<void()> ready) {
+  auto surface = std::make_shared<SDL_Surface*>(nullptr);
+  bool needed = !shelf_.count(name);
+  workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
+               [this, name, surface, watch = owner.watch(), ready = std::move(ready)] {
+                 if (auto texture = upload(*surface)) shelve(name, texture);
+                 if (ready && !watch.ended()) ready();
+               });
+}
+
+void Pictures::loadSheet(const std::string& name, Life& owner, std::function<void()> ready) {
+  addSheet(name);
+  auto frame = std::find_if(frames_.begin(), frames_.end(), [&](const auto& f) { return f.second.sheet == name; });
+  load(frame == frames_.end() ? std::string() : frame->second.file, owner, std::move(ready));
+}
+
+Picture Pictures::grey(const Picture& picture) {
+  if (!picture) return {};
+  if (!picture.texture->grey) {
+    SDL_Surface* surface = decode(picture.file);
+    if (!surface) return picture;
+    for (int y = 0; y < surface->h; ++y) {
+      auto* pixel = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
+      for (int x = 0; x < surface->w; ++x, pixel += 4) {
+        int light = (pixel[0] + pixel[1] + pixel[2]) * 2 / 5;
+        pixel[0] = pixel[1] = pixel[2] = uint8_t(std::min<int>(light, pixel[3]));
+      }
+    }
+    picture.texture->grey = upload(surface);
+  }
+  return {picture.texture->grey, picture.part, picture.file};
+}

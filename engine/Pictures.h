@@ -1,0 +1,83 @@
+// Pictures and where they come from. A name means a frame of a loaded sheet, else a file, else nothing: then nothing is
+// drawn and nothing fails.
+#pragma once
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "base/Life.h"
+#include "engine/Geometry.h"
+
+struct SDL_Renderer;
+struct SDL_Surface;
+struct SDL_Texture;
+class Workers;
+
+// Pixels on the graphics card. Colours are multiplied by their alpha.
+struct Texture {
+  Texture(SDL_Texture* sdl, int width, int height) : sdl(sdl), width(width), height(height) {}
+  ~Texture();
+  Texture(const Texture&) = delete;
+  SDL_Texture* sdl;
+  int width, height;
+  std::shared_ptr<Texture> grey;  // its grey twin, once somebody asked for it
+};
+
+// A texture or a part of one. Copies share it; it stays loaded as long as anybody holds it.
+struct Picture {
+  std::shared_ptr<Texture> texture;
+  Rect part;  // in pixels, from the texture's upper left corner
+  std::string file;
+
+  explicit operator bool() const { return texture != nullptr; }
+  Size size() const { return {part.width, part.height}; }
+};
+
+class Pictures {
+ public:
+  Pictures(SDL_Renderer* renderer, Workers& workers);
+  ~Pictures();
+
+  Picture find(std::string_view name);
+  // A sheet is a file NAME.sheet beside its picture: {"picture": "a.png", "frames": {"a_1": [x, y, width, height]}}.
+  // Adding one twice loads nothing again; one removal drops its frames for everybody who looks for them later.
+  bool addSheet(const std::string& name);
+  void removeSheet(const std::string& name);
+  bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
+
+  // Makes a file ready in the background. Reports exactly once, also when it was ready already or there is none.
+  void load(const std::string& name, Life& owner, std::function<void()> ready);
+  // The same for a sheet and its picture.
+  void loadSheet(const std::string& name, Life& owner, std::function<void()> ready);
+  void forget(const std::string& file);  // those who still show it keep it
+
+  // Each channel becomes 0.4 x (red + green + blue).
+  Picture grey(const Picture& picture);
+
+  std::shared_ptr<Texture> upload(SDL_Surface* surface);  // takes the surface over
+
+ private:
+  struct Shelved {
+    std::shared_ptr<Texture> texture;
+    std::list<std::string>::iterator age;
+  };
+  struct Frame {
+    std::string file, sheet;
+    Rect part;
+  };
+  std::shared_ptr<Texture> texture(const std::string& file);
+  void shelve(const std::string& file, std::shared_ptr<Texture> texture);
+  static SDL_Surface* decode(const std::string& file);
+
+  SDL_Renderer* renderer_;
+  Workers& workers_;
+  std::set<std::string> sheets_;
+  std::map<std::string, Frame> frames_;
+  std::map<std::string, Shelved> shelf_;  // by file name
+  std::list<std::string> ages_;           // the longest unused first
+  size_t bytes_ = 0;
+};

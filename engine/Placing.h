@@ -1,0 +1,19 @@
+// How a node keeps its place when its parent takes another size: pinned to edges, to the middle, or to a fraction of
+// the parent. Layouts give it; by hand it is seldom needed.
+#pragma once
+#include "engine/Geometry.h"
+
+struct Placing {
+  enum Rule {
+    Free,      // stays where it was put
+    Far,       // keeps its distance to the right or upper edge
+    Middle,    // keeps its distance to the middle
+    Both,      // keeps its distance to both edges: grows with the parent
+    Fraction,  // stands at a fraction of the parent's width or height
+  };
+  Rule across = Free, up = Free;
+  Point fraction;   // for the rule Fraction
+  Size designedIn;  // the parent's size for which position and size were given
+  Point position;   // as designed
+  Size size;        // as designed
+};

@@ -1,0 +1,13 @@
+// A picture that fills from the left. With a slice rectangle its right end keeps its look at every length.
+#pragma once
+#include "engine/Sprite.h"
+
+class ProgressBar : public Sprite {
+ public:
+  explicit ProgressBar(std::string_view picture = {}, float percent = 100);
+  float percent() const { return percent_; }
+  void setPercent(float percent);  // 0 to 100, with decimals
+
+ private:
+  float percent_;
+};

@@ -1,0 +1,90 @@
+// A window onto something larger, which a finger drags and flings about.
+//
+// A place in it is told by its offset: how far the content is scrolled from its upper left corner, to the right and
+// down. Code may set any offset, also beyond the content; with the next drag the edges hold again.
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/Motion.h"
+#include "engine/Node.h"
+#include "engine/Timetable.h"
+
+class ScrollView : public Node {
+ public:
+  enum Way { Upright, Sideways, BothWays };
+  explicit ScrollView(Size size, Way way = Upright);
+
+  // What scrolls: add things here. It is as large as the view until told otherwise; if smaller, it hangs at the top.
+  Node& content() const { return content_; }
+  void setContentSize(Size size);
+
+  // All three are on at first.
+  void setBounces(bool bounces) { bounces_ = bounces; }  // gives way beyond its edges and springs back
+  void setClipping(bool clips);
+  void setScrollBar(bool shown);  // seen only while something moves
+
+  Point offset() const { return offset_; }
+  // Ends exactly there, unless a finger stops it on its way.
+  void scrollTo(Point offset, float seconds = 0, const Ease& ease = sineOut);
+  // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.
+  Point topEdge() const { return {offset_.x, 0}; }
+  Point bottomEdge() const { return {offset_.x, farthest().y}; }
+  Point leftEdge() const { return {0, offset_.y}; }
+  Point rightEdge() const { return {farthest().x, offset_.y}; }
+  Point percent(float across, float down) const;  // of the way from edge to edge
+
+  std::function<void()> onScroll;     // at each new offset
+  std::function<void()> onScrollEnd;  // at rest, also when it was there already; never before the next frame
+
+  void setSize(Size size) override;
+  void touched(const Touch& touch) override;
+  bool wantsDrags() const override { return touchable(); }
+  bool takesDrag(const Touch& touch) override;
+  bool hidesOutside() const override { return clips_; }
+
+ protected:
+  Way way() const { return way_; }
+  virtual void placeContent();  // after each change of offset or size
+  // The finger has left it after dragging it that far, at that speed (units a second).
+  virtual void letGo(Point way, Point speed);
+  void shift(Point by);  // keeps what is seen in its place when the content before it has grown by that much
+  static void stand(Node& node, Point corner);  // with its lower left corner there, wherever its anchor is
+
+ private:
+  struct Glide {
+    Point from, to;
+    float seconds, passed = 0;
+    Ease ease;
+  };
+  struct Trace {
+    double time;
+    Point at;
+  };
+  Point farthest() const;
+  Point along(Point way) const;                // what of it this view can follow
+  Point pulled(Point finger, Point to) const;  // how far the offset goes with a finger on the stage
+  void goTo(Point offset);
+  void drag(Point by);
+  void start();
+  void stop();
+  void move(float seconds);
+  void tellEnd();
+  void showBars();
+
+  Way way_;
+  Node& content_;
+  bool bounces_ = true, clips_ = true, hasBars_ = true;
+  Ref<> bars_[2];
+  Point offset_;
+
+  Timetable::Handle moving_;
+  std::optional<Glide> glide_;  // a scroll by code; else it moves freely
+  Point speed_;
+
+  std::optional<int> finger_;
+  bool held_ = false;         // the finger moves it, or has stopped it in its course
+  Point heldAt_;              // the offset when the finger came
+  std::vector<Trace> trail_;  // the finger's last moments, on the stage
+};

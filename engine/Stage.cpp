@@ -1,0 +1,276 @@
+#include "engine/Stage.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cassert>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/Fonts.h"
+#include "engine/Graveyard.h"
+#include "engine/Sound.h"
+
+namespace {
+constexpr Size kDesign{1080, 720};
+constexpr float kNarrow = 1.34f;         // up to this shape the design is stretched over the window
+constexpr float kTapInches = 7 / 160.f;  // a finger that strays farther drags
+constexpr double kFrame = 1 / 60.0;
+Stage* theStage = nullptr;
+
+std::optional<Key> keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::Enter;
+    case SDLK_BACKSPACE:
+      return Key::Erase;
+    case SDLK_DELETE:
+      return Key::Delete;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
+    default:
+      return std::nullopt;
+  }
+}
+}  // namespace
+
+Scene::Scene() { setSize(Stage::current().size()); }
+
+Stage& Stage::current() {
+  assert(theStage);
+  return *theStage;
+}
+
+Stage::Stage(const StageSettings& settings) {
+  assert(!theStage);
+  if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+  window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
+                             settings.height, SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window_) {
+    renderer_ = SDL_CreateRenderer(
+        window_, -1,
+        SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
+  }
+  if (!renderer_) throw std::runtime_error(std::string("nothing to draw with: ") + SDL_GetError());
+  SDL_GetRendererOutputSize(renderer_, &width_, &height_);
+  float dots;
+  if (!settings.offscreen && !SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_), &dots, nullptr, nullptr))
+    dotsPerInch_ = dots;
+
+  float shape = float(width_) / height_;
+  size_ = shape <= kNarrow ? kDesign : Size{kDesign.height * shape, kDesign.height};
+  scale_ = {width_ / size_.width, height_ / size_.height};
+  painter_ = std::make_unique<Painter>(renderer_);
+  pictures = std::make_unique<Pictures>(renderer_, workers);
+  fonts = std::make_unique<Fonts>(*pictures, scale_);
+  sound = std::make_unique<Sound>(realClock, settings.offscreen);
+  SDL_StopTextInput();
+  theStage = this;
+}
+
+Stage::~Stage() {
+  switches_.clear();
+  while (!scenes_.empty()) {
+    scenes_.back()->startLeaving();
+    scenes_.back()->leave();
+    scenes_.pop_back();
+  }
+  clearGraveyard();
+  fonts.reset();
+  pictures.reset();
+  painter_.reset();
+  SDL_DestroyRenderer(renderer_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  theStage = nullptr;
+}
+
+// --- Scenes
+
+void Stage::replaceScene(Own<Scene> scene) { switches_.push_back({true, std::move(scene)}); }
+void Stage::pushScene(Own<Scene> scene) { switches_.push_back({false, std::move(scene)}); }
+void Stage::popScene() { switches_.push_back({true, nullptr}); }
+
+void Stage::switchScenes() {
+  auto switches = std::move(switches_);
+  switches_.clear();
+  for (Switch& change : switches) {
+    if (!scenes_.empty()) {
+      scenes_.back()->startLeaving();
+      scenes_.back()->leave();
+      if (change.removesTop) scenes_.pop_back();
+    }
+    if (change.next) scenes_.push_back(std::move(change.next));
+    if (scenes_.empty()) continue;
+    scenes_.back()->enter();
+    scenes_.back()->arrive();
+    drawAgain();
+  }
+}
+
+// --- Input
+
+void Stage::listenToKeys(const Life& owner, std::function<void(Key)> listener) {
+  keyListeners_.push_back({owner.watch(), std::move(listener)});
+}
+
+void Stage::startTyping(Typist& typist, Node& box) {
+  if (typist_ == &typist) return;
+  stopTyping();
+  typist_ = &typist;
+  typingIn_ = box;
+  // Where a choice of characters appears, and what a phone's keyboard must not cover.
+  Point corner = box.toStage({0, box.size().height});
+  SDL_Rect place{0, 0, int(box.size().width * scale_.x), int(box.size().height * scale_.y)};
+  SDL_RenderLogicalToWindow(renderer_, corner.x * scale_.x, height_ - corner.y * scale_.y, &place.x, &place.y);
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
+}
+
+void Stage::stopTyping() {
+  Typist* typist = typingIn_ ? typist_ : nullptr;
+  typist_ = nullptr;
+  typingIn_ = nullptr;
+  SDL_StopTextInput();
+  if (typist) typist->stopTyping();
+}
+
+void Stage::touch(Touch::Phase phase, Point at, int finger) {
+  if (phase == Touch::Began && typist_ && !(typingIn_ && typingIn_->contains(at))) stopTyping();
+  if (scene()) touches_.touch(*scene(), phase, at, finger, kTapInches / inches(1));
+}
+
+void Stage::type(std::string_view text) {
+  if (typist_ && typingIn_) typist_->type(text);
+}
+
+void Stage::press(Key key) {
+  if (typist_ && typingIn_ && key != Key::Back) return typist_->press(key);
+  std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
+  auto listeners = keyListeners_;
+  for (const KeyListener& listener : listeners)
+    if (!listener.owner.ended()) listener.hear(key);
+}
+
+Point Stage::fromPixels(float x, float y) const { return {x / scale_.x, (height_ - y) / scale_.y}; }
+
+void Stage::readEvents() {
+  int windowWidth, windowHeight;
+  SDL_GetWindowSize(window_, &windowWidth, &windowHeight);
+  float dense = float(width_) / windowWidth;  // pixels for each point of the mouse
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT:
+        quit();
+        break;
+      case SDL_WINDOWEVENT:
+        drawAgain();
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+          touch(event.type == SDL_MOUSEBUTTONDOWN ? Touch::Began : Touch::Ended,
+                fromPixels(event.button.x * dense, event.button.y * dense));
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+          touch(Touch::Moved, fromPixels(event.motion.x * dense, event.motion.y * dense));
+        break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP:
+        touch(event.type == SDL_FINGERDOWN ? Touch::Began
+              : event.type == SDL_FINGERUP ? Touch::Ended
+                                           : Touch::Moved,
+              fromPixels(event.tfinger.x * width_, event.tfinger.y * height_), 1 + int(event.tfinger.fingerId));
+        break;
+      case SDL_TEXTINPUT:
+        type(event.text.text);
+        break;
+      case SDL_TEXTEDITING:
+        if (typist_ && typingIn_) typist_->compose(event.edit.text);
+        break;
+      case SDL_KEYDOWN:  // typing repeats while a key is held; all other keys count when released
+        if (auto key = keyOf(event.key.keysym.sym); key && typist_ && key != Key::Back) press(*key);
+        break;
+      case SDL_KEYUP:
+        if (auto key = keyOf(event.key.keysym.sym); key && (!typist_ || key == Key::Back)) press(*key);
+        break;
+    }
+  }
+}
+
+// --- Frames
+
+void Stage::keepMoving(Node& node) {
+  if (std::find(moving_.begin(), moving_.end(), Ref<>(node)) == moving_.end()) moving_.push_back(node);
+}
+
+void Stage::moveNodes(float seconds) {
+  auto moving = moving_;
+  for (const Ref<>& node : moving)
+    if (node && node->isOnStage()) node->stepMotions(seconds);
+  std::erase_if(moving_, [](const Ref<>& node) { return !node || !node->isOnStage() || !node->isMoving(); });
+}
+
+bool Stage::frame(double seconds) {
+  switchScenes();
+  readEvents();
+  mailroom.deliver();
+  realClock.advance(seconds);
+  clock.advance(seconds * speed);
+  moveNodes(float(seconds * speed));
+  touches_.cancelLost();
+  drew_ = changed_;
+  if (changed_) {
+    paint();
+    SDL_RenderPresent(renderer_);
+  }
+  clearGraveyard();
+  return !quitting_;
+}
+
+void Stage::paint() {
+  changed_ = false;
+  painter_->startFrame({scale_.x, 0, 0, -scale_.y, 0, float(height_)}, width_, height_);
+  if (scene()) scene()->paint(*painter_);
+  painter_->endFrame();
+}
+
+void Stage::play() {
+  uint64_t last = SDL_GetPerformanceCounter(), ticks = SDL_GetPerformanceFrequency();
+  for (double seconds = kFrame; frame(seconds);) {
+    auto passed = [&] { return double(SDL_GetPerformanceCounter() - last) / ticks; };
+    if (!drewLastFrame() && passed() < kFrame) SDL_Delay(uint32_t((kFrame - passed()) * 1000));
+    seconds = passed();
+    last = SDL_GetPerformanceCounter();
+  }
+}
+
+bool Stage::saveShot(const std::string& pngFile) {
+  paint();
+  SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 24, SDL_PIXELFORMAT_RGB24);
+  bool saved = shot && !SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_RGB24, shot->pixels, shot->pitch) &&
+               !IMG_SavePNG(shot, pngFile.c_str());
+  SDL_FreeSurface(shot);
+  return saved;
+}

@@ -1,0 +1,110 @@
+// The stage: a window, or a picture of one, on which one scene after another is shown. It hands out touches, keys and
+// time and draws only when something has changed.
+//
+// Sizes are design units: the stage is 720 high and as wide as the window's shape asks for. On narrow windows (4:3
+// tablets) 1080 x 720 units are stretched over it instead.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Keyboard.h"
+#include "engine/Painter.h"
+#include "engine/Pictures.h"
+#include "engine/Scene.h"
+#include "engine/Timetable.h"
+#include "engine/Touches.h"
+#include "engine/Workers.h"
+#include "engine/net/Mailroom.h"
+
+class Fonts;
+class Sound;
+struct SDL_Window;
+
+struct StageSettings {
+  std::string title;
+  int width = 1280, height = 720;  // of the window, in pixels
+  bool offscreen = false;          // needs no display and no graphics card
+};
+
+class Stage {
+ public:
+  explicit Stage(const StageSettings& settings);
+  ~Stage();
+  static Stage& current();
+
+  // --- Scenes. A switch takes effect with the next frame, the leaving scene first.
+  void replaceScene(Own<Scene> scene);  // also shows the first one
+  void pushScene(Own<Scene> scene);     // the covered one leaves the stage and comes back when this one is popped
+  void popScene();
+  Scene* scene() const { return scenes_.empty() ? nullptr : scenes_.back().get(); }
+
+  // --- Measures
+  Size size() const { return size_; }
+  Point centre() const { return {size_.width / 2, size_.height / 2}; }
+  Point pixelsPerUnit() const { return scale_; }
+  float inches(float units) const { return units * (scale_.x + scale_.y) / 2 / dotsPerInch_; }
+
+  // --- Time. Motions, animations and battles follow `clock`, multiplied by `speed`; nothing hurries `realClock`.
+  Timetable clock, realClock;
+  float speed = 1;
+
+  // --- Input
+  void watchTouches(const Life& owner, std::function<void(const Touch&)> watcher) { touches_.watch(owner, watcher); }
+  void listenToKeys(const Life& owner, std::function<void(Key)> listener);  // when a key is released
+  void startTyping(Typist& typist, Node& box);                              // takes the keyboard from whoever has it
+  void stopTyping();
+  // As if a finger or a key had done it.
+  void touch(Touch::Phase phase, Point at, int finger = 0);
+  void type(std::string_view text);
+  void press(Key key);
+
+  // --- Frames
+  bool frame(double seconds);  // false once the player has closed the window or `quit` was called
+  void play();                 // frame after frame in real time, until then
+  void quit() { quitting_ = true; }
+  bool saveShot(const std::string& pngFile);
+  void drawAgain() { changed_ = true; }
+  bool drewLastFrame() const { return drew_; }
+
+  Mailroom mailroom;  // what happens beside the main thread reaches the game here, once a frame
+  Workers workers{mailroom};
+  std::unique_ptr<Pictures> pictures;
+  std::unique_ptr<Fonts> fonts;
+  std::unique_ptr<Sound> sound;
+
+ private:
+  friend class Node;
+  struct Switch {
+    bool removesTop;
+    Own<Scene> next;
+  };
+  struct KeyListener {
+    Life::Watch owner;
+    std::function<void(Key)> hear;
+  };
+  void switchScenes();
+  void readEvents();
+  void moveNodes(float seconds);
+  void keepMoving(Node& node);
+  void paint();
+  Point fromPixels(float x, float y) const;
+
+  SDL_Window* window_ = nullptr;
+  SDL_Renderer* renderer_ = nullptr;
+  std::unique_ptr<Painter> painter_;
+  int width_ = 0, height_ = 0;  // in pixels
+  Size size_;
+  Point scale_;
+  float dotsPerInch_ = 160;
+
+  std::vector<Own<Scene>> scenes_;
+  std::vector<Switch> switches_;
+  std::vector<Ref<>> moving_;
+  Touches touches_;
+  std::vector<KeyListener> keyListeners_;
+  Typist* typist_ = nullptr;
+  Ref<> typingIn_;
+  bool changed_ = true, drew_ = false, quitting_ = false;
+};

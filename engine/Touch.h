@@ -1,0 +1,13 @@
+// One finger on the stage, as nodes hear of it.
+#pragma once
+#include "engine/Geometry.h"
+
+struct Touch {
+  enum Phase { Began, Moved, Ended, Cancelled };
+
+  Phase phase = Began;
+  Point at;              // on the stage
+  Point start;           // where it began
+  bool dragged = false;  // it has moved farther than a tap may
+  int finger = 0;
+};

@@ -1,0 +1,113 @@
+#include "engine/Touches.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+void collect(Node& node, Point at, std::vector<Node*>& found) {
+  if (!node.visible() || (node.hidesOutside() && !node.contains(at))) return;
+  const auto& children = node.children();
+  size_t i = children.size();
+  for (; i > 0 && children[i - 1]->z() >= 0; --i) collect(*children[i - 1], at, found);
+  if (node.touchable() && node.contains(at)) found.push_back(&node);
+  for (; i > 0; --i) collect(*children[i - 1], at, found);
+}
+
+void tell(const std::vector<Ref<>>& nodes, Touch touch, Touch::Phase phase, const Node* except = nullptr) {
+  touch.phase = phase;
+  for (const Ref<>& node : nodes)
+    if (node && node.get() != except) node->touched(touch);
+}
+}  // namespace
+
+std::vector<Node*> Touches::reached(Node& scene, Point at) {
+  std::vector<Node*> found;
+  collect(scene, at, found);
+  auto last = std::find_if(found.begin(), found.end(), [](Node* node) { return node->swallowsTouches(); });
+  if (last != found.end()) found.erase(last + 1, found.end());
+  return found;
+}
+
+void Touches::watch(const Life& owner, std::function<void(const Touch&)> watcher) {
+  watchers_.push_back({owner.watch(), std::move(watcher)});
+}
+
+void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack) {
+  if (phase == Touch::Began) presses_[finger] = {{phase, at, at, false, finger}};
+  auto found = presses_.find(finger);
+  if (found == presses_.end()) return;
+  Press& press = found->second;
+  press.touch.phase = phase;
+  press.touch.at = at;
+  Point way = at - press.touch.start;
+  if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
+
+  std::erase_if(watchers_, [](const Watcher& watcher) { return watcher.owner.ended(); });
+  auto watchers = watchers_;
+  for (const Watcher& watcher : watchers)
+    if (!watcher.owner.ended()) watcher.see(press.touch);
+
+  if (phase == Touch::Began) return begin(scene, press);
+  if (phase == Touch::Moved && press.touch.dragged && !press.dragger) offerDrag(press);
+
+  Press now = press;  // handlers may press and release, too
+  if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
+  if (now.dragger) {
+    now.dragger->touched(now.touch);
+  } else {
+    tell(now.takers, now.touch, phase);
+    tell(now.scrollers, now.touch, phase);
+  }
+}
+
+void Touches::begin(Node& scene, Press& press) {
+  Touch touch = press.touch;
+  std::vector<Node*> found;
+  collect(scene, touch.at, found);
+  std::vector<Ref<>> nodes(found.begin(), found.end());
+  for (const Ref<>& node : nodes) {
+    if (!node || !node->isOnStage()) continue;
+    for (Node* around = node.get(); around; around = around->parent()) {
+      if (!around->wantsDrags() || std::count(press.scrollers.begin(), press.scrollers.end(), Ref<>(around))) continue;
+      press.scrollers.push_back(around);
+      around->touched(touch);
+      if (around->takesDrag(touch)) return give(press, around);
+    }
+    if (!node->wantsDrags()) {
+      press.takers.push_back(node);
+      node->touched(touch);
+    }
+    if (!node || node->swallowsTouches()) break;  // it may decide so while it hears of the touch
+  }
+}
+
+// The innermost one that scrolls that way gets it; if none does, the innermost at all, as a drag is no tap either way.
+void Touches::offerDrag(Press& press) {
+  auto& scrollers = press.scrollers;
+  std::erase_if(scrollers, [](const Ref<>& scroller) { return !scroller; });
+  if (scrollers.empty()) return;
+  auto willing = std::find_if(scrollers.begin(), scrollers.end(),
+                              [&](const Ref<>& scroller) { return scroller->takesDrag(press.touch); });
+  give(press, willing == scrollers.end() ? scrollers.front() : *willing);
+}
+
+void Touches::give(Press& press, Ref<> scroller) {
+  press.dragger = scroller;
+  Press now = press;
+  tell(now.takers, now.touch, Touch::Cancelled);
+  tell(now.scrollers, now.touch, Touch::Cancelled, scroller.get());
+}
+
+void Touches::cancelLost() {
+  for (auto& [finger, press] : presses_) {
+    for (auto* nodes : {&press.takers, &press.scrollers}) {
+      std::vector<Ref<>> lost;
+      std::erase_if(*nodes, [&](const Ref<>& node) {
+        if (node && !node->isOnStage()) lost.push_back(node);
+        return !node || !node->isOnStage();
+      });
+      tell(lost, press.touch, Touch::Cancelled);
+    }
+    if (press.dragger && !press.dragger->isOnStage()) press.dragger = nullptr;
+  }
+}

@@ -1,0 +1,39 @@
+#include "engine/Workers.h"
+
+#include <algorithm>
+
+Workers::Workers(Mailroom& mailroom) : mailroom_(mailroom) {
+  unsigned count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);
+  for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this] { serve(); });
+}
+
+Workers::~Workers() {
+  {
+    std::lock_guard guard(lock_);
+    closing_ = true;
+    waiting_.clear();
+  }
+  wake_.notify_all();
+  for (std::thread& thread : threads_) thread.join();
+}
+
+void Workers::run(std::function<void()> work, std::function<void()> done) {
+  {
+    std::lock_guard guard(lock_);
+    waiting_.push_back({std::move(work), std::move(done), mailroom_.begin()});
+  }
+  wake_.notify_one();
+}
+
+void Workers::serve() {
+  for (;;) {
+    std::unique_lock guard(lock_);
+    wake_.wait(guard, [this] { return closing_ || !waiting_.empty(); });
+    if (closing_) return;
+    Job job = std::move(waiting_.front());
+    waiting_.pop_front();
+    guard.unlock();
+    job.work();
+    job.errand.post(std::move(job.done));
+  }
+}

@@ -1,0 +1,185 @@
+#include "engine/net/Fetcher.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <future>
+#include <mutex>
+#include <thread>
+#include <utility>
+#include <vector>
+
+namespace {
+// One exchange with a server.
+struct Transfer {
+  WebRequest request;
+  Fetcher::Received received;
+  std::function<void(WebAnswer)> done;  // on the network thread
+  WebAnswer answer;
+  long timesSent = 0;
+  char fault[CURL_ERROR_SIZE] = "";
+  std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl{curl_easy_init(), curl_easy_cleanup};
+
+  void prepare();
+  void finish(CURLcode outcome);
+  static int maySend(void* transfer, char*, char*, int, int);
+  static size_t take(const char* bytes, size_t, size_t count, void* transfer);
+};
+
+void Transfer::prepare() {
+  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl.get(), option, value); };
+  set(CURLOPT_URL, request.url.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("http:") ? "http" : "https");
+  set(CURLOPT_FOLLOWLOCATION, 1L);
+  set(CURLOPT_MAXREDIRS, 5L);
+  set(CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_ERRORBUFFER, fault);
+  set(CURLOPT_WRITEFUNCTION, &Transfer::take);
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_PREREQFUNCTION, &Transfer::maySend);
+  set(CURLOPT_PREREQDATA, this);
+  if (request.body) {
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body->size()));
+    set(CURLOPT_POSTFIELDS, request.body->data());
+  }
+}
+
+// When a connection that was kept from an earlier exchange breaks, curl sends the request once more by itself. But what
+// is posted may have been done already: nobody wants to pay twice.
+int Transfer::maySend(void* transfer, char*, char*, int, int) {
+  auto& self = *static_cast<Transfer*>(transfer);
+  long redirects = 0;
+  curl_easy_getinfo(self.curl.get(), CURLINFO_REDIRECT_COUNT, &redirects);
+  return self.request.body && self.timesSent++ > redirects ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
+}
+
+size_t Transfer::take(const char* bytes, size_t, size_t count, void* transfer) {
+  auto& self = *static_cast<Transfer*>(transfer);
+  if (self.answer.body.size() + count > self.request.sizeLimit) {
+    self.answer.fault = "the answer is too long";
+    return 0;
+  }
+  self.answer.body.append(bytes, count);
+  if (self.received) self.received(self.answer.body.size());
+  return count;
+}
+
+void Transfer::finish(CURLcode outcome) {
+  if (outcome == CURLE_OK) {
+    long status = 0;
+    curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+    answer.status = int(status);
+  } else {
+    answer.body.clear();  // half an answer is none
+    if (answer.fault.empty()) answer.fault = *fault ? fault : curl_easy_strerror(outcome);
+  }
+  done(std::move(answer));
+}
+}  // namespace
+
+// The thread on which all transfers run. Others only leave it jobs.
+class Fetcher::Network {
+ public:
+  ~Network() {
+    thread_.request_stop();
+    curl_multi_wakeup(multi_.get());
+    thread_.join();
+  }
+
+  void start(int64_t number, WebRequest request, Received received, std::function<void(WebAnswer)> done) {
+    auto transfer = std::make_shared<Transfer>(std::move(request), std::move(received), std::move(done));
+    leave([this, number, transfer] {
+      transfer->prepare();
+      curl_multi_add_handle(multi_.get(), transfer->curl.get());
+      transfers_[number] = transfer;
+    });
+  }
+
+  void cancel(int64_t number) {
+    leave([this, number] {
+      const auto found = transfers_.find(number);
+      if (found != transfers_.end()) finish(found, CURLE_ABORTED_BY_CALLBACK);
+    });
+  }
+
+ private:
+  using Transfers = std::map<int64_t, std::shared_ptr<Transfer>>;
+
+  void leave(std::function<void()> job) {
+    {
+      std::lock_guard lock(mutex_);
+      jobs_.push_back(std::move(job));
+    }
+    curl_multi_wakeup(multi_.get());
+  }
+
+  void doJobs() {
+    std::vector<std::function<void()>> jobs;
+    {
+      std::lock_guard lock(mutex_);
+      jobs.swap(jobs_);
+    }
+    for (const auto& job : jobs) job();
+  }
+
+  void run(std::stop_token stop) {
+    while (!stop.stop_requested()) {
+      doJobs();
+      int count = 0;
+      curl_multi_perform(multi_.get(), &count);
+      while (const CURLMsg* news = curl_multi_info_read(multi_.get(), &count)) {
+        const auto done = std::ranges::find_if(
+            transfers_, [news](const auto& entry) { return entry.second->curl.get() == news->easy_handle; });
+        finish(done, news->data.result);
+      }
+      curl_multi_poll(multi_.get(), nullptr, 0, 1000, nullptr);
+    }
+    doJobs();  // whoever asked is answered, even now
+    while (!transfers_.empty()) finish(transfers_.begin(), CURLE_ABORTED_BY_CALLBACK);
+  }
+
+  void finish(Transfers::iterator ended, CURLcode outcome) {
+    const std::shared_ptr<Transfer> transfer = ended->second;
+    transfers_.erase(ended);
+    curl_multi_remove_handle(multi_.get(), transfer->curl.get());
+    transfer->finish(outcome);
+  }
+
+  const CURLcode ready_ = curl_global_init(CURL_GLOBAL_DEFAULT);  // before anything else of the library
+  std::unique_ptr<CURLM, decltype(&curl_multi_cleanup)> multi_{curl_multi_init(), curl_multi_cleanup};
+  std::mutex mutex_;
+  std::vector<std::function<void()>> jobs_;
+  Transfers transfers_;  // the thread's own
+  std::jthread thread_{[this](std::stop_token stop) { run(stop); }};
+};
+
+Fetcher::Fetcher(Mailroom& mailroom) : mailroom_(mailroom), network_(std::make_unique<Network>()) {}
+Fetcher::~Fetcher() = default;
+
+int64_t Fetcher::send(WebRequest request, const Life& owner, Answered answered) {
+  const int64_t number = ++lastNumber_;
+  unanswered_[number] = guarded(owner, std::move(answered));
+  const Answered hand = guarded(life_, [this, number](const WebAnswer& answer) {
+    if (const auto waiting = unanswered_.extract(number)) waiting.mapped()(answer);
+  });
+  network_->start(number, std::move(request), {}, [errand = mailroom_.begin(), hand](WebAnswer answer) {
+    errand.post([hand, answer = std::move(answer)] { hand(answer); });
+  });
+  return number;
+}
+
+void Fetcher::cancel(int64_t request) {
+  if (unanswered_.erase(request)) network_->cancel(request);
+}
+
+WebAnswer Fetcher::fetch(WebRequest request, std::stop_token stop, Received received) {
+  if (stop.stop_requested()) return {.fault = "given up"};
+  const int64_t number = ++lastNumber_;
+  const auto promise = std::make_shared<std::promise<WebAnswer>>();
+  network_->start(number, std::move(request), std::move(received),
+                  [promise](WebAnswer answer) { promise->set_value(std::move(answer)); });
+  const std::stop_callback stopping(stop, [this, number] { network_->cancel(number); });
+  return promise->get_future().get();
+}

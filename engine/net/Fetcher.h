@@ -1,0 +1,51 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <stop_token>
+#include <string>
+
+#include "base/Life.h"
+#include "engine/net/Mailroom.h"
+
+struct WebRequest {
+  std::string url;                  // http or https; an answer may redirect within the same scheme only
+  std::optional<std::string> body;  // is posted; without one the address is only asked for
+  double timeLimit = 30;            // seconds of the machine's clock for the whole exchange
+  size_t sizeLimit = 16 << 20;      // bytes; a longer answer is a failure
+};
+
+struct WebAnswer {
+  int status = 0;  // the server's; 0 when no whole answer came, and then `fault` says why
+  std::string body;
+  std::string fault;
+};
+
+// Asks web servers, any number of requests side by side. Each one is answered exactly once, in a delivery of the
+// mailroom, unless it was cancelled or its owner has ended.
+class Fetcher {
+ public:
+  explicit Fetcher(Mailroom& mailroom);
+  ~Fetcher();
+
+  using Answered = std::function<void(const WebAnswer& answer)>;
+  int64_t send(WebRequest request, const Life& owner, Answered answered);
+  void cancel(int64_t request);  // even when its answer waits in the mailroom already
+
+  // For background threads, which may wait: `received` hears, on yet another thread, how many bytes have come so far.
+  using Received = std::function<void(size_t bytes)>;
+  WebAnswer fetch(WebRequest request, std::stop_token stop, Received received = {});
+
+ private:
+  class Network;
+
+  Mailroom& mailroom_;
+  Life life_;
+  std::atomic<int64_t> lastNumber_ = 0;
+  std::map<int64_t, Answered> unanswered_;  // stays on the main thread, with all that the functions hold
+  std::unique_ptr<Network> network_;
+};

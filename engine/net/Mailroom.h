@@ -1,0 +1,68 @@
+#pragma once
+
+#include <condition_variable>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "base/Life.h"
+
+// Brings to the main thread what happens outside: answers, pushes, the progress of a download. Background threads post
+// letters; the main loop delivers them, once a frame, and nowhere else does news from outside meet the game.
+//
+// A scripted play steps the clocks by hand, faster than any network. In such a play the mailroom keeps step: no frame
+// begins before everything asked for in the last one has answered, so it runs alike on a slow machine and a fast one.
+class Mailroom {
+ public:
+  using Letter = std::function<void()>;
+
+  // Something asked for outside. As long as a copy of it exists, its answer is under way.
+  class Errand {
+   public:
+    void post(Letter letter) const;  // from any thread
+
+   private:
+    friend Mailroom;
+    struct Ticket;
+    std::shared_ptr<const Ticket> ticket_;
+  };
+  Errand begin();
+  void post(Letter letter);  // from any thread: news that nobody asked for
+
+  // Runs what has arrived: first the news, then the answers in the order in which they were asked for.
+  // What is posted meanwhile waits for the next delivery.
+  void deliver();
+
+  // From now on deliver() waits for all errands, and then lets each letter lie for `delay` seconds of game time.
+  void keepStep(double delay = 0);
+  // Pushes come without an errand. Whoever hears them is asked here, before each step, to begin one that ends when
+  // nothing more is on its way.
+  void beforeEachStep(const Life& owner, std::function<void()> ask);
+
+ private:
+  struct Arrival {
+    int64_t errand;
+    Letter letter;
+  };
+  struct Waiting {
+    double due;
+    Letter letter;
+  };
+  void arrive(int64_t errand, Letter letter);
+  void awaitErrands();
+
+  std::mutex mutex_;
+  std::condition_variable errandEnded_;
+  std::vector<Arrival> arrived_;
+  int underWay_ = 0;
+  int64_t lastErrand_ = 0;
+
+  // The main thread's own.
+  std::deque<Waiting> waiting_;
+  std::vector<std::function<void()>> askedBeforeSteps_;
+  bool keepsStep_ = false;
+  double delay_ = 0;
+};

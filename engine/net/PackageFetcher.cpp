@@ -1,0 +1,196 @@
+#include "engine/net/PackageFetcher.h"
+
+#include <zip.h>
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <stop_token>
+#include <utility>
+#include <vector>
+
+#include "base/Digest.h"
+#include "base/Files.h"
+#include "base/Text.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr uint64_t mostUnpacked = 256 << 20;  // bytes of one archive; more is no honest package
+constexpr double slowestNetwork = 16'000;     // bytes a second; a file gets its time by its size
+
+Value recordIn(const fs::path& file) { return Value::parse(readFile(file).value_or("")).value_or(Value()); }
+
+double percentOf(double part, double whole) { return whole > 0 ? std::min(100.0, 100 * part / whole) : 0; }
+
+std::string escaped(std::string_view path) {
+  std::string text;
+  for (const unsigned char letter : path) {
+    if (std::isalnum(letter) || std::string_view("-._~/").find(letter) != std::string_view::npos)
+      text += char(letter);
+    else
+      text += {'%', "0123456789ABCDEF"[letter >> 4], "0123456789ABCDEF"[letter & 15]};
+  }
+  return text;
+}
+
+bool unpack(const fs::path& archive, const fs::path& folder, const std::stop_token& stop) {
+  const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);
+  uint64_t room = mostUnpacked;
+  for (zip_int64_t index = 0; zip && index < zip_get_num_entries(zip.get(), 0); ++index) {
+    zip_stat_t entry;
+    if (stop.stop_requested() || zip_stat_index(zip.get(), index, 0, &entry) != 0) return false;
+    const auto place = pathInside(folder, entry.name);
+    if (!place || entry.size > room) return false;
+    room -= entry.size;
+    if (std::string_view(entry.name).ends_with('/')) continue;  // a folder; it is made for its files
+
+    const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), index, 0), zip_fclose);
+    std::string text(entry.size, 0);
+    char more;  // only at its very end does a file prove whole
+    const bool isWhole = file && zip_fread(file.get(), text.data(), text.size()) == zip_int64_t(text.size()) &&
+                         zip_fread(file.get(), &more, 1) == 0;
+    if (!isWhole || !writeFile(*place, text)) return false;
+  }
+  return bool(zip);
+}
+}  // namespace
+
+// One update, on its own thread.
+class PackageFetcher::Update {
+ public:
+  Update(PackageFetcher& package, std::stop_token stop, std::function<void(Event)> tell)
+      : package_(package), stop_(std::move(stop)), tell_(std::move(tell)) {}
+
+  void check() {
+    const Value local = recordIn(package_.localManifest_);
+    if (!local["remoteManifestUrl"].exists()) return tell_({Code::NoLocalManifest});
+    const std::string installed = recordIn(installedManifest_)["version"].text(local["version"].text());
+
+    // The version file is short and often spares the manifest.
+    if (const std::string url = local["remoteVersionUrl"].text(); !url.empty()) {
+      const Value latest = Value::parse(get(url, versionFile).body).value_or(Value())["version"];
+      if (latest.exists() && !isNewerVersion(latest.text(), installed)) return tell_({Code::AlreadyUpToDate});
+    }
+    const WebAnswer answer = get(local["remoteManifestUrl"].text(), manifestFile);
+    if (answer.status != 200) return tell_({Code::ManifestNotFetched, manifestFile});
+    Value newest = Value::parse(answer.body).value_or(Value());
+    if (!newest["version"].exists()) return tell_({Code::ManifestNotReadable, manifestFile});
+    if (!isNewerVersion(newest["version"].text(), installed)) return tell_({Code::AlreadyUpToDate});
+
+    if (!newest["packageUrl"].exists()) newest["packageUrl"] = local["packageUrl"];
+    package_.newest_ = newest;
+    tell_({Code::NewVersionFound});
+    install();
+  }
+
+  void install() {
+    const Value installed = recordIn(installedManifest_);
+    std::vector<Asset> changed;
+    for (const auto& [path, entry] : package_.newest_["assets"].fields()) {
+      const Asset asset{path, entry["sha256"].text(), entry["size"].whole(), entry["compressed"].flag()};
+      const auto place = pathInside(package_.folder_, path);
+      const bool isInstalled =
+          asset.isArchive ? installed["assets"][path] == entry : place && sha256OfFile(*place) == asset.sha256;
+      if (isInstalled) continue;
+      changed.push_back(asset);
+      bytes_ += asset.size;
+    }
+    files_ = changed.size();
+
+    bool isComplete = true;
+    for (const Asset& asset : changed) isComplete = accept(asset) && isComplete;
+    if (!isComplete) return tell_({Code::UpdateFailed});
+    for (const Asset& asset : changed)
+      if (!place(asset)) return tell_({asset.isArchive ? Code::UnpackingFailed : Code::UpdateFailed, asset.path});
+    if (!writeFile(installedManifest_, package_.newest_.json())) return tell_({Code::UpdateFailed});
+    removeAll(incoming_);
+    tell_({Code::UpdateFinished, "", 100, 100});
+  }
+
+ private:
+  struct Asset {
+    std::string path, sha256;
+    int64_t size;
+    bool isArchive;
+  };
+
+  WebAnswer get(const std::string& url, const std::string& file, int64_t size = 0) {
+    WebRequest request{.url = url};
+    if (size > 0) {
+      request.sizeLimit = size;
+      request.timeLimit += size / slowestNetwork;
+    }
+    return package_.fetcher_.fetch(request, stop_,
+                                   [this, file](size_t received) { report(Code::Progress, file, received); });
+  }
+
+  void report(Code code, const std::string& file, size_t received = 0) {
+    tell_({code, file, percentOf(bytesDone_ + received, bytes_), percentOf(filesDone_, files_)});
+  }
+
+  // Has the file ready, unharmed, beside the package.
+  bool accept(const Asset& asset) {
+    const auto place = pathInside(incoming_, asset.path);
+    bool isReady = place && sha256OfFile(*place) == asset.sha256;
+    if (place && !isReady) {
+      const std::string url = package_.newest_["packageUrl"].text() + '/' + escaped(asset.path);
+      const WebAnswer answer = get(url, asset.path, asset.size);
+      isReady = answer.status == 200 && sha256(answer.body) == asset.sha256 && writeFile(*place, answer.body);
+    }
+    if (isReady) {
+      bytesDone_ += asset.size;
+      ++filesDone_;
+      report(Code::Progress, asset.path);
+    }
+    report(isReady ? Code::FileUpdated : Code::FileFailed, asset.path);
+    return isReady;
+  }
+
+  bool place(const Asset& asset) {
+    const auto place = pathInside(package_.folder_, asset.path);
+    if (!place || !makeFolder(place->parent_path())) return false;
+    if (asset.isArchive) return unpack(incoming_ / asset.path, place->parent_path(), stop_);
+    std::error_code error;
+    fs::rename(incoming_ / asset.path, *place, error);
+    return !error;
+  }
+
+  PackageFetcher& package_;
+  const std::stop_token stop_;
+  const std::function<void(Event)> tell_;
+  const fs::path installedManifest_ = package_.folder_ / ".installed.json";
+  const fs::path incoming_ = package_.folder_ / ".incoming";
+  int64_t bytes_ = 0, bytesDone_ = 0;
+  size_t files_ = 0, filesDone_ = 0;
+};
+
+PackageFetcher::PackageFetcher(Fetcher& fetcher, Mailroom& mailroom, fs::path localManifest, fs::path folder,
+                               std::function<void(const Event&)> hear)
+    : fetcher_(fetcher),
+      mailroom_(mailroom),
+      localManifest_(std::move(localManifest)),
+      folder_(std::move(folder)),
+      hear_(std::move(hear)) {}
+
+void PackageFetcher::update() { begin(&Update::check); }
+void PackageFetcher::retryFailed() { begin(&Update::install); }
+
+void PackageFetcher::begin(void (Update::*task)()) {
+  const std::function<void(const Event&)> hear = guarded(life_, [this](const Event& event) {
+    const auto hear = hear_;  // it may destroy this object
+    hear(event);
+  });
+  const auto tell = [errand = mailroom_.begin(), hear](Event event) { errand.post([hear, event] { hear(event); }); };
+  thread_ = std::jthread([this, task, tell](std::stop_token stop) { (Update(*this, stop, tell).*task)(); });
+}
+
+bool isNewerVersion(std::string_view version, std::string_view other) {
+  const auto parts = split(version, "."), others = split(other, ".");
+  const auto number = [](const auto& parts, size_t index) {
+    return index < parts.size() ? Value(parts[index]).whole() : 0;
+  };
+  for (size_t index = 0; index < std::max(parts.size(), others.size()); ++index)
+    if (number(parts, index) != number(others, index)) return number(parts, index) > number(others, index);
+  return false;
+}

@@ -1,0 +1,92 @@
+#include "engine/net/Secrets.h"
+
+#include <fcntl.h>
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+#include <unistd.h>
+
+#include <memory>
+#include <optional>
+#include <stdexcept>
+
+#include "base/Files.h"
+#include "base/Log.h"
+
+namespace {
+constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
+
+unsigned char* bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+const unsigned char* bytes(const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+
+std::string randomBytes(size_t count) {
+  std::string text(count, 0);
+  if (RAND_bytes(bytes(text), int(count)) != 1) throw std::runtime_error("the device gives no random numbers");
+  return text;
+}
+
+// This device's key; a new one when there is none.
+std::string keyIn(const std::filesystem::path& file) {
+  if (const auto key = readFile(file); key && key->size() == keySize) return *key;
+  const std::string key = randomBytes(keySize);
+  makeFolder(file.parent_path());
+  removeAll(file);
+  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+  const bool isKept = handle >= 0 && write(handle, key.data(), keySize) == ssize_t(keySize) && fsync(handle) == 0;
+  if (handle >= 0) close(handle);
+  if (!isKept) logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
+  return key;
+}
+
+// AES-256-GCM, which also notices when anyone has changed the text: then there is no result.
+enum Direction { Decrypt, Encrypt };
+std::optional<std::string> turn(Direction direction, const std::string& key, const std::string& nonce, std::string& tag,
+                                const std::string& text) {
+  const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
+                                                                               EVP_CIPHER_CTX_free);
+  std::string result(text.size(), 0);
+  int size = 0;
+  const bool isTurned =
+      EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key), bytes(nonce), direction) &&
+      (direction == Encrypt || EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data())) &&
+      EVP_CipherUpdate(cipher.get(), bytes(result), &size, bytes(text), int(text.size())) &&
+      EVP_CipherFinal_ex(cipher.get(), bytes(result) + size, &size) &&
+      (direction == Decrypt || EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, tag.data()));
+  if (!isTurned) return std::nullopt;
+  return result;
+}
+}  // namespace
+
+Secrets::Secrets(const std::filesystem::path& folder) : file_(folder / "secrets"), key_(keyIn(folder / "secrets.key")) {
+  std::error_code error;
+  if (!std::filesystem::exists(file_, error)) return;
+  const std::string sealed = readFile(file_).value_or("");
+  if (sealed.size() > nonceSize + tagSize) {
+    std::string tag = sealed.substr(nonceSize, tagSize);
+    const auto text = turn(Decrypt, key_, sealed.substr(0, nonceSize), tag, sealed.substr(nonceSize + tagSize));
+    if (text) entries_ = Value::parse(*text).value_or(Value());
+  }
+  if (!entries_.exists()) logWarning("the protected storage cannot be read and starts empty");
+}
+
+std::string Secrets::read(std::string_view key) const { return entries_[key].text(); }
+
+void Secrets::write(std::string_view key, std::string_view secret) {
+  entries_[key] = secret;
+  save();
+}
+
+void Secrets::remove(std::string_view key) {
+  entries_.remove(key);
+  save();
+}
+
+void Secrets::clear() {
+  entries_ = Value::record();
+  save();
+}
+
+void Secrets::save() const {
+  const std::string nonce = randomBytes(nonceSize);  // never the same twice, or the key would give itself away
+  std::string tag(tagSize, 0);
+  if (const auto text = turn(Encrypt, key_, nonce, tag, entries_.json())) writeFile(file_, nonce + tag + *text);
+}

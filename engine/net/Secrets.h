@@ -1,0 +1,26 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "base/Value.h"
+
+// The device's protected storage for passwords and tokens. On the disk they lie encrypted, under a key that only this
+// user can read; they never appear in the log. What cannot be decrypted counts as never stored.
+class Secrets {
+ public:
+  explicit Secrets(const std::filesystem::path& folder);
+
+  std::string read(std::string_view key) const;  // "" for a key that was never written
+  void write(std::string_view key, std::string_view secret);
+  void remove(std::string_view key);
+  void clear();  // as on a new device
+
+ private:
+  void save() const;
+
+  const std::filesystem::path file_;
+  const std::string key_;
+  Value entries_;
+};

@@ -1,0 +1,113 @@
+#include "engine/net/StandInNativeSide.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+
+namespace {
+struct Method {
+  std::string name;
+  std::vector<std::string> signatures;  // none where methods take a record
+  Value answer;
+};
+
+const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
+  // One answer serves both ways of calling back: as a JSON text, or as the values of its fields.
+  static const Value login =
+      Value::record({{"status", true}, {"uid", "partner-1"}, {"username", "Partner"}, {"token", "partner-token"}});
+  static const Value purchase = Value::record({{"status", true}, {"data", "receipt-1"}});
+  static const Value shared = Value::record({{"status", true}});
+
+  static const std::string text = "Ljava/lang/String;";
+  static const std::vector<Method> android = {
+      {"ChannelCode", {"()I"}, 2},
+      {"Channel", {"()" + text}, "torvi"},
+      {"Login", {"(I)V", "(II)V", "(ZI)V"}, login},
+      {"Pay", {"(" + text + text + "I)V", "(" + text + text + text + text + "I)V"}, purchase},
+      {"shareToFacebook", {"(I)V"}, shared},
+      {"hideFacebookLoginView", {"()V"}},
+      {"logoutFacebook", {"()V"}},
+      {"openURL", {"(" + text + ")Z"}, true},
+      {"getHwGamePayData", {"(I)V"}, Value::record({{"price_currency_code", "CNY"}, {"price_amount", 7}})},
+      {"doAction", {"(" + text + ")V"}},
+      {"query", {"(" + text + text + text + "I)V"}},  // gives the name back: there is no address for it
+  };
+  static const std::vector<Method> others = {
+      {"ChannelCode", {}, 1},
+      {"Channel", {}, "torvi"},
+      {"Login", {}, login},
+      {"Pay", {}, purchase},
+      {"Share", {}, shared},
+      {"Logout"},
+      {"GotoURL", {}, true},
+      {"openURL", {}, true},
+      {"jumpByUrl"},
+      {"SetIsHideBindingTip"},
+      {"IDFA", {}, "00000000-0000-0000-0000-000000000000"},
+      {"onCrash"},
+      {"setInfo"},
+  };
+  return platform == NativeSide::Platform::Android ? android : others;
+}
+
+size_t parameterCount(const std::string& signature) {
+  size_t count = 0;
+  for (size_t at = 1; at < signature.size() && signature[at] != ')'; ++at, ++count)
+    if (signature[at] == 'L') at = signature.find(';', at);
+  return count;
+}
+}  // namespace
+
+StandInNativeSide::StandInNativeSide(Platform platform, Mailroom& mailroom)
+    : platform_(platform), mailroom_(mailroom) {}
+
+void StandInNativeSide::let(const std::string& method, Outcome outcome) { outcomes_[method] = outcome; }
+void StandInNativeSide::setAnswer(const std::string& method, Value answer) { answers_[method] = std::move(answer); }
+
+std::optional<Value> StandInNativeSide::callBySignature(const std::string& className, const std::string& method,
+                                                        const std::string& signature,
+                                                        const std::vector<Value>& arguments, TextCallback callback) {
+  Value list = Value::list();
+  for (const Value& argument : arguments) list.add(argument);
+  if (!callback) return act({className, method, signature, list}, {});
+  return act({className, method, signature, list},
+             [callback](const Value& answer) { callback(answer.text(answer.json())); });
+}
+
+std::optional<Value> StandInNativeSide::callWithRecord(const std::string& className, const std::string& method,
+                                                       const Value& record, ValuesCallback callback) {
+  if (!callback) return act({className, method, "", record}, {});
+  return act({className, method, "", record}, [callback](const Value& answer) {
+    std::vector<Value> values;
+    for (const auto& [name, value] : answer.fields()) values.push_back(value);
+    callback(values);
+  });
+}
+
+std::optional<Value> StandInNativeSide::act(const Call& call, std::function<void(const Value&)> callback) {
+  calls_.push_back(call);
+  const auto fits = [&](const Method& method) {
+    if (method.name != call.method) return false;
+    if (method.signatures.empty()) return call.signature.empty();
+    return std::ranges::count(method.signatures, call.signature) > 0 &&
+           parameterCount(call.signature) == call.arguments.size() + (callback ? 1 : 0);
+  };
+  const auto& methods = methodsOf(platform_);
+  const auto method = std::ranges::find_if(methods, fits);
+  if (method == methods.end()) {
+    logWarning("the platform has no method {}{} for these arguments", call.method, call.signature);
+    return std::nullopt;
+  }
+
+  const auto outcome = outcomes_.find(call.method);
+  const Outcome what = outcome == outcomes_.end() ? Outcome::Succeeds : outcome->second;
+  const auto chosen = answers_.find(call.method);
+  Value answer = chosen == answers_.end() ? method->answer : chosen->second;
+  if (what == Outcome::Fails) return std::nullopt;
+  if (!callback) return what == Outcome::IsCancelled ? Value(false) : answer;
+  if (what == Outcome::IsCancelled) answer = Value::record({{"status", false}});
+  if (!answer.exists()) answer = call.arguments[0];
+  if (what != Outcome::StaysSilent) mailroom_.begin().post([callback, answer] { callback(answer); });
+  return Value();
+}

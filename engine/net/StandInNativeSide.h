@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/net/Mailroom.h"
+#include "engine/net/NativeSide.h"
+
+// Plays the phone platform where there is none: for tests, for scripted plays and for the desktop. Logins, purchases
+// and sharing succeed at once unless told otherwise; nothing leaves the machine, and no link is really opened. A method
+// or a signature that the platform lacks fails as it would there.
+class StandInNativeSide : public NativeSide {
+ public:
+  StandInNativeSide(Platform platform, Mailroom& mailroom);
+
+  enum class Outcome {
+    Succeeds,
+    IsCancelled,  // answers that it came to nothing
+    Fails,        // the call itself does
+    StaysSilent,  // never calls back
+  };
+  void let(const std::string& method, Outcome outcome);
+  void setAnswer(const std::string& method, Value answer);  // instead of the usual one: setAnswer("Channel", "google")
+
+  struct Call {
+    std::string className, method, signature;  // no signature on iOS and the desktop
+    Value arguments;                           // a list, there a record
+  };
+  const std::vector<Call>& calls() const { return calls_; }
+
+  Platform platform() const override { return platform_; }
+  std::optional<Value> callBySignature(const std::string& className, const std::string& method,
+                                       const std::string& signature, const std::vector<Value>& arguments,
+                                       TextCallback callback) override;
+  std::optional<Value> callWithRecord(const std::string& className, const std::string& method, const Value& record,
+                                      ValuesCallback callback) override;
+
+ private:
+  std::optional<Value> act(const Call& call, std::function<void(const Value&)> callback);
+
+  const Platform platform_;
+  Mailroom& mailroom_;
+  std::map<std::string, Outcome> outcomes_;
+  std::map<std::string, Value> answers_;
+  std::vector<Call> calls_;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <string_view>
+
+#include "base/Value.h"
+
+// What the device remembers from one start to the next: texts, whole numbers and flags under their keys.
+//
+//   if (storage.read("local_SoundOn").flag(true)) playMusic();
+//   storage.write("local_SoundOn", false);
+//
+// Writing is cheap: the main loop flushes once a frame. Whenever the program is killed, the file holds the state of one
+// of the latest frames.
+class Storage {
+ public:
+  explicit Storage(std::filesystem::path file);
+  ~Storage() { flush(); }
+  Storage(const Storage&) = delete;
+  Storage& operator=(const Storage&) = delete;
+
+  Value read(std::string_view key) const;  // an empty one for a key that was never written
+  void write(std::string_view key, const Value& value);
+  void remove(std::string_view key);
+  void clear();  // as on a new device
+
+  void flush();
+
+ private:
+  const std::filesystem::path file_;
+  Value entries_;
+  bool changed_ = false;
+};

@@ -1,0 +1,245 @@
+#include "engine/Node.h"
+
+#include <gtest/gtest.h>
+
+#include "TestStage.h"
+#include "engine/Motion.h"
+#include "engine/Placing.h"
+
+namespace {
+// Writes down what it hears.
+struct Diary : View {
+  std::string name;
+  std::string& book;
+  std::function<void()> atEnter, atExit;
+  Diary(std::string name, std::string& book) : name(std::move(name)), book(book) {}
+  void write(const char* what) { book += name + what + " "; }
+  void onEnter() override {
+    write("+");
+    if (atEnter) atEnter();
+  }
+  void onEnterFinish() override { write("!"); }
+  void onExitStart() override { write("?"); }
+  void onExit() override {
+    write("-");
+    if (atExit) atExit();
+  }
+  void onCleanup() override { write("x"); }
+};
+
+Node& place(Node& parent, const char* name, std::string& book) {
+  auto node = make<Node>();
+  node->name = name;
+  node->settle(std::make_unique<Diary>(name, book));
+  return parent.add(std::move(node));
+}
+Diary& diary(Node& node) { return static_cast<Diary&>(*node.view()); }
+
+TEST(Node, ComesAndGoesInOrder) {
+  TestStage test;
+  std::string book;
+  auto scene = make<Scene>();
+  Node& a = place(*scene, "a", book);
+  place(a, "b", book);
+  test.stage.replaceScene(std::move(scene));
+  EXPECT_EQ(book, "");
+  test.frames(1);
+  EXPECT_EQ(book, "b+ a+ b! a! ");
+  book.clear();
+
+  test.stage.pushScene(make<Scene>());
+  test.frames(1);
+  EXPECT_EQ(book, "b? a? b- a- ");  // covered, not gone
+  book.clear();
+  test.stage.popScene();
+  test.frames(1);
+  EXPECT_EQ(book, "b+ a+ b! a! ");
+  book.clear();
+
+  Own<Node> kept = a.take();
+  EXPECT_EQ(book, "b? a? b- a- ");
+  kept.reset();
+  EXPECT_EQ(book, "b? a? b- a- ax bx ");
+}
+
+TEST(Node, HooksMayChangeTheFamily) {
+  TestStage test;
+  std::string book;
+  auto scene = make<Scene>();
+  Node& a = place(*scene, "a", book);
+  Node& b = place(a, "b", book);
+  Node& c = place(a, "c", book);
+  diary(b).atEnter = [&] { place(a, "d", book); };  // a sister comes
+  diary(c).atEnter = [&] { c.remove(); };           // removes itself
+  diary(a).atEnter = [&] { place(a, "e", book); };  // a child of one just entered
+  test.stage.replaceScene(std::move(scene));
+  test.frames(2);
+  EXPECT_EQ(book, "b+ c+ c? c- cx d+ a+ e+ b! d! e! a! ");
+  EXPECT_EQ(a.children().size(), 3u);
+
+  book.clear();
+  diary(b).atExit = [&] { a.find("d")->remove(); };
+  Ref<> gone = a;
+  a.remove();
+  EXPECT_FALSE(gone);
+  EXPECT_EQ(book, "b? d? e? a? b- d- dx e- a- ax bx ex ");
+}
+
+TEST(Node, AHandlerMayEndItsOwnScreen) {
+  TestStage test;
+  Scene& scene = test.show();
+  Node& screen = scene.add(make<Node>());
+  Node& button = screen.add(make<Node>());
+  button.setSize({100, 100});
+  std::string said = "nothing";
+  button.setTouchHandler([&screen, &said, words = std::string("still here")](const Touch& touch) {
+    if (touch.phase != Touch::Ended) return;
+    screen.remove();
+    said = words;  // the handler's own memory must last until it returns
+  });
+  test.tap({50, 50});
+  EXPECT_EQ(said, "still here");
+  EXPECT_TRUE(scene.children().empty());
+}
+
+TEST(Node, StandsWhereItShould) {
+  TestStage test;
+  Scene& scene = test.show();
+  Node& house = scene.add(make<Node>());
+  house.setSize({200, 100});
+  house.setAnchor({0.5f, 0.5f});
+  house.setPosition({300, 200});
+  house.setScale(2, -2);
+  Node& flag = house.add(make<Node>());
+  flag.setPosition({0, 100});
+  Point at = flag.toStage(Point{});
+  EXPECT_FLOAT_EQ(at.x, 100);
+  EXPECT_FLOAT_EQ(at.y, 100);
+  house.setScale(1);
+  house.setRotation(90);  // clockwise: what was up points right
+  at = flag.toStage(Point{});
+  EXPECT_NEAR(at.x, 350, 0.01);
+  EXPECT_NEAR(at.y, 300, 0.01);
+  flag.moveTo(scene);
+  EXPECT_NEAR(flag.position().x, 350, 0.01);
+}
+
+TEST(Node, KeepsItsPlacingWhenTheParentGrows) {
+  Node room;
+  room.setSize({1080, 720});
+  struct Case {
+    Placing placing;
+    Point position;
+    Size size;
+  };
+  for (const Case& c :
+       {Case{{Placing::Far, Placing::Far, {}, {1080, 720}, {1000, 700}, {10, 10}}, {1200, 700}, {10, 10}},
+        Case{{Placing::Middle, Placing::Free, {}, {1080, 720}, {500, 20}, {10, 10}}, {600, 20}, {10, 10}},
+        Case{{Placing::Fraction, Placing::Free, {1.15f, 0}, {1080, 720}, {0, 20}, {10, 10}}, {1472, 20}, {10, 10}},
+        Case{{Placing::Both, Placing::Free, {}, {1080, 720}, {540, 20}, {1000, 10}}, {640, 20}, {1200, 10}}}) {
+    Node& thing = room.add(make<Node>());
+    thing.setAnchor({0.5f, 0.5f});
+    thing.setPosition(c.placing.position);
+    thing.setSize(c.placing.size);
+    thing.setPlacing(c.placing);
+    room.setSize({1280, 720});
+    EXPECT_EQ(thing.position().x, c.position.x);
+    EXPECT_EQ(thing.position().y, c.position.y);
+    EXPECT_EQ(thing.size().width, c.size.width);
+    room.setSize({1080, 720});
+    thing.remove();
+  }
+}
+
+TEST(Touches, ReachTheFrontMostUntilSomebodySwallows) {
+  TestStage test;
+  Scene& scene = test.show();
+  std::string heard;
+  auto layer = [&](const char* name, bool swallows) -> Node& {
+    Node& node = scene.add(make<Node>());
+    node.setSize({100, 100});
+    node.setTouchHandler(
+        [&heard, name](const Touch& touch) { heard += std::string(name) + "+.-x"[touch.phase] + " "; });
+    node.setSwallowsTouches(swallows);
+    return node;
+  };
+  layer("ground", true);
+  layer("building", true);
+  Node& glass = layer("glass", false);
+  glass.setOpacity(0);
+  Node& hidden = layer("hidden", true);
+  hidden.setVisible(false);
+  test.tap({50, 50});
+  EXPECT_EQ(heard, "glass+ building+ glass- building- ");
+
+  heard.clear();
+  test.stage.touch(Touch::Began, {50, 50});
+  glass.remove();
+  Own<Node> building = scene.children()[1]->take();
+  test.frames(1);
+  test.stage.touch(Touch::Ended, {50, 50});
+  EXPECT_EQ(heard, "glass+ building+ buildingx ");
+}
+
+TEST(Motion, MovesAddUpAndEndExactly) {
+  TestStage test;
+  Node& tank = test.show().add(make<Node>());
+  tank.run(MoveTo(1, {100, 0}).eased(sineInOut));
+  tank.run(Sequence(MoveBy(0.2f, {0, 10}), MoveBy(0.2f, {0, -10})));
+  test.seconds(0.2);
+  EXPECT_NEAR(tank.position().y, 10, 0.01);
+  tank.setPosition(tank.position() + Point{5, 0});  // pushed by hand
+  test.seconds(0.9);
+  EXPECT_NEAR(tank.position().x, 105, 0.01);
+  EXPECT_NEAR(tank.position().y, 0, 0.01);
+  tank.run(MoveTo(0.35f, {33.3f, 7.7f}));
+  test.seconds(0.5);
+  EXPECT_EQ(tank.position(), (Point{33.3f, 7.7f}));
+}
+
+TEST(Motion, RunsOnTheStageAlone) {
+  TestStage test;
+  Scene& scene = test.show();
+  Node& lamp = scene.add(make<Node>());
+  int blinks = 0;
+  lamp.run(Forever(Sequence(Wait(0.1f), Call([&] { ++blinks; }))));
+  test.seconds(1);
+  EXPECT_EQ(blinks, 10);
+  test.stage.pushScene(make<Scene>());
+  test.seconds(1);
+  EXPECT_EQ(blinks, 10);
+  test.stage.popScene();
+  test.stage.speed = 3;
+  test.seconds(1);
+  EXPECT_NEAR(blinks, 40, 1);
+
+  test.stage.speed = 1;
+  int steps = 0;
+  MotionHandle counting = lamp.run(Sequence(Repeat(3, Call([&] { ++steps; })), Wait(1), Call([&] { steps = 100; })));
+  test.seconds(0.5);
+  counting.stop();
+  lamp.run(Sequence(Wait(0.1f), Remove(), Call([&] { steps = 200; })));
+  test.seconds(2);
+  EXPECT_EQ(steps, 3);
+  EXPECT_TRUE(scene.children().empty());
+}
+
+TEST(Timetable, MakesUpNoMissedBeat) {
+  TestStage test;
+  Life owner;
+  int beats = 0, real = 0, once = 0;
+  test.stage.clock.every(owner, 1, [&](float) { ++beats; });
+  test.stage.realClock.every(owner, 1, [&](float) { ++real; });
+  test.stage.clock.after(owner, 0.5f, [&] { ++once; });
+  test.stage.speed = 2;
+  test.seconds(3);
+  EXPECT_EQ(beats, 6);
+  EXPECT_EQ(real, 3);
+  EXPECT_EQ(once, 1);
+  test.stage.frame(10);
+  EXPECT_EQ(real, 4);
+  owner.end();
+  test.seconds(2);
+  EXPECT_EQ(real, 4);
+}
+}  // namespace

@@ -1,0 +1,80 @@
+#include "engine/net/Storage.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include "base/Digest.h"
+#include "base/Files.h"
+#include "engine/net/Secrets.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+class StorageTest : public testing::Test {
+ protected:
+  const fs::path folder = fs::temp_directory_path() / ("storage." + randomToken());
+  void TearDown() override { removeAll(folder); }
+};
+
+TEST_F(StorageTest, RemembersAcrossStarts) {
+  Storage storage(folder / "storage.json");
+  EXPECT_FALSE(storage.read("time").exists());
+  storage.write("time", 0);
+  storage.write("name", "指挥官 \"12\"");
+  storage.write("sound", false);
+  storage.write("old", 1);
+  storage.remove("old");
+  storage.flush();
+  storage.write("lost", "written after the last frame");
+
+  const Storage next(folder / "storage.json");  // the first one never ended: the program was killed
+  EXPECT_EQ(next.read("time"), 0);
+  EXPECT_EQ(next.read("name"), "指挥官 \"12\"");
+  EXPECT_FALSE(next.read("sound").flag(true));
+  EXPECT_FALSE(next.read("old").exists());
+  EXPECT_FALSE(next.read("lost").exists());
+
+  storage.clear();
+  storage.flush();
+  EXPECT_FALSE(Storage(folder / "storage.json").read("time").exists());
+}
+
+TEST_F(StorageTest, StartsEmptyOnADamagedFile) {
+  for (const std::string damaged : {"", "{\"name\": \"Ha", "[1, 2]", "\"text\""}) {
+    writeFile(folder / "storage.json", damaged);
+    Storage storage(folder / "storage.json");
+    EXPECT_FALSE(storage.read("name").exists());
+    storage.write("name", "Hans");
+    storage.flush();
+    EXPECT_EQ(Storage(folder / "storage.json").read("name"), "Hans") << damaged;
+  }
+}
+
+TEST_F(StorageTest, KeepsSecretsFromOthers) {
+  Secrets(folder).write("password", "correct horse");
+  EXPECT_EQ(Secrets(folder).read("password"), "correct horse");
+  EXPECT_EQ(Secrets(folder).read("absent"), "");
+  ASSERT_EQ(namesIn(folder), (std::vector<std::string>{"secrets", "secrets.key"}));
+  EXPECT_EQ(readFile(folder / "secrets")->find("horse"), std::string::npos);
+  struct stat key;
+  ASSERT_EQ(stat((folder / "secrets.key").c_str(), &key), 0);
+  EXPECT_EQ(key.st_mode & 0777, 0600);
+
+  const std::string sealed = readFile(folder / "secrets").value();
+  Secrets(folder).write("password", "correct horse");
+  EXPECT_NE(readFile(folder / "secrets"), sealed) << "the same text must not be encrypted alike twice";
+
+  for (const size_t changed : {size_t(0), size_t(12), sealed.size() - 1}) {
+    std::string forged = sealed;
+    forged[changed] ^= 1;
+    writeFile(folder / "secrets", forged);
+    EXPECT_EQ(Secrets(folder).read("password"), "");
+  }
+  writeFile(folder / "secrets", sealed);
+  EXPECT_EQ(Secrets(folder).read("password"), "correct horse");
+  removeAll(folder / "secrets.key");
+  EXPECT_EQ(Secrets(folder).read("password"), "");
+  Secrets(folder).write("password", "new");
+  EXPECT_EQ(Secrets(folder).read("password"), "new");
+}
+}  // namespace
