@@ -1,0 +1,65 @@
+#include "Check.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "Loudness.h"
+
+namespace {
+float rms(const Sound& s, size_t from, size_t count) {
+  float power = 0;
+  for (size_t i = from; i < from + count; ++i) {
+    float left = s.left[i % s.size()], right = s.right[i % s.size()];
+    power += left * left + right * right;
+  }
+  return std::sqrt(power / (2 * count));
+}
+
+// How sharply a loop bends where it begins again, against the sharpest bend close by.
+float crack(const Sound& s) {
+  constexpr size_t kAround = kRate / 50;
+  float worst = 0;
+  for (const auto* channel : {&s.left, &s.right}) {
+    auto bend = [&](size_t i) {
+      auto at = [&](size_t k) { return (*channel)[k % s.size()]; };
+      return std::abs(at(i - 1) - 2 * at(i) + at(i + 1));
+    };
+    float usual = 1e-4f, seam = std::max(bend(s.size() - 1), bend(s.size()));
+    for (size_t i = 2; i < kAround; ++i) usual = std::max({usual, bend(s.size() - i), bend(s.size() - 1 + i)});
+    worst = std::max(worst, seam / usual);
+  }
+  return worst;
+}
+
+// The quietest moment where a loop begins again, against the sound around it.
+float gap(const Sound& s) {
+  constexpr size_t kMoment = kRate / 400, kAround = kRate / 20;
+  float quietest = 1;
+  for (size_t i = s.size() - kAround; i < s.size() + kAround; i += kMoment / 2)
+    quietest = std::min(quietest, rms(s, i, kMoment));
+  return quietest / rms(s, s.size() - 4 * kAround, 8 * kAround);
+}
+}  // namespace
+
+std::string faultsOf(const Sound& sound, float loudness) {
+  std::string faults;
+  auto expect = [&](bool fine, const char* what, float value) {
+    char text[100];
+    std::snprintf(text, sizeof text, "%s%s: %.2f", faults.empty() ? "" : "; ", what, value);
+    if (!fine) faults += text;
+  };
+  if (sound.size() < kRate / 100) return "hardly a sound";
+  float heard = loudnessOf(sound), peak = peakOf(sound);
+  expect(std::abs(heard - loudness) < 1, "its loudness in LUFS is not the one asked for", heard);
+  expect(peak < -1, "it is overloaded, peak in dB", peak);
+  if (sound.loops()) {
+    expect(crack(sound) < 1.5f, "it cracks where it begins again, by the factor", crack(sound));
+    expect(gap(sound) > .01f, "it falls silent where it begins again, to the part", gap(sound));
+  } else {
+    constexpr size_t kEnd = kRate / 1000;
+    float end = rms(sound, sound.size() - kEnd, kEnd);
+    expect(end < .002f, "it breaks off, at the level", end);
+  }
+  return faults;
+}

@@ -1,0 +1,185 @@
+#include "Score.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "Orchestra.h"
+
+namespace {
+struct Event {
+  std::string instrument;
+  int line;
+  double beat, beats;
+  Note note;
+};
+
+class Reader {
+ public:
+  explicit Reader(const std::filesystem::path& path) : name_(path.filename().string()), in_(path) {
+    if (!in_) fail("cannot be read");
+    for (std::string text; std::getline(in_, text);) {
+      ++line_;
+      if (text.starts_with('#')) continue;
+      if (text.find('|') != std::string::npos)
+        readPart(text);
+      else if (text.find_first_not_of(" \t\r") != std::string::npos)
+        readHead(text);
+      else
+        endSystem();
+    }
+    endSystem();
+  }
+
+  Sound perform() const {
+    double beat = 60 / tempo_;
+    Sound stage = loops_ ? Sound(start_ * beat) : Sound();
+    for (const Event& e : events_) {
+      Note note = e.note;
+      note.seconds = float(e.beats * beat);
+      float touch = chance(-.03f, .03f);
+      note.force += touch, note.end += touch;
+      try {
+        play(stage, e.instrument, e.beat * beat + chance(-.005f, .005f) + (loops_ ? 0 : .01f), note);
+      } catch (const std::invalid_argument& unplayable) {
+        fail(e.line, unplayable.what());
+      }
+    }
+    return stage.echo(room_);
+  }
+
+ private:
+  [[noreturn]] void fail(const std::string& what) const { fail(line_, what); }
+  [[noreturn]] void fail(int line, const std::string& what) const {
+    throw std::runtime_error(name_ + ":" + std::to_string(line) + ": " + what);
+  }
+
+  void readHead(const std::string& text) {
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+      if (word == "loop")
+        loops_ = true;
+      else if (word == "tempo")
+        words >> tempo_;
+      else if (word == "beats")
+        words >> beats_;
+      else if (word == "room")
+        words >> room_;
+      else
+        fail("what is \"" + word + "\"?");
+      if (!words) fail("a number is missing");
+    }
+  }
+
+  // NAME DYNAMICS | bar | bar | ...
+  void readPart(const std::string& text) {
+    std::istringstream bars(text);
+    std::string head, word, name, dynamics;
+    std::getline(bars, head, '|');
+    for (std::istringstream words(head); words >> word; dynamics = word)
+      if (!dynamics.empty()) name += (name.empty() ? "" : " ") + dynamics;
+    if (name.empty()) fail("a part begins with its instrument and how loud it plays");
+
+    std::vector<std::string> all;
+    for (std::string bar; std::getline(bars, bar, '|');) {
+      std::erase_if(bar, [](char c) { return std::isspace(static_cast<unsigned char>(c)); });
+      all.push_back(bar == "%" ? (all.empty() ? lastBar_[name] : all.back()) : bar);
+    }
+    if (!all.empty() && all.back().empty()) all.pop_back();  // what follows the last line
+    if (all.empty()) fail("no bars");
+    if (bars_ && bars_ != all.size())
+      fail(name + " has " + std::to_string(all.size()) + " bars, the parts above " + std::to_string(bars_));
+    bars_ = all.size();
+    lastBar_[name] = all.back();
+
+    auto change = dynamics.find_first_of("<>");
+    float from = force(dynamics.substr(0, change));
+    float to = change == std::string::npos ? from : force(dynamics.substr(change + 1));
+    for (size_t i = 0; i < all.size(); ++i)
+      readBar(name, all[i], start_ + i * beats_, [&](double beat) {
+        return std::lerp(from, to, float(std::min(1., (beat - start_) / (bars_ * beats_))));
+      });
+  }
+
+  float force(const std::string& mark) const {
+    static const std::map<std::string, float> marks = {{"ppp", .12f}, {"pp", .25f}, {"p", .38f}, {"mp", .5f},
+                                                       {"mf", .62f},  {"f", .75f},  {"ff", .88f}};
+    auto i = marks.find(mark);
+    if (i == marks.end()) fail("how loud is \"" + mark + "\"?");
+    return i->second;
+  }
+
+  // The steps of a bar share it evenly.
+  template <class Force>
+  void readBar(const std::string& name, const std::string& bar, double start, Force forceAt) {
+    struct Step {
+      char sign;
+      std::vector<float> pitches;
+    };
+    std::vector<Step> steps;
+    for (size_t i = 0; i < bar.size();) {
+      Step step{bar[i], {}};
+      if (std::string("-.xX").find(bar[i]) != std::string::npos)
+        ++i;
+      else
+        do step.pitches.push_back(pitch(bar, i));
+        while (i < bar.size() && bar[i] == '+' && ++i);
+      steps.push_back(step);
+    }
+    if (steps.empty()) return;
+    if (48 % steps.size())
+      fail("\"" + bar + "\" has " + std::to_string(steps.size()) + " steps, which nobody can count");
+    double length = beats_ / steps.size();
+    std::vector<size_t>& held = held_[name];
+    for (size_t i = 0; i < steps.size(); ++i) {
+      double beat = start + i * length;
+      const Step& s = steps[i];
+      if (s.sign == '-') {
+        for (size_t e : held) events_[e].beats += length, events_[e].note.end = forceAt(beat + length);
+        continue;
+      }
+      held.clear();
+      if (s.sign == '.') continue;
+      float accent = std::isupper(s.sign) ? .13f : beat == start ? .03f : 0;
+      for (float hz : s.pitches.empty() ? std::vector<float>{0} : s.pitches) {
+        held.push_back(events_.size());
+        events_.push_back(
+            {name, line_, beat, length, {hz, 0, forceAt(beat) + accent, forceAt(beat + length) + accent}});
+      }
+    }
+  }
+
+  // c4, f#3, bb5: 4 is the octave above middle c.
+  float pitch(const std::string& bar, size_t& i) const {
+    static const std::string names = "c d ef g a b";
+    size_t begin = i;
+    size_t key = names.find(char(std::tolower(bar[i])));
+    if (key == std::string::npos) fail("\"" + bar.substr(begin) + "\" begins with no note");
+    ++i;
+    if (i < bar.size() && (bar[i] == '#' || bar[i] == 'b')) key += bar[i++] == '#' ? 1 : -1;
+    if (i >= bar.size() || !std::isdigit(static_cast<unsigned char>(bar[i])))
+      fail("\"" + bar.substr(begin) + "\" lacks its octave");
+    int octave = bar[i++] - '0';
+    return 440 * std::exp2((int(key) - 9) / 12.f + octave - 4);
+  }
+
+  void endSystem() { start_ += bars_ * beats_, bars_ = 0; }
+
+  std::string name_;
+  std::ifstream in_;
+  int line_ = 0;
+  bool loops_ = false;
+  double tempo_ = 100, beats_ = 4, start_ = 0;
+  float room_ = 2;
+  size_t bars_ = 0;
+  std::vector<Event> events_;
+  std::map<std::string, std::string> lastBar_;
+  std::map<std::string, std::vector<size_t>> held_;
+};
+}  // namespace
+
+Sound perform(const std::string& name) { return Reader(std::filesystem::path(SCORES) / (name + ".txt")).perform(); }

@@ -1,0 +1,167 @@
+#include "Sound.h"
+
+#include <kiss_fftr.h>
+#include <sndfile.hh>
+
+#include <algorithm>
+#include <cmath>
+#include <complex>
+#include <memory>
+#include <numbers>
+#include <stdexcept>
+
+#include "Loudness.h"
+
+namespace {
+const char* const kLoops = "loops";
+
+// Adds samples to a channel; a loop is a circle.
+void lay(std::vector<float>& channel, size_t start, const float* samples, size_t count, float gain) {
+  for (size_t i = start % channel.size(), k = 0; k < count; ++k) {
+    channel[i] += samples[k] * gain;
+    if (++i == channel.size()) i = 0;
+  }
+}
+
+// Gives every sample of a channel the same long answer, piece by piece through the spectrum.
+class Answer {
+ public:
+  explicit Answer(const std::vector<float>& answer)
+      : length_(answer.size()),
+        size_(kiss_fftr_next_fast_size_real(int(4 * answer.size()))),
+        forth_(kiss_fftr_alloc(size_, 0, nullptr, nullptr), free),
+        back_(kiss_fftr_alloc(size_, 1, nullptr, nullptr), free),
+        spectrum_(transform(answer.data(), answer.size())) {}
+
+  void operator()(const std::vector<float>& in, std::vector<float>& out) const {
+    size_t step = size_ - length_;
+    std::vector<float> piece(size_);
+    for (size_t at = 0; at < in.size(); at += step) {
+      size_t count = std::min(step, in.size() - at);
+      std::vector<Bin> bins = transform(in.data() + at, count);
+      for (size_t i = 0; i < bins.size(); ++i) bins[i] *= spectrum_[i];
+      kiss_fftri(back_.get(), reinterpret_cast<const kiss_fft_cpx*>(bins.data()), piece.data());
+      lay(out, at, piece.data(), count + length_, 1.f / size_);
+    }
+  }
+
+ private:
+  using Bin = std::complex<float>;
+  using Plan = std::unique_ptr<kiss_fftr_state, void (*)(void*)>;
+
+  std::vector<Bin> transform(const float* samples, size_t count) const {
+    std::vector<float> padded(samples, samples + count);
+    padded.resize(size_);
+    std::vector<Bin> bins(size_ / 2 + 1);
+    kiss_fftr(forth_.get(), padded.data(), reinterpret_cast<kiss_fft_cpx*>(bins.data()));
+    return bins;
+  }
+
+  size_t length_;
+  int size_;
+  Plan forth_, back_;
+  std::vector<Bin> spectrum_;
+};
+
+// What a room gives back for a clap: dense noise, whose deep part stays longest and whose bright part goes first.
+Wave clap(float seconds) {
+  Wave w(seconds);
+  w.add(noise(seconds).low(250).decay(seconds), 0, 1.6f);
+  w.add(noise(seconds * .85f).band(700, .6f).decay(seconds * .85f), 0, 1.2f);
+  w.add(noise(seconds * .55f).band(2600, .6f).decay(seconds * .55f), 0, .8f);
+  w.high(120).rise(.012f).fade(.05f);
+  float power = 0;
+  for (float s : w.samples) power += s * s;
+  return w.gain(.42f / std::sqrt(power));
+}
+}  // namespace
+
+Sound& Sound::add(const Wave& wave, double at, Place place) {
+  size_t start = size_t(std::max(0., at) * kRate);
+  if (loops_)
+    start = size_t((at + double(size()) / kRate) * kRate);  // a note may begin a little early
+  else if (start + wave.samples.size() > size())
+    resize(start + wave.samples.size());
+  float angle = (place.pan + 1) * std::numbers::pi_v<float> / 4;
+  float toLeft = place.gain * std::cos(angle), toRight = place.gain * std::sin(angle);
+  auto share = [&](std::vector<float>& channel, float gain) {
+    lay(channel, start, wave.samples.data(), wave.samples.size(), gain);
+  };
+  share(left, toLeft * (1 - .6f * place.depth));
+  share(right, toRight * (1 - .6f * place.depth));
+  if (place.depth > 0) share(farLeft_, toLeft * place.depth), share(farRight_, toRight * place.depth);
+  return *this;
+}
+
+Sound& Sound::echo(float seconds) {
+  constexpr float kWay = .015f;  // to the wall and back
+  std::vector<float> heard[] = {farLeft_, farRight_};
+  if (!loops_) resize(size() + size_t((seconds + kWay) * kRate) + 1);
+  for (const auto& source : heard)
+    for (auto* channel : {&left, &right}) {
+      Wave answer(kWay);
+      answer.add(clap(seconds), kWay);
+      Answer{answer.samples}(source, *channel);
+    }
+  return *this;
+}
+
+// Peaks are rounded off rather than cut.
+Sound& Sound::loudness(float lufs) {
+  constexpr float kRound = .6f, kRest = .22f;
+  for (int pass = 0; pass < 3; ++pass) {  // rounding takes a little of the loudness
+    float gain = std::pow(10.f, (lufs - loudnessOf(*this)) / 20);
+    for (auto* channel : {&left, &right})
+      for (float& s : *channel) {
+        s *= gain;
+        if (std::abs(s) > kRound) s = std::copysign(kRound + kRest * std::tanh((std::abs(s) - kRound) / kRest), s);
+      }
+  }
+  return *this;
+}
+
+Sound& Sound::trim() {
+  if (loops_) return *this;
+  constexpr float kSilence = .0007f;  // -63 dB
+  while (!left.empty() && std::abs(left.back()) < kSilence && std::abs(right.back()) < kSilence) resize(size() - 1);
+  size_t n = std::min(size(), size_t(.03f * kRate));
+  for (size_t i = 0; i < n; ++i) left[size() - 1 - i] *= float(i) / n, right[size() - 1 - i] *= float(i) / n;
+  return *this;
+}
+
+void Sound::save(const std::filesystem::path& file) const {
+  std::filesystem::path part = file;
+  part += ".part";
+  {
+    SndfileHandle out(part.string(), SFM_WRITE,
+                      file.extension() == ".ogg" ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16,
+                      2, kRate);
+    if (!out) throw std::runtime_error(part.string() + ": " + out.strError());
+    if (loops_) out.setString(SF_STR_COMMENT, kLoops);
+    double quality = .5;
+    out.command(SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    out.command(SFC_SET_CLIPPING, nullptr, SF_TRUE);
+    std::vector<float> both(2 * 4096);
+    for (size_t at = 0; at < size(); at += both.size() / 2) {
+      size_t count = std::min(both.size() / 2, size() - at);
+      for (size_t i = 0; i < count; ++i) both[2 * i] = left[at + i], both[2 * i + 1] = right[at + i];
+      if (out.writef(both.data(), count) != sf_count_t(count))
+        throw std::runtime_error(part.string() + ": " + out.strError());
+    }
+  }
+  std::filesystem::rename(part, file);
+}
+
+Sound Sound::load(const std::filesystem::path& file) {
+  SndfileHandle in(file.string());
+  if (!in || in.channels() != 2 || in.samplerate() != kRate)
+    throw std::runtime_error(file.string() + ": " + in.strError());
+  std::vector<float> both(size_t(in.frames()) * 2);
+  both.resize(size_t(in.readf(both.data(), in.frames())) * 2);
+  Sound sound;
+  const char* comment = in.getString(SF_STR_COMMENT);
+  sound.loops_ = comment && comment == std::string(kLoops);
+  sound.resize(both.size() / 2);
+  for (size_t i = 0; i < sound.size(); ++i) sound.left[i] = both[2 * i], sound.right[i] = both[2 * i + 1];
+  return sound;
+}
