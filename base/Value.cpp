@@ -209,10 +209,11 @@ Value& Value::Place::original() {
 }
 
 bool operator==(const Value& one, const Value& other) {
+  if (one.content_ == other.content_) return true;  // at once for copies, whose content is shared
   if (one.isNumber() && other.isNumber() && one.content_.index() != other.content_.index())
     return one.number() == other.number();
   if (one.isList() && other.isList()) return std::ranges::equal(one.items(), other.items());
-  if (!one.isRecord() || !other.isRecord()) return one.content_ == other.content_;
+  if (!one.isRecord() || !other.isRecord()) return false;
   if (one.size() != other.size()) return false;
   const Value::Record& record = *std::get<std::shared_ptr<Value::Record>>(other.content_);
   for (const auto& [name, value] : one.fields()) {

@@ -17,6 +17,15 @@ std::string Assets::find(std::string_view name) const {
   return {};
 }
 
+std::set<std::string> Assets::namesIn(std::string_view folder) const {
+  std::set<std::string> names;
+  for (const std::string& home : folders_)
+    if (auto path = pathInside(home, folder))
+      for (const std::string& name : ::namesIn(*path))
+        if (std::filesystem::is_regular_file(*path / name)) names.insert(name);
+  return names;
+}
+
 Assets& assets() {
   static Assets all;
   return all;

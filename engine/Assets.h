@@ -1,6 +1,7 @@
 // The folders that hold pictures, layouts, tables, sounds and effects. A name is looked for in each, the folder added
 // last first, so that a language's own pictures and downloaded packages come before what the client ships with.
 #pragma once
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +12,8 @@ class Assets {
   void removeFolder(const std::string& folder);
   // The file's path; empty when there is none, or when the name would leave the folders.
   std::string find(std::string_view name) const;
+  // The names of the files in `folder`, whichever of the folders they come from.
+  std::set<std::string> namesIn(std::string_view folder) const;
 
  private:
   std::vector<std::string> folders_;  // first come, last asked

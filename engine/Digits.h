@@ -9,7 +9,7 @@
 class Digits : public Node {
  public:
   // `characters` are what the picture's cells show, in their order: "-+0123456789".
-  Digits(std::string_view picture, std::string_view characters);
+  explicit Digits(std::string_view picture = {}, std::string_view characters = "0123456789");
 
   void setText(std::string_view text);  // characters that the picture lacks are left out
   const std::string& text() const { return text_; }

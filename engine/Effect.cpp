@@ -62,7 +62,8 @@ std::vector<Pose> readPoses(const Value& list) {
 }
 
 Pose between(const std::vector<Pose>& poses, float time) {
-  auto next = std::upper_bound(poses.begin(), poses.end(), time, [](float t, const Pose& pose) { return t < pose.time; });
+  auto next =
+      std::upper_bound(poses.begin(), poses.end(), time, [](float t, const Pose& pose) { return t < pose.time; });
   if (next == poses.begin()) return poses.front();
   const Pose& from = next[-1];
   if (next == poses.end()) return from;

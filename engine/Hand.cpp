@@ -8,6 +8,7 @@
 
 #include "base/Files.h"
 #include "base/Text.h"
+#include "engine/Attempt.h"
 
 namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;
@@ -81,7 +82,13 @@ double secondsOf(const std::string& text) {
 Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever)
     : stage_(stage), shotFolder_(std::move(shotFolder)), pullLever_(std::move(pullLever)) {
   stage.mailroom.keepStep();
+  hearsErrors_ = std::exchange(onUncaught, [this](const std::exception_ptr& error) {
+    uncaught_ = error;
+    if (hearsErrors_) hearsErrors_(error);
+  });
 }
+
+Hand::~Hand() { onUncaught = hearsErrors_; }
 
 std::optional<std::string> Hand::play(const std::string& file) {
   auto text = readFile(file);
@@ -179,6 +186,7 @@ void Hand::frames(double seconds) {
   for (long count = std::max(1l, std::lround(seconds / kFrame)); count > 0; --count) {
     clock_.step(kFrame);
     if (!stage_.frame(kFrame)) throw Failure{"the game has ended"};
+    if (uncaught_) throw Failure{"an error in the game: " + wordsOf(std::exchange(uncaught_, nullptr))};
   }
 }
 

@@ -4,6 +4,7 @@
 // It plays in game time: each frame is a sixtieth of a second, however long the machine takes for it, and whatever was
 // asked for outside has answered by the next one.
 #pragma once
+#include <exception>
 #include <functional>
 #include <optional>
 #include <string>
@@ -18,6 +19,7 @@ class Hand {
   using PullLever = std::function<bool(const std::string& words)>;
 
   Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr);
+  ~Hand();
   // Nothing when every line held, else one line that says which one failed and what was there instead.
   std::optional<std::string> play(const std::string& file);
 
@@ -41,4 +43,6 @@ class Hand {
   std::string shotFolder_;
   PullLever pullLever_;
   HandClock clock_;
+  std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
+  std::exception_ptr uncaught_;
 };

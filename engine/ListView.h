@@ -7,7 +7,7 @@
 
 class ListView : public ScrollView {
  public:
-  explicit ListView(Size size, float margin = 0);  // the margin lies between two rows
+  explicit ListView(Size size = {}, float margin = 0);  // the margin lies between two rows
 
   int count() const { return int(rows_.size()); }
   template <class T>

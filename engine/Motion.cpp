@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Attempt.h"
 #include "engine/MotionStep.h"
 #include "engine/Node.h"
 
@@ -107,7 +108,7 @@ struct FollowStep : Timed<FollowStep> {
   FollowStep(float seconds, std::function<void(float)> progress) : Timed(seconds), progress(std::move(progress)) {}
   void begin(Node&) {}
   void show(Node&, float t) {
-    if (progress) progress(t);
+    if (progress) attempt([&] { progress(t); });
   }
 };
 
@@ -116,7 +117,7 @@ struct CallStep : MotionStep {
   explicit CallStep(std::function<void(Node&)> function) : function(std::move(function)) {}
   std::unique_ptr<MotionStep> copy() const override { return std::make_unique<CallStep>(function); }
   float advance(RunningMotion& run, float seconds) override {
-    if (function) function(*run.node);
+    if (function) attempt([&] { function(*run.node); });
     return seconds;
   }
 };

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Attempt.h"
 #include "engine/Graveyard.h"
 #include "engine/MotionStep.h"
 #include "engine/Painter.h"
@@ -121,7 +122,7 @@ void Node::enter() {
   if (!motions_.empty()) Stage::current().keepMoving(*this);
   Ref<> self = *this;
   entered();
-  if (view_ && self && entered_) view_->onEnter();
+  if (view_ && self && entered_) attempt([&] { view_->onEnter(); });
 }
 
 void Node::arrive() {
@@ -133,7 +134,7 @@ void Node::arrive() {
   }
   if (!entered_) return;
   arrived_ = true;
-  if (view_) view_->onEnterFinish();
+  if (view_) attempt([&] { view_->onEnterFinish(); });
 }
 
 void Node::startLeaving() {
@@ -142,7 +143,7 @@ void Node::startLeaving() {
   std::vector<Ref<>> family(children_.begin(), children_.end());
   for (const Ref<>& child : family)
     if (child && child->parent_ == this) child->startLeaving();
-  if (view_) view_->onExitStart();
+  if (view_) attempt([&] { view_->onExitStart(); });
 }
 
 void Node::leave() {
@@ -153,12 +154,12 @@ void Node::leave() {
   if (!entered_) return;
   entered_ = arrived_ = leaving_ = false;
   left();
-  if (view_) view_->onExit();
+  if (view_) attempt([&] { view_->onExit(); });
   visit_.emplace();
 }
 
 void Node::cleanUp() {
-  if (wasShown_ && view_) view_->onCleanup();
+  if (wasShown_ && view_) attempt([&] { view_->onCleanup(); });
   wasShown_ = false;
   std::vector<Ref<>> family(children_.begin(), children_.end());
   for (const Ref<>& child : family)

@@ -5,7 +5,7 @@
 
 class PageView : public ScrollView {
  public:
-  PageView(Size size, float threshold);
+  explicit PageView(Size size = {}, float threshold = 0);
 
   template <class T>
   T& addPage(Own<T> page) {

@@ -14,7 +14,7 @@
 class ScrollView : public Node {
  public:
   enum Way { Upright, Sideways, BothWays };
-  explicit ScrollView(Size size, Way way = Upright);
+  explicit ScrollView(Size size = {}, Way way = Upright);
 
   // What scrolls: add things here. It is as large as the view until told otherwise; if smaller, it hangs at the top.
   Node& content() const { return content_; }

@@ -70,11 +70,11 @@ Mix_Chunk* Sound::findEffect(const std::string& name) {
 }
 
 void Sound::goOn(double seconds) {
-  auto wear = [seconds](Playing& sound) {
+  auto run = [seconds](Playing& sound) {
     if (!sound.loops && !sound.paused) sound.left -= seconds;
   };
-  wear(music_);  // once over it stays at hand to be rewound
-  for (auto& [handle, effect] : effects_) wear(effect);
+  run(music_);  // once over it stays at hand to be rewound
+  for (auto& [handle, effect] : effects_) run(effect);
   std::erase_if(effects_, [](auto& effect) { return effect.second.left <= 0; });
 }
 

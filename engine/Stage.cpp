@@ -8,6 +8,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/Attempt.h"
 #include "engine/Fonts.h"
 #include "engine/Graveyard.h"
 #include "engine/Sound.h"
@@ -155,7 +156,7 @@ void Stage::stopTyping() {
 
 void Stage::touch(Touch::Phase phase, Point at, int finger) {
   if (phase == Touch::Began && typist_ && !(typingIn_ && typingIn_->contains(at))) stopTyping();
-  if (scene()) touches_.touch(*scene(), phase, at, finger, kTapInches / inches(1));
+  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, kTapInches / inches(1)); });
 }
 
 void Stage::type(std::string_view text) {
@@ -167,7 +168,7 @@ void Stage::press(Key key) {
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;
   for (const KeyListener& listener : listeners)
-    if (!listener.owner.ended()) listener.hear(key);
+    if (!listener.owner.ended()) attempt([&] { listener.hear(key); });
 }
 
 Point Stage::fromPixels(float x, float y) const { return {x / scale_.x, (height_ - y) / scale_.y}; }
@@ -235,11 +236,11 @@ void Stage::moveNodes(float seconds) {
 bool Stage::frame(double seconds) {
   switchScenes();
   readEvents();
-  mailroom.deliver();
+  attempt([&] { mailroom.deliver(); });
   realClock.advance(seconds);
   clock.advance(seconds * speed);
   moveNodes(float(seconds * speed));
-  touches_.cancelLost();
+  attempt([&] { touches_.cancelLost(); });
   drew_ = changed_;
   if (changed_) {
     paint();

@@ -5,7 +5,7 @@
 
 class Stencil : public Node {
  public:
-  explicit Stencil(std::string_view picture) : shape_(make<Sprite>(picture)) {}
+  explicit Stencil(std::string_view picture = {}) : shape_(make<Sprite>(picture)) {}
   Sprite& shape() { return *shape_; }  // to be placed, sized and turned
 
   void paint(Painter& painter) override;

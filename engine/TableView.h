@@ -25,7 +25,7 @@ class TableView : public ScrollView {
     std::function<void(int index)> tap;              // on the row itself, not on a button in it
   };
 
-  explicit TableView(Size size, Way way = Upright);  // from the top, or from the left
+  explicit TableView(Size size = {}, Way way = Upright);  // from the top, or from the left
   void show(Rows rows);                              // from the start
 
   // Asks for everything again. The offset stays, and a running scroll goes on.

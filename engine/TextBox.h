@@ -13,7 +13,7 @@
 
 class TextBox : public Node, public Typist {
  public:
-  explicit TextBox(Size size, const TextStyle& style = {}) : TextBox(size, style, false) {}
+  explicit TextBox(Size size = {}, const TextStyle& style = {}) : TextBox(size, style, false) {}
 
   void setText(std::string_view text);
   const std::string& text() const { return text_; }
@@ -59,5 +59,5 @@ class TextBox : public Node, public Typist {
 
 class TextArea : public TextBox {
  public:
-  explicit TextArea(Size size, const TextStyle& style = {}) : TextBox(size, style, true) {}
+  explicit TextArea(Size size = {}, const TextStyle& style = {}) : TextBox(size, style, true) {}
 };

@@ -1,5 +1,7 @@
 #include "engine/Timetable.h"
 
+#include "engine/Attempt.h"
+
 struct Timetable::Entry {
   Life::Watch owner;
   double interval, last;
@@ -37,7 +39,7 @@ void Timetable::advance(double seconds) {
     float passed = float(now_ - entry->last);
     entry->last = now_;
     entry->stopped = entry->once;
-    entry->function(passed);
+    attempt([&] { entry->function(passed); });
   }
   std::erase_if(entries_, [](const auto& entry) { return entry->stopped || entry->owner.ended(); });
 }

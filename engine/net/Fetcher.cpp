@@ -20,15 +20,16 @@ struct Transfer {
   char fault[CURL_ERROR_SIZE] = "";
   std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl{curl_easy_init(), curl_easy_cleanup};
 
-  void prepare();
+  void prepare(curl_slist* redirections);
   void finish(CURLcode outcome);
   static int maySend(void* transfer, char*, char*, int, int);
   static size_t take(const char* bytes, size_t, size_t count, void* transfer);
 };
 
-void Transfer::prepare() {
+void Transfer::prepare(curl_slist* redirections) {
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl.get(), option, value); };
   set(CURLOPT_URL, request.url.c_str());
+  set(CURLOPT_CONNECT_TO, redirections);
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("http:") ? "http" : "https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
@@ -88,10 +89,16 @@ class Fetcher::Network {
     thread_.join();
   }
 
+  void redirect(const std::string& host, const std::string& port) {
+    leave([this, way = host + "::127.0.0.1:" + port] {
+      redirections_.reset(curl_slist_append(redirections_.release(), way.c_str()));
+    });
+  }
+
   void start(int64_t number, WebRequest request, Received received, std::function<void(WebAnswer)> done) {
     auto transfer = std::make_shared<Transfer>(std::move(request), std::move(received), std::move(done));
     leave([this, number, transfer] {
-      transfer->prepare();
+      transfer->prepare(redirections_.get());
       curl_multi_add_handle(multi_.get(), transfer->curl.get());
       transfers_[number] = transfer;
     });
@@ -149,6 +156,7 @@ class Fetcher::Network {
 
   const CURLcode ready_ = curl_global_init(CURL_GLOBAL_DEFAULT);  // before anything else of the library
   std::unique_ptr<CURLM, decltype(&curl_multi_cleanup)> multi_{curl_multi_init(), curl_multi_cleanup};
+  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> redirections_{nullptr, curl_slist_free_all};
   std::mutex mutex_;
   std::vector<std::function<void()>> jobs_;
   Transfers transfers_;  // the thread's own
@@ -157,6 +165,8 @@ class Fetcher::Network {
 
 Fetcher::Fetcher(Mailroom& mailroom) : mailroom_(mailroom), network_(std::make_unique<Network>()) {}
 Fetcher::~Fetcher() = default;
+
+void Fetcher::redirect(const std::string& host, const std::string& port) { network_->redirect(host, port); }
 
 int64_t Fetcher::send(WebRequest request, const Life& owner, Answered answered) {
   const int64_t number = ++lastNumber_;

@@ -32,6 +32,9 @@ class Fetcher {
   explicit Fetcher(Mailroom& mailroom);
   ~Fetcher();
 
+  // From now on a port of this machine is asked in place of that host.
+  void redirect(const std::string& host, const std::string& port);
+
   using Answered = std::function<void(const WebAnswer& answer)>;
   int64_t send(WebRequest request, const Life& owner, Answered answered);
   void cancel(int64_t request);  // even when its answer waits in the mailroom already

@@ -1,0 +1,45 @@
+#include <algorithm>
+
+#include "City.h"
+#include "Family.h"
+
+namespace {
+struct Light {
+  const char* name;
+  City::Building building;
+  V2 corner;
+  int w, h;
+};
+constexpr Light kLights[] = {
+    {"command_light", City::CommandCentre, {299, 624}, 292, 250},
+    {"extraction_card_light", City::SupplyDepot, {567, 576}, 400, 290},
+    {"factory_light", City::Factory, {401, 48}, 455, 510},
+    {"mine_light", City::Mine, {938, 649}, 370, 215},
+    {"tech_light", City::Laboratory, {40, 375}, 498, 287},
+    {"train_light", City::TrainingGround, {852, 338}, 547, 368},
+};
+
+// The city under the recipe's own name, and its lights beside it.
+void drawCity(const Recipe& r, Output& out) {
+  const City city(r.w, r.h, r.seed());
+  out.picture(r.file, city.picture());
+  const std::string folder = r.file.substr(0, r.file.rfind('/') + 1);
+  for (const Light& light : kLights)
+    out.picture(folder + light.name + ".png", city.lit(light.building, light.corner, light.w, light.h));
+}
+}  // namespace
+
+FamilyGroup cityFamilies() {
+  return {
+      {"city", nullptr, drawCity},
+      {"haze",
+       [](const Recipe& r) { return haze(r.w, r.h, r.colour("colour", "cream"), r.whole("wisps", 4), r.seed()); }},
+      {"depot", [](const Recipe& r) { return depot(r.w, r.h, r.seed()); }},
+      {"blaze",
+       [](const Recipe& r) {
+         const float every = r.number("every", .125f);
+         return flames(r.w, r.h, r.number("frame") * every, r.number("frames") * every, r.seed());
+       }},
+      {"walker", [](const Recipe& r) { return walker(r.w, r.h, (r.number("frame") - 1) / r.number("frames")); }},
+  };
+}

@@ -1,0 +1,10 @@
+#include "Effects.h"
+#include "Family.h"
+
+FamilyGroup effectFamilies() {
+  return {
+      {"crater", [](const Recipe& r) { return crater(r.w, r.h, r.seed()); }},
+      {"wire", [](const Recipe& r) { return wire(r.w, r.h, r.seed()); }},
+      {"vignette", [](const Recipe& r) { return vignette(r.w, r.h, r.number("strength", .6f)); }},
+  };
+}

@@ -1,0 +1,7 @@
+// Still pictures of what a battle leaves on the ground, and the shadow around its screen.
+#pragma once
+#include "Canvas.h"
+
+Canvas crater(int w, int h, uint32_t seed);
+Canvas wire(int w, int h, uint32_t seed);  // an earth bank with barbed wire, falling from upper left to lower right
+Canvas vignette(int w, int h, float strength);

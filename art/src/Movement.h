@@ -1,0 +1,43 @@
+// The moving parts of an effect, and the files NAME.effect and NAME.sheet that tell them to the game.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Output.h"
+
+struct Key {  // how a part stands at a time, in seconds as the player sees them
+  float t = 0;
+  V2 at{};         // its middle, from the effect's middle; y up
+  float turn = 0;  // degrees, clockwise
+  V2 scale{1, 1};
+  float opacity = 255;
+  const char* ease = "linear";  // on the way to the next key
+};
+
+struct Part {
+  std::vector<std::string> frames;
+  std::vector<Key> keys;
+  bool glows = false;  // its light is added to what lies beneath
+};
+
+struct Movement {
+  float length = 1;
+  bool loops = false;
+  std::vector<Part> parts;  // from back to front
+};
+
+class EffectFile {
+ public:
+  explicit EffectFile(const std::string& name) : name_(name) {}
+  // Adds a picture to the sheet; returns the frame's name.
+  std::string frame(Canvas picture);
+  // One picture for each moment of a movement, at 24 a second.
+  std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
+  void add(Movement m) { movements_.push_back(std::move(m)); }
+  void write(Output& out) const;
+
+ private:
+  std::string name_;
+  std::vector<std::pair<std::string, Canvas>> frames_;
+  std::vector<Movement> movements_;
+};

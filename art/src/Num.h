@@ -1,0 +1,113 @@
+// Small vectors, colours, repeatable random numbers and noise.
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <string_view>
+
+constexpr float kPi = 3.14159265f;
+
+struct V2 {
+  float x = 0, y = 0;
+};
+struct V3 {
+  float x = 0, y = 0, z = 0;
+};
+inline V2 operator+(V2 a, V2 b) { return {a.x + b.x, a.y + b.y}; }
+inline V2 operator-(V2 a, V2 b) { return {a.x - b.x, a.y - b.y}; }
+inline V2 operator*(V2 a, float s) { return {a.x * s, a.y * s}; }
+inline V3 operator+(V3 a, V3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+inline V3 operator-(V3 a, V3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+inline V3 operator*(V3 a, float s) { return {a.x * s, a.y * s, a.z * s}; }
+inline V3 operator*(V3 a, V3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+inline V3 operator-(V3 a) { return {-a.x, -a.y, -a.z}; }
+inline V3& operator+=(V3& a, V3 b) { return a = a + b; }
+inline float dot(V3 a, V3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline V3 cross(V3 a, V3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+inline float length(V3 a) { return std::sqrt(dot(a, a)); }
+inline V3 unit(V3 a) {
+  float l = length(a);
+  return l > 1e-9f ? a * (1 / l) : V3{0, 0, 1};
+}
+
+inline float clamp01(float v) { return std::clamp(v, 0.f, 1.f); }
+inline float mix(float a, float b, float t) { return a + (b - a) * t; }
+inline V3 mix(V3 a, V3 b, float t) { return a + (b - a) * t; }
+inline float ramp(float lo, float hi, float v) {  // smooth 0..1 step
+  float t = clamp01((v - lo) / (hi - lo));
+  return t * t * (3 - 2 * t);
+}
+
+// Colours are V3 in linear light while they are computed, 0xRRGGBB in recipes.
+using Rgb = V3;
+inline float toLinear(float s) { return s <= .04045f ? s / 12.92f : std::pow((s + .055f) / 1.055f, 2.4f); }
+inline float toScreen(float l) { return l <= .0031308f ? l * 12.92f : 1.055f * std::pow(l, 1 / 2.4f) - .055f; }
+inline Rgb rgb(uint32_t hex) {
+  return {toLinear((hex >> 16 & 255) / 255.f), toLinear((hex >> 8 & 255) / 255.f), toLinear((hex & 255) / 255.f)};
+}
+inline float luma(Rgb c) { return .2126f * c.x + .7152f * c.y + .0722f * c.z; }
+
+inline uint32_t scramble(uint32_t h) {
+  h ^= h >> 16;
+  h *= 0x7feb352d;
+  h ^= h >> 15;
+  h *= 0x846ca68b;
+  h ^= h >> 16;
+  return h;
+}
+inline uint32_t hashText(std::string_view s) {
+  uint32_t h = 2166136261u;
+  for (unsigned char c : s) h = (h ^ c) * 16777619u;
+  return scramble(h);
+}
+
+// One stream of random numbers; the same seed gives the same stream everywhere.
+class Rng {
+ public:
+  explicit Rng(uint32_t seed) : s_(scramble(seed + 0x9e3779b9u) | 1u) {}
+  uint32_t next() {
+    s_ += 0x9e3779b9u;
+    return scramble(s_);
+  }
+  float operator()() { return (next() >> 8) * (1.f / 16777216.f); }
+  float operator()(float a, float b) { return a + (b - a) * (*this)(); }
+  int pick(int n) { return int(next() % uint32_t(n)); }
+  bool chance(float p) { return (*this)() < p; }
+
+ private:
+  uint32_t s_;
+};
+
+inline float lattice(int x, int y, int z, uint32_t seed) {
+  return (scramble(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ uint32_t(z) * 0xcb1ab31fu ^ seed) >> 8) *
+         (1.f / 16777216.f);
+}
+// Value noise 0..1; `wrap` > 0 repeats it every `wrap` cells along x.
+inline float noise(V3 p, uint32_t seed, int wrap = 0) {
+  float fx = std::floor(p.x), fy = std::floor(p.y), fz = std::floor(p.z);
+  int x = int(fx), y = int(fy), z = int(fz);
+  auto s = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
+  float u = s(p.x - fx), v = s(p.y - fy), w = s(p.z - fz);
+  auto cell = [&](int i) { return wrap > 0 ? ((i % wrap) + wrap) % wrap : i; };
+  int x0 = cell(x), x1 = cell(x + 1);
+  float a = mix(mix(lattice(x0, y, z, seed), lattice(x1, y, z, seed), u),
+                mix(lattice(x0, y + 1, z, seed), lattice(x1, y + 1, z, seed), u), v);
+  float b = mix(mix(lattice(x0, y, z + 1, seed), lattice(x1, y, z + 1, seed), u),
+                mix(lattice(x0, y + 1, z + 1, seed), lattice(x1, y + 1, z + 1, seed), u), v);
+  return mix(a, b, w);
+}
+// Sum of octaves, 0..1 around .5.
+inline float cloud(V3 p, uint32_t seed, int octaves = 4, int wrap = 0) {
+  float sum = 0, amp = .5f, all = 0;
+  for (int i = 0; i < octaves; ++i) {
+    sum += amp * noise(p, seed + uint32_t(i) * 101u, wrap);
+    all += amp;
+    amp *= .5f;
+    if (wrap)
+      p = p * 2, wrap *= 2;
+    else
+      p = V3{.8f * p.x - .6f * p.y, .6f * p.x + .8f * p.y, p.z} * 2.03f +
+          V3{3.1f, 1.7f, .9f};  // turned, so no grid shows
+  }
+  return sum / all;
+}

@@ -1,0 +1,151 @@
+#include "Output.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+const char* const kUnfinished = "-";  // stands for the digest while files move in
+const char* const kRows = "rows";
+
+std::string slurp(const fs::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+void write(const fs::path& file, const std::string& content) {
+  std::ofstream out(file, std::ios::binary);
+  out << content;
+  if (!out.flush()) throw std::runtime_error("cannot write " + file.string());
+}
+}  // namespace
+
+fs::path Output::fresh(const std::string& name) {
+  fs::path file = workshop_ / name;
+  fs::create_directories(file.parent_path());
+  files_.push_back(name);
+  return file;
+}
+
+void Output::picture(const std::string& name, const Canvas& c) { c.save(fresh(name).string()); }
+
+void Output::text(const std::string& name, const std::string& content) { write(fresh(name), content); }
+
+void Output::row(const std::string& table, const std::string& key, const std::string& json) {
+  text(std::string(kRows) + "/" + table + "/" + key, json);
+}
+
+void Output::sheet(const std::string& name, const std::vector<std::pair<std::string, Canvas>>& frames) {
+  const int gap = 2, widest = 2048;  // a gap, so that no frame shines into its neighbour when scaled
+  struct Place {
+    int x, y;
+  };
+  std::vector<Place> places;
+  int x = 0, y = 0, row = 0, w = 1;
+  for (const auto& [frame, c] : frames) {
+    if (x && x + c.w() > widest) x = 0, y += row + gap, row = 0;
+    places.push_back({x, y});
+    x += c.w() + gap, row = std::max(row, c.h()), w = std::max(w, x - gap);
+  }
+  Canvas all(w, y + row);
+  std::ostringstream list;
+  for (size_t i = 0; i < frames.size(); ++i) {
+    const auto& [frame, c] = frames[i];
+    all.paste(c, float(places[i].x), float(places[i].y));
+    list << (i ? ",\n" : "") << "  \"" << frame << "\": [" << places[i].x << ", " << places[i].y << ", " << c.w()
+         << ", " << c.h() << "]";
+  }
+  picture(name + ".png", all);
+  text(name + ".sheet",
+       "{\"picture\": \"" + fs::path(name).filename().string() + ".png\", \"frames\": {\n" + list.str() + "\n}}\n");
+}
+
+OutputFolder::OutputFolder(const fs::path& folder) : folder_(folder) {
+  fs::create_directories(folder);
+  handle_ = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY);
+  ::flock(handle_, LOCK_EX);
+  fs::remove_all(folder_ / "workshop");  // what a killed run left behind
+  std::ifstream in(folder_ / "ledger");
+  for (std::string line; std::getline(in, line);) {
+    std::istringstream words(line);
+    std::string digest, file;
+    words >> digest;
+    auto& files = makes_[digest];
+    files.clear();
+    while (words >> file) files.push_back(file), maker_[file] = digest;
+  }
+}
+
+OutputFolder::~OutputFolder() {
+  std::error_code ignored;
+  fs::remove_all(folder_ / "workshop", ignored);
+  ::close(handle_);
+}
+
+bool OutputFolder::holds(const std::string& digest) const {
+  auto made = makes_.find(digest);
+  if (made == makes_.end()) return false;
+  for (const std::string& file : made->second)
+    if (maker_.at(file) != digest || ::access((folder_ / file).c_str(), F_OK) != 0) return false;
+  return true;
+}
+
+void OutputFolder::note(const std::string& digest, const std::vector<std::string>& files) {
+  std::ofstream ledger(folder_ / "ledger", std::ios::app);
+  ledger << digest;
+  for (const std::string& file : files) ledger << ' ' << file, maker_[file] = digest;
+  ledger << '\n';
+  makes_[digest] = files;
+}
+
+void OutputFolder::fill(const std::string& digest, const std::function<void(Output&)>& draw) {
+  fs::path workshop;
+  {
+    std::lock_guard guard(lock_);
+    workshop = folder_ / "workshop" / std::to_string(next_++);
+  }
+  Output output(workshop);
+  draw(output);
+  std::lock_guard guard(lock_);
+  note(kUnfinished, output.files_);  // if killed among the moves, the next run knows these files and makes them anew
+  for (const std::string& file : output.files_) {
+    fs::create_directories((folder_ / file).parent_path());
+    fs::rename(workshop / file, folder_ / file);
+  }
+  note(digest, output.files_);
+}
+
+void OutputFolder::tidy(const std::set<std::string>& wanted) {
+  std::ostringstream ledger;
+  for (const auto& [file, digest] : maker_)
+    if (!wanted.count(digest)) fs::remove(folder_ / file);
+  for (const auto& [digest, files] : makes_) {
+    if (!wanted.count(digest)) continue;
+    ledger << digest;
+    for (const std::string& file : files) ledger << ' ' << file;
+    ledger << '\n';
+  }
+  auto renew = [&](const fs::path& file, const std::string& content) {
+    if (slurp(file) == content) return;
+    fs::create_directories(file.parent_path());
+    fs::path unfinished = file.string() + ".new";
+    write(unfinished, content);
+    fs::rename(unfinished, file);
+  };
+  renew(folder_ / "ledger", ledger.str());
+  if (!fs::exists(folder_ / kRows)) return;
+  for (const auto& table : fs::directory_iterator(folder_ / kRows)) {
+    std::map<int, std::string> rows;
+    for (const auto& row : fs::directory_iterator(table)) rows[std::stoi(row.path().filename())] = slurp(row.path());
+    std::string json;
+    for (const auto& [key, row] : rows)
+      json += (json.empty() ? "" : ",\n") + ("\"" + std::to_string(key) + "\": " + row);
+    renew(folder_ / "data" / (table.path().filename().string() + ".json"), "{\n" + json + "\n}\n");
+  }
+}

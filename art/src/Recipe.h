@@ -1,0 +1,54 @@
+// One line of a recipe file: what the game calls a picture, and how to draw it.
+//   Resources/common/txt/queding.png  words 116x34  en="CONFIRM" cn="确 定"
+// That is its name, its family, its size, then what the family wants to know. A text with an English and a Chinese
+// form makes one picture for each language. {1-6} or {gun,shell} repeats the line for each value; equal
+// braces count together. like=NAME takes over whatever that recipe says and this one doesn't.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// A fault in a recipe file; says where it stands.
+struct RecipeFault : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+class Recipe {
+ public:
+  std::string file, family;
+  int w = 0, h = 0;
+  std::string where, line;  // the file and line it stands in, and all the text that says how it looks
+
+  Recipe(const std::string& line, const std::string& where);
+
+  // What stands behind a name, or `other` if the recipe doesn't say.
+  std::string text(const std::string& name, const std::string& other = "") const;
+  float number(const std::string& name, float other = 0) const;
+  int whole(const std::string& name, int other = 0) const;
+  uint32_t colour(const std::string& name, const std::string& other) const;  // by name, or as rrggbb
+  int choice(const std::string& name, const std::vector<std::string>& words,
+             int other = 0) const;  // its place in the list
+  uint32_t seed() const;            // its own for each picture, unless the recipe chooses one
+  bool has(const std::string& name) const;
+
+  // The words on the picture, in the language this copy is for.
+  std::string words() const;
+  bool speaks() const { return has("en"); }
+  Recipe in(const std::string& language) const;
+
+  void takeOver(const Recipe& other);
+
+  [[noreturn]] void fault(const std::string& what) const;
+  void checkAllRead() const;  // a word that the family never asked for is a slip of the pen
+
+ private:
+  std::map<std::string, std::string> says_;
+  std::string language_;
+  mutable std::set<std::string> read_;
+};
+
+// All recipes of a folder. Throws one RecipeFault that lists every faulty line.
+std::vector<Recipe> readRecipes(const std::filesystem::path& folder);

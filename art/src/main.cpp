@@ -1,0 +1,125 @@
+// Draws the game's pictures from recipes.
+//   art RECIPES OUT                     draws what is missing or changed
+//   art --contact OUT PAGES [PART...]   puts the drawn pictures whose names hold a part side by side
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <thread>
+
+#include "ContactSheet.h"
+#include "Emblem.h"
+#include "Family.h"
+#include "Words.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+std::string digestOf(const std::string& text) {
+  uint64_t h = 14695981039346656037u;
+  for (unsigned char c : text) h = (h ^ c) * 1099511628211u;
+  char digits[17];
+  std::snprintf(digits, sizeof digits, "%016lx", h);
+  return digits;
+}
+
+struct Task {
+  Recipe recipe;
+  const Family* family;
+  std::string digest;
+};
+
+// Every recipe with the digest of all that decides how it looks.
+std::vector<Task> readTasks(const fs::path& recipes) {
+  std::ifstream in(recipes / "emblems.txt");
+  std::string emblems{std::istreambuf_iterator<char>(in), {}}, faults;
+  std::vector<Task> tasks;
+  for (Recipe& recipe : readRecipes(recipes)) {
+    const KnownFamily* known = findFamily(recipe.family);
+    if (!known) {
+      faults += (faults.empty() ? "" : "\n") + recipe.where + ": no family is called '" + recipe.family + "'";
+      continue;
+    }
+    std::string digest = digestOf(recipe.line + known->program + (recipe.has("glyph") ? emblems : ""));
+    tasks.push_back({std::move(recipe), &known->family, digest});
+  }
+  if (!faults.empty()) throw RecipeFault(faults);
+  return tasks;
+}
+
+void make(const Task& task, Output& out) {
+  const Recipe& recipe = task.recipe;
+  if (task.family->pictures) {
+    task.family->pictures(recipe, out);
+    recipe.checkAllRead();
+  } else if (recipe.speaks()) {
+    for (const char* language : {"en", "cn"}) {
+      Recipe spoken = recipe.in(language);
+      out.picture(std::string(language) + "/" + recipe.file, task.family->picture(spoken));
+      spoken.checkAllRead();
+    }
+  } else {
+    out.picture(recipe.file, task.family->picture(recipe));
+    recipe.checkAllRead();
+  }
+}
+
+bool drawAll(const fs::path& recipes, const fs::path& folder) {
+  std::vector<Task> tasks = readTasks(recipes);
+  OutputFolder out(folder);
+  std::set<std::string> wanted;
+  for (const Task& t : tasks) wanted.insert(t.digest);
+  std::erase_if(tasks, [&](const Task& t) { return out.holds(t.digest); });
+  if (tasks.empty()) return out.tidy(wanted), true;
+
+  needFonts();
+  readEmblems(recipes / "emblems.txt");
+  // Slow ones first, so that no core is left with a long one at the end.
+  auto weight = [](const Task& t) { return t.family->pictures ? 1e6 : double(t.recipe.w) * t.recipe.h; };
+  std::stable_sort(tasks.begin(), tasks.end(), [&](auto& a, auto& b) { return weight(a) > weight(b); });
+  auto start = std::chrono::steady_clock::now();
+  const bool watched = ::isatty(STDOUT_FILENO);
+  std::atomic<size_t> next{0}, failed{0};
+  std::mutex speech;
+  size_t done = 0;
+  auto work = [&] {
+    for (size_t i; (i = next++) < tasks.size();) {
+      std::string fault;
+      try {
+        out.fill(tasks[i].digest, [&](Output& output) { make(tasks[i], output); });
+      } catch (const RecipeFault& e) {
+        fault = e.what();
+      } catch (const std::exception& e) {
+        fault = tasks[i].recipe.where + ": " + tasks[i].recipe.file + ": " + e.what();
+      }
+      std::lock_guard lock(speech);
+      ++done;
+      if (!fault.empty()) ++failed, std::fprintf(stderr, "%s%s\n", watched ? "\r" : "", fault.c_str());
+      if (watched) std::printf("\rdrawing %zu of %zu", done, tasks.size()), std::fflush(stdout);
+    }
+  };
+  std::vector<std::thread> team;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) team.emplace_back(work);
+  for (std::thread& t : team) t.join();
+  if (!failed) out.tidy(wanted);
+  double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  std::printf("%sdrew %zu recipes in %.0f s\n", watched ? "\r" : "", tasks.size() - failed, seconds);
+  return !failed;
+}
+}  // namespace
+
+int main(int count, char** words) try {
+  std::vector<std::string> args(words + 1, words + count);
+  if (args.size() >= 3 && args[0] == "--contact") {
+    std::printf("%d pages\n", contactSheet(args[1], {args.begin() + 3, args.end()}, args[2]));
+    return 0;
+  }
+  if (args.size() == 2) return drawAll(args[0], args[1]) ? 0 : 1;
+  std::fprintf(stderr, "usage: art RECIPES OUT\n       art --contact OUT PAGES [PART OF A NAME...]\n");
+  return 2;
+} catch (const std::exception& e) {
+  std::fprintf(stderr, "%s\n", e.what());
+  return 1;
+}

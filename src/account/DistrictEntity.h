@@ -1,0 +1,21 @@
+// A game server, as the server list tells of it.
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+#include "engine/Geometry.h"
+
+struct DistrictEntity {
+  explicit DistrictEntity(const Value& record);
+
+  std::string index;                     // its id
+  std::string name, s_name;              // "26th Army" and "S1"
+  int full;                              // 1 coming soon, 2 new, 3 hot, 4 in maintenance
+  bool hasAccount = false;               // the player has a commander there
+  std::string socket_host, socket_port;  // of its chat
+
+  bool isOpen() const { return full == 2 || full == 3; }
+  // What `full` means, in words and in colour; no words for other values.
+  std::string getStatusTxt() const;
+  Color getStatusColor() const;
+};

@@ -1,0 +1,11 @@
+#include "account/install.h"
+
+#include "account/LoginModel.h"
+#include "core/LoginSteps.h"
+
+void account::install() {
+  onLogin(LoginStep::BindAward, [](const Value& reply) {
+    const Value& award = reply["main"]["bind_award"];  // a number, or a record with it
+    model<LoginModel>().hasBindAward = award.flag() || award["is_ok"].flag();
+  });
+}

@@ -1,0 +1,67 @@
+#include "app/App.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/features.h"
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/Analytics.h"
+#include "core/Dnspod.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/Runtime.h"
+#include "core/TextUtil.h"
+#include "engine/Stage.h"
+#include "login/LoginService.h"
+#include "ui/Helper.h"
+#include "ui/ScenesManager.h"
+
+namespace {
+constexpr int kFindingServer = 70046, kPressAgain = 70045;
+
+// The servers of the public game, which a device's own resolver may not find.
+constexpr const char* kProductionDomains[] = {"game.torvi.example", "game-ios.torvi.example"};
+
+// A first press of the phone's back key only warns; a second one soon after leaves the game.
+void listenToBackKey() {
+  Stage::current().listenToKeys(dru.life, [last = -10.0](Key key) mutable {
+    if (key != Key::Back) return;
+    double now = std::floor(wallTime());
+    if (now - last > 1.5) {
+      last = now;
+      hint(text(kPressAgain));
+    } else {
+      Analytics::doAction("onExitGame");
+      Stage::current().quit();
+    }
+  });
+}
+
+void listenToBackground() {
+  static double left = 0;
+  EventUtil::add("event_come_to_background1", dru.life, [](const Value&) { left = wallTime(); });
+  EventUtil::add("event_come_to_foreground1", dru.life,
+                 [](const Value&) { logInfo("away for {} s", wallTime() - left); });
+}
+
+void start() {
+  listenToBackKey();
+  listenToBackground();
+  Runtime::start();
+  entrance::LoginService::getAnnounce();
+  ScenesManager::showLoginScene();
+}
+}  // namespace
+
+void App::run() {
+  Helper::init();
+  installFeatures();
+  EventUtil::dispatch("ERROR_MESSAGE", text(kFindingServer));
+  const auto& domains = kProductionDomains;
+  if (std::find(std::begin(domains), std::end(domains), dru.SERVER_DOMAIN) == std::end(domains)) return start();
+  Dnspod::query(dru.SERVER_DOMAIN, dru.life, [](const auto& address) {
+    if (address) dru.SERVER_IP = *address;
+    start();
+  });
+}

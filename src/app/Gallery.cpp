@@ -1,0 +1,200 @@
+#include "app/Gallery.h"
+
+#include <memory>
+
+#include "app/features.h"
+#include "award/AwardCommand.h"
+#include "award/AwardList.h"
+#include "core/Dru.h"
+#include "core/MainCommand.h"
+#include "core/Spinner.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "engine/RichText.h"
+#include "engine/Stage.h"
+#include "engine/TableView.h"
+#include "rules/AwardType.h"
+#include "ui/Alert.h"
+#include "ui/BaseDialog.h"
+#include "ui/BuyNumDialog.h"
+#include "ui/DialogStyle.h"
+#include "ui/ExchangeDialog.h"
+#include "ui/HelpDialog.h"
+#include "ui/Hint.h"
+#include "ui/ParticleEffect.h"
+#include "ui/ScenesManager.h"
+#include "ui/ShareView.h"
+#include "ui/TabHost.h"
+#include "ui/ViewStyle1.h"
+
+namespace {
+constexpr char kTitle[] = "Resources/common/title/equip_title.png";
+constexpr Color kGold{255, 183, 0};
+
+struct SampleCell : BaseView {
+  SampleCell() : BaseView("view/debug/GalleryCell") {}
+  Label& title = InjectView<Label>("title");
+};
+
+template <class Style>
+struct FramedDialog : BaseDialog {
+  FramedDialog() {
+    addView<Style>({.size = {700, 420}, .titleUrl = kTitle, .onClose = [this] { dismiss(); }});
+    isCanceledOnTouchOutside = true;
+  }
+};
+
+Own<Node> numbers() {
+  auto column = make<Node>();
+  float y = 0;
+  for (int look : {0, 2, 3, 4, 7, 11, 13, 14, 15, 16, 17, 18, 20, 21, 22, 26}) {
+    auto number = create<Attribute>({.attributeImg = "Resources/toast/XL_1.png",
+                                     .numType = look,
+                                     .value = 1234567890,
+                                     .hasMark = true,
+                                     .isPercent = true});
+    number->setPosition({150, y -= 36});
+    number->setScale(0.7f);
+    column->add(std::move(number));
+  }
+  return column;
+}
+
+Own<Node> words(int id) {
+  auto label = make<Label>(text(id));
+  label->setPosition({150, -40});
+  return label;
+}
+
+// One of each kind, again and again.
+Value awards(int count) {
+  const std::pair<int, int> kinds[] = {
+      {AwardType::DIAMOND, 0},    {AwardType::EQUIP, 13},     {AwardType::EQUIP_FRAGMENT, 29},
+      {AwardType::TANK, 26},      {AwardType::STORAGE, 1},    {AwardType::ALLOY_1, 7},
+      {AwardType::TYPE_SOUL, 40}, {AwardType::PASSENGER, 30}, {AwardType::STORAGE, 24},
+      {AwardType::STORAGE, 9999}, {AwardType::REPUTATION, 0}, {AwardType::PASSENGER_FRAGMENT, 20}};
+  Value awards = Value::list();
+  for (int i = 0; i < count; ++i) {
+    const auto [type, id] = kinds[i % std::size(kinds)];
+    awards.add(Value::record({{"type", type}, {"id", id}, {"num", i + 1}}));
+  }
+  return awards;
+}
+
+struct Weather : BaseDialog {
+  Weather() {
+    isCanceledOnTouchOutside = true;
+    for (int kind = Particles::Snow; kind <= Particles::Rain; ++kind)
+      ParticleEffect::show(node(), Particles::Kind(kind));
+  }
+};
+
+// A screen over the gallery, with tabs.
+struct TabScreen : BaseView {
+  TabScreen() : BaseView("view/debug/GalleryView") {
+    addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [this] { dismiss(); }, .showHome = true});
+    addView<TabHost>({.tabs = {text(70002), text(70003), text(70004)},
+                      .onCreate = [](int tab) { return tab == 0 ? numbers() : words(70004 + tab); }})
+        .node()
+        .setPosition({60, 560});
+  }
+};
+
+// Stands in for a fight: a tap ends it.
+struct Fight : BaseView {
+  Fight() : BaseView("view/debug/GalleryView") {
+    OnClick("ground", [] { ScenesManager::popScene(); }, {.isScale = false});
+  }
+};
+}  // namespace
+
+std::vector<GalleryView::Sample> GalleryView::samples() {
+  return {
+      {"Style 1", [] { showDialog<FramedDialog<DialogStyle1>>(); }},
+      {"Style 2", [] { showDialog<FramedDialog<DialogStyle2>>(); }},
+      {"Style 3 and 4", [] { showDialog<FramedDialog<DialogStyle3>>(); }},
+      {"Style 5", [] { showDialog<FramedDialog<DialogStyle5>>(); }},
+      {"Style 6", [] { showDialog<FramedDialog<DialogStyle6>>(); }},
+      {"Question",
+       [] {
+         alert().show({.title = text(52016),
+                       .content = text(52017),
+                       .size = {533, 260},
+                       .flags = {{text(52018), 4}, {text(52019), 5}},
+                       .btnClickFunc = [](int button) { hint(fillIn("button %d", button)); }});
+       }},
+      {"Notice",
+       [] {
+         alert().show({.title = {text(52004), kGold},
+                       .content = {{text(52001, 30, 2000), {.size = 24, .color = kGold}}},
+                       .size = {550, 260},
+                       .flags = {{.label = text(52005), .picture = "Resources/common/txt/guanbi.png"}}});
+       }},
+      {"Tip",
+       [] {
+         auto tip = make<Label>(text(52017), TextStyle{.size = 24, .outline = 2});
+         tip->setPosition(Stage::current().centre());
+         alert().showTip(std::move(tip));
+       }},
+      {"Hint", [] { hint(text(70018)); }},
+      {"Hint with a badge", [] { hint().show(TextToast{.text = text(52004), .critMultiple = 2}); }},
+      {"Award", [] { hint().show(AwardToast{.icon = "Resources/common/icon/coin/3.png", .num = 1500}); }},
+      {"Award with words",
+       [] {
+         hint().show(AwardToast{
+             .icon = "Resources/common/icon/coin/3.png", .num = 1500, .critMultiple = 4, .tipTxt = text(52004)});
+       }},
+      {"Stamp", [] { hint().showImageToast(make<Sprite>("Resources/toast/loaded.png"), ToastMotion::Stamp, 1); }},
+      {"Rolling number",
+       [] { hint().showImageToast(create<Attribute>({.numType = 7, .value = 12345}), ToastMotion::Roll); }},
+      {"Changes",
+       [] {
+         showSomeImageToast({{.attributeImg = "Resources/toast/XL_1.png", .numType = 4, .value = 120},
+                             {.attributeImg = "Resources/toast/XL_1.png", .numType = 22, .value = -30}},
+                            Stage::current().centre());
+       }},
+      {"Three awards", [] { AwardCommand::show(awards(3)); }},
+      {"A hundred awards", [] { AwardCommand::show(awards(100)); }},
+      {"Help", [] { showDialog<HelpDialog>(1); }},
+      {"Buy a challenge", [] { showDialog<BuyNumDialog>(5, [] { hint("bought"); }); }},
+      {"Buy it for diamonds",
+       [] {
+         showDialog<BuyNumDialog>(
+             5, [] { hint("bought"); }, 20);
+       }},
+      {"How many",
+       [] {
+         showDialog<ExchangeDialog>(ExchangeDialog::Params{.goodsName = text(8009), .max = 25, .price = 20},
+                                    [](int64_t num) { hint(fillIn("%d", num)); });
+       }},
+      {"Too few diamonds",
+       [] {
+         dru.isAudit = false;
+         MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH);
+       }},
+      {"Visit the store", [] { showDialog<ShareView>(ShareView::Arena); }},
+      {"Particles", [] { showDialog<Weather>(); }},
+      {"Screen with tabs", [] { showScreen<TabScreen>(); }},
+      {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
+      {"Curtain", [] { ScenesManager::pushBattleScene(); }},
+      {"Error", [] { throw std::runtime_error("a fault that nobody caught"); }},
+  };
+}
+
+GalleryView::GalleryView() : BaseView("view/debug/GalleryView") {
+  addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [] { Stage::current().quit(); }});
+  InjectView<TableView>("samples").show({
+      .count = [] { return int(samples().size()); },
+      .size = {320, 56},
+      .make = [] { return create<SampleCell>(); },
+      .fill = [](Node& cell, int index) { viewOf<SampleCell>(cell).title.setText(samples()[index].name); },
+      .tap = [](int index) { samples()[index].show(); },
+  });
+}
+
+void showGallery() {
+  installFeatures();
+  ScenesManager::roots().mainController = [] { return create<GalleryView>(); };
+  ScenesManager::roots().battleController = [] { return create<Fight>(); };
+  ScenesManager::showMainScene();
+}

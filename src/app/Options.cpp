@@ -1,0 +1,88 @@
+#include "app/Options.h"
+
+#include <cstdio>
+#include <functional>
+#include <set>
+#include <vector>
+
+namespace {
+struct Switch {
+  const char *name, *value, *help;
+  std::function<bool(const std::string& value)> take;  // false for a value it doesn't know
+};
+
+std::vector<Switch> switches(Options& o) {
+  auto text = [](std::string& to) {
+    return [&to](const std::string& value) {
+      to = value;
+      return true;
+    };
+  };
+  auto oneOf = [](std::string& to, std::set<std::string> known) {
+    return [&to, known](const std::string& value) {
+      to = value;
+      return known.count(value) > 0;
+    };
+  };
+  auto flag = [](bool& to) { return [&to](const std::string&) { return to = true; }; };
+  auto size = [&o](const std::string& value) {
+    char rest;
+    return std::sscanf(value.c_str(), "%dx%d%c", &o.width, &o.height, &rest) == 2 && o.width > 0 && o.height > 0;
+  };
+  return {
+      {"--product", "NAME", "the edition: release (if not told), develop, local, lumo, fernia, oversea, sea ...",
+       oneOf(o.product,
+             {"release", "develop", "local", "lumo", "fernia", "oversea", "oversea-test", "sea", "sea-test"})},
+      {"--language", "en|cn", "English if not told", oneOf(o.language, {"en", "cn"})},
+      {"--channel", "NAME", "who sells the game: torvi (if not told), google, appstore, overseauc, overseahuawei ...",
+       oneOf(o.channel, {"torvi", "google", "appstore", "overseauc", "overseahuawei", "oversea", "msdk", "palan"})},
+      {"--platform", "NAME", "which phone is played: android, ios or desktop (if not told)",
+       oneOf(o.platform, {"android", "ios", "desktop"})},
+      {"--size", "WxH", "of the window in pixels, 1280x720 if not told", size},
+      {"--fresh", "", "forgets what the device remembers", flag(o.fresh)},
+      {"--offscreen", "", "needs no display", flag(o.offscreen)},
+      {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
+      {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
+      {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
+      // What ./run tells by itself.
+      {"--server", "PORT", "", text(o.server)},
+      {"--assets", "FOLDERS", "", text(o.assets)},
+      {"--data", "FOLDER", "", text(o.data)},
+  };
+}
+}  // namespace
+
+bool readOptions(int count, char** words, Options& options, int& status) {
+  status = 2;
+  auto all = switches(options);
+  for (int i = 1; i < count; ++i) {
+    std::string name = words[i];
+    if (name == "--help") {
+      for (const Switch& known : all)
+        if (*known.help) std::printf("  %-12s %-8s %s\n", known.name, known.value, known.help);
+      status = 0;
+      return false;
+    }
+    const Switch* found = nullptr;
+    for (const Switch& known : all)
+      if (name == known.name) found = &known;
+    if (!found) {
+      std::fprintf(stderr, "There is no switch %s; --help lists them.\n", name.c_str());
+      return false;
+    }
+    bool hasValue = *found->value;
+    if (hasValue && ++i == count) {
+      std::fprintf(stderr, "%s wants %s.\n", found->name, found->value);
+      return false;
+    }
+    if (!found->take(hasValue ? words[i] : "")) {
+      std::fprintf(stderr, "%s does not know %s.\n", found->name, words[i]);
+      return false;
+    }
+  }
+  if (options.gallery && options.product != "develop" && options.product != "local") {
+    std::fprintf(stderr, "Only the develop and local editions have a gallery.\n");
+    return false;
+  }
+  return true;
+}

@@ -1,0 +1,17 @@
+// The switches of ./run.
+#pragma once
+#include <string>
+
+struct Options {
+  std::string product = "release", language = "en", channel = "torvi", platform = "desktop";
+  int width = 1280, height = 720;
+  bool fresh = false, offscreen = false;
+  bool gallery = false;  // the developers' look at everything that screens are made of
+  std::string drive, shots = "shots";
+  std::string server;           // where the local game server listens: its port
+  std::string assets = "res";   // folders of what the game shows, with : between them
+  std::string data = "device";  // the folder of what the device remembers
+};
+
+// Reads them; what is wrong, or the help, goes to the terminal. False when there is nothing to play.
+bool readOptions(int count, char** words, Options& options, int& status);

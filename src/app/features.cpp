@@ -1,0 +1,45 @@
+#include "app/features.h"
+
+#include "account/install.h"
+#include "award/install.h"
+#include "blacklist/install.h"
+#include "city/install.h"
+#include "equip/install.h"
+#include "events/install.h"
+#include "functions/install.h"
+#include "levelup/install.h"
+#include "login/install.h"
+#include "passenger/install.h"
+#include "player/install.h"
+#include "recharge/install.h"
+#include "reddot/install.h"
+#include "reminder/install.h"
+#include "settings/install.h"
+#include "shop/install.h"
+#include "soul/install.h"
+#include "storage/install.h"
+#include "supply/install.h"
+#include "tank/install.h"
+
+void installFeatures() {
+  player::install();
+  functions::install();
+  reddot::install();
+  award::install();
+  levelup::install();
+  tank::install();
+  storage::install();
+  equip::install();
+  soul::install();
+  passenger::install();
+  shop::install();
+  recharge::install();
+  account::install();
+  blacklist::install();
+  events::install();
+  reminder::install();
+  supply::install();
+  city::install();
+  entrance::install();
+  settings::install();
+}

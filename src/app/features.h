@@ -1,0 +1,3 @@
+// Brings every feature into the game, once.
+#pragma once
+void installFeatures();

@@ -1,0 +1,100 @@
+// Opens the stage and the device, and lets the game begin on them.
+#include <cstdio>
+
+#include "app/App.h"
+#include "app/Gallery.h"
+#include "app/Options.h"
+#include "base/Files.h"
+#include "base/Text.h"
+#include "core/Dru.h"
+#include "core/ErrorHook.h"
+#include "core/LocalServer.h"
+#include "core/WebSocket.h"
+#include "engine/Assets.h"
+#include "engine/Hand.h"
+#include "engine/Layout.h"
+#include "engine/Stage.h"
+#include "engine/net/Fetcher.h"
+#include "engine/net/Secrets.h"
+#include "engine/net/SocketLine.h"
+#include "engine/net/StandInNativeSide.h"
+#include "engine/net/Storage.h"
+
+namespace {
+// The phone, or what plays it here.
+struct Device {
+  Storage storage;
+  Secrets secrets;
+  StandInNativeSide native;
+  Fetcher fetcher;
+  Switchboard switchboard;
+  WebSocket webSocket{switchboard};
+
+  Device(const Options& options, Mailroom& mailroom)
+      : storage(options.data + "/storage.json"),
+        secrets(options.data),
+        native(platform(options), mailroom),
+        fetcher(mailroom),
+        switchboard(mailroom) {
+    native.setAnswer("Channel", options.channel);
+    dru.writablePath = options.data;
+    dru.storage = &storage;
+    dru.secrets = &secrets;
+    dru.native = &native;
+    dru.fetcher = &fetcher;
+    dru.webSocket = &webSocket;
+  }
+
+  static NativeSide::Platform platform(const Options& options) {
+    if (options.platform == "android") return NativeSide::Platform::Android;
+    return options.platform == "ios" ? NativeSide::Platform::Ios : NativeSide::Platform::Desktop;
+  }
+};
+
+void chooseEdition(const Options& options) {
+  dru.product = options.product;
+  dru.language = layoutSettings().language = options.language;
+  dru.DEBUG = options.product == "develop" || options.product == "local";
+  layoutSettings().readsAnew = options.product == "local";
+  for (const std::string& folder : split(options.assets, ":")) {
+    assets().addFolder(folder);
+    assets().addFolder(folder + "/" + options.language);
+  }
+}
+
+int play(Stage& stage, const Options& options, LocalServer* server) {
+  if (options.drive.empty()) return stage.play(), 0;
+  Hand hand(stage, options.shots, server ? [server](auto& lever) { return server->pull(lever); } : Hand::PullLever());
+  const auto fault = hand.play(options.drive);
+  if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
+  return fault ? 1 : 0;
+}
+}  // namespace
+
+int main(int count, char** words) {
+  Options options;
+  int status = 0;
+  if (!readOptions(count, words, options, status)) return status;
+  if (options.fresh) removeAll(options.data);
+  chooseEdition(options);
+
+  Stage stage({"Commander", options.width, options.height, options.offscreen});
+  dru.winSize = stage.size();
+  dru.centrePoint = stage.centre();
+  Device device(options, stage.mailroom);
+  stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
+  std::optional<LocalServer> server;
+  if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
+  installErrorHook();
+
+  if (options.gallery) {
+    showGallery();
+  } else {
+    App::run();
+  }
+  status = play(stage, options, server ? &*server : nullptr);
+
+  stage.replaceScene(make<Scene>());  // the screens say farewell while there is still a device
+  stage.frame(0);
+  return status;
+}

@@ -1,0 +1,63 @@
+#include "award/AwardCommand.h"
+
+#include <algorithm>
+#include <set>
+
+#include "award/AwardGetDialog.h"
+#include "award/AwardKind.h"
+#include "base/Log.h"
+#include "core/DRUPlaySound.h"
+#include "ui/Hint.h"
+
+namespace {
+constexpr int kToasted[] = {AwardType::DIAMOND,
+                            AwardType::ENERGY,
+                            AwardType::SILVER,
+                            AwardType::TECHNOLOGY_HAMMER,
+                            AwardType::BLUE_IRON,
+                            AwardType::PURPLE_IRON,
+                            AwardType::ORANGE_IRON,
+                            AwardType::EXPEDITION_COINS,
+                            AwardType::TYPE_SOUL_FRAGMENT,
+                            AwardType::USER_EXP};
+
+void toast(const Value& award, const AwardCommand::Extend& extend) {
+  const ItemData item = getItemData(award);
+  hint().show(AwardToast{.icon = getAwardIconByType(item.type, 2),
+                         .iconScale = item.type == AwardType::DIAMOND ? 1.3f : 0.7f,
+                         .num = double(item.num),
+                         .critMultiple = extend.critMultiple,
+                         .tipTxt = extend.tipTxt});
+}
+}  // namespace
+
+void AwardCommand::add(const Value& awards) {
+  std::set<const AwardKind*> credited;
+  for (const Value& award : awards.items()) {
+    const AwardKind* kind = awardKind(int(award["type"].whole()));
+    if (!kind || !kind->credit) continue;
+    if (kind->record && !award[kind->record].exists()) {
+      logWarning("an award without its {}: {}", kind->record, award.json());
+      continue;
+    }
+    kind->credit(award);
+    credited.insert(kind);
+  }
+  for (const AwardKind* kind : credited)
+    if (kind->finish) kind->finish();
+}
+
+void AwardCommand::show(const Value& awards, const Extend& extend) {
+  Value seen = Value::list();
+  for (const Value& award : awards.items())
+    if (award["num"].whole() > 0) seen.add(award);
+  if (!seen.size()) return;
+
+  if (seen.size() == 1 && std::ranges::count(kToasted, seen[0]["type"].whole())) {
+    toast(seen[0], extend);
+    if (extend.callback) extend.callback();
+    return;
+  }
+  DRUPlaySound::playEffect(SoundType::GET_AWARD);
+  showDialog<AwardGetDialog>(seen, extend.callback, extend.isPub);
+}

@@ -1,0 +1,18 @@
+// Congratulates the player on what he has just received.
+#pragma once
+#include <functional>
+
+#include "ui/BaseDialog.h"
+
+class AwardGetDialog : public BaseDialog {
+ public:
+  // The callback follows once the player has closed it.
+  AwardGetDialog(const Value& award, std::function<void()> callback, bool isPub = false);
+  void onEnter() override;
+
+ private:
+  void confirm();
+
+  std::function<void()> callback_;
+  Node& closeBtn = InjectView("closeBtn");
+};

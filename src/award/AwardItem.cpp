@@ -1,0 +1,69 @@
+#include "award/AwardItem.h"
+
+#include <map>
+
+#include "award/AwardKind.h"
+#include "award/GeneralTip.h"
+#include "award/ItemIcon.h"
+#include "base/Log.h"
+#include "core/ColorMapUtil.h"
+#include "core/TextUtil.h"
+#include "ui/Alert.h"
+
+namespace {
+std::map<int, std::shared_ptr<const AwardKind>>& kinds() {
+  static std::map<int, std::shared_ptr<const AwardKind>> kinds;
+  return kinds;
+}
+}  // namespace
+
+void onAward(std::initializer_list<int> types, const AwardKind& kind) {
+  const auto shared = std::make_shared<const AwardKind>(kind);
+  for (int type : types) kinds()[type] = shared;
+}
+
+const AwardKind* awardKind(int type) {
+  const auto kind = kinds().find(type);
+  return kind == kinds().end() ? nullptr : kind->second.get();
+}
+
+void describeByRow(const Value& row, ItemData& item) {
+  if (!row.exists()) return;
+  item.quality = int(row["quality"].whole());
+  item.bg = itemFrame(item.quality);
+  item.name = tableText(row, "name");
+  item.nameTextColor = ColorMapUtil::qualityMapColor(item.quality);
+}
+
+ItemData getItemData(const Value& award) {
+  ItemData item{.type = int(award["type"].whole()), .award = award, .num = award["num"].whole()};
+  const AwardKind* kind = awardKind(item.type);
+  if (kind) kind->describe(award, item);
+  if (item.bg.empty()) {
+    reportFault("nobody knows the award " + award.json());
+    item.bg = itemFrame(1);
+    return item;
+  }
+  if (item.type != AwardType::BEAT_ENEMY_SOURE) item.callback = [item] { alert().showTip(createTipContent(item)); };
+  return item;
+}
+
+Own<Node> createAwardView(const ItemData& item, AwardStyle style) {
+  const AwardKind* kind = awardKind(item.type);
+  return kind && kind->createView ? kind->createView(item, style) : create<ItemIcon>(item);
+}
+
+Own<Node> createAwardView(const Value& award, AwardStyle style) { return createAwardView(getItemData(award), style); }
+
+std::string getAwardIconByType(int type, const Value& id) {
+  if (type == AwardType::DIAMOND && id.whole() == 2) return "Resources/common/icon/coin/1a.png";
+  return getItemData(Value::record({{"type", type}, {"id", id}})).icon;
+}
+std::string getAwardNameByType(int type, const Value& id) {
+  return getItemData(Value::record({{"type", type}, {"id", id}})).name;
+}
+
+Own<Node> createTipContent(const ItemData& item) {
+  const AwardKind* kind = awardKind(item.type);
+  return kind && kind->createTip ? kind->createTip(item) : create<GeneralTip>(item);
+}

@@ -1,0 +1,59 @@
+// An award is a record {type, id, num}: from a reply, from a table, or from a list that the client makes up itself. Here
+// it becomes something that the player can look at, whatever it gives.
+//
+//   row.add(createAwardView(award));
+//
+//   ItemData item = getItemData(award);  // the same, with a tap of its own
+//   item.callback = [this] { choose(); };
+//   row.add(createAwardView(item));
+//
+// A tap on an award shows its tip. One that nobody knows is reported and stands there as an empty frame.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "base/Value.h"
+#include "core/BaseEntity.h"
+#include "engine/Geometry.h"
+#include "engine/Node.h"
+#include "rules/AwardType.h"
+
+struct ItemData {
+  int type = 0;  // rules/AwardType.h
+  Value award;
+
+  std::string bg, icon;  // the pictures of its frame and of itself
+  int64_t num = 0;
+  std::string name, intro;
+  Color nameTextColor;
+  int quality = 1;
+  std::shared_ptr<BaseEntity> entity;  // its record, of a class that the kind's own feature knows
+  struct Corner {
+    std::string cornerUrl;
+    Point pos;  // of its middle, from the item's
+  } corner;
+  bool hasFlame = false;
+
+  // How an icon shows it.
+  float bgScale = 1, iconScale = 1;  // of the frame with all that lies in it, and of the picture alone
+  float fontSize = 20;               // of the count
+  Size size{220, 50};                // room for the name; without any it takes what it needs
+  std::function<void()> callback, beganFunc;  // tapped; touched
+};
+
+ItemData getItemData(const Value& award);
+
+enum class AwardStyle { Icon, Card };  // large cards are for tanks
+
+// A view of the kind AwardView, with its middle on its position.
+Own<Node> createAwardView(const ItemData& item, AwardStyle style = AwardStyle::Icon);
+Own<Node> createAwardView(const Value& award, AwardStyle style = AwardStyle::Icon);
+
+// For those who show an award in a layout of their own, such as a price; the id says which tank, item and so on. Of
+// diamonds there is a small picture, too, to stand beside numbers: that is the one with the id 2.
+std::string getAwardIconByType(int type, const Value& id = {});
+std::string getAwardNameByType(int type, const Value& id = {});
+
+// A tip for alert().showTip.
+Own<Node> createTipContent(const ItemData& item);

@@ -1,0 +1,30 @@
+// A grid of awards. Its rows run downwards from its position.
+//
+//   Own<Node> prizes = create<AwardList>(AwardList::Params{.award = row["award"], .len = 4});
+#pragma once
+#include <vector>
+
+#include "award/AwardView.h"
+
+class AwardList : public BaseView {
+ public:
+  enum Align { Left = 1, Centre, Right };
+  struct Params {
+    Value award;
+    bool hasName = true;
+    int len = 3;           // in a row
+    Align type = Centre;   // of a list that doesn't fill one
+    Size cellSize{240, 180};
+    float itemScale = 1;
+    bool isPub = false;    // with the tavern's flag
+  };
+  explicit AwardList(const Params& params);
+
+  void update(const Value& award);  // other awards, in the same manner
+  const std::vector<AwardView*>& getList() const { return list_; }
+  float getHeight() const;
+
+ private:
+  Params params_;
+  std::vector<AwardView*> list_;
+};

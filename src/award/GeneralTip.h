@@ -1,0 +1,8 @@
+// Tells what a thing is called and what it is for.
+#pragma once
+#include "award/AwardItem.h"
+#include "ui/BaseView.h"
+
+struct GeneralTip : BaseView {
+  explicit GeneralTip(const ItemData& item);
+};

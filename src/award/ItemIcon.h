@@ -1,0 +1,24 @@
+// An item, a currency, a piece of gear: its picture in a frame, its count in the corner and its name. The cells of a
+// list keep one icon and give it the data of each row.
+#pragma once
+#include "award/AwardView.h"
+
+class ItemIcon : public AwardView {
+ public:
+  ItemIcon() : AwardView("view/common/ItemIcon") {}  // shows nothing yet
+  explicit ItemIcon(const ItemData& data) : ItemIcon() { setData(data); }
+
+  void setData(const ItemData& data);
+  // 1 above the frame, 2 below it, 3 in it, 4 right of it, 5 at its upper left
+  void setTitlePosition(int position) override;
+
+  Label& num = InjectView<Label>("num");
+
+ private:
+  void setFlame(bool burns);
+
+  Sprite& corner = InjectView<Sprite>("corner");
+  Ref<> flame_;
+};
+
+std::string itemFrame(int64_t quality);  // its picture

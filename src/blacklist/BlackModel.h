@@ -1,0 +1,19 @@
+// The players whom the commander doesn't want to hear in the chat. The server keeps the list and answers every change
+// with the whole of it.
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+class BlackModel : public BaseModel {
+ public:
+  const Value& players() const { return players_; }  // each with `kid`, `nickname` and `level`
+  bool isBlocked(int64_t kid) const;
+  void init(const Value& players) { players_ = players; }
+
+  static void fetch(Answer answer);
+  static void block(int64_t kid, Answer answer = {});  // both tell the player that it is done
+  static void unblock(int64_t kid, Answer answer = {});
+
+ private:
+  Value players_ = Value::list();
+};

@@ -1,0 +1,13 @@
+#include "blacklist/install.h"
+
+#include "blacklist/BlackListView.h"
+#include "blacklist/BlackModel.h"
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+
+void blacklist::install() {
+  onLogin(LoginStep::Blacklist, [](const Value& reply) { model<BlackModel>().init(reply["main"]["blacklist"]); });
+  MainCommand::onOpen(ModuleType::BLACKLIST, [](const Value&) {
+    BlackModel::fetch({login().life, [](const Value&) { showDialog<BlackListView>(); }});
+  });
+}

@@ -1,0 +1,88 @@
+#include "city/ActivitiesIcons.h"
+
+#include <algorithm>
+
+#include "core/ActivitiesCommand.h"
+#include "core/DateFormatUtil.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/SDK.h"
+#include "core/ServerClock.h"
+#include "engine/Motion.h"
+#include "engine/Sprite.h"
+#include "engine/Stage.h"
+#include "events/ActivityLists.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+
+namespace city {
+namespace {
+constexpr int kPerRow = 5;
+constexpr Size kCell{105, 130};
+constexpr Point kFirst{60, 50};
+constexpr float kRoomOfOne = 115, kHeight = 86, kFanPageAt = 1.25f;
+
+// At these levels a first purchase helps most.
+bool remindsOfFirstPay() {
+  const int64_t level = commander().level;
+  return level == 5 || level == 9 || level == 12;
+}
+}  // namespace
+
+ActivitiesIcons::ActivitiesIcons() {
+  OnClick("fanBtn", [] { SDK::openURL(dru.FAN_PAGE); });
+}
+
+void ActivitiesIcons::onEnter() {
+  listen(EventUtil::ACTIVITY_REFRESH, [this] { update(); });
+  listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
+  update();
+}
+
+void ActivitiesIcons::update() {
+  const auto names = model<ActivityLists>().names(ActivityLists::Icons);
+  icons_.removeChildren();
+  racingTime_ = nullptr;
+  for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], i);
+  showRacingTime();
+
+  const float width = kRoomOfOne * std::min(kPerRow, int(names.size()));
+  node().setSize({width, kHeight});
+  node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
+  // Beside it stand the battle room and the events.
+  const float room = Stage::current().size().width - node().toStage({0, 0}).x - 190;
+  node().setScale(std::min(1.f, room / (width * kFanPageAt)));
+}
+
+void ActivitiesIcons::addIcon(const std::string& name, int number) {
+  Sprite& icon = icons_.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
+  icon.name = name;
+  icon.setPosition(kFirst + Point{number % kPerRow * kCell.width, -(number / kPerRow) * kCell.height});
+  OnClick(icon, [&icon] {
+    icon.stopMotions();
+    icon.setRotation(0);
+    ActivitiesCommand::showActivity(icon.name);
+  });
+  RedDotCommand::addSignal(name, icon);
+  if (name == ModuleType::FIRST_PAY && remindsOfFirstPay()) showFirstPayAction(icon);
+  if (name == ModuleType::HEROIC_RACING) {
+    racingTime_ = icon.add(make<Label>("", TextStyle{.size = 20, .color = {255, 90, 70}, .outline = 1}));
+    racingTime_->setPosition({icon.size().width / 2, -8});
+  }
+}
+
+void ActivitiesIcons::showFirstPayAction(Node& icon) {
+  std::vector<Motion> wobble{ScaleTo(0.1f, 1.1f)};
+  for (float degrees : {-8, 8, -8, 8, -8, 8}) wobble.push_back(TurnTo(0.1f, degrees));
+  for (const Motion& calm : {TurnTo(0.05f, 0), ScaleTo(0.1f, 1), Wait(4)}) wobble.push_back(calm);
+  icon.run(Forever(InTurn(wobble)));
+}
+
+void ActivitiesIcons::showRacingTime() {
+  if (!racingTime_) return;
+  const Value& end = model<ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
+  const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
+  racingTime_->setText(end.exists() ? DateFormatUtil::toDateString(left, DateFormatUtil::DaysClock) : "");
+}
+
+}  // namespace city

@@ -1,0 +1,25 @@
+// The bar of events that have an icon of their own in the city, five in a row, and the button to the game's fan page.
+#pragma once
+#include <string>
+
+#include "engine/Label.h"
+#include "ui/BaseView.h"
+
+namespace city {
+
+class ActivitiesIcons : public BaseView {
+ public:
+  ActivitiesIcons();
+  void onEnter() override;
+
+ private:
+  void update();
+  void addIcon(const std::string& name, int number);
+  void showFirstPayAction(Node& icon);
+  void showRacingTime();
+
+  Node& icons_ = node().add(make<Node>());
+  Ref<Label> racingTime_;
+};
+
+}  // namespace city

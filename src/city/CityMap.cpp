@@ -1,0 +1,99 @@
+#include "city/CityMap.h"
+
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "core/Spinner.h"
+#include "engine/FrameAnimation.h"
+#include "engine/Stage.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+
+namespace city {
+
+struct CityMap::Building {
+  const char *button, *light;
+  const char* mask;  // what covers it at rest, if anything does
+  const char* moduleType;
+  const char* redDot;
+};
+
+const CityMap::Building CityMap::kBuildings[] = {
+    {"commandCenterBtn", "commandLight", nullptr, ModuleType::SUPPLY, RedDotType::M_SUPPLY},
+    {"trainingBtn", "trainLight", "trainMask", ModuleType::TRAINING, RedDotType::M_TRAIN},
+    {"extractionCardBtn", "extractionCardLight", nullptr, ModuleType::EXTRACTION_CARD, RedDotType::M_EX_CARD},
+    {"technologyBtn", "techLight", nullptr, ModuleType::TECHNOLOGY, RedDotType::M_TECH},
+    {"tankFactoryBtn", "factoryLight", "tankFactoryMask", ModuleType::SHOP, RedDotType::M_TANK_FAC},
+    {"mineBtn", "mineLight", nullptr, ModuleType::MINE_MAIN_VIEW, RedDotType::M_MINE},
+};
+
+namespace {
+constexpr Size kGround{1400, 900};
+constexpr float kSpinnerFirst = 0.1f;
+
+// Technology takes a moment to build: the player sees at once that he was heard.
+void openTechnology() {
+  const auto open = [spinner = std::make_shared<Spinner>()]() mutable {
+    spinner.reset();
+    MainCommand::viewRedirectByModuleType(ModuleType::TECHNOLOGY);
+  };
+  Stage::current().realClock.after(login().life, kSpinnerFirst, open);
+}
+}  // namespace
+
+CityMap::CityMap() {
+  view_.setSize(Stage::current().size());
+  // On very wide screens the city grows, or its ground would end before the screen does.
+  const float growth = std::max(1.f, view_.size().width / kGround.width);
+  InjectView("mainBg_2").setScale(growth);
+  view_.setContentSize(kGround * growth);
+  for (const Building& building : kBuildings) add(building);
+
+  auto& man = InjectView("animationContainer").add(make<FrameAnimation>("fx/ui/mainCity/man/man{}.png", 40, 0.2f));
+  man.setPosition({-58, 40});
+  man.start();
+}
+
+void CityMap::add(const Building& building) {
+  const auto press = [this, &building] {
+    if (pressed_) return;
+    pressed_ = &building;
+    showPressed(building, true);
+  };
+  const auto release = [this, &building] {
+    if (pressed_ != &building) return false;
+    pressed_ = nullptr;
+    showPressed(building, false);
+    return true;
+  };
+  const auto open = [release, &building] {
+    if (!release()) return;
+    if (building.moduleType == ModuleType::TECHNOLOGY) return openTechnology();
+    MainCommand::viewRedirectByModuleType(building.moduleType);
+  };
+  showPressed(building, false);
+  OnClickForBuilding(building.button, open, {.beganFunc = press, .canceledFunc = release});
+}
+
+void CityMap::showPressed(const Building& building, bool isPressed) {
+  InjectView(building.light).setVisible(isPressed);
+  if (building.mask) InjectView(building.mask).setVisible(!isPressed);
+}
+
+void CityMap::onEnter() {
+  for (const Building& building : kBuildings) RedDotCommand::addSignal(building.redDot, InjectView(building.button));
+
+  const bool showsMine = dru.isTriggerGuide && commander().level == getOpenLevelByModule(ModuleType::MINE_MAIN_VIEW);
+  if (dru.isNoviceGuide || showsMine) view_.scrollTo(view_.rightEdge());
+  view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
+
+  auto& targets = guideGate().targets;
+  for (const char* step : {"SG_98", "SG_100"}) targets[step] = InjectView("trainingBtn");
+  targets["SG_51"] = InjectView("extractionCardBtn");
+  targets["T_TE_3"] = InjectView("technologyBtn");
+  targets["T_MV_3"] = InjectView("mineBtn");
+}
+
+}  // namespace city

@@ -1,0 +1,24 @@
+// The city itself: a picture larger than the screen, to be dragged about. Its buildings are doors; one lights up while
+// a finger is on it. During a guide it stands still and shows what the guide speaks of.
+#pragma once
+#include "engine/ScrollView.h"
+#include "ui/BaseView.h"
+
+namespace city {
+
+class CityMap : public BaseView {
+ public:
+  CityMap();
+  void onEnter() override;
+
+ private:
+  struct Building;
+  static const Building kBuildings[];
+  void add(const Building& building);
+  void showPressed(const Building& building, bool isPressed);
+
+  ScrollView& view_ = static_cast<ScrollView&>(node());
+  const Building* pressed_ = nullptr;  // where two overlap, the front one answers alone
+};
+
+}  // namespace city

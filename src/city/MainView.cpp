@@ -1,0 +1,155 @@
+#include "city/MainView.h"
+
+#include "city/ActivitiesIcons.h"
+#include "city/Attractions.h"
+#include "city/BossNotice.h"
+#include "city/CityMap.h"
+#include "city/MessageButtons.h"
+#include "city/Status.h"
+#include "city/Strips.h"
+#include "core/CityGate.h"
+#include "core/DRUPlaySound.h"
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "engine/FrameAnimation.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "events/ActivityLists.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "ui/Helper.h"
+
+namespace city {
+namespace {
+constexpr int kNoEvents = 20001, kPictureBook = 19;
+constexpr float kBannerBelowTop = 150;
+constexpr float kHideTime = 0.3f;
+constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};
+
+struct Button {
+  const char *name, *moduleType, *redDot;
+};
+constexpr Button kButtons[] = {
+    {"storageBtn", ModuleType::STORAGE, RedDotType::M_STOR},
+    {"embattleBtn", ModuleType::EMBATTLE, RedDotType::M_EMBAT},
+    {"garageBtn", ModuleType::GARAGE, RedDotType::M_GARAGE},
+    {"equipBtn", ModuleType::EQUIP, RedDotType::M_EQUIP},
+    {"alloyBtn", ModuleType::ALLOY, nullptr},
+    {"soulBtn", ModuleType::SOUL, nullptr},
+    {"legionBtn", ModuleType::LEGION, RedDotType::M_LEGION},
+    {"passengerBtn", ModuleType::PASSENGER, nullptr},
+    {"mailBtn", ModuleType::MAIL, RedDotType::M_MAIL},
+    {"Btn_Achievement", ModuleType::ACHIEVEMENT, nullptr},
+    {"Btn_Resolve", ModuleType::RESOLVE, nullptr},
+    {"Btn_LegionWar", ModuleType::LE_WAR, nullptr},
+};
+
+struct Target {
+  const char *step, *node;
+};
+constexpr Target kTargets[] = {{"SG_12", "campaignBtn"},   {"SG_38", "campaignBtn"},   {"SG_58", "campaignBtn"},
+                               {"SG_66", "campaignBtn"},   {"SG_79", "campaignBtn"},   {"SG_104", "campaignBtn"},
+                               {"SG_119", "campaignBtn"},  {"SG_23", "garageBtn"},     {"SG_26", "garageBtn"},
+                               {"SG_29", "garageBtn"},     {"SG_32", "garageBtn"},     {"T_AD_3", "garageBtn"},
+                               {"T_CB_3", "activityBtn1"}, {"T_AR_3", "activityBtn1"}, {"T_EX_3", "activityBtn1"},
+                               {"T_GB_3", "activityBtn1"}, {"T_BO_3", "activityBtn1"}};
+}  // namespace
+
+MainView::MainView() : BaseView("view/main/MainView") {
+  InjectCustomView<CityMap>("cityScrollView");
+  InjectCustomView<CommanderPanel>("userMesg");
+  InjectCustomView<ResourceBar>("res");
+  InjectCustomView<Strips>("leftModules");
+  InjectCustomView<ActivitiesIcons>("TopBg");
+  InjectCustomView<MessageButtons>("Messages");
+  addMenus();
+  addWidgets();
+}
+
+void MainView::addMenus() {
+  for (const Button& button : kButtons)
+    OnTap(button.name, [&button] { MainCommand::viewRedirectByModuleType(button.moduleType); });
+  OnTap("campaignBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::CHAPTER); },
+        {.audioType = SoundType::CLICK_BATTLE});
+  OnTap("activityBtn1", [this] { openBattleRoom(); }, {.isScale = false});
+  OnTap("activityBtn2", [this] { openEvents(); }, {.isScale = false});
+  OnTap("helpBtn", [] { Helper::start("help"); });
+  OnTap("HidePic", [this] { hideAction(); }, {.hasAudio = false});
+  InjectView("Btn_Achievement").setVisible(commander().level >= openLevelOfRow(kPictureBook));
+  for (const char* name : {"activityBtn2", "helpBtn", "task", "legionBtn", "mailBtn"})
+    InjectView(name).setVisible(!dru.isAudit);
+}
+
+void MainView::addWidgets() {
+  if (cityGate().chatStrip) chatWidget_ = node().add(cityGate().chatStrip());
+  if (!cityGate().broadcastBanner) return;
+  Node& banner = node().add(cityGate().broadcastBanner());
+  banner.setPosition({node().size().width / 2, node().size().height - kBannerBelowTop});
+  banner.setVisible(false);
+}
+
+void MainView::onEnter() {
+  DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
+  for (const Button& button : kButtons)
+    if (button.redDot) RedDotCommand::addSignal(button.redDot, InjectView(button.name));
+  RedDotCommand::addSignal(RedDotType::M_CAMPA, InjectView("campaignBtn"));
+  RedDotCommand::addSignal(RedDotType::M_BATTLE_R, InjectView("activityBtn1"));
+  RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
+  for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
+
+  showAttractions(*this);
+  showLegionSign();
+  checkBossNotices();
+  for (const auto& [order, look] : cityGate().visits) look();
+}
+
+// A finger that has strayed was about to drag the city.
+void MainView::OnTap(std::string_view name, std::function<void()> action, TapOptions options) {
+  options.eventFunc = [this](const Touch& touch) { isDragged_ = touch.dragged; };
+  const auto tap = [this, action = std::move(action)] {
+    if (!isDragged_) action();
+  };
+  OnClick(name, tap, options);
+}
+
+void MainView::openBattleRoom() {
+  ActivityLists::fetch(ActivityLists::BattleRoom,
+                       {life(), [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::BATTLE_ROOM); }});
+}
+
+void MainView::openEvents() {
+  ActivityLists::fetch(ActivityLists::Events, {life(), [](const Value&) {
+                                                 if (model<ActivityLists>().names(ActivityLists::Events).empty())
+                                                   return hint(text(kNoEvents));
+                                                 MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
+                                               }});
+}
+
+void MainView::hideAction() {
+  isHide_ = !isHide_;
+  DRUPlaySound::playEffect(SoundType::OPEN_MENU);
+  HidePic.setPicture(isHide_ ? "Resources/main_city/zhankai.png" : "Resources/main_city/shouna.png");
+  const float way = isHide_ ? 1 : -1;
+  bottomModules.run(MoveBy(kHideTime, kBottomAway * way));
+  Right.run(MoveBy(kHideTime, kRightAway * way));
+  for (Node* part : {&bottomModules, &Right}) part->run(isHide_ ? FadeOut(kHideTime) : FadeIn(kHideTime));
+  for (Node* part : {&leftModules, &topModules, chatWidget_.get()}) {
+    if (!part) continue;
+    part->setVisible(!isHide_);
+    if (!isHide_) part->setOpacity(0), part->run(FadeIn(kHideTime));
+  }
+}
+
+void MainView::showLegionSign() {
+  const bool isCalled = cityGate().callsToLegionWar();
+  Btn_LegionWar.setVisible(isCalled);
+  Node& sign = InjectView("legion_sign_action");
+  if (!isCalled || !sign.children().empty()) return;
+  sign.add(make<FrameAnimation>("Resources/main_city/legion_sign/legion_{}.png", 22, 0.1f)).start();
+}
+
+}  // namespace city

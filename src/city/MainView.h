@@ -1,0 +1,35 @@
+// The main city, to which every way leads back: the city's map, and over it the commander, the menus and what is new.
+#pragma once
+#include <functional>
+
+#include "engine/Sprite.h"
+#include "ui/BaseView.h"
+
+namespace city {
+
+class MainView : public BaseView {
+ public:
+  MainView();
+  void onEnter() override;
+
+ private:
+  void addMenus();
+  void addWidgets();
+  void OnTap(std::string_view name, std::function<void()> action, TapOptions options = {});
+  void openBattleRoom();
+  void openEvents();
+  void hideAction();
+  void showLegionSign();
+
+  bool isHide_ = false;     // the menus are put away
+  bool isDragged_ = false;  // the finger that taps has strayed
+  Node& bottomModules = InjectView("bottomModules");
+  Node& leftModules = InjectView("leftModules");
+  Node& topModules = InjectView("topModules");
+  Node& Right = InjectView("Right");
+  Node& Btn_LegionWar = InjectView("Btn_LegionWar");
+  Sprite& HidePic = InjectView<Sprite>("HidePic");
+  Ref<> chatWidget_;
+};
+
+}  // namespace city

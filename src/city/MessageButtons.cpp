@@ -1,0 +1,49 @@
+#include "city/MessageButtons.h"
+
+#include <algorithm>
+
+#include "core/EventUtil.h"
+#include "core/MainCommand.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "reminder/RemindModel.h"
+
+namespace city {
+namespace {
+constexpr float kApart = 120;
+
+std::string nameOf(int type) { return "Message" + std::to_string(type); }
+
+void pulse(Node& button) {
+  button.run(Forever(Sequence(FadeTo(1, 210), FadeTo(1, 255), Wait(0.5f))));
+  button.run(Forever(Sequence(ScaleTo(1, 1), ScaleTo(1, 1.2f), Wait(0.5f))));
+}
+}  // namespace
+
+MessageButtons::MessageButtons() {
+  for (int type = RemindModel::Headquarters; type <= RemindModel::ServiceWar; ++type) {
+    const auto open = [type] {
+      MainCommand::viewRedirectByModuleType(ModuleType::MESSAGE, Value::record({{"mType", type}}));
+    };
+    OnClick(nameOf(type), open);
+    pulse(InjectView(nameOf(type)));
+  }
+}
+
+void MessageButtons::onEnter() {
+  listen(EventUtil::MESSAGE_UPDATE, [this] { refresh(); });
+  refresh();
+}
+
+void MessageButtons::refresh() {
+  const auto& waiting = model<RemindModel>().waiting();
+  for (int type = RemindModel::Headquarters; type <= RemindModel::ServiceWar; ++type) {
+    Node& button = InjectView(nameOf(type));
+    const auto place = std::ranges::find(waiting, type);
+    button.setVisible(place != waiting.end());
+    const float fromMiddle = float(place - waiting.begin()) - (float(waiting.size()) - 1) / 2;
+    button.setPosition({Stage::current().centre().x + fromMiddle * kApart, button.position().y});
+  }
+}
+
+}  // namespace city

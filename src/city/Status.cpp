@@ -1,0 +1,89 @@
+#include "city/Status.h"
+
+#include "base/Text.h"
+#include "core/ColorMapUtil.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/InternationalUtil.h"
+#include "core/MainCommand.h"
+#include "core/NumberUtil.h"
+#include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
+
+namespace city {
+
+using MainCommand::viewRedirectByModuleType;
+
+CommanderPanel::CommanderPanel() {
+  OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); });
+  OnClick("vipBtn", [] { viewRedirectByModuleType(ModuleType::VIP); });
+  OnClick("chargeBtn", [] { viewRedirectByModuleType(dru.isAudit ? ModuleType::RECHARGE : ModuleType::VIP); });
+}
+
+void CommanderPanel::onEnter() {
+  listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] { updateBaseInfo(); });
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateRecharge(); });
+  updateBaseInfo();
+  updateRecharge();
+}
+
+void CommanderPanel::updateBaseInfo() {
+  const double percent = model<UserInfoModel>().getUserExpPercent();
+  nameTxt.setText(commander().name());
+  lvTxt.setText("Lv. " + std::to_string(commander().level));
+  fightPower.setText(std::to_string(commander().fightPower));
+  userExpBar.setPercent(float(percent));
+  userExpPercent.setText(numberText(percent) + "%");
+  headImg.setPicture(model<UserInfoModel>().getRoleIcon());
+}
+
+void CommanderPanel::updateRecharge() {
+  vipBtn.setPicture("Resources/main_city/vip/v" + std::to_string(commander().vipLevel) + ".png");
+  vipBtn.setVisible(!dru.isAudit);
+}
+
+ResourceBar::ResourceBar() {
+  const Value energyItem = Value::record({{"type", AwardType::STORAGE}, {"num", 1}, {"id", 1}});
+  OnClick("addEnergyBtn",
+          [energyItem] { viewRedirectByModuleType(ModuleType::BUY_OR_USE, Value::list({energyItem})); });
+  OnClick("Image_3", [] { viewRedirectByModuleType(ModuleType::RECHARGE); });
+}
+
+void ResourceBar::onEnter() {
+  commander().risen.clear();  // what changed meanwhile is no news any more
+  commander().fallen.clear();
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { show(); });
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] {
+    flashChanges();
+    show();
+  });
+  show();
+}
+
+void ResourceBar::onExit() {
+  for (Label* label : {&energyTxt, &silverTxt, &diamondTxt}) {  // a flash may have been under way
+    label->stopMotions();
+    label->setScale(1);
+    label->setColor({});
+  }
+}
+
+void ResourceBar::show() {
+  using InternationalUtil::getResNumString;
+  const int64_t limit = model<UserInfoModel>().getEnergyLimitByVipLevel();
+  energyTxt.setText(getResNumString(commander().energy()) + "/" + std::to_string(limit));
+  silverTxt.setText(getResNumString(commander().silver()));
+  diamondTxt.setText(getResNumString(commander().diamond()));
+}
+
+void ResourceBar::flashChanges() {
+  for (ResourceType type : commander().risen) NumberUtil::numRefreshAnim(labelOf(type), ColorMapUtil::GAIN);
+  for (ResourceType type : commander().fallen) NumberUtil::numRefreshAnim(labelOf(type), ColorMapUtil::LOSS);
+}
+
+Label& ResourceBar::labelOf(ResourceType type) {
+  if (type == ResourceType::SILVER) return silverTxt;
+  return type == ResourceType::ENERGY ? energyTxt : diamondTxt;
+}
+
+}  // namespace city

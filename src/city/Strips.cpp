@@ -1,0 +1,63 @@
+#include "city/Strips.h"
+
+#include "core/ActivitiesCommand.h"
+#include "core/CityGate.h"
+#include "core/EventUtil.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotModel.h"
+#include "reddot/RedDotType.h"
+#include "supply/SupplyModel.h"
+
+namespace city {
+namespace {
+constexpr float kReading = 15, kTurn = 0.2f;  // seconds
+constexpr float kAbove = 26, kBelow = -29;    // out of sight, seen from its place
+constexpr int kRankBefore = 50011, kRankAfter = 50012;
+}  // namespace
+
+Strips::Strips() {
+  OnClick("taskBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::TASK); });
+  OnClick("supplyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY); });
+  OnClick("arenaBtn", [] { ActivitiesCommand::showActivity(ModuleType::ARENA); });
+}
+
+void Strips::onEnter() {
+  const auto updateSupply = [this] { supplyTips.setText(model<SupplyModel>().getMainViewSupplyTxt()); };
+  listen(EventUtil::TASK_REWARD_UPDATE, [this] { updateTask(); });
+  listen(EventUtil::SUPPLY_NUM_UPDATE, updateSupply);
+  listen(EventUtil::ARENA_RANK_UPDATE, [this] { updateArena(); });
+  RedDotCommand::addSignal(RedDotType::M_TASK, InjectView("taskBtn"));
+  updateTask();
+  updateSupply();
+  updateArena();
+}
+
+void Strips::onExit() {
+  taskTips.stopMotions();
+  taskTips.setPosition(atRest_);
+}
+
+void Strips::updateTask() {
+  const std::string first = cityGate().nextTask(true);
+  if (first.empty()) return;
+  taskTips.stopMotions();
+  taskTips.setPosition(atRest_);
+  taskTips.setText(first);
+  const auto next = [this] { taskTips.setText(cityGate().nextTask(false)); };
+  taskTips.run(
+      Forever(Sequence(Wait(kReading), MoveTo(kTurn, atRest_ + Point{0, kAbove}), Place(atRest_ + Point{0, kBelow}),
+                       Call(next), MoveTo(kTurn, atRest_), Wait(kReading))));
+}
+
+void Strips::updateArena() {
+  const int64_t rank = model<RedDotModel>().count("arena_rank");
+  arena.setVisible(commander().level >= getLevelOfOpenArena());
+  arenaTips.setText(text(kRankBefore) + (rank > 0 ? std::to_string(rank) : "20000+") + text(kRankAfter));
+}
+
+}  // namespace city

@@ -1,0 +1,59 @@
+// Models hold what the game knows of the player, one for each feature. Ask for one by its type: model<GarageModel>().
+//
+// A BaseModel lives as long as a login: each login begins with new ones, so nothing of the former commander can
+// survive. What belongs to the device or to this run of the program is a LaunchModel and outlasts them all.
+#pragma once
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <typeindex>
+#include <unordered_map>
+
+#include "base/Life.h"
+
+class LaunchModel {
+ public:
+  virtual ~LaunchModel() = default;
+  Life& life() { return life_; }
+
+ private:
+  Life life_;
+};
+
+class BaseModel : public LaunchModel {};
+
+class Models {
+ public:
+  template <class T>
+  T& get() {
+    auto& model = models_[typeid(T)];
+    if (!model) model = std::make_unique<T>();  // which may ask for others
+    return static_cast<T&>(*model);
+  }
+
+ private:
+  std::unordered_map<std::type_index, std::unique_ptr<LaunchModel>> models_;
+};
+
+// One commander's visit to one game server.
+struct Login {
+  Life life;              // of the session: owns its polls, and the requests that are under way
+  std::string cid, sign;  // sent with every request; empty while nobody is logged in
+  Models models;          // screens that are still open may read them until the next login
+};
+
+Login& login();  // the latest; before the first there is an empty one
+bool isLoggedIn();
+void startLogin(const std::string& cid, const std::string& sign);  // everything of the former one is gone
+void endLogin();                                                   // the session is over, and its polls stop
+
+Models& launchModels();
+
+template <class T>
+T& model() {
+  if constexpr (std::is_base_of_v<BaseModel, T>) {
+    return login().models.get<T>();
+  } else {
+    return launchModels().get<T>();
+  }
+}

@@ -1,0 +1,6 @@
+#include "core/CityGate.h"
+
+CityGate& cityGate() {
+  static CityGate gate;
+  return gate;
+}

@@ -1,0 +1,38 @@
+#include "core/ClientDotService.h"
+
+#include "base/Log.h"
+#include "base/Text.h"
+#include "core/Analytics.h"
+#include "core/Dru.h"
+#include "core/Masked.h"
+#include "engine/net/Fetcher.h"
+#include "engine/net/NativeSide.h"
+#include "engine/net/Storage.h"
+
+namespace {
+// Always by the domain's own name: the statistics must not depend on the HTTP-DNS service.
+std::string url() {
+  const Value branch = dru.product == "develop" ? "develop" : dru.storage->read("package_code");
+  return fillIn("%s://%s:%s/%s&ver=%s&client_ver=%s", dru.SERVER_SCHEME, dru.SERVER_DOMAIN, dru.SERVER_PORT,
+                dru.SERVER_PATH, branch.text("0"), dru.storage->read("version").text("1.0"));
+}
+
+Value device() {
+  using Platform = NativeSide::Platform;
+  const Platform platform = dru.native->platform();
+  const char* name = platform == Platform::Android ? "android" : platform == Platform::Ios ? "ios" : "desktop";
+  Value device = Value::record(
+      {{"platform", name}, {"d", platform == Platform::Android ? 2 : 1}, {"mac", dru.storage->read("uuid").text()}});
+  if (platform == Platform::Ios) device["idfa"] = Analytics::getIDFA();
+  return device;
+}
+}  // namespace
+
+void ClientDotService::onEvent(const std::string& keyword) {
+  if (dru.product == "local") return;
+  Value click = device();
+  click["keywords"] = keyword;
+  const Value request = Value::record({{"m", "stat.click"}, {"p", click}});
+  if (dru.DEBUG) logInfo("{} {}", url(), masked(request));
+  dru.fetcher->send({url(), request.json()}, dru.life, [](const WebAnswer&) {});
+}

@@ -1,0 +1,12 @@
+// What colours mean: the quality of tanks, gear and items, and whether a number has risen or fallen.
+#pragma once
+#include "base/Value.h"
+#include "engine/Geometry.h"
+
+namespace ColorMapUtil {
+
+Color qualityMapColor(const Value& quality);  // white for one that has no colour of its own
+
+inline constexpr Color GAIN{46, 167, 14}, LOSS{255, 0, 56};
+
+}  // namespace ColorMapUtil

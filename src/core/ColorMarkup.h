@@ -1,0 +1,23 @@
+// Texts that colour their parts by quality: "&%s0#10& has bought #1&%s2#5". They come from tables, the chat and
+// broadcasts. Names and other values belong into the parts, never into the markup, which they could otherwise tear.
+//
+//   ColorMarkup::add(line, ColorMarkup::read(text), {.size = 20});
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Value.h"
+#include "engine/RichText.h"
+
+namespace ColorMarkup {
+
+struct Part {
+  std::string text;
+  Value quality;
+};
+std::vector<Part> read(std::string_view markup);
+
+void add(RichText& target, const std::vector<Part>& parts, TextStyle style);
+
+}  // namespace ColorMarkup

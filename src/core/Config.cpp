@@ -1,0 +1,38 @@
+#include "core/Config.h"
+
+#include <map>
+#include <string>
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "engine/Assets.h"
+
+namespace {
+// Tables whose file is called otherwise.
+constexpr std::pair<std::string_view, std::string_view> kFiles[] = {{"guide_monster", "new_user_guide_monster"},
+                                                                    {"function_open", "gongneng_open"},
+                                                                    {"step_guide", "new_user_guide"},
+                                                                    {"payment_dev", "payment/payment_dev"},
+                                                                    {"payment_prod", "payment/payment_prod"},
+                                                                    {"payment_lumo", "payment/payment_lumo"},
+                                                                    {"payment_brakka", "payment/payment_brakka"}};
+
+Value load(const std::string& file) {
+  std::string fault = "there is no such file";
+  const auto text = readFile(assets().find(file));
+  const auto rows = text ? Value::parse(*text, &fault) : std::nullopt;
+  if (rows && rows->isRecord()) return *rows;
+  reportFault(file + ": " + (rows ? "it holds no rows by their ids" : fault));
+  return {};
+}
+}  // namespace
+
+const Value& config(std::string_view table) {
+  static std::map<std::string, Value, std::less<>> tables;
+  static const Value none;
+  for (const auto& [name, file] : kFiles)
+    if (name == table) table = file;
+  if (const auto known = tables.find(table); known != tables.end()) return known->second;
+  const Value rows = load("data/" + std::string(table) + ".json");
+  return rows.exists() ? tables[std::string(table)] = rows : none;  // a fault may be mended by the next time
+}

@@ -1,0 +1,18 @@
+// The one place through which the game is heard. One switch, kept on the device, silences music and effects alike;
+// music that is playing already is not started again. Anything finer is asked of the stage's own `sound`.
+#pragma once
+#include <string>
+
+namespace DRUPlaySound {
+
+bool soundOn();
+void setsoundOn(bool on);  // remembers it; off ends all that plays
+
+// Off, it is only remembered as the present one. `isFirstOpen` starts it from the beginning in any case.
+void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen = false);
+void stopMusic(bool isReleaseData = false);
+void resumeMsAfterBattle();  // the city's music, unless a screen has set its own meanwhile
+
+int playEffect(const std::string& filename, bool isLoop = false);  // 0 while the switch is off
+
+}  // namespace DRUPlaySound

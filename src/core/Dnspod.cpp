@@ -1,0 +1,42 @@
+#include "core/Dnspod.h"
+
+#include "base/Text.h"
+#include "core/Dru.h"
+#include "engine/net/Fetcher.h"
+#include "engine/net/NativeSide.h"
+#include "engine/net/Storage.h"
+
+namespace {
+constexpr double kTimeLimit = 5;
+using Found = std::function<void(std::optional<std::string> ip)>;
+
+// Android has a client of its own for the service. It gives the domain itself back when it found nothing.
+void askAndroid(const std::string& domain, const Life& owner, const Found& found) {
+  const std::string key = "domain_" + domain;
+  const std::string known = dru.storage->read(key).text();
+  if (!known.empty()) return found(known);
+  const auto hear = guarded(owner, [domain, key, found](const std::string& ip) {
+    if (ip.empty()) return found(std::nullopt);
+    if (ip != domain) dru.storage->write(key, ip);
+    found(ip);
+  });
+  if (!dru.native->callBySignature("com/torvilabs/tank/lib/Dnspod", "query",
+                                   "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
+                                   {domain, dru.httpDns.account, dru.httpDns.key}, hear))
+    found(std::nullopt);
+}
+
+void askService(const std::string& domain, const Life& owner, const Found& found) {
+  const std::string url = "http://" + dru.httpDns.host + "/d?ttl=1&dn=" + domain;
+  dru.fetcher->send({.url = url, .timeLimit = kTimeLimit}, owner, [found](const WebAnswer& answer) {
+    const auto addressAndLife = split(answer.body, ",");
+    const bool isKnown = answer.status == 200 && addressAndLife.size() == 2;
+    found(isKnown ? std::optional(addressAndLife[0]) : std::nullopt);
+  });
+}
+}  // namespace
+
+void Dnspod::query(const std::string& domain, const Life& owner, Found callback) {
+  const bool isAndroid = dru.native->platform() == NativeSide::Platform::Android;
+  (isAndroid ? askAndroid : askService)(domain, owner, callback);
+}

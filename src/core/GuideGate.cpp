@@ -1,0 +1,6 @@
+#include "core/GuideGate.h"
+
+GuideGate& guideGate() {
+  static GuideGate gate;
+  return gate;
+}

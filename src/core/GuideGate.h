@@ -1,0 +1,27 @@
+// Where the novice guide meets everybody else. Screens tell it what they have shown and where its next target stands;
+// until the guide is installed, nothing comes of it.
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/Node.h"
+
+struct GuideGate {
+  // Each scene has a layer of its own for the guide; the last one counts.
+  std::function<void(Node& layer)> registerContainer = [](Node&) {};
+  std::function<void()> popContainer = [] {};
+  std::function<void()> start = [] {};  // at this run's first step; acts once
+  std::function<void()> next = [] {};   // the player has done what the step asked for
+  // A new player's first battle is still ahead: the guide begins with it, before the city is ever seen.
+  std::function<bool()> beginsWithBattle = [] { return false; };
+
+  // Leads the player to what opens at that level of his. False when there is nothing to lead to.
+  std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
+
+  // How far it is, for the requests that it follows: they tell the server as `ftue`.
+  std::function<int64_t()> bigStep = [] { return 0; };
+
+  std::map<std::string, Ref<>> targets;  // by step key, as long as their screens show them
+};
+GuideGate& guideGate();

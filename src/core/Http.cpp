@@ -1,0 +1,130 @@
+#include "core/Http.h"
+
+#include <map>
+#include <memory>
+#include <utility>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/Masked.h"
+#include "core/ReplySteps.h"
+#include "core/SDK.h"
+#include "core/Spinner.h"
+#include "core/TextUtil.h"
+#include "engine/net/Fetcher.h"
+#include "engine/net/Storage.h"
+
+namespace {
+constexpr int kLoginLapsed = 907, kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
+
+using Take = std::function<void(const Value& reply)>;
+
+void showMessage(const Value& reply) { hint(reply["error_msg"].text(text(70018))); }
+
+void offerNewClient(const Value& reply) {
+  const bool isNewest = dru.storage->read("version").text() == "1.01";
+  if (isNewest || !SDK::jumpByUrl(SDK::Download)) showMessage(reply);
+}
+
+std::map<int, Take>& errorHandlers() {
+  static std::map<int, Take> handlers{{kRechargeNotYetCredited, [](const Value&) {}}, {kClientTooOld, offerNewClient}};
+  return handlers;
+}
+
+struct Request {
+  std::string method;
+  Take modelPart;
+  Answer answer;
+  std::optional<Life::Watch> login;  // whose answer it is; nothing when nobody was logged in
+
+  void finish(const WebAnswer& web) const;
+  void succeed(const Value& reply) const;
+  void refuse(const Value& reply) const;
+
+  template <class Callback, class... Arguments>
+  void tell(const Callback& callback, const Arguments&... arguments) const {
+    if (callback && !answer.owner.ended()) callback(arguments...);
+  }
+};
+
+void Request::finish(const WebAnswer& web) const {
+  if (login && login->ended()) return;
+  if (web.status >= 500) {
+    hint(text(70019) + std::to_string(web.status) + text(70020));
+    return tell(answer.onError, Value());
+  }
+  if (web.status != 200) {
+    hint(text(70021) + std::to_string(web.status));
+    return tell(answer.ioError);
+  }
+  const auto reply = Value::parse(web.body);
+  if (!reply || !reply->isRecord()) {
+    hint(text(70018));
+    return tell(answer.onError, Value());
+  }
+  if (dru.DEBUG) logInfo("{}", masked(*reply));
+  (*reply)["error_code"].exists() ? refuse(*reply) : succeed(*reply);
+}
+
+void Request::succeed(const Value& reply) const {
+  if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
+  passReply(reply, method);
+  if (modelPart) modelPart(reply);
+  tell(answer.onSuccess, reply);
+}
+
+void Request::refuse(const Value& reply) const {
+  const int code = int(reply["error_code"].whole());
+  const auto handler = errorHandlers().find(code);
+  if (!dru.hint)
+    EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
+  else if (handler != errorHandlers().end())
+    handler->second(reply);
+  else
+    showMessage(reply);
+  if (code == kLoginLapsed && isLoggedIn()) {
+    endLogin();
+    EventUtil::dispatch(EventUtil::LOGIN_LAPSED, reply["error_msg"]);
+  }
+  tell(answer.onError, reply);
+}
+
+Value envelope(const std::string& method, const Value& p) {
+  Value envelope = Value::record({{"m", method}, {"cid", login().cid}, {"sign", login().sign}});
+  if (p.exists()) envelope["p"] = Value::record();
+  for (const auto& [name, value] : p.fields())
+    if (value.exists()) envelope["p"][name] = value;
+  return envelope;
+}
+}  // namespace
+
+void Http::send(const std::string& method, const Value& p, Take modelPart, Answer answer, Options options) {
+  Request request{method, std::move(modelPart), std::move(answer)};
+  if (isLoggedIn() && method != "System.login") request.login = login().life.watch();
+  const Value asked = envelope(method, p);
+  if (dru.DEBUG) logInfo("{} {}", url(), masked(asked));
+
+  auto finish = [request, spinner = options.showLoading ? std::make_shared<Spinner>() : nullptr,
+                 begun = steadyTime()](const WebAnswer& web) mutable {
+    if (dru.DEBUG) logInfo("{}: {} after {} s {}", request.method, web.status, steadyTime() - begun, web.fault);
+    spinner.reset();
+    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);
+    request.finish(web);
+  };
+  dru.fetcher->send({url(), asked.json(), options.timeLimit}, dru.life, std::move(finish));
+}
+
+std::string Http::url() {
+  const bool isDevelop = dru.product == "develop" || dru.product == "local";
+  std::string branch = dru.SERVER_VERSION;
+  if (branch.empty()) branch = isDevelop ? "develop" : dru.storage->read("package_code").text("0");
+  const std::string& host = dru.SERVER_IP.empty() ? dru.SERVER_DOMAIN : dru.SERVER_IP;
+  const std::string url = fillIn("%s://%s:%s/%s&ver=%s&client_ver=%s", dru.SERVER_SCHEME, host, dru.SERVER_PORT,
+                                 dru.SERVER_PATH, branch, dru.storage->read("version").text("1.0"));
+  return isDevelop && dru.language == "en" ? url + "&config=en" : url;
+}
+
+void Http::onErrorCode(int code, Take handler) { errorHandlers()[code] = std::move(handler); }

@@ -1,0 +1,55 @@
+// The one road to the game server. A service asks for a method and says who takes part in the answer:
+//
+//   void GarageService::lineup(const Value& change, Answer answer) {
+//     Http::send("formation.lineup", change,
+//                [](const Value& reply) { model<GarageModel>().updateFormation(reply["formation"]); }, answer);
+//   }
+//
+// On a reply without an error code the common steps run first (ReplySteps.h), then the model's part, then the caller's
+// `onSuccess`; so a caller always finds all models up to date, and the models are updated whichever screen has left.
+// Everything else is shown to the player here: a caller need not pass callbacks for what went wrong.
+//
+// An answer to a login that has ended is dropped. The reply of System.login begins a new one before any step runs.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "base/Life.h"
+#include "base/Value.h"
+
+// What a caller wants to hear, for as long as `owner` lives. At most one of the callbacks runs.
+struct Answer {
+  Answer() = default;
+  Answer(const Life& owner, std::function<void(const Value& reply)> onSuccess,
+         std::function<void(const Value& reply)> onError = {}, std::function<void()> ioError = {})
+      : owner(owner.watch()),
+        onSuccess(std::move(onSuccess)),
+        onError(std::move(onError)),
+        ioError(std::move(ioError)) {}
+
+  Life::Watch owner;
+  std::function<void(const Value& reply)> onSuccess;
+  // The server refused (`error_code`, `error_msg`), or it failed or wrote nonsense: then the reply is empty.
+  std::function<void(const Value& reply)> onError;
+  std::function<void()> ioError;  // no answer came
+};
+
+namespace Http {
+
+struct Options {
+  bool showLoading = true;  // the spinner
+  double timeLimit = 20;    // seconds
+};
+
+// `p` are the method's parameters, an empty Value for a method without any. The model's part may be nothing.
+void send(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
+          Answer answer = {}, Options options = {});
+
+// Where requests go now, by the settings of `dru` and the client's version.
+std::string url();
+
+// Codes with a handling of their own, which stands in for showing `error_msg`. The caller's onError follows.
+void onErrorCode(int code, std::function<void(const Value& reply)> handler);
+
+}  // namespace Http

@@ -1,0 +1,86 @@
+// What else differs between the languages of the build, beside the texts: English words are longer, so they are written
+// smaller or stand elsewhere, and some are left out.
+//
+//   label.setFont(font, InternationalUtil::getTankFontSize());
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+#include "core/Dru.h"
+
+class Sprite;
+
+namespace InternationalUtil {
+
+// One row of the tables below.
+template <class T>
+struct ByLanguage {
+  T english, other;
+  T operator()() const { return dru.language == "en" ? english : other; }
+};
+using Number = ByLanguage<float>;
+using Flag = ByLanguage<bool>;
+using Words = ByLanguage<const char*>;
+
+// --- Sizes of letters
+inline constexpr Number getTankFontSize{19, 22};                    // tank item
+inline constexpr Number gettLevelHeight{18, 20};                    // level of a tank in the advancement list
+inline constexpr Number getTankTipFontSize{18, 20};                 // tank tip
+inline constexpr Number getItemIconNameFontSize{20, 18};            // name under an item's icon
+inline constexpr Number getLabel1FontSize{20, 24};                  // headings of the arena's award preview
+inline constexpr Number getAwardPreviewDialogFontSize{20, 24};      // its numbers and lines
+inline constexpr Number getInspectionDialogFontSize{18, 22};        // daily review
+inline constexpr Number getFarmMsgCellFontSize{17, 21};             // clan farm
+inline constexpr Number getOpenPCellFontSize{16, 21};               // clan banquet
+inline constexpr Number getMailDialogReceiverNameFontSize{20, 24};  // receiver of a mail
+inline constexpr Number getPlunderLogCellNameFontSize{20, 24};      // plunder log
+inline constexpr Number getSupplyInfoCellFontSize{18, 24};          // supply
+inline constexpr Number getPrivilegeTxt{20, 24};                    // VIP privileges
+
+// --- Places and sizes
+inline constexpr Number getTankItemNameY{25, 20};
+inline constexpr Number getTankInfoListLayoutHeight{1, 2};  // entries in a row of the tank information
+inline constexpr Number getLabel1Height{100, 80};  // of the award preview's first heading below the panel's top
+inline constexpr Number getBattleResultViewExpBarWidth{56, 16};       // x of the bar
+inline constexpr Number getBattleResultViewAwardListWidth{150, 110};  // x of the list
+inline constexpr Number getBattleResultViewRefreshLabelX{66, 52};
+inline constexpr Number getInspectionDialogX{225, 255};
+inline constexpr Number getInspectionDialogContentSize{670, 650};
+inline constexpr Number getMailDialogReceiverNameX{140, 125};
+inline constexpr Number getPlunderLogCellx{-5, 0};
+inline constexpr Number getPlunderLogCelly{10, 0};
+inline constexpr Number getLoginGiftCellX{48, 110};
+inline constexpr Number getServerGiftCelldayPicX{120, 155};   // the word "day" beside the days 1 to 9
+inline constexpr Number getServerGiftCelldayPicX1{147, 182};  // beside the later ones
+inline constexpr Number getServerGiftCelldayPicX2{37, 114};   // the day's number
+inline constexpr Number getRechargeViewVip{40, 80};
+inline constexpr Number getPrivilegeTxtBtnX{550, 340};
+inline constexpr Number getVipPrivilegeCellX{110, 160};
+inline constexpr Number getVipPrivilegeCellAwardListX{180, 230};
+inline constexpr Number getTankTipBasisTitleX{65, 60};
+inline constexpr Number getTankTipTalentTitleX{65, 50};
+inline constexpr Number getTankDesTitleX{65, 60};
+inline constexpr Number getTankBgX{370, 400};
+inline constexpr Number getTankBgY{-60, 100};
+inline constexpr Number getTankTipAdvanceCheckTitleX{98, 82};
+
+// --- Words
+inline constexpr Words StatusTxt1{"COME SOON", "(即将开放)"};  // of a server in the list: it opens soon
+inline constexpr Words StatusTxt2{"NEW", "(新服)"};
+inline constexpr Words StatusTxt3{"HOT", "(火爆)"};
+inline constexpr Words StatusTxt4{"Maint", "(维护)"};
+inline constexpr Words isShowLv{"Lv.", ""};  // before the levels of a mine
+
+// --- What is there at all
+inline constexpr Flag isShowMailContents{false, true};  // the beginning of a mail behind its title
+inline constexpr Flag isShowMailName{false, true};      // names under the awards of a month card
+inline constexpr Flag isShowBinding{false, true};       // the binding label of the settings
+inline constexpr Flag hasTankReform{true, true};        // the badge of a refitted tank
+
+// A large amount in few characters: 12345K, or 1234W in Chinese. Up to 9,999,999 it stays as it is.
+std::string getResNumString(const Value& amount);
+
+// The ground behind the title of a battle's result, which in English has a shape of its own.
+void isShowView(Sprite& titleBg, bool isVictory);
+
+}  // namespace InternationalUtil

@@ -1,0 +1,32 @@
+#include "core/LocalServer.h"
+
+#include <utility>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/Dru.h"
+#include "engine/net/Fetcher.h"
+
+LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(port) {
+  dru.SERVER_SCHEME = "http";
+  dru.SERVER_DOMAIN = "127.0.0.1";
+  dru.SERVER_PORT = port;
+  dru.SERVER_PATH = "game?";
+  dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port;
+  // The device keeps the addresses of modules, but the port is another one each time.
+  dru.MODULE_HOST = dru.MODULE_CHECK_HOST = "http://modules.local";
+  dru.FAN_PAGE = "http://fans.local";
+  dru.fetcher->redirect("modules.local", port);
+  mailroom.beforeEachStep(life_, [this] { tellTime(); });
+}
+
+bool LocalServer::pull(const std::string& lever) {
+  const WebAnswer answer = dru.fetcher->fetch({"http://127.0.0.1:" + port_ + "/lever", lever}, {});
+  if (answer.status != 200) logWarning("{}: {}", lever.substr(0, 100), answer.body + answer.fault);
+  return answer.status == 200;
+}
+
+void LocalServer::tellTime() {
+  const auto now = int64_t(wallTime());
+  if (std::exchange(toldTime_, now) != now) pull("clock " + std::to_string(now));
+}

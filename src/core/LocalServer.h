@@ -1,0 +1,21 @@
+// The local game server, which stands in for the real one: the game's requests go there, and drives and tests pull its
+// levers, which docs/local-server.md lists. In a scripted play its world has the time of the play.
+#pragma once
+#include <string>
+
+#include "base/Life.h"
+
+class Mailroom;
+
+class LocalServer {
+ public:
+  LocalServer(const std::string& port, Mailroom& mailroom);  // from now on the server of `dru`
+  bool pull(const std::string& lever);                       // waits until it is done; false when it was refused
+
+ private:
+  void tellTime();
+
+  const std::string port_;
+  Life life_;
+  int64_t toldTime_ = 0;
+};

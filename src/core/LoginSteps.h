@@ -1,0 +1,38 @@
+// Who takes which part of the player's state when a login has succeeded, in one fixed order. Each step gets the whole
+// reply of System.login; the state is its field `main`. A feature that isn't installed is simply absent.
+#pragma once
+#include <functional>
+
+#include "base/Value.h"
+
+enum class LoginStep {
+  Vip,
+  Strong,        // advice on becoming stronger
+  PlayerRecord,  // baseinfo, resource, recharge, legion, constant
+  Storage,       // material, chest, props
+  Garage,        // tank, formation
+  ExpeditionGarage,
+  Equip,  // equip, equip_fragment, constant
+  BattleRoom,
+  RedDots,
+  Supply,  // supply_num, supply_uplimit
+  Tasks,
+  Souls,
+  LegionWar,
+  BossTimes,  // constant, boss_is_guide, legion_boss_is_guide
+  RedDotPoll,
+  Campaign,
+  Guide,
+  Events,      // activity_list, activity_list_status
+  EventIcons,  // activity_list
+  BindAward,   // bind_award
+  Achievements,
+  Alloys,
+  ServiceWar,
+  Blacklist,
+  Technology,
+  Recharge,  // builds its products, a moment later
+};
+
+void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // one owner for each step
+void passLogin(const Value& reply);

@@ -1,0 +1,30 @@
+// Opens any screen from anywhere by its module type. Each feature tells, when it is installed, what its doors do: ask
+// the server first, show a dialog, start a screen, and let the guide go on.
+//
+//   onOpen(ModuleType::SET, [](const Value&) { showDialog<SettingDialog>(); });
+//   viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", 3}}));
+//
+// A known door whose feature isn't there yet says so to the player; any other value does nothing.
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "base/Value.h"
+#include "rules/ModuleType.h"
+
+namespace MainCommand {
+
+// `confirm` is the caller's, for doors that come back with something: the chosen server, a registered account.
+using Confirm = std::function<void(const Value& chosen)>;
+using Opener = std::function<void(const Value& extendData, const Confirm& confirm)>;
+
+void onOpen(std::string_view moduleType, Opener opener);
+void onOpen(std::string_view moduleType, std::function<void(const Value& extendData)> opener);
+void viewRedirectByModuleType(std::string_view moduleType, const Value& extendData = {}, Confirm confirm = {});
+
+// Stands before a door and is asked first; when it keeps the player out, it has told him why.
+void onGate(std::string_view moduleType, std::function<bool()> letsIn);
+
+void sayNotOpenYet();
+
+}  // namespace MainCommand

@@ -1,0 +1,18 @@
+#include "core/NodeUtil.h"
+
+#include "engine/Motion.h"
+
+void NodeUtil::arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origin) {
+  for (int i = 0; i < int(nodes.size()); ++i) {
+    const int column = i % perRow, row = i / perRow + 1;
+    if (nodes[i]) nodes[i]->setPosition(origin + Point{column * cell.width, -row * cell.height});
+  }
+}
+
+void NodeUtil::shake(Node& node, float amplitude) {
+  const Point here = node.position();
+  const auto move = [&](float x, float y) {
+    return MoveTo(0.05f, here + Point{x * amplitude, y * amplitude}).eased(backInOut);
+  };
+  node.run(Sequence(move(1, 1), move(-1, -1), move(0, 0), move(1, -1), move(-1, 1), move(0, 0)));
+}

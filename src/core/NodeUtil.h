@@ -1,0 +1,15 @@
+// What several screens do with nodes.
+#pragma once
+#include <vector>
+
+#include "engine/Node.h"
+
+namespace NodeUtil {
+
+// Places nodes in rows, from left to right and downwards. The first row lies one cell below the origin.
+void arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origin);
+
+// Throws a node to and fro by that much, as a hit does, and back to where it was.
+void shake(Node& node, float amplitude);
+
+}  // namespace NodeUtil

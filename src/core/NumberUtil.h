@@ -1,0 +1,32 @@
+// Numbers as the player reads them.
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "base/Value.h"
+#include "engine/Geometry.h"
+
+class Label;
+
+namespace NumberUtil {
+
+// How a duration reads. As an example, a day, two hours, three minutes and four seconds in English; days are told from
+// 25 hours on.
+enum TimeForm {
+  Clock,           // 26:03:04
+  MinutesClock,    // 03:04, without the hours
+  MinutesInWords,  // 03m 04s, without the hours
+  HoursInWords,    // 1d 02h 03
+  DaysClock,       // 1d 02:03:04
+  LargestUnit,     // 1d
+  AllInWords,      // 1d 2h 03m 04s
+};
+std::string secondsToTimeStr(int64_t seconds, TimeForm form = Clock);
+
+// Lies that moment on another day than the server's clock? By the device's calendar.
+bool isOtherDay(const Value& time);
+
+// Flashes a number that has just changed; ColorMapUtil has the colours for a gain and a loss.
+void numRefreshAnim(Label& label, Color color);
+
+}  // namespace NumberUtil

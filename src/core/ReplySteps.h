@@ -1,0 +1,25 @@
+// Replies of many methods carry, beside their own fields, some that concern everybody: the server's clock, the player's
+// resources, a level-up, a fight. The features that own them take their part here, in one fixed order, before the
+// caller's own callback. The step gets the whole reply and its method and looks for its fields itself.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "base/Value.h"
+
+enum class ReplyStep {
+  ServerTime,    // server_time
+  LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the level from before
+  EventLists,    // user_exp.activity_list: what opened with the new level
+  Fight,         // fight_result or combat, with user_exp and award
+  PlayerRecord,  // baseinfo, recharge, resource
+  Task,          // task
+  Handbook,      // handbook, achieve
+  Reminders,     // redpoint
+  Soul,          // soul
+};
+
+using TakeReply = std::function<void(const Value& reply, const std::string& method)>;
+
+void onReply(ReplyStep step, TakeReply take);  // a feature's `install` calls it; one owner for each step
+void passReply(const Value& reply, const std::string& method);

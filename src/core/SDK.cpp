@@ -1,0 +1,138 @@
+#include "core/SDK.h"
+
+#include <utility>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "engine/net/NativeSide.h"
+#include "engine/net/Storage.h"
+
+namespace {
+constexpr char kAndroidApi[] = "com.torvilabs.sdk.Api", kApi[] = "SDK";
+
+NativeSide::Platform platform() { return dru.native->platform(); }
+bool isAndroid() { return platform() == NativeSide::Platform::Android; }
+std::string clientVersion() { return dru.storage->read("version").text("1.0"); }
+
+// --- One way of asking for both kinds of platform
+
+std::optional<Value> call(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
+                          NativeSide::TextCallback callback = {}) {
+  return dru.native->callBySignature(kAndroidApi, method, signature, arguments, std::move(callback));
+}
+
+void finish(const SDK::Done& done, const std::optional<Value>& answer) {
+  if (!answer) return done(SDK::Failed, {});
+  const bool isDone = (*answer)["status"].flag();
+  done(isDone ? SDK::Success : SDK::Cancelled, isDone ? *answer : Value());
+}
+
+void askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
+                const Life& owner, const SDK::Done& done) {
+  const auto hear = guarded(owner, [done](const std::string& answer) { finish(done, Value::parse(answer)); });
+  if (!call(method, signature, arguments, hear)) finish(done, std::nullopt);
+}
+
+// Elsewhere an answer has plain values, which get their names here.
+void ask(const std::string& method, const Value& record, const std::vector<std::string>& names, const Life& owner,
+         const SDK::Done& done) {
+  const auto hear = guarded(owner, [done, names](const std::vector<Value>& values) {
+    Value answer = Value::record();
+    for (size_t i = 0; i < std::min(names.size(), values.size()); ++i) answer[names[i]] = values[i];
+    finish(done, answer);
+  });
+  if (!dru.native->callWithRecord(kApi, method, record, hear)) finish(done, std::nullopt);
+}
+
+// --- The channel, asked for once
+
+struct Channel : LaunchModel {
+  std::string name = "torvi";
+  int64_t code = isAndroid() ? 2 : 1;
+
+  Channel() {
+    if (isAndroid() && clientVersion() == "2.1") return;  // its native side names another
+    const auto ask = [](const char* method, const char* signature) {
+      return (isAndroid() ? call(method, signature, {}) : dru.native->callWithRecord(kApi, method)).value_or(Value());
+    };
+    name = ask("Channel", "()Ljava/lang/String;").text(name);
+    code = ask("ChannelCode", "()I").whole(code);
+  }
+};
+
+void logIn(SDK::LoginButton button, bool isBind, const Life& owner, const SDK::Done& done) {
+  if (!isAndroid()) return ask("Login", {}, {"status", "uid", "username", "token"}, owner, done);
+  const std::string channel = SDK::channel();
+  if (channel == "msdk") return askAndroid("Login", "(II)V", {int(button)}, owner, done);
+  if (channel == "google" || channel == "overseauc" || channel == "overseahuawei")
+    return askAndroid("Login", "(ZI)V", {isBind}, owner, done);
+  askAndroid("Login", "(I)V", {}, owner, done);
+}
+}  // namespace
+
+std::string SDK::channel() { return model<Channel>().name; }
+int64_t SDK::channelCode() { return model<Channel>().code; }
+
+void SDK::showLoginView(LoginButton button, const Life& owner, Done done) { logIn(button, false, owner, done); }
+void SDK::showBindView(const Life& owner, Done done) { logIn(LogIn, true, owner, done); }
+
+void SDK::hideFacebook() {
+  if (isAndroid()) call("hideFacebookLoginView", "()V", {});
+}
+
+void SDK::logoutFacebook() {
+  isAndroid() ? call("logoutFacebook", "()V", {}) : dru.native->callWithRecord(kApi, "Logout");
+}
+
+void SDK::showPayView(const Value& args, const Life& owner, Done done) {
+  if (!isAndroid()) {
+    return ask("Pay", args, {"status", "data"}, owner,
+               [done](Outcome outcome, const Value& answer) { done(outcome, answer["data"]); });
+  }
+  const auto text = [&args](const char* name) { return args[name].text(); };
+  if (channel() == "overseauc") {
+    askAndroid("Pay", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
+               {text("pid"), text("price"), text("token"), text("extra")}, owner, done);
+  } else {
+    askAndroid("Pay", "(Ljava/lang/String;Ljava/lang/String;I)V", {text("amount"), text("extra")}, owner, done);
+  }
+}
+
+void SDK::getHwGamePayData(const Life& owner, std::function<void(const std::string&, double)> callback) {
+  if (!isAndroid() || channel() != "overseahuawei") return;
+  call("getHwGamePayData", "(I)V", {}, guarded(owner, [callback](const std::string& answer) {
+         const Value prices = Value::parse(answer).value_or(Value());
+         const Value &currency = prices["price_currency_code"], &factor = prices["price_amount"];
+         if (currency.exists() && factor.exists()) callback(currency.text(), factor.number(1));
+       }));
+}
+
+void SDK::shareToFacebook(const Life& owner, Done done) {
+  isAndroid() ? askAndroid("shareToFacebook", "(I)V", {}, owner, done) : ask("Share", {}, {"status"}, owner, done);
+}
+
+void SDK::openURL(const std::string& url) {
+  if (isAndroid())
+    call("openURL", "(Ljava/lang/String;)Z", {url});
+  else
+    dru.native->callWithRecord(kApi, "GotoURL", Value::record({{"url", url}}));
+}
+
+bool SDK::jumpByUrl(StorePage page) {
+  if (platform() != NativeSide::Platform::Ios || dru.product != "lumo") return false;
+  const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // of two parts, like 1.01
+  const std::string id = isEarly ? dru.appStore.earlyId : dru.appStore.id, store = "itms-apps://" + dru.appStore.host;
+  Value question = Value::record({{"type", 1}, {"title", "提示"}});  // 1: asks before it leaves the game
+  if (page == Download) {
+    question["url"] = store + "/app/id" + id;
+    question["messages"] = "恭喜发现新版本！快去AppStore获取吧！";
+    question["btnNum"] = 1;
+  } else {
+    question["url"] = store + "/review?id=" + id + "&page=0&sort=2";
+    question["messages"] = "指挥官！前往AppStore给予游戏五星好评可获得200钻石";
+    question["btnNum"] = 2;
+  }
+  dru.native->callWithRecord(kApi, "jumpByUrl", question);
+  return true;
+}

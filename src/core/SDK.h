@@ -1,0 +1,44 @@
+// What only the phone platform's own code can do: partner logins, purchases, sharing, links.
+//
+//   SDK::showLoginView(SDK::QuickStart, life(), [this](SDK::Outcome outcome, const Value& partner) {
+//     outcome == SDK::Success ? enter(partner["uid"].text(), partner["token"].text()) : showPanel(1);
+//   });
+//
+// The caller hears how it ended also when the player has changed his mind or the platform cannot do it.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "base/Life.h"
+#include "base/Value.h"
+
+namespace SDK {
+
+// The store or partner that this build goes to, as a name and as a number.
+std::string channel();  // "google"
+int64_t channelCode();
+
+enum Outcome { Success, Cancelled, Failed };  // the platform calls some failures Cancelled
+using Done = std::function<void(Outcome outcome, const Value& answer)>;
+
+// The player logs in with an account of the partner: `uid`, `username`, `token`. Where a channel has two partners, the
+// button decides; the platform knows it by its number.
+enum LoginButton { NoButton, QuickStart, LogIn };
+void showLoginView(LoginButton button, const Life& owner, Done done);
+void showBindView(const Life& owner, Done done);  // the same, for binding that account to a visitor's
+void hideFacebook();                              // its login view
+void logoutFacebook();
+
+// Buys from the platform's store. The answer is the proof that the game server asks for.
+void showPayView(const Value& args, const Life& owner, Done done);
+// The Huawei store has prices in the player's own currency. On other channels nothing is called.
+void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
+
+void shareToFacebook(const Life& owner, Done done);
+void openURL(const std::string& url);
+
+// Asks the player, and opens the game's page in the store. False where there is none: only the lumo edition on iOS has.
+enum StorePage { Download, Score };
+bool jumpByUrl(StorePage page);
+
+}  // namespace SDK

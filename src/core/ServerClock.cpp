@@ -1,0 +1,17 @@
+#include "core/ServerClock.h"
+
+#include <cmath>
+
+#include "engine/Stage.h"
+
+namespace {
+int64_t told = 0;
+double toldAt = 0;
+}  // namespace
+
+int64_t serverTime() { return told ? told + int64_t(std::floor(Stage::current().realClock.now() - toldAt + 1e-6)) : 0; }
+
+void setServerTime(int64_t seconds) {
+  told = seconds;
+  toldAt = Stage::current().realClock.now();
+}

@@ -1,0 +1,20 @@
+// Timers by name, for battles: the bursts, drifts and tracks of the tanks. While a name is taken, `create` changes
+// nothing, so a tank never fires two bursts at once. They follow the stage clock and end with their owner.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "base/Life.h"
+
+namespace TimerUtil {
+
+// Every `interval` seconds, until it is removed.
+void create(const std::string& name, const Life& owner, float interval, std::function<void(float passed)> callback);
+// That many times; the calls are counted from 1. The name is free again one interval after the last.
+void create(const std::string& name, const Life& owner, float interval, int times,
+            std::function<void(int number)> callback);
+
+void remove(const std::string& name);
+bool check(const std::string& name);  // is it taken?
+
+}  // namespace TimerUtil

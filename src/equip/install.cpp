@@ -1,0 +1,54 @@
+#include "equip/install.h"
+
+#include "award/AwardKind.h"
+#include "award/ItemIcon.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+
+namespace {
+constexpr int kFragment = 8023, kInGear = 8025, kAlloyLevel = 41004, kAlloy = 41005;
+
+void describeGear(const Value& award, ItemData& item) {
+  const Value& record = award["equip"];
+  const std::string id = record["equip_id"].text(award["equip_id"].text(award["id"].text()));
+  const Value& row = config("equip")[id];
+  describeByRow(row, item);
+  item.icon = "equip/icon/" + id + ".png";
+  item.hasFlame = row["suit_id"].whole() > 0;
+  item.num = 1;
+}
+
+void describeFragment(const Value& award, ItemData& item) {
+  describeGear(award, item);
+  item.name += text(kFragment);
+  item.num = award["num"].whole();
+  item.corner = {"Resources/equip/suipian.png", {-8, 8}};
+}
+
+struct AlloyKind {
+  const char* picture;
+  int attribute;  // its name
+};
+const AlloyKind kAlloys[] = {{"attack", 41001}, {"defense", 41002}, {"blood", 41003}};
+
+void describeAlloy(const Value& award, ItemData& item) {
+  const int64_t level = award["alloy"]["level"].whole(award["id"].whole());
+  const int kind = item.type - AwardType::ALLOY_1;
+  const Value& row = config("alloy")[std::to_string(kind + 1) + "_" + std::to_string(level)];
+  if (!row.exists()) return;
+  const int band = level < 4 ? 0 : level < 7 ? 1 : 2;
+  constexpr Color colors[] = {{255, 255, 255}, {0, 244, 2}, {251, 136, 0}};
+  const std::string attribute = text(kAlloys[kind].attribute);
+  item.bg = itemFrame(1);
+  item.icon = fillIn("equip/alloy/alloy_%s_%d.png", kAlloys[kind].picture, band + 1);
+  item.name = text(kAlloyLevel, level) + attribute + text(kAlloy);
+  item.intro = attribute + "+" + row["plus"].text() + text(kInGear);
+  item.nameTextColor = colors[band];
+}
+}  // namespace
+
+void equip::install() {
+  onAward({AwardType::EQUIP}, {.describe = describeGear});
+  onAward({AwardType::EQUIP_FRAGMENT}, {.describe = describeFragment});
+  onAward({AwardType::ALLOY_1, AwardType::ALLOY_2, AwardType::ALLOY_3}, {.describe = describeAlloy});
+}

@@ -1,0 +1,4 @@
+#pragma once
+namespace equip {
+void install();
+}

@@ -1,0 +1,38 @@
+// What the server offers at the moment, told by names of rules/ModuleType.h: the modes of the battle room, the timed
+// events behind the events button, and the events that have an icon of their own in the main city.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "reddot/RedDotCommand.h"
+
+class ActivityLists : public BaseModel {
+ public:
+  enum Type { BattleRoom = 1, Events, Icons };
+
+  std::vector<std::string> names(Type type) const;  // in the server's order
+  bool offers(const std::string& name) const;       // behind the events button or as an icon
+  // What the server says of an icon's event, such as its end `uptime`.
+  const Value& ofIcon(const std::string& name) const { return list(Icons)[name]; }
+
+  // Which events behind the button want to be looked at, and whether the server has told at all.
+  Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
+  Mark markOfAll() const;
+  bool hasMarks() const { return marks_.exists(); }
+  static Mark readMark(const Value& status);  // "new" or "red"
+
+  // From a record that holds `activity_list`, by type, and `activity_list_status`. Of the icons' list the events' one
+  // is a part, too: they always change together.
+  void refresh(Type type, const Value& data);
+  void closeActivity(const std::string& name);  // its icon, once there is nothing more to gain
+
+  static void fetch(Type type, Answer answer);
+
+ private:
+  const Value& list(Type type) const { return lists_[std::to_string(type)]; }
+
+  Value lists_ = Value::record(), marks_;
+};

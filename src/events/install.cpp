@@ -1,0 +1,39 @@
+#include "events/install.h"
+
+#include <algorithm>
+
+#include "core/LoginSteps.h"
+#include "core/ReplySteps.h"
+#include "events/ActivityLists.h"
+#include "reddot/RedDotModel.h"
+#include "reddot/RedDotType.h"
+
+namespace {
+bool isLit(const std::string& field) { return model<RedDotModel>().count(field) == 1; }
+
+void addRules() {
+  using RedDotCommand::onRule;
+  onRule(RedDotType::M_BATTLE_R,
+         [] { return mark(std::ranges::any_of(model<ActivityLists>().names(ActivityLists::BattleRoom), isLit)); });
+  onRule(RedDotType::M_OP_ACTIVI, [] {
+    const auto& lists = model<ActivityLists>();
+    return lists.hasMarks() ? lists.markOfAll() : ActivityLists::readMark(model<RedDotModel>()["activity"]);
+  });
+  onRule(RedDotType::HER_RAC, [] { return mark(isLit("heroic_racing")); });
+  onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
+  onRule(RedDotType::SINGLE_RECHARGE, [] { return mark(isLit("single_recharge")); });
+}
+}  // namespace
+
+void events::install() {
+  addRules();
+  onLogin(LoginStep::BattleRoom,
+          [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
+  onLogin(LoginStep::Events,
+          [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
+  onReply(ReplyStep::EventLists, [](const Value& reply, const std::string&) {
+    const Value& risen = reply["user_exp"];
+    if (risen["upgrade_level"].whole() > 0 && risen["activity_list"].exists())
+      model<ActivityLists>().refresh(ActivityLists::Icons, risen);
+  });
+}

@@ -1,0 +1,85 @@
+#include "functions/FunctionOpen.h"
+
+#include <algorithm>
+
+#include "core/ActivitiesCommand.h"
+#include "core/Config.h"
+#include "core/MainCommand.h"
+
+namespace {
+void openDoor(const char* moduleType) { MainCommand::viewRedirectByModuleType(moduleType); }
+void openActivity(const char* name) { ActivitiesCommand::showActivity(name); }
+
+struct View {
+  int64_t id;
+  void (*open)(const char* moduleType);
+  const char* moduleType;
+};
+constexpr View kViews[] = {
+    {2, openDoor, ModuleType::GARAGE},  // tanks are advanced there
+    {4, openDoor, ModuleType::EQUIP},           {5, openDoor, ModuleType::EMBATTLE},
+    {6, openDoor, ModuleType::TRAINING},        {8, openDoor, ModuleType::EXTRACTION_CARD},
+    {18, openDoor, ModuleType::TECHNOLOGY},     {22, openDoor, ModuleType::CLASSIC_BATTLE},
+    {25, openDoor, ModuleType::SUPPLY},         {26, openActivity, ModuleType::FIGHT_JAPAN},
+    {28, openActivity, ModuleType::INVADE},     {31, openActivity, ModuleType::ARENA},
+    {32, openDoor, ModuleType::MINE_MAIN_VIEW}, {36, openDoor, ModuleType::CHAPTER},
+    {38, openActivity, ModuleType::POT},        {43, openDoor, ModuleType::ACHIEVEMENT},
+    {44, openDoor, ModuleType::RESOLVE},        {50, openDoor, ModuleType::CHAPTER},
+    {52, openActivity, ModuleType::CARRAY},     {54, openActivity, ModuleType::BOSS},
+    {55, openDoor, ModuleType::ALLOY},          {56, openDoor, ModuleType::SOUL},
+    {57, openDoor, ModuleType::SOUL},           {58, openDoor, ModuleType::ALLOY},
+};
+
+// The first row that has this in that column.
+const Value& rowWhere(std::string_view column, std::string_view content) {
+  static const Value none;
+  for (const auto& [id, row] : config("function_open").fields())
+    if (row[column].text() == content) return row;
+  return none;
+}
+}  // namespace
+
+const Value& functionNamed(std::string_view moduleType) { return rowWhere("e_name", moduleType); }
+
+int64_t getOpenLevelByModule(std::string_view moduleType) { return functionNamed(moduleType)["open_level"].whole(1); }
+
+int64_t openLevelOfRow(int64_t row) { return config("function_open")[row]["open_level"].whole(); }
+
+int64_t getLevelOfOpenArena() {
+  return rowWhere("view_id", std::to_string(ModuleUtil::getViewIdByType(ModuleType::ARENA)))["open_level"].whole();
+}
+
+std::vector<Value> rowsByLevel() {
+  std::vector<Value> rows;
+  for (const auto& [id, row] : config("function_open").fields()) rows.push_back(row);
+  std::ranges::stable_sort(rows, {}, [](const Value& row) { return row["open_level"].whole(); });
+  return rows;
+}
+
+Value findNextOpenData(int64_t level) {
+  for (const Value& row : rowsByLevel())
+    if (row["open_level"].whole() >= level) return row;
+  return {};
+}
+
+std::string getFunctionIcon(const Value& row) {
+  std::string name = row["e_name"].text();
+  for (const View& view : kViews)
+    if (name.empty() && row["view_id"].whole() == view.id) name = view.moduleType;
+  return "Resources/activity/" + name + ".png";
+}
+
+int64_t ModuleUtil::getViewIdByType(std::string_view moduleType) {
+  for (const View& view : kViews)
+    if (moduleType == view.moduleType) return view.id;
+  return 0;
+}
+
+void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened) {
+  for (const View& view : kViews) {
+    if (view.id != viewId) continue;
+    view.open(view.moduleType);
+    if (opened) opened();
+    return;
+  }
+}

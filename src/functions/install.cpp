@@ -1,0 +1,39 @@
+#include "functions/install.h"
+
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+
+namespace {
+// Doors that stay shut below a commander level, and the two texts that say so and name the level.
+struct Gate {
+  const char* moduleType;
+  int isShut;
+  const char* between;
+  int opensAt;
+};
+constexpr Gate kGates[] = {{ModuleType::ALLOY, 70039, "", 70041},
+                           {ModuleType::LEGION, 70040, "", 70041},
+                           {ModuleType::SOUL, 70043, " ", 70044},
+                           {ModuleType::PASSENGER, 90207, "", 70044},
+                           {ModuleType::RESOLVE, 80009, " ", 48036}};
+constexpr int kTechnologyIsShut = 70036;  // names the level itself
+
+bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
+
+bool letsIn(const Gate& gate) {
+  if (isReached(gate.moduleType)) return true;
+  hint(text(gate.isShut) + gate.between + text(gate.opensAt, getOpenLevelByModule(gate.moduleType)));
+  return false;
+}
+}  // namespace
+
+void functions::install() {
+  for (const Gate& gate : kGates) MainCommand::onGate(gate.moduleType, [&gate] { return letsIn(gate); });
+  MainCommand::onGate(ModuleType::TECHNOLOGY, [] {
+    if (isReached(ModuleType::TECHNOLOGY)) return true;
+    hint(text(kTechnologyIsShut));
+    return false;
+  });
+}

@@ -1,0 +1,18 @@
+#include "levelup/FunctionOpenDialog.h"
+
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "functions/FunctionOpen.h"
+
+levelup::FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
+    : BaseDialog("view/guide/triggerGuide/FunctionOpenDialog") {
+  const Value& function = functionNamed(name);
+  InjectView<Sprite>("icon").setPicture(getFunctionIcon(function));
+  InjectView<Label>("des").setText(tableText(function, "introduce"));
+  if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
+  OnClick("close_btn", [this] {
+    dismiss();
+    guideGate().next();
+  });
+}

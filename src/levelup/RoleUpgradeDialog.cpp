@@ -1,0 +1,65 @@
+#include "levelup/RoleUpgradeDialog.h"
+
+#include "core/InternationalUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "engine/Stage.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+
+namespace {
+constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
+constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
+
+class UpgradeInfoCell : public BaseView {
+ public:
+  explicit UpgradeInfoCell(const LevelStep& step) : BaseView("view/user/upgrade/UpgradeInfoCell") {
+    const int64_t old = step.level, now = old + 1;
+    const auto& user = model<UserInfoModel>();
+    compare("lastLevel", "num_1", old, now);
+    compare("lastEnergy", "num_2", step.energy, step.newEnergy);
+    compare("lastTankLevel", "num_3", user.getMaxTankLevelByUserLevel(old), user.getMaxTankLevelByUserLevel(now));
+    compare("lastEquip", "num_4", user.getMaxEquipLevelByUserLevel(old), user.getMaxEquipLevelByUserLevel(now));
+    compare("lastTechnology", "num_5", user.getMaxTechnologyLevelByUserLevel(old),
+            user.getMaxTechnologyLevelByUserLevel(now));
+  }
+
+ private:
+  void compare(const char* before, const char* after, int64_t old, int64_t now) {
+    append(InjectView<Label>(before), old);
+    append(InjectView<Label>(after), now);
+  }
+  static void append(Label& caption, int64_t number) { caption.setText(caption.text() + std::to_string(number)); }
+};
+}  // namespace
+
+levelup::RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step)
+    : BaseDialog("view/user/upgrade/RoleUpgradeDialog") {
+  const int64_t level = step.level + 1;
+  InjectView<Label>("level").setText(std::to_string(level));
+  addViewTo<UpgradeInfoCell>(InjectView("info"), step);
+  showNextFunction(level);
+
+  InjectView("txtContinue").setVisible(false);
+  Stage::current().clock.after(life(), kLook, [this] { letGo(); });
+}
+
+void levelup::RoleUpgradeDialog::showNextFunction(int64_t level) {
+  const Value next = findNextOpenData(level + 1);
+  InjectView("next_open_bg").setVisible(next.exists());
+  if (!next.exists()) return;
+  Label &name = InjectView<Label>("open_name"), &opensAt = InjectView<Label>("open_level");
+  name.setText(tableText(next, "note"));
+  opensAt.setText(fillIn(kOpensAt(), next["open_level"].whole()));
+  opensAt.setPosition(name.position() + Point{name.size().width, 0});
+  InjectView<Label>("open_des").setText(tableText(next, "introduce"));
+  InjectView<Sprite>("open_icon").setPicture(getFunctionIcon(next));
+}
+
+void levelup::RoleUpgradeDialog::letGo() {
+  InjectView("txtContinue").setVisible(true);
+  OnClick(mask, [this] {
+    dismiss();
+    model<RoleUpgradeModel>().redirectRoleUpgrade();
+  });
+}

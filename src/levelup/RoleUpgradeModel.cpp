@@ -1,0 +1,58 @@
+#include "levelup/RoleUpgradeModel.h"
+
+#include <utility>
+
+#include "account/LoginModel.h"
+#include "award/AwardCommand.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "engine/Stage.h"
+#include "levelup/RoleUpgradeDialog.h"
+#include "player/UserInfoModel.h"
+
+namespace {
+constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
+
+bool hasScreenOfItsOwn(const Value& reply) {
+  const bool isSupply = reply["supply_num"].exists() || reply["strong_supply"].exists();
+  return reply["fight_result"].exists() || (reply["award"].exists() && !isSupply);
+}
+}  // namespace
+
+void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
+  const Value& rise = reply["user_exp"];
+  const int64_t energy = commander().energy, newEnergy = reply["resource"]["energy"].whole(energy);
+  const int64_t first = commander().level, last = first + rise["upgrade_level"].whole();
+  for (int64_t level = first; level < last; ++level) {
+    steps_.push_back({level, energy, newEnergy});
+    gained_.push_back(level + 1);
+  }
+  if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
+  for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) AwardCommand::add(gain["award"]);
+
+  if (hasScreenOfItsOwn(reply)) return;
+  // Once everybody has taken the reply: what follows looks at the new level.
+  Stage::current().realClock.after(login().life, 0, [this] {
+    if (!dialog_) redirectRoleUpgrade();
+  });
+}
+
+void RoleUpgradeModel::redirectRoleUpgrade() {
+  if (steps_.empty()) return leadOn();
+  const LevelStep step = steps_.front();
+  steps_.pop_front();
+  dialog_ = showDialog<levelup::RoleUpgradeDialog>(step).node();
+}
+
+void RoleUpgradeModel::leadOn() {
+  const std::vector<int64_t> gained = std::exchange(gained_, {});
+  if (gained.empty()) return;
+  if (commander().level == kBindingLevel) {
+    if (model<LoginModel>().getPlayerInfoEntity().isVisitor())
+      MainCommand::viewRedirectByModuleType(ModuleType::BIND_ACCOUNT);
+    return;
+  }
+  for (const int64_t level : gained)
+    if (guideGate().leadTo(level)) return;
+}

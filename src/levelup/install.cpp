@@ -1,0 +1,20 @@
+#include "levelup/install.h"
+
+#include "core/MainCommand.h"
+#include "core/ReplySteps.h"
+#include "levelup/FunctionOpenDialog.h"
+#include "levelup/RoleUpgradeModel.h"
+#include "player/UserInfoModel.h"
+
+void levelup::install() {
+  onReply(ReplyStep::LevelUp, [](const Value& reply, const std::string&) {
+    if (model<UserInfoModel>().userInfoEntity && reply["user_exp"]["upgrade_level"].whole() > 0)
+      model<RoleUpgradeModel>().setRoleUpgradeData(reply);
+  });
+  MainCommand::onOpen(ModuleType::ROLE_UPGRADE, [](const Value&) { model<RoleUpgradeModel>().redirectRoleUpgrade(); });
+  MainCommand::onOpen(ModuleType::FUNCTION_OPEN_TIP, [](const Value& function) {
+    dismissAllDialogs();
+    dismissAllScreens();
+    showDialog<FunctionOpenDialog>(function["name"].text(), function["isGuided"].flag());
+  });
+}

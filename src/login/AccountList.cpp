@@ -1,0 +1,56 @@
+#include "login/AccountList.h"
+
+#include "account/LoginModel.h"
+#include "engine/Button.h"
+#include "engine/Motion.h"
+#include "engine/Panel.h"
+#include "engine/TableView.h"
+
+namespace {
+constexpr Size kRow{440, 62};
+constexpr float kUnroll = 0.15f;
+
+class AccountCell : public BaseView {
+ public:
+  explicit AccountCell(std::function<void()> chosen) : BaseView("view/login/AccountCell") {
+    OnClick(selectBtn,
+            [this, chosen] {
+              model<LoginModel>().saveAccountData(account);
+              chosen();
+            },
+            {.isScale = false});
+  }
+  void show(int index) {
+    account = model<LoginModel>().getUserAccountData()[index];
+    selectBtn.caption().setText(account.username);
+    bg.setOpacity(index % 2 ? 64 : 255);
+  }
+
+ private:
+  SavedAccount account;
+  Button& selectBtn = InjectView<Button>("selectBtn");
+  Node& bg = InjectView("bg");
+};
+}  // namespace
+
+entrance::AccountList::AccountList(std::function<void()> closed) : BaseView("view/login/AccountList") {
+  const auto close = [this, closed] {
+    closed();
+    dismiss();
+  };
+  OnClick("panel", close, {.isScale = false});
+
+  const int count = int(model<LoginModel>().getUserAccountData().size());
+  const float height = kRow.height * count;
+  Node& frame = InjectView("bg");
+  frame.setSize({458, height + 17});
+  frame.setScale(1, 0.1f);
+  frame.run(ScaleTo(kUnroll, 1, 1));
+  auto& list = frame.add(make<TableView>(Size{460, height}));
+  list.setAnchor({0, 0});
+  list.setPosition({3, 9});
+  list.show({.count = [count] { return count; },
+             .size = kRow,
+             .make = [close] { return create<AccountCell>(close); },
+             .fill = [](Node& row, int index) { viewOf<AccountCell>(row).show(index); }});
+}

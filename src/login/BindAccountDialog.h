@@ -1,0 +1,27 @@
+// Asks a visitor to choose a name and a password, and hands the reward for it to whoever has one.
+#pragma once
+#include "engine/Button.h"
+#include "engine/TextBox.h"
+#include "ui/BaseDialog.h"
+
+namespace entrance {
+
+class BindAccountDialog : public BaseDialog {
+ public:
+  BindAccountDialog();
+
+ private:
+  void bindAccount();
+  void receive();
+  void refresh();
+  void showPassword(bool isShown);
+
+  TextBox& accountTxt = InjectView<TextBox>("accountTxt");
+  TextBox& passwordTxt = InjectView<TextBox>("passwordTxt");
+  Node &bindInfo = InjectView("bindInfo"), &finishTip = InjectView("finishTip");
+  Node &tick_1 = InjectView("tick_1"), &tick_2 = InjectView("tick_2");
+  Button& receiveBtn = InjectView<Button>("receiveBtn");
+  Node& hasReceiveTip = InjectView("hasReceiveTip");
+};
+
+}  // namespace entrance

@@ -1,0 +1,12 @@
+// Deletes what the client has downloaded, and ends the game: the next start loads everything afresh.
+#pragma once
+#include "ui/BaseDialog.h"
+
+namespace entrance {
+
+class CleanupDialog : public BaseDialog {
+ public:
+  CleanupDialog();
+};
+
+}  // namespace entrance

@@ -1,0 +1,97 @@
+#include "login/EnterGameCell.h"
+
+#include "core/Dru.h"
+#include "core/MainCommand.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "login/LoginService.h"
+
+namespace {
+constexpr int kBindAccount = 18006, kChangeAccount = 18007, kChooseServer = 18008;
+
+bool isVisitor() { return model<LoginModel>().getPlayerInfoEntity().isVisitor(); }
+}  // namespace
+
+entrance::EnterGameCell::EnterGameCell(const LoginPlan& plan, ShowPanel showPanel)
+    : BaseView("view/login/EnterGameCell"), plan(plan), showPanel(std::move(showPanel)) {
+  Button &quickStart = InjectView<Button>("QuickStartBtn"), &logIn = InjectView<Button>("loginBtn");
+  quickStart.setVisible(plan.hasQuickStart);
+  if (!plan.hasQuickStart) logIn.setPosition({0, logIn.position().y});
+  if (plan.quickStart == Way::Partner) {  // two partners, a button for each
+    quickStart.setPicture("login_weixin.png");
+    logIn.setPicture("login_qq.png");
+    for (Button* button : {&quickStart, &logIn}) button->setPressedPicture("");
+  }
+  logout_btn.setVisible(plan.hasLogout);
+
+  const TapOptions still{.isScale = false};
+  OnClick(
+      quickStart, [this] { this->showPanel(Panel::QuickStart); }, still);
+  OnClick(
+      logIn, [this] { this->showPanel(Panel::LogIn); }, still);
+  OnClick(
+      "changeAccountBtn", [this] { changeAccount(); }, still);
+  OnClick(
+      "changeDistrictBtn", [this] { changeDistrict(); }, still);
+  OnClick(
+      EnterBtn, [this] { enter(); }, still);
+  OnClick(logout_btn, [this] { logOut(); });
+}
+
+void entrance::EnterGameCell::show(bool isLoggedIn) {
+  for (Node* node : {&cell_1, &cell_2, &EnterBtn}) node->setVisible(isLoggedIn);
+  loginNode.setVisible(!isLoggedIn);
+  accountTxt.setText(model<LoginModel>().getPlayerInfoEntity().nickname);
+  accountLabel.setText(text(isVisitor() ? kBindAccount : kChangeAccount));
+  const std::string picture = isVisitor() ? "Resources/login/visitor_logout_btn_" : "Resources/login/logout_btn_";
+  logout_btn.setPicture(picture + "1.png");
+  logout_btn.setPressedPicture(picture + "2.png");
+  updateDistrict();
+}
+
+void entrance::EnterGameCell::updateDistrict() {
+  const DistrictEntity* district = model<LoginModel>().getLastDistrictEntity();
+  districtTxt.setText(district ? district->s_name + "-" + district->name : text(kChooseServer));
+  districtBtn.setVisible(!dru.isAudit);
+}
+
+void entrance::EnterGameCell::changeAccount() {
+  if (!isVisitor()) return showPanel(Panel::ChangeAccount);
+  showPanel(Panel::Hidden);
+  if (plan.binding == Way::Partner) return bindPartner();
+  MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
+                                        [this](const Value&) { showPanel(Panel::Account); });
+}
+
+void entrance::EnterGameCell::bindPartner() {
+  const auto end = [this](const char* words) {
+    if (*words) hint(words);
+    showPanel(Panel::Account);
+  };
+  SDK::showBindView(life(), [this, end](SDK::Outcome outcome, const Value& partner) {
+    if (outcome != SDK::Success) return end("");
+    const auto failed = [end] { end("Facebook account bind failed"); };
+    LoginService::bindPartnerAccount(partner, {life(), [end](const Value&) { end("Facebook account bind successful"); },
+                                               [failed](const Value&) { failed(); }, failed});
+  });
+}
+
+void entrance::EnterGameCell::changeDistrict() {
+  if (dru.isAudit) return;
+  const auto choose = [this] {
+    MainCommand::viewRedirectByModuleType(ModuleType::DISTRICT, {}, [this](const Value&) { updateDistrict(); });
+  };
+  if (model<LoginModel>().getLastDistrictEntity()) return choose();
+  LoginService::getDistrictList({life(), [choose](const Value&) { choose(); }});
+}
+
+void entrance::EnterGameCell::enter() {
+  if (model<LoginModel>().getLastDistrictEntity()) return MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
+  hint(text(kChooseServer));
+  changeDistrict();
+}
+
+void entrance::EnterGameCell::logOut() {
+  show(false);
+  if (!isVisitor()) SDK::logoutFacebook();
+}

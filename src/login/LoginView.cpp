@@ -1,0 +1,62 @@
+#include "login/LoginView.h"
+
+#include "core/DRUPlaySound.h"
+#include "core/MainCommand.h"
+#include "engine/Stage.h"
+#include "login/DRUSDK.h"
+#include "login/LoginService.h"
+#include "login/ReminderDialog.h"
+
+namespace entrance {
+
+LoginView::LoginView()
+    : enterGameCell(addView<EnterGameCell>(plan, [this](Panel panel) { showPanel(panel); })),
+      loginCell(addView<LoginCell>([this](Panel panel) { showPanel(panel); })) {
+  model<LoginModel>().init();
+  showPanel(Panel::Hidden);
+}
+
+void LoginView::onEnter() {
+  DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
+  MainCommand::viewRedirectByModuleType(ModuleType::LOGIN_ANNOUNCE);
+  logInAsLastTime();
+}
+
+void LoginView::showPanel(Panel panel) {
+  if (panel == Panel::QuickStart) {
+    if (plan.quickStart == Way::Visitor) return void(showDialog<ReminderDialog>());
+    return logInAtPartner(SDK::QuickStart);
+  }
+  if (panel == Panel::ChangeAccount) panel = plan.logIn == Way::Account ? Panel::LogIn : Panel::Entrance;
+  if (panel == Panel::LogIn && plan.logIn == Way::Partner) return logInAtPartner(SDK::LogIn);
+
+  enterGameCell.node().setVisible(panel == Panel::Entrance || panel == Panel::Account);
+  enterGameCell.show(panel == Panel::Account);
+  loginCell.node().setVisible(panel == Panel::LogIn);
+  if (panel == Panel::LogIn) loginCell.updateData();
+}
+
+void LoginView::logInAsLastTime() {
+  const auto& saved = model<LoginModel>().getUserAccountData();
+  // If it fails, the player finds the panel that suits the way.
+  const auto answer = [this](Panel otherwise) {
+    return Answer(
+        life(), [this](const Value&) { showPanel(Panel::Account); },
+        [this, otherwise](const Value&) { showPanel(otherwise); }, [this, otherwise] { showPanel(otherwise); });
+  };
+  const Way way = plan.atStart(model<LoginModel>().lastKind(), !saved.empty());
+  if (way == Way::Visitor) return DRUSDK::visitorLogin(answer(Panel::Entrance));
+  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::LogIn));
+  showPanel(Panel::Entrance);
+  if (way == Way::Partner) logInAtPartner(SDK::NoButton);
+}
+
+void LoginView::logInAtPartner(SDK::LoginButton button) {
+  SDK::showLoginView(button, life(), [this](SDK::Outcome outcome, const Value& partner) {
+    if (outcome != SDK::Success) return;
+    model<LoginModel>().enterPartner(partner);
+    LoginService::getDistrictList({life(), [this](const Value&) { showPanel(Panel::Account); }});
+  });
+}
+
+}  // namespace entrance

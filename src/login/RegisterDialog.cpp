@@ -1,0 +1,57 @@
+#include "login/RegisterDialog.h"
+
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "login/DRUSDK.h"
+#include "login/AccountForm.h"
+
+namespace {
+constexpr int kName = 18014, kPassword = 18015, kClearPassword = 18020;
+constexpr int kRegisterTitle = 18016, kRegister = 18017, kBindTitle = 18018, kBind = 18019;
+constexpr int kFaults = 18020;  // the texts behind it, in their order
+}  // namespace
+
+entrance::RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
+    : BaseDialog("view/login/RegisterDialog"), isBinding(isBinding), left(std::move(left)) {
+  setBGOpacity(0);
+  InjectView<Label>("title").setText(text(isBinding ? kBindTitle : kRegisterTitle));
+  finishBtn.caption().setText(text(isBinding ? kBind : kRegister));
+  accountTxt.setPlaceholder(text(kName), kPlaceholder);
+  showPassword(false);
+
+  const TapOptions still{.isScale = false};
+  OnClick(
+      "returnBtn", [this] { leave(false); }, still);
+  OnClick(
+      finishBtn, [this] { finish(); }, still);
+  OnClick(
+      "showPWBtn", [this] { showPassword(!tick_1.visible()); }, still);
+  OnClick(
+      "agreeBtn", [this] { agree(!tick_2.visible()); }, still);
+  OnClick(
+      "agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, still);
+}
+
+void entrance::RegisterDialog::showPassword(bool isShown) {
+  tick_1.setVisible(isShown);
+  passwordTxt.setPassword(!isShown);
+  passwordTxt.setPlaceholder(text(isShown ? kClearPassword : kPassword), kPlaceholder);
+}
+
+void entrance::RegisterDialog::agree(bool isAgreed) {
+  tick_2.setVisible(isAgreed);
+  finishBtn.setBright(isAgreed);
+}
+
+void entrance::RegisterDialog::finish() {
+  if (!tick_2.visible()) return;
+  const SavedAccount account{accountTxt.text(), passwordTxt.text()};
+  if (const int fault = faultOf(account)) return hint(text(kFaults + fault));
+  const Answer answer(life(), [this](const Value&) { leave(true); });
+  isBinding ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
+}
+
+void entrance::RegisterDialog::leave(bool isDone) {
+  left(isDone);
+  dismiss();
+}

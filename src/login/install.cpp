@@ -1,0 +1,74 @@
+#include "login/install.h"
+
+#include "account/LoginModel.h"
+#include "account/NoticeList.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "engine/Stage.h"
+#include "login/AgreeDialog.h"
+#include "login/AnnouncementDialog.h"
+#include "login/BindAccountDialog.h"
+#include "login/DistrictDialog.h"
+#include "login/LoginPlan.h"
+#include "login/LoginScene.h"
+#include "login/LoginService.h"
+#include "login/RegisterDialog.h"
+#include "player/UserInfoModel.h"
+#include "ui/Loading.h"
+#include "ui/ScenesManager.h"
+
+namespace {
+constexpr int kChooseServer = 18008, kGarbled = 70018;
+
+void enterGame() {
+  if (!model<LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
+  const auto stay = [] { EventUtil::dispatch(EventUtil::SCENE_LOAD_HIDE); };
+  const auto enter = [](const Value&) {
+    if (guideGate().beginsWithBattle())
+      guideGate().start();
+    else
+      ScenesManager::showMainScene();
+    if (entrance::loginPlan().hasFacebookView) SDK::hideFacebook();
+  };
+  entrance::LoginService::login({dru.life, enter, [stay](const Value&) { stay(); }, stay});
+}
+
+void showNotice() {
+  const Value& notices = model<NoticeList>().notices;
+  if (dru.product != "local" && !dru.isAudit && notices.size() > 0)
+    showDialog<entrance::AnnouncementDialog>(notices[0]);
+}
+
+void chooseDistrict(const MainCommand::Confirm& confirm) {
+  if (model<LoginModel>().getDistricts().empty()) return hint(text(kGarbled));
+  showDialog<entrance::DistrictDialog>([confirm] { confirm({}); });
+}
+
+void returnToLogin(const std::string& why) {
+  ScenesManager::showLoginScene();
+  // The words would leave with the present scene.
+  Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
+}
+}  // namespace
+
+void entrance::install() {
+  ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
+  EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
+
+  using MainCommand::onOpen;
+  onOpen(ModuleType::ENTER_GAME, [](const Value&) { enterGame(); });
+  onOpen(ModuleType::SCENE_LOADING, [](const Value&) { showDialog<Loading>(); });
+  onOpen(ModuleType::LOGIN_ANNOUNCE, [](const Value&) { showNotice(); });
+  onOpen(ModuleType::DRU_AGREE, [](const Value&) { showDialog<AgreeDialog>(); });
+  onOpen(ModuleType::BIND_ACCOUNT, [](const Value&) {
+    if (dru.language != "en") showDialog<BindAccountDialog>();
+  });
+  onOpen(ModuleType::DISTRICT, [](const Value&, const MainCommand::Confirm& confirm) { chooseDistrict(confirm); });
+  onOpen(ModuleType::REGISTER, [](const Value& extendData, const MainCommand::Confirm& confirm) {
+    showDialog<RegisterDialog>(extendData["isBinding"].flag(), [confirm](bool isDone) { confirm(isDone); });
+  });
+}

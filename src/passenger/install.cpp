@@ -1,0 +1,31 @@
+#include "passenger/install.h"
+
+#include "award/AwardKind.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+
+namespace {
+constexpr int kFragment = 8023;
+
+void describe(const Value& award, ItemData& item) {
+  const std::string id = award["id"].text(award["passenger_id"].text());
+  Value row = config("passenger")[id];
+  if (!row.exists()) return;
+  if (award["quality"].exists()) row["quality"] = award["quality"];
+  describeByRow(row, item);
+  item.icon = "res/passenger/" + id + "_1.png";
+  item.num = award["num"].whole(1);
+}
+
+void describeFragment(const Value& award, ItemData& item) {
+  describe(award, item);
+  item.name += text(kFragment);
+  item.num = award["num"].whole();
+  item.corner = {"Resources/equip/suipian2.png", {-10, 27}};
+}
+}  // namespace
+
+void passenger::install() {
+  onAward({AwardType::PASSENGER}, {.describe = describe});
+  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment});
+}

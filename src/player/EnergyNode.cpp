@@ -1,0 +1,20 @@
+#include "player/EnergyNode.h"
+
+#include "core/EventUtil.h"
+#include "core/MainCommand.h"
+#include "player/UserInfoModel.h"
+
+EnergyNode::EnergyNode() : BaseView("view/common/EnergyNode") {
+  OnClick("addEnergyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE); });
+}
+
+void EnergyNode::onEnter() {
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateEnergy(); });
+  listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { updateEnergy(); });
+  updateEnergy();
+}
+
+void EnergyNode::updateEnergy() {
+  const int64_t limit = model<UserInfoModel>().getEnergyLimitByVipLevel();
+  energyTxt.setText(std::to_string(commander().energy) + "/" + std::to_string(limit));
+}

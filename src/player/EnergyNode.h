@@ -1,0 +1,15 @@
+// The commander's energy and its limit; a tap leads to more.
+#pragma once
+#include "engine/Label.h"
+#include "ui/BaseView.h"
+
+class EnergyNode : public BaseView {
+ public:
+  EnergyNode();
+  void onEnter() override;
+
+  Label& energyTxt = InjectView<Label>("energyTxt");
+
+ private:
+  void updateEnergy();
+};

@@ -1,0 +1,11 @@
+#include "player/FightPower.h"
+
+#include "player/UserInfoModel.h"
+
+FightPower::FightPower()
+    : number_(addView<Attribute>(
+          Attribute::Params{.attributeImg = "Resources/toast/battle_rating.png", .numType = 20})) {
+  update();
+}
+
+void FightPower::update(std::optional<int64_t> value) { number_.update(value.value_or(commander().fightPower)); }

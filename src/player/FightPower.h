@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+
+#include "ui/Attribute.h"
+
+// The commander's battle rating, or another player's.
+class FightPower : public BaseView {
+ public:
+  FightPower();
+  void update(std::optional<int64_t> value = {});  // the commander's own, unless told
+
+ private:
+  Attribute& number_;
+};

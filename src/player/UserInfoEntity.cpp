@@ -1,0 +1,48 @@
+#include "player/UserInfoEntity.h"
+
+#include "core/EventUtil.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "player/UserInfoModel.h"
+#include "rules/Energy.h"
+
+namespace {
+constexpr int kNoLegion = 90019;
+}
+
+UserInfoEntity::UserInfoEntity(const Value& main) {
+  updateBaseInfo(main["baseinfo"]);
+  updateRecharge(main["recharge"]);
+  updateResource(main["resource"]);
+  setLegion(main["legion"]);
+
+  auto note = [this](ResourceType type) {
+    return [this, type](int64_t old, int64_t now) {
+      if (now != old) (now > old ? risen : fallen).push_back(type);
+    };
+  };
+  diamond.observe(note(ResourceType::DIAMOND));
+  silver.observe(note(ResourceType::SILVER));
+  energy.observe([noteEnergy = note(ResourceType::ENERGY)](int64_t old, int64_t now) {
+    EventUtil::dispatch(EventUtil::CLIENT_ENERGY_UPDATE);
+    noteEnergy(old, now);
+  });
+  level.observe([](int64_t old, int64_t now) {
+    if (now != old) EventUtil::dispatch(LEVEL_CHANGED);
+  });
+}
+
+void UserInfoEntity::setLegion(const Value& legion) {
+  legionName = legion["legion_name"].text(text(kNoLegion));
+  legionId = legion["legion_id"].whole();
+}
+
+void UserInfoEntity::updateResource(const Value& resource) {
+  bindAll(resource);
+  growEnergy();
+}
+
+void UserInfoEntity::growEnergy() {
+  energy =
+      energyAt(serverTime(), energy_server, energy_uptime, model<UserInfoModel>().getEnergyLimitByVipLevel(vipLevel));
+}

@@ -1,0 +1,16 @@
+#include "player/VipNode.h"
+
+#include "core/EventUtil.h"
+#include "player/UserInfoModel.h"
+
+VipNode::VipNode()
+    : BaseView("view/common/VipNode"), level_(addView<Attribute>(Attribute::Params{.numType = 18, .value = 0})) {
+  level_.node().setPosition(InjectView("vip_icon").position());
+}
+
+void VipNode::onEnter() {
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateVip(); });
+  updateVip();
+}
+
+void VipNode::updateVip() { level_.update(int64_t(commander().vipLevel)); }

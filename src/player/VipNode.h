@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/Attribute.h"
+
+// The commander's VIP level.
+class VipNode : public BaseView {
+ public:
+  VipNode();
+  void onEnter() override;
+
+ private:
+  void updateVip();
+
+  Attribute& level_;
+};

@@ -1,0 +1,11 @@
+#include "recharge/DiamondDialog.h"
+
+#include "core/MainCommand.h"
+
+recharge::DiamondDialog::DiamondDialog() : BaseDialog("view/common/DiamondDialog") {
+  OnClick("Button_1", [this] { dismiss(); });
+  OnClick("Button_2", [] {
+    dismissAllDialogs();
+    MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
+  });
+}

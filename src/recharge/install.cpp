@@ -1,0 +1,20 @@
+#include "recharge/install.h"
+
+#include "core/Dru.h"
+#include "core/Http.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "recharge/DiamondDialog.h"
+
+namespace {
+constexpr int kTooFewDiamonds = 1802, kCannotBuyHere = 70042;
+}
+
+void recharge::install() {
+  MainCommand::onOpen(ModuleType::DIAMOND_NOT_ENOUGH, [](const Value&) {
+    if (dru.isAudit) return hint(text(kCannotBuyHere));
+    showDialog<DiamondDialog>();
+  });
+  Http::onErrorCode(kTooFewDiamonds,
+                    [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH); });
+}

@@ -1,0 +1,62 @@
+#include "reddot/RedDotCommand.h"
+
+#include <cassert>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "reddot/RedDot.h"
+
+namespace {
+struct Signal {
+  Life::Watch visit;
+  Ref<> node;
+};
+std::map<std::string, std::vector<Signal>, std::less<>> signals;
+std::map<std::string, std::function<Mark()>, std::less<>> rules;
+
+constexpr int kInFront = 100;
+
+Mark ruleOf(std::string_view key) {
+  const auto rule = rules.find(key);
+  return rule == rules.end() ? Mark::None : rule->second();
+}
+
+void show(Node& node, std::string_view key, Mark mark) {
+  Node* dot = node.child(key);
+  if (mark == Mark::None) {
+    if (dot) dot->remove();
+    return;
+  }
+  if (!dot) {
+    dot = &node.add(make<RedDot>(key), kInFront);
+    dot->name = key;
+  }
+  static_cast<RedDot*>(dot)->update(mark == Mark::New);
+}
+}  // namespace
+
+void RedDotCommand::onRule(std::string_view key, std::function<Mark()> rule) {
+  rules[std::string(key)] = std::move(rule);
+}
+
+void RedDotCommand::addSignal(std::string_view key, Node& node) {
+  assert(node.isOnStage());  // or nobody would ever take it off the list
+  auto& carriers = signals[std::string(key)];
+  std::erase_if(carriers, [](const Signal& signal) { return signal.visit.ended(); });
+  carriers.push_back({node.visit().watch(), node});
+  show(node, key, ruleOf(key));
+}
+
+void RedDotCommand::emitSignal(std::string_view key) { emitSignal(key, ruleOf(key)); }
+
+void RedDotCommand::emitSignal(std::string_view key, Mark mark) {
+  const auto found = signals.find(key);
+  if (found == signals.end()) return;
+  for (const Signal& signal : found->second)
+    if (!signal.visit.ended()) show(*signal.node, key, mark);
+}
+
+void RedDotCommand::emitAll() {
+  for (const auto& [key, carriers] : signals) emitSignal(key);
+}

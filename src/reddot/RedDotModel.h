@@ -1,0 +1,27 @@
+// The server's record of what waits for the player, "red_point". It comes with the login and once a minute from then
+// on; meanwhile features correct in it what the player has just done away with. Rules read it:
+//
+//   onRule(RedDotType::M_TRAIN, [] { return mark(model<RedDotModel>().count("train") > 0); });
+#pragma once
+#include <string_view>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+
+class RedDotModel : public BaseModel {
+ public:
+  void init(const Value& record);
+  void correct(std::string_view field, const Value& value);
+
+  const Value& operator[](std::string_view field) const { return record_[field]; }
+  int64_t count(std::string_view field) const { return record_[field].whole(); }  // 0 for what it doesn't tell
+
+ private:
+  void tellRank(int64_t before) const;
+
+  Value record_;
+};
+
+namespace RedDotService {
+void get();
+}

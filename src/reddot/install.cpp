@@ -1,0 +1,53 @@
+#include "reddot/install.h"
+
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/LoginSteps.h"
+#include "core/Runtime.h"
+#include "core/ServerClock.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotModel.h"
+#include "reddot/RedDotType.h"
+
+namespace {
+constexpr int64_t kPollEvery = 60;  // seconds of the server's clock
+
+bool is(const char* field) { return model<RedDotModel>().count(field) == 1; }
+
+// What the record tells by itself. The features may replace these by rules that know more.
+void addRules() {
+  using namespace RedDotType;
+  using RedDotCommand::onRule;
+  onRule(M_MAIL, [] { return is("mail") || is("gmmail") ? Mark::New : Mark::None; });
+  onRule(M_TAB, [] { return is("mail") ? Mark::New : Mark::None; });
+  onRule(M_TAB_4, [] { return is("gmmail") ? Mark::New : Mark::None; });
+  onRule(M_MINE, [] { return mark(is("mining") || is("raremineral")); });
+  onRule(M_EX_CARD, [] {
+    const auto& record = model<RedDotModel>();
+    return mark(record.count("battlefield") > 0 || record.count("reinforce") > 0);
+  });
+  onRule(M_TRAIN, [] { return mark(is("train")); });
+  for (const char* key : {M_LEGION, LE_HALL, LE_T_APPLY})
+    onRule(key, [] { return mark(model<RedDotModel>().count("legion") != 0); });
+}
+
+// Until the session is over.
+void startPolling() {
+  EventUtil::add(Runtime::TIMER_UPDATE, login().life, [last = serverTime()](const Value&) mutable {
+    if (serverTime() - last <= kPollEvery) return;
+    last = serverTime();
+    RedDotService::get();
+  });
+}
+}  // namespace
+
+void reddot::install() {
+  addRules();
+  onLogin(LoginStep::RedDots, [](const Value& reply) {
+    const Value& record = reply["main"]["red_point"];
+    model<RedDotModel>().init(record.exists() ? record : reply["red_point"]);
+  });
+  onLogin(LoginStep::RedDotPoll, [](const Value&) { startPolling(); });
+  EventUtil::add(LEVEL_CHANGED, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
+}

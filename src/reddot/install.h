@@ -1,0 +1,4 @@
+#pragma once
+namespace reddot {
+void install();
+}

@@ -1,0 +1,86 @@
+#include "reminder/MessageDialog.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "core/ActivitiesCommand.h"
+#include "core/Http.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "reminder/RemindModel.h"
+#include "ui/DialogStyle.h"
+#include "ui/ScenesManager.h"
+
+namespace {
+constexpr int kLastMessage = 70037, kInbox = 2;
+constexpr float kMargin = 16;
+
+std::string localTime(std::time_t time) {
+  std::tm parts{};
+  localtime_r(&time, &parts);
+  char text[24];
+  std::strftime(text, sizeof text, "%y-%m-%d %H:%M", &parts);
+  return text;
+}
+
+void replay(const Value& combatId) {
+  if (!ScenesManager::roots().battleController) return MainCommand::sayNotOpenYet();
+  Http::send("user.show_combat", Value::record({{"combat_id", combatId}}), {},
+             {login().life, [](const Value&) { ScenesManager::pushBattleScene(); }});
+}
+}  // namespace
+
+void MessageDialog::open(int type) {
+  const auto show = [type](const Value& reply) {
+    const auto items = reply["list"].items();
+    std::vector<Value> messages(items.begin(), items.end());
+    std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
+    model<RemindModel>().forget(type);
+    if (!messages.empty()) showDialog<MessageDialog>(type, messages);
+  };
+  Http::send("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show});
+}
+
+MessageDialog::MessageDialog(int type, std::vector<Value> messages)
+    : BaseDialog("view/main/MessageDialog"), type_(type), messages_(std::move(messages)) {
+  isCanceledOnTouchOutside = true;
+  const std::string title = type == RemindModel::Headquarters ? "zongbuhedian" : "qianxianzhanbao";
+  addView<DialogStyle1>(
+      {.size = {655, 559}, .titleUrl = "Resources/common/title/" + title + ".png", .onClose = [this] { dismiss(); }});
+  OnClick("Next", [this] { showNext(); });
+  OnClick("Check", [this] { check(); });
+  showMessage();
+}
+
+void MessageDialog::showMessage() {
+  Content.setText(withLineBreaks(messages_[shown_]["content"].text()));
+  Time.setText(localTime(messages_[shown_]["uptime"].whole()));
+  const float height = std::max(ScrollView_1.size().height, Content.size().height + Time.size().height + 3 * kMargin);
+  ScrollView_1.setContentSize({ScrollView_1.size().width, height});
+  Content.setPosition({Content.position().x, height - kMargin});
+  ScrollView_1.scrollTo({});
+}
+
+void MessageDialog::showNext() {
+  if (shown_ + 1 == messages_.size()) return hint(text(kLastMessage));
+  ++shown_;
+  showMessage();
+}
+
+void MessageDialog::check() {
+  const Value message = messages_[shown_];
+  const int type = type_;
+  dismiss();
+  switch (type) {
+    case RemindModel::Headquarters:
+      return MainCommand::viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", kInbox}}));
+    case RemindModel::Arena:
+      return replay(message["combat_id"]);
+    case RemindModel::RareMine:
+      return MainCommand::viewRedirectByModuleType(ModuleType::PLUNDER_LOG);
+    case RemindModel::Escort:
+      return ActivitiesCommand::showActivity(ModuleType::CARRAY);
+    case RemindModel::ServiceWar:
+      return ActivitiesCommand::showActivity(ModuleType::SER_WAR);
+  }
+}

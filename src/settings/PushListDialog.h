@@ -1,0 +1,15 @@
+// The reports of which the phone can tell while the game is closed.
+#pragma once
+#include "ui/BaseDialog.h"
+#include "ui/DialogStyle.h"
+
+namespace settings {
+
+struct PushListDialog : BaseDialog {
+  PushListDialog() : BaseDialog("view/setting/PushListDialog") {
+    isCanceledOnTouchOutside = true;
+    addView<DialogStyle5>({.size = {468, 320}});
+  }
+};
+
+}  // namespace settings

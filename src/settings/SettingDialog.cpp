@@ -1,0 +1,78 @@
+#include "settings/SettingDialog.h"
+
+#include "account/LoginModel.h"
+#include "core/DRUPlaySound.h"
+#include "core/Dru.h"
+#include "core/InternationalUtil.h"
+#include "core/MainCommand.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "login/LoginService.h"
+#include "player/UserInfoModel.h"
+#include "ui/DialogStyle.h"
+#include "ui/Helper.h"
+#include "ui/ScenesManager.h"
+
+namespace {
+constexpr int kAccountSafety = 30001, kPushMessages = 30002, kBindAccount = 30004, kIsBound = 30005;
+constexpr int kCustomerService = 4;  // the mailbox's tab
+}  // namespace
+
+settings::SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {
+  addView<DialogStyle1>(
+      {.size = {560, 540}, .titleUrl = "Resources/common/title/youxishezhi.png", .onClose = [this] { dismiss(); }});
+  showAccount();
+  showSound();
+
+  OnClick("binding", [this] { open(ModuleType::BIND_ACCOUNT); });
+  OnClick("changeServer", [] { ScenesManager::showLoginScene(); });
+  OnClick("announceBtn", [this] { open(ModuleType::MAIL); });
+  OnClick("soundBtn", [this] {
+    DRUPlaySound::setsoundOn(!DRUPlaySound::soundOn());
+    if (DRUPlaySound::soundOn()) DRUPlaySound::playMusic(SoundType::M_W_BG_MS, true, true);
+    showSound();
+  });
+  OnClick("accountBtn", [] { hint(text(kAccountSafety)); });
+  OnClick("helpBtn", [this] {
+    dismiss();
+    Helper::start("help");
+  });
+  OnClick("chatBtn", [this] { open(ModuleType::BLACKLIST); });
+  OnClick("giftBtn", [this] { open(ModuleType::CD_KEY); });
+  OnClick("cusServiceBtn", [this] { open(ModuleType::MAIL, Value::record({{"defaultIdx", kCustomerService}})); });
+  OnClick("pushBtn", [this] { dru.language == "cn" ? hint(text(kPushMessages)) : bindFacebook(); });
+
+  for (const char* name : {"binding", "accountBtn", "helpBtn", "chatBtn", "giftBtn", "cusServiceBtn", "pushBtn"})
+    InjectView(name).setVisible(!dru.isAudit);
+  if (!InternationalUtil::isShowBinding()) InjectView("binding").setVisible(false);
+}
+
+void settings::SettingDialog::showAccount() {
+  const auto& login = model<LoginModel>();
+  const PlayerInfoEntity& player = login.getPlayerInfoEntity();
+  InjectView<Label>("account").setText(player.nickname);
+  InjectView<Label>("id").setText(std::to_string(commander().kid));
+  if (const DistrictEntity* district = login.getLastDistrictEntity())
+    InjectView<Label>("server").setText(district->s_name + "-" + district->name);
+  InjectView<Label>("binding").setText(text(player.isVisitor() ? kBindAccount : kIsBound));
+}
+
+void settings::SettingDialog::showSound() {
+  InjectView<Sprite>("sound_text")
+      .setPicture(DRUPlaySound::soundOn() ? "Resources/common/txt/guanbiyinyue.png"
+                                          : "Resources/common/txt/kaiqiyinyue.png");
+}
+
+void settings::SettingDialog::open(const char* moduleType, const Value& extendData) {
+  dismiss();
+  MainCommand::viewRedirectByModuleType(moduleType, extendData);
+}
+
+void settings::SettingDialog::bindFacebook() {
+  SDK::showBindView(life(), [this](SDK::Outcome outcome, const Value& partner) {
+    if (outcome != SDK::Success) return;
+    entrance::LoginService::bindPartnerAccount(
+        partner, {life(), [](const Value&) { hint("Facebook account bind successful"); }});
+  });
+}

@@ -1,0 +1,18 @@
+// The player's account and game server, the switch for all sound, and the ways to everything that helps him.
+#pragma once
+#include "ui/BaseDialog.h"
+
+namespace settings {
+
+class SettingDialog : public BaseDialog {
+ public:
+  SettingDialog();
+
+ private:
+  void showAccount();
+  void showSound();
+  void open(const char* moduleType, const Value& extendData = {});  // in place of the settings
+  void bindFacebook();
+};
+
+}  // namespace settings

@@ -1,0 +1,10 @@
+#include "settings/install.h"
+
+#include "core/MainCommand.h"
+#include "settings/PushListDialog.h"
+#include "settings/SettingDialog.h"
+
+void settings::install() {
+  MainCommand::onOpen(ModuleType::SET, [](const Value&) { showDialog<SettingDialog>(); });
+  MainCommand::onOpen(ModuleType::PUSH_SET, [](const Value&) { showDialog<PushListDialog>(); });
+}

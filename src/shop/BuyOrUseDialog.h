@@ -1,0 +1,23 @@
+// An item to be used or bought, one at a time: the energy item, wherever the player lacks energy.
+#pragma once
+#include "engine/Label.h"
+#include "ui/BaseDialog.h"
+
+namespace shop {
+
+class BuyOrUseDialog : public BaseDialog {
+ public:
+  // Shows all the awards, and offers the first of them.
+  explicit BuyOrUseDialog(const Value& award);
+
+ private:
+  void refresh();
+  void use();
+  void buy();
+
+  const Value itemId_;
+  Label& costNum = InjectView<Label>("costNum");
+  Label& remainNum = InjectView<Label>("remainNum");
+};
+
+}  // namespace shop

@@ -1,0 +1,32 @@
+#include "shop/PropShopModel.h"
+
+#include <algorithm>
+
+#include "core/Config.h"
+
+namespace {
+constexpr int kItem = 1;
+}
+
+PropShopModel::PropShopModel() {
+  for (const auto& [id, row] : config("shop_props").fields()) list.emplace_back(row);
+  std::ranges::sort(list, {}, [](const ShopPropEntity& goods) { return goods.row["sort"].whole(); });
+}
+
+ShopPropEntity* PropShopModel::getShopPropsEntityById(const Value& id) {
+  const auto goods = std::ranges::find(list, id.whole(), &ShopPropEntity::id);
+  return goods == list.end() ? nullptr : &*goods;
+}
+
+ShopPropEntity* PropShopModel::getShopPropsOfItem(const Value& itemId) {
+  const auto goods = std::ranges::find_if(list, [&](const ShopPropEntity& goods) {
+    return goods.row["shop_type"].whole() == kItem && goods.row["shop_id"].whole() == itemId.whole();
+  });
+  return goods == list.end() ? nullptr : &*goods;
+}
+
+void PropShopModel::updateAllConsume(const Value& prices) {
+  for (const Value& some : prices.items())
+    for (const auto& [id, price] : some.fields())
+      if (auto* goods = getShopPropsEntityById(id)) goods->number = price.whole();
+}

@@ -1,0 +1,18 @@
+#include "shop/ShopService.h"
+
+#include "award/AwardCommand.h"
+#include "shop/PropShopModel.h"
+
+void ShopService::propsList(const Answer& answer) {
+  Http::send(
+      "shop.propsList", {}, [](const Value& reply) { model<PropShopModel>().updateAllConsume(reply["list"]); }, answer);
+}
+
+void ShopService::buyProp(int64_t id, int64_t num, const Answer& answer) {
+  const auto take = [id](const Value& reply) {
+    AwardCommand::add(reply["award"]);
+    auto* goods = model<PropShopModel>().getShopPropsEntityById(id);
+    if (const int64_t next = reply["next_consume"].whole(); goods && next > 0) goods->number = next;
+  };
+  Http::send("shop.propsShop", Value::record({{"id", id}, {"num", num}}), take, answer);
+}

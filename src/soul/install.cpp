@@ -1,0 +1,44 @@
+#include "soul/install.h"
+
+#include <algorithm>
+
+#include "award/AwardKind.h"
+#include "award/GeneralTip.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+
+namespace {
+// What a soul raises, by its type: the column of soul_level, and the attribute's name.
+struct Attribute {
+  const char* column;
+  int name;
+  bool isPerMille;
+};
+const Attribute kAttributes[] = {{"morale", 66001, false},          {"wear", 66002, false},
+                                 {"anti_wear", 66003, false},       {"blood_rate", 66004, true},
+                                 {"dodge_rate", 66005, true},       {"crit_rate", 66006, true},
+                                 {"crit_hurt", 66007, true},        {"disarm_anti_rate", 66008, true}};
+
+Value rowOf(const Value& award) { return config("soul")[award["id"].text(award["soul_id"].text())]; }
+
+void describe(const Value& award, ItemData& item) {
+  Value row = rowOf(award);
+  if (!row.exists()) return;
+  item.icon = fillIn("res/soul/%d_%d.png", row["type"], row["quality"]);
+  for (const char* own : {"quality", "name"})
+    if (award[own].exists()) row[own] = award[own];
+  describeByRow(row, item);
+}
+
+Own<Node> createTip(const ItemData& item) {
+  const std::string level = item.award["level"].text("1");
+  const Attribute& attribute = kAttributes[std::clamp<int64_t>(rowOf(item.award)["type"].whole(), 1, 8) - 1];
+  const double value = config("soul_level")[level][attribute.column].number();
+  ItemData shown = item;
+  shown.name += " Lv." + level;
+  shown.intro = text(attribute.name) + "+" + (attribute.isPerMille ? numberText(value / 10) + "%" : numberText(value));
+  return create<GeneralTip>(shown);
+}
+}  // namespace
+
+void soul::install() { onAward({AwardType::TYPE_SOUL}, {.describe = describe, .createTip = createTip}); }

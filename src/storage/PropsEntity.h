@@ -1,0 +1,26 @@
+// One kind of item, as the player holds it or as an award or a shop names it.
+#pragma once
+#include <string>
+
+#include "core/BaseEntity.h"
+#include "engine/Geometry.h"
+
+class PropsEntity : public BaseEntity {
+ public:
+  enum Kind { Chest = 1, Prop, Material };
+
+  explicit PropsEntity(const Value& id, int64_t num = 0);
+
+  Property<std::string> id{this, "id"};
+  Property<int64_t> num{this, "num"};
+
+  // By the table of items. One that it doesn't know has an empty row.
+  const Value row;
+  int type() const { return int(row["type"].whole()); }  // a Kind
+  int64_t quality() const { return row["quality"].whole(); }
+  std::string name() const;
+  std::string desc() const;
+  std::string getIcon() const { return "props/" + id() + ".png"; }
+  std::string getIconBG() const;
+  Color getTextColor() const;
+};

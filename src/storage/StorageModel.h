@@ -1,0 +1,26 @@
+// The items that the player owns: chests, props and materials, each kind with its count. Ids may be numbers or texts.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "storage/PropsEntity.h"
+
+class StorageModel : public BaseModel {
+ public:
+  // From a record with up to three maps: `chest`, `props` and `material`. Takes the place of all that was there.
+  void init(const Value& data);
+
+  void add(const Value& id, int64_t num);     // a negative number takes away what there is
+  void remove(const Value& id, int64_t num);  // tells the player when he doesn't have that many
+
+  std::shared_ptr<PropsEntity> getEntityByID(const Value& id) const;  // nothing for one he doesn't own
+  int64_t getPropNumByID(const Value& id) const;
+  bool enough(const Value& id, int64_t num) const { return getPropNumByID(id) >= num; }
+
+  // Chests first, then props, then materials; of each the best first.
+  const std::vector<std::shared_ptr<PropsEntity>>& totalList() const { return items_; }
+
+ private:
+  std::vector<std::shared_ptr<PropsEntity>> items_;
+};

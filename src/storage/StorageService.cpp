@@ -1,0 +1,18 @@
+#include "storage/StorageService.h"
+
+#include "award/AwardCommand.h"
+#include "storage/StorageModel.h"
+
+void StorageService::getPropList(const Answer& answer) {
+  Http::send(
+      "props.getPropsList", {}, [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer);
+}
+
+void StorageService::use(const Value& id, int64_t num, const Answer& answer) {
+  const auto take = [id](const Value& reply) {
+    model<StorageModel>().remove(id, reply["change"].whole());
+    AwardCommand::add(reply["award"]);
+    AwardCommand::show(reply["award"]);
+  };
+  Http::send("props.useprops", Value::record({{"props_id", id.text()}, {"num", num}}), take, answer);
+}

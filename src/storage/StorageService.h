@@ -1,0 +1,11 @@
+// What the player does with his items.
+#pragma once
+#include "core/Http.h"
+
+namespace StorageService {
+
+void getPropList(const Answer& answer = {});  // fills the storage anew
+// Credits what the item gives, and shows it.
+void use(const Value& id, int64_t num, const Answer& answer = {});
+
+}  // namespace StorageService

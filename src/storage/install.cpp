@@ -1,0 +1,31 @@
+#include "storage/install.h"
+
+#include "award/AwardKind.h"
+#include "award/GeneralTip.h"
+#include "core/LoginSteps.h"
+#include "storage/StorageModel.h"
+
+namespace {
+void describe(const Value& award, ItemData& item) {
+  const PropsEntity props(award["id"]);
+  describeByRow(props.row, item);
+  item.icon = props.getIcon();
+  item.intro = props.desc();
+  item.corner = {"props/corner_" + props.id() + ".png", {-12, 28}};
+}
+
+// Some items merely stand for something else: a card for the experience on it.
+Own<Node> createTip(const ItemData& item) {
+  const Value meant = PropsEntity(item.award["id"]).row["extra_tip"][0];
+  const ItemData shown = meant.exists() ? getItemData(meant) : item;
+  return shown.type == AwardType::STORAGE ? create<GeneralTip>(shown) : createTipContent(shown);
+}
+}  // namespace
+
+void storage::install() {
+  onAward({AwardType::STORAGE},
+          {.describe = describe,
+           .credit = [](const Value& award) { model<StorageModel>().add(award["id"], award["num"].whole()); },
+           .createTip = createTip});
+  onLogin(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
+}

@@ -1,0 +1,83 @@
+#include "supply/SupplyDialog.h"
+
+#include "award/AwardItem.h"
+#include "award/AwardKind.h"
+#include "core/Config.h"
+#include "core/InternationalUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "rules/AwardType.h"
+#include "supply/SupplyModel.h"
+#include "ui/DialogStyle.h"
+
+namespace {
+constexpr int kSpecialEvent = 2, kItems = 2;
+constexpr float kItemScale = 0.82f, kItemWidth = 135;
+constexpr float kSealFrom = 5, kSealLands = 0.2f;
+
+std::string gain(const Value& number) { return "+ " + std::to_string(number.whole()); }
+}  // namespace
+
+void SupplyAwardCell::render(const Value& reply, bool isSpecial) {
+  normal.setVisible(!isSpecial);
+  special.setVisible(isSpecial);
+  items.removeChildren();
+  if (isSpecial) {
+    for (int i = 0; i < kItems && i < int(reply["award"].size()); ++i) {
+      ItemData item = getItemData(reply["award"][i]);
+      item.bgScale = kItemScale;
+      items.add(createAwardView(item)).setPosition({i * kItemWidth, 0});
+    }
+    return showSealAnim();
+  }
+  expNum.setText(gain(reply["user_exp"]["add_exp"]));
+  silverNum.setText(gain(reply["award"][0]["num"]));
+  earningsTxt.setText(reply["earnings"].text());
+  earningsTxt.setPosition(silverNum.position() + Point{silverNum.size().width, 0});
+}
+
+void SupplyAwardCell::showSealAnim() {
+  sealSprite.stopMotions();
+  sealSprite.setScale(kSealFrom);
+  sealSprite.run(ScaleTo(kSealLands, 1).eased(powerOut(kSealLands)));
+}
+
+SupplyDialog::SupplyDialog()
+    : BaseDialog("view/supply/SupplyDialog"), result(addViewTo<SupplyAwardCell>(InjectView("awardInfo"))) {
+  addView<DialogStyle1>(
+      {.size = {776, 480}, .titleUrl = "Resources/common/title/supply_title.png", .onClose = [this] { dismiss(); }});
+  OnClick("supplyBtn", [this] { supply(); });
+  result.node().setVisible(false);
+  describe.setFont("", InternationalUtil::getSupplyInfoCellFontSize());
+  refresh();
+}
+
+void SupplyDialog::refresh() {
+  const auto& supplies = model<SupplyModel>();
+  const bool isFree = supplies.getRemainSupplyNum() > 0;
+  freeTip.setVisible(isFree);
+  priceTip.setVisible(!isFree);
+  redDot.setVisible(isFree);
+  InjectView<Label>(isFree ? "freeNum" : "priceNum").setText(supplies.getSupplyTxt());
+}
+
+void SupplyDialog::supply() {
+  SupplyModel::supplyOperation({life(), [this](const Value& reply) {
+                                  const Value& event = config("supply")[reply["id"].text()];
+                                  showEvent(event);
+                                  result.node().setVisible(true);
+                                  result.render(reply, event["event_type"].whole() == kSpecialEvent);
+                                  refresh();
+                                }});
+}
+
+// Without a row, and where nobody knows tanks, it keeps what it shows.
+void SupplyDialog::showEvent(const Value& event) {
+  if (!event.exists()) return;
+  describe.setText(tableText(event, "describe"));
+  if (!awardKind(AwardType::TANK)) return;
+  const ItemData tank = getItemData(Value::record({{"type", AwardType::TANK}, {"id", event["event_img"]}}));
+  tankIcon.setPicture(tank.icon);
+  tankName.setText(tank.name);
+  plate.setVisible(true);
+}

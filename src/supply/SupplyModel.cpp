@@ -1,0 +1,48 @@
+#include "supply/SupplyModel.h"
+
+#include <algorithm>
+
+#include "award/AwardCommand.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+
+namespace {
+constexpr int kUsedUp = 33011;
+constexpr int64_t kHighestPrice = 25;
+}  // namespace
+
+void SupplyModel::update(const Value& data) {
+  for (const char* field : {"supply_num", "supply_uplimit", "strong_supply"})
+    if (data[field].exists()) data_[field] = data[field];
+  RedDotCommand::emitSignal(RedDotType::M_SUPPLY);
+  EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
+}
+
+int64_t SupplyModel::getStrongSupplyConsume() const {
+  return std::min(data_["strong_supply"].whole() + 1, kHighestPrice);
+}
+
+std::string SupplyModel::getSupplyTxt() const {
+  if (getRemainSupplyNum() <= 0) return fillIn(" x %d", getStrongSupplyConsume());
+  return fillIn("%d/%d", getRemainSupplyNum(), data_["supply_uplimit"].whole());
+}
+
+std::string SupplyModel::getMainViewSupplyTxt() const {
+  return getRemainSupplyNum() > 0 ? getSupplyTxt() : text(kUsedUp);
+}
+
+void SupplyModel::getSupplyInfo(Answer answer) {
+  Http::send(
+      "supply.show", {}, [](const Value& reply) { model<SupplyModel>().update(reply); }, std::move(answer));
+}
+
+void SupplyModel::supplyOperation(Answer answer) {
+  const auto take = [](const Value& reply) {
+    AwardCommand::add(reply["award"]);
+    model<SupplyModel>().update(reply);
+  };
+  Http::send("supply.supply", Value::record({{"ftue", guideGate().bigStep()}}), take, std::move(answer));
+}

@@ -1,0 +1,25 @@
+// Supplies for the city: some are free and come back with time, any further one costs diamonds. The server counts them.
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+class SupplyModel : public BaseModel {
+ public:
+  // `supply_num` and `supply_uplimit`, and from the dialog on `strong_supply`: how many were paid for.
+  void update(const Value& data);
+
+  int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
+  int64_t getStrongSupplyConsume() const;    // diamonds for the next one that isn't free
+  std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
+  std::string getMainViewSupplyTxt() const;  // without the price
+
+  static void getSupplyInfo(Answer answer);
+  // Takes one. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table supply.
+  static void supplyOperation(Answer answer);
+
+ private:
+  Value data_ = Value::record();
+};

@@ -1,0 +1,20 @@
+#include "supply/install.h"
+
+#include "core/GuideGate.h"
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "supply/SupplyDialog.h"
+#include "supply/SupplyModel.h"
+
+void supply::install() {
+  onLogin(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
+  RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
+  MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
+    SupplyModel::getSupplyInfo({login().life, [](const Value&) {
+                                  showDialog<SupplyDialog>();
+                                  guideGate().next();
+                                }});
+  });
+}

@@ -1,0 +1,9 @@
+// What the table of tanks tells of a tank's looks.
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+
+const Value& tankRowOf(const Value& award);  // empty for a tank that doesn't exist
+std::string tankCard(const Value& row);
+std::string tankSeal(const Value& row);  // of its role

@@ -1,0 +1,32 @@
+#include "ui/Alert.h"
+
+#include "engine/RichText.h"
+#include "engine/Stage.h"
+#include "ui/BaseAlert.h"
+#include "ui/BaseScene.h"
+
+void Alert::show(const AlertBox& box) {
+  auto words = make<RichText>();
+  for (const AlertText& run : box.content) words->add(run.text, run.style);
+  words->setAnchor({0.5f, 1});
+  words->setAlignment({0.5f, 0.5f});
+  words->setSize({box.size.width - 120, 100});
+  showWithNode(std::move(words), box);
+}
+
+void Alert::showWithNode(Own<Node> content, const AlertBox& box) {
+  addView<BaseAlert>(box, std::move(content)).popIn();
+}
+
+void Alert::showTip(Own<Node> tip) {
+  Node& shown = node().add(std::move(tip));
+  Node& around = shown.add(make<Node>(), -1);
+  const Size window = Stage::current().size();
+  const Point corner = shown.fromStage({0, 0}), reach = shown.fromStage({window.width, window.height}) - corner;
+  around.setPosition(corner);
+  around.setSize({reach.x, reach.y});
+  auto remove = [&shown] { shown.remove(); };
+  OnClick(around, remove, {.isScale = false});
+}
+
+Alert& alert() { return runningScene().alertSingle; }

@@ -1,0 +1,60 @@
+// The running scene's message boxes and tips.
+//
+//   alert().show({.title = text(13006),
+//                 .content = text(25014),
+//                 .size = {550, 260},
+//                 .flags = {{text(13007), 4}, {text(13008), 5}},
+//                 .btnClickFunc = [this](int button) { if (button == 1) buy(); }});
+//
+// A tap beside a box closes it and calls nothing: the player has declined.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Paragraph.h"
+#include "ui/BaseView.h"
+
+struct AlertTitle {
+  AlertTitle(std::string text = {}, Color color = {}) : text(std::move(text)), color(color) {}
+  std::string text;
+  Color color;
+};
+
+struct AlertText {
+  std::string text;
+  TextStyle style = {.size = 20};
+};
+// A text, or a list of runs that each have a look of their own.
+struct AlertContent : std::vector<AlertText> {
+  AlertContent(std::string text = {}) : vector{{std::move(text)}} {}
+  AlertContent(std::initializer_list<AlertText> runs) : vector(runs) {}
+};
+
+struct AlertButton {
+  std::string label;
+  int style = 5;             // 4 declines and stands first, 5 acts and stands last
+  std::string picture = {};  // instead of the label
+};
+
+struct AlertBox {
+  AlertTitle title;
+  AlertContent content = {};
+  Size size;
+  std::vector<AlertButton> flags = {};
+  std::function<void(int button)> btnClickFunc = {};  // counted from 0; the box closes after it
+  std::string titleUrl = {};                          // a picture instead of the title's text
+  std::optional<Point> contentAt = {};                // for showWithNode: the place, from the box's middle
+};
+
+class Alert : public BaseView {
+ public:
+  void show(const AlertBox& box);
+  // A node of the caller's instead of the words, by itself 20 beneath the title.
+  void showWithNode(Own<Node> content, const AlertBox& box);
+  // A tip, until the next tap beside it.
+  void showTip(Own<Node> tip);
+};
+
+Alert& alert();

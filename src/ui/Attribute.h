@@ -1,0 +1,30 @@
+// A number written in pictures: what it counts, its sign, its digits. The digits begin at the node's place and run to
+// the right; what they count stands left of it.
+#pragma once
+#include <string>
+
+#include "engine/Digits.h"
+#include "engine/Sprite.h"
+#include "ui/BaseView.h"
+
+class Attribute : public BaseView {
+ public:
+  struct Params {
+    std::string attributeImg = {}, attributeImg2 = {};  // the second stands left of the first
+    int numType = 0;                                    // the look: Resources/common/num/N.png; 0 for the usual one
+    Value value = {};                                   // a text keeps its leading zeros
+    bool hasMark = false;                               // shows + or -
+    bool isPercent = false;
+    float space = 0;  // before the digits
+    Point anchorPoint = {0, 0.5f};
+  };
+  explicit Attribute(const Params& params);
+
+  void update(const Value& value);
+  double number() const { return params_.value.number(); }
+
+  Digits& valueLabel;
+
+ private:
+  Params params_;
+};

@@ -1,0 +1,54 @@
+#include "ui/BaseAlert.h"
+
+#include <cassert>
+
+#include "engine/Button.h"
+#include "engine/Stage.h"
+
+BaseAlert::BaseAlert(const AlertBox& box, Own<Node> content) : BaseDialog("view/alert/BaseAlert") {
+  assert(box.size != Size{});
+  isCanceledOnTouchOutside = true;
+  Size window = Stage::current().size();
+  alertPanel.setPosition({window.width / 2, window.height * 0.55f});
+  borderImage.setSize(box.size);
+  background.setSize({box.size.width - 16, box.size.height - 16});
+  setTitle(box);
+  createBtns(box);
+  place(std::move(content), box);
+}
+
+void BaseAlert::setTitle(const AlertBox& box) {
+  titleTxt.setText(box.title.text);
+  titleTxt.setColor(box.title.color);
+  float line = (box.size.height - titleTxt.size().height) / 2 - 20;
+  titleTxt.setPosition({0, line});
+  txtBg.setPosition({0, line});
+  if (box.titleUrl.empty()) return;
+  titleTxt.setVisible(false);
+  Title.setPicture(box.titleUrl);
+}
+
+// All gaps are equal, those at both ends too.
+void BaseAlert::createBtns(const AlertBox& box) {
+  constexpr float width = 152, height = 43;
+  const float count = float(box.flags.size()), gap = (background.size().width - width * count) / (count + 1);
+  for (int i = 0; i < int(box.flags.size()); ++i) {
+    const AlertButton& flag = box.flags[i];
+    bool isSecond = flag.style == 2 || flag.style == 4;
+    BaseView& skin = addViewTo<BaseView>(background, isSecond ? "view/common/Button2" : "view/common/Button1");
+    skin.node().setPosition({gap * (i + 1) + width * i, height - skin.node().size().height / 2});
+    Button& button = skin.InjectView<Button>("Button_1");
+    button.caption().setText(flag.picture.empty() ? flag.label : "");
+    button.add(make<Sprite>(flag.picture)).setPosition({77, 31});
+    OnClick(button, [this, i, answer = box.btnClickFunc] {
+      if (answer) answer(i);
+      dismiss();
+    });
+  }
+}
+
+void BaseAlert::place(Own<Node> content, const AlertBox& box) {
+  Point beneathTitle{content->position().x, titleTxt.position().y - titleTxt.size().height / 2 - 20};
+  content->setPosition(box.contentAt.value_or(beneathTitle));
+  alertPanel.add(std::move(content));
+}

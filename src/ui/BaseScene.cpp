@@ -1,0 +1,71 @@
+#include "ui/BaseScene.h"
+
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/Spinner.h"
+#include "engine/Stage.h"
+#include "ui/Alert.h"
+#include "ui/Debugger.h"
+#include "ui/Hint.h"
+#include "ui/SceneTransition.h"
+#include "ui/ServiceLoading.h"
+
+namespace {
+// From back to front.
+enum Depth {
+  First = 0,
+  Controllers = 5,
+  Dialogs = 10,
+  Alerts = 20,
+  GuideLayer = 25,
+  Curtain = 27,
+  Hints = 30,
+  Requests = 40,
+  Debug = 60
+};
+
+template <class V>
+V& addLayer(Node& scene, int depth) {
+  return viewOf<V>(scene.add(create<V>(), depth));
+}
+
+// Enters before the screens, so that they can already speak to the player when they enter.
+struct Herald : Node {
+  explicit Herald(BaseScene& scene) : scene(scene) {}
+  void entered() override {
+    dru.hint = &scene.hintLine;
+    dru.debuger = &scene.debugger;
+  }
+  BaseScene& scene;
+};
+}  // namespace
+
+BaseScene::BaseScene()
+    : controllerStack(add(make<ViewStack>(), Controllers)),
+      dialogStack(add(make<ViewStack>(true), Dialogs)),
+      alertSingle(addLayer<Alert>(*this, Alerts)),
+      guide(add(make<Node>(), GuideLayer)),
+      curtain(addLayer<SceneTransition>(*this, Curtain)),
+      hintLine(addLayer<Hint>(*this, Hints)),
+      loading(addLayer<ServiceLoading>(*this, Requests)),
+      debugger(addLayer<Debugger>(*this, Debug)) {
+  add(make<Herald>(*this), First);
+  guide.setSize(size());
+  guideGate().registerContainer(guide);
+}
+
+void BaseScene::entered() {
+  loading.node().setVisible(Spinner::isSeen());
+  EventUtil::add(EventUtil::SERVICE_LOADING_SHOW, visit(), [this](const Value&) { loading.node().setVisible(true); });
+  EventUtil::add(EventUtil::SERVICE_LOADING_HIDE, visit(), [this](const Value&) { loading.node().setVisible(false); });
+}
+
+void BaseScene::left() {
+  dru.hint = nullptr;
+  dru.debuger = nullptr;
+}
+
+BaseScene& runningScene() { return dynamic_cast<BaseScene&>(*Stage::current().scene()); }
+
+void dismissAllScreens() { runningScene().controllerStack.popToRoot(); }

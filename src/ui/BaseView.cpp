@@ -1,0 +1,93 @@
+#include "ui/BaseView.h"
+
+#include <cassert>
+
+#include "base/Text.h"
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "engine/Layout.h"
+#include "ui/ViewStack.h"
+
+namespace {
+constexpr float kPressed = 0.95f;
+
+// Layouts that ship with the client lie under csd/; those of downloaded modules have a folder "ui" and lie in theirs.
+std::string fileOf(std::string_view layout) {
+  std::string path = replaceAll(layout, ".", "/");
+  return path.find("/ui/") != std::string::npos ? path : "csd/" + path;
+}
+}  // namespace
+
+Node* BaseView::adopted_ = nullptr;
+
+BaseView::BaseView(std::string_view layout) : node_(std::exchange(adopted_, nullptr)), isGuest_(node_) {
+  if (isGuest_) return;
+  born_ = layout.empty() ? make<Node>() : buildLayout(fileOf(layout));
+  node_ = born_.get();
+  node_->name = layout.substr(layout.find_last_of("./") + 1);  // "GarageView", as drives call it
+}
+
+Node* BaseView::find(const Node& family, std::string_view name) {
+  if (Node* child = family.child(name)) return child;
+  for (const auto& child : family.children()) {
+    auto* view = dynamic_cast<BaseView*>(child->view());
+    if (view && !view->isGuest_) continue;
+    if (Node* deeper = find(*child, name)) return deeper;
+  }
+  return nullptr;
+}
+
+Node& BaseView::standIn(std::string_view name, Own<Node> node) {
+  reportFault(fillIn("%s lacks the node %s, or it is of another kind", node_->name, name));
+  node->setVisible(false);
+  return node_->add(std::move(node));
+}
+
+void BaseView::OnClick(std::string_view name, std::function<void()> endedFunc, const TapOptions& options) {
+  OnClick(InjectView(name), std::move(endedFunc), options);
+}
+
+void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapOptions& options) {
+  assert(endedFunc);
+  target.setSwallowsTouches(true);
+  Point scale{target.scaleX(), target.scaleY()};
+  target.setTouchHandler(guarded(life(), [&target, scale, endedFunc, options](const Touch& touch) {
+    auto show = [&](float pressed) {
+      if (options.isScale) target.setScale(scale.x * pressed, scale.y * pressed);
+    };
+    if (options.eventFunc) options.eventFunc(touch);
+    if (touch.phase == Touch::Began) {
+      show(kPressed);
+      if (options.beganFunc) options.beganFunc();
+    } else if (touch.phase == Touch::Ended && target.contains(touch.at)) {
+      show(1);
+      if (options.hasAudio) DRUPlaySound::playEffect(options.audioType);
+      endedFunc();
+    } else if (touch.phase != Touch::Moved) {
+      show(1);
+      if (options.canceledFunc) options.canceledFunc();
+    }
+  }));
+}
+
+void BaseView::OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options) {
+  OnClickForBuilding(InjectView(name), std::move(endedFunc), options);
+}
+
+void BaseView::OnClickForBuilding(Node& target, std::function<void()> endedFunc, const TapOptions& options) {
+  TapOptions still = options;
+  still.isScale = false;
+  OnClick(target, std::move(endedFunc), still);
+  target.setSwallowsTouches(false);
+}
+
+void BaseView::listen(std::string_view event, std::function<void()> callback) {
+  listen(event, [callback = std::move(callback)](const Value&) { callback(); });
+}
+
+void BaseView::listen(std::string_view event, std::function<void(const Value&)> callback) {
+  assert(node_->isOnStage());  // or it would fall silent when the view is covered for the first time
+  EventUtil::add(event, node_->visit(), std::move(callback));
+}
+
+void BaseView::dismiss() { stack_ ? stack_->remove(*node_) : node_->remove(); }

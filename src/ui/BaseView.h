@@ -1,0 +1,142 @@
+// Every screen, panel, cell, dialog and alert is a view. A view lives on a node and gives it its behaviour; the node
+// comes from a layout, or stands empty, or stands in another view's layout already.
+//
+//   class GarageView : public BaseView {
+//    public:
+//     GarageView() : BaseView("view/garage/GarageView") {
+//       OnClick("changeTankBtn", [this] { pickTank(); });
+//     }
+//     void onEnter() override {
+//       listen(EventUtil::LINEUP_SUCCESS, [this] { refresh(); });
+//       refresh();
+//     }
+//
+//    private:
+//     Label& tankName = InjectView<Label>("tankName");
+//   };
+//
+// docs/screens.md shows how to add a screen.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "base/Log.h"
+#include "base/Value.h"
+#include "engine/Node.h"
+#include "rules/SoundType.h"
+
+// How a tap is answered, beside its handler.
+struct TapOptions {
+  const char* audioType = SoundType::COMMON_CLICK;
+  bool hasAudio = true;
+  bool isScale = true;                                     // shrinks a little while pressed
+  std::function<void()> beganFunc = {};                    // pressed
+  std::function<void()> canceledFunc = {};                 // released elsewhere, or the press became a drag
+  std::function<void(const Touch& touch)> eventFunc = {};  // all that the finger does, before anything else
+};
+
+class ViewStack;
+
+class BaseView : public View {
+ public:
+  // "view/garage/GarageView", or a module's "legion/ui/basic/HallView"; without a layout the node is empty.
+  explicit BaseView(std::string_view layout = {});
+
+  Node& node() const { return *node_; }
+  Life& life() const { return node_->life(); }  // for callbacks that shall end with the view
+
+  // --- What its layout holds, by name; what further views bring along is theirs. A node that is missing or of another
+  // kind is reported, and a stand-in that nobody sees takes its place.
+  template <class T = Node>
+  T& InjectView(std::string_view name);
+  // Makes a view live on a node of this layout. That node's children are what it finds, in place of its own layout's.
+  template <class V, class... Arguments>
+  V& InjectCustomView(std::string_view name, Arguments&&... arguments);
+
+  // --- Further views, on this one or on a node of it. A view that takes a record of options calls it `Params`; then it
+  // can be written in braces: addView<ViewStyle1>({.titleUrl = "..."}).
+  template <class V, class... Arguments>
+  V& addView(Arguments&&... arguments) {
+    return addViewTo<V>(*node_, std::forward<Arguments>(arguments)...);
+  }
+  template <class V>
+  V& addView(const typename V::Params& params) {
+    return addViewTo<V>(*node_, params);
+  }
+  template <class V, class... Arguments>
+  V& addViewTo(Node& parent, Arguments&&... arguments);
+  template <class V>
+  V& addViewTo(Node& parent, const typename V::Params& params);
+
+  // --- Taps. Any node can answer one; it then keeps the touch from what lies beneath.
+  void OnClick(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
+  void OnClick(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});
+  // For things on a ground that is dragged: the touch goes on to what lies beneath, and nothing shrinks.
+  void OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
+  void OnClickForBuilding(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});
+
+  // Hears an event until the view leaves the stage; belongs into onEnter.
+  void listen(std::string_view event, std::function<void()> callback);
+  void listen(std::string_view event, std::function<void(const Value& usedata)> callback);
+
+  // Takes the view away for good, be it a screen, a dialog or a cell, wherever it lies. What it covered comes back.
+  virtual void dismiss();
+
+ private:
+  template <class V, class... Arguments>
+  friend Own<Node> create(Arguments&&... arguments);
+
+  friend ViewStack;
+
+  static Node* find(const Node& family, std::string_view name);
+  Node& standIn(std::string_view name, Own<Node> node);
+
+  static Node* adopted_;  // where the next view shall live; see InjectCustomView
+  Own<Node> born_;        // until it takes the view over
+  Node* node_;
+  bool isGuest_;                // in another view's layout
+  ViewStack* stack_ = nullptr;  // on which it lies
+};
+
+// A view that stands nowhere yet. Its node owns it: list.append(create<ChatLine>(words)).
+template <class V, class... Arguments>
+Own<Node> create(Arguments&&... arguments) {
+  auto view = std::make_unique<V>(std::forward<Arguments>(arguments)...);
+  Own<Node> node = std::move(static_cast<BaseView&>(*view).born_);
+  node->settle(std::move(view));
+  return node;
+}
+template <class V>
+Own<Node> create(const typename V::Params& params) {
+  return create<V, const typename V::Params&>(params);
+}
+
+// The view that lives on a node, such as the row of a list.
+template <class V>
+V& viewOf(const Node& node) {
+  return dynamic_cast<V&>(*node.view());
+}
+
+template <class T>
+T& BaseView::InjectView(std::string_view name) {
+  if (T* found = dynamic_cast<T*>(find(*node_, name))) return *found;
+  return static_cast<T&>(standIn(name, make<T>()));
+}
+
+template <class V, class... Arguments>
+V& BaseView::InjectCustomView(std::string_view name, Arguments&&... arguments) {
+  Node& place = InjectView(name);
+  adopted_ = &place;
+  place.settle(std::make_unique<V>(std::forward<Arguments>(arguments)...));
+  return viewOf<V>(place);
+}
+
+template <class V, class... Arguments>
+V& BaseView::addViewTo(Node& parent, Arguments&&... arguments) {
+  return viewOf<V>(parent.add(create<V>(std::forward<Arguments>(arguments)...)));
+}
+template <class V>
+V& BaseView::addViewTo(Node& parent, const typename V::Params& params) {
+  return viewOf<V>(parent.add(create<V>(params)));
+}

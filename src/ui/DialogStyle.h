@@ -1,0 +1,81 @@
+// The frames that dialogs wear: a background and a border of any size around it, mostly with a close button and a title
+// band. They stand behind the dialog's own content, in the middle of the window.
+//
+//   addView<DialogStyle1>({.size = {560, 540}, .titleUrl = "Resources/...", .onClose = [this] { dismiss(); }});
+//
+//   DialogStyle1  for most                            DialogStyle4  as 3
+//   DialogStyle2  with a head band beneath the title  DialogStyle5  small: neither title nor close button
+//   DialogStyle3  on another ground                   DialogStyle6  small, with a close button
+//
+// Their nodes are there for the dialog to change: hide `title_bg`, add content into `bg`.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/Button.h"
+#include "engine/Panel.h"
+#include "ui/BaseView.h"
+
+struct FrameParams {
+  Size size;
+  Point offset = {};                        // of the frame's middle from the window's
+  std::string titleUrl = {};                // a picture; without one the band stays empty
+  std::function<void()> onClose = nullptr;  // the close button was tapped
+};
+
+class DialogBaseStyle : public BaseView {
+ public:
+  using Params = FrameParams;
+
+  Panel& bg = InjectView<Panel>("bg");
+  Panel& frame = InjectView<Panel>("frame");
+
+ protected:
+  DialogBaseStyle(std::string_view layout, const FrameParams& params);
+  const Point middle_;
+};
+
+// With a close button on the frame's corner.
+class ClosableStyle : public DialogBaseStyle {
+ public:
+  Button& closeBtn = InjectView<Button>("closeBtn");
+
+ protected:
+  ClosableStyle(std::string_view layout, const FrameParams& params);
+};
+
+// And with a title on the frame's upper edge.
+class TitledStyle : public ClosableStyle {
+ public:
+  Sprite& title_bg = InjectView<Sprite>("title_bg");
+  Sprite& title = InjectView<Sprite>("title");
+  void setTitle(const std::string& titleUrl) { title.setPicture(titleUrl); }
+
+ protected:
+  TitledStyle(std::string_view layout, const FrameParams& params);
+};
+
+struct DialogStyle1 : TitledStyle {
+  explicit DialogStyle1(const FrameParams& params) : TitledStyle("view/style/DialogStyle1", params) {}
+};
+
+struct DialogStyle2 : TitledStyle {
+  explicit DialogStyle2(const FrameParams& params);
+  void changeHeadBgSize(float height);  // the band then reaches up to the frame's edge
+
+  Sprite& headBg = InjectView<Sprite>("headBg");
+  Sprite& line = InjectView<Sprite>("line");
+};
+
+struct DialogStyle3 : TitledStyle {
+  explicit DialogStyle3(const FrameParams& params) : TitledStyle("view/style/DialogStyle3", params) {}
+};
+using DialogStyle4 = DialogStyle3;
+
+struct DialogStyle5 : DialogBaseStyle {
+  explicit DialogStyle5(const FrameParams& params);
+};
+
+struct DialogStyle6 : ClosableStyle {
+  explicit DialogStyle6(const FrameParams& params);
+};

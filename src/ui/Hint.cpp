@@ -1,0 +1,132 @@
+#include "ui/Hint.h"
+
+#include <array>
+#include <cmath>
+
+#include "base/Text.h"
+#include "core/DRUPlaySound.h"
+#include "engine/Label.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "ui/BaseScene.h"
+
+namespace {
+constexpr int kToastZ = 20;
+
+Point at(float across, float up) {
+  Size window = Stage::current().size();
+  return {window.width * across, window.height * up};
+}
+
+// Left of the words, which begin there.
+void setCrit(BaseView& toast, int multiple, float left) {
+  if (multiple <= 1) return;
+  auto& crit = toast.InjectView<Sprite>("crit");
+  crit.setPicture(fillIn("Resources/toast/bj_ty_%d.png", multiple));
+  crit.setPosition({left - 60, crit.position().y});
+}
+
+struct Toast2 : BaseView {
+  explicit Toast2(const AwardToast& told) : BaseView("view/common/Toast2") {
+    auto& tipLabel = InjectView<Label>("tipLabel");
+    auto& icon = InjectView<Sprite>("icon");
+    auto& num = InjectView<Label>("num");
+    if (!told.tipTxt.empty()) tipLabel.setText(told.tipTxt);
+    icon.setPicture(told.icon);
+    icon.setScale(told.iconScale);
+    num.setText("x " + numberText(told.num));
+
+    constexpr float room = 100;  // for the icon; the three stand together in the middle
+    float x = (tipLabel.size().width - room - num.size().width) / 2;
+    tipLabel.setPosition({x, tipLabel.position().y});
+    icon.setPosition({x + room / 2, icon.position().y});
+    num.setPosition({x + room, num.position().y});
+    setCrit(*this, told.critMultiple, x - tipLabel.size().width);
+  }
+};
+
+struct Toast3 : BaseView {
+  explicit Toast3(const TextToast& told) : BaseView("view/common/Toast3") {
+    auto& text = InjectView<Label>("text");
+    text.setText(told.text);
+    setCrit(*this, told.critMultiple, -text.size().width / 2);
+  }
+};
+
+Motion rise(Point from, float seconds, float ratio) {
+  Point to{from.x, (Stage::current().size().height + from.y) / ratio};
+  return Sequence(Together(MoveTo(seconds / 2, to), FadeIn(seconds / 2)),
+                  Together(ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)), Remove());
+}
+
+// 1, 2, 4, 7, 12 ... up to its value, one step a frame, then away.
+Motion roll(Attribute& number, Point from, float seconds) {
+  const double target = number.number();
+  number.update(1);
+  auto show = [&number](double value) {
+    return Sequence(Call([=, &number] { number.update(value); }), Wait(1 / 60.f));
+  };
+  std::vector<Motion> steps{FadeIn(0.1f)};
+  for (double value = 2; value < target; value = std::ceil(value * 1.7)) steps.push_back(show(value));
+  steps.push_back(show(target));
+  steps.push_back(Together(MoveTo(seconds / 3, {from.x, Stage::current().size().height * 0.9f}), FadeOut(seconds / 3),
+                           ScaleTo(seconds / 6, 1.1f)));
+  steps.push_back(Remove());
+  return InTurn(std::move(steps));
+}
+
+Motion stamp(float seconds) {
+  return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)),
+                  Wait(seconds / 6), FadeOut(seconds / 6), Remove());
+}
+}  // namespace
+
+Toast::Toast(const std::string& text) : BaseView("widget/Toast") { InjectView<Label>("Text_title").setText(text); }
+
+void Hint::show(const std::string& text, float seconds) {
+  if (!text.empty()) floatToast(create<Toast>(text), seconds, {});
+}
+void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
+  floatToast(create<Toast3>(toast), seconds, position);
+}
+void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
+  floatToast(create<Toast2>(toast), seconds, position);
+}
+
+void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position) {
+  toast->setPosition(position.value_or(at(0.5f, 0.6f)));
+  toast->setScale(1, 0.1f);
+  toast->run(Sequence(ScaleTo(0.1f, 1), Wait(seconds), MoveBy(0.5f, {0, 80}), Remove()));
+  node().add(std::move(toast), kToastZ);
+  DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
+}
+
+void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,
+                          float ratio) {
+  if (!toast) return;
+  const Point from = position.value_or(at(0.5f, 0.7f));
+  toast->setPosition(from);
+  toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
+  if (motion == ToastMotion::Stamp) toast->setScale(3);
+  toast->run(motion == ToastMotion::Rise   ? rise(from, seconds, ratio)
+             : motion == ToastMotion::Roll ? roll(viewOf<Attribute>(*toast), from, seconds)
+                                           : stamp(seconds));
+  node().add(std::move(toast), kToastZ);
+}
+
+Hint& hint() { return runningScene().hintLine; }
+
+void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position) {
+  static std::array<Ref<>, 6> labels;  // a seventh takes the place of the first
+  static size_t last = 0;
+  for (size_t i = 0; i < changes.size(); ++i) {
+    Stage::current().clock.after(dru.life, 0.3f * float(i + 1), [change = changes[i], position]() mutable {
+      change.hasMark = true;
+      auto label = create<Attribute>(change);
+      Ref<>& place = labels[++last % labels.size()];
+      if (place) place->remove();
+      place = label.get();
+      hint().showImageToast(std::move(label), ToastMotion::Rise, 1.5f, position);
+    });
+  }
+}

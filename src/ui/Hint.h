@@ -1,0 +1,52 @@
+// Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
+// `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/Dru.h"
+#include "core/TextUtil.h"
+#include "ui/Attribute.h"
+
+// A strip with words, which stays until it is dismissed.
+class Toast : public BaseView {
+ public:
+  explicit Toast(const std::string& text);
+};
+
+// "Gain <icon> x 50"
+struct AwardToast {
+  std::string icon;
+  float iconScale = 0.7f;
+  double num = 0;
+  int critMultiple = 0;     // 2, 4, 6 and 8 have a badge
+  std::string tipTxt = {};  // instead of "Gain"
+};
+
+struct TextToast {
+  std::string text;
+  int critMultiple = 0;
+};
+
+enum class ToastMotion { Rise, Roll, Stamp };
+
+class Hint : public BaseView, public HintLine {
+ public:
+  void show(const std::string& text, float seconds = 1) override;
+  void show(const TextToast& toast, float seconds = 1, std::optional<Point> position = {});
+  void show(const AwardToast& toast, float seconds = 1, std::optional<Point> position = {});
+
+  // Floats a picture, a number or a small view of the caller's. A rolling one is an Attribute and counts up to its
+  // value. The ratio bends the way of a rising one: with 2 it ends halfway to the upper edge.
+  void showImageToast(Own<Node> toast, ToastMotion motion = ToastMotion::Rise, float seconds = 2,
+                      std::optional<Point> position = {}, float ratio = 2);
+
+ private:
+  void floatToast(Own<Node> toast, float seconds, std::optional<Point> position);
+};
+
+Hint& hint();  // the running scene's
+
+// What has changed, one rising number after the other. They go on when the screen or the scene is left.
+void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position);

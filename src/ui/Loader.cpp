@@ -1,0 +1,107 @@
+#include "ui/Loader.h"
+
+#include "base/Files.h"
+#include "core/Dru.h"
+#include "core/TextUtil.h"
+#include "engine/Assets.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "engine/net/Storage.h"
+#include "ui/Helper.h"
+
+namespace {
+constexpr int kNotUnpacked = 22001;
+
+// Lies over the dialog until the player has chosen.
+class Error : public BaseView {
+ public:
+  Error(std::function<void()> onClose, std::function<void()> onRetry) : BaseView("view/module/Error") {
+    const TapOptions quiet{.hasAudio = false, .isScale = false};
+    OnClick("close_button", std::move(onClose), quiet);
+    OnClick(
+        "retry_button",
+        [this, onRetry = std::move(onRetry)] {
+          dismiss();
+          onRetry();
+        },
+        quiet);
+  }
+};
+}  // namespace
+
+Loader::Loader(const std::string& module, std::function<void()> open, std::function<void()> loaded)
+    : BaseDialog("view/module/Loader"), module_(module), open_(std::move(open)), loaded_(std::move(loaded)) {
+  setBGOpacity(0);
+  OnClick("onRetry", [this] { startUpdata(); });
+  const auto say = [this](const char* dots) { return Sequence(Call([=, this] { txt.setText(dots); }), Wait(0.3f)); };
+  txt.run(Forever(Sequence(say("."), say(".."), say("..."), say(""))));
+  // Editions of the developers' own machines have all modules at hand.
+  node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? finish() : startUpdata(); })));
+}
+
+void Loader::onEnter() { Sprite_7.run(Forever(Sequence(Place({5, 217}), MoveTo(2, {470, 217})))); }
+
+void Loader::startUpdata() {
+  Loading_1.setVisible(true);
+  Sprite_1.setVisible(false);
+  fetcher_.reset();  // before its folder goes
+
+  const std::filesystem::path folder = Helper::packages() / module_;
+  if (dru.storage->read(module_ + "_up").text() == "failure") removeAll(folder);
+  assets().addFolder(folder);
+  fetcher_ = std::make_unique<PackageFetcher>(*dru.fetcher, Stage::current().mailroom, Helper::manifestOf(module_),
+                                              folder, guarded(life(), [this](auto& event) { hear(event); }));
+  fetcher_->update();
+}
+
+void Loader::hear(const PackageFetcher::Event& event) {
+  using Code = PackageFetcher::Code;
+  switch (event.code) {
+    case Code::NewVersionFound:
+      Loading_1.setVisible(false);
+      Sprite_1.setVisible(true);
+      break;
+    case Code::Progress:
+      dru.storage->write(module_ + "_up", "failure");  // until it has come to its end
+      if (event.file != PackageFetcher::manifestFile && event.file != PackageFetcher::versionFile)
+        showProgress(event.percent, event.filesPercent);
+      break;
+    case Code::FileUpdated:
+    case Code::FileFailed:
+      break;
+    case Code::UpdateFinished:
+      showProgress(100, 100);
+      finish();
+      break;
+    case Code::AlreadyUpToDate:
+    case Code::NoLocalManifest:
+    case Code::ManifestNotFetched:
+    case Code::ManifestNotReadable:  // what is installed runs
+      finish();
+      break;
+    case Code::UnpackingFailed:
+      hint(text(kNotUnpacked));
+      [[fallthrough]];
+    case Code::UpdateFailed:
+      onError();
+      break;
+  }
+}
+
+void Loader::showProgress(double percent, double filesPercent) {
+  LoadingBar_1.setPercent(float(percent));
+  LoadingBar_2.setPercent(float(filesPercent));
+  Text_progress.setText(fillIn("%.0f%%", filesPercent));
+}
+
+void Loader::onError() {
+  Loading_1.setVisible(false);
+  addView<Error>([this] { dismiss(); }, [this] { fetcher_->retryFailed(); }).node().setZ(100);
+}
+
+void Loader::finish() {
+  dru.storage->write(module_ + "_up", "success");
+  open_();
+  dismiss();
+  if (loaded_) loaded_();
+}

@@ -1,0 +1,40 @@
+// Brings a module's package up to date before its screens open: a waiting picture while the newest version is asked
+// for, two bars while it is fetched, and a question when that fails.
+//
+// A package that is only partly there never runs: the device remembers that a download has begun, and unless it came to
+// its end the next start deletes the package first.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Label.h"
+#include "engine/ProgressBar.h"
+#include "engine/net/PackageFetcher.h"
+#include "ui/BaseDialog.h"
+
+class Loader : public BaseDialog {
+ public:
+  // `open` runs before the dialog leaves, `loaded` after; neither when the player gives up.
+  Loader(const std::string& module, std::function<void()> open, std::function<void()> loaded);
+  void onEnter() override;
+
+ private:
+  void startUpdata();
+  void hear(const PackageFetcher::Event& event);
+  void showProgress(double percent, double filesPercent);
+  void onError();
+  void finish();
+
+  const std::string module_;
+  const std::function<void()> open_, loaded_;
+  std::unique_ptr<PackageFetcher> fetcher_;
+
+  Node& Loading_1 = InjectView("Loading_1");
+  Label& txt = InjectView<Label>("txt");
+  Node& Sprite_1 = InjectView("Sprite_1");
+  Node& Sprite_7 = InjectView("Sprite_7");
+  ProgressBar& LoadingBar_1 = InjectView<ProgressBar>("LoadingBar_1");  // of all bytes
+  ProgressBar& LoadingBar_2 = InjectView<ProgressBar>("LoadingBar_2");  // of all files
+  Label& Text_progress = InjectView<Label>("Text_progress");
+};

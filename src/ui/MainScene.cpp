@@ -1,0 +1,34 @@
+#include "ui/MainScene.h"
+
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/WebSocket.h"
+#include "ui/SceneTransition.h"
+#include "ui/ScenesManager.h"
+
+namespace {
+// A battle only covers the main scene; when it is gone for good, nobody is left to chat.
+struct HangsUp : View {
+  void onCleanup() override {
+    if (dru.webSocket) dru.webSocket->close();
+  }
+};
+}  // namespace
+
+MainScene::MainScene() {
+  settle(std::make_unique<HangsUp>());
+  if (auto& city = ScenesManager::roots().mainController) controllerStack.push(city());
+}
+
+void MainScene::entered() {
+  BaseScene::entered();
+  guideGate().start();
+  EventUtil::add(EventUtil::SCENE_TRANSITION_SHOW, visit(), [this](const Value&) { curtain.close(); });
+  EventUtil::add(EventUtil::SCENE_TRANSITION_HIDE, visit(), [this](const Value&) { curtain.hide(); });
+}
+
+void MainScene::left() {
+  BaseScene::left();
+  curtain.hide();
+}

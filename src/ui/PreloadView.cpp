@@ -1,0 +1,38 @@
+#include "ui/PreloadView.h"
+
+#include <cmath>
+
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "ui/PreloadCommand.h"
+
+namespace {
+constexpr int kLoading = 26001, kCounter = 26002, kReady = 26003;
+constexpr float kPause = 0.5f;
+
+std::string message(int id) {
+  if (dru.product != "lumo") return text(id);
+  return id == kReady ? "部队集结完成，即将进入游戏" : "部队集结中,不消耗流量";
+}
+}  // namespace
+
+PreloadView::PreloadView() : BaseView("view/preload/PreloadView") { loadingTxt.setText(message(kLoading)); }
+
+void PreloadView::onEnterFinish() {
+  count_ = 0;
+  node().run(Sequence(Wait(kPause), Call([this] { PreloadCommand::start(node().life(), [this] { report(); }); })));
+}
+
+void PreloadView::report() {
+  constexpr int total = PreloadCommand::total;
+  const float part = float(++count_) / total;
+  perTxt.setText(text(kCounter) + fillIn(" %s / %s", count_, total));
+  LoadingBar.setPercent(part * 100);
+  loadingTips.setVisible(count_ < total);
+  loadingTips.setPosition({std::floor(part * LoadingBar.size().width) - 15, 20});
+  if (count_ < total) return;
+  loadingTxt.setText(message(kReady));
+  node().run(Sequence(Wait(kPause), Call([] { EventUtil::dispatch(EventUtil::PRELOAD_RES); })));
+}

@@ -1,0 +1,21 @@
+// The first screen: a bar that fills while the pictures of the next ones are made ready. It says PRELOAD_RES when they
+// are.
+#pragma once
+#include "engine/Label.h"
+#include "engine/ProgressBar.h"
+#include "ui/BaseView.h"
+
+class PreloadView : public BaseView {
+ public:
+  PreloadView();
+  void onEnterFinish() override;
+
+ private:
+  void report();
+
+  int count_ = 0;  // loads that have reported
+  Label& loadingTxt = InjectView<Label>("loadingTxt");
+  ProgressBar& LoadingBar = InjectView<ProgressBar>("LoadingBar");
+  Node& loadingTips = InjectView("loadingTips");  // rides on the end of the bar
+  Label& perTxt = InjectView<Label>("perTxt");
+};

@@ -1,0 +1,24 @@
+// The curtain of two doors between the city and a battle. While it is seen it takes every touch.
+#pragma once
+#include <functional>
+
+#include "ui/BaseView.h"
+
+class SceneTransition : public BaseView {
+ public:
+  SceneTransition();  // hidden
+
+  void close(std::function<void()> closed = {});
+  void open();  // its doors are closed at first; they slide apart and are gone
+  void hide();  // at once, unless somebody waits for the doors to close
+
+ private:
+  void slide(float to, std::function<void()> done);
+  void stand(float gap);
+
+  Node& door1 = InjectView("door1");  // the upper one
+  Node& door2 = InjectView("door2");
+  const float shut1 = door1.position().y, shut2 = door2.position().y;
+  float gap_ = 1;  // 0 when closed
+  std::function<void()> closed_;
+};

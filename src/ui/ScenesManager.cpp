@@ -1,0 +1,25 @@
+#include "ui/ScenesManager.h"
+
+#include "core/GuideGate.h"
+#include "engine/Stage.h"
+#include "ui/BattleScene.h"
+#include "ui/MainScene.h"
+#include "ui/SceneTransition.h"
+
+ScenesManager::Roots& ScenesManager::roots() {
+  static Roots roots;
+  return roots;
+}
+
+void ScenesManager::showLoginScene() { Stage::current().replaceScene(roots().loginScene()); }
+void ScenesManager::showMainScene() { Stage::current().replaceScene(make<MainScene>()); }
+void ScenesManager::showBattleScene() { Stage::current().replaceScene(make<BattleScene>()); }
+
+void ScenesManager::pushBattleScene() {
+  runningScene().curtain.close([] {
+    Stage::current().pushScene(make<BattleScene>());
+    guideGate().next();
+  });
+}
+
+void ScenesManager::popScene() { Stage::current().popScene(); }

@@ -1,0 +1,23 @@
+// Switches between the scenes: login, the main scene with the city, and a battle over it. A switch takes effect with
+// the next frame.
+#pragma once
+#include <functional>
+
+#include "ui/BaseScene.h"
+
+namespace ScenesManager {
+
+// What the scenes show at first. The features that own them give it when they are installed.
+struct Roots {
+  std::function<Own<Scene>()> loginScene;
+  std::function<Own<Node>()> mainController, battleController;
+};
+Roots& roots();
+
+void showLoginScene();
+void showMainScene();
+void showBattleScene();  // in place of the running scene: the guide's first battle
+void pushBattleScene();  // over the running scene, once its doors have closed
+void popScene();         // the battle leaves, and the scene beneath comes back
+
+}  // namespace ScenesManager

@@ -1,0 +1,26 @@
+#include "ui/ShareView.h"
+
+#include "core/Dru.h"
+#include "core/SDK.h"
+#include "engine/net/Storage.h"
+
+namespace {
+constexpr int kDeclined = 0, kShown = 2;
+}
+
+void ShareView::showOnce(const Occasion& occasion) {
+  if (dru.language != "en" || dru.storage->read(occasion.key).whole(occasion.untouched) != occasion.untouched) return;
+  dru.storage->write(occasion.key, kShown);
+  showDialog<ShareView>(occasion);
+}
+
+ShareView::ShareView(const Occasion& occasion) : BaseDialog("view/common/ShareView") {
+  OnClick("Panel_1", [this] { dismiss(); });
+  OnClick("Button_1", [this, occasion] {
+    dru.storage->write(occasion.key, kDeclined);
+    dismiss();
+  });
+  OnClick("Button_2", [] {
+    if (!dru.STORE_PAGE.empty()) SDK::openURL(dru.STORE_PAGE);
+  });
+}

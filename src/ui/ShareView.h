@@ -1,0 +1,18 @@
+// Invites the player to visit the game's page in the store: after the arena's five-win award, and in the second chapter of
+// the campaign.
+#pragma once
+#include "ui/BaseDialog.h"
+
+class ShareView : public BaseDialog {
+ public:
+  struct Occasion {
+    const char* key;  // under which the device remembers it: 2 once it was shown, 0 when the player has declined
+    int untouched;    // what that means before
+  };
+  static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};
+
+  // Shows it, unless this device has seen it on that occasion. Only the English game has a page.
+  static void showOnce(const Occasion& occasion);
+
+  explicit ShareView(const Occasion& occasion);
+};

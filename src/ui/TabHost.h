@@ -1,0 +1,26 @@
+// Tabs with one content each, made when its tab is first chosen and kept from then on.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/TabButtonGroup.h"
+
+class TabHost : public BaseView {
+ public:
+  struct Params {
+    std::string csd = "widget/TabButton1";
+    std::vector<std::string> tabs;
+    Size size = {185, 70};                          // the room of one tab
+    std::function<Own<Node>(int tab)> onCreate;     // its content, placed as seen from the row's lower left corner
+    std::function<void(int tab)> onTabChange = {};  // shown again: for one showing exactly one of the two is called
+    int idx = 0;                                    // the first one shown
+  };
+  explicit TabHost(const Params& params);
+
+  std::vector<Ref<>> views;  // the contents, by tab; empty where none was made yet
+  TabButtonGroup& tab;
+
+ private:
+  void choose(int tab, const Params& params);
+};

@@ -1,0 +1,38 @@
+// Views on top of each other, such as the screens or the dialogs of a scene. The top one is on the stage; a covered one
+// leaves it, keeps its place and enters again when it is uncovered. A retaining stack leaves covered views on the
+// stage.
+//
+// A view takes itself off its stack with `dismiss`.
+#pragma once
+#include <vector>
+
+#include "ui/BaseView.h"
+
+class ViewStack : public Node {
+ public:
+  explicit ViewStack(bool isRetain = false);
+
+  // When these return, the new view has entered and the one before it has left.
+  template <class V, class... Arguments>
+  V& push(Arguments&&... arguments) {
+    return viewOf<V>(push(create<V>(std::forward<Arguments>(arguments)...)));
+  }
+  Node& push(Own<Node> view);
+  Node& replace(Own<Node> view);  // in place of the top one
+
+  void pop();                      // does nothing on an empty stack
+  void remove(Node& view);         // wherever it lies
+  void popToRoot() { shrink(1); }  // leaves the lowest one
+  void clean() { shrink(0); }
+
+  Node* currentView() const;  // the top one; nothing on an empty stack
+  int size() const;
+
+ private:
+  void shrink(size_t count);
+  void uncover();
+
+  std::vector<Ref<>> views_;        // from the lowest
+  Own<Node> wings_ = make<Node>();  // where covered ones wait
+  bool isRetain_;
+};

@@ -1,0 +1,15 @@
+// The accounts of the world. Each is known by one or more of these: `name`, with a password; `device`, as long as a
+// visitor plays on it; `partner`, the id at a partner who vouches for the player.
+#pragma once
+#include <string>
+
+#include "standin/Game.h"
+
+// Whose login this is: the id of the account that `uid`, `sessionid` and `sign` prove, "" when they prove none.
+// Visitors and players of partners whom nobody has seen before get an account here.
+std::string provenAccount(Game& game, const Value& p);
+
+// What its player is called before he has a commander. Partners know that of theirs.
+Value nicknameOf(const Game& game, const std::string& account);
+
+bool isVisitor(const Value& account);

@@ -1,0 +1,26 @@
+// The notices that a player reads before logging in.
+#include <ctime>
+
+#include "standin/Clock.h"
+#include "standin/Game.h"
+
+namespace {
+std::string dateOf(std::time_t time) {
+  char date[16];
+  std::strftime(date, sizeof date, "%Y-%m-%d", std::gmtime(&time));
+  return date;
+}
+}  // namespace
+
+void installAnnouncements(Game& game) {
+  game.onMethod("system.getAnnounce", [&game](const Value&) {
+    const Value notice = Value::record({
+        {"title", game.say("Welcome, Commander", "欢迎您，指挥官")},
+        {"content", game.say("This server runs on your own machine. Your garage is waiting.",
+                             "此服务器运行在您自己的设备上。您的车库已准备就绪。")},
+        {"inscribe", game.say("Headquarters", "司令部")},
+        {"create_time", dateOf(worldTime())},
+    });
+    return Value::record({{"isChecking", false}, {"announce", Value::list({notice})}});
+  });
+}

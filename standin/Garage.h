@@ -1,0 +1,8 @@
+// A commander's tanks, and the formation in which they stand.
+#pragma once
+#include "standin/Commander.h"
+
+Value newTank(int64_t tankId);  // as a commander keeps it
+
+// As a reply tells it: with its owner, and with what all tanks of its kind have in common.
+Value tankRecord(const Commander& owner, const Value& tank);

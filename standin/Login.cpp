@@ -1,0 +1,141 @@
+// The road into the game: the list of servers, and the login to one of them.
+#include <algorithm>
+
+#include "standin/Accounts.h"
+#include "standin/Clock.h"
+#include "standin/Game.h"
+
+namespace {
+enum Status { Soon = 1, New, Hot, Closed };
+struct Place {  // a game server, as players see it; its id is its number in this list
+  Status status;
+  const char *english, *chinese;
+};
+constexpr Place kPlaces[] = {
+    {Hot, "First Light", "第一缕曙光"},  {Hot, "Iron Harvest", "钢铁丰收"}, {Closed, "Long Winter", "漫长冬季"},
+    {Hot, "River Crossing", "强渡大河"}, {New, "Thunder Road", "雷霆之路"}, {Soon, "Last Bridge", "最后的桥"},
+};
+constexpr int64_t kWeek = 7 * 24 * 3600;
+
+Value describe(const Game& game, int64_t number) {
+  const Place& place = kPlaces[number - 1];
+  return Value::record({{"index", number},
+                        {"name", game.say(place.english, place.chinese)},
+                        {"s_name", game.say("S" + std::to_string(number), std::to_string(number) + "服")},
+                        {"start_t", worldTime() + (number - int64_t(std::size(kPlaces))) * kWeek},
+                        {"full", int(place.status)},
+                        {"socket_host", "127.0.0.1"},
+                        {"socket_port", game.server.port()}});
+}
+
+// Where the account has a commander, the server used last at first.
+Value serversOf(const World& world, const std::string& account) {
+  std::vector<std::pair<int64_t, int64_t>> logins;
+  for (const auto& [id, commander] : world.commanders)
+    if (commander["account"].text() == account)
+      logins.push_back({commander["login"].whole(), commander["server"].whole()});
+  std::ranges::sort(logins, std::greater());
+  Value servers = Value::list();
+  for (const auto& [login, server] : logins) servers.add(server);
+  return servers;
+}
+
+Commander newcomer(const Game& game, int64_t id, const std::string& account, int64_t server) {
+  Commander commander;
+  commander["account"] = account;
+  commander["server"] = server;
+  commander["joined"] = worldTime();
+  commander["baseinfo"] = Value::record({{"level", 1},
+                                         {"nickname", game.say("Commander ", "指挥官") + std::to_string(id)},
+                                         {"kid", id},
+                                         {"uid", Value(account).whole()},
+                                         {"exp", 0},
+                                         {"fight_power", 0},
+                                         {"headicon", "head_1"}});
+  commander["recharge"] = Value::record({{"diamond", 100},
+                                         {"vip_level", 0},
+                                         {"is_draw_daily", 0},
+                                         {"amount", 0},
+                                         {"gift", Value::record()},
+                                         {"payment_diamond_added", 0},
+                                         {"payment_diamond_added_first", Value::list()}});
+  commander["resource"] = Value::record({{"silver", 10000}, {"energy", 150}, {"energy_uptime", worldTime()}});
+  for (const char* none :
+       {"exp_card", "technology_hammer", "blue_iron", "purple_iron", "orange_iron", "expedition_coins", "whisky",
+        "advance_material", "prestige", "soul_fragment", "ticket", "reputation", "military_exploit", "arena_coin"})
+    commander["resource"][none] = 0;
+  return commander;
+}
+
+Commander& commanderOf(Game& game, const std::string& account, int64_t server) {
+  auto& commanders = game.world.commanders;
+  for (auto& [id, commander] : commanders)
+    if (commander["account"].text() == account && commander["server"].whole() == server) return commander;
+  const int64_t id = commanders.empty() ? 10001 : commanders.rbegin()->first + 1;  // the lower ones are the computer's
+  return commanders[id] = newcomer(game, id, account, server);
+}
+
+// Parts of the state whose features have yet to come.
+void addNothing(Commander&, Value& main) {
+  const Value none = Value::record(), empty = Value::list();
+  main["constant"] = Value::record({{"equip_type", none},
+                                    {"equip_quality", none},
+                                    {"equip_grow_ratio", none},
+                                    {"equip_compose_num", none},
+                                    {"boss", empty},
+                                    {"legion_boss", empty}});
+  main["task"] = Value::record(
+      {{"action", "getlist"}, {"daily_task_list", empty}, {"one_times_list", empty}, {"rand_list", empty}});
+  main["handbook"] = empty;
+  main["achieve"] = none;
+  main["technology"] = none;
+  for (const char* flag : {"boss_is_guide", "legion_boss_is_guide", "legion_fight_is_guide"}) main[flag] = 0;
+  main["welfalelist"] = Value::record({{"list", ""}});
+  main["guide"] = Value::record({{"on", false}, {"step", 0}});
+}
+}  // namespace
+
+void installLogin(Game& game) {
+  game.onRecord("main", addNothing);
+
+  game.onMethod("system.getServer", [&game](const Value& request) {
+    const Value& p = request["p"];
+    Value reply = Value::record({{"list", Value::list()}, {"last", Value::list()}});
+    for (int64_t number = std::size(kPlaces); number > 0; --number) reply["list"].add(describe(game, number));
+    if (p["uid"].text("0") == "0") return reply;  // nobody yet, who may look all the same
+    const std::string account = provenAccount(game, p);
+    if (account.empty()) return game.refuse("Please log in again.", "请重新登录。");
+    reply["userinfo"] = Value::record({{"uid", p["uid"]}, {"nickname", nicknameOf(game, account)}});
+    reply["last"] = serversOf(game.world, account);
+    return reply;
+  });
+
+  game.onMethod("System.login", [&game](const Value& request) {
+    const std::string account = provenAccount(game, request["p"]);
+    if (account.empty()) return game.refuse("Please log in again.", "请重新登录。");
+    const int64_t server = request["p"]["s"].whole();
+    if (server < 1 || server > int64_t(std::size(kPlaces)))
+      return game.refuse("There is no such server.", "该服务器不存在。");
+    const Status status = kPlaces[server - 1].status;
+    if (status == Soon) return game.refuse("This server opens soon.", "该服务器即将开放。");
+    if (status == Closed) return game.refuse("This server is under maintenance.", "该服务器正在维护。");
+
+    const Commander* latest = game.world.latest();
+    const int64_t login = latest ? (*latest)["login"].whole() + 1 : 1;
+    Commander& commander = commanderOf(game, account, server);
+    commander["login"] = login;
+    commander.logIn();
+    Value main = game.record("main", commander);
+    commander.tellNews(main);
+    return Value::record({{"isChecking", false},
+                          {"cid", commander.cid},
+                          {"sign", commander.sign},
+                          {"main", main},
+                          {"redpoint", game.record("redpoint", commander)}});
+  });
+
+  game.onLever("expire", [](Commander& commander, const Game::Words&) {
+    commander.cid.clear();
+    return true;
+  });
+}

@@ -1,0 +1,48 @@
+// The packages of downloadable modules: a folder for each in packages/, of which a manifest.json tells the version.
+#include <filesystem>
+
+#include "base/Digest.h"
+#include "base/Files.h"
+#include "standin/Game.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+const fs::path kPackages = PACKAGES_FOLDER;
+
+WebAnswer file(const std::string& path) {
+  const auto place = pathInside(kPackages, path);
+  const auto text = place ? readFile(*place) : std::nullopt;
+  return text ? WebAnswer{*text} : WebAnswer{"there is no such file", 404};
+}
+
+// What the newest package holds; a client fetches what differs from its own.
+WebAnswer manifest(const std::string& module) {
+  const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
+  if (!record.exists()) return {"there is no such package", 404};
+  Value manifest = Value::record({{"version", record["version"]}, {"assets", Value::record()}});
+  for (const auto& entry : fs::recursive_directory_iterator(kPackages / module))
+    if (entry.is_regular_file())
+      manifest["assets"][fs::relative(entry.path(), kPackages).string()] =
+          Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
+  return {manifest.json()};
+}
+}  // namespace
+
+void installPackages(Game& game) {
+  // A module's own folder, whose files lie under their paths: quiz/quiz/ui/MainDialog.xml.
+  const auto serve = [&game](const std::string& address, const std::string&) {
+    const std::string module = address.substr(0, address.find('/'));
+    const std::string path = address.substr(std::min(module.size() + 1, address.size()));
+    if (path == "manifest.json" || path == "version.json")
+      return game.answer(module, "", [&] { return manifest(module); });
+    return game.answer(path, "", [&] { return file(path); });
+  };
+  for (const char* folder : {"/krol_modules/", "/vask/lumo_modules/", "/oversea_modules/", "/fernia_modules/",
+                             "/hotupdate/modules/2/en/", "/hotupdate/modules/2/cn/"})
+    game.server.onPath(folder, serve);
+  game.server.onPath("/vms/vms.php?r=api/CheckModuleVersion&name=", [&game](const std::string& rest, auto&) {
+    const std::string module = rest.substr(0, rest.find('&'));
+    return game.answer(module, "", [&] { return manifest(module); });
+  });
+}

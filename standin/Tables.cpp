@@ -1,0 +1,16 @@
+#include "standin/Tables.h"
+
+#include <map>
+
+#include "base/Files.h"
+#include "base/Log.h"
+
+const Value& table(const std::string& name) {
+  static std::map<std::string, Value> tables;
+  const auto [found, isNew] = tables.try_emplace(name);
+  if (!isNew) return found->second;
+  const auto text = readFile(std::string(TABLES_FOLDER "/") + name + ".json");
+  found->second = Value::parse(text.value_or("")).value_or(Value::record());
+  if (!found->second.size()) logWarning("the table {} is empty", name);
+  return found->second;
+}

@@ -1,0 +1,7 @@
+// The data tables that the client has too: table("level")[20]["exp"]. A table that nobody has written yet is empty.
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+
+const Value& table(const std::string& name);

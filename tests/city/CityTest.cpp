@@ -1,0 +1,136 @@
+// What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
+#include "city/BossNotice.h"
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "engine/net/Storage.h"
+#include "events/ActivityLists.h"
+#include "functions/install.h"
+#include "player/UserInfoModel.h"
+#include "player/install.h"
+#include "reddot/RedDotModel.h"
+#include "reddot/RedDotType.h"
+#include "reddot/install.h"
+#include "reminder/RemindModel.h"
+#include "supply/SupplyModel.h"
+#include "tests/ui/TestScene.h"
+
+namespace {
+struct City : SceneTest, HintLine {
+  const std::string file = std::filesystem::temp_directory_path() / ("city" + std::to_string(getpid()));
+  Storage storage{file};
+  std::vector<std::string> hints;
+
+  City() {
+    dru.storage = &storage;
+    dru.hint = this;
+    player::install();
+    functions::install();
+    reddot::install();
+    startLogin("cid", "sign");
+    setServerTime(1000);
+  }
+  ~City() override {
+    endLogin();
+    dru = {};
+    std::filesystem::remove(file);
+  }
+  void show(const std::string& text, float) override { hints.push_back(text); }
+  static void logIn(int level) {
+    passLogin(Value::record({{"main", Value::record({{"baseinfo", Value::record({{"level", level}})}})}}));
+  }
+};
+
+struct ButtonView : BaseView {
+  explicit ButtonView(const char* key) : key(key) {}
+  void onEnter() override { RedDotCommand::addSignal(key, node()); }
+  const char* const key;
+};
+}  // namespace
+
+TEST_F(City, EveryScreenKeepsItsMarks) {
+  model<RedDotModel>().init(Value::record({{"train", 1}}));
+  Node& scene = *stage.scene();
+  Node& button = scene.add(create<ButtonView>(RedDotType::M_TRAIN));
+  EXPECT_TRUE(button.child(RedDotType::M_TRAIN));
+
+  Node& inDialog = scene.add(create<ButtonView>(RedDotType::M_TRAIN));
+  inDialog.remove();
+  model<RedDotModel>().correct("train", 0);
+  EXPECT_FALSE(button.child(RedDotType::M_TRAIN)) << "the city's own button was forgotten with the dialog's";
+
+  Own<Node> covered = button.take();  // by another screen, while the server has news
+  model<RedDotModel>().init(Value::record({{"train", 1}}));
+  scene.add(std::move(covered));
+  EXPECT_TRUE(button.child(RedDotType::M_TRAIN));
+}
+
+TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
+  struct Case {
+    const char* door;
+    int level;
+    std::string answer;
+  };
+  const std::string notYet = text(50001);
+  for (const Case& c :
+       {Case{ModuleType::TECHNOLOGY, 14, text(70036)}, Case{ModuleType::TECHNOLOGY, 15, notYet},
+        Case{ModuleType::RESOLVE, 25, text(80009) + " " + text(48036, 26)},
+        Case{ModuleType::LEGION, 27, text(70040) + text(70041, 28)}, Case{ModuleType::LEGION, 28, notYet}}) {
+    logIn(c.level);
+    hints.clear();
+    MainCommand::viewRedirectByModuleType(c.door);
+    EXPECT_EQ(hints, std::vector{c.answer}) << c.door << " at level " << c.level;
+  }
+  hints.clear();
+  MainCommand::viewRedirectByModuleType("no door at all");
+  EXPECT_TRUE(hints.empty());
+}
+
+TEST_F(City, SuppliesAreFreeUntilTheyCostMoreAndMore) {
+  struct Case {
+    int left, paidFor;
+    const char* text;
+  };
+  for (const Case& c : {Case{5, 0, "5/10"}, Case{0, 0, " x 1"}, Case{0, 23, " x 24"}, Case{0, 100, " x 25"}}) {
+    model<SupplyModel>().update(
+        Value::record({{"supply_num", c.left}, {"supply_uplimit", 10}, {"strong_supply", c.paidFor}}));
+    EXPECT_EQ(model<SupplyModel>().getSupplyTxt(), c.text);
+  }
+}
+
+TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
+  const Value lists = *Value::parse(R"({"activity_list": {
+      "1": ["arena", {"classicBattle": 1}, "expedition"], "2": ["quiz"], "3": {"first_pay": {}, "pay_rebate": {}}}})");
+  auto& activities = model<ActivityLists>();
+  activities.refresh(ActivityLists::BattleRoom, lists);
+  activities.refresh(ActivityLists::Icons, lists);
+  EXPECT_EQ(activities.names(ActivityLists::BattleRoom),
+            (std::vector<std::string>{"arena", "classicBattle", "expedition"}));
+  activities.closeActivity("first_pay");
+  EXPECT_EQ(activities.names(ActivityLists::Icons), std::vector<std::string>{"pay_rebate"});
+  EXPECT_TRUE(activities.offers("quiz") && activities.offers("pay_rebate") && !activities.offers("first_pay"));
+
+  activities.refresh(ActivityLists::Icons, *Value::parse(R"({"activity_list": {"2": []}})"));  // nothing runs any more
+  EXPECT_TRUE(activities.names(ActivityLists::Icons).empty());
+  EXPECT_FALSE(activities.offers("quiz"));
+}
+
+TEST_F(City, ABossIsAnnouncedOnceForEachOfItsTimes) {
+  const auto announced = [&](int64_t time, bool isWanted) {
+    setServerTime(time);
+    model<city::BossTimes>().main = *Value::parse(fillIn(
+        R"({"boss_is_guide": %d, "constant": {"boss": [{"start": 100, "end": 200}, {"start": 500, "end": 600}]}})",
+        int(isWanted)));
+    city::checkBossNotices();
+    const bool isSeen = runningScene().dialogStack.size() > 0;
+    dismissAllDialogs();
+    return isSeen;
+  };
+  EXPECT_FALSE(announced(99, true));
+  EXPECT_TRUE(announced(100, true));
+  EXPECT_FALSE(announced(150, true));
+  EXPECT_FALSE(announced(500, false));
+  EXPECT_TRUE(announced(600, true)) << "it was still to come";
+  EXPECT_FALSE(announced(601, true));
+}

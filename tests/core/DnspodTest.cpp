@@ -1,0 +1,68 @@
+#include "core/Dnspod.h"
+
+#include <gtest/gtest.h>
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/read_until.hpp>
+#include <boost/asio/write.hpp>
+#include <thread>
+
+#include "TestGame.h"
+#include "engine/net/StandInNativeSide.h"
+
+namespace {
+using boost::asio::ip::tcp;
+
+class DnspodTest : public testing::Test {
+ protected:
+  TestGame game;
+  Life owner;
+
+  std::string query() {
+    std::string heard;
+    Dnspod::query("game.example", owner, [&heard](auto ip) { heard += ip.value_or("none") + ";"; });
+    game.mailroom.deliver();
+    return heard;
+  }
+};
+
+TEST_F(DnspodTest, AndroidRemembersWhatItsOwnClientFound) {
+  StandInNativeSide android(NativeSide::Platform::Android, game.mailroom);
+  dru.native = &android;
+  android.let("query", StandInNativeSide::Outcome::Fails);
+  EXPECT_EQ(query(), "none;");
+  android.let("query", StandInNativeSide::Outcome::Succeeds);
+  EXPECT_EQ(query(), "game.example;") << "it gives the name back when it finds nothing";
+  android.setAnswer("query", "10.0.0.1");
+  EXPECT_EQ(query(), "10.0.0.1;");
+  android.setAnswer("query", "10.0.0.2");
+  EXPECT_EQ(query(), "10.0.0.1;");
+}
+
+TEST_F(DnspodTest, OthersAskTheService) {
+  StandInNativeSide ios(NativeSide::Platform::Ios, game.mailroom);
+  dru.native = &ios;
+  boost::asio::io_context context;
+  tcp::acceptor acceptor(context, {boost::asio::ip::address_v4::loopback(), 0});
+  dru.httpDns.host = "127.0.0.1:" + std::to_string(acceptor.local_endpoint().port());
+  const auto askWhileItSays = [&](const std::string& answer) {
+    std::string asked;
+    std::thread service([&] {
+      tcp::socket socket = acceptor.accept();
+      boost::asio::read_until(socket, boost::asio::dynamic_buffer(asked), "\r\n\r\n");
+      boost::asio::write(socket, boost::asio::buffer("HTTP/1.1 " + answer));
+    });
+    const std::string heard = query();
+    service.join();
+    EXPECT_TRUE(asked.starts_with("GET /d?ttl=1&dn=game.example ")) << asked;
+    return heard;
+  };
+  EXPECT_EQ(askWhileItSays("200 OK\r\n\r\n10.0.0.1,60"), "10.0.0.1;");
+  EXPECT_EQ(askWhileItSays("200 OK\r\n\r\n10.0.0.1"), "none;");
+  EXPECT_EQ(askWhileItSays("200 OK\r\n\r\n10.0.0.1,60,7"), "none;");
+  EXPECT_EQ(askWhileItSays("503 Busy\r\n\r\n10.0.0.1,60"), "none;");
+  acceptor.close();
+  EXPECT_EQ(query(), "none;");
+}
+}  // namespace

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+#include <stdexcept>
+
+#include "core/EventUtil.h"
+
+namespace {
+using Heard = std::vector<std::string>;
+
+class EventTest : public testing::Test {
+ protected:
+  Life life;
+  Heard heard;
+
+  std::function<void(const Value&)> note(const std::string& name) {
+    return [this, name](const Value&) { heard.push_back(name); };
+  }
+  Heard dispatch(const char* event) {
+    EventUtil::dispatch(event);
+    return std::exchange(heard, {});
+  }
+};
+
+TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
+  std::optional<Life> closing(std::in_place);
+  EventUtil::Handle once;
+  once = EventUtil::add("tick", life, [&](const Value&) {
+    heard.push_back("once");
+    EventUtil::remove(once);
+    closing.reset();
+    EventUtil::add("tick", life, note("late"), 3);
+    EventUtil::dispatch("tock");
+  });
+  EventUtil::add("tick", *closing, note("closed"), 2);
+  EventUtil::add("tick", life, note("last"), 4);
+  EventUtil::add("tick", life, note("first"), 0);
+  // An event inside another does not reach newcomers either.
+  EventUtil::add("tock", life, [&](const Value&) {
+    heard.push_back("tock");
+    EventUtil::add("tock", life, note("late tock"));
+    if (heard.size() < 5) EventUtil::dispatch("tock");
+  });
+  EXPECT_EQ(dispatch("tick"), (Heard{"first", "once", "tock", "tock", "tock", "last"}));
+  EXPECT_EQ(dispatch("tick"), (Heard{"first", "late", "last"}));
+}
+
+TEST_F(EventTest, ThrowingListenerLeavesTheOthersTheirNextEvent) {
+  {
+    const Life screen;
+    EventUtil::add("broken", screen, [](const Value&) { throw std::logic_error("a fault in a screen"); });
+    EXPECT_THROW(EventUtil::dispatch("broken"), std::logic_error);
+  }
+  EventUtil::add("broken", life, note("newcomer"));
+  EXPECT_EQ(dispatch("broken"), Heard{"newcomer"});
+}
+}  // namespace

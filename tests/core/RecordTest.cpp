@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "core/BaseEntity.h"
+
+namespace {
+struct Tank : BaseEntity {
+  Property<int64_t> level{this, "level"};
+  Property<std::string> name{this, "name"};
+  Property<bool> isNew{this, "isNew"};
+};
+
+TEST(RecordTest, ObserverHearsEveryValueAfterTheFirst) {
+  Tank tank, other;
+  std::vector<std::pair<int64_t, int64_t>> changes;
+  tank.level.observe([&](int64_t old, int64_t now) { changes.push_back({old, now}); });
+  tank.level = 5;
+  tank.level = 6;
+  tank.level = 6;
+  other.level = 7;
+  tank.level = other.level;  // the value, not the observer
+  other.level = tank.level;
+  other.level = 9;
+  EXPECT_EQ(changes, (std::vector<std::pair<int64_t, int64_t>>{{5, 6}, {6, 6}, {6, 7}}));
+}
+
+TEST(RecordTest, UpdateChangesOnlyWhatHasAValue) {
+  Tank tank;
+  tank.bindAll(*Value::parse(R"({"level":"12","isNew":false,"name":null,"armour":3})"));
+  EXPECT_TRUE(tank.isNew.isBound());
+  tank.updateAll(*Value::parse(R"({"level":13,"name":"Tiger"})"));
+  EXPECT_EQ(tank.level, 13);
+  EXPECT_FALSE(tank.name.isBound());
+  EXPECT_EQ(tank.property("level"), &tank.level);
+  EXPECT_EQ(tank.property("armour"), nullptr);
+}
+}  // namespace

@@ -1,0 +1,85 @@
+#include "core/Timer.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "core/EventUtil.h"
+#include "core/Runtime.h"
+#include "core/TimerUtil.h"
+#include "tests/engine/TestStage.h"
+
+namespace {
+using Calls = std::vector<int>;
+
+class TimerTest : public testing::Test {
+ protected:
+  TestStage test;
+  Life life;
+  Calls calls;
+  std::function<void(int)> note = [this](int number) { calls.push_back(number); };
+
+  Calls after(double seconds) {
+    test.seconds(seconds);
+    return std::exchange(calls, {});
+  }
+};
+
+TEST_F(TimerTest, NothingHurriesTheHeartbeat) {
+  EventUtil::add(Runtime::TIMER_UPDATE, life, [this](const Value&) { note(1); });
+  Runtime::start();
+  test.stage.speed = 3;
+  EXPECT_EQ(after(0.9), Calls{});
+  EXPECT_EQ(after(2.2), (Calls{1, 1, 1}));
+  test.stage.frame(60);
+  EXPECT_EQ(after(0.1), Calls{1}) << "seconds missed in a long frame are not made up";
+}
+
+TEST_F(TimerTest, CountsDown) {
+  std::optional<Timer> timer;
+  timer.emplace(test.stage.clock, 1, 3, note);
+  timer->start();
+  timer->start();
+  EXPECT_EQ(after(2), (Calls{2, 1}));
+  timer->stop();
+  EXPECT_EQ(after(2), Calls{});
+  timer->start();
+  EXPECT_EQ(after(5), Calls{0});
+  timer->start();
+  EXPECT_EQ(after(5), Calls{}) << "it has run out";
+  timer->reset();
+  timer->start();
+  EXPECT_EQ(after(1), Calls{2});
+  timer.reset();
+  EXPECT_EQ(after(2), Calls{});
+
+  timer.emplace(test.stage.clock, 0.5f, 0, [&](int left) {
+    note(left);
+    if (left == -3) timer.reset();
+  });
+  timer->start();
+  EXPECT_EQ(after(5), (Calls{-1, -2, -3}));
+}
+
+TEST_F(TimerTest, NamesAreTakenOnce) {
+  std::optional<Life> tank(std::in_place);
+  TimerUtil::create("shoot_1_3", *tank, 1, 2, note);
+  TimerUtil::create("shoot_1_3", life, 1, 9, [](int) { FAIL() << "the first burst still goes on"; });
+  EXPECT_EQ(after(2), (Calls{1, 2}));
+  EXPECT_TRUE(TimerUtil::check("shoot_1_3"));
+  EXPECT_EQ(after(1), Calls{});
+  EXPECT_FALSE(TimerUtil::check("shoot_1_3"));
+
+  TimerUtil::create("shoot_1_3", *tank, 1, 9, [this](int number) {
+    note(number);
+    TimerUtil::remove("shoot_1_3");
+    TimerUtil::create("shoot_1_3", life, 1, 1, [this](int) { note(100); });
+  });
+  EXPECT_EQ(after(2), (Calls{1, 100}));
+
+  TimerUtil::create("tank1_3", *tank, 1, [this](float) { note(7); });
+  tank.reset();
+  EXPECT_EQ(after(1), Calls{});
+  EXPECT_FALSE(TimerUtil::check("tank1_3"));
+}
+}  // namespace

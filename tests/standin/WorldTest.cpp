@@ -1,0 +1,236 @@
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <filesystem>
+#include <map>
+#include <thread>
+
+#include "base/Files.h"
+#include "base/Value.h"
+#include "engine/net/Fetcher.h"
+#include "rules/Signing.h"
+#include "tests/ServerProcess.h"
+
+namespace {
+Value fields(std::initializer_list<std::pair<std::string_view, Value>> fields) { return Value::record(fields); }
+
+// A client without a screen.
+class Client {
+ public:
+  explicit Client(const ServerProcess& server) : address_("http://127.0.0.1:" + server.port) {}
+
+  Value ask(const std::string& method, const Value& p = Value::record()) {
+    return post("/game?", fields({{"m", method}, {"p", p}, {"cid", cid}, {"sign", sign}}));
+  }
+  Value askPlatform(const std::string& action, Value p) {
+    p["app_id"] = Signing::APP_ID;
+    return post("/user/?r=torvo/" + action, fields({{"p", p}}));
+  }
+  bool pull(const std::string& lever) { return fetcher_.fetch({address_ + "/lever", lever}, {}).status == 200; }
+
+  // Logs in to an account of the platform, and with it to a server.
+  Value enter(const std::string& action, const Value& p, int server = 1) {
+    const Value account = askPlatform(action, p)["data"];
+    return enter(identity(account["platform_user_id"].text(), account["session_token"].text()), server);
+  }
+  Value enter(Value identity, int server = 1) {
+    identity["s"] = server;
+    const Value reply = ask("System.login", identity);
+    cid = reply["cid"].text();
+    sign = reply["sign"].text();
+    return reply;
+  }
+  static Value identity(const std::string& uid, const std::string& token) {
+    return fields({{"uid", uid},
+                   {"sessionid", token},
+                   {"channel", "torvi"},
+                   {"is_visitor", 2},
+                   {"sign", Signing::accountSignature(uid, Signing::keyFor("release"), token)}});
+  }
+
+  std::string cid, sign;
+
+ private:
+  Value post(const std::string& path, const Value& request) {
+    return Value::parse(fetcher_.fetch({address_ + path, request.json()}, {}).body).value_or(Value());
+  }
+
+  const std::string address_;
+  Mailroom mailroom_;
+  Fetcher fetcher_{mailroom_};
+};
+
+Value account(const std::string& name) { return fields({{"username", name}, {"password", "secret"}}); }
+Value visitor(const std::string& device) {
+  return fields({{"mac", device}, {"password", Signing::visitorPassword(device)}});
+}
+
+TEST(WorldTest, KillAtAnyMomentLosesNobody) {
+  const auto file = std::filesystem::temp_directory_path() / ("world" + std::to_string(getpid()));
+  std::map<std::string, Value> known;  // by their names, what the server has told of the commanders
+  for (int round = 0; round < 8; ++round) {
+    ServerProcess server({"--world", file});
+    Client client(server);
+    for (const auto& [name, told] : known) {
+      const Value main = client.enter("login", account(name))["main"];
+      EXPECT_EQ(main["baseinfo"]["kid"], told["baseinfo"]["kid"]) << name;
+      EXPECT_GE(main["resource"]["silver"].whole(), told["resource"]["silver"].whole()) << name;
+    }
+    std::atomic<int> replies = 0;
+    std::thread player([&] {
+      for (int number = 0;; ++number) {
+        const std::string name = "player" + std::to_string(round) + "x" + std::to_string(number);
+        const Value main = client.enter("register", account(name))["main"];
+        if (!main.exists()) return void(++replies);
+        known[name] = main;
+        const Value reply = client.ask("supply.supply");
+        if (reply["resource"].exists()) known[name]["resource"] = reply["resource"];
+        ++replies;
+      }
+    });
+    while (replies == 0) usleep(100);
+    usleep(2'500 * round);
+    server.end();
+    player.join();
+    ASSERT_FALSE(known.empty());
+  }
+  ServerProcess server({"--world", file, "--fresh-world"});
+  EXPECT_EQ(Client(server).askPlatform("login", account(known.begin()->first))["code"], 1);
+  removeAll(file);
+}
+
+TEST(WorldTest, EveryCallTouchesOnlyItsOwnCommander) {
+  const ServerProcess server;
+  Client anna(server), boris(server);
+  const Value annaAtFirst = anna.enter("register", account("anna"))["main"];
+  const Value borisAtFirst = boris.enter("register", account("boris"))["main"];
+  const Value annaId = annaAtFirst["baseinfo"]["kid"], borisId = borisAtFirst["baseinfo"]["kid"];
+
+  EXPECT_GT(anna.ask("supply.supply")["resource"]["silver"].whole(), annaAtFirst["resource"]["silver"].whole());
+  const Value blocked = anna.ask("user.blacklist", fields({{"type", 100}, {"uid", borisId}}))["list"];
+  EXPECT_EQ(blocked[0]["nickname"], borisAtFirst["baseinfo"]["nickname"]);
+  EXPECT_EQ(boris.enter("login", account("boris"))["main"], borisAtFirst);
+
+  const Value elsewhere = anna.enter("login", account("anna"), 5)["main"];
+  EXPECT_EQ(elsewhere["blacklist"], Value::list());
+  EXPECT_NE(elsewhere["baseinfo"]["kid"], annaId);
+  const Value again = anna.enter("login", account("anna"), 1)["main"];
+  EXPECT_EQ(again["baseinfo"]["kid"], annaId);
+  EXPECT_EQ(again["blacklist"], blocked);
+
+  const Value proof = anna.askPlatform("login", account("anna"))["data"];
+  const Value identity = Client::identity(proof["platform_user_id"].text(), proof["session_token"].text());
+  EXPECT_EQ(anna.ask("system.getServer", identity)["last"], Value::list({1, 5}));
+}
+
+TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
+  const ServerProcess server;
+  Client client(server);
+  const Value visiting = client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"];
+  EXPECT_EQ(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"], visiting);
+  EXPECT_EQ(client.ask("User.bind_award")["error_msg"], "Bind your account first.");
+
+  Value wish = account("carla");
+  wish["mac"] = "phone";
+  wish["password2"] = Signing::visitorPassword("phone");
+  EXPECT_EQ(client.askPlatform("bind", wish)["code"], 200);
+  const Value main = client.enter("login", account("carla"))["main"];
+  EXPECT_EQ(main["baseinfo"], visiting);
+  EXPECT_EQ(client.ask("User.bind_award")["recharge"]["diamond"].whole(), main["recharge"]["diamond"].whole() + 50);
+  EXPECT_EQ(client.ask("User.bind_award")["error_msg"], "You have this reward already.");
+  EXPECT_NE(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"]["kid"], visiting["kid"]);
+}
+
+// Where the client never asks the account platform.
+TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
+  const ServerProcess server;
+  Client client(server);
+  Value asVisitor = Client::identity("phone", "phone"), asPartner = Client::identity("partner-1", "token");
+  for (Value* identity : {&asVisitor, &asPartner}) (*identity)["channel"] = "google";
+  asVisitor["is_visitor"] = 1;
+  asVisitor["mac"] = "phone";
+  const Value visiting = client.enter(asVisitor)["main"]["baseinfo"];
+  ASSERT_TRUE(visiting.exists());
+
+  Value wish = asPartner;
+  wish["mac"] = "phone";
+  wish["sign"] = Signing::deviceSignature("phone", Signing::keyFor("release"));
+  EXPECT_FALSE(client.ask("system.bindAccount", wish)["error_code"].exists());
+  EXPECT_EQ(client.enter(asPartner)["main"]["baseinfo"], visiting);
+  EXPECT_EQ(client.enter(asVisitor)["main"]["baseinfo"], visiting);
+}
+
+TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
+  const ServerProcess server;
+  Client client(server), stranger(server);
+  const Value atFirst = client.enter("register", account("dora"))["main"];
+  stranger.enter("register", account("egon"));
+
+  Value wrongPassword = account("dora"), noName = account("d'or"), taken = account("dora");
+  wrongPassword["password"] = "Secret";
+  EXPECT_EQ(client.askPlatform("login", wrongPassword)["data"], "Wrong name or password.");
+  EXPECT_EQ(client.askPlatform("register", noName)["data"], "Choose a name of 4 to 15 letters and digits.");
+  EXPECT_EQ(client.askPlatform("register", taken)["data"], "This name is taken. Choose another one.");
+
+  const std::string uid = atFirst["baseinfo"]["uid"].text();
+  Value unsignedLogin = Client::identity(uid, "token");
+  unsignedLogin["sign"] = "";
+  for (const Value& forged : {Client::identity(uid, "token"), Client::identity(uid, ""), unsignedLogin})
+    EXPECT_EQ(Client(server).enter(forged)["error_msg"], "Please log in again.") << forged;
+
+  Client thief(server);
+  EXPECT_EQ(thief.ask("supply.supply")["error_code"], 907);
+  thief.cid = client.cid;
+  thief.sign = stranger.sign;
+  EXPECT_EQ(thief.ask("supply.supply")["error_code"], 907);
+
+  EXPECT_EQ(client.ask("supply.supply", fields({{"count", -1}}))["error_msg"], "That can't be done.");
+  ASSERT_EQ(client.enter("login", account("dora"))["main"], atFirst);
+  ASSERT_TRUE(client.pull("supply 0"));
+  ASSERT_TRUE(client.pull("grant diamonds -100"));
+  EXPECT_EQ(client.ask("supply.supply")["error_code"], 1802);
+  EXPECT_EQ(client.ask("supply.show")["strong_supply"], 0);
+  ASSERT_TRUE(client.pull("grant diamonds 2"));
+  EXPECT_EQ(client.ask("supply.supply")["recharge"]["diamond"], 1);
+  EXPECT_EQ(client.ask("supply.supply")["error_code"], 1802);
+}
+
+TEST(WorldTest, TimeBringsBackEnergyAndSupplies) {
+  const ServerProcess server;
+  Client client(server);
+  ASSERT_TRUE(client.pull("clock 1000000"));
+  client.enter("register", account("fritz"));
+  const auto energyAfter = [&client](const std::string& seconds, const std::string& gain) {
+    EXPECT_TRUE(client.pull("pass " + seconds) && client.pull("grant energy " + gain));
+    const Value resource = client.ask("supply.show")["resource"];
+    return std::pair(resource["energy"].whole(), resource["energy_uptime"].whole() - 1000000);
+  };
+  EXPECT_EQ(energyAfter("500", "5"), std::pair(157L, 480L));
+  EXPECT_EQ(energyAfter("220", "-7"), std::pair(151L, 720L));
+  EXPECT_EQ(energyAfter("86400", "60"), std::pair(250L, 87120L));
+  EXPECT_EQ(energyAfter("86400", "1"), std::pair(251L, 173520L));
+
+  ASSERT_TRUE(client.pull("supply 0"));
+  ASSERT_TRUE(client.pull("pass 3599"));
+  EXPECT_EQ(client.ask("supply.show")["supply_num"], 1);
+  ASSERT_TRUE(client.pull("pass 86400"));
+  EXPECT_EQ(client.ask("supply.show")["supply_num"], 10);
+}
+
+TEST(WorldTest, ExperienceRaisesSeveralLevels) {
+  const ServerProcess server;
+  Client client(server);
+  client.enter("register", account("greta"));
+  ASSERT_TRUE(client.pull("experience 600"));
+  const Value reply = client.ask("RedPoint.get");
+  EXPECT_EQ(reply["baseinfo"]["level"], 3);
+  EXPECT_EQ(reply["baseinfo"]["exp"], 600 - 130 - 455);
+  EXPECT_EQ(reply["resource"]["silver"], 10000 + 2 * 5000);
+  const Value& gain = reply["user_exp"];
+  EXPECT_EQ(gain["add_exp"], 600);
+  EXPECT_EQ(gain["upgrade_level"], 2);
+  EXPECT_EQ(gain["upgrade_level_list"].size(), 2);
+  EXPECT_EQ(gain["open_formation"], Value::list({"p_3"}));
+  EXPECT_FALSE(client.ask("RedPoint.get")["user_exp"].exists());
+}
+}  // namespace

@@ -1,0 +1,58 @@
+#include "tests/ui/TestScene.h"
+#include "ui/Hint.h"
+#include "ui/TabHost.h"
+
+namespace {
+TEST_F(SceneTest, ToastOpensRisesAndIsGone) {
+  hint().show("Too few diamonds");
+  Node& toast = *hint().node().find("Toast");
+  seconds(1.05);
+  EXPECT_FLOAT_EQ(toast.position().y, 432);
+  EXPECT_FLOAT_EQ(toast.scaleY(), 1);
+  seconds(0.5);
+  EXPECT_GT(toast.position().y, 490);
+  EXPECT_EQ(toast.opacity(), 255);
+  seconds(0.1);
+  EXPECT_TRUE(hint().node().children().empty());
+}
+
+TEST_F(SceneTest, NumberRollsUpToItsValue) {
+  struct Case {
+    Value value;
+    std::string seen;
+  };
+  for (const Case& c : {Case{100, "1 2 4 7 12 21 36 62 100"}, Case{1, "1"}, Case{-5, "1 -5"}}) {
+    auto made = create<Attribute>({.value = c.value, .hasMark = true});
+    Ref<> number = made.get();
+    hint().showImageToast(std::move(made), ToastMotion::Roll);
+    std::string last;
+    for (int frame = 0; frame < 120 && number; ++frame) {
+      const auto& label = viewOf<Attribute>(*number);
+      if (auto now = numberText(label.number()); now != std::exchange(last, now)) tell(now);
+      frames(1);
+    }
+    EXPECT_EQ(story(), c.seen);
+    EXPECT_FALSE(number);
+  }
+}
+
+// Each content is made when its tab is first chosen; for one showing exactly one of the two callbacks is called.
+TEST_F(SceneTest, TabsKeepTheirContent) {
+  struct Hall : BaseView {
+    TabHost& host = addView<TabHost>({.tabs = {"Members", "Requests"},
+                                      .onCreate =
+                                          [](int tab) {
+                                            tell("make" + std::to_string(tab));
+                                            return make<Node>();
+                                          },
+                                      .onTabChange = [](int tab) { tell("show" + std::to_string(tab)); }});
+  };
+  auto& host = showScreen<Hall>().host;
+  tap({250, 30});
+  tap({250, 30});
+  tap({50, 30});
+  EXPECT_EQ(story(), "make0 make1 show0");
+  EXPECT_TRUE(host.views[0]->visible());
+  EXPECT_FALSE(host.views[1]->visible());
+}
+}  // namespace

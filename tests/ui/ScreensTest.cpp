@@ -1,0 +1,113 @@
+#include "core/EventUtil.h"
+#include "core/Spinner.h"
+#include "core/TextUtil.h"
+#include "tests/ui/TestScene.h"
+#include "ui/Hint.h"
+#include "ui/MainScene.h"
+#include "ui/ScenesManager.h"
+#include "ui/ServiceLoading.h"
+
+namespace {
+TEST_F(SceneTest, CoveredScreenLeavesAndReturns) {
+  showScreen<Screen>("map");
+  auto& fort = showScreen<Screen>("fort");
+  EXPECT_EQ(story(), "+map -map +fort");
+  auto& shop = showScreen<Screen>("shop");
+  fort.dismiss();  // from under another one
+  EXPECT_EQ(story(), "-fort +shop xfort");
+  shop.dismiss();
+  shop.dismiss();
+  EXPECT_EQ(story(), "-shop xshop +map");
+  replaceScreen<Screen>("city");
+  EXPECT_EQ(story(), "-map xmap +city");
+  showScreen<Screen>("hall");
+  showScreen<Screen>("room");
+  story();
+  dismissAllScreens();
+  EXPECT_EQ(story(), "-room xroom xhall +city");
+}
+
+TEST_F(SceneTest, DialogGoesFromWhereverItLies) {
+  auto& result = showDialog<Screen>("result");
+  showDialog<Screen>("share");
+  EXPECT_EQ(story(), "+result +share");
+  result.dismiss();
+  result.dismiss();
+  EXPECT_EQ(story(), "-result xresult");
+  showDialog<Screen>("award");
+  story();
+  dismissAllDialogs();
+  EXPECT_EQ(story(), "-award xaward -share xshare");
+}
+
+// Screens come and go inside each other's hooks.
+TEST_F(SceneTest, HooksMayOpenAndClose) {
+  struct Restless : Screen {
+    using Screen::Screen;
+    void onEnter() override {
+      Screen::onEnter();
+      dismiss();
+      showScreen<Screen>("next");
+    }
+  };
+  struct Parting : Screen {
+    using Screen::Screen;
+    void onExit() override {
+      Screen::onExit();
+      showDialog<Screen>("farewell");
+    }
+  };
+  showScreen<Screen>("city");
+  showScreen<Restless>("door");
+  EXPECT_EQ(story(), "+city -city +door -door xdoor +city -city +next");
+  showDialog<Parting>("gift");
+  dismissAllDialogs();
+  EXPECT_EQ(story(), "+gift -gift +farewell xgift");
+  EXPECT_EQ(runningScene().dialogStack.size(), 1);
+}
+
+// A battle covers the main scene. Screens can speak to the player in their very first moment, on each way there.
+TEST_F(SceneTest, BattleAndBack) {
+  struct City : Screen {
+    City() : Screen("city") {}
+    void onEnter() override {
+      Screen::onEnter();
+      hint("welcome");
+      showDialog<Screen>("news");
+    }
+  };
+  ScenesManager::roots().mainController = [] { return create<City>(); };
+  ScenesManager::roots().battleController = [] { return create<Screen>("fight"); };
+  ScenesManager::showMainScene();
+  frames(1);
+  BaseScene& main = runningScene();
+  EXPECT_EQ(story(), "+city +news");
+  EXPECT_TRUE(main.hintLine.node().find("Toast"));
+
+  ScenesManager::pushBattleScene();
+  EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a reply that comes meanwhile doesn't stop it
+  frames(5);
+  EXPECT_EQ(story(), "");
+  seconds(0.5);
+  EXPECT_EQ(story(), "-city -news +fight");
+  EXPECT_NE(&runningScene(), &main);
+
+  ScenesManager::popScene();
+  frames(1);
+  EXPECT_EQ(story(), "-fight xfight +city +news +news");
+  EXPECT_EQ(&runningScene(), &main);
+  ScenesManager::roots() = {};
+}
+
+TEST_F(SceneTest, SpinnerOfARequestTakesEveryTouchAlsoOnTheNextScene) {
+  auto spinner = std::make_unique<Spinner>();
+  change(make<BaseScene>());
+  auto& dialog = showDialog<Screen>("dialog");
+  dialog.isCanceledOnTouchOutside = true;
+  tap({5, 5});
+  EXPECT_EQ(story(), "+dialog");
+  spinner.reset();
+  tap({5, 5});
+  EXPECT_EQ(story(), "-dialog xdialog");
+}
+}  // namespace

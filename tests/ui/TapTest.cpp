@@ -1,0 +1,71 @@
+#include "tests/engine/TestFolder.h"
+#include "tests/ui/TestScene.h"
+
+namespace {
+struct Yard : BaseView {
+  Yard() {
+    node().setSize({1280, 720});
+    barn.setSize({100, 100});
+    barn.setPosition({200, 200});
+    barn.setScale(0.8f);
+  }
+  Node& barn = node().add(make<Node>());
+};
+
+TEST_F(SceneTest, PressShrinksAndMayBeTakenBack) {
+  auto& yard = showScreen<Yard>();
+  yard.OnClick(yard.barn, [] { tell("tap"); },
+               {.beganFunc = [] { tell("press"); }, .canceledFunc = [] { tell("cancel"); }});
+  stage.touch(Touch::Began, {210, 210});
+  EXPECT_FLOAT_EQ(yard.barn.scaleX(), 0.76f);
+  stage.touch(Touch::Moved, {600, 600});
+  stage.touch(Touch::Ended, {600, 600});
+  EXPECT_FLOAT_EQ(yard.barn.scaleX(), 0.8f);
+  tap({210, 210});
+  EXPECT_EQ(story(), "press cancel press tap");
+  EXPECT_FLOAT_EQ(yard.barn.scaleX(), 0.8f);
+}
+
+TEST_F(SceneTest, BuildingLeavesTheTouchToItsGround) {
+  auto& yard = showScreen<Yard>();
+  yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});
+  yard.OnClickForBuilding(yard.barn, [] { tell("barn"); });
+  tap({210, 210});
+  EXPECT_EQ(story(), "barn ground");
+}
+
+TEST_F(SceneTest, NodeThatTheLayoutLacksIsReported) {
+  TestFolder folder;
+  folder.write("csd/view/Fort.xml", R"(<node name="Layer"><text name="title" text="Fort"/></node>)");
+  struct Fort : BaseView {
+    Fort() : BaseView("view/Fort") {
+      OnClick("gate", [] {});
+      title.setVisible(false);
+    }
+    Node& title = InjectView("title");
+    Sprite& flag = InjectView<Sprite>("title");
+  };
+  showScreen<Fort>().flag.setGrey(true);
+  EXPECT_EQ(folder.faults, (std::vector<std::string>{"Fort lacks the node title, or it is of another kind",
+                                                     "Fort lacks the node gate, or it is of another kind"}));
+}
+
+// A view on a node that stands in another view's layout finds its parts there; one with a layout of its own keeps them.
+TEST_F(SceneTest, NamesBelongToTheirView) {
+  TestFolder folder;
+  folder.write("csd/view/Frame.xml", R"(<node name="Layer"><text name="title" text="frame"/></node>)");
+  folder.write("csd/view/Camp.xml", R"(<node name="Layer">
+    <node name="tent1"><text name="owner" text="one"/></node>
+    <node name="tent2"><text name="owner" text="two"/></node>
+    <node><text name="title" text="camp"/></node></node>)");
+  struct Camp : BaseView {
+    Camp() : BaseView("view/Camp") {
+      for (const char* tent : {"tent1", "tent2"}) tell(InjectCustomView<BaseView>(tent).InjectView("owner").words());
+      auto& frame = addView<BaseView>("view/Frame");
+      tell(InjectView("title").words() + " " + frame.InjectView("title").words());
+    }
+  };
+  showScreen<Camp>();
+  EXPECT_EQ(story(), "one two camp frame");
+}
+}  // namespace
