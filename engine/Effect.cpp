@@ -175,7 +175,7 @@ void Effect::left() { ticking_.stop(); }
 
 void Effect::goOn(float seconds) {
   if (!playing_) return;
-  if (isSeen()) changed();
+  changed();
   time_ += seconds * speed_;
   float length = movement_->length;
   if (time_ < length) return;

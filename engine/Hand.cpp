@@ -9,6 +9,7 @@
 #include "base/Files.h"
 #include "base/Text.h"
 #include "engine/Attempt.h"
+#include "engine/ScrollView.h"
 
 namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;
@@ -70,12 +71,38 @@ std::string wordsOn(Node& node) {
   return words;
 }
 
+// A node as the player knows it: its name, the words on it, or both. Else what it stands in.
+std::string called(Node& node) {
+  const std::string words = wordsOn(node);
+  if (!node.name.empty()) return node.name + (words.empty() ? "" : " \"" + words + "\"");
+  if (!words.empty()) return "\"" + words + "\"";
+  return node.parent() ? "something in " + called(*node.parent()) : "the screen";
+}
+
 Point middle(const Node& node) { return node.toStage(Point{node.size().width / 2, node.size().height / 2}); }
 
-double secondsOf(const std::string& text) {
+// "MailDialog/closeBtn" leads from step to step; words may hold a stroke of their own.
+std::vector<std::string> stepsOf(const std::string& what) {
+  return what[0] == '"' ? std::vector{what} : split(what, "/");
+}
+
+// What still glides along with the node: a tap would only stop it.
+Node* scrollerAround(Node& node) {
+  for (Node* around = node.parent(); around; around = around->parent())
+    if (auto* view = dynamic_cast<ScrollView*>(around); view && view->isScrolling()) return view;
+  return nullptr;
+}
+
+// From the top, then from the left.
+bool readsBefore(const Node* a, const Node* b) {
+  Point first = middle(*a), second = middle(*b);
+  return std::abs(first.y - second.y) > 1 ? first.y > second.y : first.x < second.x;
+}
+
+std::optional<double> numberOf(const std::string& text) {
   char* end;
-  double seconds = std::strtod(text.c_str(), &end);
-  return *end || !std::isfinite(seconds) || seconds < 0 ? -1 : seconds;
+  double number = std::strtod(text.c_str(), &end);
+  return *end || !std::isfinite(number) ? std::nullopt : std::optional(number);
 }
 }  // namespace
 
@@ -101,6 +128,7 @@ std::optional<std::string> Hand::play(const std::string& file) {
     if (words.empty() || words[0][0] == '#') continue;
     try {
       act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
+      stage_.draw();  // off screen one picture a line is enough to see that all can be drawn
     } catch (const Failure& failure) {
       return file + ":" + std::to_string(number) + ": " + line + ": " + failure.what;
     }
@@ -112,52 +140,60 @@ void Hand::act(const Words& line, const std::string& rest) {
   const std::string& verb = line[0];
   auto form = std::find_if(std::begin(kLines), std::end(kLines), [&](const Line& known) { return known.act == verb; });
   if (form == std::end(kLines)) {
-    std::string all;
-    for (const Line& known : kLines) all += std::string(all.empty() ? "" : ", ") + known.act;
-    throw Failure{"no such line; there are " + all};
+    Words all;
+    for (const Line& known : kLines) all.push_back(known.act);
+    throw Failure{"no line begins so; there are " + join(all, ", ")};
   }
+  const bool namesNode = std::string_view(form->form).find("NODE") != std::string::npos;
+  if (namesNode && line.size() > 1 && std::count(line[1].begin(), line[1].end(), '"') % 2)
+    throw Failure{"the second quotation mark is missing"};
   if (line.size() - 1 < form->least || line.size() - 1 > form->most) throw Failure{std::string("write ") + form->form};
-  auto seconds = [&](size_t word, double other) {
-    double value = line.size() > word ? secondsOf(line[word]) : other;
-    if (value < 0) throw Failure{line[word] + " is no time; write " + form->form};
-    return value;
-  };
   auto number = [&](size_t word) {
-    char* end;
-    float value = std::strtof(line[word].c_str(), &end);
-    if (*end) throw Failure{line[word] + " is no number; write " + form->form};
-    return value;
+    auto value = numberOf(line[word]);
+    if (!value) throw Failure{line[word] + " is no number; write " + form->form};
+    return float(*value);
+  };
+  auto seconds = [&](size_t word, double other) {
+    if (line.size() <= word) return other;
+    if (number(word) < 0) throw Failure{"time does not run backwards"};
+    return double(number(word));
   };
 
   if (verb == "wait") {
-    if (!waitUntil(seconds(2, kPatience), [&] { return find(line[1]) != nullptr; }))
-      throw Failure{"it did not come; here are " + tappable()};
+    if (!waitUntil(seconds(2, kPatience), [&] { return find(line[1]) != nullptr; })) seen(line[1]);
   } else if (verb == "tap") {
     press(reachable(line[1]), kFrame);
   } else if (verb == "hold") {
-    press(reachable(line[1]), seconds(2, 0));
+    double time = seconds(2, 0);
+    press(reachable(line[1]), time);
   } else if (verb == "drag") {
-    drag(reachable(line[1]), {number(2), number(3)}, seconds(4, 0.3));
+    Point by{number(2), number(3)};
+    double time = seconds(4, 0.3);
+    drag(reachable(line[1]), by, time);
   } else if (verb == "tapat") {
-    press({number(1), number(2)}, kFrame);
+    Point at{number(1), number(2)};
+    Size size = stage_.size();
+    if (!Rect{0, 0, size.width, size.height}.contains(at))
+      throw Failure{"the stage is " + numberText(size.width) + " wide and " + numberText(size.height) + " high"};
+    press(at, kFrame);
   } else if (verb == "type") {
+    if (!stage_.isTyping()) throw Failure{"no text box has the keyboard; " + tappable()};
     stage_.type(rest);
     frames(kFrame);
   } else if (verb == "key") {
     auto key =
         std::find_if(std::begin(kKeys), std::end(kKeys), [&](const auto& known) { return known.first == line[1]; });
-    if (key == std::end(kKeys)) throw Failure{"no such key"};
+    if (key == std::end(kKeys)) {
+      Words all;
+      for (const auto& [name, known] : kKeys) all.push_back(name);
+      throw Failure{"no such key; there are " + join(all, ", ")};
+    }
     stage_.press(key->second);
     frames(kFrame);
   } else if (verb == "expect") {
-    bool part = rest[0] == '~';
-    std::string wanted = part ? rest.substr(1) : rest;
-    auto holds = [&] {
-      Node* node = find(line[1]);
-      std::string words = node ? wordsOn(*node) : "";
-      return node && (part ? words.find(wanted) != std::string::npos : words == wanted);
-    };
-    if (!holds()) throw Failure{"it says \"" + wordsOn(seen(line[1])) + "\""};
+    const bool part = rest[0] == '~';
+    const std::string words = wordsOn(seen(line[1])), wanted = part ? rest.substr(1) : rest;
+    if (part ? words.find(wanted) == std::string::npos : words != wanted) throw Failure{"it says \"" + words + "\""};
   } else if (verb == "see") {
     seen(line[1]);
   } else if (verb == "gone") {
@@ -184,9 +220,11 @@ bool Hand::waitUntil(double seconds, const std::function<bool()>& true_) {
 
 void Hand::frames(double seconds) {
   for (long count = std::max(1l, std::lround(seconds / kFrame)); count > 0; --count) {
+    if (ended_) throw Failure{"the game has ended"};
     clock_.step(kFrame);
-    if (!stage_.frame(kFrame)) throw Failure{"the game has ended"};
-    if (uncaught_) throw Failure{"an error in the game: " + wordsOf(std::exchange(uncaught_, nullptr))};
+    ended_ = !stage_.advance(kFrame);
+    if (!stage_.isOffscreen()) stage_.draw();
+    if (uncaught_) throw Failure{"an error that nobody caught: " + ::wordsOf(std::exchange(uncaught_, nullptr))};
   }
 }
 
@@ -208,74 +246,104 @@ void Hand::drag(Point from, Point by, double seconds) {
   frames(kFrame);
 }
 
-// A name, a path of names, a name with its number among several, or "words" shown on it. Of several the first is meant,
-// as one reads: from the top, then from the left.
+// --- Looking for nodes
+
 Node* Hand::find(const std::string& what) const {
-  if (!stage_.scene()) return nullptr;
+  auto found = findAll(what, false);
+  return found.empty() ? nullptr : found[0];
+}
+
+// All that a name, a path of names, a name with its number among several, or "words" can mean, as one reads.
+std::vector<Node*> Hand::findAll(const std::string& what, bool hiddenToo) const {
+  if (!stage_.scene()) return {};
   std::vector<Node*> within{stage_.scene()};
-  for (const std::string& part : what[0] == '"' ? std::vector{what} : split(what, "/")) {
-    std::string name = part;
-    size_t number = 1, mark = part.rfind('#');
-    if (part[0] != '"' && mark != std::string::npos) {
-      name = part.substr(0, mark);
-      number = size_t(std::max(1, std::atoi(part.c_str() + mark + 1)));
-    }
-    bool byWords = name[0] == '"';
-    if (byWords) name = name.substr(1, name.size() - 2);
+  for (const std::string& part : stepsOf(what)) {
+    const bool byWords = part[0] == '"';
+    const size_t mark = byWords ? std::string::npos : part.rfind('#');
+    const std::string name = byWords ? part.substr(1, part.size() - 2) : part.substr(0, mark);
     std::set<Node*> known;
-    std::vector<std::pair<Point, Node*>> found;
+    std::vector<Node*> found;
     for (Node* around : within) {
       visit(*around, [&](Node& node) {
-        if ((byWords ? node.words() : node.name) == name && node.isSeen() && known.insert(&node).second)
-          found.push_back({middle(node), &node});
+        if ((byWords ? node.words() : node.name) == name && (hiddenToo || node.isSeen()) && known.insert(&node).second)
+          found.push_back(&node);
       });
     }
-    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) {
-      return std::abs(a.first.y - b.first.y) > 1 ? a.first.y > b.first.y : a.first.x < b.first.x;
-    });
-    within.clear();
-    if (mark != std::string::npos && !byWords) {
-      if (number <= found.size()) within.push_back(found[number - 1].second);
-    } else {
-      for (const auto& node : found) within.push_back(node.second);
+    std::stable_sort(found.begin(), found.end(), readsBefore);
+    if (mark != std::string::npos) {
+      const size_t number = size_t(std::max(1, std::atoi(part.c_str() + mark + 1)));
+      found = number <= found.size() ? std::vector{found[number - 1]} : std::vector<Node*>();
     }
+    within = std::move(found);
   }
-  return within.empty() ? nullptr : within[0];
+  return within;
 }
 
 Node& Hand::seen(const std::string& what) const {
   Node* node = find(what);
-  if (!node) throw Failure{"it is not there; here are " + tappable()};
+  if (!node) throw Failure{whyNotSeen(what) + "; " + tappable()};
   return *node;
 }
 
 Point Hand::reachable(const std::string& what) {
   auto reaches = [&] {
     Node* node = find(what);
-    if (!node) return false;
+    if (!node || scrollerAround(*node)) return false;
     for (Node* touched : Touches::reached(*stage_.scene(), middle(*node)))
       if (touched->isWithin(*node) || node->isWithin(*touched)) return touched != stage_.scene();
     return false;
   };
-  if (waitUntil(kPatience, reaches)) return middle(*find(what));
-  Node& node = seen(what);
-  auto touched = Touches::reached(*stage_.scene(), middle(node));
-  throw Failure{touched.empty() ? "it takes no touches; here are " + tappable()
-                                : "\"" + touched[0]->name + "\" lies over it; here are " + tappable()};
+  if (!waitUntil(kPatience, reaches)) throw Failure{whyNotReached(seen(what)) + "; " + tappable()};
+  return middle(*find(what));
 }
 
-// What a finger could tap now, by name and words.
+// --- Telling what is there instead
+
+std::string Hand::whyNotSeen(const std::string& what) const {
+  std::string path;
+  for (const std::string& step : stepsOf(what)) {
+    const std::string around = path;
+    path += (path.empty() ? "" : "/") + step;
+    if (find(path)) continue;
+    if (!findAll(path, true).empty()) return path + " is hidden";
+    const size_t mark = step[0] == '"' ? std::string::npos : path.rfind('#');
+    const size_t count = mark == std::string::npos ? 0 : findAll(path.substr(0, mark), false).size();
+    if (count) return "there " + (count == 1 ? "is only one" : "are only " + std::to_string(count));
+    return (step[0] == '"' ? "nothing says " : "nothing is called ") + step + (around.empty() ? "" : " in " + around);
+  }
+  return "it has just gone";
+}
+
+std::string Hand::whyNotReached(Node& node) const {
+  if (Node* scroller = scrollerAround(node)) return called(*scroller) + " does not stop scrolling";
+  const Point at = middle(node);
+  for (Node* around = &node; around; around = around->parent())
+    if ((around->hidesOutside() || !around->parent()) && !around->contains(at))
+      return "it lies outside of " + called(*around);
+  bool takesTouches = node.touchable();
+  for (Node* around = node.parent(); around && around->parent(); around = around->parent())
+    takesTouches |= around->touchable();
+  visit(node, [&](Node& inner) { takesTouches |= inner.touchable(); });
+  auto touched = Touches::reached(*stage_.scene(), at);
+  return takesTouches && !touched.empty() ? called(*touched[0]) + " lies over it" : "it takes no touches";
+}
+
 std::string Hand::tappable() const {
-  std::vector<std::string> names;
-  visit(*stage_.scene(), [&](Node& node) {
-    if (!node.touchable() || !node.isSeen()) return;
-    auto reached = Touches::reached(*stage_.scene(), middle(node));
-    if (std::find(reached.begin(), reached.end(), &node) == reached.end()) return;
-    std::string words = wordsOn(node), name = node.name;
-    if (!words.empty()) name += (name.empty() ? "\"" : " \"") + words + "\"";
-    if (!name.empty() && std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
-  });
-  if (names.empty()) return "no things to tap";
-  if (names.size() > kListed) names.resize(kListed);
-  return join(names, ", ");
+  std::vector<Node*> nodes;
+  if (stage_.scene()) {
+    visit(*stage_.scene(), [&](Node& node) {
+      if (!node.touchable() || !node.isSeen()) return;
+      auto reached = Touches::reached(*stage_.scene(), middle(node));
+      if (std::find(reached.begin(), reached.end(), &node) != reached.end()) nodes.push_back(&node);
+    });
+  }
+  std::stable_sort(nodes.begin(), nodes.end(), readsBefore);
+  Words names;
+  for (Node* node : nodes) {
+    const std::string name = called(*node);
+    if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+  }
+  if (names.empty()) return "there is nothing to tap";
+  if (names.size() > kListed) names = {names.begin(), names.begin() + kListed}, names.push_back("...");
+  return "to tap there are " + join(names, ", ");
 }

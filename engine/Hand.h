@@ -35,8 +35,11 @@ class Hand {
   void drag(Point from, Point by, double seconds);
 
   Node* find(const std::string& what) const;
+  std::vector<Node*> findAll(const std::string& what, bool hiddenToo) const;
   Node& seen(const std::string& what) const;
   Point reachable(const std::string& what);  // waits until a tap there reaches the node
+  std::string whyNotSeen(const std::string& what) const;
+  std::string whyNotReached(Node& node) const;
   std::string tappable() const;
 
   Stage& stage_;
@@ -45,4 +48,5 @@ class Hand {
   HandClock clock_;
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
   std::exception_ptr uncaught_;
+  bool ended_ = false;  // the game has
 };

@@ -279,8 +279,9 @@ Point Node::fromStage(Point onStage) const {
 
 void Node::setVisible(bool visible) {
   if (visible == visible_) return;
+  visible_ = true;
+  changed();  // hiding it can be seen as well
   visible_ = visible;
-  changed();
 }
 void Node::setOpacity(int opacity) {
   opacity = std::clamp(opacity, 0, 255);
@@ -302,7 +303,7 @@ bool Node::isSeen() const {
 }
 
 void Node::changed() {
-  if (entered_) Stage::current().drawAgain();
+  if (isSeen()) Stage::current().drawAgain();
 }
 
 void Node::paint(Painter& painter) {

@@ -177,7 +177,7 @@ void Particles::goOn(float seconds) {
   }
   std::erase_if(particles_, [](const Particle& p) { return p.age >= p.life; });
   if (emitting_) emit(seconds);
-  if (isSeen()) changed();
+  changed();
 }
 
 void Particles::emit(float seconds) {

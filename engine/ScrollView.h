@@ -26,6 +26,7 @@ class ScrollView : public Node {
   void setScrollBar(bool shown);  // seen only while something moves
 
   Point offset() const { return offset_; }
+  bool isScrolling() const { return moving_.isRunning(); }  // by itself, not under a finger
   // Ends exactly there, unless a finger stops it on its way.
   void scrollTo(Point offset, float seconds = 0, const Ease& ease = sineOut);
   // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.

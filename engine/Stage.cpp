@@ -57,7 +57,7 @@ Stage& Stage::current() {
   return *theStage;
 }
 
-Stage::Stage(const StageSettings& settings) {
+Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   assert(!theStage);
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
@@ -71,6 +71,8 @@ Stage::Stage(const StageSettings& settings) {
         SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
   }
   if (!renderer_) throw std::runtime_error(std::string("nothing to draw with: ") + SDL_GetError());
+  // The graphics driver stays loaded: what it keeps for itself would count as lost when looking for leaks.
+  [[maybe_unused]] static const int kept = SDL_InitSubSystem(SDL_INIT_VIDEO) | SDL_GL_LoadLibrary(nullptr);
   SDL_GetRendererOutputSize(renderer_, &width_, &height_);
   float dots;
   if (!settings.offscreen && !SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_), &dots, nullptr, nullptr))
@@ -151,7 +153,7 @@ void Stage::stopTyping() {
   typist_ = nullptr;
   typingIn_ = nullptr;
   SDL_StopTextInput();
-  if (typist) typist->stopTyping();
+  if (typist) attempt([&] { typist->stopTyping(); });
 }
 
 void Stage::touch(Touch::Phase phase, Point at, int finger) {
@@ -160,11 +162,11 @@ void Stage::touch(Touch::Phase phase, Point at, int finger) {
 }
 
 void Stage::type(std::string_view text) {
-  if (typist_ && typingIn_) typist_->type(text);
+  if (isTyping()) attempt([&] { typist_->type(text); });
 }
 
 void Stage::press(Key key) {
-  if (typist_ && typingIn_ && key != Key::Back) return typist_->press(key);
+  if (isTyping() && key != Key::Back) return attempt([&] { typist_->press(key); });
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;
   for (const KeyListener& listener : listeners)
@@ -208,7 +210,7 @@ void Stage::readEvents() {
         type(event.text.text);
         break;
       case SDL_TEXTEDITING:
-        if (typist_ && typingIn_) typist_->compose(event.edit.text);
+        if (isTyping()) typist_->compose(event.edit.text);
         break;
       case SDL_KEYDOWN:  // typing repeats while a key is held; all other keys count when released
         if (auto key = keyOf(event.key.keysym.sym); key && typist_ && key != Key::Back) press(*key);
@@ -234,6 +236,12 @@ void Stage::moveNodes(float seconds) {
 }
 
 bool Stage::frame(double seconds) {
+  const bool goesOn = advance(seconds);
+  draw();
+  return goesOn;
+}
+
+bool Stage::advance(double seconds) {
   switchScenes();
   readEvents();
   attempt([&] { mailroom.deliver(); });
@@ -241,13 +249,15 @@ bool Stage::frame(double seconds) {
   clock.advance(seconds * speed);
   moveNodes(float(seconds * speed));
   attempt([&] { touches_.cancelLost(); });
-  drew_ = changed_;
-  if (changed_) {
-    paint();
-    SDL_RenderPresent(renderer_);
-  }
   clearGraveyard();
   return !quitting_;
+}
+
+void Stage::draw() {
+  drew_ = changed_;
+  if (!changed_) return;
+  paint();
+  SDL_RenderPresent(renderer_);
 }
 
 void Stage::paint() {

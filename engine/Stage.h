@@ -55,14 +55,18 @@ class Stage {
   void listenToKeys(const Life& owner, std::function<void(Key)> listener);  // when a key is released
   void startTyping(Typist& typist, Node& box);                              // takes the keyboard from whoever has it
   void stopTyping();
+  bool isTyping() const { return typist_ && typingIn_; }
   // As if a finger or a key had done it.
   void touch(Touch::Phase phase, Point at, int finger = 0);
   void type(std::string_view text);
   void press(Key key);
 
   // --- Frames
-  bool frame(double seconds);  // false once the player has closed the window or `quit` was called
-  void play();                 // frame after frame in real time, until then
+  bool frame(double seconds);    // advances, then draws
+  bool advance(double seconds);  // false once the player has closed the window or `quit` was called
+  void draw();                   // if something has changed
+  bool isOffscreen() const { return isOffscreen_; }
+  void play();  // frame after frame in real time, until then
   void quit() { quitting_ = true; }
   bool saveShot(const std::string& pngFile);
   void drawAgain() { changed_ = true; }
@@ -91,6 +95,7 @@ class Stage {
   void paint();
   Point fromPixels(float x, float y) const;
 
+  const bool isOffscreen_;
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   std::unique_ptr<Painter> painter_;

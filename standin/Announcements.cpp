@@ -21,6 +21,8 @@ void installAnnouncements(Game& game) {
         {"inscribe", game.say("Headquarters", "司令部")},
         {"create_time", dateOf(worldTime())},
     });
-    return Value::record({{"isChecking", false}, {"announce", Value::list({notice})}});
+    // Whoever is new goes straight into the game.
+    const Value notices = game.world.commanders.empty() ? Value::list() : Value::list({notice});
+    return Value::record({{"isChecking", false}, {"announce", notices}});
   });
 }

@@ -12,6 +12,12 @@ Value blacklistOf(const World& world, const Commander& commander) {
   }
   return list;
 }
+
+bool block(const World& world, Commander& commander, int64_t id) {
+  if (!world.commanders.contains(id) || id == commander.id()) return false;
+  commander["blacklist"][std::to_string(id)] = true;
+  return true;
+}
 }  // namespace
 
 void installBlacklist(Game& game) {
@@ -19,12 +25,12 @@ void installBlacklist(Game& game) {
                 [&game](Commander& commander, Value& main) { main["blacklist"] = blacklistOf(game.world, commander); });
   game.onMethod("user.blacklist", [&game](Commander& commander, const Value& p) {
     const int64_t id = p["uid"].whole(), act = p["type"].whole();
-    if (act == Add) {
-      if (!game.world.commanders.contains(id) || id == commander.id())
-        return game.refuse("This player can't be blocked.", "无法屏蔽该玩家。");
-      commander["blacklist"][std::to_string(id)] = true;
-    }
+    if (act == Add && !block(game.world, commander, id))
+      return game.refuse("This player can't be blocked.", "无法屏蔽该玩家。");
     if (act == Remove) commander["blacklist"].remove(std::to_string(id));
     return Value::record({{"list", blacklistOf(game.world, commander)}});
+  });
+  game.onLever("block ID", [&game](Commander& commander, const Game::Words& words) {
+    return block(game.world, commander, Value(words[0]).whole());
   });
 }

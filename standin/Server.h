@@ -1,8 +1,6 @@
 // The server's doors: web addresses and push lines on one free port of this machine. Everything happens on one thread,
 // one call after the other, so that whoever answers needs no locks.
 #pragma once
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <functional>
 #include <map>
 #include <memory>
@@ -20,7 +18,8 @@ struct WebAnswer {
 class Server {
  public:
   Server();
-  int port() const { return acceptor_.local_endpoint().port(); }
+  ~Server();
+  int port() const;
 
   // Who answers at the addresses that begin so; where several do, the longest counts. `rest` is what follows.
   using Door = std::function<WebAnswer(const std::string& rest, const std::string& body)>;
@@ -32,12 +31,10 @@ class Server {
   void run();
 
  private:
-  boost::asio::awaitable<void> listen();
-  boost::asio::awaitable<void> serve(boost::asio::ip::tcp::socket socket);
+  struct Listener;  // its headers are heavy, and all features include this one
   WebAnswer answerTo(const std::string& target, const std::string& body) const;
 
-  boost::asio::io_context context_{1};
-  boost::asio::ip::tcp::acceptor acceptor_;
+  std::unique_ptr<Listener> listener_;
   std::map<std::string, Door> doors_;
   std::function<void(std::shared_ptr<PushLine>)> lineOpened_ = [](auto) {};
 };

@@ -9,11 +9,13 @@ void installClicks(Game& game);
 void installClock(Game& game);
 void installGarage(Game& game);
 void installGoods(Game& game);
+void installItems(Game& game);
 void installLevers(Game& game);
 void installLogin(Game& game);
 void installPackages(Game& game);
 void installPushes(Game& game);
 void installRedDots(Game& game);
+void installShop(Game& game);
 void installSupply(Game& game);
 
 void installFeatures(Game& game) {
@@ -25,10 +27,12 @@ void installFeatures(Game& game) {
   installClock(game);
   installGarage(game);
   installGoods(game);
+  installItems(game);
   installLevers(game);
   installLogin(game);
   installPackages(game);
   installPushes(game);
   installRedDots(game);
+  installShop(game);
   installSupply(game);
 }

@@ -558,15 +558,15 @@ Canvas depot(int w, int h, uint32_t seed) {
 Canvas flames(int w, int h, float time, float period, uint32_t seed) {
   Rng r(seed);
   std::vector<Puff> puffs;
-  for (int i = 0; i < 46; ++i) {
+  for (int i = 0; i < 60; ++i) {
     const float x = r(-.42f, .42f) * w;
     puffs.push_back({.from = {x, -.46f * h + .5f * std::fabs(x)},
-                     .speed = {-x * .2f, r(20, 60)},
+                     .speed = {-x * .2f, r(50, 110)},
                      .born = r(0, period),
-                     .life = r(.5f, .9f),
+                     .life = r(.6f, 1.f),
                      .small = 5,
-                     .large = r(10, 17),
-                     .heat = r(.5f, .8f),
+                     .large = r(14, 24),
+                     .heat = r(.6f, .9f),
                      .cooling = .5f,
                      .density = .8f});
   }

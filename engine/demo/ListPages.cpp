@@ -1,7 +1,9 @@
 #include "base/Text.h"
 #include "engine/Button.h"
 #include "engine/Digits.h"
+#include "engine/Label.h"
 #include "engine/Layout.h"
+#include "engine/Motion.h"
 #include "engine/PageView.h"
 #include "engine/TableView.h"
 #include "engine/demo/Pages.h"
@@ -30,26 +32,27 @@ void showRows(Node& page) {
              .tap = [&picked](int index) { picked.setText(withThousands(index + 1)); }});
   part<Button>(page, "lastBtn").onClick = [&rows] { rows.scrollTo(rows.bottomEdge(), 0.5f); };
 
-  part<TableView>(page, "shelf").show({.count = [] { return kTanks; },
-                                       .size = {124, 150},
-                                       .make =
-                                           [] {
-                                             auto cell = make<Node>();
-                                             cell->setSize({124, 150});
-                                             for (const char* name : {"ground", "thing"}) {
-                                               Sprite& sprite = cell->add(make<Sprite>());
-                                               sprite.name = name;
-                                               sprite.setPosition({62, 75});
-                                             }
-                                             return cell;
-                                           },
-                                       .fill =
-                                           [](Node& cell, int index) {
-                                             part<Sprite>(cell, "ground")
-                                                 .setPicture(fillIn("Resources/common/item/item_bg_%d.png", 1 + index % 6));
-                                             part<Sprite>(cell, "thing")
-                                                 .setPicture(fillIn("Resources/common/icon/coin/%d.png", 1 + index % kCoins));
-                                           }});
+  part<TableView>(page, "shelf")
+      .show(
+          {.count = [] { return kTanks; },
+           .size = {124, 150},
+           .make =
+               [] {
+                 auto cell = make<Node>();
+                 cell->setSize({124, 150});
+                 for (const char* name : {"ground", "thing"}) {
+                   Sprite& sprite = cell->add(make<Sprite>());
+                   sprite.name = name;
+                   sprite.setPosition({62, 75});
+                 }
+                 return cell;
+               },
+           .fill =
+               [](Node& cell, int index) {
+                 part<Sprite>(cell, "ground").setPicture(fillIn("Resources/common/item/item_bg_%d.png", 1 + index % 6));
+                 part<Sprite>(cell, "thing")
+                     .setPicture(fillIn("Resources/common/icon/coin/%d.png", 1 + index % kCoins));
+               }});
 }
 
 void showCards(Node& page) {

@@ -1,16 +1,20 @@
 #include <algorithm>
+#include <cmath>
 
 #include "base/Text.h"
 #include "engine/Button.h"
 #include "engine/Digits.h"
+#include "engine/Label.h"
 #include "engine/ListView.h"
+#include "engine/Motion.h"
 #include "engine/ProgressBar.h"
 #include "engine/RichText.h"
 #include "engine/TextBox.h"
 #include "engine/demo/Pages.h"
 
 namespace {
-constexpr Color kGold{255, 214, 140}, kGreen{150, 230, 120}, kBlue{140, 200, 255}, kPale{200, 205, 195};
+constexpr Color kGold{255, 214, 140}, kGreen{150, 230, 120}, kBlue{140, 200, 255}, kRed{255, 130, 110},
+    kPale{200, 205, 195};
 
 void countOne(Digits& counter) { counter.setText(std::to_string(std::stoi(counter.text()) + 1)); }
 
@@ -21,12 +25,13 @@ void showBar(Node& page) {
   auto& number = part<Digits>(page, "number");
   auto show = [&](float now) {
     bar.setPercent(now);
-    percent.setText(numberText(std::round(now * 10) / 10) + "%");
-    int difference = int(std::round(now * 100)) - 5000;
+    percent.setText(numberText(std::round(now * 10.0) / 10) + "%");
+    const int difference = int(std::round(now * 100)) - 5000;
     number.setText((difference < 0 ? "" : "+") + std::to_string(difference));
   };
-  auto go = [&bar, show](float by) {
-    float from = bar.percent(), to = std::clamp(from + by, 0.f, 100.f);
+  auto go = [&bar, show, goal = std::make_shared<float>(50)](float by) {
+    const float from = bar.percent(), to = *goal = std::clamp(*goal + by, 0.f, 100.f);
+    bar.stopMotions();
     bar.run(Follow(0.4f, [=](float way) { show(from + (to - from) * way); }).eased(sineOut));
   };
   part<Button>(page, "lessBtn").onClick = [go] { go(-12.5f); };
@@ -52,14 +57,18 @@ void showButtons(Node& page) {
   rich.add(make<Sprite>("Resources/common/icon/b1.png")).setScale(0.8f);
   rich.add("  1,500", {.size = 22, .color = kBlue});
   rich.add(make<Sprite>("Resources/common/icon/coin/zuanshi.png"));
-  rich.add("全部 for all", {.size = 18, .color = kGold});
+  rich.add("  坦克 Tanks ", {.size = 22, .color = kPale});
+  rich.add(make<Sprite>("tank/little_icon/14.png"));
+  rich.add(" x 6 ", {.font = "title", .size = 30, .color = kGold, .outline = 1});
+  rich.add("生命 HP ", {.size = 22, .color = kPale});
+  rich.add("-20%", {.font = "title", .size = 30, .color = kRed, .outline = 1});
   showBar(page);
 }
 
 void showTyping(Node& page) {
   auto& news = part<ListView>(page, "news");
   auto tell = [&news](const std::string& who, const std::string& what) {
-    auto row = make<Label>(who + " " + what, TextStyle{.size = 18, .color = what[0] == 'o' ? kPale : kGold});
+    auto row = make<Label>(who + ": " + what, TextStyle{.size = 18, .color = what.starts_with("on") ? kPale : kGold});
     row->setSize({400, 0});
     news.append(std::move(row));
     news.scrollTo(news.bottomEdge(), 0.2f);
@@ -67,7 +76,7 @@ void showTyping(Node& page) {
   for (const char* name : {"nameBox", "passwordBox", "letterBox"}) {
     auto& box = part<TextBox>(page, name);
     box.onBegin = [=] { tell(name, "onBegin"); };
-    box.onChange = [=, &box] { tell(name, "\"" + box.text() + "\""); };
+    box.onChange = [=, &box] { tell(name, box.text()); };
     box.onDone = [=] { tell(name, "onDone"); };
     box.onEnd = [=] { tell(name, "onEnd"); };
   }
@@ -79,8 +88,14 @@ void showTyping(Node& page) {
 
 void showPictures(Node& page) {
   auto& frame = part<Sprite>(page, "frame");
-  frame.run(Forever(Sequence(Follow(1.5f, [&](float t) { frame.setSize({150 + 60 * t, 190 - 60 * t}); }).eased(sineInOut),
-                             Follow(1.5f, [&](float t) { frame.setSize({210 - 60 * t, 130 + 60 * t}); }).eased(sineInOut))));
+  frame.run(Forever(Sequence(Follow(1.5f,
+                                    [&](float t) {
+                                      frame.setSize({150 + 60 * t, 190 - 60 * t});
+                                    })
+                                 .eased(sineInOut),
+                             Follow(1.5f, [&](float t) {
+                               frame.setSize({210 - 60 * t, 130 + 60 * t});
+                             }).eased(sineInOut))));
   page.find("family")->run(Forever(Sequence(FadeTo(1, 60), FadeTo(1, 255), Wait(0.5f))));
   for (const char* name : {"clipped", "masked"}) {
     page.find(name)->run(Forever(Sequence(MoveBy(2, {70, 20}).eased(sineInOut), MoveBy(4, {-140, -40}).eased(sineInOut),

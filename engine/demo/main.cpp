@@ -1,6 +1,7 @@
-// Shows everything that the engine offers, a page for each kind of thing, and nothing of the game.
+// Shows everything that the engine offers to the eye and the ear, a page for each kind of thing. No class of the game.
 //   demo [--assets FOLDERS] [--language en|cn] [--size WxH] [--drive FILE --shots FOLDER]
 // With a drive it needs no display.
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <string>
@@ -10,7 +11,9 @@
 #include "engine/Assets.h"
 #include "engine/Button.h"
 #include "engine/Hand.h"
+#include "engine/Label.h"
 #include "engine/Layout.h"
+#include "engine/Motion.h"
 #include "engine/PageView.h"
 #include "engine/Stage.h"
 #include "engine/demo/Pages.h"

@@ -10,7 +10,6 @@
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
-#include "engine/RichText.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
 #include "rules/AwardType.h"
@@ -32,8 +31,10 @@ constexpr char kTitle[] = "Resources/common/title/equip_title.png";
 constexpr Color kGold{255, 183, 0};
 
 struct SampleCell : BaseView {
-  SampleCell() : BaseView("view/debug/GalleryCell") {}
-  Label& title = InjectView<Label>("title");
+  SampleCell(const char* name, const std::function<void()>& show) : BaseView("view/debug/GalleryCell") {
+    InjectView<Label>("title").setText(name);
+    OnClick("ground", show);
+  }
 };
 
 template <class Style>
@@ -44,20 +45,26 @@ struct FramedDialog : BaseDialog {
   }
 };
 
+// A list of all the looks that numbers have.
 Own<Node> numbers() {
-  auto column = make<Node>();
-  float y = 0;
-  for (int look : {0, 2, 3, 4, 7, 11, 13, 14, 15, 16, 17, 18, 20, 21, 22, 26}) {
-    auto number = create<Attribute>({.attributeImg = "Resources/toast/XL_1.png",
-                                     .numType = look,
-                                     .value = 1234567890,
-                                     .hasMark = true,
-                                     .isPercent = true});
-    number->setPosition({150, y -= 36});
-    number->setScale(0.7f);
-    column->add(std::move(number));
-  }
-  return column;
+  static constexpr int looks[] = {0, 2, 3, 4, 7, 11, 13, 14, 15, 16, 17, 18, 20, 21, 22, 26};
+  auto list = make<TableView>(Size{600, 500});
+  list->name = "numbers";
+  list->setPosition({300, -260});
+  list->show({.count = [] { return int(std::size(looks)); },
+              .size = {600, 70},
+              .make = [] { return make<Node>(); },
+              .fill =
+                  [](Node& row, int index) {
+                    row.removeChildren();
+                    row.add(create<Attribute>({.attributeImg = "Resources/toast/XL_1.png",
+                                               .numType = looks[index],
+                                               .value = 1234567890,
+                                               .hasMark = true,
+                                               .isPercent = true}))
+                        .setPosition({150, 35});
+                  }});
+  return list;
 }
 
 Own<Node> words(int id) {
@@ -106,9 +113,13 @@ struct Fight : BaseView {
     OnClick("ground", [] { ScenesManager::popScene(); }, {.isScale = false});
   }
 };
-}  // namespace
 
-std::vector<GalleryView::Sample> GalleryView::samples() {
+struct Sample {
+  const char* name;
+  std::function<void()> show;
+};
+
+std::vector<Sample> samples() {
   return {
       {"Style 1", [] { showDialog<FramedDialog<DialogStyle1>>(); }},
       {"Style 2", [] { showDialog<FramedDialog<DialogStyle2>>(); }},
@@ -177,20 +188,23 @@ std::vector<GalleryView::Sample> GalleryView::samples() {
       {"Screen with tabs", [] { showScreen<TabScreen>(); }},
       {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
       {"Curtain", [] { ScenesManager::pushBattleScene(); }},
-      {"Error", [] { throw std::runtime_error("a fault that nobody caught"); }},
+      {"Debug panel", [] { dru.debuger->showBugMesg("Error\n\ta fault that nobody caught"); }},
   };
 }
 
-GalleryView::GalleryView() : BaseView("view/debug/GalleryView") {
-  addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [] { Stage::current().quit(); }});
-  InjectView<TableView>("samples").show({
-      .count = [] { return int(samples().size()); },
-      .size = {320, 56},
-      .make = [] { return create<SampleCell>(); },
-      .fill = [](Node& cell, int index) { viewOf<SampleCell>(cell).title.setText(samples()[index].name); },
-      .tap = [](int index) { samples()[index].show(); },
-  });
-}
+struct GalleryView : BaseView {
+  GalleryView() : BaseView("view/debug/GalleryView") {
+    addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [] { Stage::current().quit(); }});
+    constexpr int rows = 12;
+    int place = 0;
+    for (const Sample& sample : samples()) {
+      Node& cell = addView<SampleCell>(sample.name, sample.show).node();
+      cell.setPosition({20 + 262.f * (place / rows), 580 - 48.f * (place % rows)});
+      ++place;
+    }
+  }
+};
+}  // namespace
 
 void showGallery() {
   installFeatures();

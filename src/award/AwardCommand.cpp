@@ -10,15 +10,9 @@
 #include "ui/Hint.h"
 
 namespace {
-constexpr int kToasted[] = {AwardType::DIAMOND,
-                            AwardType::ENERGY,
-                            AwardType::SILVER,
-                            AwardType::TECHNOLOGY_HAMMER,
-                            AwardType::BLUE_IRON,
-                            AwardType::PURPLE_IRON,
-                            AwardType::ORANGE_IRON,
-                            AwardType::EXPEDITION_COINS,
-                            AwardType::TYPE_SOUL_FRAGMENT,
+constexpr int kToasted[] = {AwardType::DIAMOND,           AwardType::ENERGY,           AwardType::SILVER,
+                            AwardType::TECHNOLOGY_HAMMER, AwardType::BLUE_IRON,        AwardType::PURPLE_IRON,
+                            AwardType::ORANGE_IRON,       AwardType::EXPEDITION_COINS, AwardType::TYPE_SOUL_FRAGMENT,
                             AwardType::USER_EXP};
 
 void toast(const Value& award, const AwardCommand::Extend& extend) {

@@ -1,6 +1,7 @@
 #include "award/AwardItem.h"
 
 #include <map>
+#include <memory>
 
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
@@ -26,6 +27,8 @@ const AwardKind* awardKind(int type) {
   const auto kind = kinds().find(type);
   return kind == kinds().end() ? nullptr : kind->second.get();
 }
+
+std::string itemFrame(int64_t quality) { return "Resources/common/item/item_bg_" + std::to_string(quality) + ".png"; }
 
 void describeByRow(const Value& row, ItemData& item) {
   if (!row.exists()) return;

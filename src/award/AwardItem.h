@@ -1,5 +1,5 @@
-// An award is a record {type, id, num}: from a reply, from a table, or from a list that the client makes up itself. Here
-// it becomes something that the player can look at, whatever it gives.
+// An award is a record {type, id, num}: from a reply, from a table, or from a list that the client makes up itself.
+// Here it becomes something that the player can look at, whatever it gives.
 //
 //   row.add(createAwardView(award));
 //
@@ -10,11 +10,9 @@
 // A tap on an award shows its tip. One that nobody knows is reported and stands there as an empty frame.
 #pragma once
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "base/Value.h"
-#include "core/BaseEntity.h"
 #include "engine/Geometry.h"
 #include "engine/Node.h"
 #include "rules/AwardType.h"
@@ -28,7 +26,6 @@ struct ItemData {
   std::string name, intro;
   Color nameTextColor;
   int quality = 1;
-  std::shared_ptr<BaseEntity> entity;  // its record, of a class that the kind's own feature knows
   struct Corner {
     std::string cornerUrl;
     Point pos;  // of its middle, from the item's
@@ -36,13 +33,14 @@ struct ItemData {
   bool hasFlame = false;
 
   // How an icon shows it.
-  float bgScale = 1, iconScale = 1;  // of the frame with all that lies in it, and of the picture alone
-  float fontSize = 20;               // of the count
-  Size size{220, 50};                // room for the name; without any it takes what it needs
+  float bgScale = 1, iconScale = 1;           // of the frame with all that lies in it, and of the picture alone
+  float fontSize = 20;                        // of the count
+  Size size{220, 50};                         // room for the name; without any it takes what it needs
   std::function<void()> callback, beganFunc;  // tapped; touched
 };
 
 ItemData getItemData(const Value& award);
+std::string itemFrame(int64_t quality);  // the picture of a frame
 
 enum class AwardStyle { Icon, Card };  // large cards are for tanks
 

@@ -1,8 +1,9 @@
 // What there is to know of each kind of award. The feature that owns a kind tells it when it is installed:
 //
-//   onAward({AwardType::STORAGE}, {.describe = describeProp, .credit = [](const Value& award) {
-//             model<StorageModel>().add(award["id"], award["num"].whole());
-//           }});
+//   onAward({AwardType::EQUIP}, {.describe = describe,
+//                                .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
+//                                .finish = [] { model<EquipModel>().sort(); },
+//                                .record = "equip"});
 #pragma once
 #include <initializer_list>
 

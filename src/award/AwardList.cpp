@@ -14,6 +14,8 @@ void AwardList::update(const Value& award) {
     auto& item = viewOf<AwardView>(place);
     item.fatherSprite.setSwallowsTouches(false);
     item.showTitle(params_.hasName);
+    if (one["type"].whole() == AwardType::TYPE_SOUL)
+      static_cast<ItemIcon&>(item).num.setText("Lv." + one["level"].text("1"));
     if (params_.isPub) place.add(make<Sprite>("Resources/common/img/pubflag.png"));
     place.setScale(params_.itemScale);
     places.push_back(place);

@@ -12,11 +12,11 @@ class AwardList : public BaseView {
   struct Params {
     Value award;
     bool hasName = true;
-    int len = 3;           // in a row
-    Align type = Centre;   // of a list that doesn't fill one
+    int len = 3;          // in a row
+    Align type = Centre;  // of a list that doesn't fill one
     Size cellSize{240, 180};
     float itemScale = 1;
-    bool isPub = false;    // with the tavern's flag
+    bool isPub = false;  // with the tavern's flag
   };
   explicit AwardList(const Params& params);
 

@@ -1,13 +1,23 @@
 #include "award/GeneralTip.h"
 
+#include <algorithm>
+
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 
+namespace {
+constexpr float kRoom = 113;  // for the frame; those of tanks are wider
+}
+
 GeneralTip::GeneralTip(const ItemData& item) : BaseView("view/tip/GeneralTip") {
-  InjectView<Sprite>("frame").setPicture(item.bg);
+  auto& frame = InjectView<Sprite>("frame");
+  frame.setPicture(item.bg);
+  frame.setScale(std::min(1.f, kRoom / frame.size().width));
   InjectView<Sprite>("icon").setPicture(item.icon);
   auto& name = InjectView<Label>("name");
   name.setText(item.name);
   name.setColor(item.nameTextColor);
-  InjectView<Label>("intro").setText(item.intro);
+  auto& intro = InjectView<Label>("intro");
+  intro.setText(item.intro);
+  intro.setPosition(name.position() - Point{0, name.size().height + 4});
 }

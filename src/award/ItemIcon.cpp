@@ -5,12 +5,10 @@
 #include "engine/Effect.h"
 
 namespace {
-constexpr size_t kShortName = 8;   // from here on a name may take a second line
+constexpr size_t kShortName = 8;  // from here on a name may take a second line
 constexpr float kOneLine = 25;
 constexpr int kAboveAll = 999;
 }  // namespace
-
-std::string itemFrame(int64_t quality) { return "Resources/common/item/item_bg_" + std::to_string(quality) + ".png"; }
 
 void ItemIcon::setData(const ItemData& data) {
   params_ = data;
@@ -47,11 +45,16 @@ void ItemIcon::setTitlePosition(int position) {
   const float height = name.size().height;
   name.setAnchor({0.5f, 1});
   switch (position) {
-    case 1: return name.setPosition({0, frame.height / 2 + height});
-    case 2: return name.setPosition({0, 3 - (frame.height - 1) / 2});
-    case 3: return name.setPosition({0, 13 + height - frame.height / 2});
-    case 4: return name.setPosition({frame.width + 75, height / 2});
-    case 5: return name.setPosition({-46, 48});
+    case 1:
+      return name.setPosition({0, frame.height / 2 + height});
+    case 2:
+      return name.setPosition({0, 3 - (frame.height - 1) / 2});
+    case 3:
+      return name.setPosition({0, 13 + height - frame.height / 2});
+    case 4:
+      return name.setPosition({frame.width + 75, height / 2});
+    case 5:
+      return name.setPosition({-46, 48});
   }
 }
 

@@ -20,5 +20,3 @@ class ItemIcon : public AwardView {
   Sprite& corner = InjectView<Sprite>("corner");
   Ref<> flame_;
 };
-
-std::string itemFrame(int64_t quality);  // its picture

@@ -1,7 +1,6 @@
 #include "award/install.h"
 
 #include "award/AwardKind.h"
-#include "award/ItemIcon.h"
 #include "core/ColorMapUtil.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"

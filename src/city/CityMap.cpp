@@ -16,7 +16,7 @@ namespace city {
 struct CityMap::Building {
   const char *button, *light;
   const char* mask;  // what covers it at rest, if anything does
-  const char* moduleType;
+  std::string_view moduleType;
   const char* redDot;
 };
 

@@ -5,6 +5,7 @@
 #include "city/BossNotice.h"
 #include "city/CityMap.h"
 #include "city/MessageButtons.h"
+#include "city/RebateOffer.h"
 #include "city/Status.h"
 #include "city/Strips.h"
 #include "core/CityGate.h"
@@ -68,6 +69,7 @@ MainView::MainView() : BaseView("view/main/MainView") {
   InjectCustomView<MessageButtons>("Messages");
   addMenus();
   addWidgets();
+  offerRebate();
 }
 
 void MainView::addMenus() {

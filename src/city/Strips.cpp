@@ -31,6 +31,7 @@ void Strips::onEnter() {
   listen(EventUtil::TASK_REWARD_UPDATE, [this] { updateTask(); });
   listen(EventUtil::SUPPLY_NUM_UPDATE, updateSupply);
   listen(EventUtil::ARENA_RANK_UPDATE, [this] { updateArena(); });
+  listen(LEVEL_CHANGED, [this] { updateArena(); });
   RedDotCommand::addSignal(RedDotType::M_TASK, InjectView("taskBtn"));
   updateTask();
   updateSupply();

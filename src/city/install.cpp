@@ -2,10 +2,31 @@
 
 #include "city/BossNotice.h"
 #include "city/MainView.h"
+#include "core/Config.h"
 #include "core/LoginSteps.h"
+#include "core/TextUtil.h"
+#include "ui/HelpDialog.h"
+#include "ui/Helper.h"
 #include "ui/ScenesManager.h"
+
+namespace {
+constexpr int kHelp = 8032;
+
+// Of the table help; where a question has several answers, they follow each other.
+Value questions() {
+  std::string content, last;
+  for (const auto& [id, row] : config("help").fields()) {
+    const std::string question = tableText(row, "title2");
+    if (question != last) content += (last.empty() ? "" : "\n") + question + "\n";
+    content += tableText(row, "title3") + "\n";
+    last = question;
+  }
+  return Value::record({{"title", text(kHelp)}, {"content", content}});
+}
+}  // namespace
 
 void city::install() {
   ScenesManager::roots().mainController = [] { return create<MainView>(); };
   onLogin(LoginStep::BossTimes, [](const Value& reply) { model<BossTimes>().main = reply["main"]; });
+  Helper::onModule("help", [] { showDialog<HelpDialog>(questions()); });
 }

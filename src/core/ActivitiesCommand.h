@@ -4,7 +4,8 @@
 //   onActivity(ModuleType::ARENA, [](const Value&) { ArenaService::getList({...}); });
 //   showActivity(ModuleType::ARENA);
 //
-// One whose feature isn't there yet says so to the player.
+// One whose feature isn't there yet says so to the player. Who has asked the server for the event's state already hands
+// the reply over as `extendData`.
 #pragma once
 #include <functional>
 #include <string_view>

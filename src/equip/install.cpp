@@ -1,7 +1,6 @@
 #include "equip/install.h"
 
 #include "award/AwardKind.h"
-#include "award/ItemIcon.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
 

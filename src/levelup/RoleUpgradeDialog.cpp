@@ -8,6 +8,7 @@
 #include "player/UserInfoModel.h"
 
 namespace {
+constexpr float kGap = 6;
 constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
 constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
 
@@ -51,7 +52,7 @@ void levelup::RoleUpgradeDialog::showNextFunction(int64_t level) {
   Label &name = InjectView<Label>("open_name"), &opensAt = InjectView<Label>("open_level");
   name.setText(tableText(next, "note"));
   opensAt.setText(fillIn(kOpensAt(), next["open_level"].whole()));
-  opensAt.setPosition(name.position() + Point{name.size().width, 0});
+  opensAt.setPosition(name.position() + Point{name.size().width + kGap, 0});
   InjectView<Label>("open_des").setText(tableText(next, "introduce"));
   InjectView<Sprite>("open_icon").setPicture(getFunctionIcon(next));
 }

@@ -1,16 +1,20 @@
 #include "login/BindAccountDialog.h"
 
+#include "award/AwardCommand.h"
+#include "award/AwardList.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
+#include "login/AccountForm.h"
 #include "login/DRUSDK.h"
 #include "login/LoginService.h"
-#include "login/AccountForm.h"
-#include "ui/Hint.h"
+#include "rules/AwardType.h"
 
 namespace {
 constexpr int kNotAgreed = 18001;  // then the texts of the faults, one behind the other
 constexpr float kKeyboard = 100;   // the form makes room for it
+
+Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
 
 void stamp(Node& node) {
   node.setVisible(true);
@@ -20,6 +24,9 @@ void stamp(Node& node) {
 }  // namespace
 
 entrance::BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAccountDialog") {
+  addViewTo<AwardList>(
+      InjectView("award"),
+      AwardList::Params{.award = reward(), .type = AwardList::Left, .cellSize = {240, 120}, .itemScale = 0.8f});
   refresh();
   showPassword(false);
 
@@ -34,11 +41,14 @@ entrance::BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAc
   OnClick("finishBtn", [this] { bindAccount(); });
   OnClick(receiveBtn, [this] { receive(); });
 
-  Node& container = InjectView("container");
   const Point place = container.position();
+  const auto rise = [this, place](float wait, float by) {
+    container.stopMotions();
+    container.run(Sequence(Wait(wait), MoveTo(0.1f, place + Point{0, by})));
+  };
   for (TextBox* box : {&accountTxt, &passwordTxt}) {
-    box->onBegin = [&container, place] { container.setPosition(place + Point{0, kKeyboard}); };
-    box->onEnd = [&container, place] { container.setPosition(place); };
+    box->onBegin = [rise] { rise(0, kKeyboard); };
+    box->onEnd = [rise] { rise(0.3f, 0); };  // not under the finger that taps the other box
   }
 }
 
@@ -58,9 +68,9 @@ void entrance::BindAccountDialog::showPassword(bool isShown) {
 }
 
 void entrance::BindAccountDialog::bindAccount() {
-  if (!tick_2.visible()) return ::hint(text(kNotAgreed));
+  if (!tick_2.visible()) return hint(text(kNotAgreed));
   const SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const int fault = faultOf(account)) return ::hint(text(kNotAgreed + fault));
+  if (const int fault = faultOf(account)) return hint(text(kNotAgreed + fault));
   DRUSDK::bindAccount(account, {life(), [this](const Value&) {
                                   refresh();
                                   stamp(finishTip);
@@ -69,12 +79,9 @@ void entrance::BindAccountDialog::bindAccount() {
 
 void entrance::BindAccountDialog::receive() {
   if (!receiveBtn.bright()) return;
-  LoginService::getBindAccountAward(
-      {life(), [this](const Value& reply) {
-         refresh();
-         stamp(hasReceiveTip);
-         for (const Value& award : reply["award"].items())
-           ::hint().show(AwardToast{.icon = "Resources/common/icon/coin/" + award["type"].text() + ".png",
-                                    .num = award["num"].number()});
-       }});
+  LoginService::getBindAccountAward({life(), [this](const Value& reply) {
+                                       refresh();
+                                       stamp(hasReceiveTip);
+                                       AwardCommand::show(reply["award"]);
+                                     }});
 }

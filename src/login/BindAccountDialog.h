@@ -16,6 +16,7 @@ class BindAccountDialog : public BaseDialog {
   void refresh();
   void showPassword(bool isShown);
 
+  Node& container = InjectView("container");
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");
   TextBox& passwordTxt = InjectView<TextBox>("passwordTxt");
   Node &bindInfo = InjectView("bindInfo"), &finishTip = InjectView("finishTip");

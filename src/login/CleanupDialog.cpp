@@ -5,16 +5,14 @@
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
 
-namespace {
-void deleteDownloads() {
+void entrance::deleteDownloads() {
   const std::filesystem::path downloads = dru.writablePath / "assets";
-  // The version must not lead elsewhere: an empty one would mean all of `assets`.
+  // The version must name one folder in there: an empty one, or a dot, would mean all of them.
   const std::filesystem::path version = dru.storage->read("version").text("1.0");
-  if (version == version.filename() && version.has_stem() && version != "." && version != "..")
+  if (version == version.filename() && !version.empty() && version != "." && version != "..")
     removeAll(downloads / version);
   removeAll(downloads / "modules");
 }
-}  // namespace
 
 entrance::CleanupDialog::CleanupDialog() : BaseDialog("view/login/CleanupDialog") {
   OnClick("Button_no", [this] { dismiss(); });

@@ -9,4 +9,7 @@ class CleanupDialog : public BaseDialog {
   CleanupDialog();
 };
 
+// What the game itself and its modules have downloaded for this version.
+void deleteDownloads();
+
 }  // namespace entrance

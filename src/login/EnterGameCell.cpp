@@ -1,12 +1,15 @@
 #include "login/EnterGameCell.h"
 
 #include "core/Dru.h"
+#include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
 #include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "login/LoginService.h"
 
 namespace {
+constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", "脸书账号绑定成功"};
+constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
 constexpr int kBindAccount = 18006, kChangeAccount = 18007, kChooseServer = 18008;
 
 bool isVisitor() { return model<LoginModel>().getPlayerInfoEntity().isVisitor(); }
@@ -20,7 +23,10 @@ entrance::EnterGameCell::EnterGameCell(const LoginPlan& plan, ShowPanel showPane
   if (plan.quickStart == Way::Partner) {  // two partners, a button for each
     quickStart.setPicture("login_weixin.png");
     logIn.setPicture("login_qq.png");
-    for (Button* button : {&quickStart, &logIn}) button->setPressedPicture("");
+    for (Button* button : {&quickStart, &logIn}) {
+      button->setPressedPicture("");
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
+    }
   }
   logout_btn.setVisible(plan.hasLogout);
 
@@ -64,15 +70,15 @@ void entrance::EnterGameCell::changeAccount() {
 }
 
 void entrance::EnterGameCell::bindPartner() {
-  const auto end = [this](const char* words) {
-    if (*words) hint(words);
+  const auto end = [this](const std::string& words) {
+    if (!words.empty()) hint(words);
     showPanel(Panel::Account);
   };
   SDK::showBindView(life(), [this, end](SDK::Outcome outcome, const Value& partner) {
     if (outcome != SDK::Success) return end("");
-    const auto failed = [end] { end("Facebook account bind failed"); };
-    LoginService::bindPartnerAccount(partner, {life(), [end](const Value&) { end("Facebook account bind successful"); },
-                                               [failed](const Value&) { failed(); }, failed});
+    const auto failed = [end] { end(kNotBound()); };
+    LoginService::bindPartnerAccount(
+        partner, {life(), [end](const Value&) { end(kIsBound()); }, [failed](const Value&) { failed(); }, failed});
   });
 }
 

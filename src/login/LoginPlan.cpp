@@ -12,22 +12,35 @@ using enum entrance::Way;
 struct Channel {
   std::string_view name;
   entrance::Way quickStart, logIn, binding;
-  bool makesVisitors = false, hasFacebookView = false;
+  bool makesVisitors, hasFacebookView;
 };
+// clang-format off
 constexpr Channel kChannels[] = {
-    {"torvi", Visitor, Account, Account},         {"google", Visitor, Partner, Partner, true, true},
-    {"appstore", Visitor, Partner, Account},      {"overseauc", Visitor, Partner, Account, false, true},
-    {"overseahuawei", Visitor, Partner, Account}, {"msdk", Partner, Partner, Account},  // WeChat and QQ
-    {"oversea", None, Partner, Account, true},    {"", None, Partner, Account},         // any other
+    // sold by         Quick Start  Login    a visitor  makes his   has a
+    //                 button       button   binds to   id itself   Facebook view
+    {"torvi",          Visitor,     Account, Account,   false,      false},
+    {"google",         Visitor,     Partner, Partner,   true,       true},
+    {"appstore",       Visitor,     Partner, Account,   false,      false},
+    {"overseauc",      Visitor,     Partner, Account,   false,      true},
+    {"overseahuawei",  Visitor,     Partner, Account,   false,      false},
+    {"msdk",           Partner,     Partner, Account,   false,      false},  // two partners
+    {"oversea",        None,        Partner, Account,   true,       false},
+    {"",               None,        Partner, Account,   false,      false},  // anybody else
 };
+// clang-format on
 }  // namespace
 
 LoginPlan entrance::loginPlan(std::string_view product, std::string_view language, std::string_view name) {
   const Channel& channel =
       *std::ranges::find_if(kChannels, [&](const Channel& row) { return row.name == name || row.name.empty(); });
   const bool hasQuickStart = channel.quickStart == Partner || (channel.quickStart == Visitor && product != "lumo");
-  return {channel.quickStart, channel.logIn,         channel.binding,        hasQuickStart,
-          language == "en",   channel.makesVisitors, channel.hasFacebookView};
+  return {.quickStart = channel.quickStart,
+          .logIn = channel.logIn,
+          .binding = channel.binding,
+          .hasQuickStart = hasQuickStart,
+          .hasLogout = language == "en",
+          .makesVisitors = channel.makesVisitors,
+          .hasFacebookView = channel.hasFacebookView};
 }
 
 LoginPlan entrance::loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel()); }

@@ -2,7 +2,6 @@
 
 #include "core/DRUPlaySound.h"
 #include "core/MainCommand.h"
-#include "engine/Stage.h"
 #include "login/DRUSDK.h"
 #include "login/LoginService.h"
 #include "login/ReminderDialog.h"

@@ -2,8 +2,8 @@
 
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
-#include "login/DRUSDK.h"
 #include "login/AccountForm.h"
+#include "login/DRUSDK.h"
 
 namespace {
 constexpr int kName = 18014, kPassword = 18015, kClearPassword = 18020;

@@ -17,7 +17,6 @@
 #include "login/LoginScene.h"
 #include "login/LoginService.h"
 #include "login/RegisterDialog.h"
-#include "player/UserInfoModel.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"
 

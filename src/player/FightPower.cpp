@@ -3,8 +3,8 @@
 #include "player/UserInfoModel.h"
 
 FightPower::FightPower()
-    : number_(addView<Attribute>(
-          Attribute::Params{.attributeImg = "Resources/toast/battle_rating.png", .numType = 20})) {
+    : number_(
+          addView<Attribute>(Attribute::Params{.attributeImg = "Resources/toast/battle_rating.png", .numType = 20})) {
   update();
 }
 

@@ -11,6 +11,8 @@
 #include "ui/DialogStyle.h"
 #include "ui/ScenesManager.h"
 
+namespace reminder {
+
 namespace {
 constexpr int kLastMessage = 70037, kInbox = 2;
 constexpr float kMargin = 16;
@@ -84,3 +86,5 @@ void MessageDialog::check() {
       return ActivitiesCommand::showActivity(ModuleType::SER_WAR);
   }
 }
+
+}  // namespace reminder

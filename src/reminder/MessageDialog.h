@@ -6,6 +6,8 @@
 #include "engine/ScrollView.h"
 #include "ui/BaseDialog.h"
 
+namespace reminder {
+
 class MessageDialog : public BaseDialog {
  public:
   // Shows it once the server has sent the messages. When it has none, the kind no longer waits.
@@ -26,3 +28,5 @@ class MessageDialog : public BaseDialog {
   Label& Content = InjectView<Label>("Content");
   Label& Time = InjectView<Label>("Time");
 };
+
+}  // namespace reminder

@@ -10,11 +10,9 @@
 
 namespace shop {
 
-BuyOrUseDialog::BuyOrUseDialog(const Value& award)
-    : BaseDialog("view/common/BuyOrUseDialog"), itemId_(award[0]["id"]) {
-  addView<DialogStyle1>({.size = {695, 485},
-                         .titleUrl = "Resources/common/title/goumaitili.png",
-                         .onClose = [this] { dismiss(); }});
+BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/BuyOrUseDialog"), itemId_(award[0]["id"]) {
+  addView<DialogStyle1>(
+      {.size = {695, 485}, .titleUrl = "Resources/common/title/goumaitili.png", .onClose = [this] { dismiss(); }});
   auto& list = addViewTo<AwardList>(InjectView("Image_5"), AwardList::Params{.award = award});
   list.node().setPosition({80, 300});
   if (!list.getList().empty()) list.getList()[0]->name.setText(PropsEntity(itemId_).desc());

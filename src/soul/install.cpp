@@ -14,10 +14,10 @@ struct Attribute {
   int name;
   bool isPerMille;
 };
-const Attribute kAttributes[] = {{"morale", 66001, false},          {"wear", 66002, false},
-                                 {"anti_wear", 66003, false},       {"blood_rate", 66004, true},
-                                 {"dodge_rate", 66005, true},       {"crit_rate", 66006, true},
-                                 {"crit_hurt", 66007, true},        {"disarm_anti_rate", 66008, true}};
+const Attribute kAttributes[] = {{"morale", 66001, false},    {"wear", 66002, false},
+                                 {"anti_wear", 66003, false}, {"blood_rate", 66004, true},
+                                 {"dodge_rate", 66005, true}, {"crit_rate", 66006, true},
+                                 {"crit_hurt", 66007, true},  {"disarm_anti_rate", 66008, true}};
 
 Value rowOf(const Value& award) { return config("soul")[award["id"].text(award["soul_id"].text())]; }
 

@@ -1,6 +1,6 @@
 #include "storage/PropsEntity.h"
 
-#include "award/ItemIcon.h"
+#include "award/AwardItem.h"
 #include "core/ColorMapUtil.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"

@@ -10,6 +10,8 @@
 #include "supply/SupplyModel.h"
 #include "ui/DialogStyle.h"
 
+namespace supply {
+
 namespace {
 constexpr int kSpecialEvent = 2, kItems = 2;
 constexpr float kItemScale = 0.82f, kItemWidth = 135;
@@ -71,13 +73,16 @@ void SupplyDialog::supply() {
                                 }});
 }
 
-// Without a row, and where nobody knows tanks, it keeps what it shows.
+// What is missing in the tables leaves the picture as it was.
 void SupplyDialog::showEvent(const Value& event) {
   if (!event.exists()) return;
   describe.setText(tableText(event, "describe"));
   if (!awardKind(AwardType::TANK)) return;
   const ItemData tank = getItemData(Value::record({{"type", AwardType::TANK}, {"id", event["event_img"]}}));
+  if (tank.icon.empty()) return;
   tankIcon.setPicture(tank.icon);
   tankName.setText(tank.name);
   plate.setVisible(true);
 }
+
+}  // namespace supply

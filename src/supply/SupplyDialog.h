@@ -5,6 +5,8 @@
 #include "engine/Sprite.h"
 #include "ui/BaseDialog.h"
 
+namespace supply {
+
 // What one supply has brought.
 class SupplyAwardCell : public BaseView {
  public:
@@ -41,3 +43,5 @@ class SupplyDialog : public BaseDialog {
   Sprite& tankIcon = InjectView<Sprite>("tankIcon");
   Label& describe = InjectView<Label>("describe");
 };
+
+}  // namespace supply

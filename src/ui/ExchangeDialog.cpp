@@ -23,8 +23,10 @@ ExchangeDialog::ExchangeDialog(const Params& params, std::function<void(int64_t)
   OnClick("addBtn", [this] { step(1); });
   OnClick("add10Btn", [this] { step(10); });
   const TapOptions closing{.audioType = SoundType::BTN_CLOSE};
-  OnClick("cancelBtn", [this] { dismiss(); }, closing);
-  OnClick("sureBtn", [this] { confirm(); }, closing);
+  OnClick(
+      "cancelBtn", [this] { dismiss(); }, closing);
+  OnClick(
+      "sureBtn", [this] { confirm(); }, closing);
 }
 
 void ExchangeDialog::setNum(int64_t num) {

@@ -1,5 +1,5 @@
-// Particles at their usual place on the screen: snow falls from its upper edge, the fire burns on its right. They stay in
-// the container until somebody removes them.
+// Particles at their usual place on the screen: snow falls from its upper edge, the fire burns on its right. They stay
+// in the container until somebody removes them.
 //
 //   ParticleEffect::show(node(), Particles::Snow);
 #pragma once

@@ -1,5 +1,5 @@
-// Invites the player to visit the game's page in the store: after the arena's five-win award, and in the second chapter of
-// the campaign.
+// Invites the player to visit the game's page in the store: after the arena's five-win award, and in the second chapter
+// of the campaign.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -3,14 +3,17 @@
 // the nodes, batching.
 #include <SDL.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <vector>
 
 #include "base/Clock.h"
 #include "city/MainView.h"
+#include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "engine/Assets.h"
@@ -132,6 +135,11 @@ std::vector<Picture> makePictures(Stage& stage) {
   for (int i = 0; i < count; ++i) pictures.push_back({texture, {float(i * side), 0, side, side}, ""});
   return pictures;
 }
+struct Device {
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / ("bench" + std::to_string(getpid()));
+  ~Device() { std::filesystem::remove(file); }
+};
+
 // A commander for whom the city has much to show.
 void logIn() {
   player::install();
@@ -210,7 +218,8 @@ int main() {
     return nullptr;
   });
 
-  Storage storage("");
+  Device device;
+  Storage storage(device.file);
   dru.storage = &storage;
   measure(stage, "the main city", [&](Scene& scene) {
     logIn();

@@ -1,5 +1,6 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
 #include "city/BossNotice.h"
+#include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ServerClock.h"

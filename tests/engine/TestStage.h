@@ -13,8 +13,6 @@ struct TestStage {
   Stage stage{{.width = 640, .height = 360, .offscreen = true}};  // two units a pixel
 
   TestStage() {
-    // The graphics driver stays loaded, or its own memory would count as lost when looking for leaks.
-    [[maybe_unused]] static int kept = SDL_InitSubSystem(SDL_INIT_VIDEO) | SDL_GL_LoadLibrary(nullptr);
     assets().addFolder(PROJECT_FOLDER "/res");
     assets().addFolder(DRAWN_FOLDER);  // for the fonts
   }

@@ -1,0 +1,52 @@
+// The storage: what the commander owns of each item, and what comes out of those that he uses.
+#include "standin/Game.h"
+#include "standin/Tables.h"
+
+namespace {
+// What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
+constexpr int kOpens = 14;
+constexpr std::pair<int, int> kPays[] = {
+    {13, AwardType::ENERGY}, {16, AwardType::WHISKY}, {17, AwardType::EXP_CARD}, {18, AwardType::ADVANCE_MATERAIL}};
+
+Value drawContents(Commander& commander, const Value& row) {
+  Value awards = row["award"];
+  const Value& candidates = row["rand_award"];
+  if (!candidates.size()) return awards;
+  Value drawn = candidates[commander.draw(int64_t(candidates.size()))];
+  const int64_t least = row["min"].whole(), most = row["max"].whole();
+  if (!drawn["num"].whole()) drawn["num"] = least + commander.draw(most - least + 1);
+  awards.add(drawn);
+  return awards;
+}
+
+Value contentsOf(Commander& commander, const Value& item) {
+  const int64_t trigger = item["trigger_type"].whole();
+  if (trigger == kOpens) return drawContents(commander, table("random_item_award")[item["trigger_args"].text()]);
+  for (const auto& [type, currency] : kPays)
+    if (type == trigger)
+      return Value::list({Value::record({{"type", currency}, {"id", 0}, {"num", item["trigger_args"]}})});
+  return Value::list();
+}
+}  // namespace
+
+void installItems(Game& game) {
+  game.onMethod("props.getPropsList", [&game](Commander& commander, const Value&) {
+    const Value main = game.record("main", commander);
+    Value list = Value::record();
+    for (const char* kind : {"chest", "props", "material"}) list[kind] = main[kind];
+    return Value::record({{"list", list}});
+  });
+  game.onMethod("props.useprops", [&game](Commander& commander, const Value& p) {
+    const std::string id = p["props_id"].text();
+    const Value& item = table("props")[id];
+    const int64_t held = commander["items"][id].whole(), count = p["num"].whole(),
+                  limit = item["max_use_limit"].whole();
+    if (count < 1 || count > held) return game.refuse("You don't own that many.", "物品数量不足。");
+    if (!item["is_use"].flag() || (limit && count > limit)) return game.refuse("It can't be used so.", "无法使用。");
+    commander["items"][id] = held - count;
+    Value awards = Value::list();
+    for (int64_t number = 0; number < count; ++number)
+      for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
+    return Value::record({{"change", count}, {"award", commander.receive(awards)}});
+  });
+}

@@ -1,0 +1,89 @@
+#include "engine/Hand.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+#include "TestFolder.h"
+#include "TestStage.h"
+#include "engine/Button.h"
+#include "engine/Panel.h"
+#include "engine/TextBox.h"
+
+namespace {
+struct Played : TestStage {
+  TestFolder folder;
+  Scene& scene = show();
+
+  template <class T>
+  T& put(Node& on, const char* name, Point at, Own<T> node) {
+    T& it = on.add(std::move(node));
+    it.name = name;
+    it.setPosition(at);
+    it.setSize({100, 50});
+    return it;
+  }
+  Played() {
+    put(scene, "okBtn", {100, 600}, make<Button>()).caption().setText("OK");
+    put(scene, "faultBtn", {300, 600}, make<Button>()).onClick = [] { throw std::runtime_error("no ammunition"); };
+    put(scene, "leaveBtn", {500, 600}, make<Button>()).onClick = [this] { stage.quit(); };
+    put(scene, "nameBox", {100, 500}, make<TextBox>());
+    put(scene, "title", {300, 500}, make<Label>("Garage"));
+    put(scene, "secretBtn", {500, 500}, make<Button>()).setVisible(false);
+    put(scene, "lowerBtn", {100, 400}, make<Button>());
+    put(scene, "cover", {100, 400}, make<Panel>()).setTouchable(true);
+    Panel& window = put(scene, "window", {100, 300}, make<Panel>());
+    window.setClipping(true);
+    put(window, "rowBtn", {50, -100}, make<Button>());
+  }
+  // What the hand says, without the file's name.
+  std::string play(std::string_view lines) {
+    folder.write("a.drive", lines);
+    const std::string file = folder.path / "a.drive";
+    const auto fault = Hand(stage, folder.path / "shots").play(file);
+    return fault ? fault->substr(file.size() + 1) : "";
+  }
+};
+
+TEST(Hand, TellsWhatIsWrongWithALine) {
+  Played played;
+  const std::string list = "; to tap there are okBtn \"OK\", faultBtn, leaveBtn, nameBox, cover";
+  struct Case {
+    const char* line;
+    std::string answer;
+  };
+  for (const Case& c : {
+           Case{"jump okBtn",
+                "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
+                "pause, shot, server"},
+           Case{"hold okBtn", "write hold NODE SECONDS"},
+           Case{"tap two words", "write tap NODE"},
+           Case{"tap \"OK", "the second quotation mark is missing"},
+           Case{"drag okBtn 10 up", "up is no number; write drag NODE DX DY [SECONDS]"},
+           Case{"pause -1", "time does not run backwards"},
+           Case{"key fire", "no such key; there are back, enter, erase, delete, left, right, up, down, home, end"},
+           Case{"tapat 2000 10", "the stage is 1280 wide and 720 high"},
+           Case{"server level 30", "there is no local server"},
+           Case{"type Ada", "no text box has the keyboard" + list},
+           Case{"see okButton", "nothing is called okButton" + list},
+           Case{"see \"Cancel\"", "nothing says \"Cancel\"" + list},
+           Case{"wait window/closeBtn 1", "nothing is called closeBtn in window" + list},
+           Case{"see okBtn#2", "there is only one" + list},
+           Case{"tap secretBtn", "secretBtn is hidden" + list},
+           Case{"tap title", "it takes no touches" + list},
+           Case{"tap lowerBtn", "cover lies over it" + list},
+           Case{"tap rowBtn", "it lies outside of window" + list},
+           Case{"expect title City", "it says \"Garage\""},
+           Case{"gone okBtn 1", "it is still there"},
+           Case{"tap faultBtn", "an error that nobody caught: no ammunition"},
+       }) {
+    EXPECT_EQ(played.play(std::string("# a comment\n\n") + c.line), "3: " + std::string(c.line) + ": " + c.answer);
+  }
+}
+
+TEST(Hand, PlaysUntilTheGameEnds) {
+  Played played;
+  EXPECT_EQ(played.play("tap \"OK\"\ntap nameBox\ntype Ada 中文\nexpect nameBox ~中\ntap leaveBtn"), "");
+  EXPECT_EQ(played.play("pause 1"), "1: pause 1: the game has ended");
+}
+}  // namespace

@@ -1,0 +1,122 @@
+// Rises in level, from the reply that reports them to the last dialog and what it leads to.
+#include "account/LoginModel.h"
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "core/ReplySteps.h"
+#include "engine/Label.h"
+#include "engine/net/Storage.h"
+#include "levelup/install.h"
+#include "player/UserInfoModel.h"
+#include "player/install.h"
+#include "tests/ui/TestScene.h"
+
+namespace {
+struct LevelUp : SceneTest {
+  const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));
+  Storage storage{file};
+  std::string ledTo;  // by the guide, which knows a way from level 23 on, and by doors
+
+  LevelUp() {
+    dru.storage = &storage;
+    player::install();
+    levelup::install();
+    guideGate().leadTo = [this](int64_t level) {
+      ledTo += " " + std::to_string(level);
+      return level >= 23;
+    };
+    MainCommand::onOpen(ModuleType::BIND_ACCOUNT, [this](const Value&) { ledTo += " binding"; });
+  }
+  ~LevelUp() override {
+    endLogin();
+    launchModels() = {};
+    guideGate() = {};
+    dru = {};
+    std::filesystem::remove(file);
+  }
+
+  void logIn(int level) {
+    dismissAllDialogs();
+    startLogin("cid", "sign");
+    passLogin(Value::record({{"main", state(level, 100)}}));
+  }
+  static Value state(int64_t level, int energy) {
+    return Value::record(
+        {{"baseinfo", Value::record({{"level", level}})}, {"resource", Value::record({{"energy", energy}})}});
+  }
+  // The commander gains so many levels by a reply that also has these fields.
+  void rise(int levels, const char* fields = "{}") {
+    Value reply = state(commander().level + levels, int(commander().energy) + 10 * levels);
+    reply["user_exp"] = Value::record({{"upgrade_level", levels}});
+    for (const auto& [name, field] : Value::parse(fields)->fields()) reply[name] = field;
+    passReply(reply, "some.method");
+    frames(2);
+  }
+
+  bool isShown() { return runningScene().dialogStack.size() > 0; }
+  std::string read(const char* label) {
+    return dynamic_cast<Label&>(*runningScene().dialogStack.currentView()->find(label)).text();
+  }
+  // The new level of each dialog, until none follows.
+  std::string tapThrough() {
+    std::string levels;
+    while (isShown()) {
+      levels += " " + read("level");
+      seconds(0.6);
+      tap({640, 100});
+    }
+    return levels;
+  }
+};
+}  // namespace
+
+TEST_F(LevelUp, WaitsWhileTheReplyHasAScreenOfItsOwn) {
+  struct Case {
+    const char* fields;
+    bool isShown;
+  };
+  for (const Case& c : {Case{"{}", true}, Case{R"({"award": [], "supply_num": 3})", true},
+                        Case{R"({"award": [], "strong_supply": 0})", true}, Case{R"({"award": []})", false},
+                        Case{R"({"fight_result": {}, "supply_num": 3})", false}}) {
+    logIn(20);
+    rise(1, c.fields);
+    EXPECT_EQ(isShown(), c.isShown) << c.fields;
+  }
+}
+
+TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {
+  logIn(20);
+  rise(1, R"({"fight_result": {}})");
+  rise(2, R"({"award": []})");
+  EXPECT_FALSE(isShown());
+  MainCommand::viewRedirectByModuleType(ModuleType::ROLE_UPGRADE);  // as the campaign does
+  EXPECT_EQ(read("lastEnergy") + read("num_2"), "Vitality 100Vitality 110");
+  rise(1);  // while the player still looks at the first one
+  EXPECT_EQ(tapThrough(), " 21 22 23 24");
+  EXPECT_EQ(ledTo, " 21 22 23");
+
+  MainCommand::viewRedirectByModuleType(ModuleType::ROLE_UPGRADE);
+  EXPECT_FALSE(isShown());
+  EXPECT_EQ(ledTo, " 21 22 23") << "it has led there before";
+}
+
+TEST_F(LevelUp, ShowsWhatIsStillToOpen) {
+  logIn(14);
+  rise(1);  // to 15, where technology opens
+  EXPECT_EQ(read("open_name") + read("open_level"), "Classic Battles(Lv.17)");
+  EXPECT_EQ(read("lastEquip") + read("num_4"), "Gear's Max Level 28Gear's Max Level 30");
+  logIn(59);
+  rise(1);
+  EXPECT_FALSE(runningScene().dialogStack.currentView()->find("next_open_bg")->visible()) << "nothing is left";
+}
+
+TEST_F(LevelUp, AVisitorOfLevel14IsAskedToBindHisAccount) {
+  for (const AccountKind kind : {AccountKind::Visitor, AccountKind::Named}) {
+    model<LoginModel>().updateVisitorStatus(kind);
+    logIn(13);
+    rise(1);
+    tapThrough();
+  }
+  EXPECT_EQ(ledTo, " binding");
+}

@@ -1,0 +1,80 @@
+// Dialogs that ask the player something.
+#include "core/Dru.h"
+#include "engine/net/Storage.h"
+#include "tests/ui/TestScene.h"
+#include "ui/BuyNumDialog.h"
+#include "ui/ExchangeDialog.h"
+#include "ui/ShareView.h"
+
+namespace {
+struct QuestionTest : SceneTest {
+  void tapOn(const char* name) {
+    const Node& node = *stage.scene()->find(name);
+    tap(node.toStage({node.size().width / 2, node.size().height / 2}));
+  }
+  std::string words(const char* name) { return stage.scene()->find(name)->words(); }
+  bool isOpen(const char* name) { return stage.scene()->find(name); }
+};
+
+TEST_F(QuestionTest, AnAmountStaysWithinItsBounds) {
+  showDialog<ExchangeDialog>(ExchangeDialog::Params{.min = 1, .max = 25, .price = 20},
+                             [this](int64_t num) { tell(std::to_string(num) + (isOpen("sureBtn") ? " open" : "")); });
+  seconds(0.2);
+  const char *up = "addBtn", *up10 = "add10Btn", *down = "minusBtn", *down10 = "minus10Btn";
+  struct Step {
+    const char* button;
+    const char *num, *price;
+  };
+  for (const Step& s : {Step{up10, "11", "220"}, Step{up10, "21", "420"}, Step{up10, "25", "500"},
+                        Step{up, "25", "500"}, Step{down10, "15", "300"}, Step{down10, "5", "100"},
+                        Step{down10, "1", "20"}, Step{down, "1", "20"}, Step{up, "2", "40"}}) {
+    tapOn(s.button);
+    EXPECT_EQ(words("exchangeNum"), s.num);
+    EXPECT_EQ(words("totalPrice"), s.price);
+  }
+  tapOn("sureBtn");
+  EXPECT_EQ(story(), "2 open");
+  EXPECT_FALSE(isOpen("sureBtn"));
+
+  showDialog<ExchangeDialog>(ExchangeDialog::Params{.num = 0, .min = 0}, [](int64_t) { tell("bought nothing"); });
+  seconds(0.2);
+  tapOn("sureBtn");
+  EXPECT_TRUE(isOpen("sureBtn"));
+  EXPECT_EQ(story(), "");
+}
+
+// What it leads to may be another dialog.
+TEST_F(QuestionTest, APurchaseFollowsWhenItsDialogIsGone) {
+  for (const char* way : {"purchaseBtn", "closeBtn", "borderImage"}) {
+    showDialog<BuyNumDialog>(5, [this, way] { tell(std::string(way) + (isOpen("purchaseBtn") ? " open" : "")); });
+    seconds(0.2);
+    tapOn(way);
+    EXPECT_FALSE(isOpen("purchaseBtn")) << way;
+  }
+  EXPECT_EQ(story(), "purchaseBtn");
+}
+
+TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
+  const std::string file = std::filesystem::temp_directory_path() / ("question" + std::to_string(getpid()));
+  Storage device{file};
+  dru.storage = &device;
+  const auto isOffered = [&](const ShareView::Occasion& occasion) {
+    ShareView::showOnce(occasion);
+    return isOpen("Button_1");
+  };
+  dru.language = "cn";
+  EXPECT_FALSE(isOffered(ShareView::Arena));
+  dru.language = "en";
+  EXPECT_TRUE(isOffered(ShareView::Arena));
+  seconds(0.2);
+  tapOn("Panel_1");
+  EXPECT_FALSE(isOffered(ShareView::Arena));
+  EXPECT_TRUE(isOffered(ShareView::Campaign));
+  seconds(0.2);
+  tapOn("Button_1");
+  EXPECT_EQ(device.read("campaign2").whole(), 0);
+  EXPECT_FALSE(isOffered(ShareView::Campaign));
+  dru = {};
+  std::filesystem::remove(file);
+}
+}  // namespace
