@@ -1,13 +1,14 @@
 #include "base/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cstring>
 #include <fstream>
 
-#include "base/Digest.h"
 #include "base/Log.h"
 
 namespace fs = std::filesystem;
@@ -21,12 +22,27 @@ std::optional<std::string> readFile(const fs::path& path) {
   return text;
 }
 
+namespace {
+// Opens the place where a file's next text is written, for one writer at a time: two programs must not mix their texts.
+// Whoever finds what a killed program left there writes over it.
+int openAlone(const std::string& path) {
+  while (true) {
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+    struct stat opened, named;
+    if (file < 0) return file;
+    flock(file, LOCK_EX);
+    fstat(file, &opened);
+    if (stat(path.c_str(), &named) == 0 && named.st_ino == opened.st_ino) return file;
+    close(file);  // the writer before us has moved it away
+  }
+}
+}  // namespace
+
 bool writeFile(const fs::path& path, std::string_view text) {
   makeFolder(path.parent_path());
-  // The name is new each time: two programs that write the same file must not mix their texts.
-  const std::string fresh = path.string() + '.' + randomToken() + ".new";
-  const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-  bool isWritten = file >= 0;
+  const std::string fresh = path.string() + ".unfinished";
+  const int file = openAlone(fresh);
+  bool isWritten = file >= 0 && ftruncate(file, 0) == 0;
   while (isWritten && !text.empty()) {
     const ssize_t size = write(file, text.data(), text.size());
     if (size >= 0) text.remove_prefix(size);
@@ -35,8 +51,8 @@ bool writeFile(const fs::path& path, std::string_view text) {
   // On the disk before it takes the old one's place, or a power cut could leave an empty file there.
   isWritten = isWritten && fsync(file) == 0 && rename(fresh.c_str(), path.c_str()) == 0;
   if (!isWritten) logWarning("cannot write {}: {}", path.string(), std::strerror(errno));
-  if (file >= 0) close(file);
   if (file >= 0 && !isWritten) unlink(fresh.c_str());
+  if (file >= 0) close(file);
   return isWritten;
 }
 

@@ -250,6 +250,7 @@ bool Stage::advance(double seconds) {
   moveNodes(float(seconds * speed));
   attempt([&] { touches_.cancelLost(); });
   clearGraveyard();
+  drew_ = false;
   return !quitting_;
 }
 

@@ -160,6 +160,7 @@ inline constexpr std::array kDoors = {
     std::string_view(F_J_EX_SHOP),
     std::string_view(GARAGE),
     std::string_view(LEGION),
+    std::string_view(LE_WAR),
     std::string_view(LOGIN_ANNOUNCE),
     std::string_view(MAIL),
     std::string_view(MESSAGE),

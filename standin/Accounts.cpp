@@ -36,10 +36,14 @@ bool isSigned(const Value& p, Signature signature) {
 
 // --- The account platform
 
+std::string nameOf(const Game& game, const std::string& id) {
+  return game.world.accounts[id]["name"].text(game.say("Visitor ", "游客") + id);
+}
+
 Value letIn(Game& game, const std::string& id) {
   const std::string token = randomToken();
   game.world.accounts[id]["token"] = token;
-  return Value::record({{"platform_user_id", id}, {"session_token", token}, {"nickname", nicknameOf(game, id)}});
+  return Value::record({{"platform_user_id", id}, {"session_token", token}, {"nickname", nameOf(game, id)}});
 }
 
 std::string hashOf(const Value& account, const Value& password) {
@@ -87,7 +91,8 @@ void installPlatform(Game& game) {
     const std::string device = request["p"]["mac"].text();
     if (request["p"]["password2"].text() != Signing::visitorPassword(device)) return refuseDevice(game);
     const std::string id = find(game.world, "device", device);
-    if (id.empty()) return game.refuse("No visitor plays on this device.", "该设备没有可绑定的游客账号。");
+    if (id.empty() || !isVisitor(game.world.accounts[id]))
+      return game.refuse("No visitor plays on this device.", "该设备没有可绑定的游客账号。");
     return christen(game, id, request["p"]);
   });
 }
@@ -105,9 +110,7 @@ std::string provenAccount(Game& game, const Value& p) {
 }
 
 Value nicknameOf(const Game& game, const std::string& id) {
-  const Value& account = game.world.accounts[id];
-  if (account["name"].exists()) return account["name"];
-  return isVisitor(account) ? game.say("Visitor ", "游客") + id : Value();
+  return game.world.accounts[id]["partner"].exists() ? Value() : Value(nameOf(game, id));
 }
 
 bool isVisitor(const Value& account) { return !account["name"].exists() && !account["partner"].exists(); }

@@ -7,11 +7,11 @@
 #include "standin/Game.h"
 
 namespace {
-std::optional<double> told;  // by a drive
-double movedBy = 0;
+std::optional<int64_t> told;  // by a drive
+int64_t movedBy = 0;
 }  // namespace
 
-int64_t worldTime() { return int64_t(told.value_or(wallTime()) + movedBy); }
+int64_t worldTime() { return told.value_or(int64_t(wallTime())) + movedBy; }
 
 Stock grown(Stock stock, int64_t period, int64_t limit) {
   const int64_t periods = std::max<int64_t>(0, worldTime() - stock.since) / period;
@@ -21,11 +21,11 @@ Stock grown(Stock stock, int64_t period, int64_t limit) {
 
 void installClock(Game& game) {
   game.onLever("pass SECONDS", [](const Game::Words& words) {
-    movedBy += Value(words[0]).number();
+    movedBy += Value(words[0]).whole();
     return true;
   });
   game.onLever("clock SECONDS", [](const Game::Words& words) {
-    told = Value(words[0]).number();
+    told = Value(words[0]).whole();
     return true;
   });
 }

@@ -55,16 +55,22 @@ int currencyNamed(const std::string& name) {
 
 // --- Currencies
 
+int64_t Commander::energy() const {
+  const Value& resource = (*this)["resource"];
+  return energyAt(worldTime(), resource["energy"].whole(), resource["energy_uptime"].whole(), kEnergyLimit);
+}
+
 void Commander::change(int type, int64_t by) {
-  const Currency& currency = *currencyOf(type);
-  const Value record = (*this)[currency.record];
-  int64_t count = record[currency.field].whole();
+  const Currency* currency = currencyOf(type);
+  if (!currency) throw std::logic_error("this is no currency");
+  const Value record = (*this)[currency->record];
+  int64_t count = record[currency->field].whole();
   if (type == AwardType::ENERGY) {
     const Stock energy = grown({count, record["energy_uptime"].whole()}, kEnergyPeriod, kEnergyLimit);
     (*this)["resource"]["energy_uptime"] = energy.since;
     count = energy.count;
   }
-  (*this)[currency.record][currency.field] = count + by;
+  (*this)[currency->record][currency->field] = count + by;
 }
 
 void Commander::pay(int type, int64_t count) {

@@ -18,6 +18,7 @@ class Commander : public Value {
 
   int64_t id() const { return (*this)["baseinfo"]["kid"].whole(); }
   int64_t level() const { return (*this)["baseinfo"]["level"].whole(); }
+  int64_t energy() const;  // with what has come back by now
 
   // A currency, by its award type. Nobody needs to look first: whoever pays more than he has is refused in the end, and
   // nothing that his request did has happened.
@@ -39,6 +40,7 @@ class Commander : public Value {
   Value gifts;            // awards that join the next reply that pays any
   void logIn();
   void tellNews(Value& reply);
+  void tellAllAgain() { told_ = {}; }  // with the next reply, for the last one was lost
 
  private:
   void change(int currency, int64_t by);

@@ -1,6 +1,7 @@
 #include "standin/Game.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Files.h"
 #include "base/Log.h"
@@ -11,6 +12,8 @@
 namespace {
 constexpr int kLoginLapsed = 907, kTooFewDiamonds = 1802, kOther = 1;
 constexpr double kHighestNumber = 1e12;
+constexpr size_t kLongestCall = 64 << 10;
+constexpr size_t kCallsRemembered = 100;
 
 Value refusal(int code, const std::string& words) {
   return Value::record({{"error_code", code}, {"error_msg", words}});
@@ -29,10 +32,8 @@ bool isPossible(const Value& parameters) {
 
 Game::Game(const std::string& language, World world, std::filesystem::path worldFile)
     : world(std::move(world)), language_(language), worldFile_(std::move(worldFile)) {
-  server.onPath("/game", [this](auto&, const std::string& body) {
-    return answerCall(Value::parse(body).value_or(Value())["m"].text(), body);
-  });
-  server.onPath("/user/?r=", [this](auto& method, auto& body) { return answerCall(method, body); });
+  server.onPath("/game", [this](auto&, const std::string& body) { return answerCall(body); });
+  server.onPath("/user/?r=", [this](auto& method, const std::string& body) { return answerCall(body, method); });
   server.onPath("/lever", [this](auto&, const std::string& line) { return pullLever(line); });
   addLevers();
   installFeatures(*this);
@@ -40,12 +41,19 @@ Game::Game(const std::string& language, World world, std::filesystem::path world
 
 // --- Calls
 
-WebAnswer Game::answerCall(const std::string& method, const std::string& body) {
-  return answer(method, body, [&] { return written(method, call(method, Value::parse(body).value_or(Value()))); });
+WebAnswer Game::answerCall(const std::string& body, std::string method) {
+  const auto request = Value::parse(body.substr(0, kLongestCall));
+  if (!request || !request->isRecord()) return {"a call is a short JSON record", 400};
+  if (method.empty()) method = (*request)["m"].text();
+  const WebAnswer answer = this->answer(method, body, [&] { return written(method, call(method, *request)); });
+  Commander* const commander = answer.isDropped ? loggedIn(*request) : nullptr;
+  if (commander) commander->tellAllAgain();
+  return answer;
 }
 
 WebAnswer Game::answer(const std::string& name, const std::string& request, const std::function<WebAnswer()>& usual) {
-  lastRequests_[name] = request;
+  lastRequests_.push_front({name, request});
+  if (lastRequests_.size() > kCallsRemembered) lastRequests_.pop_back();
   const auto found = obstacles_.extract(name);
   const Obstacle obstacle = found ? found.mapped() : Obstacle();
   WebAnswer answer = obstacle.instead ? obstacle.instead() : usual();
@@ -85,7 +93,7 @@ bool Game::save() const { return worldFile_.empty() || writeFile(worldFile_, wor
 
 void Game::onMethod(const std::string& name, Order order) {
   onMethod(name, [this, order = std::move(order)](const Value& request) {
-    Commander* commander = world.loggedIn(request["cid"].text(), request["sign"].text());
+    Commander* commander = loggedIn(request);
     if (!commander) return refuse(kLoginLapsed);
     if (!isPossible(request["p"])) return refuse("That can't be done.", "无法执行该操作。");
     Value reply = order(*commander, request["p"]);
@@ -95,6 +103,10 @@ void Game::onMethod(const std::string& name, Order order) {
     commander->tellNews(reply);
     return reply;
   });
+}
+
+Commander* Game::loggedIn(const Value& request) {
+  return world.loggedIn(request["cid"].text(), request["sign"].text());
 }
 
 // The account platform has a form of reply of its own.
@@ -162,7 +174,9 @@ WebAnswer Game::pullLever(const std::string& line) {
     const size_t end = isLast ? rest.npos : rest.find(' ');
     words.push_back(rest.substr(0, end));
     rest = end == rest.npos ? "" : rest.substr(end + 1);
-    if (words.back().empty() && word[0] != '[') return {"write " + name + ' ' + join(form, " "), 400};
+    const bool isMissing = words.back().empty() && word[0] != '[';
+    if (isMissing || std::abs(Value(words.back()).number()) > kHighestNumber)
+      return {"write " + name + ' ' + join(form, " "), 400};
   }
   return change([&] { return pull(words); }) ? WebAnswer{} : WebAnswer{"it did not work", 400};
 }
@@ -174,17 +188,18 @@ void Game::addLevers() {
     return true;
   });
   onLever("answer METHOD STATUS [BODY]", [this](const Words& words) {
-    const int status = int(Value(words[1]).whole());
-    obstacles_[words[0]].instead = [=] { return WebAnswer{words[2], status}; };
-    return status >= 200 && status < 600;
+    const int64_t status = Value(words[1]).whole();
+    if (status < 200 || status > 599) return false;
+    obstacles_[words[0]].instead = [=] { return WebAnswer{words[2], int(status)}; };
+    return true;
   });
   onLever("delay METHOD SECONDS", [this](const Words& words) {
-    obstacles_[words[0]].delay = Value(words[1]).number();
+    obstacles_[words[0]].delay = std::min(Value(words[1]).number(), 3600.0);
     return true;
   });
   onLever("drop METHOD", [this](const Words& words) { return obstacles_[words[0]].isDropped = true; });
   onLever("asked METHOD [TEXT]", [this](const Words& words) {
-    const auto request = lastRequests_.find(words[0]);
-    return request != lastRequests_.end() && request->second.find(words[1]) != std::string::npos;
+    const auto last = std::ranges::find(lastRequests_, words[0], &NamedRequest::first);
+    return last != lastRequests_.end() && last->second.find(words[1]) != std::string::npos;
   });
 }

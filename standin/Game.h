@@ -16,6 +16,7 @@
 // Tests and drives have levers: lines posted to /lever, such as "refuse boots.buy 1 Come back later".
 // docs/local-server.md lists them.
 #pragma once
+#include <deque>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -46,7 +47,7 @@ class Game {
   std::string say(const std::string& english, const std::string& chinese) const;
 
   // Records to which several features add their part: "main", the whole state that a login tells; "red_point", the red
-  // dots; "redpoint", the kinds of messages that wait; "activity_list", the events by the number of their list.
+  // dots; "activity_list", the events by the number of their list; and such as "info of quiz", how that event stands.
   using Part = std::function<void(Commander& commander, Value& record)>;
   void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
   Value record(const std::string& name, Commander& commander) const;
@@ -72,8 +73,9 @@ class Game {
     bool isDropped = false;
   };
   void addLevers();
-  WebAnswer answerCall(const std::string& method, const std::string& body);
+  WebAnswer answerCall(const std::string& body, std::string method = "");  // which stands in the body otherwise
   Value call(const std::string& method, const Value& request);
+  Commander* loggedIn(const Value& request);
   WebAnswer written(const std::string& method, Value reply) const;
   WebAnswer pullLever(const std::string& line);
   bool change(const std::function<bool()>& deed);  // of the world; undone when it fails
@@ -84,8 +86,9 @@ class Game {
   std::map<std::string, Method> methods_;
   std::map<std::string, std::vector<Part>> parts_;
   std::map<std::string, std::pair<Words, Lever>> levers_;
-  std::map<std::string, Obstacle> obstacles_;        // by method
-  std::map<std::string, std::string> lastRequests_;  // by method
+  std::map<std::string, Obstacle> obstacles_;  // by method
+  using NamedRequest = std::pair<std::string, std::string>;
+  std::deque<NamedRequest> lastRequests_;  // the latest one first
 };
 
 void installFeatures(Game& game);  // features.cpp lists them

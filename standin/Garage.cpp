@@ -1,5 +1,7 @@
 #include "standin/Garage.h"
 
+#include <algorithm>
+
 #include "rules/Formation.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
@@ -52,6 +54,13 @@ Value newTank(int64_t tankId) {
                         {"reform_stage", 0}});
 }
 
+void openPicture(Commander& commander, int64_t tankId) {
+  const Value opened = commander["handbook"];
+  if (std::ranges::count(opened.items(), Value(tankId))) return;
+  commander["handbook"].add(tankId);
+  commander.news["handbook"].add(tankId);
+}
+
 Value tankRecord(const Commander& owner, const Value& tank) {
   const Value& model = table("tank")[tank["tank_id"].text()];
   Value record = tank;
@@ -71,5 +80,6 @@ void installGarage(Game& game) {
     for (const auto& [id, tank] : commander["tank"].fields()) main["tank"].add(tankRecord(commander, tank));
     main["formation"] = formationOf(commander);
     main["total_morale"] = 0;
+    main["handbook"] = commander["handbook"];
   });
 }

@@ -4,5 +4,8 @@
 
 Value newTank(int64_t tankId);  // as a commander keeps it
 
+// The first tank of its kind opens its picture in the picture book.
+void openPicture(Commander& commander, int64_t tankId);
+
 // As a reply tells it: with its owner, and with what all tanks of its kind have in common.
 Value tankRecord(const Commander& owner, const Value& tank);

@@ -73,6 +73,7 @@ Value receiveGoods(Commander& commander, const Value& award) {
     commander["pieces"] = uniqueId;
     record["unique_id"] = uniqueId;
     commander[store][std::to_string(uniqueId)] = record;
+    if (type == AwardType::TANK) openPicture(commander, id);
     awards.add(Value::record({{"type", type},
                               {"id", id},
                               {"num", 1},
@@ -83,13 +84,6 @@ Value receiveGoods(Commander& commander, const Value& award) {
 
 void installGoods(Game& game) {
   game.onRecord("main", [](Commander& commander, Value& main) {
-    for (const char* kind : {"chest", "props", "material"}) main[kind] = Value::record();
-    for (const auto& [id, count] : commander["items"].fields()) {
-      const int64_t type = table("props")[id]["type"].whole();
-      const char* kind = type == 1 ? "chest" : type == 3 ? "material" : "props";
-      main[kind][id] = Value::record({{"id", Value(id).whole()}, {"num", count}});
-    }
-
     for (const char* component : kComponents) main["equip"][component] = Value::list();
     for (const auto& [id, piece] : commander["equip"].fields())
       main["equip"][kComponents[table("equip")[piece["equip_id"].text()]["type"].whole(1) - 1]].add(piece);

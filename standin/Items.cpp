@@ -1,12 +1,27 @@
 // The storage: what the commander owns of each item, and what comes out of those that he uses.
+#include "rules/Energy.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 
 namespace {
 // What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
 constexpr int kOpens = 14;
-constexpr std::pair<int, int> kPays[] = {
-    {13, AwardType::ENERGY}, {16, AwardType::WHISKY}, {17, AwardType::EXP_CARD}, {18, AwardType::ADVANCE_MATERAIL}};
+constexpr int kRefreshes = 13;
+constexpr std::pair<int, int> kPays[] = {{kRefreshes, AwardType::ENERGY},
+                                         {16, AwardType::WHISKY},
+                                         {17, AwardType::EXP_CARD},
+                                         {18, AwardType::ADVANCE_MATERAIL}};
+
+// As replies tell them: by kind and id.
+Value itemsOf(const Commander& commander) {
+  Value items = Value::record({{"chest", Value::record()}, {"props", Value::record()}, {"material", Value::record()}});
+  for (const auto& [id, count] : commander["items"].fields()) {
+    const int64_t type = table("props")[id]["type"].whole();
+    const char* kind = type == 1 ? "chest" : type == 3 ? "material" : "props";
+    if (count.whole() > 0) items[kind][id] = Value::record({{"id", Value(id).whole()}, {"num", count}});
+  }
+  return items;
+}
 
 Value drawContents(Commander& commander, const Value& row) {
   Value awards = row["award"];
@@ -30,11 +45,11 @@ Value contentsOf(Commander& commander, const Value& item) {
 }  // namespace
 
 void installItems(Game& game) {
-  game.onMethod("props.getPropsList", [&game](Commander& commander, const Value&) {
-    const Value main = game.record("main", commander);
-    Value list = Value::record();
-    for (const char* kind : {"chest", "props", "material"}) list[kind] = main[kind];
-    return Value::record({{"list", list}});
+  game.onRecord("main", [](Commander& commander, Value& main) {
+    for (const auto& [kind, items] : itemsOf(commander).fields()) main[kind] = items;
+  });
+  game.onMethod("props.getPropsList", [](Commander& commander, const Value&) {
+    return Value::record({{"list", itemsOf(commander)}});
   });
   game.onMethod("props.useprops", [&game](Commander& commander, const Value& p) {
     const std::string id = p["props_id"].text();
@@ -43,6 +58,8 @@ void installItems(Game& game) {
                   limit = item["max_use_limit"].whole();
     if (count < 1 || count > held) return game.refuse("You don't own that many.", "物品数量不足。");
     if (!item["is_use"].flag() || (limit && count > limit)) return game.refuse("It can't be used so.", "无法使用。");
+    if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= kEnergyLimit)
+      return game.refuse("Your vitality is full.", "体力已满。");
     commander["items"][id] = held - count;
     Value awards = Value::list();
     for (int64_t number = 0; number < count; ++number)

@@ -4,6 +4,7 @@
 #include "standin/Accounts.h"
 #include "standin/Clock.h"
 #include "standin/Game.h"
+#include "standin/RedDots.h"
 
 namespace {
 enum Status { Soon = 1, New, Hot, Closed };
@@ -78,18 +79,12 @@ Commander& commanderOf(Game& game, const std::string& account, int64_t server) {
 // Parts of the state whose features have yet to come.
 void addNothing(Commander&, Value& main) {
   const Value none = Value::record(), empty = Value::list();
-  main["constant"] = Value::record({{"equip_type", none},
-                                    {"equip_quality", none},
-                                    {"equip_grow_ratio", none},
-                                    {"equip_compose_num", none},
-                                    {"boss", empty},
-                                    {"legion_boss", empty}});
+  for (const char* field : {"equip_type", "equip_quality", "equip_grow_ratio", "equip_compose_num"})
+    main["constant"][field] = none;
   main["task"] = Value::record(
       {{"action", "getlist"}, {"daily_task_list", empty}, {"one_times_list", empty}, {"rand_list", empty}});
-  main["handbook"] = empty;
   main["achieve"] = none;
   main["technology"] = none;
-  for (const char* flag : {"boss_is_guide", "legion_boss_is_guide", "legion_fight_is_guide"}) main[flag] = 0;
   main["welfalelist"] = Value::record({{"list", ""}});
   main["guide"] = Value::record({{"on", false}, {"step", 0}});
 }
@@ -131,7 +126,7 @@ void installLogin(Game& game) {
                           {"cid", commander.cid},
                           {"sign", commander.sign},
                           {"main", main},
-                          {"redpoint", game.record("redpoint", commander)}});
+                          {"redpoint", waitingMessages(commander)}});
   });
 
   game.onLever("expire", [](Commander& commander, const Game::Words&) {

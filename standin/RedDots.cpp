@@ -4,14 +4,6 @@
 #include "standin/Game.h"
 
 namespace {
-// Always all four: a client takes an absent one for read.
-Value waitingFor(const Commander& commander) {
-  Value flags = Value::record();
-  for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})
-    flags[kind] = commander["messages"][kind].exists() ? 1 : 0;
-  return flags;
-}
-
 Value dotsOf(const Game& game, Commander& commander) {
   Value dots = game.record("red_point", commander);
   for (const auto& [name, value] : commander["dots"].fields()) dots[name] = value;  // a lever's
@@ -19,16 +11,23 @@ Value dotsOf(const Game& game, Commander& commander) {
 }
 }  // namespace
 
+// Always all four: a client takes an absent one for read.
+Value waitingMessages(const Commander& commander) {
+  Value flags = Value::record();
+  for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})
+    flags[kind] = commander["messages"][kind].exists() ? 1 : 0;
+  return flags;
+}
+
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat) {
   commander["messages"][kind].add(Value::record({{"content", words}, {"uptime", worldTime()}, {"combat_id", combat}}));
-  commander.news["redpoint"] = waitingFor(commander);
+  commander.news["redpoint"] = waitingMessages(commander);
 }
 
 void installRedDots(Game& game) {
   game.onRecord("main", [&game](Commander& commander, Value& main) { main["red_point"] = dotsOf(game, commander); });
-  game.onRecord("redpoint", [](Commander& commander, Value& flags) { flags = waitingFor(commander); });
   game.onMethod("RedPoint.get", [&game](Commander& commander, const Value&) {
-    return Value::record({{"red_point", dotsOf(game, commander)}, {"redpoint", waitingFor(commander)}});
+    return Value::record({{"red_point", dotsOf(game, commander)}, {"redpoint", waitingMessages(commander)}});
   });
   game.onMethod("RedPoint.getRemind", [](Commander& commander, const Value& p) {
     const std::string kind = p["type"].text();

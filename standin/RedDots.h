@@ -5,6 +5,8 @@
 
 #include "standin/Commander.h"
 
+Value waitingMessages(const Commander& commander);  // 1 for each kind of them
+
 // Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" or "remind_escort". The
 // combat is the stored fight that it tells of.
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat = {});

@@ -7,6 +7,7 @@
 #include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
@@ -21,22 +22,37 @@
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
+namespace websocket = beast::websocket;
 using asio::use_awaitable;
 using asio::ip::tcp;
 using boost::system::system_error;
 
 namespace {
-constexpr size_t kLongestQuestion = 64 << 20;
+constexpr size_t kLongestQuestion = 32 << 20;  // only levers come near it
+constexpr std::chrono::seconds kPatience(30);  // with a client that doesn't go on
+
+// How a connection has come to its end. That the client left is no fault.
+void noteEnd(const std::exception_ptr& end) {
+  try {
+    if (end) std::rethrow_exception(end);
+  } catch (const system_error&) {
+  } catch (const std::exception& fault) {
+    logError("{}", fault.what());
+  }
+}
 
 class WebSocketLine : public PushLine {
  public:
-  explicit WebSocketLine(tcp::socket socket) : socket_(std::move(socket)) {}
+  explicit WebSocketLine(beast::tcp_stream stream) : socket_(std::move(stream)) {
+    beast::get_lowest_layer(socket_).expires_never();
+    socket_.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
+  }
 
   void send(std::string text) override {
     outgoing_.push_back(std::move(text));
     if (outgoing_.size() > 1) return;  // it is being written already
     asio::co_spawn(
-        socket_.get_executor(), [this, self = shared_from_this()] { return writeAll(); }, asio::detached);
+        socket_.get_executor(), [this, self = shared_from_this()] { return writeAll(); }, noteEnd);
   }
 
   void drop() override { beast::get_lowest_layer(socket_).close(); }
@@ -45,29 +61,30 @@ class WebSocketLine : public PushLine {
     co_await socket_.async_accept(request, use_awaitable);
   }
 
-  // Until it is closed.
-  asio::awaitable<void> listen() {
-    try {
-      while (true) {
-        beast::flat_buffer text;
-        co_await socket_.async_read(text, use_awaitable);
-        received(beast::buffers_to_string(text.data()));
-      }
-    } catch (const system_error&) {
-    }
-    closed();
+  void listen() {
+    asio::co_spawn(
+        socket_.get_executor(), [this, self = shared_from_this()] { return readAll(); },
+        [this, self = shared_from_this()](const std::exception_ptr& end) {
+          noteEnd(end);
+          closed();
+        });
   }
 
  private:
-  asio::awaitable<void> writeAll() {
-    try {
-      for (; !outgoing_.empty(); outgoing_.pop_front())
-        co_await socket_.async_write(asio::buffer(outgoing_.front()), use_awaitable);
-    } catch (const system_error&) {  // listening ends too
+  asio::awaitable<void> readAll() {
+    while (true) {
+      beast::flat_buffer text;
+      co_await socket_.async_read(text, use_awaitable);
+      received(beast::buffers_to_string(text.data()));
     }
   }
 
-  beast::websocket::stream<tcp::socket> socket_;
+  asio::awaitable<void> writeAll() {
+    for (; !outgoing_.empty(); outgoing_.pop_front())
+      co_await socket_.async_write(asio::buffer(outgoing_.front()), use_awaitable);
+  }
+
+  websocket::stream<beast::tcp_stream> socket_;
   std::deque<std::string> outgoing_;
 };
 }  // namespace
@@ -78,44 +95,49 @@ struct Server::Listener {
   tcp::acceptor acceptor{context, tcp::endpoint(asio::ip::address_v4::loopback(), 0)};
 
   asio::awaitable<void> listen() {
-    while (true) asio::co_spawn(context, serve(co_await acceptor.async_accept(use_awaitable)), asio::detached);
+    while (true) {
+      boost::system::error_code error;
+      tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(use_awaitable, error));
+      if (!error) {
+        asio::co_spawn(context, serve(beast::tcp_stream(std::move(socket))), noteEnd);
+      } else {  // more connections than the machine allows; others will end
+        co_await pause(0.1);
+      }
+    }
   }
 
-  asio::awaitable<void> serve(tcp::socket socket) {
-    beast::flat_buffer buffer;
-    try {
-      socket.set_option(tcp::no_delay(true));
-      while (true) {
-        http::request_parser<http::string_body> parser;
-        parser.body_limit(kLongestQuestion);
-        co_await http::async_read_header(socket, buffer, parser, use_awaitable);
-        if (parser.get()[http::field::expect] == "100-continue")  // a long question waits for leave
-          co_await http::async_write(socket, http::response<http::empty_body>(http::status::continue_, 11),
-                                     use_awaitable);
-        co_await http::async_read(socket, buffer, parser, use_awaitable);
-        const auto request = parser.release();
-        if (beast::websocket::is_upgrade(request)) {
-          const auto line = std::make_shared<WebSocketLine>(std::move(socket));
-          co_await line->open(request);
-          server.lineOpened_(line);
-          co_return co_await line->listen();
-        }
+  asio::awaitable<void> pause(double seconds) {
+    asio::steady_timer timer(context, std::chrono::milliseconds(int64_t(seconds * 1000)));
+    co_await timer.async_wait(use_awaitable);
+  }
 
-        const WebAnswer answer = server.answerTo(std::string(request.target()), request.body());
-        if (answer.delay > 0) {
-          asio::steady_timer timer(context, std::chrono::milliseconds(int64_t(answer.delay * 1000)));
-          co_await timer.async_wait(use_awaitable);
-        }
-        if (answer.isDropped) co_return;
-        http::response<http::string_body> response(http::status(answer.status), request.version(), answer.body);
-        response.keep_alive(request.keep_alive());
-        response.prepare_payload();
-        co_await http::async_write(socket, response, use_awaitable);
-      }
-    } catch (const system_error&) {  // the client has left
-    } catch (const std::exception& fault) {
-      logError("{}", fault.what());
+  // One question for each connection.
+  asio::awaitable<void> serve(beast::tcp_stream stream) {
+    stream.socket().set_option(tcp::no_delay(true));
+    stream.expires_after(kPatience);
+    beast::flat_buffer buffer;
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(kLongestQuestion);
+    co_await http::async_read_header(stream, buffer, parser, use_awaitable);
+    if (parser.get()[http::field::expect] == "100-continue")  // a long question waits for leave
+      co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
+    co_await http::async_read(stream, buffer, parser, use_awaitable);
+    const auto request = parser.release();
+    if (websocket::is_upgrade(request)) {
+      const auto line = std::make_shared<WebSocketLine>(std::move(stream));
+      co_await line->open(request);
+      server.lineOpened_(line);
+      co_return line->listen();
     }
+
+    const WebAnswer answer = server.answerTo(std::string(request.target()), request.body());
+    if (answer.delay > 0) co_await pause(answer.delay);
+    if (answer.isDropped) co_return;
+    http::response<http::string_body> response(http::status(answer.status), request.version(), answer.body);
+    response.keep_alive(false);
+    response.prepare_payload();
+    stream.expires_after(kPatience);
+    co_await http::async_write(stream, response, use_awaitable);
   }
 };
 
@@ -130,7 +152,12 @@ void Server::run() {
 }
 
 WebAnswer Server::answerTo(const std::string& target, const std::string& body) const {
-  for (auto door = doors_.rbegin(); door != doors_.rend(); ++door)
-    if (target.starts_with(door->first)) return door->second(target.substr(door->first.size()), body);
+  try {
+    for (auto door = doors_.rbegin(); door != doors_.rend(); ++door)
+      if (target.starts_with(door->first)) return door->second(target.substr(door->first.size()), body);
+  } catch (const std::exception& fault) {
+    logError("{}", fault.what());
+    return {"the server has failed", 500};
+  }
   return {"there is nothing here", 404};
 }

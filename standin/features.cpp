@@ -19,6 +19,7 @@ void installShop(Game& game);
 void installSupply(Game& game);
 
 void installFeatures(Game& game) {
+  installLogin(game);  // begins the state that the others fill
   installAccounts(game);
   installActivities(game);
   installAnnouncements(game);
@@ -29,7 +30,6 @@ void installFeatures(Game& game) {
   installGoods(game);
   installItems(game);
   installLevers(game);
-  installLogin(game);
   installPackages(game);
   installPushes(game);
   installRedDots(game);

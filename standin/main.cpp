@@ -1,9 +1,22 @@
 // The local game server: plays the game's servers on this machine, for whoever has no network, and for tests.
 // It writes the number of its port on a line of its own, and serves until it is ended.
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cstdio>
+#include <filesystem>
 
 #include "base/Files.h"
 #include "standin/Game.h"
+
+namespace {
+// Two of them would write over each other's accounts. The lock ends with the process, however that ends.
+bool isOnlyServerOf(const std::filesystem::path& world) {
+  makeFolder(world.parent_path());
+  const int lock = open((world.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
+}
+}  // namespace
 
 int main(int count, char** words) {
   std::string language = "en", file;
@@ -22,15 +35,19 @@ int main(int count, char** words) {
     }
   }
 
+  if (!file.empty() && !isOnlyServerOf(file)) {
+    std::fprintf(stderr, "%s cannot be locked. Does another server play in this world?\n", file.c_str());
+    return 1;
+  }
+  if (isFresh) std::remove(file.c_str());
   World world;
-  if (isFresh) removeAll(file);
-  if (const auto kept = readFile(file)) {
-    const auto read = World::read(*kept);
-    if (!read) {
+  if (std::filesystem::exists(file)) {
+    const auto kept = World::read(readFile(file).value_or(""));
+    if (!kept) {
       std::fprintf(stderr, "%s holds no world. --fresh-world begins a new one.\n", file.c_str());
       return 1;
     }
-    world = *read;
+    world = *kept;
   }
   Game game(language, std::move(world), file);
   std::printf("%d\n", game.server.port());

@@ -395,8 +395,11 @@ City::City(int w, int h, uint32_t seed)
     Rgb c = mix(rgb(0x566034), rgb(0x80784e), ramp(.46f, .64f, n + .15f * (m - .5f))) * (.55f + .55f * m + .25f * tuft);
     float wob = (cloud(p * .3f, seed + 3, 3) - .5f) * 1.4f;
     float yard = ramp(-1.2f, .4f, yardAt(p, 0) + wob);
-    float slab = std::max(std::fabs(std::fmod(p.x + 300, 3.f) - 1.5f), std::fabs(std::fmod(p.y + 300, 3.f) - 1.5f));
-    c = mix(c, rgb(0x8c8468) * (.66f + .6f * m) * (1 - .2f * ramp(1.42f, 1.48f, slab)), yard * .92f);
+    V3 q = Pose{{}, -24}(V3{p.x, p.y, 0}) * .28f + V3{100, 100, 0};  // slabs lie along the buildings
+    float slab = lattice(int(q.x), int(q.y), 0, 14);
+    float joint = std::max(std::fabs(q.x - std::floor(q.x) - .5f), std::fabs(q.y - std::floor(q.y) - .5f));
+    Rgb paved = rgb(0x8c8468) * (.62f + .6f * m + .1f * slab) * (1 - .12f * ramp(.46f, .49f, joint));
+    c = mix(c, paved, yard * .92f);
     float d = roadAt(p);
     c = mix(c, rgb(0x6b6450) * (.8f + .3f * m), .8f * ramp(4.6f, 3.1f, d + wob));
     c = mix(c, rgb(0x5a584e) * (.75f + .5f * m), ramp(3.0f, 2.6f, d) * .95f);

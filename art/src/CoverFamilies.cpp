@@ -49,7 +49,7 @@ Canvas poster(const Recipe& r) {
   setColour(c, 0x101416, .35), cairo_paint(c);
   setFade(c, {w * .28f, 0}, {w * .42f, 0}, {{0, 0x14181a, 0}, {1, 0x14181a, .86}});
   cairo_rectangle(c, w * .28f, 0, w, h), cairo_fill(c);
-  words(c, r.words(), w * .32f, h * .05f, w * .56f, h * .24f, Ink());
+  words(c, r.words(), w * .32f, h * .05f, w * .53f, h * .24f, Ink());
   c.paste(thinFrame(r.w, r.h, 11, r.seed()), 0, 0);
   const int cross = 64;
   const float x = w - 51 - cross * .5f, y = 51 - cross * .5f;

@@ -7,6 +7,9 @@ FamilyGroup flatFamilies() {
        [](const Recipe& r) {
          return panel(r.w, r.h, r.colour("colour", "dark"), r.colour("edge", "7c7a66"), r.number("alpha", .82f));
        }},
+      {"cushion",
+       [](const Recipe& r) { return cushion(r.w, r.h, r.colour("colour", "0a0c0a"), r.number("alpha", .6f)); }},
+      {"counter", [](const Recipe& r) { return counter(r.w, r.h); }},
       {"ground", [](const Recipe& r) { return ground(r.w, r.h, r.colour("colour", "dark")); }},
       {"strip",
        [](const Recipe& r) {

@@ -36,6 +36,27 @@ Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   return c;
 }
 
+Canvas cushion(int w, int h, uint32_t colour, double alpha) {
+  Canvas c(w, h);
+  const int soft = std::min({w, h, 72}) / 4;
+  roundBox(c, soft, soft, w - 2 * soft, h - 2 * soft, soft * .8);
+  setColour(c, colour, alpha), cairo_fill(c);
+  c.blur(soft / 2);
+  return c;
+}
+
+Canvas counter(int w, int h) {
+  Canvas c(w, h);
+  const double rim = h * .16, high = h - 2 * rim;
+  cutBox(c, 4, rim, w - 8, high, high * .28);
+  setFade(c, {0, 0}, {0, float(h)}, {{.1, 0x0a0c0c, .9}, {.9, 0x262c2a, .86}});
+  cairo_fill_preserve(c);
+  setColour(c, 0x0a0c0c, .8), cairo_set_line_width(c, 3.5), cairo_stroke_preserve(c);
+  setFade(c, {0, 0}, {0, float(h)}, {{.1, 0x8c8466, .9}, {.9, 0x5c5a4a, .9}});
+  cairo_set_line_width(c, 1.3), cairo_stroke(c);
+  return c;
+}
+
 Canvas ground(int w, int h, uint32_t colour) {
   Canvas c(w, h);
   setColour(c, colour);
@@ -310,7 +331,7 @@ Canvas trough(int w, int h) {
   Canvas c(w, h);
   setFade(c, {0, 0}, {0, float(h)}, {{0, 0x050606}, {1, 0x1c2021}});
   cairo_paint(c);
-  setColour(c, 0x8a8674), cairo_set_line_width(c, 1), cairo_rectangle(c, .5, .5, w - 1, h - 1), cairo_stroke(c);
+  setColour(c, 0x5a594c), cairo_set_line_width(c, 1), cairo_rectangle(c, .5, .5, w - 1, h - 1), cairo_stroke(c);
   return c;
 }
 

@@ -4,7 +4,7 @@
 #include "Solid.h"
 
 // The face looks along +x; the head's middle is the origin and about 2 units high.
-Canvas bust(int w, int h, uint32_t seed, uint32_t backdrop) {
+Canvas bust(int w, int h, uint32_t seed, std::optional<uint32_t> backdrop) {
   Rng r(seed * 7919 + 13);
   Solid s;
   const uint32_t skins[] = {0xd9a47c, 0xc98f68, 0xe0b08c, 0xa9744e, 0xd29a74},
@@ -278,8 +278,9 @@ Canvas bust(int w, int h, uint32_t seed, uint32_t backdrop) {
   o.extra = {{{.8f, .55f, .25f}, {.55f, .62f, .75f}, false}};
   float size = std::min(w / 3.5f, h / 3.5f);
   Shot shot = draw(s, Camera::lens({0, -11, .35f}, {0, 0, -.28f}, size * 11, {w * .5f, h * .50f}), w, h, o);
+  if (!backdrop) return Canvas(shot);
   Canvas c(w, h);
-  float br = (backdrop >> 16 & 255) / 255.f, bg = (backdrop >> 8 & 255) / 255.f, bb = (backdrop & 255) / 255.f;
+  float br = (*backdrop >> 16 & 255) / 255.f, bg = (*backdrop >> 8 & 255) / 255.f, bb = (*backdrop & 255) / 255.f;
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     float u = float(x) / w, v = float(y) / h,
           k = .55f + .75f * std::exp(-3.2f * ((u - .36f) * (u - .36f) + (v - .32f) * (v - .32f)) * 2) +

@@ -109,7 +109,6 @@ FamilyGroup plateFamilies() {
          return c;
        }},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
-      {"rail", [](const Recipe& r) { return rail(r.w, r.h, r.seed()); }},
       {"waving",
        [](const Recipe& r) {
          return wavingFlag(r.w, r.h, r.text("glyph"), r.colour("colour", "red"),

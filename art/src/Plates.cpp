@@ -399,15 +399,6 @@ Canvas beam(int w, int h, uint32_t seed) {
   return b.shoot(1);
 }
 
-Canvas rail(int w, int h, uint32_t seed) {
-  Bench b(w, h);
-  int rim = b.metal(0x4a5154, seed), brass = b.metal(kBrass, seed + 1), dark = b.metal(kDark, seed + 2);
-  float x = w * .5f - 1, y = h * .5f - 1;
-  b.slab({{-x, -y - 6}, {x, -y - 6}, {x, y - 14}, {x - 14, y}, {-x + 14, y}, {-x, y - 14}}, rim, -4, 4, 2.6f);
-  b.bar(-x + 20, y - 9, x - 20, y - 6.5f, brass, 0, 6, .8f), b.bar(-x + 12, -y - 4, x - 12, y - 13, dark, 0, 5, 1.4f);
-  return b.shoot(1);
-}
-
 Canvas wavingFlag(int w, int h, const std::string& glyph, uint32_t colour, float time) {
   const float k = 2, pole = w * .1f, top = h * .1f, wide = w * .82f, high = h * .66f;
   Canvas cloth(int(wide * k), int(high * k)), c(w, h);
@@ -443,10 +434,13 @@ Canvas commanderPanel(int w, int h, uint32_t seed) {
     b.bar(x(l - wide), y(t - 1), x(l), y(u + 1), paint, from, to, 1.6f),
         b.bar(x(r), y(t - 1), x(r + wide), y(u + 1), paint, from, to, 1.6f);
   };
+  const auto edge = [&](float top, float high, int paint, float to) {  // along the plate, whose end is slanted
+    const float end = 400 - top * .2f;
+    b.slab({{x(122), y(top)}, {x(end), y(top)}, {x(end - high * .2f), y(top + high)}, {x(122), y(top + high)}}, paint,
+           0, to, 1.2f);
+  };
   border(9, 13, 117, 121, 7, rim, 0, 9), border(10, 14, 116, 120, 2, brass, 4, 11);
-  border(143, 85, 375, 97, 4, rim, 0, 6);
-  b.slab({{x(122), y(9)}, {x(392), y(9)}, {x(380), y(14)}, {x(122), y(14)}}, rim, 0, 6, 1.6f);
-  b.slab({{x(122), y(14)}, {x(300), y(14)}, {x(296), y(16)}, {x(122), y(16)}}, brass, 0, 4, .5f);
+  edge(8, 4, rim, 6), edge(106, 4, rim, 6), edge(12, 1.6f, brass, 5), edge(104.4f, 1.6f, brass, 5);
   for (V2 at : {V2{8, 11}, V2{118, 11}, V2{8, 123}, V2{118, 123}}) {
     b.slab({{x(at.x - 8), y(at.y - 8)},
             {x(at.x + 8), y(at.y - 8)},
@@ -456,8 +450,13 @@ Canvas commanderPanel(int w, int h, uint32_t seed) {
     b.s.use(dark), b.bolt(x(at.x), y(at.y), 3, 13);
   }
   Canvas metal = b.shoot(1.05f), c(w, h);
-  cairo_rectangle(c, 124, 15, w - 140, 66);
-  setFade(c, {124, 0}, {float(w) - 16, 0}, {{0, 0x14181a, .85}, {.6, 0x14181a, .75}, {1, 0x14181a, 0}});
+  cairo_move_to(c, 122, 9), cairo_line_to(c, 398, 9), cairo_line_to(c, 379, 108), cairo_line_to(c, 122, 108);
+  cairo_close_path(c), cairo_rectangle(c, 143, 84, 233, 14);
+  cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
+  setFade(c, {0, 9}, {0, 108}, {{0, 0x343c36, .95}, {.5, 0x1c211f, .95}, {1, 0x121517, .95}});
+  cairo_fill(c);
+  cairo_rectangle(c, 9, 92, 108, 29);  // the level stands at the portrait's foot
+  setFade(c, {0, 92}, {0, 121}, {{0, 0x0a0c0c, 0}, {.5, 0x0a0c0c, .7}, {1, 0x0a0c0c, .85}});
   cairo_fill(c);
   c.paste(metal, 0, 0);
   return c;

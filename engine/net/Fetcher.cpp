@@ -36,6 +36,7 @@ void Transfer::prepare(curl_slist* redirections) {
   set(CURLOPT_MAXREDIRS, 5L);
   set(CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
   set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_QUICK_EXIT, 1L);  // or giving up a request would wait, with all others, until its name server answers
   set(CURLOPT_ERRORBUFFER, fault);
   set(CURLOPT_WRITEFUNCTION, &Transfer::take);
   set(CURLOPT_WRITEDATA, this);

@@ -182,6 +182,7 @@ void PackageFetcher::begin(void (Update::*task)()) {
     hear(event);
   });
   const auto tell = [errand = mailroom_.begin(), hear](Event event) { errand.post([hear, event] { hear(event); }); };
+  thread_ = {};  // an update that still runs ends first
   thread_ = std::jthread([this, task, tell](std::stop_token stop) { (Update(*this, stop, tell).*task)(); });
 }
 

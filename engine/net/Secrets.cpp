@@ -56,10 +56,10 @@ std::optional<std::string> turn(Direction direction, const std::string& key, con
 }
 }  // namespace
 
-Secrets::Secrets(const std::filesystem::path& folder) : file_(folder / "secrets"), key_(keyIn(folder / "secrets.key")) {
+Secrets::Secrets(const std::filesystem::path& folder) : key_(keyIn(folder / "secrets.key")), file_(folder / "secrets") {
   std::error_code error;
-  if (!std::filesystem::exists(file_, error)) return;
-  const std::string sealed = readFile(file_).value_or("");
+  if (!std::filesystem::exists(folder / "secrets", error)) return;
+  const std::string sealed = readFile(folder / "secrets").value_or("");
   if (sealed.size() > nonceSize + tagSize) {
     std::string tag = sealed.substr(nonceSize, tagSize);
     const auto text = turn(Decrypt, key_, sealed.substr(0, nonceSize), tag, sealed.substr(nonceSize + tagSize));
@@ -85,8 +85,8 @@ void Secrets::clear() {
   save();
 }
 
-void Secrets::save() const {
+void Secrets::save() {
   const std::string nonce = randomBytes(nonceSize);  // never the same twice, or the key would give itself away
   std::string tag(tagSize, 0);
-  if (const auto text = turn(Encrypt, key_, nonce, tag, entries_.json())) writeFile(file_, nonce + tag + *text);
+  if (const auto text = turn(Encrypt, key_, nonce, tag, entries_.json())) file_.write(nonce + tag + *text);
 }

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "base/Value.h"
+#include "engine/net/FileWriter.h"
 
 // The device's protected storage for passwords and tokens. On the disk they lie encrypted, under a key that only this
 // user can read; they never appear in the log. What cannot be decrypted counts as never stored.
@@ -18,9 +19,9 @@ class Secrets {
   void clear();  // as on a new device
 
  private:
-  void save() const;
+  void save();
 
-  const std::filesystem::path file_;
   const std::string key_;
   Value entries_;
+  FileWriter file_;
 };

@@ -82,7 +82,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
     if (open_)
       socket_.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) {});
     else
-      beast::get_lowest_layer(socket_).cancel();
+      beast::get_lowest_layer(socket_).close();  // not cancel(), which misses a step that has just been done
     open_ = false;
   }
 

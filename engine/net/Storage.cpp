@@ -5,10 +5,10 @@
 #include "base/Files.h"
 #include "base/Log.h"
 
-Storage::Storage(std::filesystem::path file) : file_(std::move(file)) {
+Storage::Storage(const std::filesystem::path& file) : file_(file) {
   std::error_code error;
-  if (!std::filesystem::exists(file_, error)) return;
-  if (const auto entries = Value::parse(readFile(file_).value_or("")))
+  if (!std::filesystem::exists(file, error)) return;
+  if (const auto entries = Value::parse(readFile(file).value_or("")))
     entries_ = *entries;
   else
     logWarning("the device storage is damaged and starts empty");
@@ -34,5 +34,5 @@ void Storage::clear() {
 }
 
 void Storage::flush() {
-  if (std::exchange(changed_, false)) writeFile(file_, entries_.json());
+  if (std::exchange(changed_, false)) file_.write(entries_.json());
 }

@@ -4,17 +4,18 @@
 #include <string_view>
 
 #include "base/Value.h"
+#include "engine/net/FileWriter.h"
 
 // What the device remembers from one start to the next: texts, whole numbers and flags under their keys.
 //
 //   if (storage.read("local_SoundOn").flag(true)) playMusic();
 //   storage.write("local_SoundOn", false);
 //
-// Writing is cheap: the main loop flushes once a frame. Whenever the program is killed, the file holds the state of one
-// of the latest frames.
+// Writing is cheap: the main loop flushes once a frame, and nobody waits for the disk. Whenever the program is killed,
+// the file holds the state of one of the latest frames.
 class Storage {
  public:
-  explicit Storage(std::filesystem::path file);
+  explicit Storage(const std::filesystem::path& file);
   ~Storage() { flush(); }
   Storage(const Storage&) = delete;
   Storage& operator=(const Storage&) = delete;
@@ -27,7 +28,7 @@ class Storage {
   void flush();
 
  private:
-  const std::filesystem::path file_;
   Value entries_;
   bool changed_ = false;
+  FileWriter file_;
 };

@@ -1,6 +1,5 @@
 #include "app/App.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "app/features.h"
@@ -14,14 +13,11 @@
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
 #include "login/LoginService.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 #include "ui/ScenesManager.h"
 
 namespace {
 constexpr int kFindingServer = 70046, kPressAgain = 70045;
-
-// The servers of the public game, which a device's own resolver may not find.
-constexpr const char* kProductionDomains[] = {"game.torvi.example", "game-ios.torvi.example"};
 
 // A first press of the phone's back key only warns; a second one soon after leaves the game.
 void listenToBackKey() {
@@ -55,11 +51,10 @@ void start() {
 }  // namespace
 
 void App::run() {
-  Helper::init();
+  Modules::init();
   installFeatures();
-  EventUtil::dispatch("ERROR_MESSAGE", text(kFindingServer));
-  const auto& domains = kProductionDomains;
-  if (std::find(std::begin(domains), std::end(domains), dru.SERVER_DOMAIN) == std::end(domains)) return start();
+  EventUtil::dispatch(EventUtil::ERROR_MESSAGE, text(kFindingServer));
+  if (dru.httpDns.host.empty()) return start();
   Dnspod::query(dru.SERVER_DOMAIN, dru.life, [](const auto& address) {
     if (address) dru.SERVER_IP = *address;
     start();

@@ -188,7 +188,7 @@ std::vector<Sample> samples() {
       {"Screen with tabs", [] { showScreen<TabScreen>(); }},
       {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
       {"Curtain", [] { ScenesManager::pushBattleScene(); }},
-      {"Debug panel", [] { dru.debuger->showBugMesg("Error\n\ta fault that nobody caught"); }},
+      {"Debug panel", [] { dru.debugger->show("Error\n\ta fault that nobody caught"); }},
   };
 }
 

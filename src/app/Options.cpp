@@ -5,6 +5,8 @@
 #include <set>
 #include <vector>
 
+#include "core/Edition.h"
+
 namespace {
 struct Switch {
   const char *name, *value, *help;
@@ -31,8 +33,7 @@ std::vector<Switch> switches(Options& o) {
   };
   return {
       {"--product", "NAME", "the edition: release (if not told), develop, local, lumo, fernia, oversea, sea ...",
-       oneOf(o.product,
-             {"release", "develop", "local", "lumo", "fernia", "oversea", "oversea-test", "sea", "sea-test"})},
+       [&o](const std::string& value) { return findEdition(o.product = value) != nullptr; }},
       {"--language", "en|cn", "English if not told", oneOf(o.language, {"en", "cn"})},
       {"--channel", "NAME", "who sells the game: torvi (if not told), google, appstore, overseauc, overseahuawei ...",
        oneOf(o.channel, {"torvi", "google", "appstore", "overseauc", "overseahuawei", "oversea", "msdk", "palan"})},
@@ -80,7 +81,7 @@ bool readOptions(int count, char** words, Options& options, int& status) {
       return false;
     }
   }
-  if (options.gallery && options.product != "develop" && options.product != "local") {
+  if (options.gallery && !findEdition(options.product)->isDevelop()) {
     std::fprintf(stderr, "Only the develop and local editions have a gallery.\n");
     return false;
   }

@@ -52,9 +52,9 @@ struct Device {
 };
 
 void chooseEdition(const Options& options) {
-  dru.product = options.product;
+  static_cast<Edition&>(dru) = *findEdition(options.product);
   dru.language = layoutSettings().language = options.language;
-  dru.DEBUG = options.product == "develop" || options.product == "local";
+  dru.DEBUG = dru.isDevelop();
   layoutSettings().readsAnew = options.product == "local";
   for (const std::string& folder : split(options.assets, ":")) {
     assets().addFolder(folder);
@@ -79,8 +79,6 @@ int main(int count, char** words) {
   chooseEdition(options);
 
   Stage stage({"Commander", options.width, options.height, options.offscreen});
-  dru.winSize = stage.size();
-  dru.centrePoint = stage.centre();
   Device device(options, stage.mailroom);
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
   std::optional<LocalServer> server;

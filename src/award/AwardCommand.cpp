@@ -1,7 +1,6 @@
 #include "award/AwardCommand.h"
 
 #include <algorithm>
-#include <set>
 
 #include "award/AwardGetDialog.h"
 #include "award/AwardKind.h"
@@ -26,7 +25,6 @@ void toast(const Value& award, const AwardCommand::Extend& extend) {
 }  // namespace
 
 void AwardCommand::add(const Value& awards) {
-  std::set<const AwardKind*> credited;
   for (const Value& award : awards.items()) {
     const AwardKind* kind = awardKind(int(award["type"].whole()));
     if (!kind || !kind->credit) continue;
@@ -35,10 +33,7 @@ void AwardCommand::add(const Value& awards) {
       continue;
     }
     kind->credit(award);
-    credited.insert(kind);
   }
-  for (const AwardKind* kind : credited)
-    if (kind->finish) kind->finish();
 }
 
 void AwardCommand::show(const Value& awards, const Extend& extend) {

@@ -2,26 +2,39 @@
 
 #include "award/AwardList.h"
 #include "core/GuideGate.h"
-#include "engine/ScrollView.h"
+#include "engine/TableView.h"
 
 namespace {
-constexpr size_t kOneRow = 3;
+constexpr int kInRow = 3;
+constexpr Size kRow{800, 180};
 constexpr char kGuideStep[] = "SG_123";
+
+Value rowOf(const Value& award, int row) {
+  Value some = Value::list();
+  for (int i = row * kInRow; i < std::min((row + 1) * kInRow, int(award.size())); ++i) some.add(award[i]);
+  return some;
+}
 }  // namespace
 
 AwardGetDialog::AwardGetDialog(const Value& award, std::function<void()> callback, bool isPub)
     : BaseDialog("view/common/AwardGetDialog"), callback_(std::move(callback)) {
   OnClick(closeBtn, [this] { confirm(); }, {.audioType = SoundType::BTN_CLOSE});
-  const AwardList::Params params{.award = award, .isPub = isPub};
-  auto& scrollView = InjectView<ScrollView>("scrollView");
-  scrollView.setVisible(award.size() > kOneRow);
-  if (award.size() <= kOneRow) {
-    addViewTo<AwardList>(InjectView("container"), params).node().setPosition({-238, 200});
+  auto& rows = InjectView<TableView>("scrollView");
+  rows.setVisible(award.size() > kInRow);
+  if (!rows.visible()) {
+    addViewTo<AwardList>(InjectView("container"), {.award = award, .isPub = isPub}).node().setPosition({-238, 200});
     return;
   }
-  auto& list = addViewTo<AwardList>(scrollView.content(), params);
-  scrollView.setContentSize({scrollView.size().width, list.getHeight()});
-  list.node().setPosition({160, list.getHeight() + 100});
+  rows.show(
+      {.count = [award] { return (int(award.size()) + kInRow - 1) / kInRow; },
+       .size = kRow,
+       .make =
+           [isPub] {
+             auto row = make<Node>();
+             row->add(create<AwardList>({.type = AwardList::Left, .isPub = isPub})).setPosition({160, 280});
+             return row;
+           },
+       .fill = [award](Node& row, int index) { viewOf<AwardList>(*row.children()[0]).update(rowOf(award, index)); }});
 }
 
 void AwardGetDialog::onEnter() { guideGate().targets[kGuideStep] = closeBtn; }

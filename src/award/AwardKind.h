@@ -2,7 +2,6 @@
 //
 //   onAward({AwardType::EQUIP}, {.describe = describe,
 //                                .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
-//                                .finish = [] { model<EquipModel>().sort(); },
 //                                .record = "equip"});
 #pragma once
 #include <initializer_list>
@@ -18,8 +17,7 @@ struct AwardKind {
 
   // Puts it into the feature's store. For currencies there is nothing to do: replies carry their new amounts.
   std::function<void(const Value& award)> credit = {};
-  std::function<void()> finish = {};  // after a list that had some of this kind: sorts the store, once
-  const char* record = nullptr;       // what an award must bring along to be credited, such as "tank"
+  const char* record = nullptr;  // what an award must bring along to be credited, such as "tank"
 
   std::function<Own<Node>(const ItemData& item)> createTip = {};                     // in place of the general tip
   std::function<Own<Node>(const ItemData& item, AwardStyle style)> createView = {};  // in place of an ItemIcon

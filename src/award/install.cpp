@@ -2,7 +2,9 @@
 
 #include "award/AwardKind.h"
 #include "core/ColorMapUtil.h"
+#include "core/Dru.h"
 #include "core/TextUtil.h"
+#include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 
 namespace {
@@ -12,6 +14,7 @@ struct Currency {
   Value name, intro;
   int color, quality;
   std::string icon;
+  float iconScale = 1;  // some pictures are made for the place beside a number
 };
 
 const Currency kCurrencies[] = {
@@ -30,11 +33,11 @@ const Currency kCurrencies[] = {
     {AwardType::PRESTIGE, 3, 8021, 8022, 3, 3, "21"},
     {AwardType::TYPE_SOUL_FRAGMENT, 4, 8028, {}, 4, 1, "soul2"},
     {AwardType::BATTLE_ACHIEVEMENT, 4, "Score",
-     "Scores can be used for claim items bonus for all server users in Intl Shop.", 4, 4, "24"},
+     "Scores can be used for claim items bonus for all server users in Intl Shop.", 4, 4, "24", 1.7f},
     {AwardType::RAFFLE_TICKET, 4, "Ticket", "Ticket can be used in Preparation Shop for claim  items", 4, 4, "27"},
     {AwardType::REPUTATION, 6, "声望", "指挥官100级可在战车工厂兑换声望坦克", 6, 6, "28"},
     {AwardType::BEAT_ENEMY_SOURE, 4, "暴打积分", {}, 4, 4, "29"},
-    {AwardType::ARENA_COIN, 4, "角斗币", 8040, 4, 4, "30"},
+    {AwardType::ARENA_COIN, 4, "角斗币", 8040, 4, 4, "30", 1.6f},
     {AwardType::MILITARY_EXPLOIT, 4, "军功", 8041, 4, 4, "31"},
 };
 
@@ -47,6 +50,7 @@ bool isForEachLevel(const Value& award) {
 }  // namespace
 
 void award::install() {
+  Stage::current().pictures->load("Resources/common/bg/dibg.png", dru.life, {});  // or the first award would have to wait
   for (const Currency& currency : kCurrencies) {
     onAward({currency.type}, {.describe = [&currency](const Value& award, ItemData& item) {
               item.bg = itemFrame(currency.frame);
@@ -55,6 +59,7 @@ void award::install() {
               item.intro = wording(currency.intro);
               item.nameTextColor = ColorMapUtil::qualityMapColor(currency.color);
               item.quality = currency.quality;
+              item.iconScale = currency.iconScale;
               if (isForEachLevel(award)) item.num *= commander().level;
             }});
   }

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/ActivitiesCommand.h"
-#include "core/DateFormatUtil.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/NumberUtil.h"
 #include "core/SDK.h"
 #include "core/ServerClock.h"
 #include "engine/Motion.h"
@@ -20,7 +20,7 @@ namespace {
 constexpr int kPerRow = 5;
 constexpr Size kCell{105, 130};
 constexpr Point kFirst{60, 50};
-constexpr float kRoomOfOne = 115, kHeight = 86, kFanPageAt = 1.25f;
+constexpr float kHeight = 100, kScale = 0.85f;
 
 // At these levels a first purchase helps most.
 bool remindsOfFirstPay() {
@@ -46,12 +46,14 @@ void ActivitiesIcons::update() {
   for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], i);
   showRacingTime();
 
-  const float width = kRoomOfOne * std::min(kPerRow, int(names.size()));
+  const int columns = std::min(kPerRow, int(names.size()));
+  fanBtn.setPosition({kFirst.x + columns * kCell.width, fanBtn.position().y});
+  const float width = fanBtn.position().x + kFirst.x;
   node().setSize({width, kHeight});
   node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
   // Beside it stand the battle room and the events.
   const float room = Stage::current().size().width - node().toStage({0, 0}).x - 190;
-  node().setScale(std::min(1.f, room / (width * kFanPageAt)));
+  node().setScale(std::min(kScale, room / width));
 }
 
 void ActivitiesIcons::addIcon(const std::string& name, int number) {
@@ -66,7 +68,7 @@ void ActivitiesIcons::addIcon(const std::string& name, int number) {
   RedDotCommand::addSignal(name, icon);
   if (name == ModuleType::FIRST_PAY && remindsOfFirstPay()) showFirstPayAction(icon);
   if (name == ModuleType::HEROIC_RACING) {
-    racingTime_ = icon.add(make<Label>("", TextStyle{.size = 20, .color = {255, 90, 70}, .outline = 1}));
+    racingTime_ = icon.add(make<Label>("", TextStyle{.size = 20, .color = {255, 90, 70}, .outline = 2}));
     racingTime_->setPosition({icon.size().width / 2, -8});
   }
 }
@@ -82,7 +84,7 @@ void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
   const Value& end = model<ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
   const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
-  racingTime_->setText(end.exists() ? DateFormatUtil::toDateString(left, DateFormatUtil::DaysClock) : "");
+  racingTime_->setText(end.exists() ? NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock) : "");
 }
 
 }  // namespace city

@@ -18,6 +18,7 @@ class ActivitiesIcons : public BaseView {
   void showFirstPayAction(Node& icon);
   void showRacingTime();
 
+  Node& fanBtn = InjectView("fanBtn");
   Node& icons_ = node().add(make<Node>());
   Ref<Label> racingTime_;
 };

@@ -2,10 +2,9 @@
 
 #include "city/ActivitiesIcons.h"
 #include "city/Attractions.h"
-#include "city/BossNotice.h"
 #include "city/CityMap.h"
 #include "city/MessageButtons.h"
-#include "city/RebateOffer.h"
+#include "city/Notices.h"
 #include "city/Status.h"
 #include "city/Strips.h"
 #include "core/CityGate.h"
@@ -22,7 +21,7 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 
 namespace city {
 namespace {
@@ -33,17 +32,21 @@ constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};
 
 struct Button {
   const char *name, *moduleType, *redDot;
+  TapOptions options = {};
 };
-constexpr Button kButtons[] = {
+const TapOptions kUnlessDragged{.afterDrag = false};
+const TapOptions kToBattle{.audioType = SoundType::CLICK_BATTLE, .afterDrag = false};
+const Button kButtons[] = {
     {"storageBtn", ModuleType::STORAGE, RedDotType::M_STOR},
     {"embattleBtn", ModuleType::EMBATTLE, RedDotType::M_EMBAT},
-    {"garageBtn", ModuleType::GARAGE, RedDotType::M_GARAGE},
-    {"equipBtn", ModuleType::EQUIP, RedDotType::M_EQUIP},
-    {"alloyBtn", ModuleType::ALLOY, nullptr},
+    {"garageBtn", ModuleType::GARAGE, RedDotType::M_GARAGE, kUnlessDragged},
+    {"campaignBtn", ModuleType::CHAPTER, RedDotType::M_CAMPA, kToBattle},
+    {"equipBtn", ModuleType::EQUIP, RedDotType::M_EQUIP, kUnlessDragged},
+    {"alloyBtn", ModuleType::ALLOY, nullptr, kUnlessDragged},
     {"soulBtn", ModuleType::SOUL, nullptr},
-    {"legionBtn", ModuleType::LEGION, RedDotType::M_LEGION},
+    {"legionBtn", ModuleType::LEGION, RedDotType::M_LEGION, kUnlessDragged},
     {"passengerBtn", ModuleType::PASSENGER, nullptr},
-    {"mailBtn", ModuleType::MAIL, RedDotType::M_MAIL},
+    {"mailBtn", ModuleType::MAIL, RedDotType::M_MAIL, kUnlessDragged},
     {"Btn_Achievement", ModuleType::ACHIEVEMENT, nullptr},
     {"Btn_Resolve", ModuleType::RESOLVE, nullptr},
     {"Btn_LegionWar", ModuleType::LE_WAR, nullptr},
@@ -73,14 +76,14 @@ MainView::MainView() : BaseView("view/main/MainView") {
 }
 
 void MainView::addMenus() {
-  for (const Button& button : kButtons)
-    OnTap(button.name, [&button] { MainCommand::viewRedirectByModuleType(button.moduleType); });
-  OnTap("campaignBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::CHAPTER); },
-        {.audioType = SoundType::CLICK_BATTLE});
-  OnTap("activityBtn1", [this] { openBattleRoom(); }, {.isScale = false});
-  OnTap("activityBtn2", [this] { openEvents(); }, {.isScale = false});
-  OnTap("helpBtn", [] { Helper::start("help"); });
-  OnTap("HidePic", [this] { hideAction(); }, {.hasAudio = false});
+  for (const Button& button : kButtons) {
+    const auto open = [&button] { MainCommand::viewRedirectByModuleType(button.moduleType); };
+    OnClick(button.name, open, button.options);
+  }
+  OnClick("activityBtn1", [this] { openBattleRoom(); }, {.isScale = false, .afterDrag = false});
+  OnClick("activityBtn2", [this] { openEvents(); }, {.isScale = false, .afterDrag = false});
+  OnClick("helpBtn", [] { Modules::start("help"); });
+  OnClick("HidePic", [this] { hideAction(); });
   InjectView("Btn_Achievement").setVisible(commander().level >= openLevelOfRow(kPictureBook));
   for (const char* name : {"activityBtn2", "helpBtn", "task", "legionBtn", "mailBtn"})
     InjectView(name).setVisible(!dru.isAudit);
@@ -98,7 +101,6 @@ void MainView::onEnter() {
   DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
   for (const Button& button : kButtons)
     if (button.redDot) RedDotCommand::addSignal(button.redDot, InjectView(button.name));
-  RedDotCommand::addSignal(RedDotType::M_CAMPA, InjectView("campaignBtn"));
   RedDotCommand::addSignal(RedDotType::M_BATTLE_R, InjectView("activityBtn1"));
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
@@ -107,15 +109,6 @@ void MainView::onEnter() {
   showLegionSign();
   checkBossNotices();
   for (const auto& [order, look] : cityGate().visits) look();
-}
-
-// A finger that has strayed was about to drag the city.
-void MainView::OnTap(std::string_view name, std::function<void()> action, TapOptions options) {
-  options.eventFunc = [this](const Touch& touch) { isDragged_ = touch.dragged; };
-  const auto tap = [this, action = std::move(action)] {
-    if (!isDragged_) action();
-  };
-  OnClick(name, tap, options);
 }
 
 void MainView::openBattleRoom() {
@@ -147,7 +140,7 @@ void MainView::hideAction() {
 }
 
 void MainView::showLegionSign() {
-  const bool isCalled = cityGate().callsToLegionWar();
+  const bool isCalled = callsToLegionWar();
   Btn_LegionWar.setVisible(isCalled);
   Node& sign = InjectView("legion_sign_action");
   if (!isCalled || !sign.children().empty()) return;

@@ -1,7 +1,5 @@
 // The main city, to which every way leads back: the city's map, and over it the commander, the menus and what is new.
 #pragma once
-#include <functional>
-
 #include "engine/Sprite.h"
 #include "ui/BaseView.h"
 
@@ -15,14 +13,12 @@ class MainView : public BaseView {
  private:
   void addMenus();
   void addWidgets();
-  void OnTap(std::string_view name, std::function<void()> action, TapOptions options = {});
   void openBattleRoom();
   void openEvents();
   void hideAction();
   void showLegionSign();
 
-  bool isHide_ = false;     // the menus are put away
-  bool isDragged_ = false;  // the finger that taps has strayed
+  bool isHide_ = false;  // the menus are put away
   Node& bottomModules = InjectView("bottomModules");
   Node& leftModules = InjectView("leftModules");
   Node& topModules = InjectView("topModules");

@@ -15,8 +15,8 @@ namespace city {
 using MainCommand::viewRedirectByModuleType;
 
 CommanderPanel::CommanderPanel() {
-  OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); });
-  OnClick("vipBtn", [] { viewRedirectByModuleType(ModuleType::VIP); });
+  OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); }, {.afterDrag = false});
+  OnClick("vipBtn", [] { viewRedirectByModuleType(ModuleType::VIP); }, {.afterDrag = false});
   OnClick("chargeBtn", [] { viewRedirectByModuleType(dru.isAudit ? ModuleType::RECHARGE : ModuleType::VIP); });
 }
 

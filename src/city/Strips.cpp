@@ -21,8 +21,8 @@ constexpr int kRankBefore = 50011, kRankAfter = 50012;
 }  // namespace
 
 Strips::Strips() {
-  OnClick("taskBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::TASK); });
-  OnClick("supplyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY); });
+  OnClick("taskBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::TASK); }, {.afterDrag = false});
+  OnClick("supplyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY); }, {.afterDrag = false});
   OnClick("arenaBtn", [] { ActivitiesCommand::showActivity(ModuleType::ARENA); });
 }
 

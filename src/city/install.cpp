@@ -1,12 +1,12 @@
 #include "city/install.h"
 
-#include "city/BossNotice.h"
 #include "city/MainView.h"
+#include "city/Notices.h"
 #include "core/Config.h"
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
 #include "ui/HelpDialog.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 #include "ui/ScenesManager.h"
 
 namespace {
@@ -27,6 +27,6 @@ Value questions() {
 
 void city::install() {
   ScenesManager::roots().mainController = [] { return create<MainView>(); };
-  onLogin(LoginStep::BossTimes, [](const Value& reply) { model<BossTimes>().main = reply["main"]; });
-  Helper::onModule("help", [] { showDialog<HelpDialog>(questions()); });
+  onLogin(LoginStep::Notices, [](const Value& reply) { model<NoticeModel>().main = reply["main"]; });
+  Modules::onStart("help", [] { showDialog<HelpDialog>(questions()); });
 }

@@ -5,11 +5,10 @@
 //     Property<int64_t> level{this, "level"}, exp{this, "exp"};
 //   };
 //   tank.level.observe([](int64_t old, int64_t now) { ... });
-//   tank.updateAll(reply["tank"]);
+//   tank.bindAll(reply["tank"]);
 #pragma once
 #include <functional>
 #include <string>
-#include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -27,7 +26,6 @@ class BaseProperty {
   const char* name() const { return name_; }
   bool isBound() const { return bound_; }  // it was given a value; false and 0 are values
   virtual void read(const Value& value) = 0;
-  virtual Value value() const = 0;
 
  protected:
   bool bound_ = false;
@@ -57,7 +55,6 @@ class Property : public BaseProperty {
   void observe(Observer observer) { observer_ = std::move(observer); }
 
   void read(const Value& value) override;
-  Value value() const override { return bound_ ? Value(value_) : Value(); }
 
  private:
   T value_;
@@ -67,11 +64,7 @@ class Property : public BaseProperty {
 class BaseEntity {
  public:
   virtual ~BaseEntity() = default;
-  BaseProperty* property(std::string_view name) const;  // nothing for a name that the record lacks
-  // Changes the properties that have a value already; other names are ignored.
-  void updateAll(const Value& data);
-  // Gives a value to every property that the data names.
-  void bindAll(const Value& data);
+  void bindAll(const Value& data);  // gives a value to every property that the data names
 
  private:
   friend BaseProperty;

@@ -15,10 +15,11 @@ struct CityGate {
   // --- What it tells
   // The player's tasks, one after the other; empty when he has none.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };
-  // The clan war asks the player to sign up. Says so once a day.
-  std::function<bool()> callsToLegionWar = [] { return false; };
 
   // --- Looked after each time the player comes home, in the order of the numbers
   std::map<int, std::function<void()>> visits;
 };
-CityGate& cityGate();
+inline CityGate& cityGate() {
+  static CityGate gate;
+  return gate;
+}

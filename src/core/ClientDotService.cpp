@@ -1,22 +1,15 @@
 #include "core/ClientDotService.h"
 
 #include "base/Log.h"
-#include "base/Text.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
+#include "core/Http.h"
 #include "core/Masked.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/NativeSide.h"
 #include "engine/net/Storage.h"
 
 namespace {
-// Always by the domain's own name: the statistics must not depend on the HTTP-DNS service.
-std::string url() {
-  const Value branch = dru.product == "develop" ? "develop" : dru.storage->read("package_code");
-  return fillIn("%s://%s:%s/%s&ver=%s&client_ver=%s", dru.SERVER_SCHEME, dru.SERVER_DOMAIN, dru.SERVER_PORT,
-                dru.SERVER_PATH, branch.text("0"), dru.storage->read("version").text("1.0"));
-}
-
 Value device() {
   using Platform = NativeSide::Platform;
   const Platform platform = dru.native->platform();
@@ -33,6 +26,8 @@ void ClientDotService::onEvent(const std::string& keyword) {
   Value click = device();
   click["keywords"] = keyword;
   const Value request = Value::record({{"m", "stat.click"}, {"p", click}});
-  if (dru.DEBUG) logInfo("{} {}", url(), masked(request));
-  dru.fetcher->send({url(), request.json()}, dru.life, [](const WebAnswer&) {});
+  // By the domain's own name: the statistics must not depend on the HTTP-DNS service.
+  const std::string url = Http::urlOf(dru.SERVER_DOMAIN);
+  if (dru.DEBUG) logInfo("{} {}", url, masked(request));
+  dru.fetcher->send({url, request.json()}, dru.life, [](const WebAnswer&) {});
 }

@@ -9,7 +9,7 @@ void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {
     const std::string message = wordsOf(error);
     logError("{}", message);
-    if (dru.DEBUG && dru.debuger) dru.debuger->showBugMesg("Error\n\t" + message);
+    if (dru.DEBUG && dru.debugger) dru.debugger->show("Error\n\t" + message);
     Analytics::onCrash(message);
   };
 }

@@ -1,13 +1,11 @@
 #include "core/EventUtil.h"
 
-#include <algorithm>
 #include <map>
 #include <vector>
 
 struct EventUtil::Listener {
   Life::Watch owner;
   std::function<void(const Value&)> callback;
-  int priority;
   int64_t born;  // in which round
   bool removed = false;
   bool isDeaf() const { return removed || owner.ended(); }
@@ -32,14 +30,11 @@ std::map<std::string, Listeners, std::less<>>& listeners() {
 }
 }  // namespace
 
-EventUtil::Handle EventUtil::add(std::string_view name, const Life& owner, std::function<void(const Value&)> callback,
-                                 int priority) {
-  auto listener = std::make_shared<Listener>(Listener{owner.watch(), std::move(callback), priority, currentRound});
+EventUtil::Handle EventUtil::add(std::string_view name, const Life& owner, std::function<void(const Value&)> callback) {
+  auto listener = std::make_shared<Listener>(Listener{owner.watch(), std::move(callback), currentRound});
   Listeners& all = listeners()[std::string(name)];
   std::erase_if(all, [](const auto& other) { return other->isDeaf(); });
-  auto place = std::upper_bound(all.begin(), all.end(), priority,
-                                [](int priority, const auto& other) { return priority < other->priority; });
-  all.insert(place, listener);
+  all.push_back(listener);
   return listener;
 }
 

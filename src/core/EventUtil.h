@@ -18,14 +18,12 @@ namespace EventUtil {
 struct Listener;
 using Handle = std::weak_ptr<Listener>;
 
-// Hears every event of that name until its owner ends. Lower priorities hear first.
-Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback,
-           int priority = 1);
+// Hears every event of that name until its owner ends.
+Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback);
 void remove(const Handle& listener);  // ends it earlier
 // Returns after the last listener has. One added meanwhile waits for the next event.
 void dispatch(std::string_view name, const Value& usedata = {});
 
-inline constexpr char BACK_OF_BATTLE[] = "backOfBattle";              // return from a finished battle
 inline constexpr char SERVICE_LOADING_SHOW[] = "serviceLoadingShow";  // show the running scene's request spinner
 inline constexpr char SERVICE_LOADING_HIDE[] = "serviceLoadingHide";  // hide the request spinner
 inline constexpr char CAMPAIGN_UPDATE_CHECKPOINT[] = "campaignUpdateCheckPoint";  // redraw a scene's checkpoints
@@ -34,7 +32,6 @@ inline constexpr char USER_BASE_INFO_DATA_UPDATE[] = "userBaseInfoDataUpdate";  
 inline constexpr char USER_RESOURCE_DATA_UPDATE[] = "userResourceDataUpdate";     // commander's resources changed
 inline constexpr char USER_RECHARGE_DATA_UPDATE[] = "userRechargeDataUpdate";     // recharge and VIP data changed
 inline constexpr char TASK_REWARD_UPDATE[] = "taskRewardUpdate";                  // task award display changed
-inline constexpr char MINE_SERVER_TIME_UPDATE[] = "mineServerTimeUpdate";         // mine area's server time
 inline constexpr char MINE_OIL_UPDATE[] = "mineOilUpdate";                        // mine area's oil changed
 inline constexpr char SUPPLY_NUM_UPDATE[] = "supplyNumUpdate";                    // main-city supply count changed
 inline constexpr char MAIL_NEW[] = "mailNew";                                     // new mail arrived
@@ -43,44 +40,24 @@ inline constexpr char LINEUP_SUCCESS[] = "lineupSuccess";    // formation change
 inline constexpr char GARAGE_UPDATE[] = "garageUpdate";      // garage content changed (training, equipment)
 inline constexpr char BATTLE_RESULT[] = "battleResult";      // show the battle result (novice guide)
 inline constexpr char ACTIVITY_REFRESH[] = "activeRefresh";  // timed events changed, and the main city with them
-inline constexpr char BATTLE_START[] = "battleStart";        // battle started
-inline constexpr char BATTLE_END[] = "battleEnd";            // battle ended
-inline constexpr char BATTLE_ENTER[] = "battleEnter";        // battle entered
 inline constexpr char BATTLE_EXIT[] = "battleExit";          // battle result confirmed, battle left
-inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";  // credit and show a battle's `award` list
-inline constexpr char BATTLE_AWARDS_HIDE[] = "battle_awards_hide";  // hide those awards
-inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";          // other kinds of messages wait now
-inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";    // arena rank changed
-inline constexpr char CLIENT_ENERGY_UPDATE[] = "CLIENT_ENERGY_UPDATE";    // energy regenerated on the client
-inline constexpr char SCENE_LOAD_HIDE[] = "SCENE_LOAD_HIDE";              // hide the scene-change loading screen
-inline constexpr char SCENE_TRANSITION_SHOW[] = "sceneTransitionShow";    // show the scene transition
-inline constexpr char SCENE_TRANSITION_HIDE[] = "sceneTransitionHide";    // hide the scene transition
-inline constexpr char CENE_TRANSITION_OPEN[] = "sceneTransitionOpen";     // open the scene transition
-inline constexpr char SCENE_TRANSITION_CLOSE[] = "sceneTransitionClose";  // close the scene transition
+inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";      // credit and show a battle's `award` list
+inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";              // other kinds of messages wait now
+inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";        // arena rank changed
+inline constexpr char CLIENT_ENERGY_UPDATE[] = "CLIENT_ENERGY_UPDATE";  // energy regenerated on the client
+inline constexpr char SCENE_LOAD_HIDE[] = "SCENE_LOAD_HIDE";            // hide the scene-change loading screen
+inline constexpr char SCENE_TRANSITION_SHOW[] = "sceneTransitionShow";  // show the scene transition
+inline constexpr char SCENE_TRANSITION_HIDE[] = "sceneTransitionHide";  // hide the scene transition
 inline constexpr char ACHIEVEMENT_RESCOURES_CHANGE[] = "ACHIEVEMENT_RESCOURES_CHANGE";  // achievement tokens changed
 inline constexpr char CAMPAIGN_UPDATE_TIMES[] = "CAMPAIGN_UPDATE_TIMES";                // checkpoint attempts changed
 inline constexpr char PRELOAD_RES[] = "prelaodRes";             // the loading screen finished loading
 inline constexpr char SHOW_PICADD_TIPS[] = "show_picadd_tips";  // a picture-book entry was activated
 inline constexpr char BONUS_TIME[] = "bonus_time";              // once a second after login, for event countdowns
-inline constexpr char IRON_MINE[] = "iron_mine";                // iron mine event
-inline constexpr char CARRAY[] = "CARRAY";                      // legion escort
-inline constexpr char SINGLE_HERO[] = "SINGLE_HERO";            // single hero mode
-inline constexpr char SOUL_ROAD[] = "SOUL_ROAD";                // soul road mode
-inline constexpr char SOLDIERS_WAR[] = "SOLDIERS_WAR";          // soldiers' war mode
-inline constexpr char OFFER_A_REWARD[] = "OFFER_A_REWARD";      // bounty event
-inline constexpr char BEAT_ENEMY[] = "BEAT_ENEMY";              // beat-the-enemy-camp event
-inline constexpr char SIGN[] = "SIGN";                          // sign-in
-inline constexpr char WAR_PICTURE[] = "WAR_PICTURE";            // war picture event
 inline constexpr char GROUP_BATTLES[] = "GROUP_BATTLES";        // group-battle lobby data arrived over the web socket
-inline constexpr char GROUP_BATTLES2[] = "GROUP_BATTLES2";      // group battles, second channel
-inline constexpr char EARTH_SOUL[] = "EARTH_SOUL";              // earth soul event
 inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // group war: next field
 inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // group war ended
-inline constexpr char SEARCH_TREASURE[] = "SEARCH_TREASURE";    // treasure hunt event
-inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";    // the arena award view opened: show the share-to-store view
-inline constexpr char SERVICE_WAR[] = "SERVICE_WAR";  // cross-server war: refresh the bet icon
-inline constexpr char SERVICE_WARVIEW[] = "SERVICE_WARVIEW";            // cross-server war view
-inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";              // blacklist entry removed, redraw the blacklist
+inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";          // the arena award view opened: show the share-to-store view
+inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";  // blacklist entry removed, redraw the blacklist
 inline constexpr char GREATEST_RACE_UPDATE[] = "greatest_race_update";  // a node changed; true: refreshed by hand
 
 inline constexpr char ERROR_MESSAGE[] = "ERROR_MESSAGE";  // a text for the player while no scene can show it

@@ -24,4 +24,7 @@ struct GuideGate {
 
   std::map<std::string, Ref<>> targets;  // by step key, as long as their screens show them
 };
-GuideGate& guideGate();
+inline GuideGate& guideGate() {
+  static GuideGate gate;
+  return gate;
+}

@@ -118,13 +118,14 @@ void Http::send(const std::string& method, const Value& p, Take modelPart, Answe
 }
 
 std::string Http::url() {
-  const bool isDevelop = dru.product == "develop" || dru.product == "local";
-  std::string branch = dru.SERVER_VERSION;
-  if (branch.empty()) branch = isDevelop ? "develop" : dru.storage->read("package_code").text("0");
-  const std::string& host = dru.SERVER_IP.empty() ? dru.SERVER_DOMAIN : dru.SERVER_IP;
-  const std::string url = fillIn("%s://%s:%s/%s&ver=%s&client_ver=%s", dru.SERVER_SCHEME, host, dru.SERVER_PORT,
-                                 dru.SERVER_PATH, branch, dru.storage->read("version").text("1.0"));
-  return isDevelop && dru.language == "en" ? url + "&config=en" : url;
+  const std::string url = urlOf(dru.SERVER_IP.empty() ? dru.SERVER_DOMAIN : dru.SERVER_IP, dru.SERVER_VERSION);
+  return dru.isDevelop() && dru.language == "en" ? url + "&config=en" : url;
+}
+
+std::string Http::urlOf(const std::string& host, const std::string& branch) {
+  const std::string usual = dru.isDevelop() ? "develop" : dru.storage->read("package_code").text("0");
+  return fillIn("%s://%s:%s/%s&ver=%s&client_ver=%s", dru.SERVER_SCHEME, host, dru.SERVER_PORT, dru.SERVER_PATH,
+                branch.empty() ? usual : branch, dru.storage->read("version").text("1.0"));
 }
 
 void Http::onErrorCode(int code, Take handler) { errorHandlers()[code] = std::move(handler); }

@@ -48,6 +48,8 @@ void send(const std::string& method, const Value& p, std::function<void(const Va
 
 // Where requests go now, by the settings of `dru` and the client's version.
 std::string url();
+// The game server under that name; without a branch, in the one of this build.
+std::string urlOf(const std::string& host, const std::string& branch = "");
 
 // Codes with a handling of their own, which stands in for showing `error_msg`. The caller's onError follows.
 void onErrorCode(int code, std::function<void(const Value& reply)> handler);

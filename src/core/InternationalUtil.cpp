@@ -8,7 +8,7 @@ std::string InternationalUtil::getResNumString(const Value& amount) {
   return dru.language == "en" ? std::to_string(whole / 1'000) + "K" : std::to_string(whole / 10'000) + "W";
 }
 
-void InternationalUtil::isShowView(Sprite& titleBg, bool isVictory) {
+void InternationalUtil::setResultTitleBg(Sprite& titleBg, bool isVictory) {
   if (dru.language != "en") return;
   titleBg.setPicture(isVictory ? "Resources/battle/fight_0006.png" : "Resources/battle/fight_0013.png");
 }

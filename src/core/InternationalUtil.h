@@ -75,12 +75,11 @@ inline constexpr Words isShowLv{"Lv.", ""};  // before the levels of a mine
 inline constexpr Flag isShowMailContents{false, true};  // the beginning of a mail behind its title
 inline constexpr Flag isShowMailName{false, true};      // names under the awards of a month card
 inline constexpr Flag isShowBinding{false, true};       // the binding label of the settings
-inline constexpr Flag hasTankReform{true, true};        // the badge of a refitted tank
 
 // A large amount in few characters: 12345K, or 1234W in Chinese. Up to 9,999,999 it stays as it is.
 std::string getResNumString(const Value& amount);
 
 // The ground behind the title of a battle's result, which in English has a shape of its own.
-void isShowView(Sprite& titleBg, bool isVictory);
+void setResultTitleBg(Sprite& titleBg, bool isVictory);
 
 }  // namespace InternationalUtil

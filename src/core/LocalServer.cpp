@@ -12,10 +12,10 @@ LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(po
   dru.SERVER_DOMAIN = "127.0.0.1";
   dru.SERVER_PORT = port;
   dru.SERVER_PATH = "game?";
+  dru.httpDns = {};
   dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port;
   // The device keeps the addresses of modules, but the port is another one each time.
   dru.MODULE_HOST = dru.MODULE_CHECK_HOST = "http://modules.local";
-  dru.FAN_PAGE = "http://fans.local";
   dru.fetcher->redirect("modules.local", port);
   mailroom.beforeEachStep(life_, [this] { tellTime(); });
 }

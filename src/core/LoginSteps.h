@@ -19,7 +19,7 @@ enum class LoginStep {
   Tasks,
   Souls,
   LegionWar,
-  BossTimes,  // constant, boss_is_guide, legion_boss_is_guide
+  Notices,  // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide
   RedDotPoll,
   Campaign,
   Guide,

@@ -18,6 +18,7 @@ enum TimeForm {
   MinutesInWords,  // 03m 04s, without the hours
   HoursInWords,    // 1d 02h 03
   DaysClock,       // 1d 02:03:04
+  ShortDaysClock,  // 1d 2:03:04, here with days from 24 hours on
   LargestUnit,     // 1d
   AllInWords,      // 1d 2h 03m 04s
 };

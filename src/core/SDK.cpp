@@ -120,7 +120,7 @@ void SDK::openURL(const std::string& url) {
 }
 
 bool SDK::jumpByUrl(StorePage page) {
-  if (platform() != NativeSide::Platform::Ios || dru.product != "lumo") return false;
+  if (platform() != NativeSide::Platform::Ios || dru.appStore.id.empty()) return false;
   const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // of two parts, like 1.01
   const std::string id = isEarly ? dru.appStore.earlyId : dru.appStore.id, store = "itms-apps://" + dru.appStore.host;
   Value question = Value::record({{"type", 1}, {"title", "提示"}});  // 1: asks before it leaves the game

@@ -2,14 +2,20 @@
 
 #include "award/AwardKind.h"
 #include "core/Config.h"
+#include "core/LoginSteps.h"
 #include "core/TextUtil.h"
+#include "equip/AlloyModel.h"
+#include "equip/EquipModel.h"
 
 namespace {
 constexpr int kFragment = 8023, kInGear = 8025, kAlloyLevel = 41004, kAlloy = 41005;
 
+std::string equipIdOf(const Value& award) {
+  return award["equip"]["equip_id"].text(award["equip_id"].text(award["id"].text()));
+}
+
 void describeGear(const Value& award, ItemData& item) {
-  const Value& record = award["equip"];
-  const std::string id = record["equip_id"].text(award["equip_id"].text(award["id"].text()));
+  const std::string id = equipIdOf(award);
   const Value& row = config("equip")[id];
   describeByRow(row, item);
   item.icon = "equip/icon/" + id + ".png";
@@ -22,6 +28,10 @@ void describeFragment(const Value& award, ItemData& item) {
   item.name += text(kFragment);
   item.num = award["num"].whole();
   item.corner = {"Resources/equip/suipian.png", {-8, 8}};
+}
+
+void creditFragment(const Value& award) {
+  model<EquipModel>().addFragments(Value(equipIdOf(award)).whole(), award["num"].whole());
 }
 
 struct AlloyKind {
@@ -47,7 +57,15 @@ void describeAlloy(const Value& award, ItemData& item) {
 }  // namespace
 
 void equip::install() {
-  onAward({AwardType::EQUIP}, {.describe = describeGear});
-  onAward({AwardType::EQUIP_FRAGMENT}, {.describe = describeFragment});
-  onAward({AwardType::ALLOY_1, AwardType::ALLOY_2, AwardType::ALLOY_3}, {.describe = describeAlloy});
+  onAward({AwardType::EQUIP}, {.describe = describeGear,
+                               .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
+                               .record = "equip"});
+  onAward({AwardType::EQUIP_FRAGMENT}, {.describe = describeFragment, .credit = creditFragment});
+  onAward({AwardType::ALLOY_1, AwardType::ALLOY_2, AwardType::ALLOY_3},
+          {.describe = describeAlloy,
+           .credit = [](const Value& award) { model<AlloyModel>().totalAlloyList.update(award["alloy"]); },
+           .record = "alloy"});
+  onLogin(LoginStep::Equip, [](const Value& reply) { model<EquipModel>().init(reply["main"]); });
+  onLogin(LoginStep::Alloys,
+          [](const Value& reply) { model<AlloyModel>().totalAlloyList.updateAll(reply["main"]["alloy"]); });
 }

@@ -51,3 +51,7 @@ void ActivityLists::fetch(Type type, Answer answer) {
   };
   Http::send("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer));
 }
+
+void ActivityLists::getInfo(std::string_view name, Answer answer) {
+  Http::send("Activity.getInfo", Value::record({{"activity_name", std::string(name)}}), {}, std::move(answer));
+}

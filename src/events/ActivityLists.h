@@ -30,6 +30,7 @@ class ActivityLists : public BaseModel {
   void closeActivity(const std::string& name);  // its icon, once there is nothing more to gain
 
   static void fetch(Type type, Answer answer);
+  static void getInfo(std::string_view name, Answer answer);  // how one event stands, as `activity_info`
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }

@@ -2,13 +2,18 @@
 
 #include <algorithm>
 
+#include "core/ActivitiesCommand.h"
 #include "core/LoginSteps.h"
+#include "core/MainCommand.h"
 #include "core/ReplySteps.h"
+#include "engine/Stage.h"
 #include "events/ActivityLists.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 
 namespace {
+constexpr float kOfferAfter = 0.5f;
+
 bool isLit(const std::string& field) { return model<RedDotModel>().count(field) == 1; }
 
 void addRules() {
@@ -23,10 +28,19 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
   onRule(RedDotType::SINGLE_RECHARGE, [] { return mark(isLit("single_recharge")); });
 }
+
+// At the end of the novice guide.
+void offerFirstPay() {
+  const auto open = [](const Value& reply) { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY, reply); };
+  Stage::current().realClock.after(login().life, kOfferAfter, [open] {
+    ActivityLists::getInfo(ModuleType::FIRST_PAY, {login().life, open});
+  });
+}
 }  // namespace
 
 void events::install() {
   addRules();
+  MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
   onLogin(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
   onLogin(LoginStep::Events,

@@ -15,19 +15,19 @@ class AccountCell : public BaseView {
   explicit AccountCell(std::function<void()> chosen) : BaseView("view/login/AccountCell") {
     OnClick(selectBtn,
             [this, chosen] {
-              model<LoginModel>().saveAccountData(account);
+              model<LoginModel>().saveAccountData(account_);
               chosen();
             },
             {.isScale = false});
   }
   void show(int index) {
-    account = model<LoginModel>().getUserAccountData()[index];
-    selectBtn.caption().setText(account.username);
+    account_ = model<LoginModel>().getUserAccountData()[index];
+    selectBtn.caption().setText(account_.username);
     bg.setOpacity(index % 2 ? 64 : 255);
   }
 
  private:
-  SavedAccount account;
+  SavedAccount account_;
   Button& selectBtn = InjectView<Button>("selectBtn");
   Node& bg = InjectView("bg");
 };

@@ -30,14 +30,10 @@ entrance::BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAc
   refresh();
   showPassword(false);
 
-  const TapOptions still{.isScale = false};
   OnClick("closeBtn", [this] { dismiss(); });
-  OnClick(
-      "showPWBtn", [this] { showPassword(!tick_1.visible()); }, still);
-  OnClick(
-      "agreeBtn", [this] { tick_2.setVisible(!tick_2.visible()); }, still);
-  OnClick(
-      "agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, still);
+  OnClick("showPWBtn", [this] { showPassword(!tick_1.visible()); }, {.isScale = false});
+  OnClick("agreeBtn", [this] { tick_2.setVisible(!tick_2.visible()); }, {.isScale = false});
+  OnClick("agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, {.isScale = false});
   OnClick("finishBtn", [this] { bindAccount(); });
   OnClick(receiveBtn, [this] { receive(); });
 

@@ -22,7 +22,7 @@ class DistrictCell : public BaseView {
     for (int column = 0; column < kColumns; ++column) {
       Node& tile = InjectView(nameOf(column));
       OnClick(tile, [this, column, confirm] {
-        model<LoginModel>().setLastDistrictIdx(index[column]);
+        model<LoginModel>().setLastDistrictIdx(index_[column]);
         confirm();
       });
       tile.setSwallowsTouches(false);  // a drag that begins here scrolls the list
@@ -37,7 +37,7 @@ class DistrictCell : public BaseView {
       InjectView(name).setVisible(place < districts.size());
       if (place >= districts.size()) continue;
       const DistrictEntity& district = districts[place];
-      index[column] = district.index;
+      index_[column] = district.index;
       InjectView<Label>(name + "_name").setText(fullName(district));
       showStatus(InjectView<Label>(name + "_status"), district);
       InjectView(name + "_portrait").setVisible(district.hasAccount);
@@ -47,7 +47,7 @@ class DistrictCell : public BaseView {
  private:
   static std::string nameOf(int column) { return "district_" + std::to_string(column + 1); }
 
-  std::string index[kColumns];
+  std::string index_[kColumns];
 };
 }  // namespace
 

@@ -8,19 +8,18 @@
 #include "login/LoginService.h"
 
 namespace {
-constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", "脸书账号绑定成功"};
 constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
 constexpr int kBindAccount = 18006, kChangeAccount = 18007, kChooseServer = 18008;
 
 bool isVisitor() { return model<LoginModel>().getPlayerInfoEntity().isVisitor(); }
 }  // namespace
 
-entrance::EnterGameCell::EnterGameCell(const LoginPlan& plan, ShowPanel showPanel)
-    : BaseView("view/login/EnterGameCell"), plan(plan), showPanel(std::move(showPanel)) {
+entrance::EnterGameCell::EnterGameCell(ShowPanel showPanel)
+    : BaseView("view/login/EnterGameCell"), showPanel_(std::move(showPanel)) {
   Button &quickStart = InjectView<Button>("QuickStartBtn"), &logIn = InjectView<Button>("loginBtn");
-  quickStart.setVisible(plan.hasQuickStart);
-  if (!plan.hasQuickStart) logIn.setPosition({0, logIn.position().y});
-  if (plan.quickStart == Way::Partner) {  // two partners, a button for each
+  quickStart.setVisible(plan_.hasQuickStart);
+  if (!plan_.hasQuickStart) logIn.setPosition({0, logIn.position().y});
+  if (plan_.quickStart == Way::Partner) {  // two partners, a button for each
     quickStart.setPicture("login_weixin.png");
     logIn.setPicture("login_qq.png");
     for (Button* button : {&quickStart, &logIn}) {
@@ -28,19 +27,13 @@ entrance::EnterGameCell::EnterGameCell(const LoginPlan& plan, ShowPanel showPane
       button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
     }
   }
-  logout_btn.setVisible(plan.hasLogout);
+  logout_btn.setVisible(plan_.hasLogout);
 
-  const TapOptions still{.isScale = false};
-  OnClick(
-      quickStart, [this] { this->showPanel(Panel::QuickStart); }, still);
-  OnClick(
-      logIn, [this] { this->showPanel(Panel::LogIn); }, still);
-  OnClick(
-      "changeAccountBtn", [this] { changeAccount(); }, still);
-  OnClick(
-      "changeDistrictBtn", [this] { changeDistrict(); }, still);
-  OnClick(
-      EnterBtn, [this] { enter(); }, still);
+  OnClick(quickStart, [this] { showPanel_(Panel::QuickStart); }, {.isScale = false});
+  OnClick(logIn, [this] { showPanel_(Panel::LogIn); }, {.isScale = false});
+  OnClick("changeAccountBtn", [this] { changeAccount(); }, {.isScale = false});
+  OnClick("changeDistrictBtn", [this] { changeDistrict(); }, {.isScale = false});
+  OnClick(EnterBtn, [this] { enter(); }, {.isScale = false});
   OnClick(logout_btn, [this] { logOut(); });
 }
 
@@ -62,24 +55,17 @@ void entrance::EnterGameCell::updateDistrict() {
 }
 
 void entrance::EnterGameCell::changeAccount() {
-  if (!isVisitor()) return showPanel(Panel::ChangeAccount);
-  showPanel(Panel::Hidden);
-  if (plan.binding == Way::Partner) return bindPartner();
-  MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
-                                        [this](const Value&) { showPanel(Panel::Account); });
-}
-
-void entrance::EnterGameCell::bindPartner() {
-  const auto end = [this](const std::string& words) {
-    if (!words.empty()) hint(words);
-    showPanel(Panel::Account);
+  if (!isVisitor()) return showPanel_(Panel::ChangeAccount);
+  showPanel_(Panel::Hidden);
+  const auto comeBack = [this] { showPanel_(Panel::Account); };
+  const auto fail = [comeBack](const Value&) {
+    hint(kNotBound());
+    comeBack();
   };
-  SDK::showBindView(life(), [this, end](SDK::Outcome outcome, const Value& partner) {
-    if (outcome != SDK::Success) return end("");
-    const auto failed = [end] { end(kNotBound()); };
-    LoginService::bindPartnerAccount(
-        partner, {life(), [end](const Value&) { end(kIsBound()); }, [failed](const Value&) { failed(); }, failed});
-  });
+  if (plan_.binding == Way::Partner)
+    return LoginService::bindPartnerAccount({life(), [comeBack](const Value&) { comeBack(); }, fail, comeBack});
+  MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
+                                        [comeBack](const Value&) { comeBack(); });
 }
 
 void entrance::EnterGameCell::changeDistrict() {

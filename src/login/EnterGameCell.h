@@ -10,19 +10,18 @@ namespace entrance {
 
 class EnterGameCell : public BaseView {
  public:
-  EnterGameCell(const LoginPlan& plan, ShowPanel showPanel);
+  explicit EnterGameCell(ShowPanel showPanel);
   void show(bool isLoggedIn);
 
  private:
   void changeAccount();
-  void bindPartner();
   void changeDistrict();
   void enter();
   void logOut();
   void updateDistrict();
 
-  const LoginPlan plan;
-  const ShowPanel showPanel;
+  const LoginPlan plan_ = loginPlan();
+  const ShowPanel showPanel_;
   Node &cell_1 = InjectView("cell_1"), &cell_2 = InjectView("cell_2"), &loginNode = InjectView("loginNode");
   Node& EnterBtn = InjectView("EnterBtn");
   Button& logout_btn = InjectView<Button>("logout_btn");

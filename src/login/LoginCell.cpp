@@ -11,17 +11,13 @@ constexpr int kName = 18009, kPassword = 18010, kNoSavedAccount = 18011, kNoName
 }
 
 entrance::LoginCell::LoginCell(ShowPanel showPanel)
-    : BaseView("view/login/LoginCell"), showPanel(std::move(showPanel)) {
+    : BaseView("view/login/LoginCell"), showPanel_(std::move(showPanel)) {
   accountTxt.setPlaceholder(text(kName), kPlaceholder);
   passwordTxt.setPlaceholder(text(kPassword), kPlaceholder);
-  const TapOptions still{.isScale = false};
-  OnClick(
-      "loginBtn", [this] { logIn(); }, still);
-  OnClick(
-      "registerBtn", [this] { registerAccount(); }, still);
-  OnClick(
-      "accountBtn", [this] { openAccountList(); }, still);
-  OnClick("returnBtn", [this] { this->showPanel(Panel::Entrance); });
+  OnClick("loginBtn", [this] { logIn(); }, {.isScale = false});
+  OnClick("registerBtn", [this] { registerAccount(); }, {.isScale = false});
+  OnClick("accountBtn", [this] { openAccountList(); }, {.isScale = false});
+  OnClick("returnBtn", [this] { showPanel_(Panel::Entrance); });
 }
 
 void entrance::LoginCell::updateData() {
@@ -34,13 +30,14 @@ void entrance::LoginCell::updateData() {
 void entrance::LoginCell::logIn() {
   if (accountTxt.text().empty()) return hint(text(kNoName));
   if (passwordTxt.text().empty()) return hint(text(kNoPassword));
-  DRUSDK::logIn({accountTxt.text(), passwordTxt.text()}, {life(), [this](const Value&) { showPanel(Panel::Account); }});
+  DRUSDK::logIn({accountTxt.text(), passwordTxt.text()},
+                {life(), [this](const Value&) { showPanel_(Panel::Account); }});
 }
 
 void entrance::LoginCell::registerAccount() {
-  showPanel(Panel::Hidden);
+  showPanel_(Panel::Hidden);
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, {}, [this](const Value& isDone) {
-    showPanel(isDone.flag() ? Panel::Account : Panel::LogIn);
+    showPanel_(isDone.flag() ? Panel::Account : Panel::LogIn);
   });
 }
 

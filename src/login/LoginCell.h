@@ -17,7 +17,7 @@ class LoginCell : public BaseView {
   void registerAccount();
   void openAccountList();
 
-  const ShowPanel showPanel;
+  const ShowPanel showPanel_;
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");
   TextBox& passwordTxt = InjectView<TextBox>("passwordTxt");
 };

@@ -47,6 +47,8 @@ LoginPlan entrance::loginPlan() { return loginPlan(dru.product, dru.language, SD
 
 entrance::Way LoginPlan::atStart(AccountKind last, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == AccountKind::Visitor) return Visitor;
-  if (logIn == Account) return hasSavedAccount ? Account : None;
+  // Where a partner has the accounts, a saved one is the name that this device's visitor has taken.
+  if (hasSavedAccount && (logIn == Account || last == AccountKind::Named)) return Account;
+  if (logIn == Account) return None;
   return quickStart == Visitor && last == AccountKind::None ? None : Partner;
 }

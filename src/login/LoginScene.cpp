@@ -27,8 +27,7 @@ class Cover : public BaseView {
 
 // Developers choose a branch of the server first, once in each run.
 void showPanels() {
-  const bool isDevelop = dru.product == "develop" || dru.product == "local";
-  if (isDevelop && dru.SERVER_VERSION.empty())
+  if (dru.isDevelop() && dru.SERVER_VERSION.empty())
     replaceScreen<entrance::SelectBranchView>([] { replaceScreen<entrance::LoginView>(); });
   else
     replaceScreen<entrance::LoginView>();

@@ -4,15 +4,19 @@
 #include "account/NoticeList.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
+#include "core/InternationalUtil.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/SDK.h"
+#include "core/TextUtil.h"
 #include "engine/net/NativeSide.h"
 #include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
 #include "rules/Signing.h"
 
 namespace {
+constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", "脸书账号绑定成功"};
+
 const PlayerInfoEntity& player() { return model<LoginModel>().getPlayerInfoEntity(); }
 
 // Who asks, and from which device.
@@ -78,11 +82,20 @@ void entrance::LoginService::getBindAccountAward(const Answer& answer) {
       "User.bind_award", Value::record(), [](const Value&) { model<LoginModel>().hasBindAward = true; }, answer);
 }
 
-void entrance::LoginService::bindPartnerAccount(const Value& partner, const Answer& answer) {
-  Value p = identity();
-  p["uid"] = partner["uid"];
-  p["sessionid"] = partner["token"];
-  p["sign"] = Signing::deviceSignature(deviceId(), Signing::keyFor(dru.product));
-  const auto take = [partner](const Value&) { model<LoginModel>().enterPartner(partner); };
-  Http::send("system.bindAccount", p, take, answer);
+void entrance::LoginService::bindPartnerAccount(const Answer& answer) {
+  const auto bind = [answer](const Value& partner) {
+    Value p = identity();
+    p["uid"] = partner["uid"];
+    p["sessionid"] = partner["token"];
+    p["sign"] = Signing::deviceSignature(deviceId(), Signing::keyFor(dru.product));
+    const auto take = [partner](const Value&) {
+      model<LoginModel>().enterPartner(partner);
+      hint(kIsBound());
+    };
+    Http::send("system.bindAccount", p, take, answer);
+  };
+  SDK::showBindView(dru.life, [answer, bind](SDK::Outcome outcome, const Value& partner) {
+    if (outcome == SDK::Success) return bind(partner);
+    if (answer.ioError && !answer.owner.ended()) answer.ioError();
+  });
 }

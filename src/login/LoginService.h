@@ -9,7 +9,8 @@ void getDistrictList(const Answer& answer = {});  // chooses one of them, too
 void login(const Answer& answer);                // enters the chosen one: all models are filled before the caller hears
 void getBindAccountAward(const Answer& answer);  // once for each commander
 
-// Gives the visitor's commanders to a partner's account: its `uid` and `token`, `username`.
-void bindPartnerAccount(const Value& partner, const Answer& answer);
+// Lets the player log in at the partner's, and gives that account the visitor's commanders. Changing one's mind there
+// counts as no answer.
+void bindPartnerAccount(const Answer& answer);
 
 }  // namespace entrance::LoginService

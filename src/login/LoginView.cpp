@@ -9,7 +9,7 @@
 namespace entrance {
 
 LoginView::LoginView()
-    : enterGameCell(addView<EnterGameCell>(plan, [this](Panel panel) { showPanel(panel); })),
+    : enterGameCell(addView<EnterGameCell>([this](Panel panel) { showPanel(panel); })),
       loginCell(addView<LoginCell>([this](Panel panel) { showPanel(panel); })) {
   model<LoginModel>().init();
   showPanel(Panel::Hidden);
@@ -23,11 +23,11 @@ void LoginView::onEnter() {
 
 void LoginView::showPanel(Panel panel) {
   if (panel == Panel::QuickStart) {
-    if (plan.quickStart == Way::Visitor) return void(showDialog<ReminderDialog>());
+    if (plan_.quickStart == Way::Visitor) return void(showDialog<ReminderDialog>());
     return logInAtPartner(SDK::QuickStart);
   }
-  if (panel == Panel::ChangeAccount) panel = plan.logIn == Way::Account ? Panel::LogIn : Panel::Entrance;
-  if (panel == Panel::LogIn && plan.logIn == Way::Partner) return logInAtPartner(SDK::LogIn);
+  if (panel == Panel::ChangeAccount) panel = plan_.logIn == Way::Account ? Panel::LogIn : Panel::Entrance;
+  if (panel == Panel::LogIn && plan_.logIn == Way::Partner) return logInAtPartner(SDK::LogIn);
 
   enterGameCell.node().setVisible(panel == Panel::Entrance || panel == Panel::Account);
   enterGameCell.show(panel == Panel::Account);
@@ -43,9 +43,9 @@ void LoginView::logInAsLastTime() {
         life(), [this](const Value&) { showPanel(Panel::Account); },
         [this, otherwise](const Value&) { showPanel(otherwise); }, [this, otherwise] { showPanel(otherwise); });
   };
-  const Way way = plan.atStart(model<LoginModel>().lastKind(), !saved.empty());
+  const Way way = plan_.atStart(model<LoginModel>().lastKind(), !saved.empty());
   if (way == Way::Visitor) return DRUSDK::visitorLogin(answer(Panel::Entrance));
-  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::LogIn));
+  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::ChangeAccount));
   showPanel(Panel::Entrance);
   if (way == Way::Partner) logInAtPartner(SDK::NoButton);
 }

@@ -17,7 +17,7 @@ class LoginView : public BaseView {
   void logInAsLastTime();
   void logInAtPartner(SDK::LoginButton button);
 
-  const LoginPlan plan = loginPlan();
+  const LoginPlan plan_ = loginPlan();
   EnterGameCell& enterGameCell;
   LoginCell& loginCell;
 };

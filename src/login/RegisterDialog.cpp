@@ -12,24 +12,18 @@ constexpr int kFaults = 18020;  // the texts behind it, in their order
 }  // namespace
 
 entrance::RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
-    : BaseDialog("view/login/RegisterDialog"), isBinding(isBinding), left(std::move(left)) {
+    : BaseDialog("view/login/RegisterDialog"), isBinding_(isBinding), left_(std::move(left)) {
   setBGOpacity(0);
   InjectView<Label>("title").setText(text(isBinding ? kBindTitle : kRegisterTitle));
   finishBtn.caption().setText(text(isBinding ? kBind : kRegister));
   accountTxt.setPlaceholder(text(kName), kPlaceholder);
   showPassword(false);
 
-  const TapOptions still{.isScale = false};
-  OnClick(
-      "returnBtn", [this] { leave(false); }, still);
-  OnClick(
-      finishBtn, [this] { finish(); }, still);
-  OnClick(
-      "showPWBtn", [this] { showPassword(!tick_1.visible()); }, still);
-  OnClick(
-      "agreeBtn", [this] { agree(!tick_2.visible()); }, still);
-  OnClick(
-      "agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, still);
+  OnClick("returnBtn", [this] { leave(false); }, {.isScale = false});
+  OnClick(finishBtn, [this] { finish(); }, {.isScale = false});
+  OnClick("showPWBtn", [this] { showPassword(!tick_1.visible()); }, {.isScale = false});
+  OnClick("agreeBtn", [this] { agree(!tick_2.visible()); }, {.isScale = false});
+  OnClick("agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, {.isScale = false});
 }
 
 void entrance::RegisterDialog::showPassword(bool isShown) {
@@ -48,10 +42,10 @@ void entrance::RegisterDialog::finish() {
   const SavedAccount account{accountTxt.text(), passwordTxt.text()};
   if (const int fault = faultOf(account)) return hint(text(kFaults + fault));
   const Answer answer(life(), [this](const Value&) { leave(true); });
-  isBinding ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
+  isBinding_ ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
 }
 
 void entrance::RegisterDialog::leave(bool isDone) {
-  left(isDone);
+  left_(isDone);
   dismiss();
 }

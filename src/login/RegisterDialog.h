@@ -19,8 +19,8 @@ class RegisterDialog : public BaseDialog {
   void showPassword(bool isShown);
   void agree(bool isAgreed);
 
-  const bool isBinding;
-  const std::function<void(bool)> left;
+  const bool isBinding_;
+  const std::function<void(bool)> left_;
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");
   TextBox& passwordTxt = InjectView<TextBox>("passwordTxt");
   Node &tick_1 = InjectView("tick_1"), &tick_2 = InjectView("tick_2");

@@ -37,8 +37,15 @@ void UserInfoEntity::setLegion(const Value& legion) {
   legionId = legion["legion_id"].whole();
 }
 
+// The server leaves out gifts and arena coins when there are none.
+void UserInfoEntity::updateRecharge(const Value& recharge) {
+  bindAll(recharge);
+  gift = recharge["gift"];
+}
+
 void UserInfoEntity::updateResource(const Value& resource) {
   bindAll(resource);
+  arena_coin = resource["arena_coin"].whole();
   growEnergy();
 }
 

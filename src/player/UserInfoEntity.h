@@ -48,7 +48,7 @@ class UserInfoEntity : public BaseEntity {
   void clearLegionName() { setLegion({}); }
 
   void updateBaseInfo(const Value& baseinfo) { bindAll(baseinfo); }
-  void updateRecharge(const Value& recharge) { bindAll(recharge); }
+  void updateRecharge(const Value& recharge);
   void updateResource(const Value& resource);
   void growEnergy();  // to what it is by the server's clock
 

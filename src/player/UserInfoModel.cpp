@@ -3,7 +3,6 @@
 #include <cassert>
 #include <cmath>
 
-#include "base/Log.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"

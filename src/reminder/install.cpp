@@ -6,8 +6,10 @@
 #include "reminder/RemindModel.h"
 
 void reminder::install() {
-  onReply(ReplyStep::Reminders, [](const Value& reply, const std::string&) {
-    if (reply["redpoint"].exists()) model<RemindModel>().checkMessage(reply["redpoint"]);
+  onReply(ReplyStep::Reminders, [](const Value& reply, const std::string& method) {
+    if (const Value& flags = reply["redpoint"]; flags.exists()) return model<RemindModel>().checkMessage(flags);
+    // These two may hold the flags themselves.
+    if (method == "System.login" || method == "RedPoint.get") model<RemindModel>().checkMessage(reply);
   });
   MainCommand::onOpen(ModuleType::MESSAGE,
                       [](const Value& extendData) { MessageDialog::open(int(extendData["mType"].whole())); });

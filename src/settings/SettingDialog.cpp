@@ -5,13 +5,12 @@
 #include "core/Dru.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
-#include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "login/LoginService.h"
 #include "player/UserInfoModel.h"
 #include "ui/DialogStyle.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 #include "ui/ScenesManager.h"
 
 namespace {
@@ -36,12 +35,15 @@ settings::SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialo
   OnClick("accountBtn", [] { hint(text(kAccountSafety)); });
   OnClick("helpBtn", [this] {
     dismiss();
-    Helper::start("help");
+    Modules::start("help");
   });
   OnClick("chatBtn", [this] { open(ModuleType::BLACKLIST); });
   OnClick("giftBtn", [this] { open(ModuleType::CD_KEY); });
   OnClick("cusServiceBtn", [this] { open(ModuleType::MAIL, Value::record({{"defaultIdx", kCustomerService}})); });
-  OnClick("pushBtn", [this] { dru.language == "cn" ? hint(text(kPushMessages)) : bindFacebook(); });
+  OnClick("pushBtn", [] {
+    if (dru.language == "cn") return hint(text(kPushMessages));
+    entrance::LoginService::bindPartnerAccount({});
+  });
 
   for (const char* name : {"binding", "accountBtn", "helpBtn", "chatBtn", "giftBtn", "cusServiceBtn", "pushBtn"})
     InjectView(name).setVisible(!dru.isAudit);
@@ -67,12 +69,4 @@ void settings::SettingDialog::showSound() {
 void settings::SettingDialog::open(const char* moduleType, const Value& extendData) {
   dismiss();
   MainCommand::viewRedirectByModuleType(moduleType, extendData);
-}
-
-void settings::SettingDialog::bindFacebook() {
-  SDK::showBindView(life(), [this](SDK::Outcome outcome, const Value& partner) {
-    if (outcome != SDK::Success) return;
-    entrance::LoginService::bindPartnerAccount(
-        partner, {life(), [](const Value&) { hint("Facebook account bind successful"); }});
-  });
 }

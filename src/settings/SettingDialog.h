@@ -12,7 +12,6 @@ class SettingDialog : public BaseDialog {
   void showAccount();
   void showSound();
   void open(const char* moduleType, const Value& extendData = {});  // in place of the settings
-  void bindFacebook();
 };
 
 }  // namespace settings

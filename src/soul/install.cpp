@@ -5,7 +5,9 @@
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
 #include "core/Config.h"
+#include "core/LoginSteps.h"
 #include "core/TextUtil.h"
+#include "soul/SoulModel.h"
 
 namespace {
 // What a soul raises, by its type: the column of soul_level, and the attribute's name.
@@ -41,4 +43,10 @@ Own<Node> createTip(const ItemData& item) {
 }
 }  // namespace
 
-void soul::install() { onAward({AwardType::TYPE_SOUL}, {.describe = describe, .createTip = createTip}); }
+void soul::install() {
+  onAward({AwardType::TYPE_SOUL}, {.describe = describe,
+                                   .credit = [](const Value& award) { model<SoulModel>().list.update(award["soul"]); },
+                                   .record = "soul",
+                                   .createTip = createTip});
+  onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().list.updateAll(reply["main"]["soul"]); });
+}

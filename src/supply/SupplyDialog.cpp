@@ -1,12 +1,11 @@
 #include "supply/SupplyDialog.h"
 
 #include "award/AwardItem.h"
-#include "award/AwardKind.h"
+#include "base/Text.h"
 #include "core/Config.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
-#include "rules/AwardType.h"
 #include "supply/SupplyModel.h"
 #include "ui/DialogStyle.h"
 
@@ -15,7 +14,7 @@ namespace supply {
 namespace {
 constexpr int kSpecialEvent = 2, kItems = 2;
 constexpr float kItemScale = 0.82f, kItemWidth = 135;
-constexpr float kSealFrom = 5, kSealLands = 0.2f;
+constexpr float kSealFrom = 5, kSealTime = 0.2f, kSealRate = 0.2f;  // it lands hard
 
 std::string gain(const Value& number) { return "+ " + std::to_string(number.whole()); }
 }  // namespace
@@ -41,7 +40,7 @@ void SupplyAwardCell::render(const Value& reply, bool isSpecial) {
 void SupplyAwardCell::showSealAnim() {
   sealSprite.stopMotions();
   sealSprite.setScale(kSealFrom);
-  sealSprite.run(ScaleTo(kSealLands, 1).eased(powerOut(kSealLands)));
+  sealSprite.run(ScaleTo(kSealTime, 1).eased(powerOut(kSealRate)));
 }
 
 SupplyDialog::SupplyDialog()
@@ -73,16 +72,13 @@ void SupplyDialog::supply() {
                                 }});
 }
 
-// What is missing in the tables leaves the picture as it was.
+// What the tables don't know is told by crates alone.
 void SupplyDialog::showEvent(const Value& event) {
-  if (!event.exists()) return;
+  const Value& tank = config("tank")[event["event_img"].text()];
+  tankIcon.setPicture(tank.exists() ? fillIn("tank/icon/icon_t%d.png", tank["icon"]) : "Resources/supply/crates.png");
+  tankName.setText(tableText(tank, "name"));
+  plate.setVisible(tank.exists());
   describe.setText(tableText(event, "describe"));
-  if (!awardKind(AwardType::TANK)) return;
-  const ItemData tank = getItemData(Value::record({{"type", AwardType::TANK}, {"id", event["event_img"]}}));
-  if (tank.icon.empty()) return;
-  tankIcon.setPicture(tank.icon);
-  tankName.setText(tank.name);
-  plate.setVisible(true);
 }
 
 }  // namespace supply

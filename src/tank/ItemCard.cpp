@@ -12,7 +12,10 @@ void ItemCard::update(const ItemData& item) {
   sealSprite.setPicture(tankSeal(tank));
   InjectView<Sprite>("corner").setPicture(item.corner.cornerUrl);
   name.setText(item.name);
-  if (item.callback) OnClickForBuilding(fatherSprite, item.callback);
+  if (item.callback)
+    OnClickForBuilding(fatherSprite, item.callback);
+  else
+    fatherSprite.setTouchable(false);
 }
 
 void ItemCard::updateLeve(int64_t level) { InjectView<Label>("level").setText("LV." + std::to_string(level)); }

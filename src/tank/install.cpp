@@ -2,6 +2,9 @@
 
 #include "award/AwardKind.h"
 #include "base/Text.h"
+#include "core/LoginSteps.h"
+#include "core/ReplySteps.h"
+#include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
 #include "tank/Pictures.h"
 #include "tank/TankItem.h"
@@ -20,4 +23,14 @@ Own<Node> createView(const ItemData& item, AwardStyle style) {
 }
 }  // namespace
 
-void tank::install() { onAward({AwardType::TANK}, {.describe = describe, .createView = createView}); }
+void tank::install() {
+  onAward({AwardType::TANK}, {.describe = describe,
+                              .credit = [](const Value& award) { model<GarageModel>().add(award["tank"]); },
+                              .record = "tank",
+                              .createView = createView});
+  onLogin(LoginStep::Garage,
+          [](const Value& reply) { model<GarageModel>().totalTanks.updateAll(reply["main"]["tank"]); });
+  onReply(ReplyStep::Handbook, [](const Value& reply, const std::string&) {
+    if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
+  });
+}

@@ -1,5 +1,6 @@
 #include "ui/BaseDialog.h"
 
+#include "core/DRUPlaySound.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 
@@ -15,7 +16,9 @@ BaseDialog::BaseDialog(std::string_view layout)
   mask.setPosition(Stage::current().centre());
   setBGOpacity(kDimming);
   auto cancel = [this] {
-    if (isCanceledOnTouchOutside) dismiss();
+    if (!isCanceledOnTouchOutside) return;
+    DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
+    dismiss();
   };
   OnClick(mask, cancel, {.hasAudio = false, .isScale = false});
 }

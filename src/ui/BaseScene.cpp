@@ -7,6 +7,7 @@
 #include "engine/Stage.h"
 #include "ui/Alert.h"
 #include "ui/Debugger.h"
+#include "ui/FrameRate.h"
 #include "ui/Hint.h"
 #include "ui/SceneTransition.h"
 #include "ui/ServiceLoading.h"
@@ -35,7 +36,7 @@ struct Herald : Node {
   explicit Herald(BaseScene& scene) : scene(scene) {}
   void entered() override {
     dru.hint = &scene.hintLine;
-    dru.debuger = &scene.debugger;
+    dru.debugger = &scene.debugger;
   }
   BaseScene& scene;
 };
@@ -51,6 +52,7 @@ BaseScene::BaseScene()
       loading(addLayer<ServiceLoading>(*this, Requests)),
       debugger(addLayer<Debugger>(*this, Debug)) {
   add(make<Herald>(*this), First);
+  if (dru.DEBUG) add(make<FrameRate>(), Debug);
   guide.setSize(size());
   guideGate().registerContainer(guide);
 }
@@ -63,7 +65,7 @@ void BaseScene::entered() {
 
 void BaseScene::left() {
   dru.hint = nullptr;
-  dru.debuger = nullptr;
+  dru.debugger = nullptr;
 }
 
 BaseScene& runningScene() { return dynamic_cast<BaseScene&>(*Stage::current().scene()); }

@@ -59,7 +59,7 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
     if (touch.phase == Touch::Began) {
       show(kPressed);
       if (options.beganFunc) options.beganFunc();
-    } else if (touch.phase == Touch::Ended && target.contains(touch.at)) {
+    } else if (touch.phase == Touch::Ended && target.contains(touch.at) && (options.afterDrag || !touch.dragged)) {
       show(1);
       if (options.hasAudio) DRUPlaySound::playEffect(options.audioType);
       endedFunc();

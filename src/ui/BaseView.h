@@ -31,6 +31,7 @@ struct TapOptions {
   const char* audioType = SoundType::COMMON_CLICK;
   bool hasAudio = true;
   bool isScale = true;                                     // shrinks a little while pressed
+  bool afterDrag = true;                                   // even when the finger has strayed on its way
   std::function<void()> beganFunc = {};                    // pressed
   std::function<void()> canceledFunc = {};                 // released elsewhere, or the press became a drag
   std::function<void(const Touch& touch)> eventFunc = {};  // all that the finger does, before anything else

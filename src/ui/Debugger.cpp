@@ -8,7 +8,7 @@ Debugger::Debugger() : BaseView("widget/Debugger") {
   });
 }
 
-void Debugger::showBugMesg(const std::string& text) {
+void Debugger::show(const std::string& text) {
   contentTxt.setText(contentTxt.text().empty() ? text : contentTxt.text() + "\n" + text);
   node().setVisible(true);
 }

@@ -7,7 +7,7 @@
 class Debugger : public BaseView, public DebugPanel {
  public:
   Debugger();
-  void showBugMesg(const std::string& text) override;
+  void show(const std::string& text) override;
 
  private:
   Label& contentTxt = InjectView<Label>("contentTxt");

@@ -1,51 +1,68 @@
 #include "ui/PreloadCommand.h"
 
 #include <iterator>
+#include <memory>
 
-#include "core/CachePoolUtil.h"
 #include "core/Config.h"
+#include "engine/Assets.h"
+#include "engine/Effect.h"
+#include "engine/Stage.h"
 
 namespace {
-using Load = void (*)(const std::string& name, Life& owner, std::function<void()> ready);
-constexpr Load sheet = CachePoolUtil::addPlistAsync, picture = CachePoolUtil::addJPGAsync,
-               animation = CachePoolUtil::addArmatureFileAsync;
+// Each reports exactly once, also when it was ready already or there is none.
+using Ready = std::function<void()>;
 
-constexpr std::pair<Load, const char*> kLoads[] = {
+void picture(const std::string& name, Life& owner, Ready ready) {
+  Stage::current().pictures->load(name, owner, std::move(ready));
+}
+
+void pictures(const std::string& folder, Life& owner, Ready ready) {
+  auto names = assets().namesIn(folder);
+  std::erase_if(names, [](const auto& file) { return !file.ends_with(".png") && !file.ends_with(".jpg"); });
+  if (names.empty()) return ready();
+  const auto waiting = std::make_shared<size_t>(names.size());
+  for (const std::string& file : names)
+    picture(folder + file, owner, [waiting, ready] {
+      if (--*waiting == 0) ready();
+    });
+}
+
+constexpr std::pair<void (*)(const std::string& name, Life& owner, Ready ready), const char*> kLoads[] = {
     // Everywhere
-    {sheet, "Resources/common/frame/common_frame"},
-    {sheet, "Resources/common/icon/common_icon"},
-    {sheet, "Resources/common/button/common_button"},
-    {sheet, "Resources/common/img/common_img"},
-    {sheet, "Resources/common/item/common_item"},
-    {sheet, "Resources/common/title/common_title"},
-    {sheet, "Resources/common/txt/common_txt"},
+    {pictures, "Resources/common/frame/"},
+    {pictures, "Resources/common/icon/"},
+    {pictures, "Resources/common/button/"},
+    {pictures, "Resources/common/img/"},
+    {pictures, "Resources/common/item/"},
+    {pictures, "Resources/common/title/"},
+    {pictures, "Resources/common/txt/"},
     // Garage, equipment, formation and storage
     {picture, "Resources/garage/BG_garage.jpg"},
-    {sheet, "Resources/garage/garage"},
-    {sheet, "Resources/storage/storage"},
+    {pictures, "Resources/garage/"},
+    {pictures, "Resources/storage/"},
     // Campaign
-    {sheet, "Resources/campaign/campaign"},
+    {pictures, "Resources/campaign/"},
     {picture, "Resources/campaign/GK_6.jpg"},
     {picture, "Resources/campaign/GK_38.jpg"},
-    {animation, "fx/ui/campaign/ui_fx_bihua"},
-    {animation, "fx/ui/campaign/ui_fx_kuangzi"},
-    {animation, "fx/ui/campaign/ui_fx_saodang"},
-    {animation, "fx/ui/campaign/ui_fx_tubiaojiang"},
-    {animation, "fx/ui/campaign/ui_fx_xiangziguang"},
-    {animation, "fx/ui/campaign/ui_fx_cqyan"},
-    {animation, "fx/ui/campaign/UI_fx_guankajiesuo"},
+    {Effect::load, "fx/ui/campaign/ui_fx_bihua"},
+    {Effect::load, "fx/ui/campaign/ui_fx_kuangzi"},
+    {Effect::load, "fx/ui/campaign/ui_fx_saodang"},
+    {Effect::load, "fx/ui/campaign/ui_fx_tubiaojiang"},
+    {Effect::load, "fx/ui/campaign/ui_fx_xiangziguang"},
+    {Effect::load, "fx/ui/campaign/ui_fx_cqyan"},
+    {Effect::load, "fx/ui/campaign/UI_fx_guankajiesuo"},
     // Card extraction, battle room, suits of equipment
-    {animation, "fx/ui/ui_fx_chouka"},
-    {sheet, "Resources/activity/activity"},
+    {Effect::load, "fx/ui/ui_fx_chouka"},
+    {pictures, "Resources/activity/"},
     {picture, "Resources/activity/bg.jpg"},
-    {animation, "fx/ui/Flame"},
+    {Effect::load, "fx/ui/Flame"},
     // Login
-    {sheet, "Resources/login/bind"},
-    {sheet, "Resources/login/login"},
+    {pictures, "Resources/login/"},
     // Main city
     {picture, "Resources/main_city/building/main_bg.jpg"},
-    {sheet, "Resources/main_city/building/maincity_building"},
-    {sheet, "Resources/main_city/main_city"},
+    {pictures, "Resources/main_city/building/"},
+    {pictures, "Resources/main_city/"},
+    {pictures, "Resources/operatingActivities/icon/"},
 };
 static_assert(std::size(kLoads) == PreloadCommand::total);
 }  // namespace

@@ -2,11 +2,19 @@
 
 #include "core/Dru.h"
 #include "core/SDK.h"
+#include "engine/net/NativeSide.h"
 #include "engine/net/Storage.h"
 
 namespace {
 constexpr int kDeclined = 0, kShown = 2;
+
+void visitStore() {
+  using Platform = NativeSide::Platform;
+  const Platform phone = dru.native->platform();
+  if (phone == Platform::Ios) SDK::openURL(dru.APP_STORE_PAGE);
+  if (phone == Platform::Android) SDK::openURL(dru.PLAY_STORE_PAGE);
 }
+}  // namespace
 
 void ShareView::showOnce(const Occasion& occasion) {
   if (dru.language != "en" || dru.storage->read(occasion.key).whole(occasion.untouched) != occasion.untouched) return;
@@ -20,7 +28,5 @@ ShareView::ShareView(const Occasion& occasion) : BaseDialog("view/common/ShareVi
     dru.storage->write(occasion.key, kDeclined);
     dismiss();
   });
-  OnClick("Button_2", [] {
-    if (!dru.STORE_PAGE.empty()) SDK::openURL(dru.STORE_PAGE);
-  });
+  OnClick("Button_2", visitStore);
 }

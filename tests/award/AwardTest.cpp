@@ -1,24 +1,28 @@
 // Awards of every kind: how they look, where they go, and how the player hears of them.
 #include "award/AwardCommand.h"
-#include "award/AwardKind.h"
 #include "award/ItemIcon.h"
 #include "award/install.h"
 #include "base/Log.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
+#include "core/ReplySteps.h"
 #include "engine/net/Storage.h"
+#include "equip/AlloyModel.h"
+#include "equip/EquipModel.h"
 #include "equip/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "soul/SoulModel.h"
 #include "soul/install.h"
 #include "storage/StorageModel.h"
 #include "storage/install.h"
+#include "tank/GarageModel.h"
 #include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
 namespace {
-constexpr int kMedal = 90, kRibbon = 91;
-
 struct AwardTest : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("award" + std::to_string(getpid()));
   Storage device{file};
@@ -83,17 +87,43 @@ TEST_F(AwardTest, WhatNobodyKnowsIsAnEmptyFrame) {
   }
 }
 
-TEST_F(AwardTest, CreditsAListAndSortsOnce) {
-  onAward({kMedal, kRibbon}, {.describe = {},
-                              .credit = [](const Value& award) { tell(award["num"].text()); },
-                              .finish = [] { tell("sorted"); },
-                              .record = "medal"});
-  AwardCommand::add(parse(R"([{"type":90,"num":1,"medal":{}},{"type":92,"num":5},{"type":91,"num":2,"medal":{}},
-                              {"type":90,"num":3},{"type":90,"num":4,"medal":{}}])"));
-  EXPECT_EQ(story(), "1 2 4 sorted");
+TEST_F(AwardTest, EachGoesToItsStore) {
+  startLogin("cid", "sign");
+  passLogin(parse(R"({"main":{"tank":[{"unique_id":1,"tank_id":2,"level":9}],
+                              "equip":{"gun":[{"unique_id":2,"equip_id":9,"level":5}]},
+                              "equip_fragment":[{"equip_id":29,"num":5},{"equip_id":20,"num":1}],
+                              "alloy":[{"unique_id":3,"alloy_id":1,"level":4}],
+                              "soul":[{"unique_id":4,"soul_id":38,"level":2}]}})"));
+  const auto& tanks = model<GarageModel>().totalTanks;
+  const auto& gear = model<EquipModel>().totalEquipList;
+  const auto& alloys = model<AlloyModel>().totalAlloyList;
+  const auto& souls = model<SoulModel>().list;
+  Node& garageBtn = stage.scene()->add(make<Node>());
+  RedDotCommand::addSignal(RedDotType::M_GARAGE, garageBtn);
+
+  passReply(parse(R"({"handbook":[26]})"), "");
+  AwardCommand::add(parse(R"([{"type":11,"num":1,"tank":{"unique_id":5,"tank_id":2}},
+                              {"type":12,"num":1,"equip":{"unique_id":6,"equip_id":9}},
+                              {"type":13,"num":-1,"equip_id":20},{"type":13,"num":2,"id":29},
+                              {"type":15,"num":3,"alloy":{"unique_id":7,"alloy_id":1,"level":2}},
+                              {"type":22,"num":1,"soul":{"unique_id":4,"soul_id":38,"level":3}}])"));
+  EXPECT_FALSE(tanks.find(5)->isNew);
+  EXPECT_FALSE(garageBtn.child(RedDotType::M_GARAGE));
+  EXPECT_FALSE(gear.find(2)->isNew);
+  EXPECT_TRUE(gear.find(6)->isNew);
+  EXPECT_EQ(model<EquipModel>().fragments, (std::map<int64_t, int64_t>{{29, 7}}));
+  EXPECT_EQ(alloys.all().size(), 2) << "one piece is one record, whatever its count";
+  EXPECT_EQ(alloys.find(7)->level(), 2);
+  EXPECT_EQ(souls.all().size(), 1);
+  EXPECT_EQ(souls.find(4)->level(), 3);
+
+  AwardCommand::add(parse(R"([{"type":11,"id":26,"num":1},{"type":92,"num":5},{"type":1,"num":5},
+                              {"type":11,"num":1,"tank":{"unique_id":8,"tank_id":26}}])"));
   AwardCommand::add(5);
-  AwardCommand::add(parse(R"([{"type":1,"num":5}])"));
-  EXPECT_EQ(story(), "");
+  EXPECT_EQ(tanks.all().size(), 3) << "without its record a tank cannot be credited";
+  EXPECT_TRUE(tanks.find(8)->isNew);
+  EXPECT_TRUE(garageBtn.child(RedDotType::M_GARAGE));
+  garageBtn.remove();
 }
 
 TEST_F(AwardTest, OneCurrencyFloatsByAndTheRestIsWorthADialog) {

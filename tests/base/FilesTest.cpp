@@ -53,6 +53,9 @@ TEST_F(Files, StaysWholeWhenTheProgramIsKilled) {
     const auto text = readFile(folder / "save");
     ASSERT_TRUE(text == texts[0] || text == texts[1]) << "after " << round << " kills";
   }
+  ASSERT_TRUE(writeFile(folder / "save", "short"));
+  EXPECT_EQ(readFile(folder / "save"), "short");
+  EXPECT_EQ(namesIn(folder), std::vector<std::string>{"save"}) << "a kill may leave something, but not for ever";
 }
 
 TEST_F(Files, LetsNoNameLeadOutside) {

@@ -1,8 +1,9 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
-#include "city/BossNotice.h"
+#include "city/Notices.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "core/ReplySteps.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/net/Storage.h"
@@ -14,6 +15,7 @@
 #include "reddot/RedDotType.h"
 #include "reddot/install.h"
 #include "reminder/RemindModel.h"
+#include "reminder/install.h"
 #include "supply/SupplyModel.h"
 #include "tests/ui/TestScene.h"
 
@@ -117,10 +119,25 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
   EXPECT_FALSE(activities.offers("quiz"));
 }
 
+TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
+  reminder::install();
+  struct Case {
+    const char *method, *reply;
+    std::vector<int> waiting;
+  };
+  for (const Case& c :
+       {Case{"mail.action", R"({"redpoint": {"remind_arena": 1, "remind_rare": 0}})", {2}},
+        Case{"mail.action", R"({"remind_rare": 1})", {2}},  // says nothing of them
+        Case{"RedPoint.get", R"({"remind_rare": 1, "remind_zbhd": 1})", {1, 3}}, Case{"RedPoint.get", "{}", {}}}) {
+    passReply(*Value::parse(c.reply), c.method);
+    EXPECT_EQ(model<RemindModel>().waiting(), c.waiting) << c.method << ' ' << c.reply;
+  }
+}
+
 TEST_F(City, ABossIsAnnouncedOnceForEachOfItsTimes) {
   const auto announced = [&](int64_t time, bool isWanted) {
     setServerTime(time);
-    model<city::BossTimes>().main = *Value::parse(fillIn(
+    model<city::NoticeModel>().main = *Value::parse(fillIn(
         R"({"boss_is_guide": %d, "constant": {"boss": [{"start": 100, "end": 200}, {"start": 500, "end": 600}]}})",
         int(isWanted)));
     city::checkBossNotices();

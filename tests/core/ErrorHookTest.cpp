@@ -13,7 +13,7 @@
 namespace {
 struct Panel : DebugPanel {
   std::string shown;
-  void showBugMesg(const std::string& text) override { shown = text; }
+  void show(const std::string& text) override { shown = text; }
 };
 
 struct Screen : View {
@@ -25,7 +25,7 @@ TEST(ErrorHookTest, GameGoesOnAfterAnyError) {
   StandInNativeSide native(NativeSide::Platform::Android, test.stage.mailroom);
   Panel panel;
   dru.native = &native;
-  dru.debuger = &panel;
+  dru.debugger = &panel;
   installErrorHook();
 
   Life life;

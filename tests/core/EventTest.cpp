@@ -25,16 +25,16 @@ class EventTest : public testing::Test {
 TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
   std::optional<Life> closing(std::in_place);
   EventUtil::Handle once;
+  EventUtil::add("tick", life, note("first"));
   once = EventUtil::add("tick", life, [&](const Value&) {
     heard.push_back("once");
     EventUtil::remove(once);
     closing.reset();
-    EventUtil::add("tick", life, note("late"), 3);
+    EventUtil::add("tick", life, note("late"));
     EventUtil::dispatch("tock");
   });
-  EventUtil::add("tick", *closing, note("closed"), 2);
-  EventUtil::add("tick", life, note("last"), 4);
-  EventUtil::add("tick", life, note("first"), 0);
+  EventUtil::add("tick", *closing, note("closed"));
+  EventUtil::add("tick", life, note("last"));
   // An event inside another does not reach newcomers either.
   EventUtil::add("tock", life, [&](const Value&) {
     heard.push_back("tock");
@@ -42,7 +42,7 @@ TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
     if (heard.size() < 5) EventUtil::dispatch("tock");
   });
   EXPECT_EQ(dispatch("tick"), (Heard{"first", "once", "tock", "tock", "tock", "last"}));
-  EXPECT_EQ(dispatch("tick"), (Heard{"first", "late", "last"}));
+  EXPECT_EQ(dispatch("tick"), (Heard{"first", "last", "late"}));
 }
 
 TEST_F(EventTest, ThrowingListenerLeavesTheOthersTheirNextEvent) {

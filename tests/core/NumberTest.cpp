@@ -2,7 +2,6 @@
 
 #include "core/ColorMapUtil.h"
 #include "core/ColorMarkup.h"
-#include "core/DateFormatUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/NumberUtil.h"
 #include "core/ServerClock.h"
@@ -31,6 +30,8 @@ TEST_F(NumberTest, DurationsReadAsAsked) {
                         {day + hour, HoursInWords, "1d 01h 00", "1天01时00分"},
                         {day, DaysClock, "24:00:00", "24:00:00"},
                         {day + hour, DaysClock, "1d 01:00:00", "1天01:00:00"},
+                        {hour + 61, ShortDaysClock, "1:01:01", "1:01:01"},
+                        {day + hour + 61, ShortDaysClock, "1d 1:01:01", "1d 1:01:01"},
                         {59, LargestUnit, "0m ", "0分钟"},
                         {24 * hour, LargestUnit, "24h ", "24小时"},
                         {50 * hour, LargestUnit, "2d ", "2天"},
@@ -41,9 +42,6 @@ TEST_F(NumberTest, DurationsReadAsAsked) {
     dru.language = "cn";
     EXPECT_EQ(secondsToTimeStr(c.seconds, c.form), c.chinese);
   }
-  EXPECT_EQ(DateFormatUtil::toDateString(90, DateFormatUtil::DaysInWords), "0天00小时01分钟");
-  EXPECT_EQ(DateFormatUtil::toDateString(day + hour + 61, DateFormatUtil::DaysClock), "1d 1:01:01");
-  EXPECT_EQ(DateFormatUtil::toDateString(hour + 61, DateFormatUtil::DaysClock), "1:01:01");
 }
 
 TEST_F(NumberTest, LargeAmountsAreShortened) {

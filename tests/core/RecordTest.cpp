@@ -23,14 +23,12 @@ TEST(RecordTest, ObserverHearsEveryValueAfterTheFirst) {
   EXPECT_EQ(changes, (std::vector<std::pair<int64_t, int64_t>>{{5, 6}, {6, 6}, {6, 7}}));
 }
 
-TEST(RecordTest, UpdateChangesOnlyWhatHasAValue) {
+TEST(RecordTest, TakesWhatTheDataNames) {
   Tank tank;
+  tank.name = "Tiger";
   tank.bindAll(*Value::parse(R"({"level":"12","isNew":false,"name":null,"armour":3})"));
+  EXPECT_EQ(tank.level, 12);
+  EXPECT_EQ(tank.name(), "Tiger");
   EXPECT_TRUE(tank.isNew.isBound());
-  tank.updateAll(*Value::parse(R"({"level":13,"name":"Tiger"})"));
-  EXPECT_EQ(tank.level, 13);
-  EXPECT_FALSE(tank.name.isBound());
-  EXPECT_EQ(tank.property("level"), &tank.level);
-  EXPECT_EQ(tank.property("armour"), nullptr);
 }
 }  // namespace

@@ -130,14 +130,13 @@ TEST_F(SDKTest, TooOldClientIsSentToTheStoreWhereThereIsOne) {
     const char *product, *version;
     bool hasStore;
   };
-  dru.appStore = {"store.example", "2", "1"};
   for (const Case& c : {Case{ios, "lumo", "1.0", true},
                         {ios, "lumo", "1.0.2", true},
                         {ios, "lumo", "1.01", false},
                         {android, "lumo", "1.0", false},
                         {ios, "release", "1.0", false}}) {
     start(c.device);
-    dru.product = c.product;
+    dru.appStore = findEdition(c.product)->appStore;
     game.storage.write("version", c.version);
     ASSERT_TRUE(game.server.pull(R"(answer any.method 200 {"error_code":9528,"error_msg":"Too old."})"));
     Http::send("any.method", {}, {}, {}, {.showLoading = false});
@@ -145,7 +144,8 @@ TEST_F(SDKTest, TooOldClientIsSentToTheStoreWhereThereIsOne) {
     EXPECT_EQ(std::exchange(game.hints, {}).empty(), c.hasStore) << c.product << c.version;
     if (!c.hasStore) continue;
     const Value asked = native->calls().back().arguments;
-    EXPECT_EQ(asked["url"].text(), std::string("itms-apps://store.example/app/id") + (c.version[3] ? "2" : "1"));
+    const auto& [host, id, earlyId] = dru.appStore;
+    EXPECT_EQ(asked["url"].text(), "itms-apps://" + host + "/app/id" + (c.version[3] ? id : earlyId));
     EXPECT_EQ(asked["btnNum"].whole(), 1);
   }
 }

@@ -58,6 +58,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"google", AccountKind::None, true, None},
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},
+           Case{"google", AccountKind::Named, true, Account},  // bound in the game
            Case{"msdk", AccountKind::None, false, Partner},
            Case{"palan", AccountKind::Visitor, false, Partner},
        })

@@ -1,6 +1,8 @@
 #include "engine/net/Fetcher.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <openssl/x509.h>
 
 #include <boost/asio/ssl.hpp>
@@ -10,6 +12,16 @@
 #include "base/Clock.h"
 
 using namespace std::chrono_literals;
+
+// Whoever in this program asks for a host in .late has a name server that doesn't answer.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {
+  if (host && std::string_view(host).ends_with(".late")) {
+    std::this_thread::sleep_for(3s);
+    return EAI_AGAIN;
+  }
+  static const auto usual = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  return usual(host, service, wish, found);
+}
 
 namespace {
 using Answer = WebServer::Answer;
@@ -112,6 +124,15 @@ TEST_F(FetcherTest, TrustsNoServerWithoutCertificate) {
     EXPECT_NE(answer.fault.find("certificate"), std::string::npos) << answer.fault;
   }
   EXPECT_EQ(question, "");
+}
+
+TEST_F(FetcherTest, WaitsForNoNameServerLongerThanAllowed) {
+  mailroom.keepStep();
+  const double begun = steadyTime();
+  fetcher.send({"http://host.late/", {}, 0.1}, life, note("given up"));
+  mailroom.deliver();
+  EXPECT_EQ(heard, std::vector<std::string>{"given up "});
+  EXPECT_LT(steadyTime() - begun, 2) << "and with it everything else on the network";
 }
 
 TEST_F(FetcherTest, CallsNobodyWhoHasLeft) {

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
+
+#include <memory>
 
 #include "base/Digest.h"
 #include "base/Files.h"
@@ -17,7 +20,9 @@ class StorageTest : public testing::Test {
 };
 
 TEST_F(StorageTest, RemembersAcrossStarts) {
-  Storage storage(folder / "storage.json");
+  const fs::path file = folder / "storage.json";
+  auto first = std::make_unique<Storage>(file);
+  Storage& storage = *first;
   EXPECT_FALSE(storage.read("time").exists());
   storage.write("time", 0);
   storage.write("name", "指挥官 \"12\"");
@@ -27,7 +32,8 @@ TEST_F(StorageTest, RemembersAcrossStarts) {
   storage.flush();
   storage.write("lost", "written after the last frame");
 
-  const Storage next(folder / "storage.json");  // the first one never ended: the program was killed
+  for (int wait = 0; wait < 5000 && !fs::exists(file); ++wait) usleep(1000);
+  const Storage next(file);  // the first one never ended: the program was killed
   EXPECT_EQ(next.read("time"), 0);
   EXPECT_EQ(next.read("name"), "指挥官 \"12\"");
   EXPECT_FALSE(next.read("sound").flag(true));
@@ -35,17 +41,20 @@ TEST_F(StorageTest, RemembersAcrossStarts) {
   EXPECT_FALSE(next.read("lost").exists());
 
   storage.clear();
-  storage.flush();
-  EXPECT_FALSE(Storage(folder / "storage.json").read("time").exists());
+  storage.write("last", true);
+  first.reset();
+  EXPECT_FALSE(Storage(file).read("time").exists());
+  EXPECT_TRUE(Storage(file).read("last").flag());
 }
 
 TEST_F(StorageTest, StartsEmptyOnADamagedFile) {
   for (const std::string damaged : {"", "{\"name\": \"Ha", "[1, 2]", "\"text\""}) {
     writeFile(folder / "storage.json", damaged);
-    Storage storage(folder / "storage.json");
-    EXPECT_FALSE(storage.read("name").exists());
-    storage.write("name", "Hans");
-    storage.flush();
+    {
+      Storage storage(folder / "storage.json");
+      EXPECT_FALSE(storage.read("name").exists());
+      storage.write("name", "Hans");
+    }
     EXPECT_EQ(Storage(folder / "storage.json").read("name"), "Hans") << damaged;
   }
 }

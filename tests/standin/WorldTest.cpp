@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <atomic>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
 #include <filesystem>
 #include <map>
 #include <thread>
@@ -10,6 +13,8 @@
 #include "engine/net/Fetcher.h"
 #include "rules/Signing.h"
 #include "tests/ServerProcess.h"
+
+using boost::asio::ip::tcp;
 
 namespace {
 Value fields(std::initializer_list<std::pair<std::string_view, Value>> fields) { return Value::record(fields); }
@@ -66,7 +71,8 @@ Value visitor(const std::string& device) {
 }
 
 TEST(WorldTest, KillAtAnyMomentLosesNobody) {
-  const auto file = std::filesystem::temp_directory_path() / ("world" + std::to_string(getpid()));
+  const auto home = std::filesystem::temp_directory_path() / ("world" + std::to_string(getpid()));
+  const auto file = home / "world.json";
   std::map<std::string, Value> known;  // by their names, what the server has told of the commanders
   for (int round = 0; round < 8; ++round) {
     ServerProcess server({"--world", file});
@@ -95,8 +101,9 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
     ASSERT_FALSE(known.empty());
   }
   ServerProcess server({"--world", file, "--fresh-world"});
+  EXPECT_EQ(ServerProcess({"--world", file}).port, "") << "two would write over each other's accounts";
   EXPECT_EQ(Client(server).askPlatform("login", account(known.begin()->first))["code"], 1);
-  removeAll(file);
+  removeAll(home);
 }
 
 TEST(WorldTest, EveryCallTouchesOnlyItsOwnCommander) {
@@ -193,6 +200,62 @@ TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
   ASSERT_TRUE(client.pull("grant diamonds 2"));
   EXPECT_EQ(client.ask("supply.supply")["recharge"]["diamond"], 1);
   EXPECT_EQ(client.ask("supply.supply")["error_code"], 1802);
+}
+
+TEST(WorldTest, WhatALostReplyToldComesWithTheNextOne) {
+  const ServerProcess server;
+  Client client(server);
+  const Value atFirst = client.enter("register", account("emil"))["main"]["resource"];
+  ASSERT_TRUE(client.pull("drop supply.supply"));
+  EXPECT_FALSE(client.ask("supply.supply").exists());
+  EXPECT_GT(client.ask("RedPoint.get")["resource"]["silver"].whole(), atFirst["silver"].whole());
+  EXPECT_FALSE(client.ask("RedPoint.get")["resource"].exists());
+}
+
+#ifndef __SANITIZE_ADDRESS__  // its checks need file handles of their own
+TEST(WorldTest, OutlivesMoreConnectionsThanTheMachineAllows) {
+  rlimit usual;
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit few = {30, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &few);
+  const ServerProcess server;  // takes the limit over
+  setrlimit(RLIMIT_NOFILE, &usual);
+
+  boost::asio::io_context context;
+  std::vector<tcp::socket> crowd;
+  for (int count = 0; count < 60; ++count)
+    crowd.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), uint16_t(std::stoi(server.port))});
+  usleep(100'000);
+  crowd.clear();
+  EXPECT_TRUE(Client(server).enter("register", account("frieda"))["main"].exists());
+}
+#endif
+
+// What an award tells of new goods is what every later login tells, too.
+TEST(WorldTest, GoodsStayAsTheyWereReceived) {
+  const ServerProcess server;
+  Client client(server);
+  const Value atFirst = client.enter("register", account("hanna"))["main"];
+  for (const char* lever : {"award 11 26 2", "award 12 9 1", "award 17 3 2", "award 22 38 1"})
+    ASSERT_TRUE(client.pull(lever));
+  const Value reply = client.ask("supply.supply");
+  EXPECT_EQ(reply["handbook"], Value::list({26}));
+
+  Value tanks = atFirst["tank"], guns, alloys, souls;
+  for (const Value& award : reply["award"].items()) {
+    if (award["tank"].exists()) tanks.add(award["tank"]);
+    if (award["equip"].exists()) guns.add(award["equip"]);
+    if (award["alloy"].exists()) alloys.add(award["alloy"]);
+    if (award["soul"].exists()) souls.add(award["soul"]);
+  }
+  EXPECT_EQ(tanks.size(), atFirst["tank"].size() + 2);
+  EXPECT_EQ(alloys.size(), 2);
+  const Value main = client.enter("login", account("hanna"))["main"];
+  EXPECT_EQ(main["tank"], tanks);
+  EXPECT_EQ(main["equip"]["gun"], guns);
+  EXPECT_EQ(main["alloy"], alloys);
+  EXPECT_EQ(main["soul"], souls);
+  EXPECT_EQ(main["handbook"], Value::list({2, 3, 4, 26}));
 }
 
 TEST(WorldTest, TimeBringsBackEnergyAndSupplies) {

@@ -7,7 +7,7 @@
 #include "../engine/TestStage.h"
 #include "base/Digest.h"
 #include "ui/BaseDialog.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 
 namespace fs = std::filesystem;
 
@@ -29,8 +29,9 @@ class ModuleTest : public testing::Test {
   ModuleTest() {
     dru.writablePath = device;
     dru.fetcher = &fetcher;
+    dru.MODULE_PATH = findEdition("release")->MODULE_PATH;
     server.emplace(process.port, test.stage.mailroom);
-    Helper::onModule(kModule, [this] { tell("opens"); });
+    Modules::onStart(kModule, [this] { tell("opens"); });
     launch();
   }
   ~ModuleTest() {
@@ -41,7 +42,7 @@ class ModuleTest : public testing::Test {
 
   void launch() {
     dru.storage = &storage.emplace(device / "keys.json");
-    Helper::init();
+    Modules::init();
     test.stage.replaceScene(make<BaseScene>());
     test.frames(1);
   }
@@ -54,7 +55,7 @@ class ModuleTest : public testing::Test {
   }
   void start() {
     story.clear();
-    Helper::start(kModule, [this] { tell("loaded"); });
+    Modules::start(kModule, [this] { tell("loaded"); });
   }
   void startAndWait() {
     test.stage.mailroom.keepStep();
@@ -65,7 +66,7 @@ class ModuleTest : public testing::Test {
     story.push_back(what + ", dialogs: " + std::to_string(runningScene().dialogStack.size()));
   }
   std::string status() { return storage->read(kModule + "_up").text(); }
-  fs::path package() { return Helper::packages() / kModule; }
+  fs::path package() { return Modules::packages() / kModule; }
   bool isInstalled() { return fs::exists(package() / kLayout); }
   // Comes to a halt with half of the package.
   void startAndHalt() {
@@ -110,7 +111,7 @@ TEST_F(ModuleTest, NothingOpensWithoutItsPackage) {
   startAndWait();
   EXPECT_EQ(story, onlyLoaded);
   EXPECT_EQ(status(), "success");
-  Helper::start("unheard-of", [this] { tell("loaded"); });
+  Modules::start("unheard-of", [this] { tell("loaded"); });
   test.frames(5);
   EXPECT_EQ(story, onlyLoaded);
 }
@@ -137,7 +138,7 @@ TEST_F(ModuleTest, ThePlayerMayStartOver) {
 }
 
 TEST_F(ModuleTest, AFailedDownloadAsksThePlayer) {
-  const fs::path modules = Helper::packages();
+  const fs::path modules = Modules::packages();
   const struct {
     const char* trouble;
     std::function<void()> begin, end;
@@ -178,17 +179,15 @@ TEST_F(ModuleTest, LocalEditionsHaveAllModulesAtHand) {
 
 TEST_F(ModuleTest, KeepsTheServersOfItsFirstDay) {
   const auto manifest = [](const std::string& module) {
-    return Value::parse(readFile(Helper::manifestOf(module)).value_or("")).value_or(Value());
+    return Value::parse(readFile(Modules::manifestOf(module)).value_or("")).value_or(Value());
   };
-  const fs::path manifests = Helper::manifestOf(kModule).parent_path();
+  const fs::path manifests = Modules::manifestOf(kModule).parent_path();
   EXPECT_EQ(namesIn(manifests).size(), 56);
   const Value first = manifest("legion");
-  dru.product = "develop";
-  Helper::init();
+  dru.MODULE_HOST = "http://files";
+  Modules::init();
   EXPECT_EQ(manifest("legion"), first);
 
-  dru.MODULE_HOST = "http://files";
-  dru.MODULE_CHECK_HOST = "http://check";
   const struct {
     const char *product, *package, *newest, *version;
   } cases[] = {
@@ -200,12 +199,13 @@ TEST_F(ModuleTest, KeepsTheServersOfItsFirstDay) {
        "http://files/hotupdate/modules/2/cn/legion/manifest.json",
        "http://files/hotupdate/modules/2/cn/legion/version.json"},
   };
+  dru.MODULE_CHECK_HOST = "http://check";
   dru.DEBUG = true;
   dru.language = "cn";
   for (const auto& [product, package, newest, version] : cases) {
     removeAll(manifests);
-    dru.product = product;
-    Helper::init();
+    dru.MODULE_PATH = findEdition(product)->MODULE_PATH;
+    Modules::init();
     EXPECT_EQ(manifest("legion"), Value::record({{"version", "0"},
                                                  {"code", "0"},
                                                  {"packageUrl", package},

@@ -1,5 +1,6 @@
 // Dialogs that ask the player something.
 #include "core/Dru.h"
+#include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
 #include "tests/ui/TestScene.h"
 #include "ui/BuyNumDialog.h"
@@ -71,6 +72,14 @@ TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
   EXPECT_FALSE(isOffered(ShareView::Arena));
   EXPECT_TRUE(isOffered(ShareView::Campaign));
   seconds(0.2);
+  for (const auto phone : {NativeSide::Platform::Ios, NativeSide::Platform::Android}) {
+    StandInNativeSide native(phone, stage.mailroom);
+    dru.native = &native;
+    tapOn("Button_2");
+    const bool isIos = phone == NativeSide::Platform::Ios;
+    const Value asked = native.calls().back().arguments;
+    EXPECT_EQ(isIos ? asked["url"] : asked[0], isIos ? dru.APP_STORE_PAGE : dru.PLAY_STORE_PAGE);
+  }
   tapOn("Button_1");
   EXPECT_EQ(device.read("campaign2").whole(), 0);
   EXPECT_FALSE(isOffered(ShareView::Campaign));

@@ -1,4 +1,4 @@
-#include "ui/Loader.h"
+#include "ui/ModuleLoader.h"
 
 #include "base/Files.h"
 #include "core/Dru.h"
@@ -7,7 +7,7 @@
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
-#include "ui/Helper.h"
+#include "ui/Modules.h"
 
 namespace {
 constexpr int kNotUnpacked = 22001;
@@ -29,32 +29,32 @@ class Error : public BaseView {
 };
 }  // namespace
 
-Loader::Loader(const std::string& module, std::function<void()> open, std::function<void()> loaded)
+ModuleLoader::ModuleLoader(const std::string& module, std::function<void()> open, std::function<void()> loaded)
     : BaseDialog("view/module/Loader"), module_(module), open_(std::move(open)), loaded_(std::move(loaded)) {
   setBGOpacity(0);
-  OnClick("onRetry", [this] { startUpdata(); });
+  OnClick("onRetry", [this] { startUpdate(); });
   const auto say = [this](const char* dots) { return Sequence(Call([=, this] { txt.setText(dots); }), Wait(0.3f)); };
   txt.run(Forever(Sequence(say("."), say(".."), say("..."), say(""))));
-  // Editions of the developers' own machines have all modules at hand.
-  node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? finish() : startUpdata(); })));
+  // The local edition has all modules at hand.
+  node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? finish() : startUpdate(); })));
 }
 
-void Loader::onEnter() { Sprite_7.run(Forever(Sequence(Place({5, 217}), MoveTo(2, {470, 217})))); }
+void ModuleLoader::onEnter() { Sprite_7.run(Forever(Sequence(Place({5, 217}), MoveTo(2, {470, 217})))); }
 
-void Loader::startUpdata() {
+void ModuleLoader::startUpdate() {
   Loading_1.setVisible(true);
   Sprite_1.setVisible(false);
   fetcher_.reset();  // before its folder goes
 
-  const std::filesystem::path folder = Helper::packages() / module_;
+  const std::filesystem::path folder = Modules::packages() / module_;
   if (dru.storage->read(module_ + "_up").text() == "failure") removeAll(folder);
   assets().addFolder(folder);
-  fetcher_ = std::make_unique<PackageFetcher>(*dru.fetcher, Stage::current().mailroom, Helper::manifestOf(module_),
+  fetcher_ = std::make_unique<PackageFetcher>(*dru.fetcher, Stage::current().mailroom, Modules::manifestOf(module_),
                                               folder, guarded(life(), [this](auto& event) { hear(event); }));
   fetcher_->update();
 }
 
-void Loader::hear(const PackageFetcher::Event& event) {
+void ModuleLoader::hear(const PackageFetcher::Event& event) {
   using Code = PackageFetcher::Code;
   switch (event.code) {
     case Code::NewVersionFound:
@@ -88,18 +88,18 @@ void Loader::hear(const PackageFetcher::Event& event) {
   }
 }
 
-void Loader::showProgress(double percent, double filesPercent) {
+void ModuleLoader::showProgress(double percent, double filesPercent) {
   LoadingBar_1.setPercent(float(percent));
   LoadingBar_2.setPercent(float(filesPercent));
   Text_progress.setText(fillIn("%.0f%%", filesPercent));
 }
 
-void Loader::onError() {
+void ModuleLoader::onError() {
   Loading_1.setVisible(false);
   addView<Error>([this] { dismiss(); }, [this] { fetcher_->retryFailed(); }).node().setZ(100);
 }
 
-void Loader::finish() {
+void ModuleLoader::finish() {
   dru.storage->write(module_ + "_up", "success");
   open_();
   dismiss();

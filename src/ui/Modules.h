@@ -1,7 +1,7 @@
 // Downloadable modules: features whose layouts, pictures and tables come when the player first opens them. Starting one
 // brings its package up to date and shows how far that is; then its screens may open:
 //
-//   Helper::start("quiz", [] { showScreen<QuizView>(); });
+//   Modules::start("quiz", [] { showScreen<QuizView>(); });
 //
 // A package holds data alone: nothing that was downloaded is ever run.
 #pragma once
@@ -9,14 +9,14 @@
 #include <functional>
 #include <string>
 
-namespace Helper {
+namespace Modules {
 
 // When the client starts: writes down, for each known module that lacks it, where its package is to be asked for. What
 // stands there is never changed, so a module stays with the servers of its first day.
 void init();
 
 // Opens a module's own screens whenever it is started and its package is there.
-void onModule(const std::string& name, std::function<void()> open);
+void onStart(const std::string& name, std::function<void()> open);
 // `loaded` is called once the download dialog has gone, also when the newest version couldn't be learned; but not when
 // the player gave up a failed download. A module that nobody knows does nothing.
 void start(const std::string& name, std::function<void()> loaded = {});
@@ -24,4 +24,4 @@ void start(const std::string& name, std::function<void()> loaded = {});
 std::filesystem::path manifestOf(const std::string& name);  // tells where to ask for the package
 std::filesystem::path packages();                           // a folder for each; what is deleted is fetched anew
 
-}  // namespace Helper
+}  // namespace Modules

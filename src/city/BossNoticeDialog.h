@@ -1,10 +1,8 @@
-// Tells the player, once for each time that a boss can be fought, that this is now so, and leads him there.
+// Tells that a boss can be fought, and what for; from here the player goes there or not.
 #pragma once
 #include <functional>
 #include <string>
 
-#include "base/Value.h"
-#include "core/BaseModel.h"
 #include "ui/BaseDialog.h"
 
 namespace city {
@@ -14,12 +12,5 @@ class BossNoticeDialog : public BaseDialog {
   BossNoticeDialog(const std::string& title, const std::string& description, const std::string& award,
                    std::function<void()> go);
 };
-
-// When the bosses can be fought, as the login has told: lists of {start, end}.
-struct BossTimes : BaseModel {
-  Value main;
-};
-
-void checkBossNotices();
 
 }  // namespace city

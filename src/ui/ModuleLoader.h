@@ -13,14 +13,14 @@
 #include "engine/net/PackageFetcher.h"
 #include "ui/BaseDialog.h"
 
-class Loader : public BaseDialog {
+class ModuleLoader : public BaseDialog {
  public:
   // `open` runs before the dialog leaves, `loaded` after; neither when the player gives up.
-  Loader(const std::string& module, std::function<void()> open, std::function<void()> loaded);
+  ModuleLoader(const std::string& module, std::function<void()> open, std::function<void()> loaded);
   void onEnter() override;
 
  private:
-  void startUpdata();
+  void startUpdate();
   void hear(const PackageFetcher::Event& event);
   void showProgress(double percent, double filesPercent);
   void onError();

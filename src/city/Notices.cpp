@@ -1,0 +1,83 @@
+#include "city/Notices.h"
+
+#include <string>
+
+#include "city/BossNoticeDialog.h"
+#include "core/ActivitiesCommand.h"
+#include "core/Dru.h"
+#include "core/NumberUtil.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "engine/Stage.h"
+#include "engine/net/Storage.h"
+#include "events/ActivityLists.h"
+#include "player/UserInfoModel.h"
+
+namespace city {
+namespace {
+struct Boss {
+  const char* name;      // of its activity, and of its times in `constant`
+  const char* isWanted;  // does the server want it announced?
+  // What the device remembers: the start of the last time seen, and whether its notice is still to come.
+  const char *lastTime, *isPending;
+  const char* title;
+  int description, award;
+};
+constexpr Boss kBosses[] = {
+    {ModuleType::BOSS, "boss_is_guide", "tank_boss_time", "tank_boss_guide", "Resources/common/title/sjboss0001.png",
+     20002, 20003},
+    {ModuleType::LEGION_BOSS, "legion_boss_is_guide", "legion_boss_time", "legion_boss_guide",
+     "Resources/common/title/jtboss_01.png", 20004, 20005},
+};
+constexpr char kRebateTime[] = "pay_rebate_time", kRebateStatus[] = "pay_rebate_status";
+constexpr float kRebateAfter = 1;
+
+bool isWanted(const char* notice) { return model<NoticeModel>().main[notice].whole() == 1; }
+
+Value openTime(const Boss& boss) {
+  for (const Value& time : model<NoticeModel>().main["constant"][boss.name].items())
+    if (time["start"].whole() <= serverTime() && serverTime() <= time["end"].whole()) return time;
+  return {};
+}
+
+void check(const Boss& boss) {
+  const Value time = openTime(boss);
+  if (!time.exists()) return;
+  if (dru.storage->read(boss.lastTime).whole() != time["start"].whole()) {
+    dru.storage->write(boss.lastTime, time["start"].whole());
+    dru.storage->write(boss.isPending, true);
+  }
+  if (!isWanted(boss.isWanted) || !dru.storage->read(boss.isPending).flag()) return;
+  dru.storage->write(boss.isPending, false);
+  showDialog<BossNoticeDialog>(boss.title, text(boss.description), text(boss.award),
+                               [&boss] { ActivitiesCommand::showActivity(boss.name); });
+}
+}  // namespace
+
+void checkBossNotices() {
+  for (const Boss& boss : kBosses) check(boss);
+}
+
+bool callsToLegionWar() {
+  const std::string lastTime = std::to_string(commander().kid) + "_legion_war_time";
+  if (!isWanted("legion_fight_is_guide") || !NumberUtil::isOtherDay(dru.storage->read(lastTime))) return false;
+  dru.storage->write(lastTime, serverTime());
+  return true;
+}
+
+void offerRebate() {
+  const bool wasToday =
+      dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
+  if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
+  if (!model<ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
+  const auto open = [](const Value& reply) {
+    dru.storage->write(kRebateTime, serverTime());
+    dru.storage->write(kRebateStatus, 1);
+    ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, reply);
+  };
+  Stage::current().realClock.after(login().life, kRebateAfter, [open] {
+    ActivityLists::getInfo(ModuleType::PAY_REBATE, {login().life, open});
+  });
+}
+
+}  // namespace city

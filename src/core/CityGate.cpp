@@ -1,6 +1,0 @@
-#include "core/CityGate.h"
-
-CityGate& cityGate() {
-  static CityGate gate;
-  return gate;
-}

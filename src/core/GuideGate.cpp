@@ -1,6 +1,0 @@
-#include "core/GuideGate.h"
-
-GuideGate& guideGate() {
-  static GuideGate gate;
-  return gate;
-}

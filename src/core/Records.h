@@ -1,0 +1,34 @@
+// The player's records of one kind, by the id that each has of its own: his tanks, his gear.
+//
+//   model<GarageModel>().totalTanks.update(award["tank"]);
+//
+// A record stays the same object for as long as he has it, so a screen may keep those that it shows.
+#pragma once
+#include <map>
+#include <memory>
+
+#include "base/Value.h"
+
+template <class T>
+class Records {
+ public:
+  // Changes the one with this `unique_id`, or adds it.
+  T& update(const Value& record) {
+    auto& held = all_[record["unique_id"].whole()];
+    if (!held) held = std::make_shared<T>();
+    held->bindAll(record);
+    return *held;
+  }
+  void updateAll(const Value& records) {
+    for (const Value& record : records.items()) update(record);
+  }
+
+  std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that he doesn't have
+    const auto found = all_.find(uniqueId);
+    return found == all_.end() ? nullptr : found->second;
+  }
+  const std::map<int64_t, std::shared_ptr<T>>& all() const { return all_; }
+
+ private:
+  std::map<int64_t, std::shared_ptr<T>> all_;
+};

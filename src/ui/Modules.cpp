@@ -1,0 +1,63 @@
+#include "ui/Modules.h"
+
+#include <map>
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "core/Config.h"
+#include "core/Dru.h"
+#include "engine/Assets.h"
+#include "ui/ModuleLoader.h"
+
+namespace {
+std::map<std::string, std::function<void()>>& openers() {
+  static std::map<std::string, std::function<void()>> all;
+  return all;
+}
+
+// Version 0: whatever is published is newer.
+Value firstManifest(const std::string& name) {
+  const bool isSold = !dru.MODULE_PATH.empty();
+  const std::string path = isSold ? dru.MODULE_PATH : "/hotupdate/modules/2/" + dru.language + '/';
+  const std::string package = dru.MODULE_HOST + path + name;
+  const std::string question = dru.MODULE_CHECK_HOST + "/vms/vms.php?r=api/CheckModuleVersion&name=" + name + "&ver=0" +
+                               (dru.DEBUG ? "&test=1" : "");
+  return Value::record({{"version", "0"},
+                        {"code", "0"},
+                        {"packageUrl", package},
+                        {"remoteManifestUrl", isSold ? question : package + "/manifest.json"},
+                        {"remoteVersionUrl", isSold ? "" : package + "/version.json"}});
+}
+
+// What the package says of itself; nothing while it isn't there.
+Value packageRecord(const std::string& name) {
+  return Value::parse(readFile(assets().find(name + "/manifest.json")).value_or("")).value_or(Value());
+}
+
+void open(const std::string& name) {
+  const Value package = packageRecord(name);
+  const Value& record = package.exists() ? package : config("modules")[name];
+  logInfo("module {}: {}, version {}", name, record["description"], record["version"]);
+  const auto opener = openers().find(name);
+  if (package.exists() && opener != openers().end()) opener->second();
+}
+}  // namespace
+
+void Modules::init() {
+  for (const auto& [name, record] : config("modules").fields())
+    if (!std::filesystem::exists(manifestOf(name))) writeFile(manifestOf(name), firstManifest(name).indentedJson());
+}
+
+void Modules::onStart(const std::string& name, std::function<void()> open) { openers()[name] = std::move(open); }
+
+void Modules::start(const std::string& name, std::function<void()> loaded) {
+  if (!config("modules")[name].exists() && !packageRecord(name).exists())
+    return logWarning("there is no module {}", name);
+  showDialog<ModuleLoader>(
+      name, [name] { open(name); }, std::move(loaded));
+}
+
+std::filesystem::path Modules::manifestOf(const std::string& name) {
+  return dru.writablePath / "assets/manifests" / (name + ".json");
+}
+std::filesystem::path Modules::packages() { return dru.writablePath / "assets/modules"; }
