@@ -1,7 +1,6 @@
 #include "award/AwardItem.h"
 
 #include <map>
-#include <memory>
 
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
@@ -12,20 +11,19 @@
 #include "ui/Alert.h"
 
 namespace {
-std::map<int, std::shared_ptr<const AwardKind>>& kinds() {
-  static std::map<int, std::shared_ptr<const AwardKind>> kinds;
+std::map<int, AwardKind>& kinds() {
+  static std::map<int, AwardKind> kinds;  // by their types
   return kinds;
 }
 }  // namespace
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind) {
-  const auto shared = std::make_shared<const AwardKind>(kind);
-  for (int type : types) kinds()[type] = shared;
+  for (int type : types) kinds()[type] = kind;
 }
 
 const AwardKind* awardKind(int type) {
   const auto kind = kinds().find(type);
-  return kind == kinds().end() ? nullptr : kind->second.get();
+  return kind == kinds().end() ? nullptr : &kind->second;
 }
 
 std::string itemFrame(int64_t quality) { return "Resources/common/item/item_bg_" + std::to_string(quality) + ".png"; }

@@ -50,7 +50,8 @@ bool isForEachLevel(const Value& award) {
 }  // namespace
 
 void award::install() {
-  Stage::current().pictures->load("Resources/common/bg/dibg.png", dru.life, {});  // or the first award would have to wait
+  Stage::current().pictures->load("Resources/common/bg/dibg.png", dru.life,
+                                  {});  // or the first award would have to wait
   for (const Currency& currency : kCurrencies) {
     onAward({currency.type}, {.describe = [&currency](const Value& award, ItemData& item) {
               item.bg = itemFrame(currency.frame);
