@@ -137,9 +137,7 @@ void Effect::forget(const std::string& name) {
   plans_.erase(known);
 }
 
-Effect::Effect(const std::string& name) : plan_(plan(name)) {
-  if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);
-}
+Effect::Effect(const std::string& name) : plan_(plan(name)) {}
 
 int Effect::movementCount() const { return int(plan_->movements.size()); }
 
@@ -160,6 +158,7 @@ void Effect::start(const Movement* movement, Times times) {
   time_ = 0;
   playing_ = true;
   pictures_.clear();
+  if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);  // somebody may have forgotten it
   for (const Part& part : movement_->parts) {
     auto& frames = pictures_.emplace_back();
     for (const std::string& frame : part.frames) frames.push_back(Stage::current().pictures->find(frame));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <map>
 #include <memory>
 #include <optional>
@@ -69,12 +70,18 @@ class Element {
     std::vector<float> all;
     std::string value = text(name);
     if (value.empty()) return all;
-    for (const char* next = value.c_str();;) {
+    const char* next = value.c_str();
+    for (;;) {
       char* end;
       float number = std::strtof(next, &end);
       if (end == next) break;
       all.push_back(number);
       next = end;
+    }
+    next += std::strspn(next, " ");
+    if (*next) {
+      file.report(node, std::string(name) + " takes numbers, not " + next);
+      return {};
     }
     if (all.size() >= least && all.size() <= most) return all;
     file.report(node, std::string(name) + "=\"" + value + "\" has the wrong count of numbers");

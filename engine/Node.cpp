@@ -25,17 +25,25 @@ std::shared_ptr<Node*> Node::slot() {
 void Node::adopt(Own<Node> child) {
   assert(child && !child->parent_ && !isWithin(*child));
   Node& it = *child;
-  insert(std::move(child));
+  welcome(std::move(child));
   changed();
   if (!entered_) return;  // it will enter together with this node
   it.enter();
   if (arrived_) it.arrive();
 }
 
+void Node::welcome(Own<Node> child) {
+  static int64_t arrivals = 0;
+  child->arrival_ = ++arrivals;
+  insert(std::move(child));
+}
+
 void Node::insert(Own<Node> child) {
   child->parent_ = this;
-  auto place = std::upper_bound(children_.begin(), children_.end(), child->z_,
-                                [](int z, const Own<Node>& other) { return z < other->z_; });
+  auto isBehind = [](const Own<Node>& a, const Own<Node>& b) {
+    return a->z_ != b->z_ ? a->z_ < b->z_ : a->arrival_ < b->arrival_;
+  };
+  auto place = std::upper_bound(children_.begin(), children_.end(), child, isBehind);
   children_.insert(place, std::move(child));
 }
 
@@ -66,7 +74,9 @@ void Node::moveTo(Node& newParent) {
     return;
   }
   Point here = parent_->toStage(position_);
-  newParent.insert(release());
+  parent_->changed();
+  newParent.welcome(release());
+  newParent.changed();
   setPosition(newParent.fromStage(here));
 }
 
@@ -113,11 +123,14 @@ void Node::settle(std::unique_ptr<View> view) {
 
 void Node::enter() {
   if (entered_) return;
+  entering_ = true;
   for (size_t i = 0; i < children_.size(); ++i) {
     if (children_[i]->entered_) continue;
     children_[i]->enter();
-    i = size_t(-1);  // the hooks may have changed the family: look through it again
+    if (!entering_) return;  // a child's hook took this node away
+    i = size_t(-1);          // the hooks may have changed the family: look through it again
   }
+  entering_ = false;
   entered_ = wasShown_ = true;
   if (!motions_.empty()) Stage::current().keepMoving(*this);
   Ref<> self = *this;
@@ -132,27 +145,28 @@ void Node::arrive() {
     children_[i]->arrive();
     i = size_t(-1);
   }
-  if (!entered_) return;
+  if (!entered_ || arrived_) return;
   arrived_ = true;
   if (view_) attempt([&] { view_->onEnterFinish(); });
 }
 
 void Node::startLeaving() {
-  if (!entered_ || leaving_) return;
+  if (!(entering_ || entered_) || leaving_) return;
   leaving_ = true;
   std::vector<Ref<>> family(children_.begin(), children_.end());
   for (const Ref<>& child : family)
     if (child && child->parent_ == this) child->startLeaving();
-  if (view_) attempt([&] { view_->onExitStart(); });
+  if (view_ && entered_) attempt([&] { view_->onExitStart(); });
 }
 
 void Node::leave() {
-  if (!entered_) return;
+  if (!(entering_ || entered_)) return;
   std::vector<Ref<>> family(children_.begin(), children_.end());
   for (const Ref<>& child : family)
     if (child && child->parent_ == this) child->leave();
+  entering_ = leaving_ = false;
   if (!entered_) return;
-  entered_ = arrived_ = leaving_ = false;
+  entered_ = arrived_ = false;
   left();
   if (view_) attempt([&] { view_->onExit(); });
   visit_.emplace();

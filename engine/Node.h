@@ -45,7 +45,8 @@ class Node {
   Node& operator=(const Node&) = delete;
 
   // --- Family
-  // A higher z stands in front; among equals the later comer does. Children below z 0 stand behind their parent.
+  // A higher z stands in front; among equals the later comer does, also when one had another z for a while. Children
+  // below z 0 stand behind their parent.
   template <class T>
   T& add(Own<T> child, int z) {
     T& it = *child;
@@ -164,6 +165,7 @@ class Node {
   void leave();
   void cleanUp();
   void bury();
+  void welcome(Own<Node> child);
   void insert(Own<Node> child);
   void stepMotions(float seconds);
 
@@ -181,8 +183,9 @@ class Node {
   Size size_;
   float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   int z_ = 0;
+  int64_t arrival_ = 0;  // the later its parent got it, the higher
   int opacity_ = 255;
   Color tint_;
   bool visible_ = true, touchable_ = false, swallows_ = true;
-  bool entered_ = false, arrived_ = false, leaving_ = false, wasShown_ = false, buried_ = false;
+  bool entering_ = false, entered_ = false, arrived_ = false, leaving_ = false, wasShown_ = false, buried_ = false;
 };

@@ -29,10 +29,7 @@ SDL_Surface* Pictures::decode(const std::string& file) {
   std::string path = assets().find(file);
   if (path.empty()) return nullptr;
   SDL_Surface* read = IMG_Load(path.c_str());
-  if (!read) {
-    reportFault("picture cannot be read: " + file);
-    return nullptr;
-  }
+  if (!read) return nullptr;
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);  // what SDL can multiply
   SDL_FreeSurface(read);
   if (surface) {
@@ -59,19 +56,20 @@ std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
     ages_.splice(ages_.end(), ages_, shelved->second.age);
     return shelved->second.texture;
   }
-  auto texture = upload(decode(file));
-  if (texture) shelve(file, texture);
-  return texture;
+  return shelve(file, decode(file));
 }
 
-void Pictures::shelve(const std::string& file, std::shared_ptr<Texture> texture) {
-  if (shelf_.count(file)) return;
+std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
+  auto texture = upload(decoded);
+  if (!texture && !assets().find(file).empty()) reportFault("picture cannot be read: " + file);
+  if (!texture || shelf_.count(file)) return texture;
   bytes_ += bytes(*texture);
-  shelf_[file] = {std::move(texture), ages_.insert(ages_.end(), file)};
+  shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
   for (auto oldest = ages_.begin(); bytes_ > kShelfBytes && oldest != ages_.end();) {
     std::string name = *oldest++;
     if (shelf_[name].texture.use_count() == 1) forget(name);
   }
+  return texture;
 }
 
 void Pictures::forget(const std::string& file) {
@@ -121,8 +119,8 @@ void Pictures::load(const std::string& name, Life& owner, std::function<void()> 
   auto surface = std::make_shared<SDL_Surface*>(nullptr);
   bool needed = !shelf_.count(name);
   workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
-               [this, name, surface, watch = owner.watch(), ready = std::move(ready)] {
-                 if (auto texture = upload(*surface)) shelve(name, texture);
+               [this, name, needed, surface, watch = owner.watch(), ready = std::move(ready)] {
+                 if (needed) shelve(name, *surface);
                  if (ready && !watch.ended()) ready();
                });
 }

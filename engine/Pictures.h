@@ -70,7 +70,7 @@ class Pictures {
     Rect part;
   };
   std::shared_ptr<Texture> texture(const std::string& file);
-  void shelve(const std::string& file, std::shared_ptr<Texture> texture);
+  std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
   static SDL_Surface* decode(const std::string& file);
 
   SDL_Renderer* renderer_;

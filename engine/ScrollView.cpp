@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Attempt.h"
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 
@@ -60,6 +61,7 @@ Point ScrollView::along(Point way) const { return {way_ == Upright ? 0 : way.x, 
 
 void ScrollView::setContentSize(Size size) {
   Point before = farthest();
+  follows_ = false;
   content_.setSize(size);
   if (!finger_ && !moving_.isRunning()) {  // else the edge draws it back by itself
     Point last = farthest();
@@ -70,7 +72,7 @@ void ScrollView::setContentSize(Size size) {
 }
 
 void ScrollView::setSize(Size size) {
-  if (content_.size() == this->size()) content_.setSize(size);
+  if (follows_) content_.setSize(size);
   Node::setSize(size);
   placeContent();
 }
@@ -127,7 +129,7 @@ void ScrollView::goTo(Point offset) {
   showBars();
   if (!onScroll) return;
   auto report = onScroll;
-  report();
+  attempt(report);
 }
 
 void ScrollView::shift(Point by) {
@@ -172,7 +174,7 @@ void ScrollView::move(float seconds) {
   }
   if (!moves) stop();
   goTo(next);
-  if (!moves) tellEnd();
+  if (!moves && !isScrolling()) tellEnd();  // whoever heard of the last step may have sent it on
 }
 
 void ScrollView::tellEnd() {

@@ -76,6 +76,7 @@ class ScrollView : public Node {
 
   Way way_;
   Node& content_;
+  bool follows_ = true;  // the content is as large as the view
   bool bounces_ = true, clips_ = true, hasBars_ = true;
   Ref<> bars_[2];
   Point offset_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 
 // The strip of the table that a row stands on. A touch that nothing on the row stops is a tap on the strip.
@@ -108,7 +109,7 @@ void TableView::putUp(int index) {
   cell.index = index;
   cell.setSize(size);
   cell.setPosition(way() == Sideways ? Point{start, 0} : Point{0, content().size().height - start - length});
-  rows_.fill(*cell.row, index);
+  attempt([&] { rows_.fill(*cell.row, index); });
   if (cell.row) stand(*cell.row, {});
   cells_[index] = &cell;
   content().add(std::move(taken), index);

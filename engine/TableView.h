@@ -26,7 +26,7 @@ class TableView : public ScrollView {
   };
 
   explicit TableView(Size size = {}, Way way = Upright);  // from the top, or from the left
-  void show(Rows rows);                              // from the start
+  void show(Rows rows);                                   // from the start
 
   // Asks for everything again. The offset stays, and a running scroll goes on.
   void reload();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Attempt.h"
+
 namespace {
 void collect(Node& node, Point at, std::vector<Node*>& found) {
   if (!node.visible() || (node.hidesOutside() && !node.contains(at))) return;
@@ -13,10 +15,14 @@ void collect(Node& node, Point at, std::vector<Node*>& found) {
   for (; i > 0; --i) collect(*children[i - 1], at, found);
 }
 
+void tell(Node& node, const Touch& touch) {
+  attempt([&] { node.touched(touch); });
+}
+
 void tell(const std::vector<Ref<>>& nodes, Touch touch, Touch::Phase phase, const Node* except = nullptr) {
   touch.phase = phase;
   for (const Ref<>& node : nodes)
-    if (node && node.get() != except) node->touched(touch);
+    if (node && node.get() != except) tell(*node, touch);
 }
 }  // namespace
 
@@ -33,7 +39,11 @@ void Touches::watch(const Life& owner, std::function<void(const Touch&)> watcher
 }
 
 void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack) {
-  if (phase == Touch::Began) presses_[finger] = {{phase, at, at, false, finger}};
+  if (phase == Touch::Began) {
+    if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
+      this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack);
+    presses_[finger] = {{phase, at, at, false, finger}};
+  }
   auto found = presses_.find(finger);
   if (found == presses_.end()) return;
   Press& press = found->second;
@@ -45,7 +55,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   std::erase_if(watchers_, [](const Watcher& watcher) { return watcher.owner.ended(); });
   auto watchers = watchers_;
   for (const Watcher& watcher : watchers)
-    if (!watcher.owner.ended()) watcher.see(press.touch);
+    if (!watcher.owner.ended()) attempt([&] { watcher.see(press.touch); });
 
   if (phase == Touch::Began) return begin(scene, press);
   if (phase == Touch::Moved && press.touch.dragged && !press.dragger) offerDrag(press);
@@ -53,7 +63,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   Press now = press;  // handlers may press and release, too
   if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
   if (now.dragger) {
-    now.dragger->touched(now.touch);
+    tell(*now.dragger, now.touch);
   } else {
     tell(now.takers, now.touch, phase);
     tell(now.scrollers, now.touch, phase);
@@ -70,12 +80,12 @@ void Touches::begin(Node& scene, Press& press) {
     for (Node* around = node.get(); around; around = around->parent()) {
       if (!around->wantsDrags() || std::count(press.scrollers.begin(), press.scrollers.end(), Ref<>(around))) continue;
       press.scrollers.push_back(around);
-      around->touched(touch);
+      tell(*around, touch);
       if (around->takesDrag(touch)) return give(press, around);
     }
     if (!node->wantsDrags()) {
       press.takers.push_back(node);
-      node->touched(touch);
+      tell(*node, touch);
     }
     if (!node || node->swallowsTouches()) break;  // it may decide so while it hears of the touch
   }
@@ -92,8 +102,10 @@ void Touches::offerDrag(Press& press) {
 }
 
 void Touches::give(Press& press, Ref<> scroller) {
-  press.dragger = scroller;
   Press now = press;
+  press.dragger = scroller;
+  press.takers.clear();  // should it be gone before the finger, nobody else hears the rest
+  press.scrollers = {scroller};
   tell(now.takers, now.touch, Touch::Cancelled);
   tell(now.scrollers, now.touch, Touch::Cancelled, scroller.get());
 }
@@ -103,11 +115,11 @@ void Touches::cancelLost() {
     for (auto* nodes : {&press.takers, &press.scrollers}) {
       std::vector<Ref<>> lost;
       std::erase_if(*nodes, [&](const Ref<>& node) {
-        if (node && !node->isOnStage()) lost.push_back(node);
-        return !node || !node->isOnStage();
+        if (node && !node->isSeen()) lost.push_back(node);
+        return !node || !node->isSeen();
       });
       tell(lost, press.touch, Touch::Cancelled);
     }
-    if (press.dragger && !press.dragger->isOnStage()) press.dragger = nullptr;
+    if (press.dragger && !press.dragger->isSeen()) press.dragger = nullptr;
   }
 }

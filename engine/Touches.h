@@ -1,6 +1,6 @@
 // Brings each touch to the nodes it concerns: the front-most first, then what lies beneath until one swallows it.
 // A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
-// they leave the stage under the finger.
+// they leave the stage under the finger or are hidden.
 #pragma once
 #include <functional>
 #include <map>

@@ -4,7 +4,6 @@
 
 #include <boost/asio/buffer.hpp>
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/redirect_error.hpp>
@@ -147,7 +146,7 @@ Server::~Server() = default;
 int Server::port() const { return listener_->acceptor.local_endpoint().port(); }
 
 void Server::run() {
-  asio::co_spawn(listener_->context, listener_->listen(), asio::detached);
+  asio::co_spawn(listener_->context, listener_->listen(), noteEnd);
   listener_->context.run();
 }
 

@@ -47,6 +47,12 @@ void list(TableView& table, const std::vector<Item>& items) {
               .tap = [items](int index) { items[index].show(); }});
 }
 
+Own<Node> particles(Particles::Kind kind) {
+  auto particles = make<Particles>(kind, "Resources/common/particle/1.png");
+  if (kind == Particles::Snow || kind == Particles::Rain) particles->setPosition({0, 310});  // from above
+  return particles;
+}
+
 Own<Node> film() {
   Stage::current().pictures->addSheet("fx/skill/def_fx_1");
   auto film = make<FrameAnimation>("def_fx_1_{}.png", 18, 0.06f);
@@ -75,8 +81,7 @@ void showEffects(Node& page) {
   int kind = 0;
   for (const char* name :
        {"Snow", "Meteor", "Smoke", "Explosion", "Fire", "Fireworks", "Flower", "Galaxy", "Spiral", "Sun", "Rain"}) {
-    add(name, "Resources/common/icon/b5.png",
-        [kind = Particles::Kind(kind++)] { return make<Particles>(kind, "Resources/common/particle/1.png"); });
+    add(name, "Resources/common/icon/b5.png", [kind = Particles::Kind(kind++)] { return particles(kind); });
   }
   add("FrameAnimation", "Resources/common/icon/b4.png", film);
   for (const std::string& file : filesIn({"fx/skill", "fx/buff", "fx/tank", "fx/ui"}, ".effect"))

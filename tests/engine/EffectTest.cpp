@@ -93,8 +93,12 @@ TEST(Effect, LoadsWithExactlyOneReport) {
   test.frames(10);
   EXPECT_EQ(ready, 3);
   EXPECT_TRUE(test.stage.pictures->hasFrame("spark"));
+  Effect& shown = test.show().add(make<Effect>("spark"));
   Effect::forget("spark");
   EXPECT_FALSE(test.stage.pictures->hasFrame("spark"));
+  shown.setPosition({100, 100});
+  shown.play();
+  EXPECT_EQ(test.pixel({100, 100}), kRed) << "another screen's farewell took its pictures";
 }
 
 TEST(FrameAnimation, RunsItsPassesAndRests) {

@@ -4,7 +4,9 @@
 
 #include "TestStage.h"
 #include "engine/Motion.h"
+#include "engine/Panel.h"
 #include "engine/Placing.h"
+#include "engine/ScrollView.h"
 
 namespace {
 // Writes down what it hears.
@@ -83,6 +85,32 @@ TEST(Node, HooksMayChangeTheFamily) {
   a.remove();
   EXPECT_FALSE(gone);
   EXPECT_EQ(book, "b? d? e? a? b- d- dx e- a- ax bx ex ");
+
+  book.clear();
+  Own<Node> dialog = make<Node>(), taken;
+  Node& it = *dialog;
+  diary(place(it, "early", book)).atEnter = [&] { taken = it.take(); };  // ends the dialog before that has come
+  place(it, "late", book);
+  test.stage.scene()->add(std::move(dialog));
+  EXPECT_EQ(book, "early+ early? early- ");
+  EXPECT_FALSE(it.isOnStage());
+}
+
+TEST(Node, ChangesItsPlaceInTheFamilyWhileShown) {
+  TestStage test;
+  Scene& scene = test.show();
+  Node& first = scene.add(make<Panel>(Size{100, 100}, Color{255, 0, 0}));
+  Node& second = scene.add(make<Node>());
+  first.setZ(5);
+  EXPECT_EQ(scene.children().back().get(), &first);
+  first.setZ(0);
+  EXPECT_EQ(scene.children().back().get(), &second);
+
+  second.setVisible(false);
+  test.frames(2);
+  first.moveTo(second);
+  test.frames(1);
+  EXPECT_TRUE(test.stage.drewLastFrame()) << "it can still be seen";
 }
 
 TEST(Node, AHandlerMayEndItsOwnScreen) {
@@ -179,6 +207,37 @@ TEST(Touches, ReachTheFrontMostUntilSomebodySwallows) {
   test.frames(1);
   test.stage.touch(Touch::Ended, {50, 50});
   EXPECT_EQ(heard, "glass+ building+ buildingx ");
+
+  heard.clear();
+  test.stage.touch(Touch::Began, {50, 50});
+  scene.setVisible(false);
+  test.frames(1);
+  scene.setVisible(true);
+  test.stage.touch(Touch::Ended, {50, 50});
+  EXPECT_EQ(heard, "ground+ groundx ");
+
+  heard.clear();
+  test.stage.touch(Touch::Began, {50, 50});  // nobody told that the finger had left
+  test.stage.touch(Touch::Began, {500, 50});
+  EXPECT_EQ(heard, "ground+ groundx ");
+}
+
+TEST(Touches, EndWithTheListThatTookThemOver) {
+  TestStage test;
+  Scene& scene = test.show();
+  std::string heard;
+  Node& ground = scene.add(make<Node>());
+  ground.setSize({400, 400});
+  ground.setTouchHandler([&](const Touch& touch) { heard += "+.-x"[touch.phase]; });
+  ScrollView& list = scene.add(make<ScrollView>(Size{400, 400}));
+  list.setPosition({200, 200});
+  list.setSwallowsTouches(false);
+  test.stage.touch(Touch::Began, {50, 50});
+  test.stage.touch(Touch::Moved, {50, 150});
+  list.remove();
+  test.frames(1);
+  test.stage.touch(Touch::Ended, {50, 150});
+  EXPECT_EQ(heard, "+x");
 }
 
 TEST(Motion, MovesAddUpAndEndExactly) {

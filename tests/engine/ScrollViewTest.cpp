@@ -86,6 +86,15 @@ TEST(ScrollView, GoesWhereCodeSays) {
   view.setContentSize({1000, 900});  // the content shrinks: no empty space stays behind
   screen.seconds(1);
   EXPECT_EQ(view.offset(), (Point{300, 500}));
+
+  screen.ends = 0;
+  view.onScroll = [&] {
+    if (view.offset() == Point{}) view.scrollTo({0, 100}, 0.1f);  // at the last step: it isn't at rest yet
+  };
+  view.scrollTo({}, 0.1f);
+  screen.seconds(1);
+  EXPECT_EQ(view.offset(), (Point{0, 100}));
+  EXPECT_EQ(screen.ends, 1);
 }
 
 TEST(ScrollView, StopsUnderAFingerThatThenTapsNothing) {

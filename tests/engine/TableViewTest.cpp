@@ -5,6 +5,7 @@
 #include <set>
 
 #include "TestStage.h"
+#include "engine/Attempt.h"
 #include "engine/Button.h"
 
 namespace {
@@ -94,6 +95,11 @@ TEST(TableView, ReloadKeepsThePlace) {
   screen.table.reload();
   EXPECT_EQ(screen.table.offset().y, 50 * 50 - 400);
   EXPECT_EQ(screen.shownAt(49), 49);
+
+  screen.count = 8;  // just fill it
+  screen.table.reload();
+  screen.table.setSize({400, 500});
+  EXPECT_EQ(screen.table.fromStage(screen.table.row(0)->toStage(Point{})).y, 450) << "not at the top";
 }
 
 TEST(TableView, TellsWhichRowWasTapped) {
@@ -149,5 +155,22 @@ TEST(TableView, ARowMayAskForAChangeWhileItIsFilled) {
   screen.frames(2);
   EXPECT_EQ(screen.shownAt(4), 4);
   EXPECT_EQ(screen.table.row(5), nullptr);
+}
+
+TEST(TableView, OutlivesARowThatFails) {
+  Screen screen;
+  int failed = 0;
+  onUncaught = [&](const std::exception_ptr&) { ++failed; };
+  TableView::Rows rows = screen.rows();
+  rows.fill = [&, fill = rows.fill](Node& row, int index) {
+    if (index == 1 && !failed) throw std::runtime_error("no such mail");
+    fill(row, index);
+  };
+  screen.table.show(std::move(rows));
+  EXPECT_EQ(screen.shownAt(2), 2);
+  screen.table.reload();
+  EXPECT_EQ(screen.shownAt(1), 1);
+  EXPECT_EQ(failed, 1);
+  onUncaught = nullptr;
 }
 }  // namespace
