@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Files.h"
 #include "base/Log.h"
@@ -116,11 +117,15 @@ void Pictures::removeSheet(const std::string& name) {
 }
 
 void Pictures::load(const std::string& name, Life& owner, std::function<void()> ready) {
-  auto surface = std::make_shared<SDL_Surface*>(nullptr);
+  auto letGo = [](SDL_Surface** surface) {  // the stage may end before it is shelved
+    SDL_FreeSurface(*surface);
+    delete surface;
+  };
+  std::shared_ptr<SDL_Surface*> surface(new SDL_Surface*(nullptr), letGo);
   bool needed = !shelf_.count(name);
   workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
                [this, name, needed, surface, watch = owner.watch(), ready = std::move(ready)] {
-                 if (needed) shelve(name, *surface);
+                 if (needed) shelve(name, std::exchange(*surface, nullptr));
                  if (ready && !watch.ended()) ready();
                });
 }

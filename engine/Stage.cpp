@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cassert>
 #include <optional>
-#include <stdexcept>
 
 #include "engine/Attempt.h"
 #include "engine/Fonts.h"
@@ -62,7 +61,9 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
+  // SDL's own way out, where it finds no other, is to play unseen.
+  if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
   window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
                              settings.height, SDL_WINDOW_ALLOW_HIGHDPI);
   if (window_) {
@@ -70,7 +71,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
         window_, -1,
         SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
   }
-  if (!renderer_) throw std::runtime_error(std::string("nothing to draw with: ") + SDL_GetError());
+  if (!renderer_) throw NoDisplay(SDL_GetError());
   // The graphics driver stays loaded: what it keeps for itself would count as lost when looking for leaks.
   [[maybe_unused]] static const int kept = SDL_InitSubSystem(SDL_INIT_VIDEO) | SDL_GL_LoadLibrary(nullptr);
   SDL_GetRendererOutputSize(renderer_, &width_, &height_);

@@ -6,6 +6,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -30,7 +31,10 @@ struct StageSettings {
 
 class Stage {
  public:
-  explicit Stage(const StageSettings& settings);
+  struct NoDisplay : std::runtime_error {
+    using std::runtime_error::runtime_error;
+  };
+  explicit Stage(const StageSettings& settings);  // throws NoDisplay where there is nothing to show it on
   ~Stage();
   static Stage& current();
 

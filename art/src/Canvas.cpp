@@ -64,27 +64,35 @@ void Canvas::grain(float amount, uint32_t seed) {
   });
 }
 
-void Canvas::blur(int radius) {  // three box passes each way
+namespace {
+// Each of the `n` items that lie `step` bytes apart becomes the mean of those up to `radius` before and behind it.
+// An item is `width` bytes, each of which goes its own way.
+void spread(const unsigned char* from, unsigned char* to, int n, int step, int width, int radius) {
+  const uint32_t share = (1u << 24) / uint32_t(2 * radius + 1), half = 1u << 23;
+  std::vector<uint32_t> sums(size_t(width), 0);
+  uint32_t* sum = sums.data();
+  auto add = [&](int i) {
+    for (int k = 0; i < n && k < width; ++k) sum[k] += from[i * step + k];
+  };
+  for (int i = 0; i < radius; ++i) add(i);
+  for (int i = 0; i < n; ++i) {
+    add(i + radius);
+    for (int k = 0; k < width; ++k) to[i * step + k] = static_cast<unsigned char>((sum[k] * share + half) >> 24);
+    for (int k = 0; i >= radius && k < width; ++k) sum[k] -= from[(i - radius) * step + k];
+  }
+}
+}  // namespace
+
+void Canvas::blur(int radius) {  // three times each way
   if (radius < 1) return;
   cairo_surface_flush(s_);
   unsigned char* d = cairo_image_surface_get_data(s_);
-  int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
-  std::vector<int> line(size_t(std::max(W, H)));
-  auto pass = [&](unsigned char* p, int n, int step) {
-    int sum = 0, size = 2 * radius + 1;
-    for (int i = 0; i < n; ++i) line[size_t(i)] = p[i * step];
-    for (int i = -radius; i <= radius; ++i) sum += i >= 0 && i < n ? line[size_t(i)] : 0;
-    for (int i = 0; i < n; ++i) {
-      p[i * step] = static_cast<unsigned char>((sum + size / 2) / size);
-      int out = i - radius, in = i + radius + 1;
-      sum += (in < n ? line[size_t(in)] : 0) - (out >= 0 ? line[size_t(out)] : 0);
-    }
-  };
-  for (int k = 0; k < 3; ++k)
-    for (int ch = 0; ch < 4; ++ch) {
-      for (int y = 0; y < H; ++y) pass(d + y * stride + ch, W, 4);
-      for (int x = 0; x < W; ++x) pass(d + x * 4 + ch, H, stride);
-    }
+  const int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
+  std::vector<unsigned char> other(size_t(stride) * H);
+  for (int k = 0; k < 3; ++k) {
+    spread(d, other.data(), H, stride, W * 4, radius);
+    for (int y = 0; y < H; ++y) spread(other.data() + y * stride, d + y * stride, W, 4, 4, radius);
+  }
   cairo_surface_mark_dirty(s_);
 }
 

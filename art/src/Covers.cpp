@@ -78,8 +78,10 @@ void smokeColumn(Canvas& c, V2 from, float high, float lean, uint32_t seed) {
 
 // Tanks of one distance, hazier the farther they are.
 void place(Canvas& c, const Dusk& dusk, const Marcher& m) {
+  TankDesign design = m.design;
+  design.fine = m.at.y < 5;
   Solid s;
-  s.add(buildTank(m.design).solid, {m.at, m.yaw});
+  s.add(buildTank(design).solid, {m.at, m.yaw});
   DrawOptions o;
   o.samples = 3, o.shadow = true, o.exposure = .60f;
   o.sky = {.27f, .28f, .36f}, o.key = {3.1f, 1.95f, 1.05f}, o.bounce = {.20f, .13f, .08f};
@@ -148,9 +150,6 @@ Canvas logo(int w, int h, const std::string& name) {
   const float x = w * .5f, y = ring * .5f + 4, top = ring * .70f, high = h * .27f;
   c.paste(trackRing(ring, ring, 3), x - ring * .5f, y - ring * .5f);
   c.paste(seal(badge, "tank", tone::alarm), x - badge * .5f, y - badge * .5f);
-  setFade(c, {0, 0}, {float(w), 0}, {{0, 0x0c0e10, 0}, {.2, 0x0c0e10, .62}, {.8, 0x0c0e10, .62}, {1, 0x0c0e10, 0}});
-  cairo_rectangle(c, 0, top + high * .14f, w, high * .72f);
-  cairo_fill(c);
   c.paste(headline(w, int(high), name, {0xfff6dc, 0xc48a3a, 0x1a120a, .8f}), 0, top);
   return c;
 }

@@ -19,6 +19,7 @@ const KnownFamily* findFamily(const std::string& name) {
     add("ThingFamilies", thingFamilies());
     add("EffectFamilies", effectFamilies());
     add("MovementFamilies", movementFamilies());
+    add("MomentFamilies", momentFamilies());
     add("PeopleFamilies", peopleFamilies());
     add("PlaceFamilies", placeFamilies());
     add("CityFamilies", cityFamilies());

@@ -20,6 +20,7 @@ FamilyGroup plateFamilies();     // buttons, frames, badges: all that is metal
 FamilyGroup thingFamilies();     // items and emblems
 FamilyGroup effectFamilies();    // still pictures of smoke and light
 FamilyGroup movementFamilies();  // effects that move
+FamilyGroup momentFamilies();    // effects that tell of one thing that happens
 FamilyGroup peopleFamilies();
 FamilyGroup placeFamilies();
 FamilyGroup cityFamilies();

@@ -213,7 +213,7 @@ Canvas chevron(int w, int h, uint32_t colour) {
 
 Canvas route(int w, int h, uint32_t colour) {
   Canvas c(w, h);
-  V2 from{w * .30f, h * .04f}, to{w * .62f, h * .94f}, d = (to - from) * (1 / std::hypot(to.x - from.x, to.y - from.y)),
+  V2 from{w * .17f, h * .05f}, to{w * .83f, h * .93f}, d = (to - from) * (1 / std::hypot(to.x - from.x, to.y - from.y)),
                                                        n{-d.y, d.x};
   auto at = [&](float along, float aside) {
     V2 p = from + d * (along * h) + n * (aside * w);
@@ -223,9 +223,9 @@ Canvas route(int w, int h, uint32_t colour) {
     float g = grow / h, a = .07f + grow / w;
     for (int i = 0; i < 4; ++i) {  // strides that grow towards the point
       float s = .035f + i * .155f, e = s + .11f, t = a * (.8f + i * .1f);
-      at(s - g, -t), at(e + g, -t), at(e + g, t), at(s - g, t), cairo_close_path(c);
+      cairo_new_sub_path(c), at(s - g, -t), at(e + g, -t), at(e + g, t), at(s - g, t), cairo_close_path(c);
     }
-    at(.655f - g, -a * 2.6f), at(.92f + g, 0), at(.655f - g, a * 2.6f), cairo_close_path(c);
+    cairo_new_sub_path(c), at(.655f - g, -a * 2.6f), at(.92f + g, 0), at(.655f - g, a * 2.6f), cairo_close_path(c);
   };
   way(3), setColour(c, 0x1a0c06, .8), cairo_fill(c);
   way(0), setFade(c, from, to, {{0, lighter(colour, .8f)}, {1, lighter(colour, 1.25f)}}), cairo_fill(c);
@@ -256,15 +256,23 @@ Canvas place(int w, int h, bool open) {
   return c;
 }
 
-Canvas pencil(int w, int h, uint32_t colour, uint32_t seed) {
-  Canvas c(w, h);
-  for (int turn = 0; turn < 3; ++turn) {
-    for (int i = 0; i <= 70; ++i) {
+V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn) {
+  constexpr int turns = 3, steps = 70;
+  V2 tip;
+  for (int turn = 0; turn < turns; ++turn) {
+    for (int i = 0; i <= steps && turn * steps + i <= drawn * turns * steps; ++i) {
       float a = i * .1f + turn * .7f, wobble = 1 - .05f * turn + .05f * noise({a * 1.3f, float(turn), 0}, seed);
-      cairo_line_to(c, w * .5f + std::cos(a) * (w * .5f - 5) * wobble, h * .5f + std::sin(a) * (h * .5f - 5) * wobble);
+      tip = {w * .5f + std::cos(a) * (w * .5f - 5) * wobble, h * .5f + std::sin(a) * (h * .5f - 5) * wobble};
+      cairo_line_to(c, tip.x, tip.y);
     }
     setColour(c, colour, .85), cairo_set_line_width(c, 3.2 - turn * .7), cairo_stroke(c);
   }
+  return tip;
+}
+
+Canvas pencil(int w, int h, uint32_t colour, uint32_t seed) {
+  Canvas c(w, h);
+  pencilLine(c, w, h, colour, seed);
   return c;
 }
 

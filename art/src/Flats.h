@@ -28,9 +28,11 @@ Canvas chevron(int w, int h, uint32_t colour);    // a tall arrow head that poin
 Canvas route(int w, int h, uint32_t colour);      // the way on a map: down and a little to the right
 Canvas place(int w, int h, bool open);            // a tank's place on the map table, seen at a slant
 Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by hand
-Canvas pointer(int w, int h, uint32_t colour);                // an arrow that points down
-Canvas hoop(int w, int h, uint32_t colour);                   // a broken ring of light, to be turned
-Canvas bubble(int w, int h);                                  // speech: its tail hangs at the lower left
+// The same up to a share of its line; returns where the pencil stands.
+V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);
+Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
+Canvas hoop(int w, int h, uint32_t colour);     // a broken ring of light, to be turned
+Canvas bubble(int w, int h);                    // speech: its tail hangs at the lower left
 Canvas redDot(int w, int h);
 Canvas barFill(int w, int h, uint32_t colour);
 Canvas trough(int w, int h);                  // what a bar fills

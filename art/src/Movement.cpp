@@ -17,7 +17,7 @@ std::vector<std::string> EffectFile::film(float length, const std::function<Canv
   return names;
 }
 
-void EffectFile::write(Output& out) const {
+void EffectFile::write(Output& out, const std::string& language) const {
   constexpr float pace = .5f;  // the game plays movements at half speed
   std::ostringstream s;
   s << "{\"sheet\": \"" << name_ << "\", \"movements\": [";
@@ -41,6 +41,7 @@ void EffectFile::write(Output& out) const {
     s << "]}";
   }
   s << "\n]}\n";
-  out.text(name_ + ".effect", s.str());
-  out.sheet(name_, frames_);
+  const std::string file = (language.empty() ? "" : language + "/") + name_;
+  out.text(file + ".effect", s.str());
+  out.sheet(file, frames_);
 }

@@ -34,7 +34,7 @@ class EffectFile {
   // One picture for each moment of a movement, at 24 a second.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
   void add(Movement m) { movements_.push_back(std::move(m)); }
-  void write(Output& out) const;
+  void write(Output& out, const std::string& language = "") const;  // with a language if it shows words
 
  private:
   std::string name_;

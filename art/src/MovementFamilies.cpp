@@ -3,6 +3,7 @@
 #include "Brush.h"
 #include "Family.h"
 #include "Fire.h"
+#include "Lights.h"
 #include "Movement.h"
 
 namespace {
@@ -11,25 +12,6 @@ V2 towards(float degrees, float length) {
 }
 
 // ---- small pictures of light
-
-Canvas softLight(int size, uint32_t colour) {
-  Canvas c(size, size);
-  setGlow(c, {size * .5f, size * .5f}, size * .5,
-          {{0, 0xffffff, 1}, {.18, colour, .9}, {.5, colour, .30}, {1, colour, 0}});
-  cairo_paint(c);
-  return c;
-}
-
-Canvas glint(int size, uint32_t colour) {  // a star of four rays
-  Canvas c(size, size);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = std::fabs((x + .5f) / size * 2 - 1), v = std::fabs((y + .5f) / size * 2 - 1), d = std::hypot(u, v);
-    float k = clamp01(std::pow(clamp01(1 - d), 4.f) + clamp01(1 - d) * std::exp(-std::min(u, v) * 30));
-    p = {mix((colour >> 16 & 255) / 255.f, 1, k), mix((colour >> 8 & 255) / 255.f, 1, k),
-         mix((colour & 255) / 255.f, 1, k), k};
-  });
-  return c;
-}
 
 // A ring of light on the ground, as the battle's camera sees it; `marks` cuts it into pieces that can be seen to turn.
 Canvas groundRing(int size, uint32_t colour, int marks) {
@@ -92,6 +74,7 @@ void crosshair(cairo_t* c) {
   for (int i = 0; i < 4; ++i) {
     V2 out = towards(90.f * i, 1), side{-out.y * 2.6f, out.x * 2.6f}, from = V2{50, 50} + out * 10,
        to = V2{50, 50} + out * 24;
+    cairo_new_sub_path(c);
     for (V2 p : {from + side, to + side, to - side, from - side}) cairo_line_to(c, p.x, p.y);
     cairo_close_path(c);
   }
@@ -379,18 +362,6 @@ void runner(const Recipe& r, Output& out) {  // runs once around a frame of the 
   effect.write(out);
 }
 
-Canvas rays(int size, uint32_t colour, uint32_t seed) {  // looks the same after half a turn
-  Canvas c(size, size);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / size * 2 - 1, d = std::hypot(u, v),
-          turn = std::atan2(v, u) / (2 * kPi) + .5f;
-    float ray = ramp(.42f, .72f, noise({turn * 24, 0, 0}, seed, 12)),
-          k = clamp01(ray * ramp(1.f, .15f, d) * .8f + std::pow(clamp01(1 - d), 2.5f));
-    p = {(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f, k};
-  });
-  return c;
-}
-
 // Turning rays and glints; with `thing`, a picture that shakes before them.
 void radiance(const Recipe& r, Output& out) {
   const float length = 2, size = r.number("size", 170);
@@ -398,7 +369,7 @@ void radiance(const Recipe& r, Output& out) {
   std::string thing = r.text("thing");
   Rng rng(r.seed());
   EffectFile effect(r.file);
-  std::string one = effect.frame(rays(int(size), colour, 3)), two = effect.frame(rays(int(size * .9f), colour, 8)),
+  std::string one = effect.frame(beams(int(size), colour, 3)), two = effect.frame(beams(int(size * .9f), colour, 8)),
               spark = effect.frame(glint(44, 0xfff0c0));
   Movement m{length, true, {}};
   m.parts.push_back(

@@ -78,23 +78,34 @@ class Rng {
   uint32_t s_;
 };
 
+inline uint32_t latticeHash(int x, int y, int z, uint32_t seed) {
+  return scramble(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ uint32_t(z) * 0xcb1ab31fu ^ seed);
+}
 inline float lattice(int x, int y, int z, uint32_t seed) {
-  return (scramble(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ uint32_t(z) * 0xcb1ab31fu ^ seed) >> 8) *
-         (1.f / 16777216.f);
+  return (latticeHash(x, y, z, seed) >> 8) * (1.f / 16777216.f);
+}
+// Blends the values at the corners of the unit cube around a point; `at` tells the value of a corner.
+template <class At>
+auto blend(V3 p, At at) {
+  auto below = [](float v) { return int(v) - (v < float(int(v))); };  // floor is slower
+  auto ease = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
+  const int x = below(p.x), y = below(p.y), z = below(p.z);
+  const float u = ease(p.x - float(x)), v = ease(p.y - float(y)), w = ease(p.z - float(z));
+  return mix(mix(mix(at(x, y, z), at(x + 1, y, z), u), mix(at(x, y + 1, z), at(x + 1, y + 1, z), u), v),
+             mix(mix(at(x, y, z + 1), at(x + 1, y, z + 1), u), mix(at(x, y + 1, z + 1), at(x + 1, y + 1, z + 1), u), v),
+             w);
 }
 // Value noise 0..1; `wrap` > 0 repeats it every `wrap` cells along x.
 inline float noise(V3 p, uint32_t seed, int wrap = 0) {
-  float fx = std::floor(p.x), fy = std::floor(p.y), fz = std::floor(p.z);
-  int x = int(fx), y = int(fy), z = int(fz);
-  auto s = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
-  float u = s(p.x - fx), v = s(p.y - fy), w = s(p.z - fz);
-  auto cell = [&](int i) { return wrap > 0 ? ((i % wrap) + wrap) % wrap : i; };
-  int x0 = cell(x), x1 = cell(x + 1);
-  float a = mix(mix(lattice(x0, y, z, seed), lattice(x1, y, z, seed), u),
-                mix(lattice(x0, y + 1, z, seed), lattice(x1, y + 1, z, seed), u), v);
-  float b = mix(mix(lattice(x0, y, z + 1, seed), lattice(x1, y, z + 1, seed), u),
-                mix(lattice(x0, y + 1, z + 1, seed), lattice(x1, y + 1, z + 1, seed), u), v);
-  return mix(a, b, w);
+  if (wrap <= 0) return blend(p, [=](int x, int y, int z) { return lattice(x, y, z, seed); });
+  return blend(p, [=](int x, int y, int z) { return lattice((x % wrap + wrap) % wrap, y, z, seed); });
+}
+// Noise in three directions at once, each -.5 to .5.
+inline V3 jitter(V3 p, uint32_t seed) {
+  return blend(p, [=](int x, int y, int z) {
+    const uint32_t h = latticeHash(x, y, z, seed);
+    return V3{float(h >> 22), float(h >> 12 & 1023), float(h >> 2 & 1023)} * (1 / 1023.f) - V3{.5f, .5f, .5f};
+  });
 }
 // Sum of octaves, 0..1 around .5.
 inline float cloud(V3 p, uint32_t seed, int octaves = 4, int wrap = 0) {

@@ -1,4 +1,6 @@
+#include "Brush.h"
 #include "Family.h"
+#include "Maps.h"
 #include "Places.h"
 
 FamilyGroup placeFamilies() {
@@ -11,5 +13,13 @@ FamilyGroup placeFamilies() {
        [](const Recipe& r) {
          return battlefield(r.w, r.h, {r.number("dx"), r.number("dy")}, kLands[r.whole("land", 1) - 1], r.seed());
        }},
+      {"terrain",
+       [](const Recipe& r) {
+         Canvas c = terrainMap(r.w, r.h, r.seed());
+         setColour(c, 0x101416, r.number("shade")), cairo_paint(c);  // for screens that lay panels over it
+         darkenCorners(c, .45f);
+         return c;
+       }},
+      {"briefing", [](const Recipe& r) { return briefingTable(r.w, r.h, r.seed()); }},
   };
 }

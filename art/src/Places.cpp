@@ -391,12 +391,19 @@ Canvas battlefield(int w, int h, V2 step, const Land& land, uint32_t seed) {
   DrawOptions o;
   o.samples = 2, o.exposure = .40f, o.shadowMap = 2000, o.skyLights = 26, o.keyLights = 9;
   o.key = {3.2f, 2.7f, 2.0f}, o.sky = {.46f, .52f, .62f}, o.keyFrom = {-.74f, -.12f, .60f};
-  Canvas c(draw(s, Camera::slanted(tilt, scale, {0, float(h)}), w, h, o));
+  // Every pixel one step along shows what lies one step back, so only a strip at the left and one below are drawn.
+  const int sx = int(step.x), sy = int(step.y);
+  const Camera camera = Camera::slanted(tilt, scale, {0, float(h)});
+  Camera below = camera;
+  below.centre = {-float(sx), float(sy)};
+  const Lighting light(s, camera, o);
+  Canvas c(w, h);
+  c.paste(Canvas(draw(s, camera, sx, h, o, light)), 0, 0);
+  c.paste(Canvas(draw(s, below, w - sx, sy, o, light)), float(sx), float(h - sy));
   c.grain(.02f, seed);
-  // Make the repeat exact: every pixel one step along shows what lies one step back.
   cairo_surface_flush(c.surface());
   auto* d = reinterpret_cast<uint32_t*>(cairo_image_surface_get_data(c.surface()));
-  int stride = cairo_image_surface_get_stride(c.surface()) / 4, sx = int(step.x), sy = int(step.y);
+  const int stride = cairo_image_surface_get_stride(c.surface()) / 4;
   for (int y = h - 1; y >= 0; --y)
     for (int x = 0; x < w; ++x)
       if (x >= sx && y + sy < h) d[y * stride + x] = d[(y + sy) * stride + x - sx];

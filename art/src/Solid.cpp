@@ -236,6 +236,39 @@ V2 Camera::project(V3 p) const {
   return {centre.x + dot(d, right) * k, centre.y - dot(d, up) * k};
 }
 
+// ---------------------------------------------------------------- filling
+
+namespace {
+struct Window {  // the points of a grid from left to right and top to bottom, the latter left out
+  int left, top, right, bottom;
+};
+
+// Calls put(x, y, depth) for each point of the window that lies within a triangle; its corners' z are depths.
+template <class Put>
+void fill(const V3 (&corners)[3], const Window& w, Put put) {
+  const auto [a, b, c] = corners;
+  const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
+  if (std::fabs(area) < 1e-9f) return;
+  const int x0 = int(std::max(float(w.left), std::min({a.x, b.x, c.x}) + .5f));
+  const int x1 = int(std::min(float(w.right), std::max({a.x, b.x, c.x}) + .5f));
+  const int y0 = int(std::max(float(w.top), std::min({a.y, b.y, c.y}) + .5f));
+  const int y1 = int(std::min(float(w.bottom), std::max({a.y, b.y, c.y}) + .5f));
+  // How near the first point is to a and to b, 0..1, and how that changes from point to point.
+  const float inv = 1 / area, px = x0 + .5f, py = y0 + .5f;
+  const float toA = ((b.x - px) * (c.y - py) - (c.x - px) * (b.y - py)) * inv, ax = (b.y - c.y) * inv,
+              ay = (c.x - b.x) * inv;
+  const float toB = ((c.x - px) * (a.y - py) - (a.x - px) * (c.y - py)) * inv, bx = (c.y - a.y) * inv,
+              by = (a.x - c.x) * inv;
+  for (int y = y0; y < y1; ++y) {
+    const float rowA = toA + ay * float(y - y0), rowB = toB + by * float(y - y0);
+    for (int x = x0; x < x1; ++x) {
+      const float u = rowA + ax * float(x - x0), v = rowB + bx * float(x - x0);
+      if (u >= 0 && v >= 0 && u + v <= 1) put(x, y, c.z + u * (a.z - c.z) + v * (b.z - c.z));
+    }
+  }
+}
+}  // namespace
+
 // ---------------------------------------------------------------- light
 
 Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : bounce_(o.bounce) {
@@ -276,30 +309,17 @@ Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : boun
     m.v = cross(d, m.u);
     const int size = m.size;
     m.depth.assign(size_t(size) * size, 0);
-    float k = 1 / m.texel, half = size * .5f;
+    const float k = 1 / m.texel, half = size * .5f;
     for (const Tri& t : s.tris) {
-      float x[3], y[3], z[3];
+      V3 seen[3];
       for (int i = 0; i < 3; ++i) {
-        V3 p = t.p[i] - centre_;
-        x[i] = dot(p, m.u) * k + half, y[i] = dot(p, m.v) * k + half, z[i] = dot(p, d);
+        const V3 p = t.p[i] - centre_;
+        seen[i] = {dot(p, m.u) * k + half, dot(p, m.v) * k + half, dot(p, d)};
       }
-      float area = (x[1] - x[0]) * (y[2] - y[0]) - (x[2] - x[0]) * (y[1] - y[0]);
-      if (std::fabs(area) < 1e-9f) continue;
-      int x0 = std::max(0, int(std::ceil(std::min({x[0], x[1], x[2]}) - .5f)));
-      int x1 = std::min(size - 1, int(std::floor(std::max({x[0], x[1], x[2]}) - .5f)));
-      int y0 = std::max(0, int(std::ceil(std::min({y[0], y[1], y[2]}) - .5f)));
-      int y1 = std::min(size - 1, int(std::floor(std::max({y[0], y[1], y[2]}) - .5f)));
-      float inv = 1 / area;
-      for (int j = y0; j <= y1; ++j)
-        for (int i = x0; i <= x1; ++i) {
-          float px = i + .5f, py = j + .5f;
-          float w0 = ((x[1] - px) * (y[2] - py) - (x[2] - px) * (y[1] - py)) * inv;
-          float w1 = ((x[2] - px) * (y[0] - py) - (x[0] - px) * (y[2] - py)) * inv;
-          float w2 = 1 - w0 - w1;
-          if (w0 < 0 || w1 < 0 || w2 < 0) continue;
-          uint16_t& q = m.depth[size_t(j) * size + i];
-          q = std::max(q, step(w0 * z[0] + w1 * z[1] + w2 * z[2]));
-        }
+      fill(seen, {0, 0, size, size}, [&](int x, int y, float depth) {
+        uint16_t& q = m.depth[size_t(y) * size + x];
+        q = std::max(q, step(depth));
+      });
     }
   }
 }
@@ -336,6 +356,7 @@ Lighting::Sum Lighting::at(V3 p, V3 n) const {
 }
 
 float Lighting::clear(V3 p) const {
+  if (length(p - centre_) > 3 * radius_) return 1;  // no shadow that one could see reaches farther
   float got = 0, all = 0;
   for (const Map& m : maps_) {
     float w = luma(m.light.colour) * m.light.towards.z;
@@ -363,68 +384,76 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o) {
 }
 
 Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, const Lighting& lights) {
-  const int ss = o.samples, W = w * ss, H = h * ss;
-  std::vector<float> near(size_t(W) * H, -1e30f);
-  std::vector<int> who(size_t(W) * H, -1);
+  const int ss = o.samples;
   const float k = c.scale * ss;
   const V2 mid = c.centre * float(ss);
 
-  for (size_t ti = 0; ti < s.tris.size(); ++ti) {
-    const Tri& t = s.tris[ti];
-    if (o.hidePart >= 0 && t.part == o.hidePart) continue;
-    V3 poly[8];
+  // Calls put(corners) for what the camera sees of a triangle, in picture points and with the near one higher.
+  auto project = [&](const Tri& t, auto put) {
+    V3 poly[6];
     int n = 0;
     for (int i = 0; i < 3; ++i) {  // into the camera's frame: right, up, distance
       V3 a = t.p[i] - c.eye, b = t.p[(i + 1) % 3] - c.eye;
       V3 pa{dot(a, c.right), dot(a, c.up), -dot(a, c.back)}, pb{dot(b, c.right), dot(b, c.up), -dot(b, c.back)};
       const float nearest = .05f;
       if (!c.perspective) {
-        poly[n++] = pa;
+        poly[n++] = {mid.x + pa.x * k, mid.y - pa.y * k, -pa.z};
         continue;
       }
-      if (pa.z >= nearest) poly[n++] = pa;
-      if ((pa.z >= nearest) != (pb.z >= nearest)) poly[n++] = pa + (pb - pa) * ((nearest - pa.z) / (pb.z - pa.z));
+      auto keep = [&](V3 p) { poly[n++] = {mid.x + p.x * k / p.z, mid.y - p.y * k / p.z, 1 / p.z}; };
+      if (pa.z >= nearest) keep(pa);
+      if ((pa.z >= nearest) != (pb.z >= nearest)) keep(pa + (pb - pa) * ((nearest - pa.z) / (pb.z - pa.z)));
     }
-    for (int f = 2; f < n; ++f) {
-      V3 v[3] = {poly[0], poly[f - 1], poly[f]};
-      float x[3], y[3], z[3];
-      for (int i = 0; i < 3; ++i) {
-        float q = c.perspective ? 1 / v[i].z : 1;
-        x[i] = mid.x + v[i].x * k * q, y[i] = mid.y - v[i].y * k * q, z[i] = c.perspective ? q : -v[i].z;
-      }
-      float area = (x[1] - x[0]) * (y[2] - y[0]) - (x[2] - x[0]) * (y[1] - y[0]);
-      if (std::fabs(area) < 1e-9f) continue;
-      int x0 = int(std::max(0.f, std::ceil(std::min({x[0], x[1], x[2]}) - .5f)));
-      int x1 = int(std::min(W - 1.f, std::floor(std::max({x[0], x[1], x[2]}) - .5f)));
-      int y0 = int(std::max(0.f, std::ceil(std::min({y[0], y[1], y[2]}) - .5f)));
-      int y1 = int(std::min(H - 1.f, std::floor(std::max({y[0], y[1], y[2]}) - .5f)));
-      float inv = 1 / area;
-      for (int j = y0; j <= y1; ++j)
-        for (int i = x0; i <= x1; ++i) {
-          float px = i + .5f, py = j + .5f;
-          float w0 = ((x[1] - px) * (y[2] - py) - (x[2] - px) * (y[1] - py)) * inv;
-          float w1 = ((x[2] - px) * (y[0] - py) - (x[0] - px) * (y[2] - py)) * inv;
-          float w2 = 1 - w0 - w1;
-          if (w0 < 0 || w1 < 0 || w2 < 0) continue;
-          float d = w0 * z[0] + w1 * z[1] + w2 * z[2];
-          size_t at = size_t(j) * W + i;
-          if (d > near[at]) near[at] = d, who[at] = int(ti);
-        }
-    }
-  }
-
-  // The shadow is soft: one look for each pixel is enough. It fades before the picture's edge.
-  std::vector<float> shade(o.shadow ? size_t(w) * h : 0, -1.f);
-  auto shadowAt = [&](int x, int y, V3 g) {
-    float& v = shade[size_t(y) * w + x];
-    if (v < 0) {
-      float edge = std::min({x, y, w - 1 - x, h - 1 - y}) / 14.f;
-      v = std::max(0.f, .96f * (1 - lights.clear(g)) - .11f) * ramp(0, 1, edge);
-    }
-    return v;
+    for (int f = 2; f < n; ++f) put({poly[0], poly[f - 1], poly[f]});
   };
 
-  auto colourAt = [&](const Tri& t, V3 from, V3 dir) {  // where a ray meets a triangle
+  auto wanted = [&](const Tri& t) { return t.part != o.hidePart && (o.onlyPart < 0 || t.part == o.onlyPart); };
+  V2 lo{float(w), float(h)}, hi{0, 0};  // around all that is wanted
+  for (const Tri& t : s.tris)
+    if (wanted(t))
+      project(t, [&](const V3(&corners)[3]) {
+        for (V3 p : corners) {
+          lo = {std::min(lo.x, p.x / ss), std::min(lo.y, p.y / ss)};
+          hi = {std::max(hi.x, p.x / ss), std::max(hi.y, p.y / ss)};
+        }
+      });
+  const Window window{int(std::max(0.f, lo.x)), int(std::max(0.f, lo.y)), int(std::min(float(w), hi.x + 1)),
+                      int(std::min(float(h), hi.y + 1))};
+  const Window grid{window.left * ss, window.top * ss, window.right * ss, window.bottom * ss};
+  const size_t row = size_t(std::max(0, grid.right - grid.left)), rows = size_t(std::max(0, grid.bottom - grid.top));
+  struct Nearest {
+    float depth = -1e30f;
+    int triangle = -1;
+  };
+  std::vector<Nearest> nearest(row * rows);
+  auto at = [&](int x, int y) -> Nearest& { return nearest[size_t(y - grid.top) * row + size_t(x - grid.left)]; };
+  for (size_t ti = 0; ti < s.tris.size(); ++ti)
+    if (s.tris[ti].part != o.hidePart)
+      project(s.tris[ti], [&](const V3(&corners)[3]) {
+        fill(corners, grid, [&](int x, int y, float depth) {
+          Nearest& n = at(x, y);
+          if (depth > n.depth) n = {depth, int(ti)};
+        });
+      });
+
+  struct Ray {
+    V3 from, dir;
+  };
+  auto ray = [&](float x, float y) {
+    const V3 beside = c.right * ((x - mid.x) / k) - c.up * ((y - mid.y) / k);
+    return c.perspective ? Ray{c.eye, unit(beside - c.back)} : Ray{c.eye + beside, -c.back};
+  };
+  // The shadow is soft: one look for each pixel is enough. It fades before the picture's edge.
+  auto shadowAt = [&](int x, int y) {
+    const Ray r = ray((x + .5f) * ss, (y + .5f) * ss);
+    if (r.dir.z > -1e-4f) return 0.f;
+    const V3 g = r.from - r.dir * (r.from.z / r.dir.z);
+    const float edge = std::min({x, y, w - 1 - x, h - 1 - y}) / 14.f;
+    return std::max(0.f, .96f * (1 - lights.clear({g.x, g.y, 0})) - .11f) * ramp(0, 1, edge);
+  };
+
+  auto colourAt = [&](const Tri& t, const Ray& sight) {  // where a ray meets a triangle
+    const auto [from, dir] = sight;
     V3 e1 = t.p[1] - t.p[0], e2 = t.p[2] - t.p[0], g = cross(e1, e2);
     float den = dot(g, dir);
     V3 p = from + dir * (dot(g, t.p[0] - from) / (std::fabs(den) < 1e-12f ? 1e-12f : den));
@@ -435,12 +464,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
     if (dot(n, dir) > 0) n = n - dir * (2 * dot(n, dir));
     if (dot(t.n[0], dir) > .2f && dot(g, dir) > 0) n = unit(-g);
     Finish f = s.paints[size_t(t.paint)](p, n, t.edge);
-    if (f.rough > 0) {
-      V3 q = p * 9.f, q2 = p * 31.f;
-      V3 d{noise(q, 11) - .5f, noise(q, 12) - .5f, noise(q, 13) - .5f};
-      d += V3{noise(q2, 14) - .5f, noise(q2, 15) - .5f, noise(q2, 16) - .5f} * .8f;
-      n = unit(n + d * f.rough);
-    }
+    if (f.rough > 0) n = unit(n + (jitter(p * 9.f, 11) + jitter(p * 31.f, 14) * .8f) * f.rough);
     Lighting::Sum l = lights.at(p, n);
     V3 half = unit(l.keyDir - dir);
     float shine = std::pow(std::max(0.f, dot(n, half)), 6 + 90 * f.gloss * f.gloss) * f.gloss * l.key;
@@ -459,34 +483,28 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
     int key;
     Rgb colour;
   };
-  std::vector<Seen> seen;  // samples of a pixel that lie on one triangle share two looks at it
-  for (int y = 0; y < h; ++y)
-    for (int x = 0; x < w; ++x) {
+  std::vector<Seen> seen;  // samples of a pixel that lie on one triangle share a look at it, or two if there are many
+  for (int y = window.top; y < window.bottom; ++y)
+    for (int x = window.left; x < window.right; ++x) {
       float* px = &out.rgba[(size_t(y) * w + x) * 4];
       seen.clear();
       for (int j = y * ss; j < (y + 1) * ss; ++j)
         for (int i = x * ss; i < (x + 1) * ss; ++i) {
-          int ti = who[size_t(j) * W + i];
-          if (ti >= 0 && o.onlyPart >= 0 && s.tris[size_t(ti)].part != o.onlyPart) continue;
-          if (ti < 0 && !o.shadow) continue;
-          float sx = (i + .5f - mid.x) / k, sy = -(j + .5f - mid.y) / k;
-          V3 from = c.perspective ? c.eye : c.eye + c.right * sx + c.up * sy;
-          V3 dir = c.perspective ? unit(c.right * sx + c.up * sy - c.back) : -c.back;
-          if (ti < 0) {
-            if (dir.z < -1e-4f) {
-              V3 g = from - dir * (from.z / dir.z);
-              px[3] += share * shadowAt(x, y, {g.x, g.y, 0});
-            }
-            continue;
-          }
-          int key = ti * 2 + ((i + j) & 1);
+          const int ti = at(i, j).triangle;
+          if (ti < 0 || !wanted(s.tris[size_t(ti)])) continue;
+          const int key = ss > 2 ? ti * 2 + ((i + j) & 1) : ti;
           const Seen* known = nullptr;
           for (const Seen& q : seen)
             if (q.key == key) known = &q;
-          if (!known) seen.push_back({key, colourAt(s.tris[size_t(ti)], from, dir)}), known = &seen.back();
+          if (!known) seen.push_back({key, colourAt(s.tris[size_t(ti)], ray(i + .5f, j + .5f))}), known = &seen.back();
           px[0] += share * known->colour.x, px[1] += share * known->colour.y, px[2] += share * known->colour.z,
               px[3] += share;
         }
+    }
+  for (int y = 0; o.shadow && y < h; ++y)
+    for (int x = 0; x < w; ++x) {
+      float& alpha = out.rgba[(size_t(y) * w + x) * 4 + 3];
+      if (alpha < 1 - share / 2) alpha += (1 - alpha) * shadowAt(x, y);
     }
   return out;
 }

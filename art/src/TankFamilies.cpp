@@ -129,7 +129,8 @@ Canvas cardGround(int w, int h, int quality, uint32_t seed) {
   return card;
 }
 
-void showPieces(const Tank& t, const TankDesign& d, const std::string& n, Output& out) {
+// `plain` is the same tank without its smallest edges, which cast no shadows that one could see.
+void showPieces(const Tank& t, const Tank& plain, const TankDesign& d, const std::string& n, Output& out) {
   const int w = 720, h = 440;
   V3 back{-std::max(0.f, t.muzzle.x - d.length * .5f) * .42f, 0, 0};  // a long gun needs room before the tank
   Solid posed = t.solid.turned(216, back);
@@ -142,7 +143,8 @@ void showPieces(const Tank& t, const TankDesign& d, const std::string& n, Output
   lens.scale *= fit;
   b = boundsOf(posed, lens, t.height + .4f);  // aerials may leave the small pictures
   b.hi.x += 26;                               // room for the shadow
-  Canvas big(draw(posed, lens, w, h, studioLight()));
+  const DrawOptions o = studioLight();
+  Canvas big(draw(posed, lens, w, h, o, Lighting(plain.solid.turned(216, back), lens, o)));
   out.picture("tank/img/img_t" + n + ".png", big);
   out.picture("tank/icon/icon_t" + n + ".png", cut(big, b, 184, 108, .40f));
 
@@ -151,22 +153,22 @@ void showPieces(const Tank& t, const TankDesign& d, const std::string& n, Output
   card.paste(cut(big, wide, 316, 180, .60f), 0, 0);
   card.grain(.025f, d.seed);
   out.picture("tank/card/card_t" + n + ".jpg", card);
-
-  Camera beside = Camera::slanted(12, 40, {160, 100}, {0, 0, 1});
-  Solid across = t.solid.turned(180);
-  DrawOptions o = studioLight();
-  o.samples = 2, o.shadow = false, o.shadowMap = 200, o.skyLights = 16, o.keyLights = 5;
-  out.picture("tank/little_icon/" + n + ".png",
-              cut(Canvas(draw(across, beside, 440, 200, o)), boundsOf(across, beside, t.height + .3f), 76, 40, 1));
 }
 
-void battlePieces(const Tank& t, const TankDesign& design, const std::string& n, int role, float size, int running,
-                  Output& out) {
-  TankDesign d = design;
-  d.fine = false;
-  Tank alive = buildTank(d);
-  d.wreck = true;
-  Tank wreck = buildTank(d);
+void sideView(const Tank& t, const std::string& n, Output& out) {
+  const int w = 76, h = 40;
+  const Solid across = t.solid.turned(180);
+  Camera beside = Camera::slanted(12, 1, {}, {0, 0, 1});
+  const Bounds b = boundsOf(across, beside, t.height + .3f);
+  beside.scale = std::min(w / (b.hi.x - b.lo.x), h / (b.hi.y - b.lo.y));
+  beside.centre = V2{w * .5f, h * .5f} - (b.lo + b.hi) * (beside.scale * .5f);
+  DrawOptions o = studioLight();
+  o.samples = 4, o.shadow = false, o.shadowMap = 200, o.skyLights = 16, o.keyLights = 5;
+  out.picture("tank/little_icon/" + n + ".png", Canvas(draw(across, beside, w, h, o)));
+}
+
+void battlePieces(const Tank& t, const Tank& wreck, const TankDesign& d, const std::string& n, int role, float size,
+                  int running, Output& out) {
   const float scale = 22 * size, middle = .75f;
   std::vector<std::pair<std::string, Canvas>> frames;
   V2 exhaust[2];
@@ -177,13 +179,13 @@ void battlePieces(const Tank& t, const TankDesign& design, const std::string& n,
     return std::string(text);
   };
   for (const Side& side : kSides) {
-    Solid s = alive.solid.turned(side.yaw), ruin = wreck.solid.turned(side.yaw);
+    Solid s = t.solid.turned(side.yaw), ruin = wreck.solid.turned(side.yaw);
     Camera c = Camera::slanted(38, scale, {0, 0}, {0, 0, middle});
     Bounds b = boundsOf(s, c);
     int w = 2 * int(std::max(-b.lo.x, b.hi.x) + 14), h = 2 * int(std::max(-b.lo.y, b.hi.y) + 14);
     c.centre = {w * .5f, h * .5f};
     DrawOptions o;
-    o.samples = 3, o.shadow = true, o.shadowMap = 256, o.skyLights = 28, o.keyLights = 9, o.exposure = .76f,
+    o.samples = 3, o.shadow = true, o.shadowMap = 256, o.skyLights = 18, o.keyLights = 7, o.exposure = .76f,
     o.hidePart = 1;
     Lighting light(s, c, o);
     std::string name = "t" + n + "_" + side.letter;
@@ -193,7 +195,7 @@ void battlePieces(const Tank& t, const TankDesign& design, const std::string& n,
     g.hidePart = -1, g.onlyPart = 1, g.shadow = false;
     for (int k = 0; k < 5; ++k) {
       Solid fired = s;
-      V3 slide = Pose{{}, side.yaw}(alive.gunDir) * (-.45f * recoil[k]);
+      V3 slide = Pose{{}, side.yaw}(t.gunDir) * (-.45f * recoil[k]);
       for (Tri& q : fired.tris)
         if (q.part == 1)
           for (V3& p : q.p) p += slide;
@@ -252,10 +254,15 @@ void battlePieces(const Tank& t, const TankDesign& design, const std::string& n,
 
 void tankPictures(const Recipe& r, Output& out) {
   TankDesign design = designOf(r);
-  Tank tank = buildTank(design);
-  showPieces(tank, design, r.file, out);
+  const Tank fine = buildTank(design);
+  design.fine = false;
+  const Tank tank = buildTank(design);
+  design.wreck = true;
+  const Tank wreck = buildTank(design);
+  showPieces(fine, tank, design, r.file, out);
+  sideView(tank, r.file, out);
   int role = r.choice("role", {"attack", "burst", "defence", "support", "control"}) + 1;
-  battlePieces(tank, design, r.file, role, r.number("size", 1), r.whole("running"), out);
+  battlePieces(tank, wreck, design, r.file, role, r.number("size", 1), r.whole("running"), out);
 }
 }  // namespace
 

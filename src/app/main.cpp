@@ -69,15 +69,8 @@ int play(Stage& stage, const Options& options, LocalServer* server) {
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
   return fault ? 1 : 0;
 }
-}  // namespace
 
-int main(int count, char** words) {
-  Options options;
-  int status = 0;
-  if (!readOptions(count, words, options, status)) return status;
-  if (options.fresh) removeAll(options.data);
-  chooseEdition(options);
-
+int run(const Options& options) {
   Stage stage({"Commander", options.width, options.height, options.offscreen});
   Device device(options, stage.mailroom);
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
@@ -90,9 +83,24 @@ int main(int count, char** words) {
   } else {
     App::run();
   }
-  status = play(stage, options, server ? &*server : nullptr);
+  const int status = play(stage, options, server ? &*server : nullptr);
 
   stage.replaceScene(make<Scene>());  // the screens say farewell while there is still a device
   stage.frame(0);
   return status;
+}
+}  // namespace
+
+int main(int count, char** words) {
+  Options options;
+  int status = 0;
+  if (!readOptions(count, words, options, status)) return status;
+  if (options.fresh) removeAll(options.data);
+  chooseEdition(options);
+  try {
+    return run(options);
+  } catch (const Stage::NoDisplay& fault) {
+    std::fprintf(stderr, "The game cannot be shown here: %s. --offscreen plays it unseen.\n", fault.what());
+    return 1;
+  }
 }
