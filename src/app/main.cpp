@@ -71,7 +71,7 @@ int play(Stage& stage, const Options& options, LocalServer* server) {
 }
 
 int run(const Options& options) {
-  Stage stage({"Commander", options.width, options.height, options.offscreen});
+  Stage stage({"Steel Column", options.width, options.height, options.offscreen});
   Device device(options, stage.mailroom);
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
   std::optional<LocalServer> server;

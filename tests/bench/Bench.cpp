@@ -150,6 +150,17 @@ void logIn() {
       "resource": {"silver": 1000, "energy": 100},
       "activity_list": {"3": {"first_pay": {}, "heroic_racing": {}, "quiz": {}, "month_card": {}, "up_fund": {}}}}})"));
 }
+
+// As large as the largest table, that of the monsters: 1.4 MB.
+std::string largeTable() {
+  Value table = Value::record();
+  for (int id = 1; id <= 3000; ++id) {
+    Value row = Value::record({{"id", id}, {"name", "Monster " + std::to_string(id)}});
+    for (int column = 0; column < 30; ++column) row["column_" + std::to_string(column)] = id * column;
+    table[std::to_string(id)] = row;
+  }
+  return table.json();
+}
 }  // namespace
 
 int main() {
@@ -226,6 +237,12 @@ int main() {
     scene.add(create<city::MainView>());
     return nullptr;
   });
+
+  const std::string table = largeTable();
+  Value::parse(table);  // the parser's own memory is there from an earlier table
+  const double before = steadyTime();
+  Value::parse(table);
+  std::printf("a table of %.1f MB is read in %.1f ms\n", table.size() / 1e6, (steadyTime() - before) * 1000);
 
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
