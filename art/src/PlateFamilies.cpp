@@ -105,7 +105,8 @@ FamilyGroup plateFamilies() {
          const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 12);
          Canvas c(r.w, r.h);
          c.paste(seal(size, r.text("glyph"), r.colour("colour", "grey")), float((r.w - size) / 2), 0);
-         if (!name.empty()) words(c, name, r.w * .04f, r.h - 29.f, r.w * .92f, 29, *inkByName("plain"), Face::Title, .5f, 25);
+         if (!name.empty())
+           words(c, name, r.w * .04f, r.h - 29.f, r.w * .92f, 29, *inkByName("plain"), Face::Title, .5f, 25);
          return c;
        }},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},

@@ -355,8 +355,8 @@ void TankHull::frontFittings() {
   bool pair = rng.chance(.5f) || d.quality >= 5;
   for (float side : kSides) {  // tow hooks and head lamps
     s.use(steel);
-    s.box({front - .16f, side * in * .62f - .05f, zNose - .22f},
-          {front + .05f, side * in * .62f + .05f, zNose - .08f}, .02f);
+    s.box({front - .16f, side * in * .62f - .05f, zNose - .22f}, {front + .05f, side * in * .62f + .05f, zNose - .08f},
+          .02f);
     if (side < 0 && !pair) continue;
     V3 at{front - .34f, side * (W * .5f - track * .5f), zTrack + .20f};
     s.use(armour);
