@@ -8,7 +8,9 @@
 #include <cmath>
 #include <functional>
 #include <ostream>
+#include <set>
 
+#include "base/Log.h"
 #include "base/Text.h"
 
 namespace {
@@ -24,11 +26,32 @@ std::optional<Number> numberIn(std::string_view text) {
 }
 }  // namespace
 
+// What the rows of a table have between them.
+struct Value::Columns {
+  std::string table;
+  std::set<std::string, std::less<>> names;
+
+  // A number is no column: some rows are keyed by ids themselves.
+  bool lack(std::string_view name) const { return !names.contains(name) && !numberIn<int64_t>(name); }
+  std::string fault(std::string_view name) const {
+    return "the table " + table + " has no column " + std::string(name);
+  }
+};
+
+struct Value::UnknownColumn {
+  std::string fault;
+  ~UnknownColumn() {
+    if (!fault.empty()) reportFault(fault);
+  }
+};
+
 // The names of a record's fields in their order, found by hashing once there are more than a handful.
 // All rows of a table share one.
 class Value::Names {
  public:
   static constexpr uint32_t None = -1;
+
+  std::shared_ptr<const Columns> columns;  // for the rows of a watched table; looked at only when a name isn't found
 
   size_t size() const { return names_.size(); }
   const std::string& operator[](size_t index) const { return names_[index]; }
@@ -80,6 +103,7 @@ struct Value::Record {
 
   Names& ownNames() {
     if (names.use_count() > 1) names = std::make_shared<Names>(*names);
+    names->columns.reset();  // with other fields it is no longer a row
     return *names;
   }
 };
@@ -135,7 +159,26 @@ const Value& Value::operator[](std::string_view name) const& {
   const auto* record = std::get_if<std::shared_ptr<Record>>(&content_);
   if (!record) return nothing;
   const uint32_t index = (*record)->names->find(name);
+  if (index != Names::None) return (*record)->values[index];
+  if (const auto& columns = (*record)->names->columns; columns && columns->lack(name))
+    reportFault(columns->fault(name));
+  return nothing;
+}
+
+const Value& Value::optional(std::string_view column) const {
+  const auto* record = std::get_if<std::shared_ptr<Record>>(&content_);
+  const uint32_t index = record ? (*record)->names->find(column) : Names::None;
   return index == Names::None ? nothing : (*record)->values[index];
+}
+
+void Value::watchColumns(std::string_view table) & {
+  const auto columns = std::make_shared<Columns>(Columns{std::string(table), {}});
+  for (const auto& [id, row] : fields()) {
+    if (!row.isRecord()) continue;
+    Names& names = *std::get<std::shared_ptr<Record>>(row.content_)->names;
+    if (std::exchange(names.columns, columns) == columns) continue;  // shared with a row before
+    for (size_t index = 0; index < names.size(); ++index) columns->names.insert(names[index]);
+  }
 }
 
 const Value& Value::operator[](int64_t index) const& {
@@ -168,7 +211,15 @@ std::pair<const std::string&, const Value&> Value::Fields::Iterator::operator*()
 
 Value::Fields::Iterator Value::Fields::end() const { return {record_.get(), record_ ? record_->values.size() : 0}; }
 
-Value::Place Value::operator[](std::string_view name) & { return {std::as_const(*this)[name], name, this, nullptr}; }
+Value::Place Value::operator[](std::string_view name) & { return place(name, this, nullptr); }
+
+Value::Place Value::place(std::string_view name, Value* record, Place* outer) const {
+  Place place(optional(name), name, record, outer);
+  if (place.exists() || !isRecord()) return place;
+  if (const auto& columns = std::get<std::shared_ptr<Record>>(content_)->names->columns; columns && columns->lack(name))
+    (place.unknown_ = std::make_shared<UnknownColumn>())->fault = columns->fault(name);
+  return place;
+}
 
 void Value::add(Value item) & {
   if (!isList()) *this = list();
@@ -204,6 +255,7 @@ Value& Value::field(std::string_view name) {
 }
 
 Value& Value::Place::original() {
+  if (unknown_) unknown_->fault.clear();
   Value::operator=(Value());  // or our copy would count as one more owner, and the record be copied for it
   return (record_ ? *record_ : outer_->original()).field(name_);
 }

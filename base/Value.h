@@ -68,6 +68,10 @@ class Value {
   Items items() const;    // for (const Value& item : value.items())
   Fields fields() const;  // for (const auto& [name, field] : value.fields()), in their order
 
+  // Makes this record of rows a table: from now on, asking a row for a column that none of them has is reported.
+  void watchColumns(std::string_view table) &;
+  const Value& optional(std::string_view column) const;  // for a column that a table may be without
+
   // Assigning to a field makes a record of what was none; adding an item, a list.
   Place operator[](std::string_view name) &;
   const Value& operator[](int64_t index) & { return std::as_const(*this)[index]; }
@@ -86,9 +90,12 @@ class Value {
   class Names;
   struct Record;
   class Reader;
+  struct Columns;
+  struct UnknownColumn;
 
   Record& ownRecord();
   Value& field(std::string_view name);
+  Place place(std::string_view name, Value* record, Place* outer) const;
   void write(std::string& json, const std::string& lineBreak) const;
 
   std::variant<std::monostate, bool, int64_t, double, std::string, std::shared_ptr<List>, std::shared_ptr<Record>>
@@ -131,7 +138,7 @@ class Value::Place : public Value {
  public:
   void operator=(Value value) && { original() = std::move(value); }
   void operator=(const Place& other) && { original() = Value(other); }
-  Place operator[](std::string_view name) && { return {std::as_const(*this)[name], name, nullptr, this}; }
+  Place operator[](std::string_view name) && { return place(name, nullptr, this); }
   const Value& operator[](int64_t index) && { return std::as_const(*this)[index]; }
   void add(Value item) && { original().add(std::move(item)); }
   void remove(std::string_view name) && { original().remove(name); }
@@ -150,4 +157,6 @@ class Value::Place : public Value {
   std::string_view name_;
   Value* record_;  // the record itself, or
   Place* outer_;   // the place where it lies in another one
+
+  std::shared_ptr<UnknownColumn> unknown_;  // reported in the end, unless it was asked for to be assigned to
 };

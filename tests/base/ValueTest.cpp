@@ -6,6 +6,8 @@
 #include <functional>
 #include <limits>
 
+#include "base/Log.h"
+
 namespace {
 Value parsed(std::string_view json) {
   std::string fault;
@@ -178,5 +180,26 @@ TEST(Value, WritesJsonThatReadsBack) {
   // What JSON cannot say: half a character, no number.
   EXPECT_EQ(parsed(Value("\xe6\x88\x98\xe4\xba!").json()), "\u6218\uFFFD\uFFFD!");
   EXPECT_EQ(Value::list({NAN}).json(), "[null]");
+}
+
+TEST(Value, ATableReportsColumnsThatNoRowHas) {
+  std::vector<std::string> faults;
+  const FaultListener former = setFaultListener([&](const std::string& fault) { faults.push_back(fault); });
+  Value tanks = *Value::parse(R"({"1":{"name":"T-26","cost":{"silver":5}},"2":{"name":"KV-1","armor":75}})");
+  tanks.watchColumns("tank");
+  const Value row = tanks[1];
+  Value copy = row, extended = row;
+  extended["owner"]["name"] = "Ada";
+
+  EXPECT_EQ(extended["owner"]["name"], "Ada");
+  EXPECT_FALSE(row["armor"].exists() || row.optional("speed").exists() || row["cost"]["gold"].exists());
+  EXPECT_FALSE(tanks[3]["speed"].exists());
+  EXPECT_TRUE(faults.empty());
+
+  EXPECT_FALSE(row["armour"].exists());
+  EXPECT_FALSE(copy["owner"].exists());
+  EXPECT_EQ(faults,
+            (std::vector<std::string>{"the table tank has no column armour", "the table tank has no column owner"}));
+  setFaultListener(former);
 }
 }  // namespace
