@@ -62,7 +62,7 @@ std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
 
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
   auto texture = upload(decoded);
-  if (!texture && !assets().find(file).empty()) reportFault("picture cannot be read: " + file);
+  if (!texture) reportFault((assets().find(file).empty() ? "no such picture: " : "picture cannot be read: ") + file);
   if (!texture || shelf_.count(file)) return texture;
   bytes_ += bytes(*texture);
   shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
@@ -91,6 +91,10 @@ Picture Pictures::find(std::string_view name) {
   picture.part = frame != frames_.end() ? frame->second.part
                                         : Rect{0, 0, float(picture.texture->width), float(picture.texture->height)};
   return picture;
+}
+
+bool Pictures::has(std::string_view name) const {
+  return hasFrame(name) || shelf_.contains(std::string(name)) || !assets().find(name).empty();
 }
 
 bool Pictures::addSheet(const std::string& name) {
@@ -122,7 +126,7 @@ void Pictures::load(const std::string& name, Life& owner, std::function<void()> 
     delete surface;
   };
   std::shared_ptr<SDL_Surface*> surface(new SDL_Surface*(nullptr), letGo);
-  bool needed = !shelf_.count(name);
+  bool needed = !name.empty() && !shelf_.count(name);
   workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
                [this, name, needed, surface, watch = owner.watch(), ready = std::move(ready)] {
                  if (needed) shelve(name, std::exchange(*surface, nullptr));

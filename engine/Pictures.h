@@ -1,5 +1,5 @@
-// Pictures and where they come from. A name means a frame of a loaded sheet, else a file, else nothing: then nothing is
-// drawn and nothing fails.
+// Pictures and where they come from. A name means a frame of a loaded sheet, else a file. One that is neither is
+// reported, and nothing is drawn; the empty name stands for no picture.
 #pragma once
 #include <functional>
 #include <list>
@@ -43,6 +43,7 @@ class Pictures {
   ~Pictures();
 
   Picture find(std::string_view name);
+  bool has(std::string_view name) const;  // ask first where a picture may be absent by design
   // A sheet is a file NAME.sheet beside its picture: {"picture": "a.png", "frames": {"a_1": [x, y, width, height]}}.
   // Adding one twice loads nothing again; one removal drops its frames for everybody who looks for them later.
   bool addSheet(const std::string& name);

@@ -3,7 +3,6 @@
 #include <iterator>
 #include <memory>
 
-#include "core/Config.h"
 #include "engine/Assets.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
@@ -68,6 +67,5 @@ static_assert(std::size(kLoads) == PreloadCommand::total);
 }  // namespace
 
 void PreloadCommand::start(Life& owner, std::function<void()> callback) {
-  for (const char* table : {"guide_monster", "step_guide", "payment_dev", "chapter"}) config(table);
   for (const auto& [load, name] : kLoads) load(name, owner, callback);
 }
