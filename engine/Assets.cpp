@@ -26,6 +26,15 @@ std::set<std::string> Assets::namesIn(std::string_view folder) const {
   return names;
 }
 
+std::vector<std::string> Assets::findAll(std::string_view ending) const {
+  std::vector<std::string> paths;
+  std::error_code missing;
+  for (const std::string& home : folders_)
+    for (const auto& file : std::filesystem::recursive_directory_iterator(home, missing))
+      if (file.path().native().ends_with(ending)) paths.push_back(file.path());
+  return paths;
+}
+
 Assets& assets() {
   static Assets all;
   return all;

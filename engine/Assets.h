@@ -14,6 +14,7 @@ class Assets {
   std::string find(std::string_view name) const;
   // The names of the files in `folder`, whichever of the folders they come from.
   std::set<std::string> namesIn(std::string_view folder) const;
+  std::vector<std::string> findAll(std::string_view ending) const;  // the paths of all such files, however deep
 
  private:
   std::vector<std::string> folders_;  // first come, last asked

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <filesystem>
 #include <set>
 #include <sstream>
 
 #include "base/Files.h"
 #include "base/Text.h"
+#include "engine/Assets.h"
 #include "engine/Attempt.h"
 #include "engine/ScrollView.h"
 
@@ -32,7 +34,10 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"gone", 1, 2, "gone NODE [SECONDS]"},
                            {"pause", 1, 1, "pause SECONDS"},
                            {"shot", 1, 1, "shot NAME"},
-                           {"server", 1, 999, "server WORDS"}};
+                           {"server", 1, 999, "server WORDS"},
+                           {"agree", 0, 0, "agree"},
+                           {"fault", 1, 999, "fault WORDS"},
+                           {"include", 1, 1, "include FILE"}};
 
 constexpr std::pair<const char*, Key> kKeys[] = {
     {"back", Key::Back},   {"enter", Key::Enter}, {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left},
@@ -81,9 +86,22 @@ std::string called(Node& node) {
 
 Point middle(const Node& node) { return node.toStage(Point{node.size().width / 2, node.size().height / 2}); }
 
+bool isInWindow(const Node& node) {
+  const Size size = Stage::current().size();
+  return Rect{0, 0, size.width, size.height}.contains(middle(node));
+}
+
 // "MailDialog/closeBtn" leads from step to step; words may hold a stroke of their own.
 std::vector<std::string> stepsOf(const std::string& what) {
   return what[0] == '"' ? std::vector{what} : split(what, "/");
+}
+
+// Is a layout called so, or a node in one?
+bool aLayoutHas(const std::string& name) {
+  return std::ranges::any_of(assets().findAll(".xml"), [&](const std::string& file) {
+    return file.ends_with("/" + name + ".xml") ||
+           readFile(file).value_or("").find("name=\"" + name + '"') != std::string::npos;
+  });
 }
 
 // What still glides along with the node: a tap would only stop it.
@@ -106,34 +124,57 @@ std::optional<double> numberOf(const std::string& text) {
 }
 }  // namespace
 
-Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever)
-    : stage_(stage), shotFolder_(std::move(shotFolder)), pullLever_(std::move(pullLever)) {
+Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever, Compare compare)
+    : stage_(stage),
+      shotFolder_(std::move(shotFolder)),
+      pullLever_(std::move(pullLever)),
+      compare_(std::move(compare)) {
   stage.mailroom.keepStep();
   hearsErrors_ = std::exchange(onUncaught, [this](const std::exception_ptr& error) {
     uncaught_ = error;
     if (hearsErrors_) hearsErrors_(error);
   });
+  hearsFaults_ = setFaultListener([this](const std::string& fault) {
+    faults_.push_back(fault);
+    if (hearsFaults_) hearsFaults_(fault);
+  });
 }
 
-Hand::~Hand() { onUncaught = hearsErrors_; }
+Hand::~Hand() {
+  onUncaught = hearsErrors_;
+  setFaultListener(hearsFaults_);
+}
 
 std::optional<std::string> Hand::play(const std::string& file) {
-  auto text = readFile(file);
-  if (!text) return file + ": no such file";
+  line_ = file;
+  try {
+    playLines(file);
+  } catch (const Failure& failure) {
+    return line_ + ": " + failure.what;
+  }
+  return isForgiving ? std::nullopt : brokenClaim();
+}
+
+void Hand::playLines(const std::string& file) {
+  const auto text = readFile(file);
+  if (!text) throw Failure{"no such file"};
+  if (std::ranges::count(files_, file)) throw Failure{"it includes itself"};
+  const std::string includer = files_.empty() ? "" : line_ + ": ";
+  files_.push_back(file);
   std::istringstream lines(*text);
   std::string line;
   for (int number = 1; std::getline(lines, line); ++number) {
     std::vector<size_t> starts;
     Words words = wordsOf(line, starts);
     if (words.empty() || words[0][0] == '#') continue;
-    try {
-      act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
-      stage_.draw();  // off screen one picture a line is enough to see that all can be drawn
-    } catch (const Failure& failure) {
-      return file + ":" + std::to_string(number) + ": " + line + ": " + failure.what;
-    }
+    line_ = includer + file + ":" + std::to_string(number) + ": " + line;
+    act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
+    if (words[0] == "fault") continue;  // the next line may announce another one of the game's start
+    rehearseDrawing();
+    checkFaults();
+    noteNames();
   }
-  return std::nullopt;
+  files_.pop_back();
 }
 
 void Hand::act(const Words& line, const std::string& rest) {
@@ -192,11 +233,16 @@ void Hand::act(const Words& line, const std::string& rest) {
     frames(kFrame);
   } else if (verb == "expect") {
     const bool part = rest[0] == '~';
-    const std::string words = wordsOn(seen(line[1])), wanted = part ? rest.substr(1) : rest;
-    if (part ? words.find(wanted) == std::string::npos : words != wanted) throw Failure{"it says \"" + words + "\""};
+    const auto saysIt = [&] {
+      Node* node = find(line[1]);
+      return node && (part ? wordsOn(*node).find(rest.substr(1)) != std::string::npos : wordsOn(*node) == rest);
+    };
+    if (!waitUntil(kPatience, saysIt)) throw Failure{"it says \"" + wordsOn(seen(line[1])) + "\""};
   } else if (verb == "see") {
     seen(line[1]);
   } else if (verb == "gone") {
+    for (const std::string& step : stepsOf(line[1]))
+      if (step[0] != '"') goneNames_.push_back({line_, step.substr(0, step.rfind('#'))});
     if (!waitUntil(seconds(2, kPatience), [&] { return !find(line[1]); })) throw Failure{"it is still there"};
   } else if (verb == "pause") {
     frames(seconds(1, 0));
@@ -207,6 +253,14 @@ void Hand::act(const Words& line, const std::string& rest) {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
     frames(kFrame);
+  } else if (verb == "agree") {
+    if (!compare_) throw Failure{"there is no local server"};
+    frames(kFrame);  // for answers that are on their way
+    if (const auto difference = compare_()) throw Failure{*difference};
+  } else if (verb == "fault") {
+    announcedFaults_.push_back({line_, rest});
+  } else if (verb == "include") {
+    playLines((std::filesystem::path(files_.back()).parent_path() / line[1]).lexically_normal());
   }
 }
 
@@ -225,6 +279,7 @@ void Hand::frames(double seconds) {
     ended_ = !stage_.advance(kFrame);
     if (!stage_.isOffscreen()) stage_.draw();
     if (uncaught_) throw Failure{"an error that nobody caught: " + ::wordsOf(std::exchange(uncaught_, nullptr))};
+    checkFaults();
   }
 }
 
@@ -244,6 +299,38 @@ void Hand::drag(Point from, Point by, double seconds) {
   }
   stage_.touch(Touch::Ended, from + by);
   frames(kFrame);
+}
+
+// --- What no line asks for
+
+// Off screen only a shot needs pixels. That all can be drawn shows without them, at a fraction of the cost.
+void Hand::rehearseDrawing() {
+  if (!stage_.scene()) return;
+  dryPainter_.startFrame({}, int(stage_.size().width), int(stage_.size().height));
+  stage_.scene()->paint(dryPainter_);
+  dryPainter_.endFrame();
+}
+
+void Hand::checkFaults() {
+  for (const std::string& fault : std::exchange(faults_, {})) {
+    bool isAnnounced = false;
+    for (Claim& announced : announcedFaults_)
+      if (fault.find(announced.words) != fault.npos) isAnnounced = announced.cameTrue = true;
+    if (!isAnnounced && !isForgiving) throw Failure{"a fault was reported: " + fault};
+  }
+}
+
+void Hand::noteNames() {
+  if (stage_.scene()) visit(*stage_.scene(), [this](Node& node) { names_.insert(node.name); });
+}
+
+std::optional<std::string> Hand::brokenClaim() const {
+  for (const Claim& fault : announcedFaults_)
+    if (!fault.cameTrue) return fault.line + ": no such fault was reported";
+  for (const Claim& gone : goneNames_)
+    if (!names_.contains(gone.words) && !aLayoutHas(gone.words))
+      return gone.line + ": nothing is called " + gone.words + ", neither in a layout nor anywhere in this drive";
+  return std::nullopt;
 }
 
 // --- Looking for nodes
@@ -288,7 +375,7 @@ Node& Hand::seen(const std::string& what) const {
 Point Hand::reachable(const std::string& what) {
   auto reaches = [&] {
     Node* node = find(what);
-    if (!node || scrollerAround(*node)) return false;
+    if (!node || scrollerAround(*node) || !isInWindow(*node)) return false;
     for (Node* touched : Touches::reached(*stage_.scene(), middle(*node)))
       if (touched->isWithin(*node) || node->isWithin(*touched)) return touched != stage_.scene();
     return false;
@@ -316,10 +403,10 @@ std::string Hand::whyNotSeen(const std::string& what) const {
 
 std::string Hand::whyNotReached(Node& node) const {
   if (Node* scroller = scrollerAround(node)) return called(*scroller) + " does not stop scrolling";
+  if (!isInWindow(node)) return "it lies outside of the window";
   const Point at = middle(node);
   for (Node* around = &node; around; around = around->parent())
-    if ((around->hidesOutside() || !around->parent()) && !around->contains(at))
-      return "it lies outside of " + called(*around);
+    if (around->hidesOutside() && !around->contains(at)) return "it lies outside of " + called(*around);
   bool takesTouches = node.touchable();
   for (Node* around = node.parent(); around && around->parent(); around = around->parent())
     takesTouches |= around->touchable();
@@ -332,7 +419,7 @@ std::string Hand::tappable() const {
   std::vector<Node*> nodes;
   if (stage_.scene()) {
     visit(*stage_.scene(), [&](Node& node) {
-      if (!node.touchable() || !node.isSeen()) return;
+      if (!node.touchable() || !node.isSeen() || !isInWindow(node)) return;
       auto reached = Touches::reached(*stage_.scene(), middle(node));
       if (std::find(reached.begin(), reached.end(), &node) != reached.end()) nodes.push_back(&node);
     });

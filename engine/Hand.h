@@ -7,32 +7,51 @@
 #include <exception>
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "base/Clock.h"
+#include "base/Log.h"
 #include "engine/Stage.h"
 
 class Hand {
  public:
   // Pulls a lever of the local server; false when it refused.
   using PullLever = std::function<bool(const std::string& words)>;
+  // The first thing in which the game and its server differ; nothing when they agree.
+  using Compare = std::function<std::optional<std::string>()>;
 
-  Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr);
+  // From now on it hears of faults: those of the game's start fail the first line.
+  Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr);
   ~Hand();
   // Nothing when every line held, else one line that says which one failed and what was there instead.
   std::optional<std::string> play(const std::string& file);
+
+  // For a play on falsified replies, which name things that no table has: reported faults and unknown names pass.
+  bool isForgiving = false;
 
  private:
   struct Failure {
     std::string what;
   };
   using Words = std::vector<std::string>;
+  // What a line takes for granted, and only the rest of the drive can bear out.
+  struct Claim {
+    std::string line, words;
+    bool cameTrue = false;
+  };
+  void playLines(const std::string& file);
   void act(const Words& line, const std::string& rest);
   bool waitUntil(double seconds, const std::function<bool()>& true_);
   void frames(double seconds);
   void press(Point at, double seconds);
   void drag(Point from, Point by, double seconds);
+
+  void rehearseDrawing();
+  void checkFaults();
+  void noteNames();
+  std::optional<std::string> brokenClaim() const;
 
   Node* find(const std::string& what) const;
   std::vector<Node*> findAll(const std::string& what, bool hiddenToo) const;
@@ -45,7 +64,15 @@ class Hand {
   Stage& stage_;
   std::string shotFolder_;
   PullLever pullLever_;
+  Compare compare_;
   HandClock clock_;
+  Painter dryPainter_{nullptr};  // it has no renderer, so nothing shows
+  Words files_;                  // the drive, and what is being included
+  std::string line_;             // the one being played, with its place
+  FaultListener hearsFaults_;    // who did before
+  Words faults_;                 // since the last look
+  std::vector<Claim> announcedFaults_, goneNames_;
+  std::set<std::string> names_;                                 // of all nodes that were met
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
   std::exception_ptr uncaught_;
   bool ended_ = false;  // the game has

@@ -69,9 +69,11 @@ int main(int count, char** words) {
   StageSettings settings{.title = "Demo", .offscreen = !drive.empty()};
   std::sscanf(options["--size"].c_str(), "%dx%d", &settings.width, &settings.height);
   Stage stage(settings);
+  std::optional<Hand> hand;
+  if (!drive.empty()) hand.emplace(stage, options["--shots"]);
   stage.replaceScene(makeDemo());
-  if (drive.empty()) return stage.play(), 0;
-  const auto fault = Hand(stage, options["--shots"]).play(drive);
+  if (!hand) return stage.play(), 0;
+  const auto fault = hand->play(drive);
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
   return fault ? 1 : 0;
 }

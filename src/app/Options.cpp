@@ -45,7 +45,8 @@ std::vector<Switch> switches(Options& o) {
       {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
       {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
       {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
-      // What ./run tells by itself.
+      // What ./run and the tools tell by themselves.
+      {"--forgiving", "", "", flag(o.forgiving)},
       {"--server", "PORT", "", text(o.server)},
       {"--assets", "FOLDERS", "", text(o.assets)},
       {"--data", "FOLDER", "", text(o.data)},

@@ -6,7 +6,7 @@ struct Options {
   std::string product = "release", language = "en", channel = "torvi", platform = "desktop";
   int width = 1280, height = 720;
   bool fresh = false, offscreen = false;
-  bool gallery = false;  // the developers' look at everything that screens are made of
+  bool gallery = false, forgiving = false;  // the developers' look at everything that screens are made of
   std::string drive, shots = "shots";
   std::string server;           // where the local game server listens: its port
   std::string assets = "res";   // folders of what the game shows, with : between them

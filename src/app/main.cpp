@@ -62,9 +62,16 @@ void chooseEdition(const Options& options) {
   }
 }
 
-int play(Stage& stage, const Options& options, LocalServer* server) {
-  if (options.drive.empty()) return stage.play(), 0;
-  Hand hand(stage, options.shots, server ? [server](auto& lever) { return server->pull(lever); } : Hand::PullLever());
+std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server) {
+  if (options.drive.empty()) return std::nullopt;
+  if (!server) return std::make_optional<Hand>(stage, options.shots);
+  return std::make_optional<Hand>(
+      stage, options.shots, [&server](auto& lever) { return server->pull(lever); },
+      [&server] { return server->disagreement(); });
+}
+
+int play(Hand& hand, const Options& options) {
+  hand.isForgiving = options.forgiving;
   const auto fault = hand.play(options.drive);
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
   return fault ? 1 : 0;
@@ -77,13 +84,15 @@ int run(const Options& options) {
   std::optional<LocalServer> server;
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
   installErrorHook();
+  std::optional<Hand> hand = handFor(stage, options, server);
 
   if (options.gallery) {
     showGallery();
   } else {
     App::run();
   }
-  const int status = play(stage, options, server ? &*server : nullptr);
+  if (!hand) stage.play();
+  const int status = hand ? play(*hand, options) : 0;
 
   stage.replaceScene(make<Scene>());  // the screens say farewell while there is still a device
   stage.frame(0);

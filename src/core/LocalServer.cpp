@@ -4,7 +4,9 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "core/BaseModel.h"
 #include "core/Dru.h"
+#include "core/Holdings.h"
 #include "engine/net/Fetcher.h"
 
 LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(port) {
@@ -24,6 +26,15 @@ bool LocalServer::pull(const std::string& lever) {
   const WebAnswer answer = dru.fetcher->fetch({"http://127.0.0.1:" + port_ + "/lever", lever}, {});
   if (answer.status != 200) logWarning("{}: {}", lever.substr(0, 100), answer.body + answer.fault);
   return answer.status == 200;
+}
+
+std::optional<std::string> LocalServer::disagreement() const {
+  if (!isLoggedIn()) return "nobody is logged in";
+  const Value pass = Value::record({{"cid", login().cid}, {"sign", login().sign}});
+  const WebAnswer answer = dru.fetcher->fetch({"http://127.0.0.1:" + port_ + "/holdings", pass.json()}, {});
+  const auto held = Value::parse(answer.body);
+  if (answer.status != 200 || !held) return "the server does not tell what it holds: " + answer.body + answer.fault;
+  return firstDifference(holdings(), *held);
 }
 
 void LocalServer::tellTime() {

@@ -1,6 +1,7 @@
 // The local game server, which stands in for the real one: the game's requests go there, and drives and tests pull its
 // levers, which docs/local-server.md lists. In a scripted play its world has the time of the play.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "base/Life.h"
@@ -11,6 +12,8 @@ class LocalServer {
  public:
   LocalServer(const std::string& port, Mailroom& mailroom);  // from now on the server of `dru`
   bool pull(const std::string& lever);                       // waits until it is done; false when it was refused
+  // The first thing in which what the client holds of the commander differs from what the server does; see Holdings.h.
+  std::optional<std::string> disagreement() const;
 
  private:
   void tellTime();

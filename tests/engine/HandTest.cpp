@@ -35,6 +35,7 @@ struct Played : TestStage {
     Panel& window = put(scene, "window", {100, 300}, make<Panel>());
     window.setClipping(true);
     put(window, "rowBtn", {50, -100}, make<Button>());
+    put(scene, "farBtn", {1400, 300}, make<Button>());
   }
   // What the hand says, without the file's name.
   std::string play(std::string_view lines) {
@@ -55,7 +56,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
   for (const Case& c : {
            Case{"jump okBtn",
                 "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
-                "pause, shot, server"},
+                "pause, shot, server, agree, fault, include"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
            Case{"tap two words", "write tap NODE"},
            Case{"tap \"OK", "the second quotation mark is missing"},
@@ -73,12 +74,50 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
            Case{"tap title", "it takes no touches" + list},
            Case{"tap lowerBtn", "cover lies over it" + list},
            Case{"tap rowBtn", "it lies outside of window" + list},
+           Case{"tap farBtn", "it lies outside of the window" + list},
+           Case{"gone window/rowButton", "nothing is called rowButton, neither in a layout nor anywhere in this drive"},
+           Case{"fault no fuel", "no such fault was reported"},
+           Case{"include b.steps", "no such file"},
+           Case{"include ./a.drive", "it includes itself"},
            Case{"expect title City", "it says \"Garage\""},
            Case{"gone okBtn 1", "it is still there"},
            Case{"tap faultBtn", "an error that nobody caught: no ammunition"},
        }) {
     EXPECT_EQ(played.play(std::string("# a comment\n\n") + c.line), "3: " + std::string(c.line) + ": " + c.answer);
   }
+}
+
+TEST(Hand, AReportedFaultFailsItsLineUnlessItWasAnnounced) {
+  Played played;
+  dynamic_cast<Button&>(*played.scene.find("okBtn")).onClick = [] { reportFault("text 7 is missing"); };
+  EXPECT_EQ(played.play("tap okBtn\nsee title"), "1: tap okBtn: a fault was reported: text 7 is missing");
+  EXPECT_EQ(played.play("fault text 8\ntap okBtn"), "2: tap okBtn: a fault was reported: text 7 is missing");
+  EXPECT_EQ(played.play("fault text 7\ntap okBtn\ntap okBtn"), "");
+}
+
+TEST(Hand, GoneKnowsTheNamesOfLayoutsAndOfWhatComesLater) {
+  Played played;
+  played.folder.write("view/mail/MailView.xml", R"(<node><button name="readBtn"/></node>)");
+  dynamic_cast<Button&>(*played.scene.find("okBtn")).onClick = [&] { played.scene.add(make<Node>()).name = "dot"; };
+  EXPECT_EQ(played.play("gone MailView/readBtn#2\ngone dot\ntap okBtn"), "");
+}
+
+TEST(Hand, ExpectWaitsForTheWords) {
+  Played played;
+  auto& title = dynamic_cast<Label&>(*played.scene.find("title"));
+  played.stage.clock.after(title.life(), 3, [&] { title.setText("Victory"); });
+  EXPECT_EQ(played.play("expect title Victory"), "");
+}
+
+TEST(Hand, IncludesFilesFromTheFolderOfTheOneThatNamesThem) {
+  Played played;
+  played.folder.write("shared/name.steps", "tap nameBox\ninclude ada.steps");
+  played.folder.write("shared/ada.steps", "type Ada");
+  EXPECT_EQ(played.play("include shared/name.steps\ninclude shared/ada.steps\nexpect nameBox AdaAda"), "");
+  played.folder.write("shared/ada.steps", "\npause -1");
+  const std::string answer = played.play("include shared/ada.steps");
+  EXPECT_TRUE(answer.starts_with("1: include shared/ada.steps: ")) << answer;
+  EXPECT_TRUE(answer.ends_with("/shared/ada.steps:2: pause -1: time does not run backwards")) << answer;
 }
 
 TEST(Hand, PlaysUntilTheGameEnds) {

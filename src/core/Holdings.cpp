@@ -1,0 +1,47 @@
+#include "core/Holdings.h"
+
+#include <map>
+#include <set>
+
+namespace {
+std::map<std::string, std::function<Value()>>& parts() {
+  static std::map<std::string, std::function<Value()>> parts;
+  return parts;
+}
+
+std::set<std::string> fieldsOf(const Value& client, const Value& server) {
+  std::set<std::string> names;
+  for (const Value& side : {client, server})
+    for (const auto& [name, field] : side.fields()) names.insert(name);
+  return names;
+}
+
+bool isNothing(const Value& value) { return !value.exists() || value == Value(0) || value == Value(""); }
+std::string told(const Value& value) { return value.exists() ? value.json() : "nothing"; }
+
+std::optional<std::string> differenceAt(const std::string& path, const Value& client, const Value& server) {
+  if (client == server || (isNothing(client) && isNothing(server))) return std::nullopt;
+  if (!client.isRecord() || !server.isRecord())
+    return path + ": the client holds " + told(client) + ", the server " + told(server);
+  for (const std::string& name : fieldsOf(client, server))
+    if (auto difference = differenceAt(path + "/" + name, client[name], server[name])) return difference;
+  return std::nullopt;
+}
+}  // namespace
+
+void onHoldings(const std::string& name, std::function<Value()> tell) { parts()[name] = std::move(tell); }
+
+Value holdings() {
+  Value all = Value::record();
+  for (const auto& [name, tell] : parts()) all[name] = tell();
+  return all;
+}
+
+std::optional<std::string> firstDifference(const Value& client, const Value& server) {
+  for (const std::string& name : fieldsOf(client, server)) {
+    if (client[name].exists() != server[name].exists())
+      return name + ": only the " + (client[name].exists() ? "client" : "server") + " tells what it holds";
+    if (auto difference = differenceAt(name, client[name], server[name])) return difference;
+  }
+  return std::nullopt;
+}
