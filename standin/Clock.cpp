@@ -1,17 +1,25 @@
 #include "standin/Clock.h"
 
 #include <algorithm>
-#include <optional>
+#include <ctime>
+#include <utility>
 
 #include "base/Clock.h"
-#include "standin/Game.h"
 
 namespace {
 std::optional<int64_t> told;  // by a drive
 int64_t movedBy = 0;
+std::optional<int64_t> standing;
 }  // namespace
 
-int64_t worldTime() { return told.value_or(int64_t(wallTime())) + movedBy; }
+int64_t worldTime() { return standing.value_or(told.value_or(int64_t(wallTime())) + movedBy); }
+
+int64_t zoneShift(int64_t time) {
+  const std::time_t moment = time;
+  std::tm parts{};
+  localtime_r(&moment, &parts);
+  return parts.tm_gmtoff;
+}
 
 Stock grown(Stock stock, int64_t period, int64_t limit) {
   const int64_t periods = std::max<int64_t>(0, worldTime() - stock.since) / period;
@@ -19,13 +27,13 @@ Stock grown(Stock stock, int64_t period, int64_t limit) {
   return {stock.count + periods, stock.since + periods * period};  // a period that has begun goes on counting
 }
 
-void installClock(Game& game) {
-  game.onLever("pass SECONDS", [](const Game::Words& words) {
-    movedBy += Value(words[0]).whole();
-    return true;
-  });
-  game.onLever("clock SECONDS", [](const Game::Words& words) {
-    told = Value(words[0]).whole();
-    return true;
-  });
+void setWorldTime(int64_t time) { told = time; }
+void moveWorldTime(int64_t seconds) { movedBy += seconds; }
+
+void resetWorldTime() {
+  told.reset();
+  movedBy = 0;
 }
+
+TimeStandsAt::TimeStandsAt(int64_t time) : before_(std::exchange(standing, time)) {}
+TimeStandsAt::~TimeStandsAt() { standing = before_; }

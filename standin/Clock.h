@@ -1,8 +1,16 @@
 // The world's time, in seconds since 1970. Levers move it; without them the machine's clock counts.
 #pragma once
 #include <cstdint>
+#include <optional>
+
+constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 int64_t worldTime();
+
+// Days are those of the machine's time zone, as they are for the client.
+int64_t zoneShift(int64_t time);                                                // seconds ahead of Greenwich
+inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  // counted from 1970
+inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
 
 // Something that comes back with time: one in each period, until there are as many as the limit tells. What lies above
 // it stays.
@@ -10,3 +18,18 @@ struct Stock {
   int64_t count, since;
 };
 Stock grown(Stock stock, int64_t period, int64_t limit);  // up to the present
+
+// --- For levers and the calendar
+
+void setWorldTime(int64_t time);  // it stands there, but for what it is moved by
+void moveWorldTime(int64_t seconds);
+void resetWorldTime();
+
+class TimeStandsAt {
+ public:
+  explicit TimeStandsAt(int64_t time);
+  ~TimeStandsAt();
+
+ private:
+  const std::optional<int64_t> before_;
+};

@@ -1,15 +1,13 @@
 #include "standin/Commander.h"
 
 #include <algorithm>
-#include <limits>
 #include <random>
 #include <stdexcept>
 
 #include "base/Digest.h"
 #include "rules/Energy.h"
 #include "rules/Formation.h"
-#include "standin/Clock.h"
-#include "standin/Goods.h"
+#include "standin/Game.h"
 #include "standin/Tables.h"
 
 namespace {
@@ -53,16 +51,21 @@ int currencyNamed(const std::string& name) {
   return 0;
 }
 
-// --- Currencies
+// --- Paying and receiving
 
 int64_t Commander::energy() const {
   const Value& resource = (*this)["resource"];
   return energyAt(worldTime(), resource["energy"].whole(), resource["energy_uptime"].whole(), kEnergyLimit);
 }
 
-void Commander::change(int type, int64_t by) {
+int64_t Commander::balance(int type) const {
   const Currency* currency = currencyOf(type);
   if (!currency) throw std::logic_error("this is no currency");
+  return type == AwardType::ENERGY ? energy() : (*this)[currency->record][currency->field].whole();
+}
+
+void Commander::change(int type, int64_t by) {
+  const Currency* currency = currencyOf(type);
   const Value record = (*this)[currency->record];
   int64_t count = record[currency->field].whole();
   if (type == AwardType::ENERGY) {
@@ -73,34 +76,59 @@ void Commander::change(int type, int64_t by) {
   (*this)[currency->record][currency->field] = count + by;
 }
 
-void Commander::pay(int type, int64_t count) {
-  // Only a forged request has a price below zero, and nobody can pay that one.
-  change(type, count >= 0 ? -count : std::numeric_limits<int64_t>::min() / 2);
+void Commander::pay(int type, int64_t id, int64_t count) {
+  if (count == 0) return;
+  if (count < 0) {  // only a forged request has such a price, and nobody can pay it
+    lacked_ = type;
+    return;
+  }
+  if (currencyOf(type)) {
+    if (balance(type) < count) lacked_ = type;  // what the same call pays out doesn't make up for it
+    change(type, -count);
+  } else {
+    const auto goods = game_->goods_.find(type);
+    if (goods == game_->goods_.end() || !goods->second.take) throw std::logic_error("nobody can pay in this");
+    if (!goods->second.take(*this, id, count)) lacked_ = type;
+  }
+  did(Deed::kPaid, count, Value::record({{"type", type}, {"id", id}}));
+}
+
+void Commander::pay(const Value& awards) {
+  for (const Value& award : awards.items()) pay(int(award["type"].whole()), award["id"].whole(), award["num"].whole());
 }
 
 int Commander::lacks() const {
   for (const Currency& currency : kCurrencies)
     if ((*this)[currency.record][currency.field].whole() < 0) return currency.type;
-  return 0;
+  return lacked_;
 }
 
 Value Commander::receive(const Value& awards) {
   Value received = Value::list();
   for (const Value& award : awards.items()) {
     const int type = int(award["type"].whole());
-    if (!currencyOf(type)) {
-      for (const Value& piece : receiveGoods(*this, award).items()) received.add(piece);
+    int64_t id = award["id"].whole(), count = award["num"].whole();
+    if (currencyOf(type)) {
+      const bool isForEachLevel =
+          std::exchange(id, 0) == 1 && (type == AwardType::SILVER || type == AwardType::TECHNOLOGY_HAMMER);
+      if (isForEachLevel) count *= level();
+      change(type, count);
+      received.add(award);
+    } else if (const auto goods = game_->goods_.find(type); goods != game_->goods_.end()) {
+      for (const Value& piece : goods->second.credit(*this, award).items()) received.add(piece);
+    } else {
       continue;
     }
-    const bool isForEachLevel =
-        award["id"].whole() == 1 && (type == AwardType::SILVER || type == AwardType::TECHNOLOGY_HAMMER);
-    change(type, award["num"].whole() * (isForEachLevel ? level() : 1));
-    received.add(award);
+    if (count > 0) did(Deed::kReceived, count, Value::record({{"type", type}, {"id", id}}));
   }
   return received;
 }
 
-// --- Experience
+Value Commander::receive(int type, int64_t id, int64_t count) {
+  return receive(Value::list({awardOf(type, id, count)}));
+}
+
+// --- Experience and deeds
 
 void Commander::learn(int64_t experience) {
   Value gain = news["user_exp"];  // what is still untold adds up
@@ -111,6 +139,7 @@ void Commander::learn(int64_t experience) {
                           {"upgrade_level_list", Value::record()}});
   gain["add_exp"] = gain["add_exp"].whole() + experience;
 
+  const int64_t before = level();
   const auto need = [this] { return table("level")[level()]["exp"].whole(); };  // 0 at the last level
   int64_t exp = (*this)["baseinfo"]["exp"].whole() + experience;
   while (need() > 0 && exp >= need()) {
@@ -126,13 +155,30 @@ void Commander::learn(int64_t experience) {
   }
   (*this)["baseinfo"]["exp"] = exp;
   news["user_exp"] = gain;
+  for (int64_t risen = before + 1, last = level(); risen <= last; ++risen)
+    did(Deed::kRose, 1, Value::record({{"level", risen}}));
 }
+
+void Commander::did(std::string_view deed, int64_t count, const Value& details) {
+  for (const Game::Listener& hear : game_->listeners_) hear(*this, {deed, count, details});
+}
+
+// --- Lots
 
 int64_t Commander::draw(int64_t count) {
   if (count < 1) throw std::logic_error("there is no lot to draw");
   std::minstd_rand lots(uint32_t((*this)["lots"].whole(id())));
   (*this)["lots"] = int64_t(lots());
   return (*this)["lots"].whole() % count;
+}
+
+Value Commander::drawRow(const Value& rows, std::string_view weight) {
+  std::vector<Value> candidates(rows.items().begin(), rows.items().end());
+  for (const auto& [id, row] : rows.fields()) candidates.push_back(row);
+  int64_t total = 0;
+  for (const Value& row : candidates) total += row[weight].whole();
+  int64_t lot = draw(total);
+  return *std::ranges::find_if(candidates, [&](const Value& row) { return (lot -= row[weight].whole()) < 0; });
 }
 
 // --- While he is logged in

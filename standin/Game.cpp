@@ -2,24 +2,22 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
 #include "base/Files.h"
 #include "base/Log.h"
 #include "base/Text.h"
-#include "standin/Clock.h"
+#include "standin/Once.h"
 #include "standin/Tables.h"
 
 namespace {
 constexpr int kLoginLapsed = 907, kTooFewDiamonds = 1802, kOther = 1;
 constexpr double kHighestNumber = 1e12;
-constexpr size_t kLongestCall = 64 << 10;
 constexpr size_t kCallsRemembered = 100;
 
 Value refusal(int code, const std::string& words) {
   return Value::record({{"error_code", code}, {"error_msg", words}});
 }
-
-bool isRefusal(const Value& reply) { return reply["error_code"].exists(); }
 
 // An honest client never sends a number below zero, nor one that a price could not be multiplied with.
 bool isPossible(const Value& parameters) {
@@ -30,87 +28,83 @@ bool isPossible(const Value& parameters) {
 }
 }  // namespace
 
-Game::Game(const std::string& language, World world, std::filesystem::path worldFile)
-    : world(std::move(world)), language_(language), worldFile_(std::move(worldFile)) {
+Game::Game(const std::string& language, const std::string& worldFile) : language_(language), worldFile_(worldFile) {
+  resetWorldTime();
+  if (std::filesystem::exists(worldFile) && !world.read(readFile(worldFile).value_or(""), *this))
+    throw std::runtime_error(worldFile + " holds no world. --fresh-world begins a new one.");
   server.onPath("/game", [this](auto&, const std::string& body) { return answerCall(body); });
   server.onPath("/user/?r=", [this](auto& method, const std::string& body) { return answerCall(body, method); });
-  server.onPath("/lever", [this](auto&, const std::string& line) { return pullLever(line); });
-  addLevers();
-  installFeatures(*this);
+  server.onPath("/lever", [this](auto&, const std::string& line) {
+    const Pulled pulled = pull(line);
+    return Served{pulled.words, pulled ? 200 : 400};
+  });
+  pushes.install();
+  installLevers();
+  installObstacles();
+  installFeatures();
 }
 
 // --- Calls
 
-WebAnswer Game::answerCall(const std::string& body, std::string method) {
-  const auto request = Value::parse(body.substr(0, kLongestCall));
-  if (!request || !request->isRecord()) return {"a call is a short JSON record", 400};
-  if (method.empty()) method = (*request)["m"].text();
-  const WebAnswer answer = this->answer(method, body, [&] { return written(method, call(method, *request)); });
-  Commander* const commander = answer.isDropped ? loggedIn(*request) : nullptr;
-  if (commander) commander->tellAllAgain();
-  return answer;
+void Game::onMethod(const std::string& name, Order order) {
+  registerOnce(methods_, name, {.forCommander = std::move(order)}, "the method " + name);
 }
 
-WebAnswer Game::answer(const std::string& name, const std::string& request, const std::function<WebAnswer()>& usual) {
+void Game::onMethod(const std::string& name, Method method) {
+  registerOnce(methods_, name, {.forAnybody = std::move(method)}, "the method " + name);
+}
+
+Served Game::answerCall(const std::string& body, std::string method) {
+  const Value request = body.size() <= kLongestCall ? Value::parse(body).value_or(Value()) : Value();
+  if (!request.isRecord()) return {"a call is a short JSON record", 400};
+  if (method.empty()) method = request["m"].text();
+  Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());
+  const Served served = answer(method, body, [&] { return written(method, dispatch(method, request, commander)); });
+  if (served.isDropped && commander) commander->tellAllAgain();
+  return served;
+}
+
+Served Game::answer(const std::string& name, const std::string& request, const std::function<Served()>& usual) {
   lastRequests_.push_front({name, request});
   if (lastRequests_.size() > kCallsRemembered) lastRequests_.pop_back();
   const auto found = obstacles_.extract(name);
   const Obstacle obstacle = found ? found.mapped() : Obstacle();
-  WebAnswer answer = obstacle.instead ? obstacle.instead() : usual();
+  Served answer = obstacle.instead ? obstacle.instead() : usual();
   answer.delay = obstacle.delay;
   answer.isDropped = obstacle.isDropped;
   return answer;
 }
 
-Value Game::call(const std::string& name, const Value& request) {
-  const auto method = methods_.find(name);
-  if (method == methods_.end()) {
-    logWarning("nobody answers {}", name);
+Value Game::call(Commander& commander, const std::string& method, const Value& p) {
+  return dispatch(method, Value::record({{"m", method}, {"p", p}}), &commander);
+}
+
+Value Game::dispatch(const std::string& method, const Value& request, Commander* commander) {
+  const auto found = methods_.find(method);
+  if (found == methods_.end()) {
+    logWarning("nobody answers {}", method);
     return refuse("Not open yet.", "尚未开放。");
   }
-  Value reply;
-  const bool isDone = change([&] {
-    reply = method->second(request);
-    return !isRefusal(reply);
-  });
-  return isDone || isRefusal(reply) ? reply : refuse("The server's disk is full.", "服务器磁盘已满。");
-}
-
-bool Game::change(const std::function<bool()>& deed) {
-  const World before = world;
-  bool isDone = false;
-  try {
-    isDone = deed() && (world == before || save());
-  } catch (...) {
-    world = before;
-    throw;
-  }
-  if (!isDone) world = before;
-  return isDone;
-}
-
-bool Game::save() const { return worldFile_.empty() || writeFile(worldFile_, world.json()); }
-
-void Game::onMethod(const std::string& name, Order order) {
-  onMethod(name, [this, order = std::move(order)](const Value& request) {
-    Commander* commander = loggedIn(request);
-    if (!commander) return refuse(kLoginLapsed);
-    if (!isPossible(request["p"])) return refuse("That can't be done.", "无法执行该操作。");
-    Value reply = order(*commander, request["p"]);
-    if (isRefusal(reply)) return reply;
-    if (const int currency = commander->lacks())
-      return currency == AwardType::DIAMOND ? refuse(kTooFewDiamonds) : refuse("You can't afford that.", "资源不足。");
-    commander->tellNews(reply);
-    return reply;
+  const Answerer& answerer = found->second;
+  return transact([&] {
+    if (answerer.forAnybody) return answerer.forAnybody(request);
+    return commander ? obey(answerer.forCommander, *commander, request["p"]) : refuse(kLoginLapsed);
   });
 }
 
-Commander* Game::loggedIn(const Value& request) {
-  return world.loggedIn(request["cid"].text(), request["sign"].text());
+Value Game::obey(const Order& order, Commander& commander, const Value& p) {
+  if (!isPossible(p)) return refuse("That can't be done.", "无法执行该操作。");
+  Value reply = order(commander, p);
+  if (isRefusal(reply)) return reply;
+  if (const int type = commander.lacks())
+    return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds) : refuse("You can't afford that.", "资源不足。");
+  reply = record("reply", commander, std::move(reply));
+  commander.tellNews(reply);
+  return reply;
 }
 
 // The account platform has a form of reply of its own.
-WebAnswer Game::written(const std::string& method, Value reply) const {
+Served Game::written(const std::string& method, Value reply) const {
   if (!method.starts_with("torvo/")) {
     reply["server_time"] = worldTime();
     return {reply.json()};
@@ -119,7 +113,46 @@ WebAnswer Game::written(const std::string& method, Value reply) const {
   return {Value::record({{"code", 200}, {"data", reply}}).json()};
 }
 
-// --- Words and records
+// --- As a whole or not at all
+
+// A change of its own: the day has ended, whether or not the call is refused.
+void Game::catchUp() {
+  if (!isChanging_) change([this] { return calendar.catchUp(), true; });
+}
+
+Value Game::transact(const std::function<Value()>& makeReply) {
+  catchUp();
+  Value reply;
+  const bool isDone = change([&] {
+    reply = makeReply();
+    return !isRefusal(reply);
+  });
+  return isDone || isRefusal(reply) ? reply : refuse("The server's disk is full.", "服务器磁盘已满。");
+}
+
+// A change within another one can fail by itself, but is saved only with the outer one.
+bool Game::change(const std::function<bool()>& work) {
+  const World before = world;
+  const size_t pushesBefore = pushes.waiting_.size();
+  const bool isInner = std::exchange(isChanging_, true);
+  const auto end = [&](bool isDone) {
+    isChanging_ = isInner;
+    if (!isDone) {
+      world.returnTo(before);
+      pushes.waiting_.resize(pushesBefore);
+    }
+    if (!isInner) pushes.flush();
+    return isDone;
+  };
+  try {
+    return end(work() && (isInner || worldFile_.empty() || world == before || writeFile(worldFile_, world.json())));
+  } catch (...) {
+    end(false);
+    throw;
+  }
+}
+
+// --- Words
 
 std::string Game::say(const std::string& english, const std::string& chinese) const {
   return language_ == "cn" ? chinese : english;
@@ -134,39 +167,62 @@ Value Game::refuse(const std::string& english, const std::string& chinese) const
   return refusal(kOther, say(english, chinese));
 }
 
-Value Game::record(const std::string& name, Commander& commander) const {
-  Value record = Value::record();
+// --- How features meet
+
+Value Game::record(const std::string& name, Commander& commander, Value record) const {
   const auto parts = parts_.find(name);
   if (parts != parts_.end())
     for (const Part& add : parts->second) add(commander, record);
   return record;
 }
 
-// --- Levers
-
-void Game::onLever(const std::string& form, Lever lever) {
-  Words words = split(form, " ");
-  const std::string name = words[0];
-  words.erase(words.begin());
-  levers_[name] = {words, std::move(lever)};
-}
-
-void Game::onLever(const std::string& form, CommanderLever lever) {
-  onLever(form, [this, lever = std::move(lever)](const Words& words) {
-    Commander* commander = world.latest();
-    return commander && lever(*commander, words);
+void Game::onDeed(std::string_view name, Listener listener) {
+  onEveryDeed([name = std::string(name), listener = std::move(listener)](Commander& commander, const Deed& deed) {
+    if (deed.name == name) listener(commander, deed);
   });
 }
 
-WebAnswer Game::pullLever(const std::string& line) {
+void Game::onGoods(int type, Goods goods) {
+  registerOnce(goods_, type, std::move(goods), "the award type " + std::to_string(type));
+}
+
+std::optional<Commander> Game::lookUp(int64_t id) const {
+  if (world.commanders.contains(id)) return world.commanders.at(id);
+  return computerHeld ? computerHeld(id) : std::nullopt;
+}
+
+// --- Levers
+
+void Game::onLever(const std::string& form, const std::string& help, Lever lever) {
+  const std::string name = form.substr(0, form.find(' '));
+  registerOnce(levers_, name, {form, help, std::move(lever)}, "the lever " + name);
+}
+
+void Game::onLever(const std::string& form, const std::string& help, CommanderLever lever) {
+  onLever(form, "* " + help, [this, lever = std::move(lever)](const Words& words) -> Pulled {
+    Commander* commander = world.latest();
+    if (!commander) return {false, "nobody has logged in"};
+    const Pulled pulled = lever(*commander, words);
+    return commander->lacks() ? Pulled(false, "he has too little") : pulled;
+  });
+}
+
+std::string Game::leverHelp() const {
+  size_t width = 0;
+  for (const auto& [name, lever] : levers_) width = std::max(width, lever.form.size() + 2);
+  std::string help;
+  for (const auto& [name, lever] : levers_)
+    help += lever.form + std::string(width - lever.form.size(), ' ') + lever.help + '\n';
+  return help +
+         "\n* For the commander who logged in last. His client hears of it with its next request, be it a poll.\n";
+}
+
+Game::Pulled Game::pull(const std::string& line) {
   const std::string name = line.substr(0, line.find(' '));
-  const auto lever = levers_.find(name);
-  if (lever == levers_.end()) {
-    Words names;
-    for (const auto& [known, _] : levers_) names.push_back(known);
-    return {"there is no such lever; there are " + join(names, ", "), 404};
-  }
-  const auto& [form, pull] = lever->second;
+  if (!levers_.contains(name)) return {false, "there is no such lever; there are\n" + leverHelp()};
+  const KnownLever& lever = levers_.at(name);
+  Words form = split(lever.form, " ");
+  form.erase(form.begin());
   std::string rest = line.substr(std::min(name.size() + 1, line.size()));
   Words words;
   for (const std::string& word : form) {
@@ -175,31 +231,37 @@ WebAnswer Game::pullLever(const std::string& line) {
     words.push_back(rest.substr(0, end));
     rest = end == rest.npos ? "" : rest.substr(end + 1);
     const bool isMissing = words.back().empty() && word[0] != '[';
-    if (isMissing || std::abs(Value(words.back()).number()) > kHighestNumber)
-      return {"write " + name + ' ' + join(form, " "), 400};
+    if (isMissing || std::abs(Value(words.back()).number()) > kHighestNumber) return {false, "write " + lever.form};
   }
-  return change([&] { return pull(words); }) ? WebAnswer{} : WebAnswer{"it did not work", 400};
+  Pulled pulled = false;
+  const bool isDone = change([&] { return (pulled = lever.pull(words)).isDone; });
+  catchUp();  // only now, for the lever may have told the time
+  return {isDone, isDone || !pulled.words.empty() ? pulled.words : "it did not work"};
 }
 
-void Game::addLevers() {
-  onLever("refuse METHOD CODE WORDS", [this](const Words& words) {
-    const Value reply = refusal(int(Value(words[1]).whole()), words[2]);
-    obstacles_[words[0]].instead = [=, this] { return written(words[0], reply); };
-    return true;
-  });
-  onLever("answer METHOD STATUS [BODY]", [this](const Words& words) {
-    const int64_t status = Value(words[1]).whole();
-    if (status < 200 || status > 599) return false;
-    obstacles_[words[0]].instead = [=] { return WebAnswer{words[2], int(status)}; };
-    return true;
-  });
-  onLever("delay METHOD SECONDS", [this](const Words& words) {
+void Game::installObstacles() {
+  onLever("refuse METHOD CODE WORDS", "the next call is refused so; the account platform's are called torvo/login ...",
+          [this](const Words& words) {
+            const Value reply = refusal(int(Value(words[1]).whole()), words[2]);
+            obstacles_[words[0]].instead = [=, this] { return written(words[0], reply); };
+            return true;
+          });
+  onLever("answer METHOD STATUS [BODY]", "the next call gets this answer, whatever it is: `user.main 200 <html>`",
+          [this](const Words& words) {
+            const int64_t status = Value(words[1]).whole();
+            if (status < 200 || status > 599) return false;
+            obstacles_[words[0]].instead = [=] { return Served{words[2], int(status)}; };
+            return true;
+          });
+  onLever("delay METHOD SECONDS", "the next call is answered late", [this](const Words& words) {
     obstacles_[words[0]].delay = std::min(Value(words[1]).number(), 3600.0);
     return true;
   });
-  onLever("drop METHOD", [this](const Words& words) { return obstacles_[words[0]].isDropped = true; });
-  onLever("asked METHOD [TEXT]", [this](const Words& words) {
-    const auto last = std::ranges::find(lastRequests_, words[0], &NamedRequest::first);
-    return last != lastRequests_.end() && last->second.find(words[1]) != std::string::npos;
-  });
+  onLever("drop METHOD", "the next call is done, but the connection ends without an answer",
+          [this](const Words& words) { return obstacles_[words[0]].isDropped = true; });
+  onLever("asked METHOD [TEXT]", "fails unless the method was called, the last time with TEXT in its request",
+          [this](const Words& words) {
+            const auto last = std::ranges::find(lastRequests_, words[0], &NamedRequest::first);
+            return last != lastRequests_.end() && last->second.find(words[1]) != std::string::npos;
+          });
 }

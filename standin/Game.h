@@ -1,94 +1,161 @@
-// The game that is served. A feature is a file of its own: its install function, named in features.cpp, adds what the
-// feature answers.
+// The game that is served. A feature is a folder: its install function, named in features.cpp, adds what the feature
+// answers.
 //
-//   void installBoots(Game& game) {
+//   namespace boots {
+//   void install(Game& game) {
 //     game.onMethod("boots.buy", [&game](Commander& commander, const Value& p) {
 //       if (commander["boots"].flag()) return game.refuse("You have boots already.", "您已有军靴。");
 //       commander.pay(AwardType::SILVER, 500);
 //       commander["boots"] = true;
+//       commander.did(kBoughtBoots);
 //       return Value::record({{"boots", 1}});
 //     });
 //   }
+//   }
 //
-// A call happens as a whole or not at all: after a refusal the world is as it was, and what a reply tells stands in the
-// world's file before the reply leaves.
-//
-// Tests and drives have levers: lines posted to /lever, such as "refuse boots.buy 1 Come back later".
-// docs/local-server.md lists them.
+// A call happens as a whole or not at all: after a refusal the world is as it was, and what a reply or a push tells
+// stands in the world's file before it leaves.
 #pragma once
 #include <deque>
-#include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "standin/Calendar.h"
+#include "standin/Goods.h"
+#include "standin/Pushes.h"
 #include "standin/Server.h"
 #include "standin/World.h"
 
 class Game {
  public:
-  // Without a file the world is forgotten at the end.
-  Game(const std::string& language, World world, std::filesystem::path worldFile);
+  // Goes on with the world in the file, if there is one. Without a file the world is forgotten at the end. Throws when
+  // the file holds no world, or when two features claim one name. A process plays one game at a time.
+  explicit Game(const std::string& language = "en", const std::string& worldFile = "");
+  Game(const Game&) = delete;
 
   Server server;
   World world;
+  Calendar calendar{world};
+  Pushes pushes{*this};
+
+  // --- Methods
 
   // Answers a method for the commander who is logged in; anybody else is refused before. `p` are its parameters.
   using Order = std::function<Value(Commander& commander, const Value& p)>;
   void onMethod(const std::string& name, Order order);
   // For anybody. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;
-  void onMethod(const std::string& name, Method method) { methods_[name] = std::move(method); }
+  void onMethod(const std::string& name, Method method);
+
+  // The reply, as if his client had called.
+  Value call(Commander& commander, const std::string& method, const Value& p = Value::record());
 
   // A reply that the player gets to read: with the words of the table langpack, or with words for this one case.
   Value refuse(int code) const;
   Value refuse(const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
 
-  // Records to which several features add their part: "main", the whole state that a login tells; "red_point", the red
-  // dots; "activity_list", the events by the number of their list; and such as "info of quiz", how that event stands.
-  using Part = std::function<void(Commander& commander, Value& record)>;
-  void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
-  Value record(const std::string& name, Commander& commander) const;
-
   // Gives the usual answer, unless a lever has put something in its way. Methods are answered so by themselves; other
   // things that are served, such as files, have a name of their own for it.
-  WebAnswer answer(const std::string& name, const std::string& request, const std::function<WebAnswer()>& usual);
+  Served answer(const std::string& name, const std::string& request, const std::function<Served()>& usual);
 
+  // --- How features meet
+
+  // Records to which several features add their part: "main", the whole state that a login tells; "reply", every reply
+  // to a commander; "red_point", the red dots; "activity_list", the events by the number of their list; and such as
+  // "info of quiz", how that event stands.
+  using Part = std::function<void(Commander& commander, Value& record)>;
+  void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
+  Value record(const std::string& name, Commander& commander, Value record = Value::record()) const;
+
+  // Hears what a commander did, within the call in which he did it.
+  using Listener = std::function<void(Commander& commander, const Deed& deed)>;
+  void onDeed(std::string_view name, Listener listener);
+  void onEveryDeed(Listener listener) { listeners_.push_back(std::move(listener)); }
+
+  // How the awards of this type are credited and paid with.
+  void onGoods(int type, Goods goods);
+
+  // --- Commanders
+
+  // How those begin who are made from now on.
+  struct {
+    int64_t level = 1;
+    bool isGuided = true;
+  } newcomers;
+  // Gives one what he begins with, and what his level has opened. He has not risen to it, so no deed tells of that.
+  using Welcome = std::function<void(Commander& commander)>;
+  void onNewcomer(Welcome welcome) { welcomes_.push_back(std::move(welcome)); }
+  Commander& enlist(const std::string& nickname = "", int64_t server = 1);  // a new player's
+
+  // Anybody, to be looked at: a player's commander, or one whom the computer holds. Those are derived, never stored.
+  std::optional<Commander> lookUp(int64_t id) const;
+  std::function<std::optional<Commander>(int64_t id)> computerHeld;
+
+  // --- Levers: lines with which tests and drives change what happens next
+
+  struct Pulled {
+    Pulled(bool isDone, std::string words = "") : isDone(isDone), words(std::move(words)) {}
+    explicit operator bool() const { return isDone; }
+    bool isDone;
+    std::string words;  // what came of it, or why it cannot be done
+  };
   // The form tells its words, the last of which takes the rest of the line; those in brackets may be missing:
-  // "answer METHOD STATUS [BODY]". False when it cannot be done.
+  // "answer METHOD STATUS [BODY]". The help is one line.
   using Words = std::vector<std::string>;
-  using Lever = std::function<bool(const Words& words)>;
-  void onLever(const std::string& form, Lever lever);
+  using Lever = std::function<Pulled(const Words& words)>;
+  void onLever(const std::string& form, const std::string& help, Lever lever);
   // For the commander who logged in last.
-  using CommanderLever = std::function<bool(Commander& commander, const Words& words)>;
-  void onLever(const std::string& form, CommanderLever lever);
+  using CommanderLever = std::function<Pulled(Commander& commander, const Words& words)>;
+  void onLever(const std::string& form, const std::string& help, CommanderLever lever);
+
+  Pulled pull(const std::string& line);
+  std::string leverHelp() const;
 
  private:
+  friend Commander;
+  friend Pushes;
+
+  struct Answerer {  // one of the two
+    Method forAnybody;
+    Order forCommander;
+  };
+  struct KnownLever {
+    std::string form, help;
+    Lever pull;
+  };
   // What a lever has put in the way of the next answer.
   struct Obstacle {
-    std::function<WebAnswer()> instead;
+    std::function<Served()> instead;
     double delay = 0;
     bool isDropped = false;
   };
-  void addLevers();
-  WebAnswer answerCall(const std::string& body, std::string method = "");  // which stands in the body otherwise
-  Value call(const std::string& method, const Value& request);
-  Commander* loggedIn(const Value& request);
-  WebAnswer written(const std::string& method, Value reply) const;
-  WebAnswer pullLever(const std::string& line);
-  bool change(const std::function<bool()>& deed);  // of the world; undone when it fails
-  bool save() const;
 
-  const std::string language_;
-  const std::filesystem::path worldFile_;
-  std::map<std::string, Method> methods_;
+  void installFeatures();  // features.cpp
+  void installLevers();    // Levers.cpp
+  void installObstacles();
+  Served answerCall(const std::string& body, std::string method = "");  // which stands in the body otherwise
+  Value dispatch(const std::string& method, const Value& request, Commander* commander);
+  Value obey(const Order& order, Commander& commander, const Value& p);
+  Served written(const std::string& method, Value reply) const;
+  void catchUp();
+  Value transact(const std::function<Value()>& makeReply);  // undone when it is a refusal
+  bool change(const std::function<bool()>& work);           // of the world; undone when it fails
+
+  const std::string language_, worldFile_;
+  bool isChanging_ = false;
+  std::map<std::string, Answerer> methods_;
   std::map<std::string, std::vector<Part>> parts_;
-  std::map<std::string, std::pair<Words, Lever>> levers_;
+  std::vector<Listener> listeners_;
+  std::map<int, Goods> goods_;
+  std::vector<Welcome> welcomes_;
+  std::map<std::string, KnownLever> levers_;
   std::map<std::string, Obstacle> obstacles_;  // by method
   using NamedRequest = std::pair<std::string, std::string>;
   std::deque<NamedRequest> lastRequests_;  // the latest one first
 };
 
-void installFeatures(Game& game);  // features.cpp lists them
+inline bool isRefusal(const Value& reply) { return reply["error_code"].exists(); }

@@ -1,29 +1,79 @@
-// Levers that give the commander something or make him somebody. The client hears of it with its next request.
+// The levers that belong to no feature.
 #include "standin/Game.h"
 #include "standin/Tables.h"
 
-void installLevers(Game& game) {
-  game.onLever("grant WHAT COUNT", [](Commander& commander, const Game::Words& words) {
-    const int64_t count = Value(words[1]).whole();
-    const int currency = currencyNamed(words[0]);
-    if (currency) commander.receive(Value::list({Value::record({{"type", currency}, {"id", 0}, {"num", count}})}));
-    return currency && !commander.lacks();
+namespace {
+using Words = Game::Words;
+
+void installTime(Game& game) {
+  game.onLever("pass SECONDS", "moves the world's time on", [](const Words& words) {
+    moveWorldTime(Value(words[0]).whole());
+    return true;
   });
-  game.onLever("award TYPE ID COUNT", [](Commander& commander, const Game::Words& words) {
-    const Value award = Value::record(
-        {{"type", Value(words[0]).whole()}, {"id", Value(words[1]).whole()}, {"num", Value(words[2]).whole()}});
-    const Value received = commander.receive(Value::list({award}));
-    for (const Value& gift : received.items()) commander.gifts.add(gift);
-    return received.size() > 0 && !commander.lacks();
-  });
-  game.onLever("level NUMBER", [](Commander& commander, const Game::Words& words) {
-    const int64_t level = Value(words[0]).whole();
-    commander["baseinfo"]["level"] = level;
-    commander["baseinfo"]["exp"] = 0;
-    return table("level")[level].exists();
-  });
-  game.onLever("experience COUNT", [](Commander& commander, const Game::Words& words) {
+  game.onLever("clock SECONDS", "the world's time stands there (since 1970); a drive tells it by itself",
+               [](const Words& words) {
+                 setWorldTime(Value(words[0]).whole());
+                 return true;
+               });
+}
+
+void installPlayers(Game& game) {
+  game.onLever("newcomer WHAT HOW", "how commanders made from now on begin: `guide off`, `guide on`, `level 30`",
+               [&game](const Words& words) {
+                 const std::string &what = words[0], &how = words[1];
+                 if (what == "guide" && (how == "on" || how == "off"))
+                   game.newcomers.isGuided = how == "on";
+                 else if (what == "level" && table("level")[how].exists())
+                   game.newcomers.level = Value(how).whole();
+                 else
+                   return false;
+                 return true;
+               });
+  game.onLever("as NAME METHOD [JSON]", "another player calls a method; he is a newcomer when first named",
+               [&game](const Words& words) -> Game::Pulled {
+                 const auto p = words[2].empty() ? Value::record() : Value::parse(words[2]);
+                 if (!p || !p->isRecord()) return {false, "the parameters are a JSON record"};
+                 const Commander* player = game.world.latest();
+                 Commander* other = game.world.named(words[0]);
+                 if (other && other == player) return {false, "he is the player himself"};
+                 if (!other) other = &game.enlist(words[0], player ? (*player)["server"].whole() : 1);
+                 const Value reply = game.call(*other, words[1], *p);
+                 return {!isRefusal(reply), reply.json()};
+               });
+}
+
+void installGifts(Game& game) {
+  game.onLever("grant WHAT COUNT", "a currency: `diamonds 500`, `energy -20`; the others by their names in `resource`",
+               [](Commander& commander, const Words& words) {
+                 const int currency = currencyNamed(words[0]);
+                 if (currency) commander.receive(currency, 0, Value(words[1]).whole());
+                 return currency != 0;
+               });
+  game.onLever("award TYPE ID COUNT",
+               "any award, by its code in rules/AwardType.h; the next reply with awards names it",
+               [](Commander& commander, const Words& words) {
+                 const Value received =
+                     commander.receive(int(Value(words[0]).whole()), Value(words[1]).whole(), Value(words[2]).whole());
+                 for (const Value& gift : received.items()) commander.gifts.add(gift);
+                 return received.size() > 0;
+               });
+  game.onLever("level NUMBER", "he is of this level without having risen; positions open at his next login",
+               [](Commander& commander, const Words& words) {
+                 const int64_t level = Value(words[0]).whole();
+                 commander["baseinfo"]["level"] = level;
+                 commander["baseinfo"]["exp"] = 0;
+                 return table("level")[level].exists();
+               });
+  game.onLever("experience COUNT", "with the levels that he rises by it", [](Commander& commander, const Words& words) {
     commander.learn(Value(words[0]).whole());
     return true;
   });
+}
+}  // namespace
+
+void Game::installLevers() {
+  onLever("help", "tells all levers", [this](const Words&) { return Pulled(true, leverHelp()); });
+  installTime(*this);
+  installPlayers(*this);
+  installGifts(*this);
 }

@@ -1,20 +1,69 @@
-// What the server says on its own, to every client that holds a push line.
-#include <set>
+#include "standin/Pushes.h"
+
+#include <algorithm>
 
 #include "standin/Game.h"
+#include "standin/Once.h"
 
-void installPushes(Game& game) {
-  const auto lines = std::make_shared<std::set<std::shared_ptr<PushLine>>>();
-  game.server.onLine([lines](const std::shared_ptr<PushLine>& line) {
-    lines->insert(line);
-    line->closed = [lines, &line = *line] { lines->erase(line.shared_from_this()); };
+void Pushes::toCommander(int64_t id, const Value& frame) {
+  for (const auto& [line, speaker] : speakers_)
+    if (speaker && speaker == id) send(line, frame);
+}
+
+void Pushes::toChannel(const std::string& channel, const Value& frame) {
+  for (const auto& [line, speaker] : speakers_) {
+    Commander* commander = game_.world.find(speaker);
+    if (commander && (channel == "world" || game_.record("channels", *commander)[channel].flag())) send(line, frame);
+  }
+}
+
+bool Pushes::isOnline(int64_t id) const {
+  return id && std::ranges::any_of(speakers_, [id](const auto& entry) { return entry.second == id; });
+}
+
+void Pushes::send(const Line& line, const Value& frame) {
+  waiting_.emplace_back(line, frame.json());
+  if (!game_.isChanging_) flush();
+}
+
+void Pushes::flush() {
+  for (auto& [line, text] : std::exchange(waiting_, {})) line->send(std::move(text));
+}
+
+void Pushes::onFrame(const std::string& kind, Hearer hearer) {
+  registerOnce(hearers_, kind, std::move(hearer), "the frame " + kind);
+}
+
+void Pushes::open(const Line& line) {
+  speakers_[line] = 0;
+  line->closed = [this, &line = *line] { speakers_.erase(line.shared_from_this()); };
+  line->received = [this, &line = *line](const std::string& text) {
+    if (text.size() <= kLongestCall) hear(line.shared_from_this(), Value::parse(text).value_or(Value()));
+  };
+}
+
+void Pushes::hear(const Line& line, const Value& frame) {
+  const auto hearer = hearers_.find(frame["m"].text());
+  if (hearer == hearers_.end()) return;
+  int64_t speaker = speakers_.at(line);
+  const Value reply = game_.transact([&] { return hearer->second(speaker, frame["p"]); });
+  if (isRefusal(reply))
+    return send(line, Value::record({{"m", frame["m"]}, {"code", reply["error_code"]}, {"msg", reply["error_msg"]}}));
+  speakers_[line] = speaker;
+  if (reply.exists()) send(line, reply);
+}
+
+void Pushes::install() {
+  game_.server.onLine([this](const Line& line) { open(line); });
+  game_.server.eachSecond([this] {
+    if (!speakers_.empty()) game_.catchUp();  // whoever listens shall not have to call first
   });
-  game.onLever("push TEXT", [lines](const Game::Words& words) {
-    for (const auto& line : *lines) line->send(words[0]);
-    return !lines->empty();
+  game_.onLever("push TEXT", "says TEXT on every open push line", [this](const Game::Words& words) {
+    for (const auto& [line, speaker] : speakers_) line->send(words[0]);
+    return !speakers_.empty();
   });
-  game.onLever("hangup", [lines](const Game::Words&) {
-    for (const auto& line : *lines) line->drop();
-    return !lines->empty();
+  game_.onLever("hangup", "ends all push lines", [this](const Game::Words&) {
+    for (const auto& [line, speaker] : speakers_) line->drop();
+    return !speakers_.empty();
   });
 }

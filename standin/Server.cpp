@@ -105,6 +105,17 @@ struct Server::Listener {
     }
   }
 
+  asio::awaitable<void> tick() {
+    while (true) {
+      co_await pause(1);
+      try {
+        server.tick_();
+      } catch (const std::exception& fault) {
+        logError("{}", fault.what());
+      }
+    }
+  }
+
   asio::awaitable<void> pause(double seconds) {
     asio::steady_timer timer(context, std::chrono::milliseconds(int64_t(seconds * 1000)));
     co_await timer.async_wait(use_awaitable);
@@ -129,7 +140,10 @@ struct Server::Listener {
       co_return line->listen();
     }
 
-    const WebAnswer answer = server.answerTo(std::string(request.target()), request.body());
+    // Any page in a browser can post to this machine. Only those say where they come from, and none of them is ours.
+    const Served answer = request.count(http::field::origin)
+                              ? Served{"this server is not for web pages", 403}
+                              : server.answerTo(std::string(request.target()), request.body());
     if (answer.delay > 0) co_await pause(answer.delay);
     if (answer.isDropped) co_return;
     http::response<http::string_body> response(http::status(answer.status), request.version(), answer.body);
@@ -147,10 +161,11 @@ int Server::port() const { return listener_->acceptor.local_endpoint().port(); }
 
 void Server::run() {
   asio::co_spawn(listener_->context, listener_->listen(), noteEnd);
+  asio::co_spawn(listener_->context, listener_->tick(), noteEnd);
   listener_->context.run();
 }
 
-WebAnswer Server::answerTo(const std::string& target, const std::string& body) const {
+Served Server::answerTo(const std::string& target, const std::string& body) const {
   try {
     for (auto door = doors_.rbegin(); door != doors_.rend(); ++door)
       if (target.starts_with(door->first)) return door->second(target.substr(door->first.size()), body);

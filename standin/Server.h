@@ -8,7 +8,9 @@
 
 #include "standin/PushLine.h"
 
-struct WebAnswer {
+constexpr size_t kLongestCall = 64 << 10;  // of a client, in bytes
+
+struct Served {
   std::string body;
   int status = 200;
   double delay = 0;        // seconds until it leaves; others are answered meanwhile
@@ -22,19 +24,22 @@ class Server {
   int port() const;
 
   // Who answers at the addresses that begin so; where several do, the longest counts. `rest` is what follows.
-  using Door = std::function<WebAnswer(const std::string& rest, const std::string& body)>;
+  using Door = std::function<Served(const std::string& rest, const std::string& body)>;
   void onPath(const std::string& path, Door door) { doors_[path] = std::move(door); }
 
   // Who hears of each push line that a client opens, at whatever address.
   void onLine(std::function<void(std::shared_ptr<PushLine>)> opened) { lineOpened_ = std::move(opened); }
 
+  void eachSecond(std::function<void()> tick) { tick_ = std::move(tick); }
+
   void run();
 
  private:
   struct Listener;  // its headers are heavy, and all features include this one
-  WebAnswer answerTo(const std::string& target, const std::string& body) const;
+  Served answerTo(const std::string& target, const std::string& body) const;
 
   std::unique_ptr<Listener> listener_;
   std::map<std::string, Door> doors_;
   std::function<void(std::shared_ptr<PushLine>)> lineOpened_ = [](auto) {};
+  std::function<void()> tick_ = [] {};
 };

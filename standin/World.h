@@ -1,19 +1,28 @@
-// What the server remembers: the accounts, and for each account a commander on every server where it has played.
+// What the server remembers: the accounts, for each account a commander on every server where it has played, and what
+// belongs to all of them.
 #pragma once
 #include <map>
-#include <optional>
 #include <string>
 
 #include "standin/Commander.h"
 
+constexpr int64_t kFirstPlayerId = 10001;  // a client takes the lower ones for the computer's
+
 struct World {
-  Value accounts = Value::record();         // by their ids; Accounts.h tells what they consist of
-  std::map<int64_t, Commander> commanders;  // by theirs
+  Value accounts = Value::record();         // by their ids; entrance/Accounts.h tells what they consist of
+  std::map<int64_t, Commander> commanders;  // of the players, by theirs; each stays at his place in memory
+  // Clans, ladders, mines, stored fights, chat: each feature under its own name. "today" is emptied at midnight. Every
+  // change writes the whole file, so it holds only what cannot be derived, and no list that grows without end.
+  Value shared = Value::record();
 
-  Commander* loggedIn(const std::string& cid, const std::string& sign);  // nobody when the two don't belong together
-  Commander* latest();                                                   // who logged in last, if anybody ever has
+  // Each of these may be nobody.
+  Commander* find(int64_t id);
+  Commander* named(const std::string& nickname);
+  Commander* loggedIn(const std::string& cid, const std::string& sign);
+  Commander* latest();  // who logged in last
 
+  void returnTo(const World& earlier);
   std::string json() const;
-  static std::optional<World> read(const std::string& json);
-  bool operator==(const World&) const = default;  // whether their files would be the same
+  bool read(const std::string& json, const Game& game);  // false when that is no world
+  bool operator==(const World&) const = default;         // whether their files would be the same
 };

@@ -1,38 +1,38 @@
-// Everything the server offers, a line for each feature.
+// Everything the server offers, a line for each folder with an install.cpp. What features add to a record, give to a
+// newcomer or do about a deed happens in this order.
 #include "standin/Game.h"
 
-void installAccounts(Game& game);
-void installActivities(Game& game);
-void installAnnouncements(Game& game);
-void installBlacklist(Game& game);
-void installClicks(Game& game);
-void installClock(Game& game);
-void installGarage(Game& game);
-void installGoods(Game& game);
-void installItems(Game& game);
-void installLevers(Game& game);
-void installLogin(Game& game);
-void installPackages(Game& game);
-void installPushes(Game& game);
-void installRedDots(Game& game);
-void installShop(Game& game);
-void installSupply(Game& game);
+namespace {
+std::vector<void (*)(Game&)> installs;
+}
 
-void installFeatures(Game& game) {
-  installLogin(game);  // begins the state that the others fill
-  installAccounts(game);
-  installActivities(game);
-  installAnnouncements(game);
-  installBlacklist(game);
-  installClicks(game);
-  installClock(game);
-  installGarage(game);
-  installGoods(game);
-  installItems(game);
-  installLevers(game);
-  installPackages(game);
-  installPushes(game);
-  installRedDots(game);
-  installShop(game);
-  installSupply(game);
+#define FEATURE(folder)                                 \
+  namespace folder {                                    \
+  void install(Game& game);                             \
+  const bool isListed = installs.emplace_back(install); \
+  }
+
+FEATURE(entrance)
+FEATURE(packages)
+FEATURE(clicks)
+FEATURE(blacklist)
+FEATURE(reminder)
+FEATURE(reddot)
+FEATURE(tank)
+FEATURE(garage)
+FEATURE(equip)
+FEATURE(storage)
+FEATURE(technology)
+FEATURE(soul)
+FEATURE(passenger)
+FEATURE(achievement)
+FEATURE(supply)
+FEATURE(shop)
+FEATURE(events)
+FEATURE(arena)
+FEATURE(task)
+FEATURE(guide)
+
+void Game::installFeatures() {
+  for (const auto install : installs) install(*this);
 }

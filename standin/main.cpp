@@ -20,7 +20,7 @@ bool isOnlyServerOf(const std::filesystem::path& world) {
 
 int main(int count, char** words) {
   std::string language = "en", file;
-  bool isFresh = false;
+  bool isFresh = false, tellsLevers = false;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
     if (word == "--language" && i + 1 < count) {
@@ -29,8 +29,10 @@ int main(int count, char** words) {
       file = words[++i];
     } else if (word == "--fresh-world") {
       isFresh = true;
+    } else if (word == "--levers") {
+      tellsLevers = true;
     } else {
-      std::fprintf(stderr, "%s [--language en|cn] [--world FILE] [--fresh-world]\n", words[0]);
+      std::fprintf(stderr, "%s [--language en|cn] [--world FILE] [--fresh-world] [--levers]\n", words[0]);
       return 2;
     }
   }
@@ -40,17 +42,14 @@ int main(int count, char** words) {
     return 1;
   }
   if (isFresh) std::remove(file.c_str());
-  World world;
-  if (std::filesystem::exists(file)) {
-    const auto kept = World::read(readFile(file).value_or(""));
-    if (!kept) {
-      std::fprintf(stderr, "%s holds no world. --fresh-world begins a new one.\n", file.c_str());
-      return 1;
-    }
-    world = *kept;
+  try {
+    Game game(language, file);
+    if (tellsLevers) return std::fputs(game.leverHelp().c_str(), stdout) < 0;
+    std::printf("%d\n", game.server.port());
+    std::fflush(stdout);
+    game.server.run();
+  } catch (const std::exception& fault) {
+    std::fprintf(stderr, "%s\n", fault.what());
+    return 1;
   }
-  Game game(language, std::move(world), file);
-  std::printf("%d\n", game.server.port());
-  std::fflush(stdout);
-  game.server.run();
 }

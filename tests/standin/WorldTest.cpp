@@ -162,6 +162,8 @@ TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
   Value wish = asPartner;
   wish["mac"] = "phone";
   wish["sign"] = Signing::deviceSignature("phone", Signing::keyFor("release"));
+  EXPECT_EQ(client.ask("system.bindAccount", wish)["error_msg"], "Only a visitor's account can be bound.");
+  wish["is_visitor"] = 1;
   EXPECT_FALSE(client.ask("system.bindAccount", wish)["error_code"].exists());
   EXPECT_EQ(client.enter(asPartner)["main"]["baseinfo"], visiting);
   EXPECT_EQ(client.enter(asVisitor)["main"]["baseinfo"], visiting);

@@ -1,12 +1,15 @@
-// What asks for the commander's attention: red dots, for which each feature adds its part to the record "red_point",
-// and messages that wait.
+// Messages that wait for the commander.
 #pragma once
 #include <string>
 
 #include "standin/Commander.h"
+
+namespace reminder {
 
 Value waitingMessages(const Commander& commander);  // 1 for each kind of them
 
 // Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" or "remind_escort". The
 // combat is the stored fight that it tells of.
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat = {});
+
+}  // namespace reminder

@@ -3,6 +3,7 @@
 #include "standin/Game.h"
 #include "standin/Tables.h"
 
+namespace storage {
 namespace {
 // What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
 constexpr int kOpens = 14;
@@ -38,13 +39,13 @@ Value contentsOf(Commander& commander, const Value& item) {
   const int64_t trigger = item["trigger_type"].whole();
   if (trigger == kOpens) return drawContents(commander, table("random_item_award")[item["trigger_args"].text()]);
   for (const auto& [type, currency] : kPays)
-    if (type == trigger)
-      return Value::list({Value::record({{"type", currency}, {"id", 0}, {"num", item["trigger_args"]}})});
+    if (type == trigger) return Value::list({awardOf(currency, 0, item["trigger_args"].whole())});
   return Value::list();
 }
 }  // namespace
 
-void installItems(Game& game) {
+void install(Game& game) {
+  game.onGoods(AwardType::STORAGE, countedGoods("items"));
   game.onRecord("main", [](Commander& commander, Value& main) {
     for (const auto& [kind, items] : itemsOf(commander).fields()) main[kind] = items;
   });
@@ -60,10 +61,12 @@ void installItems(Game& game) {
     if (!item["is_use"].flag() || (limit && count > limit)) return game.refuse("It can't be used so.", "无法使用。");
     if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= kEnergyLimit)
       return game.refuse("Your vitality is full.", "体力已满。");
-    commander["items"][id] = held - count;
+    commander.pay(AwardType::STORAGE, p["props_id"].whole(), count);
     Value awards = Value::list();
     for (int64_t number = 0; number < count; ++number)
       for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
     return Value::record({{"change", count}, {"award", commander.receive(awards)}});
   });
 }
+
+}  // namespace storage

@@ -1,11 +1,12 @@
 // The road into the game: the list of servers, and the login to one of them.
 #include <algorithm>
 
-#include "standin/Accounts.h"
-#include "standin/Clock.h"
 #include "standin/Game.h"
-#include "standin/RedDots.h"
+#include "standin/entrance/Accounts.h"
+#include "standin/entrance/Announcements.h"
+#include "standin/reminder/Messages.h"
 
+namespace entrance {
 namespace {
 enum Status { Soon = 1, New, Hot, Closed };
 struct Place {  // a game server, as players see it; its id is its number in this list
@@ -16,7 +17,7 @@ constexpr Place kPlaces[] = {
     {Hot, "First Light", "第一缕曙光"},  {Hot, "Iron Harvest", "钢铁丰收"}, {Closed, "Long Winter", "漫长冬季"},
     {Hot, "River Crossing", "强渡大河"}, {New, "Thunder Road", "雷霆之路"}, {Soon, "Last Bridge", "最后的桥"},
 };
-constexpr int64_t kWeek = 7 * 24 * 3600;
+constexpr int64_t kWeek = 7 * kDay;
 
 Value describe(const Game& game, int64_t number) {
   const Place& place = kPlaces[number - 1];
@@ -41,57 +42,19 @@ Value serversOf(const World& world, const std::string& account) {
   return servers;
 }
 
-Commander newcomer(const Game& game, int64_t id, const std::string& account, int64_t server) {
-  Commander commander;
-  commander["account"] = account;
-  commander["server"] = server;
-  commander["joined"] = worldTime();
-  commander["baseinfo"] = Value::record({{"level", 1},
-                                         {"nickname", game.say("Commander ", "指挥官") + std::to_string(id)},
-                                         {"kid", id},
-                                         {"uid", Value(account).whole()},
-                                         {"exp", 0},
-                                         {"fight_power", 0},
-                                         {"headicon", "head_1"}});
-  commander["recharge"] = Value::record({{"diamond", 100},
-                                         {"vip_level", 0},
-                                         {"is_draw_daily", 0},
-                                         {"amount", 0},
-                                         {"gift", Value::record()},
-                                         {"payment_diamond_added", 0},
-                                         {"payment_diamond_added_first", Value::list()}});
-  commander["resource"] = Value::record({{"silver", 10000}, {"energy", 150}, {"energy_uptime", worldTime()}});
-  for (const char* none :
-       {"exp_card", "technology_hammer", "blue_iron", "purple_iron", "orange_iron", "expedition_coins", "whisky",
-        "advance_material", "prestige", "soul_fragment", "ticket", "reputation", "military_exploit", "arena_coin"})
-    commander["resource"][none] = 0;
-  return commander;
-}
-
 Commander& commanderOf(Game& game, const std::string& account, int64_t server) {
-  auto& commanders = game.world.commanders;
-  for (auto& [id, commander] : commanders)
+  for (auto& [id, commander] : game.world.commanders)
     if (commander["account"].text() == account && commander["server"].whole() == server) return commander;
-  const int64_t id = commanders.empty() ? 10001 : commanders.rbegin()->first + 1;  // the lower ones are the computer's
-  return commanders[id] = newcomer(game, id, account, server);
-}
-
-// Parts of the state whose features have yet to come.
-void addNothing(Commander&, Value& main) {
-  const Value none = Value::record(), empty = Value::list();
-  for (const char* field : {"equip_type", "equip_quality", "equip_grow_ratio", "equip_compose_num"})
-    main["constant"][field] = none;
-  main["task"] = Value::record(
-      {{"action", "getlist"}, {"daily_task_list", empty}, {"one_times_list", empty}, {"rand_list", empty}});
-  main["achieve"] = none;
-  main["technology"] = none;
-  main["welfalelist"] = Value::record({{"list", ""}});
-  main["guide"] = Value::record({{"on", false}, {"step", 0}});
+  Commander& commander = game.enlist("", server);
+  commander["account"] = account;
+  commander["baseinfo"]["uid"] = Value(account).whole();
+  return commander;
 }
 }  // namespace
 
-void installLogin(Game& game) {
-  game.onRecord("main", addNothing);
+void install(Game& game) {
+  installAccounts(game);
+  installAnnouncements(game);
 
   game.onMethod("system.getServer", [&game](const Value& request) {
     const Value& p = request["p"];
@@ -120,17 +83,21 @@ void installLogin(Game& game) {
     Commander& commander = commanderOf(game, account, server);
     commander["login"] = login;
     commander.logIn();
+    commander.did(Deed::kLoggedIn);
+    commander.news = {};  // the whole state follows
     Value main = game.record("main", commander);
     commander.tellNews(main);
     return Value::record({{"isChecking", false},
                           {"cid", commander.cid},
                           {"sign", commander.sign},
                           {"main", main},
-                          {"redpoint", waitingMessages(commander)}});
+                          {"redpoint", reminder::waitingMessages(commander)}});
   });
 
-  game.onLever("expire", [](Commander& commander, const Game::Words&) {
+  game.onLever("expire", "his login has lapsed", [](Commander& commander, const Game::Words&) {
     commander.cid.clear();
     return true;
   });
 }
+
+}  // namespace entrance

@@ -1,10 +1,11 @@
 // The supplies of the main city: some are free and come back with time, more of them cost diamonds.
 #include <algorithm>
 
-#include "standin/Clock.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
+#include "standin/supply/Supply.h"
 
+namespace supply {
 namespace {
 constexpr int64_t kLimit = 10;
 constexpr int64_t kPeriod = 1800;  // seconds until one comes back
@@ -27,13 +28,7 @@ Value stateOf(const Commander& commander) {
                         {"strong_supply", commander["supply"]["bought"].whole()}});
 }
 
-const Value& drawEvent(Commander& commander) {
-  std::vector<std::string> lots;  // of each event as many as it has weight
-  for (const auto& [id, event] : table("supply").fields()) lots.insert(lots.end(), event["weight"].whole(), id);
-  return table("supply")[lots[commander.draw(lots.size())]];
-}
-
-Value supply(Commander& commander) {
+Value takeSupply(Commander& commander) {
   const Stock free = freeOnes(commander);
   if (free.count > 0) {
     setFreeOnes(commander, {free.count - 1, free.since});
@@ -43,29 +38,32 @@ Value supply(Commander& commander) {
     commander["supply"]["bought"] = bought + 1;
   }
 
-  const Value& event = drawEvent(commander);
+  const Value event = commander.drawRow(table("supply"));
   const int64_t level = commander.level();
-  const Value silver = Value::record({{"type", AwardType::SILVER}, {"id", 0}, {"num", 900 + 100 * level}});
+  const Value silver = awardOf(AwardType::SILVER, 0, 900 + 100 * level);
   const Value award = event["event_type"].whole() == kSpecial ? event["award"] : Value::list({silver});
   Value reply = stateOf(commander);
   reply["id"] = event["id"];
   reply["award"] = commander.receive(award);
   commander.learn(20 * level);
+  commander.did(kTookSupply);
   return reply;
 }
 }  // namespace
 
-void installSupply(Game& game) {
+void install(Game& game) {
   game.onMethod("supply.show", [](Commander& commander, const Value&) { return stateOf(commander); });
-  game.onMethod("supply.supply", [](Commander& commander, const Value&) { return supply(commander); });
+  game.onMethod("supply.supply", [](Commander& commander, const Value&) { return takeSupply(commander); });
   game.onRecord("main", [](Commander& commander, Value& main) {
     main["supply_num"] = freeOnes(commander).count;
     main["supply_uplimit"] = kLimit;
   });
   game.onRecord("red_point",
                 [](Commander& commander, Value& dots) { dots["supply"] = freeOnes(commander).count > 0 ? 1 : 0; });
-  game.onLever("supply COUNT", [](Commander& commander, const Game::Words& words) {
+  game.onLever("supply COUNT", "so many free supplies are left", [](Commander& commander, const Game::Words& words) {
     setFreeOnes(commander, {Value(words[0]).whole(), worldTime()});
     return freeOnes(commander).count >= 0;
   });
 }
+
+}  // namespace supply

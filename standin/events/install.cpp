@@ -1,11 +1,11 @@
 // What the city offers and announces. Each event's feature adds it to the record "activity_list" while it is on, and
 // tells how it stands in the record "info of NAME".
-#include "standin/Clock.h"
 #include "standin/Game.h"
 
+namespace events {
 namespace {
-constexpr int64_t kRacingTime = 7 * 24 * 3600;  // from the first day on
-constexpr int64_t kBossEvery = 3600;
+constexpr int64_t kRacingTime = 7 * kDay;  // from the first day on
+constexpr int64_t kBossEvery = kHour;
 
 // "new" or "red" by the names of events; so far only levers set any.
 Value statusOf(const Commander& commander) {
@@ -23,7 +23,7 @@ void addNotices(Commander& commander, Value& main) {
 }
 }  // namespace
 
-void installActivities(Game& game) {
+void install(Game& game) {
   // 1: the battle room; 2: behind the events button; 3: icons of their own in the city
   game.onRecord("activity_list", [](Commander& commander, Value& lists) {
     lists = Value::record({{"1", Value::list()}, {"2", Value::list()}, {"3", Value::record()}});
@@ -37,14 +37,16 @@ void installActivities(Game& game) {
     main["activity_list_status"] = statusOf(commander);
   });
   game.onRecord("main", addNotices);
-  game.onLever("offer EVENT", [](Commander& commander, const Game::Words& words) {
-    commander["offers"][words[0]] = Value::record();
-    return true;
-  });
-  game.onLever("call FIGHT", [](Commander& commander, const Game::Words& words) {
-    commander["calls"][words[0]] = 1;
-    return true;
-  });
+  game.onLever("offer EVENT", "from his next login on it has an icon in the city: `pay_rebate`",
+               [](Commander& commander, const Game::Words& words) {
+                 commander["offers"][words[0]] = Value::record();
+                 return true;
+               });
+  game.onLever("call FIGHT", "from his next login on the city calls him to `boss`, `legion_boss` or `legion_fight`",
+               [](Commander& commander, const Game::Words& words) {
+                 commander["calls"][words[0]] = 1;
+                 return true;
+               });
   game.onMethod("Activity.getInfo", [&game](Commander& commander, const Value& p) {
     return Value::record({{"activity_info", game.record("info of " + p["activity_name"].text(), commander)}});
   });
@@ -53,3 +55,5 @@ void installActivities(Game& game) {
                           {"activity_list_status", statusOf(commander)}});
   });
 }
+
+}  // namespace events

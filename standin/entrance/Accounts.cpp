@@ -1,4 +1,4 @@
-#include "standin/Accounts.h"
+#include "standin/entrance/Accounts.h"
 
 #include <algorithm>
 #include <cctype>
@@ -7,6 +7,7 @@
 #include "rules/Signing.h"
 #include "standin/Game.h"
 
+namespace entrance {
 namespace {
 constexpr int64_t kFirstId = 100001;
 constexpr int kRewardForBinding = 50;  // diamonds
@@ -16,6 +17,8 @@ std::string find(const World& world, const char* field, const std::string& value
     if (!value.empty() && account[field].text() == value) return id;
   return "";
 }
+
+bool isVisitor(const Value& account) { return !account["name"].exists() && !account["partner"].exists(); }
 
 std::string nextId(const World& world) { return std::to_string(kFirstId + world.accounts.size()); }
 
@@ -113,8 +116,6 @@ Value nicknameOf(const Game& game, const std::string& id) {
   return game.world.accounts[id]["partner"].exists() ? Value() : Value(nameOf(game, id));
 }
 
-bool isVisitor(const Value& account) { return !account["name"].exists() && !account["partner"].exists(); }
-
 void installAccounts(Game& game) {
   installPlatform(game);
 
@@ -125,6 +126,8 @@ void installAccounts(Game& game) {
     const std::string id = find(game.world, "device", device);
     if (!isSigned(p, [&](auto key) { return Signing::deviceSignature(device, key); }) || partner.empty())
       return refuseDevice(game);
+    if (p["is_visitor"].whole() != 1)  // the device's visitor is somebody else than who plays
+      return game.refuse("Only a visitor's account can be bound.", "只有游客账号可以绑定。");
     if (id.empty() || !isVisitor(game.world.accounts[id]))
       return game.refuse("This device has no visitor left to bind.", "该设备没有可绑定的游客账号。");
     if (!find(game.world, "partner", partner).empty())
@@ -140,7 +143,8 @@ void installAccounts(Game& game) {
       return game.refuse("Bind your account first.", "请先绑定账号。");
     if (commander["bind_award"].flag()) return game.refuse("You have this reward already.", "奖励已领取。");
     commander["bind_award"] = 1;
-    const Value award = Value::record({{"type", AwardType::DIAMOND}, {"id", 0}, {"num", kRewardForBinding}});
-    return Value::record({{"award", commander.receive(Value::list({award}))}});
+    return Value::record({{"award", commander.receive(AwardType::DIAMOND, 0, kRewardForBinding)}});
   });
 }
+
+}  // namespace entrance

@@ -5,6 +5,8 @@
 
 #include "standin/Game.h"
 
+namespace entrance {
+
 // Whose login this is: the id of the account that `uid`, `sessionid` and `sign` prove, "" when they prove none.
 // Visitors and players of partners whom nobody has seen before get an account here.
 std::string provenAccount(Game& game, const Value& p);
@@ -12,4 +14,6 @@ std::string provenAccount(Game& game, const Value& p);
 // What its player is called before he has a commander. Partners know that of theirs.
 Value nicknameOf(const Game& game, const std::string& account);
 
-bool isVisitor(const Value& account);
+void installAccounts(Game& game);
+
+}  // namespace entrance

@@ -5,19 +5,21 @@
 #include "base/Files.h"
 #include "standin/Game.h"
 
+namespace packages {
+
 namespace fs = std::filesystem;
 
 namespace {
 const fs::path kPackages = PACKAGES_FOLDER;
 
-WebAnswer file(const std::string& path) {
+Served file(const std::string& path) {
   const auto place = pathInside(kPackages, path);
   const auto text = place ? readFile(*place) : std::nullopt;
-  return text ? WebAnswer{*text} : WebAnswer{"there is no such file", 404};
+  return text ? Served{*text} : Served{"there is no such file", 404};
 }
 
 // What the newest package holds; a client fetches what differs from its own.
-WebAnswer manifest(const std::string& module) {
+Served manifest(const std::string& module) {
   const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
   if (!record.exists()) return {"there is no such package", 404};
   Value manifest = Value::record({{"version", record["version"]}, {"assets", Value::record()}});
@@ -29,7 +31,7 @@ WebAnswer manifest(const std::string& module) {
 }
 }  // namespace
 
-void installPackages(Game& game) {
+void install(Game& game) {
   // A module's own folder, whose files lie under their paths: quiz/quiz/ui/MainDialog.xml.
   const auto serve = [&game](const std::string& address, const std::string&) {
     const std::string module = address.substr(0, address.find('/'));
@@ -46,3 +48,5 @@ void installPackages(Game& game) {
     return game.answer(module, "", [&] { return manifest(module); });
   });
 }
+
+}  // namespace packages

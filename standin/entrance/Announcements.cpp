@@ -1,9 +1,8 @@
-// The notices that a player reads before logging in.
+#include "standin/entrance/Announcements.h"
+
 #include <ctime>
 
-#include "standin/Clock.h"
-#include "standin/Game.h"
-
+namespace entrance {
 namespace {
 std::string dateOf(std::time_t time) {
   char date[16];
@@ -22,7 +21,9 @@ void installAnnouncements(Game& game) {
         {"create_time", dateOf(worldTime())},
     });
     // Whoever is new goes straight into the game.
-    const Value notices = game.world.commanders.empty() ? Value::list() : Value::list({notice});
+    const Value notices = game.world.latest() ? Value::list({notice}) : Value::list();
     return Value::record({{"isChecking", false}, {"announce", notices}});
   });
 }
+
+}  // namespace entrance

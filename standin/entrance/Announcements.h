@@ -1,0 +1,9 @@
+// The notices that a player reads before logging in.
+#pragma once
+#include "standin/Game.h"
+
+namespace entrance {
+
+void installAnnouncements(Game& game);
+
+}  // namespace entrance

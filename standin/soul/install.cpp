@@ -1,0 +1,13 @@
+// The souls that a commander owns.
+#include "standin/Game.h"
+
+namespace soul {
+
+void install(Game& game) {
+  game.onGoods(AwardType::TYPE_SOUL, pieceGoods("soul", [](int64_t id) {
+                 return Value::record({{"soul_id", id}, {"level", 1}, {"tank_unique_id", 0}, {"pos", ""}});
+               }));
+  game.onRecord("main", [](Commander& commander, Value& main) { main["soul"] = piecesOf(commander, "soul"); });
+}
+
+}  // namespace soul
