@@ -204,6 +204,26 @@ TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
   EXPECT_EQ(client.ask("supply.supply")["error_code"], 1802);
 }
 
+TEST(WorldTest, RefusesWebPagesAndOverlongCalls) {
+  const ServerProcess server;
+  const auto statusOf = [&server](const std::string& path, const std::string& header, const std::string& body) {
+    tcp::iostream stream("127.0.0.1", server.port);
+    stream << "POST " << path << " HTTP/1.1\r\n"
+           << header << "Content-Length: " << body.size() << "\r\n\r\n"
+           << body << std::flush;
+    std::string version;
+    int status = 0;
+    stream >> version >> status;
+    return status;
+  };
+  EXPECT_EQ(statusOf("/lever", "", "pass 1"), 200);
+  EXPECT_EQ(statusOf("/lever", "Origin: https://elsewhere.example\r\n", "pass 1"), 403);
+  const std::string call = R"({"m":"stat.click"})";
+  EXPECT_EQ(statusOf("/game", "", call + std::string(100'000, ' ')), 400);
+  EXPECT_FALSE(Client(server).pull("asked stat.click")) << "it is not kept either";
+  EXPECT_EQ(statusOf("/game", "", call), 200);
+}
+
 TEST(WorldTest, WhatALostReplyToldComesWithTheNextOne) {
   const ServerProcess server;
   Client client(server);

@@ -1,0 +1,230 @@
+// The ground on which the server's features stand, played in this process.
+#include "standin/Game.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "base/Files.h"
+#include "standin/supply/Supply.h"
+
+namespace {
+constexpr int64_t kSomeTime = 1'700'000'000;
+const int64_t kNoon = kSomeTime - secondOfDay(kSomeTime) + 12 * kHour;
+
+void beginAtNoon(Game& game) { ASSERT_TRUE(game.pull("clock " + std::to_string(kNoon))); }
+void pass(Game& game, int64_t seconds) { ASSERT_TRUE(game.pull("pass " + std::to_string(seconds))); }
+
+struct WorldFile {
+  ~WorldFile() { removeAll(folder); }
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("game" + std::to_string(getpid()));
+  const std::string path = folder / "world.json";
+};
+
+struct TestLine : PushLine {
+  void send(std::string text) override { heard.add(*Value::parse(text)); }
+  void drop() override { closed(); }
+  Value take() { return std::exchange(heard, Value::list()); }
+  Value heard = Value::list();
+};
+
+TEST(GameTest, ANameClaimedTwiceStopsTheStart) {
+  Game game;
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"the method supply.show", [&] { game.onMethod("supply.show", [](const Value&) { return Value(); }); }},
+      {"the lever pass", [&] { game.onLever("pass BY", "", [](const Game::Words&) { return true; }); }},
+      {"the award type 14", [&] { game.onGoods(AwardType::STORAGE, countedGoods("boots")); }},
+  };
+  for (const auto& [name, claim] : cases) {
+    try {
+      claim();
+      ADD_FAILURE() << name;
+    } catch (const std::logic_error& fault) {
+      EXPECT_EQ(fault.what(), name + std::string(" is registered twice"));
+    }
+  }
+}
+
+TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
+  const WorldFile file;
+  Game game("en", file.path);
+  Commander &anna = game.enlist("Anna"), &boris = game.enlist("Boris");
+  game.pushes.onFrame("login", [&game](int64_t& speaker, const Value& p) {
+    speaker = p.whole();
+    return p == Value(0) ? game.refuse("Who?", "") : Value();
+  });
+  game.onRecord("channels", [](Commander& commander, Value& channels) { channels["clan"] = commander["clan"]; });
+  game.onMethod("clan.found", [&](Commander& commander, const Value& p) {
+    commander.pay(AwardType::SILVER, p["fee"].whole());
+    commander["clan"] = true;
+    game.world.shared["clans"].add(commander.nickname());
+    game.pushes.toChannel("world", "founded");
+    game.pushes.toChannel("clan", "welcome");
+    game.pushes.toCommander(boris.id(), "join us");
+    return Value::record();
+  });
+  const auto lineOf = [&game](int64_t id) {
+    const auto line = std::make_shared<TestLine>();
+    game.pushes.open(line);
+    line->received(Value::record({{"m", "login"}, {"p", id}}).json());
+    return line;
+  };
+  const auto annas = lineOf(anna.id()), borises = lineOf(boris.id()), nobodys = lineOf(0);
+  EXPECT_EQ(nobodys->take()[0]["msg"], "Who?");
+
+  const World before = game.world;
+  EXPECT_TRUE(isRefusal(game.call(anna, "clan.found", Value::record({{"fee", 10001}}))));
+  removeAll(file.folder);
+  writeFile(file.folder, "in the way of the world's file");
+  EXPECT_EQ(game.call(anna, "clan.found")["error_msg"], "The server's disk is full.");
+  EXPECT_TRUE(game.world == before);
+  EXPECT_EQ(annas->take().size() + borises->take().size(), 0);
+
+  removeAll(file.folder);
+  EXPECT_FALSE(isRefusal(game.call(anna, "clan.found", Value::record({{"fee", 10000}}))));
+  EXPECT_EQ(annas->take(), Value::list({"founded", "welcome"}));
+  EXPECT_EQ(borises->take(), Value::list({"founded", "join us"}));
+  EXPECT_EQ(nobodys->take().size(), 0);
+  EXPECT_EQ(Game("en", file.path).world.shared["clans"], Value::list({"Anna"}));
+  borises->drop();
+  EXPECT_TRUE(game.pushes.isOnline(anna.id()) && !game.pushes.isOnline(boris.id()));
+}
+
+TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
+  const WorldFile file;
+  Value done;  // what, and at which hour since the first noon
+  const auto start = [&] {
+    auto game = std::make_unique<Game>("en", file.path);
+    const auto note = [&done](const Value& what) { done.add(Value::list({what, (worldTime() - kNoon) / kHour})); };
+    game->calendar.eachDayAt(22 * kHour, [note] { note("rewards"); });
+    game->calendar.onAppointment("answer", note);
+    beginAtNoon(*game);
+    return game;
+  };
+  auto game = start();
+  game->calendar.appoint(kNoon + 20 * kHour, "answer", "later");
+  game->calendar.appoint(kNoon + 11 * kHour, "answer", "sooner");
+  pass(*game, 10 * kHour - 1);
+  EXPECT_EQ(done.size(), 0);
+  pass(*game, kHour + 1);
+  game.reset();
+
+  game = start();  // at noon again
+  pass(*game, 0);
+  EXPECT_EQ(done.json(), R"([["rewards",10],["sooner",11]])");
+  done = {};
+  moveWorldTime(2 * kDay);
+  EXPECT_TRUE(isRefusal(game->call(game->enlist(), "props.useprops")));
+  pass(*game, 1);
+  EXPECT_EQ(done.json(), R"([["rewards",10],["later",20],["rewards",34]])");
+
+  done = {};
+  pass(*game, 1000 * kDay);
+  EXPECT_EQ(done.size(), Calendar::kMostMadeUp);
+}
+
+TEST(GameTest, CountersBeginAnewAtMidnight) {
+  Game game;
+  beginAtNoon(game);
+  Commander& commander = game.enlist();
+  commander.receive(AwardType::DIAMOND, 0, 1000);
+  const auto buy = [&] {
+    return game.call(commander, "shop.propsShop", Value::record({{"id", 9}, {"num", 1}}))["consume"]["num"].whole();
+  };
+  const int64_t first = buy();
+  pass(game, 12 * kHour - 1);
+  EXPECT_GT(buy(), first);
+  pass(game, 1);
+  EXPECT_EQ(buy(), first);
+}
+
+TEST(GameTest, PricesInItemsAndCurrencies) {
+  struct Case {
+    const char* when;
+    int items, silver;
+    bool isPaid;
+  };
+  for (const Case& c :
+       {Case{"all he has", 2, 10000, true}, Case{"an item short", 3, 1, false},
+        Case{"silver short, which the prize would cover", 1, 10001, false}, Case{"a price below zero", -1, 1, false}}) {
+    Game game;
+    Commander& commander = game.enlist();
+    commander.receive(AwardType::STORAGE, 10, 2);
+    game.onMethod("draw", [&c](Commander& commander, const Value&) {
+      commander.pay(Value::list({awardOf(AwardType::STORAGE, 10, c.items), awardOf(AwardType::SILVER, 0, c.silver)}));
+      return Value::record({{"award", commander.receive(AwardType::SILVER, 0, 5)}});
+    });
+    EXPECT_EQ(isRefusal(game.call(commander, "draw")), !c.isPaid) << c.when;
+    EXPECT_EQ(commander["items"][10], c.isPaid ? 0 : 2) << c.when;
+    EXPECT_EQ(commander.balance(AwardType::SILVER), c.isPaid ? 5 : 10000) << c.when;
+    EXPECT_FALSE(isRefusal(game.call(commander, "supply.show"))) << c.when;
+  }
+}
+
+TEST(GameTest, DeedsAreHeardWithinTheirCall) {
+  Game game;
+  Commander& commander = game.enlist();
+  game.onDeed(supply::kTookSupply, [](Commander& commander, const Deed& deed) {
+    commander.countToday("supplies", deed.count);
+    commander.learn(600);
+  });
+  game.onDeed(Deed::kRose,
+              [](Commander& commander, const Deed& deed) { commander.news["rose"].add(deed.details["level"]); });
+  game.onRecord("reply", [](Commander& commander, Value& reply) { reply["task"] = commander.today("supplies"); });
+  const Value reply = game.call(commander, "supply.supply");
+  EXPECT_EQ(reply["task"], 1);
+  EXPECT_EQ(reply["rose"], Value::list({2, 3}));
+}
+
+TEST(GameTest, RowsAreDrawnByTheirWeight) {
+  Game game;
+  Commander& commander = game.enlist();
+  for (const char* rows : {R"([{"id":0,"weight":0},{"id":1,"weight":1},{"id":2,"weight":3}])",
+                           R"({"1":{"id":1,"weight":10},"0":{"id":0},"2":{"id":2,"weight":30}})"}) {
+    int drawn[3] = {};
+    for (int count = 0; count < 2000; ++count) ++drawn[commander.drawRow(*Value::parse(rows))["id"].whole()];
+    EXPECT_EQ(drawn[0], 0);
+    EXPECT_NEAR(drawn[1], 500, 80);
+  }
+}
+
+TEST(GameTest, NewcomersBeginAsTheLeversSay) {
+  Game game;
+  const Value usual = game.record("main", game.enlist());
+  EXPECT_EQ(usual["guide"]["on"], true);
+  EXPECT_EQ(usual["formation"]["p_3"], -1);
+  for (const char* wrong : {"newcomer level 0", "newcomer guide maybe", "newcomer level"})
+    EXPECT_FALSE(game.pull(wrong)) << wrong;
+  ASSERT_TRUE(game.pull("newcomer guide off") && game.pull("newcomer level 30"));
+  Commander& veteran = game.enlist();
+  const Value main = game.record("main", veteran);
+  EXPECT_EQ(veteran.level(), 30);
+  EXPECT_EQ(main["guide"]["on"], false);
+  EXPECT_EQ(main["formation"]["p_3"], main["tank"][2]["unique_id"]);
+  EXPECT_EQ(main["formation"]["p_6"], 0);
+}
+
+TEST(GameTest, OtherPlayersAndTheComputersCommanders) {
+  Game game;
+  game.world.commanders.emplace(200, Commander(game));
+  game.computerHeld = [&game](int64_t id) -> std::optional<Commander> {
+    if (id != 7) return std::nullopt;
+    return Commander(game, *Value::parse(R"({"baseinfo":{"kid":7,"nickname":"Iron Fox"}})"));
+  };
+  Commander& player = game.enlist("Anna");
+  player["login"] = 1;
+  EXPECT_EQ(player.id(), 10001);
+
+  EXPECT_FALSE(game.pull(R"(as Boris user.blacklist {"type":100,"uid":8})"));
+  EXPECT_FALSE(game.world.named("Boris")) << "a refused lever leaves nobody behind";
+  ASSERT_TRUE(game.pull(R"(as Boris user.blacklist {"type":100,"uid":10001})"));
+  const Value list = (*Value::parse(game.pull(R"(as Boris user.blacklist {"type": 100, "uid": 7})").words))["list"];
+  EXPECT_EQ(list[0]["nickname"], "Anna");
+  EXPECT_EQ(list[1]["nickname"], "Iron Fox");
+  EXPECT_EQ(game.world.latest(), &player);
+  EXPECT_FALSE(game.world.find(7));
+  for (const char* wrong : {"as Anna supply.show", "as Boris supply.show {", "as Boris no.such"})
+    EXPECT_FALSE(game.pull(wrong)) << wrong;
+}
+}  // namespace
