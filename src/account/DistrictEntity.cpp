@@ -2,6 +2,8 @@
 
 #include "core/InternationalUtil.h"
 
+namespace account {
+
 namespace {
 using namespace InternationalUtil;
 
@@ -30,3 +32,5 @@ DistrictEntity::DistrictEntity(const Value& record)
 
 std::string DistrictEntity::getStatusTxt() const { return statusOf(full).words(); }
 Color DistrictEntity::getStatusColor() const { return statusOf(full).color; }
+
+}  // namespace account

@@ -5,6 +5,8 @@
 #include "base/Value.h"
 #include "engine/Geometry.h"
 
+namespace account {
+
 struct DistrictEntity {
   explicit DistrictEntity(const Value& record);
 
@@ -19,3 +21,5 @@ struct DistrictEntity {
   std::string getStatusTxt() const;
   Color getStatusColor() const;
 };
+
+}  // namespace account

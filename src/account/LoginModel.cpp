@@ -7,6 +7,8 @@
 #include "engine/net/Secrets.h"
 #include "engine/net/Storage.h"
 
+namespace account {
+
 namespace {
 constexpr int kSlots = 5;
 constexpr char kKind[] = "torv_visitor_";
@@ -95,3 +97,5 @@ std::string deviceId() {
   if (id.empty()) dru.storage->write("uuid", id = randomToken());
   return id;
 }
+
+}  // namespace account

@@ -8,6 +8,8 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
+namespace account {
+
 // How the player has logged in. The servers know these numbers as `is_visitor`.
 enum class AccountKind {
   None,     // not yet
@@ -61,3 +63,5 @@ class LoginModel : public LaunchModel {
 
 // By which the servers know this device; made at its first start.
 std::string deviceId();
+
+}  // namespace account

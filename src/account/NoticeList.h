@@ -3,6 +3,10 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
+namespace account {
+
 struct NoticeList : LaunchModel {
   Value notices;  // each with `title`, `content`, `inscribe` (who says so) and `create_time`
 };
+
+}  // namespace account

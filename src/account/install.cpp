@@ -3,9 +3,13 @@
 #include "account/LoginModel.h"
 #include "core/LoginSteps.h"
 
-void account::install() {
+namespace account {
+
+void install() {
   onLogin(LoginStep::BindAward, [](const Value& reply) {
     const Value& award = reply["main"]["bind_award"];  // a number, or a record with it
     model<LoginModel>().hasBindAward = award.flag() || award["is_ok"].flag();
   });
 }
+
+}  // namespace account

@@ -1,4 +1,4 @@
 #pragma once
 namespace account {
 void install();
-}
+}  // namespace account

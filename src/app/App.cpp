@@ -12,7 +12,7 @@
 #include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
-#include "login/LoginService.h"
+#include "entrance/LoginService.h"
 #include "ui/Modules.h"
 #include "ui/ScenesManager.h"
 

@@ -26,6 +26,8 @@
 #include "ui/TabHost.h"
 #include "ui/ViewStyle1.h"
 
+using namespace award;
+
 namespace {
 constexpr char kTitle[] = "Resources/common/title/equip_title.png";
 constexpr Color kGold{255, 183, 0};

@@ -8,6 +8,8 @@
 #include "core/DRUPlaySound.h"
 #include "ui/Hint.h"
 
+namespace award {
+
 namespace {
 constexpr int kToasted[] = {AwardType::DIAMOND,           AwardType::ENERGY,           AwardType::SILVER,
                             AwardType::TECHNOLOGY_HAMMER, AwardType::BLUE_IRON,        AwardType::PURPLE_IRON,
@@ -50,3 +52,5 @@ void AwardCommand::show(const Value& awards, const Extend& extend) {
   DRUPlaySound::playEffect(SoundType::GET_AWARD);
   showDialog<AwardGetDialog>(seen, extend.callback, extend.isPub);
 }
+
+}  // namespace award

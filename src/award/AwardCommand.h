@@ -8,7 +8,7 @@
 
 #include "base/Value.h"
 
-namespace AwardCommand {
+namespace award::AwardCommand {
 
 // The server has granted them already. A negative count takes away.
 void add(const Value& awards);
@@ -22,4 +22,4 @@ struct Extend {
 // One currency floats by as a toast; anything else is worth a dialog. Without any award nothing happens at all.
 void show(const Value& awards, const Extend& extend = {});
 
-}  // namespace AwardCommand
+}  // namespace award::AwardCommand

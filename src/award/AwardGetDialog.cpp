@@ -4,6 +4,8 @@
 #include "core/GuideGate.h"
 #include "engine/TableView.h"
 
+namespace award {
+
 namespace {
 constexpr int kInRow = 3;
 constexpr Size kRow{800, 180};
@@ -44,3 +46,5 @@ void AwardGetDialog::confirm() {
   if (callback_) callback_();
   guideGate().next();
 }
+
+}  // namespace award

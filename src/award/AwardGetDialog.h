@@ -4,6 +4,8 @@
 
 #include "ui/BaseDialog.h"
 
+namespace award {
+
 class AwardGetDialog : public BaseDialog {
  public:
   // The callback follows once the player has closed it.
@@ -16,3 +18,5 @@ class AwardGetDialog : public BaseDialog {
   std::function<void()> callback_;
   Node& closeBtn = InjectView("closeBtn");
 };
+
+}  // namespace award

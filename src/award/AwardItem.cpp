@@ -10,6 +10,8 @@
 #include "core/TextUtil.h"
 #include "ui/Alert.h"
 
+namespace award {
+
 namespace {
 std::map<int, AwardKind>& kinds() {
   static std::map<int, AwardKind> kinds;  // by their types
@@ -68,3 +70,5 @@ Own<Node> createTipContent(const ItemData& item) {
   const AwardKind* kind = awardKind(item.type);
   return kind && kind->createTip ? kind->createTip(item) : create<GeneralTip>(item);
 }
+
+}  // namespace award

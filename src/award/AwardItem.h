@@ -17,6 +17,8 @@
 #include "engine/Node.h"
 #include "rules/AwardType.h"
 
+namespace award {
+
 struct ItemData {
   int type = 0;  // rules/AwardType.h
   Value award;
@@ -55,3 +57,5 @@ std::string getAwardNameByType(int type, const Value& id = {});
 
 // A tip for alert().showTip.
 Own<Node> createTipContent(const ItemData& item);
+
+}  // namespace award

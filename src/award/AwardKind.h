@@ -8,6 +8,8 @@
 
 #include "award/AwardItem.h"
 
+namespace award {
+
 struct AwardKind {
   // Gives the item its frame, picture, name and whatever else it has; its count is there already. An award of something
   // that doesn't exist is left without a frame.
@@ -28,3 +30,5 @@ void describeByRow(const Value& row, ItemData& item);
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind);
 const AwardKind* awardKind(int type);  // nothing for a type that nobody has told
+
+}  // namespace award

@@ -3,6 +3,8 @@
 #include "award/ItemIcon.h"
 #include "core/NodeUtil.h"
 
+namespace award {
+
 AwardList::AwardList(const Params& params) : params_(params) { update(params.award); }
 
 void AwardList::update(const Value& award) {
@@ -31,3 +33,5 @@ float AwardList::getHeight() const {
   const int rows = (int(list_.size()) + params_.len - 1) / params_.len;
   return rows * params_.cellSize.height;
 }
+
+}  // namespace award

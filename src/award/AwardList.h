@@ -6,6 +6,8 @@
 
 #include "award/AwardView.h"
 
+namespace award {
+
 class AwardList : public BaseView {
  public:
   enum Align { Left = 1, Centre, Right };
@@ -28,3 +30,5 @@ class AwardList : public BaseView {
   Params params_;
   std::vector<AwardView*> list_;
 };
+
+}  // namespace award

@@ -8,6 +8,8 @@
 #include "engine/Sprite.h"
 #include "ui/BaseView.h"
 
+namespace award {
+
 class AwardView : public BaseView {
  public:
   Sprite& fatherSprite = InjectView<Sprite>("fatherSprite");  // the frame; it takes the taps
@@ -26,3 +28,5 @@ class AwardView : public BaseView {
   using BaseView::BaseView;
   ItemData params_;
 };
+
+}  // namespace award

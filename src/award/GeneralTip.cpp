@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 
+namespace award {
+
 namespace {
 constexpr float kRoom = 113;  // for the frame; those of tanks are wider
 }
@@ -21,3 +23,5 @@ GeneralTip::GeneralTip(const ItemData& item) : BaseView("view/tip/GeneralTip") {
   intro.setText(item.intro);
   intro.setPosition(name.position() - Point{0, name.size().height + 4});
 }
+
+}  // namespace award

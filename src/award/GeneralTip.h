@@ -3,6 +3,10 @@
 #include "award/AwardItem.h"
 #include "ui/BaseView.h"
 
+namespace award {
+
 struct GeneralTip : BaseView {
   explicit GeneralTip(const ItemData& item);
 };
+
+}  // namespace award

@@ -4,6 +4,8 @@
 #include "core/InternationalUtil.h"
 #include "engine/Effect.h"
 
+namespace award {
+
 namespace {
 constexpr size_t kShortName = 8;  // from here on a name may take a second line
 constexpr float kOneLine = 25;
@@ -67,3 +69,5 @@ void ItemIcon::setFlame(bool burns) {
   flame.play();
   flame_ = flame;
 }
+
+}  // namespace award

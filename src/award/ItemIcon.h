@@ -3,6 +3,8 @@
 #pragma once
 #include "award/AwardView.h"
 
+namespace award {
+
 class ItemIcon : public AwardView {
  public:
   ItemIcon() : AwardView("view/common/ItemIcon") {}  // shows nothing yet
@@ -20,3 +22,5 @@ class ItemIcon : public AwardView {
   Sprite& corner = InjectView<Sprite>("corner");
   Ref<> flame_;
 };
+
+}  // namespace award

@@ -7,6 +7,9 @@
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 
+namespace award {
+using namespace player;
+
 namespace {
 // Words are texts by their ids; some are the same in every language.
 struct Currency {
@@ -49,7 +52,7 @@ bool isForEachLevel(const Value& award) {
 }
 }  // namespace
 
-void award::install() {
+void install() {
   Stage::current().pictures->load("Resources/common/bg/dibg.png", dru.life,
                                   {});  // or the first award would have to wait
   for (const Currency& currency : kCurrencies) {
@@ -65,3 +68,5 @@ void award::install() {
             }});
   }
 }
+
+}  // namespace award

@@ -1,4 +1,4 @@
 #pragma once
 namespace award {
 void install();
-}
+}  // namespace award

@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "ui/DialogStyle.h"
 
+namespace blacklist {
+
 namespace {
 constexpr Size kRow{525, 118};
 
@@ -27,7 +29,7 @@ class BlackListItem : public BaseView {
 };
 }  // namespace
 
-blacklist::BlackListView::BlackListView() : BaseDialog("view/setting/BlackListView") {
+BlackListView::BlackListView() : BaseDialog("view/setting/BlackListView") {
   addView<DialogStyle1>({.size = {600, 580},
                          .titleUrl = "Resources/common/title/pingbiheimingdan.png",
                          .onClose = [this] { dismiss(); }});
@@ -35,13 +37,15 @@ blacklist::BlackListView::BlackListView() : BaseDialog("view/setting/BlackListVi
   refresh();
 }
 
-void blacklist::BlackListView::onEnter() {
+void BlackListView::onEnter() {
   listen(EventUtil::GROUP_PURCHASE, [this] { refresh(); });
 }
 
-void blacklist::BlackListView::refresh() {
+void BlackListView::refresh() {
   list.show({.count = [] { return int(players().size()); },
              .size = kRow,
              .make = [] { return create<BlackListItem>(); },
              .fill = [](Node& row, int index) { viewOf<BlackListItem>(row).render(players()[index]); }});
 }
+
+}  // namespace blacklist

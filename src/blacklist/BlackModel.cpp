@@ -5,6 +5,8 @@
 #include "core/EventUtil.h"
 #include "core/TextUtil.h"
 
+namespace blacklist {
+
 namespace {
 constexpr int kUnblocked = 90034, kBlocked = 90035;
 enum Act { Block = 100, Unblock = 200, Fetch = 300 };
@@ -26,3 +28,5 @@ bool BlackModel::isBlocked(int64_t kid) const {
 void BlackModel::fetch(Answer answer) { ask(Fetch, {}, 0, std::move(answer)); }
 void BlackModel::block(int64_t kid, Answer answer) { ask(Block, kid, kBlocked, std::move(answer)); }
 void BlackModel::unblock(int64_t kid, Answer answer) { ask(Unblock, kid, kUnblocked, std::move(answer)); }
+
+}  // namespace blacklist

@@ -4,6 +4,8 @@
 #include "core/BaseModel.h"
 #include "core/Http.h"
 
+namespace blacklist {
+
 class BlackModel : public BaseModel {
  public:
   const Value& players() const { return players_; }  // each with `kid`, `nickname` and `level`
@@ -17,3 +19,5 @@ class BlackModel : public BaseModel {
  private:
   Value players_ = Value::list();
 };
+
+}  // namespace blacklist

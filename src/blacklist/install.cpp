@@ -5,9 +5,13 @@
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 
-void blacklist::install() {
+namespace blacklist {
+
+void install() {
   onLogin(LoginStep::Blacklist, [](const Value& reply) { model<BlackModel>().init(reply["main"]["blacklist"]); });
   MainCommand::onOpen(ModuleType::BLACKLIST, [](const Value&) {
     BlackModel::fetch({login().life, [](const Value&) { showDialog<BlackListView>(); }});
   });
 }
+
+}  // namespace blacklist

@@ -1,4 +1,4 @@
 #pragma once
 namespace blacklist {
 void install();
-}
+}  // namespace blacklist

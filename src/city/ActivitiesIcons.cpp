@@ -16,6 +16,9 @@
 #include "reddot/RedDotCommand.h"
 
 namespace city {
+using namespace player;
+using namespace reddot;
+
 namespace {
 constexpr int kPerRow = 5;
 constexpr Size kCell{105, 130};
@@ -40,7 +43,7 @@ void ActivitiesIcons::onEnter() {
 }
 
 void ActivitiesIcons::update() {
-  const auto names = model<ActivityLists>().names(ActivityLists::Icons);
+  const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
   icons_.removeChildren();
   racingTime_ = nullptr;
   for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], i);
@@ -82,7 +85,7 @@ void ActivitiesIcons::showFirstPayAction(Node& icon) {
 
 void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
-  const Value& end = model<ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
+  const Value& end = model<events::ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
   const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
   racingTime_->setText(end.exists() ? NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock) : "");
 }

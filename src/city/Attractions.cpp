@@ -7,6 +7,8 @@
 #include "player/UserInfoModel.h"
 
 namespace city {
+using namespace player;
+
 namespace {
 constexpr char kName[] = "attraction";
 constexpr float kSweep = 1, kPause = 5;

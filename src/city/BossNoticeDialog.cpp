@@ -4,8 +4,10 @@
 #include "engine/Sprite.h"
 #include "ui/DialogStyle.h"
 
-city::BossNoticeDialog::BossNoticeDialog(const std::string& title, const std::string& description,
-                                         const std::string& award, std::function<void()> go)
+namespace city {
+
+BossNoticeDialog::BossNoticeDialog(const std::string& title, const std::string& description, const std::string& award,
+                                   std::function<void()> go)
     : BaseDialog("view/main/WorldBossNoticeDialog") {
   isCanceledOnTouchOutside = true;
   addView<DialogStyle5>({.size = {460, 360}});
@@ -18,3 +20,5 @@ city::BossNoticeDialog::BossNoticeDialog(const std::string& title, const std::st
     go();
   });
 }
+
+}  // namespace city

@@ -12,6 +12,8 @@
 #include "reddot/RedDotType.h"
 
 namespace city {
+using namespace player;
+using namespace reddot;
 
 struct CityMap::Building {
   const char *button, *light;
@@ -85,7 +87,8 @@ void CityMap::showPressed(const Building& building, bool isPressed) {
 void CityMap::onEnter() {
   for (const Building& building : kBuildings) RedDotCommand::addSignal(building.redDot, InjectView(building.button));
 
-  const bool showsMine = dru.isTriggerGuide && commander().level == getOpenLevelByModule(ModuleType::MINE_MAIN_VIEW);
+  const bool showsMine =
+      dru.isTriggerGuide && commander().level == functions::getOpenLevelByModule(ModuleType::MINE_MAIN_VIEW);
   if (dru.isNoviceGuide || showsMine) view_.scrollTo(view_.rightEdge());
   view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
 

@@ -24,6 +24,9 @@
 #include "ui/Modules.h"
 
 namespace city {
+using namespace player;
+using namespace reddot;
+
 namespace {
 constexpr int kNoEvents = 20001, kPictureBook = 19;
 constexpr float kBannerBelowTop = 150;
@@ -84,7 +87,7 @@ void MainView::addMenus() {
   OnClick("activityBtn2", [this] { openEvents(); }, {.isScale = false, .afterDrag = false});
   OnClick("helpBtn", [] { Modules::start("help"); });
   OnClick("HidePic", [this] { hideAction(); });
-  InjectView("Btn_Achievement").setVisible(commander().level >= openLevelOfRow(kPictureBook));
+  InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   for (const char* name : {"activityBtn2", "helpBtn", "task", "legionBtn", "mailBtn"})
     InjectView(name).setVisible(!dru.isAudit);
 }
@@ -112,16 +115,18 @@ void MainView::onEnter() {
 }
 
 void MainView::openBattleRoom() {
-  ActivityLists::fetch(ActivityLists::BattleRoom,
-                       {life(), [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::BATTLE_ROOM); }});
+  events::ActivityLists::fetch(
+      events::ActivityLists::BattleRoom,
+      {life(), [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::BATTLE_ROOM); }});
 }
 
 void MainView::openEvents() {
-  ActivityLists::fetch(ActivityLists::Events, {life(), [](const Value&) {
-                                                 if (model<ActivityLists>().names(ActivityLists::Events).empty())
-                                                   return hint(text(kNoEvents));
-                                                 MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
-                                               }});
+  events::ActivityLists::fetch(events::ActivityLists::Events,
+                               {life(), [](const Value&) {
+                                  if (model<events::ActivityLists>().names(events::ActivityLists::Events).empty())
+                                    return hint(text(kNoEvents));
+                                  MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
+                                }});
 }
 
 void MainView::hideAction() {

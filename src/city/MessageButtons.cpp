@@ -9,6 +9,7 @@
 #include "reminder/RemindModel.h"
 
 namespace city {
+
 namespace {
 constexpr float kApart = 120;
 
@@ -21,7 +22,7 @@ void pulse(Node& button) {
 }  // namespace
 
 MessageButtons::MessageButtons() {
-  for (int type = RemindModel::Headquarters; type <= RemindModel::ServiceWar; ++type) {
+  for (int type = reminder::RemindModel::Headquarters; type <= reminder::RemindModel::ServiceWar; ++type) {
     const auto open = [type] {
       MainCommand::viewRedirectByModuleType(ModuleType::MESSAGE, Value::record({{"mType", type}}));
     };
@@ -36,8 +37,8 @@ void MessageButtons::onEnter() {
 }
 
 void MessageButtons::refresh() {
-  const auto& waiting = model<RemindModel>().waiting();
-  for (int type = RemindModel::Headquarters; type <= RemindModel::ServiceWar; ++type) {
+  const auto& waiting = model<reminder::RemindModel>().waiting();
+  for (int type = reminder::RemindModel::Headquarters; type <= reminder::RemindModel::ServiceWar; ++type) {
     Node& button = InjectView(nameOf(type));
     const auto place = std::ranges::find(waiting, type);
     button.setVisible(place != waiting.end());

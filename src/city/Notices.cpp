@@ -14,6 +14,8 @@
 #include "player/UserInfoModel.h"
 
 namespace city {
+using namespace player;
+
 namespace {
 struct Boss {
   const char* name;      // of its activity, and of its times in `constant`
@@ -69,14 +71,14 @@ void offerRebate() {
   const bool wasToday =
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
-  if (!model<ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
+  if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
   const auto open = [](const Value& reply) {
     dru.storage->write(kRebateTime, serverTime());
     dru.storage->write(kRebateStatus, 1);
     ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, reply);
   };
   Stage::current().realClock.after(login().life, kRebateAfter, [open] {
-    ActivityLists::getInfo(ModuleType::PAY_REBATE, {login().life, open});
+    events::ActivityLists::getInfo(ModuleType::PAY_REBATE, {login().life, open});
   });
 }
 

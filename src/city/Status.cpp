@@ -11,6 +11,7 @@
 #include "rules/AwardType.h"
 
 namespace city {
+using namespace player;
 
 using MainCommand::viewRedirectByModuleType;
 

@@ -36,7 +36,7 @@ class ResourceBar : public BaseView {
  private:
   void show();
   void flashChanges();
-  Label& labelOf(ResourceType type);
+  Label& labelOf(player::ResourceType type);
 
   Label& energyTxt = InjectView<Label>("energyTxt");
   Label& silverTxt = InjectView<Label>("silverTxt");

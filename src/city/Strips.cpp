@@ -14,6 +14,9 @@
 #include "supply/SupplyModel.h"
 
 namespace city {
+using namespace player;
+using namespace reddot;
+
 namespace {
 constexpr float kReading = 15, kTurn = 0.2f;  // seconds
 constexpr float kAbove = 26, kBelow = -29;    // out of sight, seen from its place
@@ -27,7 +30,7 @@ Strips::Strips() {
 }
 
 void Strips::onEnter() {
-  const auto updateSupply = [this] { supplyTips.setText(model<SupplyModel>().getMainViewSupplyTxt()); };
+  const auto updateSupply = [this] { supplyTips.setText(model<supply::SupplyModel>().getMainViewSupplyTxt()); };
   listen(EventUtil::TASK_REWARD_UPDATE, [this] { updateTask(); });
   listen(EventUtil::SUPPLY_NUM_UPDATE, updateSupply);
   listen(EventUtil::ARENA_RANK_UPDATE, [this] { updateArena(); });
@@ -57,7 +60,7 @@ void Strips::updateTask() {
 
 void Strips::updateArena() {
   const int64_t rank = model<RedDotModel>().count("arena_rank");
-  arena.setVisible(commander().level >= getLevelOfOpenArena());
+  arena.setVisible(commander().level >= functions::getLevelOfOpenArena());
   arenaTips.setText(text(kRankBefore) + (rank > 0 ? std::to_string(rank) : "20000+") + text(kRankAfter));
 }
 

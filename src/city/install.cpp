@@ -9,6 +9,8 @@
 #include "ui/Modules.h"
 #include "ui/ScenesManager.h"
 
+namespace city {
+
 namespace {
 constexpr int kHelp = 8032;
 
@@ -25,8 +27,10 @@ Value questions() {
 }
 }  // namespace
 
-void city::install() {
+void install() {
   ScenesManager::roots().mainController = [] { return create<MainView>(); };
   onLogin(LoginStep::Notices, [](const Value& reply) { model<NoticeModel>().main = reply["main"]; });
   Modules::onStart("help", [] { showDialog<HelpDialog>(questions()); });
 }
+
+}  // namespace city

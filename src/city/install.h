@@ -1,4 +1,4 @@
 #pragma once
 namespace city {
 void install();
-}
+}  // namespace city

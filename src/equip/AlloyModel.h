@@ -6,6 +6,8 @@
 #include "core/BaseModel.h"
 #include "core/Records.h"
 
+namespace equip {
+
 struct AlloyEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> alloy_id{this, "alloy_id"};  // its kind: 1 attack, 2 defence, 3 hit points
@@ -17,3 +19,5 @@ struct AlloyEntity : BaseEntity {
 struct AlloyModel : BaseModel {
   Records<AlloyEntity> totalAlloyList;
 };
+
+}  // namespace equip

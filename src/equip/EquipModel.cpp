@@ -3,6 +3,9 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 
+namespace equip {
+using namespace reddot;
+
 void EquipModel::init(const Value& main) {
   for (const auto& [component, pieces] : main["equip"].fields()) totalEquipList.updateAll(pieces);
   for (const Value& some : main["equip_fragment"].items()) addFragments(some["equip_id"].whole(), some["num"].whole());
@@ -16,3 +19,5 @@ void EquipModel::add(const Value& equip) {
 void EquipModel::addFragments(int64_t equipId, int64_t num) {
   if ((fragments[equipId] += num) <= 0) fragments.erase(equipId);
 }
+
+}  // namespace equip

@@ -6,6 +6,8 @@
 #include "core/BaseModel.h"
 #include "core/Records.h"
 
+namespace equip {
+
 struct EquipEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> equip_id{this, "equip_id"};  // of its kind, in the table of gear
@@ -23,3 +25,5 @@ class EquipModel : public BaseModel {
   Records<EquipEntity> totalEquipList;
   std::map<int64_t, int64_t> fragments;  // how many of each kind
 };
+
+}  // namespace equip

@@ -7,6 +7,9 @@
 #include "equip/AlloyModel.h"
 #include "equip/EquipModel.h"
 
+namespace equip {
+using namespace award;
+
 namespace {
 constexpr int kFragment = 8023, kInGear = 8025, kAlloyLevel = 41004, kAlloy = 41005;
 
@@ -56,7 +59,7 @@ void describeAlloy(const Value& award, ItemData& item) {
 }
 }  // namespace
 
-void equip::install() {
+void install() {
   onAward({AwardType::EQUIP}, {.describe = describeGear,
                                .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
                                .record = "equip"});
@@ -69,3 +72,5 @@ void equip::install() {
   onLogin(LoginStep::Alloys,
           [](const Value& reply) { model<AlloyModel>().totalAlloyList.updateAll(reply["main"]["alloy"]); });
 }
+
+}  // namespace equip

@@ -1,4 +1,4 @@
 #pragma once
 namespace equip {
 void install();
-}
+}  // namespace equip

@@ -4,6 +4,9 @@
 
 #include "core/EventUtil.h"
 
+namespace events {
+using namespace reddot;
+
 std::vector<std::string> ActivityLists::names(Type type) const {
   std::vector<std::string> names;
   for (const Value& entry : list(type).items()) {
@@ -55,3 +58,5 @@ void ActivityLists::fetch(Type type, Answer answer) {
 void ActivityLists::getInfo(std::string_view name, Answer answer) {
   Http::send("Activity.getInfo", Value::record({{"activity_name", std::string(name)}}), {}, std::move(answer));
 }
+
+}  // namespace events

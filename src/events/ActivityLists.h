@@ -9,6 +9,8 @@
 #include "core/Http.h"
 #include "reddot/RedDotCommand.h"
 
+namespace events {
+
 class ActivityLists : public BaseModel {
  public:
   enum Type { BattleRoom = 1, Events, Icons };
@@ -19,10 +21,10 @@ class ActivityLists : public BaseModel {
   const Value& ofIcon(const std::string& name) const { return list(Icons)[name]; }
 
   // Which events behind the button want to be looked at, and whether the server has told at all.
-  Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
-  Mark markOfAll() const;
+  reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
+  reddot::Mark markOfAll() const;
   bool hasMarks() const { return marks_.exists(); }
-  static Mark readMark(const Value& status);  // "new" or "red"
+  static reddot::Mark readMark(const Value& status);  // "new" or "red"
 
   // From a record that holds `activity_list`, by type, and `activity_list_status`. Of the icons' list the events' one
   // is a part, too: they always change together.
@@ -37,3 +39,5 @@ class ActivityLists : public BaseModel {
 
   Value lists_ = Value::record(), marks_;
 };
+
+}  // namespace events

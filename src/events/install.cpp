@@ -11,6 +11,9 @@
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 
+namespace events {
+using namespace reddot;
+
 namespace {
 constexpr float kOfferAfter = 0.5f;
 
@@ -38,7 +41,7 @@ void offerFirstPay() {
 }
 }  // namespace
 
-void events::install() {
+void install() {
   addRules();
   MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
   onLogin(LoginStep::BattleRoom,
@@ -51,3 +54,5 @@ void events::install() {
       model<ActivityLists>().refresh(ActivityLists::Icons, risen);
   });
 }
+
+}  // namespace events

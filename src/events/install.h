@@ -1,4 +1,4 @@
 #pragma once
 namespace events {
 void install();
-}
+}  // namespace events

@@ -6,6 +6,8 @@
 #include "core/Config.h"
 #include "core/MainCommand.h"
 
+namespace functions {
+
 namespace {
 void openDoor(const char* moduleType) { MainCommand::viewRedirectByModuleType(moduleType); }
 void openActivity(const char* name) { ActivitiesCommand::showActivity(name); }
@@ -83,3 +85,5 @@ void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()
     return;
   }
 }
+
+}  // namespace functions

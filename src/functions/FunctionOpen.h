@@ -8,6 +8,8 @@
 
 #include "base/Value.h"
 
+namespace functions {
+
 const Value& functionNamed(std::string_view moduleType);    // its row; empty for a name without one
 int64_t getOpenLevelByModule(std::string_view moduleType);  // 1 for what no row holds back
 int64_t openLevelOfRow(int64_t row);
@@ -23,3 +25,5 @@ int64_t getViewIdByType(std::string_view moduleType);  // 0 for what has none
 // Opens the screen, then calls back; an id without a screen does nothing.
 void viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened = {});
 }  // namespace ModuleUtil
+
+}  // namespace functions

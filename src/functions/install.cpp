@@ -5,6 +5,9 @@
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
 
+namespace functions {
+using namespace player;
+
 namespace {
 // Doors that stay shut below a commander level, and the two texts that say so and name the level.
 struct Gate {
@@ -29,7 +32,7 @@ bool letsIn(const Gate& gate) {
 }
 }  // namespace
 
-void functions::install() {
+void install() {
   for (const Gate& gate : kGates) MainCommand::onGate(gate.moduleType, [&gate] { return letsIn(gate); });
   MainCommand::onGate(ModuleType::TECHNOLOGY, [] {
     if (isReached(ModuleType::TECHNOLOGY)) return true;
@@ -37,3 +40,5 @@ void functions::install() {
     return false;
   });
 }
+
+}  // namespace functions

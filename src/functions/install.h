@@ -1,4 +1,4 @@
 #pragma once
 namespace functions {
 void install();
-}
+}  // namespace functions

@@ -5,10 +5,12 @@
 #include "engine/Label.h"
 #include "functions/FunctionOpen.h"
 
-levelup::FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
+namespace levelup {
+
+FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
     : BaseDialog("view/guide/triggerGuide/FunctionOpenDialog") {
-  const Value& function = functionNamed(name);
-  InjectView<Sprite>("icon").setPicture(getFunctionIcon(function));
+  const Value& function = functions::functionNamed(name);
+  InjectView<Sprite>("icon").setPicture(functions::getFunctionIcon(function));
   InjectView<Label>("des").setText(tableText(function, "introduce"));
   if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
   OnClick("close_btn", [this] {
@@ -16,3 +18,5 @@ levelup::FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool is
     guideGate().next();
   });
 }
+
+}  // namespace levelup

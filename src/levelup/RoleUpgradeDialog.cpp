@@ -7,6 +7,9 @@
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
 
+namespace levelup {
+using namespace player;
+
 namespace {
 constexpr float kGap = 6;
 constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
@@ -34,8 +37,7 @@ class UpgradeInfoCell : public BaseView {
 };
 }  // namespace
 
-levelup::RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step)
-    : BaseDialog("view/user/upgrade/RoleUpgradeDialog") {
+RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/user/upgrade/RoleUpgradeDialog") {
   const int64_t level = step.level + 1;
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
@@ -45,8 +47,8 @@ levelup::RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step)
   Stage::current().clock.after(life(), kLook, [this] { letGo(); });
 }
 
-void levelup::RoleUpgradeDialog::showNextFunction(int64_t level) {
-  const Value next = findNextOpenData(level + 1);
+void RoleUpgradeDialog::showNextFunction(int64_t level) {
+  const Value next = functions::findNextOpenData(level + 1);
   InjectView("next_open_bg").setVisible(next.exists());
   if (!next.exists()) return;
   Label &name = InjectView<Label>("open_name"), &opensAt = InjectView<Label>("open_level");
@@ -54,13 +56,15 @@ void levelup::RoleUpgradeDialog::showNextFunction(int64_t level) {
   opensAt.setText(fillIn(kOpensAt(), next["open_level"].whole()));
   opensAt.setPosition(name.position() + Point{name.size().width + kGap, 0});
   InjectView<Label>("open_des").setText(tableText(next, "introduce"));
-  InjectView<Sprite>("open_icon").setPicture(getFunctionIcon(next));
+  InjectView<Sprite>("open_icon").setPicture(functions::getFunctionIcon(next));
 }
 
-void levelup::RoleUpgradeDialog::letGo() {
+void RoleUpgradeDialog::letGo() {
   InjectView("txtContinue").setVisible(true);
   OnClick(mask, [this] {
     dismiss();
     model<RoleUpgradeModel>().redirectRoleUpgrade();
   });
 }
+
+}  // namespace levelup

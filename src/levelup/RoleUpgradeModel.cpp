@@ -11,6 +11,10 @@
 #include "levelup/RoleUpgradeDialog.h"
 #include "player/UserInfoModel.h"
 
+namespace levelup {
+using namespace award;
+using namespace player;
+
 namespace {
 constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
 
@@ -42,17 +46,19 @@ void RoleUpgradeModel::redirectRoleUpgrade() {
   if (steps_.empty()) return leadOn();
   const LevelStep step = steps_.front();
   steps_.pop_front();
-  dialog_ = showDialog<levelup::RoleUpgradeDialog>(step).node();
+  dialog_ = showDialog<RoleUpgradeDialog>(step).node();
 }
 
 void RoleUpgradeModel::leadOn() {
   const std::vector<int64_t> gained = std::exchange(gained_, {});
   if (gained.empty()) return;
   if (commander().level == kBindingLevel) {
-    if (model<LoginModel>().getPlayerInfoEntity().isVisitor())
+    if (model<account::LoginModel>().getPlayerInfoEntity().isVisitor())
       MainCommand::viewRedirectByModuleType(ModuleType::BIND_ACCOUNT);
     return;
   }
   for (const int64_t level : gained)
     if (guideGate().leadTo(level)) return;
 }
+
+}  // namespace levelup

@@ -11,6 +11,8 @@
 #include "core/BaseModel.h"
 #include "engine/Node.h"
 
+namespace levelup {
+
 // Event: these positions of the formation are open now, such as ["p_3"]. The record doesn't have the new level yet.
 inline constexpr char FORMATION_OPENED[] = "formationOpened";
 
@@ -33,3 +35,5 @@ class RoleUpgradeModel : public BaseModel {
   std::vector<int64_t> gained_;  // levels, since the player was last led to something
   Ref<> dialog_;
 };
+
+}  // namespace levelup

@@ -6,7 +6,10 @@
 #include "levelup/RoleUpgradeModel.h"
 #include "player/UserInfoModel.h"
 
-void levelup::install() {
+namespace levelup {
+using namespace player;
+
+void install() {
   onReply(ReplyStep::LevelUp, [](const Value& reply, const std::string&) {
     if (model<UserInfoModel>().userInfoEntity && reply["user_exp"]["upgrade_level"].whole() > 0)
       model<RoleUpgradeModel>().setRoleUpgradeData(reply);
@@ -18,3 +21,5 @@ void levelup::install() {
     showDialog<FunctionOpenDialog>(function["name"].text(), function["isGuided"].flag());
   });
 }
+
+}  // namespace levelup

@@ -1,4 +1,4 @@
 #pragma once
 namespace levelup {
 void install();
-}
+}  // namespace levelup

@@ -4,6 +4,9 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 
+namespace passenger {
+using namespace award;
+
 namespace {
 constexpr int kFragment = 8023;
 
@@ -25,7 +28,9 @@ void describeFragment(const Value& award, ItemData& item) {
 }
 }  // namespace
 
-void passenger::install() {
+void install() {
   onAward({AwardType::PASSENGER}, {.describe = describe});
   onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment});
 }
+
+}  // namespace passenger

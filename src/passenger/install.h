@@ -1,4 +1,4 @@
 #pragma once
 namespace passenger {
 void install();
-}
+}  // namespace passenger

@@ -4,6 +4,8 @@
 #include "core/MainCommand.h"
 #include "player/UserInfoModel.h"
 
+namespace player {
+
 EnergyNode::EnergyNode() : BaseView("view/common/EnergyNode") {
   OnClick("addEnergyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE); });
 }
@@ -18,3 +20,5 @@ void EnergyNode::updateEnergy() {
   const int64_t limit = model<UserInfoModel>().getEnergyLimitByVipLevel();
   energyTxt.setText(std::to_string(commander().energy) + "/" + std::to_string(limit));
 }
+
+}  // namespace player

@@ -3,6 +3,8 @@
 #include "engine/Label.h"
 #include "ui/BaseView.h"
 
+namespace player {
+
 class EnergyNode : public BaseView {
  public:
   EnergyNode();
@@ -13,3 +15,5 @@ class EnergyNode : public BaseView {
  private:
   void updateEnergy();
 };
+
+}  // namespace player

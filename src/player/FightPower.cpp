@@ -2,6 +2,8 @@
 
 #include "player/UserInfoModel.h"
 
+namespace player {
+
 FightPower::FightPower()
     : number_(
           addView<Attribute>(Attribute::Params{.attributeImg = "Resources/toast/battle_rating.png", .numType = 20})) {
@@ -9,3 +11,5 @@ FightPower::FightPower()
 }
 
 void FightPower::update(std::optional<int64_t> value) { number_.update(value.value_or(commander().fightPower)); }
+
+}  // namespace player

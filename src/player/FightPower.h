@@ -3,6 +3,8 @@
 
 #include "ui/Attribute.h"
 
+namespace player {
+
 // The commander's battle rating, or another player's.
 class FightPower : public BaseView {
  public:
@@ -12,3 +14,5 @@ class FightPower : public BaseView {
  private:
   Attribute& number_;
 };
+
+}  // namespace player

@@ -6,6 +6,8 @@
 #include "player/UserInfoModel.h"
 #include "rules/Energy.h"
 
+namespace player {
+
 namespace {
 constexpr int kNoLegion = 90019;
 }
@@ -53,3 +55,5 @@ void UserInfoEntity::growEnergy() {
   energy =
       energyAt(serverTime(), energy_server, energy_uptime, model<UserInfoModel>().getEnergyLimitByVipLevel(vipLevel));
 }
+
+}  // namespace player

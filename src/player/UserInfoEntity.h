@@ -8,6 +8,8 @@
 
 #include "core/BaseEntity.h"
 
+namespace player {
+
 enum class ResourceType { SILVER, ENERGY, DIAMOND };
 
 class UserInfoEntity : public BaseEntity {
@@ -54,3 +56,5 @@ class UserInfoEntity : public BaseEntity {
 
   std::vector<ResourceType> risen, fallen;
 };
+
+}  // namespace player

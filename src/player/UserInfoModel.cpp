@@ -10,6 +10,8 @@
 #include "player/UserResUtil.h"
 #include "rules/Energy.h"
 
+namespace player {
+
 std::function<int64_t(int64_t)> energyLimitOfVip = [](int64_t) { return kEnergyLimit; };
 
 UserInfoEntity& commander() {
@@ -56,3 +58,5 @@ int64_t UserInfoModel::getEnergyLimitByVipLevel(std::optional<int64_t> vipLevel)
 std::string UserInfoModel::getRoleIcon() const {
   return getRoleIconByHeadType(userInfoEntity ? std::string(userInfoEntity->headicon) : "");
 }
+
+}  // namespace player

@@ -8,6 +8,8 @@
 #include "core/BaseModel.h"
 #include "player/UserInfoEntity.h"
 
+namespace player {
+
 // Event: the commander's level is another one now.
 inline constexpr char LEVEL_CHANGED[] = "levelChanged";
 
@@ -41,3 +43,5 @@ UserInfoEntity& commander();
 
 // What a VIP level adds is the VIP feature's to say.
 extern std::function<int64_t(int64_t vipLevel)> energyLimitOfVip;
+
+}  // namespace player

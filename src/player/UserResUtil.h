@@ -2,6 +2,8 @@
 #pragma once
 #include <string>
 
+namespace player {
+
 inline std::string getRoleIconByHeadType(const std::string& headicon) {
   return "Resources/user/icon_" + (headicon.empty() ? "head_1" : headicon) + ".png";
 }
@@ -9,3 +11,5 @@ inline std::string getRoleIconByHeadType(const std::string& headicon) {
 inline std::string getRoleImgByHeadType(const std::string& headicon) {
   return "Resources/user/img_" + (headicon.empty() ? "head_1" : headicon) + ".png";
 }
+
+}  // namespace player

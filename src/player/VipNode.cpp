@@ -3,6 +3,8 @@
 #include "core/EventUtil.h"
 #include "player/UserInfoModel.h"
 
+namespace player {
+
 VipNode::VipNode()
     : BaseView("view/common/VipNode"), level_(addView<Attribute>(Attribute::Params{.numType = 18, .value = 0})) {
   level_.node().setPosition(InjectView("vip_icon").position());
@@ -14,3 +16,5 @@ void VipNode::onEnter() {
 }
 
 void VipNode::updateVip() { level_.update(int64_t(commander().vipLevel)); }
+
+}  // namespace player

@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/Attribute.h"
 
+namespace player {
+
 // The commander's VIP level.
 class VipNode : public BaseView {
  public:
@@ -12,3 +14,5 @@ class VipNode : public BaseView {
 
   Attribute& level_;
 };
+
+}  // namespace player

@@ -8,6 +8,8 @@
 #include "player/UserInfoModel.h"
 #include "rules/Energy.h"
 
+namespace player {
+
 namespace {
 // Once a second, after the clock has moved.
 void tick() {
@@ -19,7 +21,7 @@ void tick() {
 }
 }  // namespace
 
-void player::install() {
+void install() {
   onReply(ReplyStep::ServerTime, [](const Value& reply, const std::string&) {
     if (reply["server_time"].exists()) setServerTime(reply["server_time"].whole());
   });
@@ -28,3 +30,5 @@ void player::install() {
   onLogin(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
   EventUtil::add("secondUpdate", dru.life, [](const Value&) { tick(); });
 }
+
+}  // namespace player

@@ -1,4 +1,4 @@
 #pragma once
 namespace player {
 void install();
-}
+}  // namespace player

@@ -2,10 +2,14 @@
 
 #include "core/MainCommand.h"
 
-recharge::DiamondDialog::DiamondDialog() : BaseDialog("view/common/DiamondDialog") {
+namespace recharge {
+
+DiamondDialog::DiamondDialog() : BaseDialog("view/common/DiamondDialog") {
   OnClick("Button_1", [this] { dismiss(); });
   OnClick("Button_2", [] {
     dismissAllDialogs();
     MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
   });
 }
+
+}  // namespace recharge

@@ -6,11 +6,13 @@
 #include "core/TextUtil.h"
 #include "recharge/DiamondDialog.h"
 
+namespace recharge {
+
 namespace {
 constexpr int kTooFewDiamonds = 1802, kCannotBuyHere = 70042;
 }
 
-void recharge::install() {
+void install() {
   MainCommand::onOpen(ModuleType::DIAMOND_NOT_ENOUGH, [](const Value&) {
     if (dru.isAudit) return hint(text(kCannotBuyHere));
     showDialog<DiamondDialog>();
@@ -18,3 +20,5 @@ void recharge::install() {
   Http::onErrorCode(kTooFewDiamonds,
                     [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH); });
 }
+
+}  // namespace recharge

@@ -1,4 +1,4 @@
 #pragma once
 namespace recharge {
 void install();
-}
+}  // namespace recharge

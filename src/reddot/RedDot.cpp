@@ -2,6 +2,8 @@
 
 #include "core/Config.h"
 
+namespace reddot {
+
 namespace {
 constexpr Point kElsewhere{83, 85};
 constexpr float kBlink = 0.5f;
@@ -18,3 +20,5 @@ RedDot::RedDot(std::string_view key) : FrameAnimation("Resources/main_city/icon_
 }
 
 void RedDot::update(bool isNew) { isNew ? start() : stop(); }
+
+}  // namespace reddot

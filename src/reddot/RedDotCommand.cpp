@@ -7,6 +7,8 @@
 
 #include "reddot/RedDot.h"
 
+namespace reddot {
+
 namespace {
 struct Signal {
   Life::Watch visit;
@@ -60,3 +62,5 @@ void RedDotCommand::emitSignal(std::string_view key, Mark mark) {
 void RedDotCommand::emitAll() {
   for (const auto& [key, carriers] : signals) emitSignal(key);
 }
+
+}  // namespace reddot

@@ -12,6 +12,8 @@
 
 #include "engine/Node.h"
 
+namespace reddot {
+
 enum class Mark { None, Dot, New };
 inline Mark mark(bool isLit) { return isLit ? Mark::Dot : Mark::None; }
 
@@ -28,3 +30,5 @@ void emitSignal(std::string_view key, Mark mark);  // until the rule is asked ag
 void emitAll();
 
 }  // namespace RedDotCommand
+
+}  // namespace reddot

@@ -4,6 +4,8 @@
 #include "core/Http.h"
 #include "reddot/RedDotCommand.h"
 
+namespace reddot {
+
 void RedDotModel::init(const Value& record) {
   const int64_t rank = count("arena_rank");
   record_ = record;
@@ -28,3 +30,5 @@ void RedDotService::get() {
   };
   Http::send("RedPoint.get", {}, take, {}, {.showLoading = false});
 }
+
+}  // namespace reddot

@@ -8,6 +8,8 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
+namespace reddot {
+
 class RedDotModel : public BaseModel {
  public:
   void init(const Value& record);
@@ -25,3 +27,5 @@ class RedDotModel : public BaseModel {
 namespace RedDotService {
 void get();
 }
+
+}  // namespace reddot

@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-namespace RedDotType {
+namespace reddot::RedDotType {
 
 // Main city
 inline constexpr char M_TASK[] = "mv_task";
@@ -47,4 +47,4 @@ inline std::string TORCH_TAB(int tab) { return "torch_tab_" + std::to_string(tab
 inline std::string TORCH_D(int day) { return "torch_day_" + std::to_string(day); }                        // to 7
 inline std::string MILI_TAB(int tab) { return "military_tab_" + std::to_string(tab); }                    // to 3
 
-}  // namespace RedDotType
+}  // namespace reddot::RedDotType

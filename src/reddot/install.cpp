@@ -10,6 +10,8 @@
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 
+namespace reddot {
+
 namespace {
 constexpr int64_t kPollEvery = 60;  // seconds of the server's clock
 
@@ -42,7 +44,7 @@ void startPolling() {
 }
 }  // namespace
 
-void reddot::install() {
+void install() {
   addRules();
   onLogin(LoginStep::RedDots, [](const Value& reply) {
     const Value& record = reply["main"]["red_point"];
@@ -51,3 +53,5 @@ void reddot::install() {
   onLogin(LoginStep::RedDotPoll, [](const Value&) { startPolling(); });
   EventUtil::add(LEVEL_CHANGED, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
 }
+
+}  // namespace reddot

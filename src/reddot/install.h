@@ -1,4 +1,4 @@
 #pragma once
 namespace reddot {
 void install();
-}
+}  // namespace reddot

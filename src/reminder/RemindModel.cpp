@@ -2,6 +2,8 @@
 
 #include "core/EventUtil.h"
 
+namespace reminder {
+
 namespace {
 constexpr const char* kFlags[] = {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort", "remind_interservice"};
 }
@@ -26,3 +28,5 @@ void RemindModel::setWaiting(std::vector<int> types) {
   waiting_ = std::move(types);
   EventUtil::dispatch(EventUtil::MESSAGE_UPDATE);
 }
+
+}  // namespace reminder

@@ -6,6 +6,8 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
+namespace reminder {
+
 class RemindModel : public BaseModel {
  public:
   enum Type { Headquarters = 1, Arena, RareMine, Escort, ServiceWar };
@@ -20,3 +22,5 @@ class RemindModel : public BaseModel {
   void setWaiting(std::vector<int> types);
   std::vector<int> waiting_;
 };
+
+}  // namespace reminder

@@ -5,7 +5,9 @@
 #include "reminder/MessageDialog.h"
 #include "reminder/RemindModel.h"
 
-void reminder::install() {
+namespace reminder {
+
+void install() {
   onReply(ReplyStep::Reminders, [](const Value& reply, const std::string& method) {
     if (const Value& flags = reply["redpoint"]; flags.exists()) return model<RemindModel>().checkMessage(flags);
     // These two may hold the flags themselves.
@@ -14,3 +16,5 @@ void reminder::install() {
   MainCommand::onOpen(ModuleType::MESSAGE,
                       [](const Value& extendData) { MessageDialog::open(int(extendData["mType"].whole())); });
 }
+
+}  // namespace reminder

@@ -1,4 +1,4 @@
 #pragma once
 namespace reminder {
 void install();
-}
+}  // namespace reminder

@@ -7,18 +7,21 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
-#include "login/LoginService.h"
+#include "entrance/LoginService.h"
 #include "player/UserInfoModel.h"
 #include "ui/DialogStyle.h"
 #include "ui/Modules.h"
 #include "ui/ScenesManager.h"
+
+namespace settings {
+using namespace player;
 
 namespace {
 constexpr int kAccountSafety = 30001, kPushMessages = 30002, kBindAccount = 30004, kIsBound = 30005;
 constexpr int kCustomerService = 4;  // the mailbox's tab
 }  // namespace
 
-settings::SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {
+SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {
   addView<DialogStyle1>(
       {.size = {560, 540}, .titleUrl = "Resources/common/title/youxishezhi.png", .onClose = [this] { dismiss(); }});
   showAccount();
@@ -50,23 +53,25 @@ settings::SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialo
   if (!InternationalUtil::isShowBinding()) InjectView("binding").setVisible(false);
 }
 
-void settings::SettingDialog::showAccount() {
-  const auto& login = model<LoginModel>();
-  const PlayerInfoEntity& player = login.getPlayerInfoEntity();
+void SettingDialog::showAccount() {
+  const auto& login = model<account::LoginModel>();
+  const account::PlayerInfoEntity& player = login.getPlayerInfoEntity();
   InjectView<Label>("account").setText(player.nickname);
   InjectView<Label>("id").setText(std::to_string(commander().kid));
-  if (const DistrictEntity* district = login.getLastDistrictEntity())
+  if (const account::DistrictEntity* district = login.getLastDistrictEntity())
     InjectView<Label>("server").setText(district->s_name + "-" + district->name);
   InjectView<Label>("binding").setText(text(player.isVisitor() ? kBindAccount : kIsBound));
 }
 
-void settings::SettingDialog::showSound() {
+void SettingDialog::showSound() {
   InjectView<Sprite>("sound_text")
       .setPicture(DRUPlaySound::soundOn() ? "Resources/common/txt/guanbiyinyue.png"
                                           : "Resources/common/txt/kaiqiyinyue.png");
 }
 
-void settings::SettingDialog::open(const char* moduleType, const Value& extendData) {
+void SettingDialog::open(const char* moduleType, const Value& extendData) {
   dismiss();
   MainCommand::viewRedirectByModuleType(moduleType, extendData);
 }
+
+}  // namespace settings

@@ -4,7 +4,11 @@
 #include "settings/PushListDialog.h"
 #include "settings/SettingDialog.h"
 
-void settings::install() {
+namespace settings {
+
+void install() {
   MainCommand::onOpen(ModuleType::SET, [](const Value&) { showDialog<SettingDialog>(); });
   MainCommand::onOpen(ModuleType::PUSH_SET, [](const Value&) { showDialog<PushListDialog>(); });
 }
+
+}  // namespace settings

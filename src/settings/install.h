@@ -1,4 +1,4 @@
 #pragma once
 namespace settings {
 void install();
-}
+}  // namespace settings

@@ -9,13 +9,14 @@
 #include "ui/DialogStyle.h"
 
 namespace shop {
+using namespace award;
 
 BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/BuyOrUseDialog"), itemId_(award[0]["id"]) {
   addView<DialogStyle1>(
       {.size = {695, 485}, .titleUrl = "Resources/common/title/goumaitili.png", .onClose = [this] { dismiss(); }});
   auto& list = addViewTo<AwardList>(InjectView("Image_5"), AwardList::Params{.award = award});
   list.node().setPosition({80, 300});
-  if (!list.getList().empty()) list.getList()[0]->name.setText(PropsEntity(itemId_).desc());
+  if (!list.getList().empty()) list.getList()[0]->name.setText(storage::PropsEntity(itemId_).desc());
   OnClick("useBtn", [this] { use(); });
   OnClick("buyBtn", [this] { buy(); });
   InjectView("forSale").setVisible(model<PropShopModel>().getShopPropsOfItem(itemId_));
@@ -25,11 +26,11 @@ BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/Buy
 void BuyOrUseDialog::refresh() {
   if (const auto* goods = model<PropShopModel>().getShopPropsOfItem(itemId_))
     costNum.setText(std::to_string(goods->number));
-  remainNum.setText(std::to_string(model<StorageModel>().getPropNumByID(itemId_)));
+  remainNum.setText(std::to_string(model<storage::StorageModel>().getPropNumByID(itemId_)));
 }
 
 void BuyOrUseDialog::use() {
-  StorageService::use(itemId_, 1, {life(), [this](const Value&) { refresh(); }});
+  storage::StorageService::use(itemId_, 1, {life(), [this](const Value&) { refresh(); }});
 }
 
 void BuyOrUseDialog::buy() {

@@ -4,6 +4,8 @@
 
 #include "core/Config.h"
 
+namespace shop {
+
 namespace {
 constexpr int kItem = 1;
 }
@@ -30,3 +32,5 @@ void PropShopModel::updateAllConsume(const Value& prices) {
     for (const auto& [id, price] : some.fields())
       if (auto* goods = getShopPropsEntityById(id)) goods->number = price.whole();
 }
+
+}  // namespace shop

@@ -6,6 +6,8 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
+namespace shop {
+
 struct ShopPropEntity {
   explicit ShopPropEntity(const Value& row) : row(row), id(row["id"].whole()), number(row["number"].whole()) {}
 
@@ -24,3 +26,5 @@ class PropShopModel : public BaseModel {
 
   std::vector<ShopPropEntity> list;  // as the shop shows them
 };
+
+}  // namespace shop

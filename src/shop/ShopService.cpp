@@ -3,6 +3,9 @@
 #include "award/AwardCommand.h"
 #include "shop/PropShopModel.h"
 
+namespace shop {
+using namespace award;
+
 void ShopService::propsList(const Answer& answer) {
   Http::send(
       "shop.propsList", {}, [](const Value& reply) { model<PropShopModel>().updateAllConsume(reply["list"]); }, answer);
@@ -16,3 +19,5 @@ void ShopService::buyProp(int64_t id, int64_t num, const Answer& answer) {
   };
   Http::send("shop.propsShop", Value::record({{"id", id}, {"num", num}}), take, answer);
 }
+
+}  // namespace shop

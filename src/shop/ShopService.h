@@ -1,10 +1,10 @@
 #pragma once
 #include "core/Http.h"
 
-namespace ShopService {
+namespace shop::ShopService {
 
 void propsList(const Answer& answer);  // fetches the present prices
 // Credits the goods, without showing them. `consume` of the reply tells what was paid.
 void buyProp(int64_t id, int64_t num, const Answer& answer);
 
-}  // namespace ShopService
+}  // namespace shop::ShopService

@@ -6,6 +6,8 @@
 #include "shop/BuyOrUseDialog.h"
 #include "shop/ShopService.h"
 
+namespace shop {
+
 namespace {
 constexpr int kEnergyItem = 1;
 
@@ -13,8 +15,10 @@ void openBuyOrUse(const Value& award) {
   const Value offered =
       award.size() ? award
                    : Value::list({Value::record({{"type", AwardType::STORAGE}, {"id", kEnergyItem}, {"num", 1}})});
-  ShopService::propsList({dru.life, [offered](const Value&) { showDialog<shop::BuyOrUseDialog>(offered); }});
+  ShopService::propsList({dru.life, [offered](const Value&) { showDialog<BuyOrUseDialog>(offered); }});
 }
 }  // namespace
 
-void shop::install() { MainCommand::onOpen(ModuleType::BUY_OR_USE, openBuyOrUse); }
+void install() { MainCommand::onOpen(ModuleType::BUY_OR_USE, openBuyOrUse); }
+
+}  // namespace shop

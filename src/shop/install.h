@@ -1,4 +1,4 @@
 #pragma once
 namespace shop {
 void install();
-}
+}  // namespace shop

@@ -6,6 +6,8 @@
 #include "core/BaseModel.h"
 #include "core/Records.h"
 
+namespace soul {
+
 struct SoulEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> soul_id{this, "soul_id"};  // of its kind, in the table of souls
@@ -17,3 +19,5 @@ struct SoulEntity : BaseEntity {
 struct SoulModel : BaseModel {
   Records<SoulEntity> list;
 };
+
+}  // namespace soul

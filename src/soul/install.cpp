@@ -9,6 +9,9 @@
 #include "core/TextUtil.h"
 #include "soul/SoulModel.h"
 
+namespace soul {
+using namespace award;
+
 namespace {
 // What a soul raises, by its type: the column of soul_level, and the attribute's name.
 struct Attribute {
@@ -43,10 +46,12 @@ Own<Node> createTip(const ItemData& item) {
 }
 }  // namespace
 
-void soul::install() {
+void install() {
   onAward({AwardType::TYPE_SOUL}, {.describe = describe,
                                    .credit = [](const Value& award) { model<SoulModel>().list.update(award["soul"]); },
                                    .record = "soul",
                                    .createTip = createTip});
   onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().list.updateAll(reply["main"]["soul"]); });
 }
+
+}  // namespace soul

@@ -1,4 +1,4 @@
 #pragma once
 namespace soul {
 void install();
-}
+}  // namespace soul

@@ -5,6 +5,9 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 
+namespace storage {
+using namespace award;
+
 PropsEntity::PropsEntity(const Value& id, int64_t num) : row(config("props")[id.text()]) {
   this->id = id.text();
   this->num = num;
@@ -14,3 +17,5 @@ std::string PropsEntity::name() const { return tableText(row, "name"); }
 std::string PropsEntity::desc() const { return tableText(row, "describe"); }
 std::string PropsEntity::getIconBG() const { return itemFrame(quality()); }
 Color PropsEntity::getTextColor() const { return ColorMapUtil::qualityMapColor(quality()); }
+
+}  // namespace storage

@@ -5,6 +5,8 @@
 #include "core/BaseEntity.h"
 #include "engine/Geometry.h"
 
+namespace storage {
+
 class PropsEntity : public BaseEntity {
  public:
   enum Kind { Chest = 1, Prop, Material };
@@ -24,3 +26,5 @@ class PropsEntity : public BaseEntity {
   std::string getIconBG() const;
   Color getTextColor() const;
 };
+
+}  // namespace storage

@@ -4,6 +4,8 @@
 
 #include "core/TextUtil.h"
 
+namespace storage {
+
 void StorageModel::init(const Value& data) {
   items_.clear();
   for (const char* kind : {"chest", "props", "material"})
@@ -38,3 +40,5 @@ int64_t StorageModel::getPropNumByID(const Value& id) const {
   const auto item = getEntityByID(id);
   return item ? int64_t(item->num) : 0;
 }
+
+}  // namespace storage

@@ -6,6 +6,8 @@
 #include "core/BaseModel.h"
 #include "storage/PropsEntity.h"
 
+namespace storage {
+
 class StorageModel : public BaseModel {
  public:
   // From a record with up to three maps: `chest`, `props` and `material`. Takes the place of all that was there.
@@ -24,3 +26,5 @@ class StorageModel : public BaseModel {
  private:
   std::vector<std::shared_ptr<PropsEntity>> items_;
 };
+
+}  // namespace storage

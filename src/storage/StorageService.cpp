@@ -3,6 +3,9 @@
 #include "award/AwardCommand.h"
 #include "storage/StorageModel.h"
 
+namespace storage {
+using namespace award;
+
 void StorageService::getPropList(const Answer& answer) {
   Http::send(
       "props.getPropsList", {}, [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer);
@@ -16,3 +19,5 @@ void StorageService::use(const Value& id, int64_t num, const Answer& answer) {
   };
   Http::send("props.useprops", Value::record({{"props_id", id.text()}, {"num", num}}), take, answer);
 }
+
+}  // namespace storage

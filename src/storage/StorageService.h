@@ -2,10 +2,10 @@
 #pragma once
 #include "core/Http.h"
 
-namespace StorageService {
+namespace storage::StorageService {
 
 void getPropList(const Answer& answer = {});  // fills the storage anew
 // Credits what the item gives, and shows it.
 void use(const Value& id, int64_t num, const Answer& answer = {});
 
-}  // namespace StorageService
+}  // namespace storage::StorageService

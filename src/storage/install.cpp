@@ -5,6 +5,9 @@
 #include "core/LoginSteps.h"
 #include "storage/StorageModel.h"
 
+namespace storage {
+using namespace award;
+
 namespace {
 void describe(const Value& award, ItemData& item) {
   const PropsEntity props(award["id"]);
@@ -22,10 +25,12 @@ Own<Node> createTip(const ItemData& item) {
 }
 }  // namespace
 
-void storage::install() {
+void install() {
   onAward({AwardType::STORAGE},
           {.describe = describe,
            .credit = [](const Value& award) { model<StorageModel>().add(award["id"], award["num"].whole()); },
            .createTip = createTip});
   onLogin(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
 }
+
+}  // namespace storage

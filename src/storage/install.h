@@ -1,4 +1,4 @@
 #pragma once
 namespace storage {
 void install();
-}
+}  // namespace storage

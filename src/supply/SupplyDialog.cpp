@@ -10,6 +10,7 @@
 #include "ui/DialogStyle.h"
 
 namespace supply {
+using namespace award;
 
 namespace {
 constexpr int kSpecialEvent = 2, kItems = 2;

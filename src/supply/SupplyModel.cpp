@@ -9,6 +9,10 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 
+namespace supply {
+using namespace award;
+using namespace reddot;
+
 namespace {
 constexpr int kUsedUp = 33011;
 constexpr int64_t kHighestPrice = 25;
@@ -46,3 +50,5 @@ void SupplyModel::supplyOperation(Answer answer) {
   };
   Http::send("supply.supply", Value::record({{"ftue", guideGate().bigStep()}}), take, std::move(answer));
 }
+
+}  // namespace supply

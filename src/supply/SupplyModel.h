@@ -6,6 +6,8 @@
 #include "core/BaseModel.h"
 #include "core/Http.h"
 
+namespace supply {
+
 class SupplyModel : public BaseModel {
  public:
   // `supply_num` and `supply_uplimit`, and from the dialog on `strong_supply`: how many were paid for.
@@ -23,3 +25,5 @@ class SupplyModel : public BaseModel {
  private:
   Value data_ = Value::record();
 };
+
+}  // namespace supply

@@ -8,7 +8,10 @@
 #include "supply/SupplyDialog.h"
 #include "supply/SupplyModel.h"
 
-void supply::install() {
+namespace supply {
+using namespace reddot;
+
+void install() {
   onLogin(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
@@ -18,3 +21,5 @@ void supply::install() {
                                 }});
   });
 }
+
+}  // namespace supply

@@ -1,4 +1,4 @@
 #pragma once
 namespace supply {
 void install();
-}
+}  // namespace supply

@@ -4,6 +4,8 @@
 #include "core/BaseModel.h"
 #include "core/Records.h"
 
+namespace tank {
+
 struct TankEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> tank_id{this, "tank_id"};  // of its kind, in the table of tanks
@@ -18,3 +20,5 @@ class GarageModel : public BaseModel {
   Records<TankEntity> totalTanks;
   Value picAddList;  // the kinds that have come into the picture book lately
 };
+
+}  // namespace tank

@@ -3,6 +3,9 @@
 #include "base/Text.h"
 #include "tank/Pictures.h"
 
+namespace tank {
+using namespace award;
+
 void ItemCard::update(const ItemData& item) {
   params_ = item;
   const Value& tank = tankRowOf(item.award);
@@ -19,3 +22,5 @@ void ItemCard::update(const ItemData& item) {
 }
 
 void ItemCard::updateLeve(int64_t level) { InjectView<Label>("level").setText("LV." + std::to_string(level)); }
+
+}  // namespace tank

@@ -2,13 +2,17 @@
 #pragma once
 #include "award/AwardView.h"
 
-class ItemCard : public AwardView {
+namespace tank {
+
+class ItemCard : public award::AwardView {
  public:
-  explicit ItemCard(const ItemData& item) : AwardView("view/common/ItemCard") { update(item); }
-  void update(const ItemData& item);
+  explicit ItemCard(const award::ItemData& item) : award::AwardView("view/common/ItemCard") { update(item); }
+  void update(const award::ItemData& item);
 
   void updateLeve(int64_t level);  // shown from now on
   float getHeight() const override { return fatherSprite.size().height; }
 
   Sprite& sealSprite = InjectView<Sprite>("sealSprite");
 };
+
+}  // namespace tank

@@ -3,6 +3,8 @@
 #include "base/Text.h"
 #include "core/Config.h"
 
+namespace tank {
+
 const Value& tankRowOf(const Value& award) {
   const Value& id = award["tank_id"].exists() ? award["tank_id"] : award["id"];
   return config("tank")[award["tank"]["tank_id"].text(id.text())];
@@ -20,3 +22,5 @@ std::string tankSeal(const Value& row) {
   const int64_t role = row["location"].whole();
   return role >= 1 && role <= 5 ? fillIn("Resources/common/icon/%s.png", seals[role - 1]) : "";
 }
+
+}  // namespace tank

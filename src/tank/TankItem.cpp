@@ -2,6 +2,9 @@
 
 #include "core/InternationalUtil.h"
 
+namespace tank {
+using namespace award;
+
 TankItem::TankItem(const ItemData& item) : AwardView("view/common/TankItem") {
   params_ = item;
   fatherSprite.setPicture(item.bg);
@@ -19,3 +22,5 @@ void TankItem::setTitlePosition(int position) {
   if (position == 1) name.setPosition({97, -15});
   if (position == 2) name.setPosition({185, 20});
 }
+
+}  // namespace tank

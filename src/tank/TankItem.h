@@ -2,8 +2,12 @@
 #pragma once
 #include "award/AwardView.h"
 
-class TankItem : public AwardView {
+namespace tank {
+
+class TankItem : public award::AwardView {
  public:
-  explicit TankItem(const ItemData& item);
+  explicit TankItem(const award::ItemData& item);
   void setTitlePosition(int position) override;  // 1 below the frame, 2 in it
 };
+
+}  // namespace tank

@@ -9,6 +9,9 @@
 #include "tank/Pictures.h"
 #include "tank/TankItem.h"
 
+namespace tank {
+using namespace award;
+
 namespace {
 void describe(const Value& award, ItemData& item) {
   const Value& tank = tankRowOf(award);
@@ -23,7 +26,7 @@ Own<Node> createView(const ItemData& item, AwardStyle style) {
 }
 }  // namespace
 
-void tank::install() {
+void install() {
   onAward({AwardType::TANK}, {.describe = describe,
                               .credit = [](const Value& award) { model<GarageModel>().add(award["tank"]); },
                               .record = "tank",
@@ -34,3 +37,5 @@ void tank::install() {
     if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
   });
 }
+
+}  // namespace tank

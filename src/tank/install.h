@@ -1,4 +1,4 @@
 #pragma once
 namespace tank {
 void install();
-}
+}  // namespace tank

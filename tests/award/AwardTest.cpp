@@ -22,6 +22,13 @@
 #include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
+using namespace award;
+using namespace equip;
+using namespace reddot;
+using namespace soul;
+using namespace storage;
+using namespace tank;
+
 namespace {
 struct AwardTest : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("award" + std::to_string(getpid()));

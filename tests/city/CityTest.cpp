@@ -19,6 +19,11 @@
 #include "supply/SupplyModel.h"
 #include "tests/ui/TestScene.h"
 
+using namespace events;
+using namespace reddot;
+using namespace reminder;
+using namespace supply;
+
 namespace {
 struct City : SceneTest, HintLine {
   const std::string file = std::filesystem::temp_directory_path() / ("city" + std::to_string(getpid()));

@@ -12,6 +12,9 @@
 #include "player/install.h"
 #include "tests/ui/TestScene.h"
 
+using namespace account;
+using namespace player;
+
 namespace {
 struct LevelUp : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("levelup" + std::to_string(getpid()));

@@ -1,0 +1,88 @@
+#include "entrance/BindAccountDialog.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardList.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "entrance/AccountForm.h"
+#include "entrance/DRUSDK.h"
+#include "entrance/LoginService.h"
+#include "rules/AwardType.h"
+
+namespace entrance {
+using namespace award;
+
+namespace {
+constexpr int kNotAgreed = 18001;  // then the texts of the faults, one behind the other
+constexpr float kKeyboard = 100;   // the form makes room for it
+
+Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
+
+void stamp(Node& node) {
+  node.setVisible(true);
+  node.setScale(5);
+  node.run(ScaleTo(0.2f, 1).eased(powerOut(0.2f)));
+}
+}  // namespace
+
+BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAccountDialog") {
+  addViewTo<AwardList>(
+      InjectView("award"),
+      AwardList::Params{.award = reward(), .type = AwardList::Left, .cellSize = {240, 120}, .itemScale = 0.8f});
+  refresh();
+  showPassword(false);
+
+  OnClick("closeBtn", [this] { dismiss(); });
+  OnClick("showPWBtn", [this] { showPassword(!tick_1.visible()); }, {.isScale = false});
+  OnClick("agreeBtn", [this] { tick_2.setVisible(!tick_2.visible()); }, {.isScale = false});
+  OnClick("agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, {.isScale = false});
+  OnClick("finishBtn", [this] { bindAccount(); });
+  OnClick(receiveBtn, [this] { receive(); });
+
+  const Point place = container.position();
+  const auto rise = [this, place](float wait, float by) {
+    container.stopMotions();
+    container.run(Sequence(Wait(wait), MoveTo(0.1f, place + Point{0, by})));
+  };
+  for (TextBox* box : {&accountTxt, &passwordTxt}) {
+    box->onBegin = [rise] { rise(0, kKeyboard); };
+    box->onEnd = [rise] { rise(0.3f, 0); };  // not under the finger that taps the other box
+  }
+}
+
+void BindAccountDialog::refresh() {
+  const bool isVisitor = model<account::LoginModel>().getPlayerInfoEntity().isVisitor();
+  const bool hasAward = model<account::LoginModel>().hasBindAward;
+  bindInfo.setVisible(isVisitor);
+  finishTip.setVisible(!isVisitor);
+  receiveBtn.setBright(!isVisitor);
+  receiveBtn.setVisible(!hasAward);
+  hasReceiveTip.setVisible(hasAward);
+}
+
+void BindAccountDialog::showPassword(bool isShown) {
+  tick_1.setVisible(isShown);
+  passwordTxt.setPassword(!isShown);
+}
+
+void BindAccountDialog::bindAccount() {
+  if (!tick_2.visible()) return hint(text(kNotAgreed));
+  const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
+  if (const int fault = faultOf(account)) return hint(text(kNotAgreed + fault));
+  DRUSDK::bindAccount(account, {life(), [this](const Value&) {
+                                  refresh();
+                                  stamp(finishTip);
+                                }});
+}
+
+void BindAccountDialog::receive() {
+  if (!receiveBtn.bright()) return;
+  LoginService::getBindAccountAward({life(), [this](const Value& reply) {
+                                       refresh();
+                                       stamp(hasReceiveTip);
+                                       AwardCommand::show(reply["award"]);
+                                     }});
+}
+
+}  // namespace entrance

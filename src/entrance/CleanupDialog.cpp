@@ -1,0 +1,28 @@
+#include "entrance/CleanupDialog.h"
+
+#include "base/Files.h"
+#include "core/Dru.h"
+#include "engine/Stage.h"
+#include "engine/net/Storage.h"
+
+namespace entrance {
+
+void deleteDownloads() {
+  const std::filesystem::path downloads = dru.writablePath / "assets";
+  // The version must name one folder in there: an empty one, or a dot, would mean all of them.
+  const std::filesystem::path version = dru.storage->read("version").text("1.0");
+  if (version == version.filename() && !version.empty() && version != "." && version != "..")
+    removeAll(downloads / version);
+  removeAll(downloads / "modules");
+}
+
+CleanupDialog::CleanupDialog() : BaseDialog("view/login/CleanupDialog") {
+  OnClick("Button_no", [this] { dismiss(); });
+  OnClick("Button_ok", [this] {
+    dismiss();
+    deleteDownloads();
+    Stage::current().quit();
+  });
+}
+
+}  // namespace entrance

@@ -1,0 +1,103 @@
+#include "entrance/DRUSDK.h"
+
+#include <memory>
+#include <utility>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/Analytics.h"
+#include "core/Dru.h"
+#include "core/InternationalUtil.h"
+#include "core/Spinner.h"
+#include "core/TextUtil.h"
+#include "engine/net/Fetcher.h"
+#include "entrance/LoginPlan.h"
+#include "entrance/LoginService.h"
+#include "rules/Signing.h"
+
+namespace entrance {
+
+namespace {
+constexpr int kGarbled = 70018, kServerFault = 70028, kServerFaultEnd = 70029, kNoConnection = 70030;
+constexpr InternationalUtil::Words kVisitorName{"Visitor", "游客"};
+
+template <class Callback, class... Arguments>
+void tell(const Answer& answer, const Callback& callback, const Arguments&... arguments) {
+  if (callback && !answer.owner.ended()) callback(arguments...);
+}
+
+void fail(const Answer& answer, const std::string& why) {
+  hint(why);
+  tell(answer, answer.onError, Value());
+}
+
+void enter(const Value& account, account::AccountKind kind, const Answer& answer) {
+  model<account::LoginModel>().saveRegisterData(account);
+  model<account::LoginModel>().updateVisitorStatus(kind);
+  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // on a server already
+  LoginService::getDistrictList(answer);
+}
+
+// Neither the request nor the reply may reach the log: they hold passwords and tokens.
+void post(const std::string& action, const Value& p, std::function<void(const Value& account)> accepted,
+          const Answer& answer) {
+  const std::string url = dru.ACCOUNT_PLATFORM + "/user/?r=torvo/" + action;
+  // The spinner stays until the server list has its own: meanwhile nothing can be sent twice.
+  auto finish = [=, spinner = std::make_shared<Spinner>(), begun = steadyTime()](const WebAnswer& web) {
+    if (dru.DEBUG) logInfo("{}: {} after {} s {}", url, web.status, steadyTime() - begun, web.fault);
+    if (web.status >= 500) return fail(answer, text(kServerFault) + std::to_string(web.status) + text(kServerFaultEnd));
+    if (web.status != 200) {
+      hint(text(kNoConnection));
+      return tell(answer, answer.ioError);
+    }
+    const Value reply = Value::parse(web.body).value_or(Value());
+    if (!reply["code"].exists()) return fail(answer, text(kGarbled));
+    if (reply["code"].whole() != 200) return fail(answer, reply["data"].text());
+    accepted(reply["data"]);
+  };
+  dru.fetcher->send({url, Value::record({{"p", p}}).json()}, dru.life, std::move(finish));
+}
+
+// Registers, logs in or binds, each with a name and a password.
+void postAccount(const char* event, const std::string& action, const account::SavedAccount& account, Value p,
+                 const Answer& answer) {
+  Analytics::onEvent(event);
+  p["username"] = account.username;
+  p["password"] = account.password;
+  const auto accepted = [=](const Value& data) {
+    model<account::LoginModel>().saveAccountData(account);
+    enter(data, account::AccountKind::Named, answer);
+  };
+  post(action, p, accepted, answer);
+}
+
+// How the platform knows this device's visitor.
+Value visitor(const char* passwordField) {
+  return Value::record({{"mac", account::deviceId()},
+                        {"app_id", Signing::APP_ID},
+                        {passwordField, Signing::visitorPassword(account::deviceId())}});
+}
+}  // namespace
+
+void DRUSDK::registerAccount(const account::SavedAccount& account, const Answer& answer) {
+  postAccount("DRU_REGISTER", "register", account, {}, answer);
+}
+
+void DRUSDK::logIn(const account::SavedAccount& account, const Answer& answer) {
+  postAccount("DRU_LOGIN", "login", account, {}, answer);
+}
+
+void DRUSDK::bindAccount(const account::SavedAccount& account, const Answer& answer) {
+  postAccount("DRU_BIND_ACCOUNT", "bind", account, visitor("password2"), answer);
+}
+
+void DRUSDK::visitorLogin(const Answer& answer) {
+  Analytics::onEvent("VISITOR_LOGIN");
+  const auto accepted = [=](const Value& account) { enter(account, account::AccountKind::Visitor, answer); };
+  if (!loginPlan().makesVisitors) return post("visitorlogin", visitor("password"), accepted, answer);
+  accepted(Value::record({{"platform_user_id", account::deviceId()},
+                          {"session_token", account::deviceId()},
+                          {"nickname", kVisitorName()}}));
+}
+
+}  // namespace entrance

@@ -1,0 +1,94 @@
+#include "entrance/EnterGameCell.h"
+
+#include "core/Dru.h"
+#include "core/InternationalUtil.h"
+#include "core/MainCommand.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "entrance/LoginService.h"
+
+namespace entrance {
+
+namespace {
+constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
+constexpr int kBindAccount = 18006, kChangeAccount = 18007, kChooseServer = 18008;
+
+bool isVisitor() { return model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
+}  // namespace
+
+EnterGameCell::EnterGameCell(ShowPanel showPanel)
+    : BaseView("view/login/EnterGameCell"), showPanel_(std::move(showPanel)) {
+  Button &quickStart = InjectView<Button>("QuickStartBtn"), &logIn = InjectView<Button>("loginBtn");
+  quickStart.setVisible(plan_.hasQuickStart);
+  if (!plan_.hasQuickStart) logIn.setPosition({0, logIn.position().y});
+  if (plan_.quickStart == Way::Partner) {  // two partners, a button for each
+    quickStart.setPicture("login_weixin.png");
+    logIn.setPicture("login_qq.png");
+    for (Button* button : {&quickStart, &logIn}) {
+      button->setPressedPicture("");
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
+    }
+  }
+  logout_btn.setVisible(plan_.hasLogout);
+
+  OnClick(quickStart, [this] { showPanel_(Panel::QuickStart); }, {.isScale = false});
+  OnClick(logIn, [this] { showPanel_(Panel::LogIn); }, {.isScale = false});
+  OnClick("changeAccountBtn", [this] { changeAccount(); }, {.isScale = false});
+  OnClick("changeDistrictBtn", [this] { changeDistrict(); }, {.isScale = false});
+  OnClick(EnterBtn, [this] { enter(); }, {.isScale = false});
+  OnClick(logout_btn, [this] { logOut(); });
+}
+
+void EnterGameCell::show(bool isLoggedIn) {
+  for (Node* node : {&cell_1, &cell_2, &EnterBtn}) node->setVisible(isLoggedIn);
+  loginNode.setVisible(!isLoggedIn);
+  accountTxt.setText(model<account::LoginModel>().getPlayerInfoEntity().nickname);
+  accountLabel.setText(text(isVisitor() ? kBindAccount : kChangeAccount));
+  const std::string picture = isVisitor() ? "Resources/login/visitor_logout_btn_" : "Resources/login/logout_btn_";
+  logout_btn.setPicture(picture + "1.png");
+  logout_btn.setPressedPicture(picture + "2.png");
+  updateDistrict();
+}
+
+void EnterGameCell::updateDistrict() {
+  const account::DistrictEntity* district = model<account::LoginModel>().getLastDistrictEntity();
+  districtTxt.setText(district ? district->s_name + "-" + district->name : text(kChooseServer));
+  districtBtn.setVisible(!dru.isAudit);
+}
+
+void EnterGameCell::changeAccount() {
+  if (!isVisitor()) return showPanel_(Panel::ChangeAccount);
+  showPanel_(Panel::Hidden);
+  const auto comeBack = [this] { showPanel_(Panel::Account); };
+  const auto fail = [comeBack](const Value&) {
+    hint(kNotBound());
+    comeBack();
+  };
+  if (plan_.binding == Way::Partner)
+    return LoginService::bindPartnerAccount({life(), [comeBack](const Value&) { comeBack(); }, fail, comeBack});
+  MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
+                                        [comeBack](const Value&) { comeBack(); });
+}
+
+void EnterGameCell::changeDistrict() {
+  if (dru.isAudit) return;
+  const auto choose = [this] {
+    MainCommand::viewRedirectByModuleType(ModuleType::DISTRICT, {}, [this](const Value&) { updateDistrict(); });
+  };
+  if (model<account::LoginModel>().getLastDistrictEntity()) return choose();
+  LoginService::getDistrictList({life(), [choose](const Value&) { choose(); }});
+}
+
+void EnterGameCell::enter() {
+  if (model<account::LoginModel>().getLastDistrictEntity())
+    return MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
+  hint(text(kChooseServer));
+  changeDistrict();
+}
+
+void EnterGameCell::logOut() {
+  show(false);
+  if (!isVisitor()) SDK::logoutFacebook();
+}
+
+}  // namespace entrance

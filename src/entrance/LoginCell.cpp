@@ -1,0 +1,50 @@
+#include "entrance/LoginCell.h"
+
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "entrance/AccountForm.h"
+#include "entrance/AccountList.h"
+#include "entrance/DRUSDK.h"
+
+namespace entrance {
+
+namespace {
+constexpr int kName = 18009, kPassword = 18010, kNoSavedAccount = 18011, kNoName = 18012, kNoPassword = 18013;
+}
+
+LoginCell::LoginCell(ShowPanel showPanel) : BaseView("view/login/LoginCell"), showPanel_(std::move(showPanel)) {
+  accountTxt.setPlaceholder(text(kName), kPlaceholder);
+  passwordTxt.setPlaceholder(text(kPassword), kPlaceholder);
+  OnClick("loginBtn", [this] { logIn(); }, {.isScale = false});
+  OnClick("registerBtn", [this] { registerAccount(); }, {.isScale = false});
+  OnClick("accountBtn", [this] { openAccountList(); }, {.isScale = false});
+  OnClick("returnBtn", [this] { showPanel_(Panel::Entrance); });
+}
+
+void LoginCell::updateData() {
+  const account::SavedAccount& account = model<account::LoginModel>().getPlayerInfoEntity().typed;
+  if (account.username.empty()) return;
+  accountTxt.setText(account.username);
+  passwordTxt.setText(account.password);
+}
+
+void LoginCell::logIn() {
+  if (accountTxt.text().empty()) return hint(text(kNoName));
+  if (passwordTxt.text().empty()) return hint(text(kNoPassword));
+  DRUSDK::logIn({accountTxt.text(), passwordTxt.text()},
+                {life(), [this](const Value&) { showPanel_(Panel::Account); }});
+}
+
+void LoginCell::registerAccount() {
+  showPanel_(Panel::Hidden);
+  MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, {}, [this](const Value& isDone) {
+    showPanel_(isDone.flag() ? Panel::Account : Panel::LogIn);
+  });
+}
+
+void LoginCell::openAccountList() {
+  if (model<account::LoginModel>().getUserAccountData().empty()) return hint(text(kNoSavedAccount));
+  addViewTo<AccountList>(InjectView("aList"), [this] { updateData(); });
+}
+
+}  // namespace entrance

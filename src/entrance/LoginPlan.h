@@ -1,0 +1,31 @@
+// How a player can log in. It depends on who sells the game, and a little on its edition and language.
+#pragma once
+#include <string_view>
+
+#include "account/LoginModel.h"
+
+namespace entrance {
+
+enum class Way {
+  None,
+  Visitor,  // at once, without a name
+  Account,  // with a name and a password of our own platform
+  Partner,  // with an account at the store's or partner's
+};
+
+struct LoginPlan {
+  Way quickStart, logIn;  // what the two buttons do
+  Way binding;            // what a visitor's account can be bound to
+  bool hasQuickStart;     // or Login stands alone
+  bool hasLogout;
+  bool makesVisitors;    // the platform doesn't know this channel's visitors
+  bool hasFacebookView;  // which lies over the game until it is told to leave
+
+  // What is tried by itself when the screen opens.
+  Way atStart(account::AccountKind last, bool hasSavedAccount) const;
+};
+
+LoginPlan loginPlan(std::string_view product, std::string_view language, std::string_view channel);
+LoginPlan loginPlan();  // of this build
+
+}  // namespace entrance

@@ -1,0 +1,46 @@
+#include "entrance/LoginScene.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "engine/Label.h"
+#include "engine/net/Storage.h"
+#include "entrance/CleanupDialog.h"
+#include "entrance/LoginView.h"
+#include "entrance/SelectBranchView.h"
+#include "ui/PreloadView.h"
+
+namespace entrance {
+
+namespace {
+class Cover : public BaseView {
+ public:
+  Cover() : BaseView("view/login/LoginScene") {
+    Node& picture = InjectView("cover");
+    picture.setScale(std::max(1.0f, node().size().width / picture.size().width));  // very wide windows, too
+    InjectView<Label>("version").setText(fillIn("%s.%s.%s", dru.storage->read("version").text("1.0"),
+                                                dru.storage->read("package_code").text("0"), dru.buildNumber));
+    OnClick("cleanBtn", [] { showDialog<CleanupDialog>(); });
+  }
+};
+
+// Developers choose a branch of the server first, once in each run.
+void showPanels() {
+  if (dru.isDevelop() && dru.SERVER_VERSION.empty())
+    replaceScreen<SelectBranchView>([] { replaceScreen<LoginView>(); });
+  else
+    replaceScreen<LoginView>();
+}
+}  // namespace
+
+LoginScene::LoginScene() {
+  endLogin();
+  add(create<Cover>());
+  controllerStack.push<PreloadView>();
+  EventUtil::add(EventUtil::PRELOAD_RES, life(), [](const Value&) { showPanels(); });
+}
+
+}  // namespace entrance

@@ -1,0 +1,61 @@
+#include "entrance/LoginView.h"
+
+#include "core/DRUPlaySound.h"
+#include "core/MainCommand.h"
+#include "entrance/DRUSDK.h"
+#include "entrance/LoginService.h"
+#include "entrance/ReminderDialog.h"
+
+namespace entrance {
+
+LoginView::LoginView()
+    : enterGameCell(addView<EnterGameCell>([this](Panel panel) { showPanel(panel); })),
+      loginCell(addView<LoginCell>([this](Panel panel) { showPanel(panel); })) {
+  model<account::LoginModel>().init();
+  showPanel(Panel::Hidden);
+}
+
+void LoginView::onEnter() {
+  DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
+  MainCommand::viewRedirectByModuleType(ModuleType::LOGIN_ANNOUNCE);
+  logInAsLastTime();
+}
+
+void LoginView::showPanel(Panel panel) {
+  if (panel == Panel::QuickStart) {
+    if (plan_.quickStart == Way::Visitor) return void(showDialog<ReminderDialog>());
+    return logInAtPartner(SDK::QuickStart);
+  }
+  if (panel == Panel::ChangeAccount) panel = plan_.logIn == Way::Account ? Panel::LogIn : Panel::Entrance;
+  if (panel == Panel::LogIn && plan_.logIn == Way::Partner) return logInAtPartner(SDK::LogIn);
+
+  enterGameCell.node().setVisible(panel == Panel::Entrance || panel == Panel::Account);
+  enterGameCell.show(panel == Panel::Account);
+  loginCell.node().setVisible(panel == Panel::LogIn);
+  if (panel == Panel::LogIn) loginCell.updateData();
+}
+
+void LoginView::logInAsLastTime() {
+  const auto& saved = model<account::LoginModel>().getUserAccountData();
+  // If it fails, the player finds the panel that suits the way.
+  const auto answer = [this](Panel otherwise) {
+    return Answer(
+        life(), [this](const Value&) { showPanel(Panel::Account); },
+        [this, otherwise](const Value&) { showPanel(otherwise); }, [this, otherwise] { showPanel(otherwise); });
+  };
+  const Way way = plan_.atStart(model<account::LoginModel>().lastKind(), !saved.empty());
+  if (way == Way::Visitor) return DRUSDK::visitorLogin(answer(Panel::Entrance));
+  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::ChangeAccount));
+  showPanel(Panel::Entrance);
+  if (way == Way::Partner) logInAtPartner(SDK::NoButton);
+}
+
+void LoginView::logInAtPartner(SDK::LoginButton button) {
+  SDK::showLoginView(button, life(), [this](SDK::Outcome outcome, const Value& partner) {
+    if (outcome != SDK::Success) return;
+    model<account::LoginModel>().enterPartner(partner);
+    LoginService::getDistrictList({life(), [this](const Value&) { showPanel(Panel::Account); }});
+  });
+}
+
+}  // namespace entrance

@@ -1,0 +1,25 @@
+// The login panels, one at a time over the cover. When it opens it logs the player in as the last time, if it can.
+#pragma once
+#include "core/SDK.h"
+#include "entrance/EnterGameCell.h"
+#include "entrance/LoginCell.h"
+#include "entrance/LoginPlan.h"
+
+namespace entrance {
+
+class LoginView : public BaseView {
+ public:
+  LoginView();
+  void onEnter() override;
+
+ private:
+  void showPanel(Panel panel);
+  void logInAsLastTime();
+  void logInAtPartner(SDK::LoginButton button);
+
+  const LoginPlan plan_ = loginPlan();
+  EnterGameCell& enterGameCell;
+  LoginCell& loginCell;
+};
+
+}  // namespace entrance

@@ -1,0 +1,76 @@
+#include "entrance/install.h"
+
+#include "account/LoginModel.h"
+#include "account/NoticeList.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "engine/Stage.h"
+#include "entrance/AgreeDialog.h"
+#include "entrance/AnnouncementDialog.h"
+#include "entrance/BindAccountDialog.h"
+#include "entrance/DistrictDialog.h"
+#include "entrance/LoginPlan.h"
+#include "entrance/LoginScene.h"
+#include "entrance/LoginService.h"
+#include "entrance/RegisterDialog.h"
+#include "ui/Loading.h"
+#include "ui/ScenesManager.h"
+
+namespace entrance {
+
+namespace {
+constexpr int kChooseServer = 18008, kGarbled = 70018;
+
+void enterGame() {
+  if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
+  const auto stay = [] { EventUtil::dispatch(EventUtil::SCENE_LOAD_HIDE); };
+  const auto enter = [](const Value&) {
+    if (guideGate().beginsWithBattle())
+      guideGate().start();
+    else
+      ScenesManager::showMainScene();
+    if (loginPlan().hasFacebookView) SDK::hideFacebook();
+  };
+  LoginService::login({dru.life, enter, [stay](const Value&) { stay(); }, stay});
+}
+
+void showNotice() {
+  const Value& notices = model<account::NoticeList>().notices;
+  if (dru.product != "local" && !dru.isAudit && notices.size() > 0) showDialog<AnnouncementDialog>(notices[0]);
+}
+
+void chooseDistrict(const MainCommand::Confirm& confirm) {
+  if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kGarbled));
+  showDialog<DistrictDialog>([confirm] { confirm({}); });
+}
+
+void returnToLogin(const std::string& why) {
+  ScenesManager::showLoginScene();
+  // The words would leave with the present scene.
+  Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
+}
+}  // namespace
+
+void install() {
+  ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
+  EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
+
+  using MainCommand::onOpen;
+  onOpen(ModuleType::ENTER_GAME, [](const Value&) { enterGame(); });
+  onOpen(ModuleType::SCENE_LOADING, [](const Value&) { showDialog<Loading>(); });
+  onOpen(ModuleType::LOGIN_ANNOUNCE, [](const Value&) { showNotice(); });
+  onOpen(ModuleType::DRU_AGREE, [](const Value&) { showDialog<AgreeDialog>(); });
+  onOpen(ModuleType::BIND_ACCOUNT, [](const Value&) {
+    if (dru.language != "en") showDialog<BindAccountDialog>();
+  });
+  onOpen(ModuleType::DISTRICT, [](const Value&, const MainCommand::Confirm& confirm) { chooseDistrict(confirm); });
+  onOpen(ModuleType::REGISTER, [](const Value& extendData, const MainCommand::Confirm& confirm) {
+    showDialog<RegisterDialog>(extendData["isBinding"].flag(), [confirm](bool isDone) { confirm(isDone); });
+  });
+}
+
+}  // namespace entrance

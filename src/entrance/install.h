@@ -1,0 +1,4 @@
+#pragma once
+namespace entrance {
+void install();
+}  // namespace entrance

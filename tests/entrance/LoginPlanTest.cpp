@@ -1,0 +1,90 @@
+#include "entrance/LoginPlan.h"
+
+#include <gtest/gtest.h>
+
+#include "entrance/AccountForm.h"
+
+using namespace account;
+
+namespace {
+using namespace entrance;
+
+std::ostream& operator<<(std::ostream& out, Way way) {
+  return out << (const char*[]){"nothing", "visitor", "account", "partner"}[int(way)];
+}
+
+// Which panels and buttons there are.
+TEST(LoginPlanTest, EachChannelHasItsWays) {
+  using enum Way;
+  struct Case {
+    const char *product, *channel;
+    Way quickStart, logIn, binding;  // a quick start of None has no button
+  };
+  for (const Case& c : {
+           Case{"release", "torvi", Visitor, Account, Account},
+           Case{"release", "google", Visitor, Partner, Partner},
+           Case{"release", "appstore", Visitor, Partner, Account},
+           Case{"release", "overseauc", Visitor, Partner, Account},
+           Case{"release", "overseahuawei", Visitor, Partner, Account},
+           Case{"release", "msdk", Partner, Partner, Account},
+           Case{"release", "oversea", None, Partner, Account},
+           Case{"release", "palan", None, Partner, Account},
+           Case{"lumo", "torvi", None, Account, Account},
+           Case{"lumo", "google", None, Partner, Partner},
+           Case{"lumo", "msdk", Partner, Partner, Account},
+       }) {
+    for (const char* language : {"en", "cn"}) {
+      SCOPED_TRACE(std::string(c.product) + " " + c.channel + " " + language);
+      const LoginPlan plan = loginPlan(c.product, language, c.channel);
+      EXPECT_EQ(plan.hasQuickStart ? plan.quickStart : None, c.quickStart);
+      EXPECT_EQ(plan.logIn, c.logIn);
+      EXPECT_EQ(plan.binding, c.binding);
+      EXPECT_EQ(plan.hasLogout, std::string(language) == "en");
+    }
+  }
+}
+
+TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
+  using enum Way;
+  struct Case {
+    const char* channel;
+    AccountKind last;
+    bool hasSaved;
+    Way way;
+  };
+  for (const Case& c : {
+           Case{"torvi", AccountKind::None, false, None},
+           Case{"torvi", AccountKind::Visitor, true, Visitor},
+           Case{"torvi", AccountKind::Named, true, Account},
+           Case{"torvi", AccountKind::Named, false, None},
+           Case{"google", AccountKind::None, true, None},
+           Case{"google", AccountKind::Visitor, false, Visitor},
+           Case{"google", AccountKind::Named, false, Partner},
+           Case{"google", AccountKind::Named, true, Account},  // bound in the game
+           Case{"msdk", AccountKind::None, false, Partner},
+           Case{"palan", AccountKind::Visitor, false, Partner},
+       })
+    EXPECT_EQ(loginPlan("release", "en", c.channel).atStart(c.last, c.hasSaved), c.way) << c.channel;
+}
+
+TEST(AccountFormTest, NamesTheFirstFault) {
+  struct Case {
+    std::string username, password;
+    int fault;
+  };
+  const std::string five = "指挥官你好";  // of three bytes each
+  for (const Case& c : {
+           Case{"", "", 1},
+           Case{"abc", "", 2},
+           Case{"abc", "12345", 3},
+           Case{"abcd", "12345", 4},
+           Case{"abcd", "123456", 0},
+           Case{std::string(15, 'a'), std::string(20, 'x'), 0},
+           Case{std::string(16, 'a'), "123456", 3},
+           Case{"abcd", std::string(21, 'x'), 4},
+           Case{five, "密码", 0},
+           Case{five + "们", "密码", 3},
+       })
+    EXPECT_EQ(faultOf({c.username, c.password}), c.fault) << c.username << ' ' << c.password;
+}
+}  // namespace
