@@ -1,0 +1,17 @@
+// What a feature adds to a tank: its gear, the technologies, its souls, the tank manual. Client and server sum them alike.
+#pragma once
+
+struct TankBonus {
+  double attack = 0, defense = 0, blood = 0;                    // added before any factor
+  double attackFactor = 1, defenseFactor = 1, bloodFactor = 1;  // those of several features multiply
+  double wear = 0, antiWear = 0;                                // penetration, and the resistance to it
+  double crit = 0, hit = 0, dodge = 0;                          // per mille
+
+  TankBonus& operator+=(const TankBonus& more) {
+    attack += more.attack, defense += more.defense, blood += more.blood;
+    attackFactor *= more.attackFactor, defenseFactor *= more.defenseFactor, bloodFactor *= more.bloodFactor;
+    wear += more.wear, antiWear += more.antiWear;
+    crit += more.crit, hit += more.hit, dodge += more.dodge;
+    return *this;
+  }
+};
