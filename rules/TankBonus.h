@@ -1,4 +1,5 @@
-// What a feature adds to a tank: its gear, the technologies, its souls, the tank manual. Client and server sum them alike.
+// What a feature adds to a tank: its gear, the technologies, its souls, the tank manual. Client and server sum them
+// alike.
 #pragma once
 
 struct TankBonus {

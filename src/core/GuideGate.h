@@ -11,8 +11,9 @@ struct GuideGate {
   // Each scene has a layer of its own for the guide; the last one counts.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
-  std::function<void()> start = [] {};  // at this run's first step; acts once
-  std::function<void()> next = [] {};   // the player has done what the step asked for
+  std::function<void()> start = [] {};            // at this run's first step; acts once
+  std::function<void()> next = [] {};             // the player has done what the step asked for
+  std::function<void()> nextTiggerGuide = [] {};  // the same, where a level-up leads him to something new
   // A new player's first battle is still ahead: the guide begins with it, before the city is ever seen.
   std::function<bool()> beginsWithBattle = [] { return false; };
 

@@ -20,7 +20,9 @@ using Opener = std::function<void(const Value& extendData, const Confirm& confir
 
 void onOpen(std::string_view moduleType, Opener opener);
 void onOpen(std::string_view moduleType, std::function<void(const Value& extendData)> opener);
+void onOpen(std::string_view moduleType, std::function<void(const Value& extendData, const Value& extendData2)> opener);
 void viewRedirectByModuleType(std::string_view moduleType, const Value& extendData = {}, Confirm confirm = {});
+void viewRedirectByModuleType(std::string_view moduleType, const Value& extendData, const Value& extendData2);
 
 // Stands before a door and is asked first; when it keeps the player out, it has told him why.
 void onGate(std::string_view moduleType, std::function<bool()> letsIn);

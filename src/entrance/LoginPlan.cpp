@@ -8,7 +8,6 @@
 namespace entrance {
 
 namespace {
-using LoginPlan;
 using enum Way;
 
 struct Channel {

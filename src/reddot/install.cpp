@@ -51,7 +51,7 @@ void install() {
     model<RedDotModel>().init(record.exists() ? record : reply["red_point"]);
   });
   onLogin(LoginStep::RedDotPoll, [](const Value&) { startPolling(); });
-  EventUtil::add(LEVEL_CHANGED, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
+  EventUtil::add(player::LEVEL_CHANGED, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
 }
 
 }  // namespace reddot
