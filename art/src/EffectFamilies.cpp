@@ -4,6 +4,8 @@
 FamilyGroup effectFamilies() {
   return {
       {"crater", [](const Recipe& r) { return crater(r.w, r.h, r.seed()); }},
+      {"trackmark", [](const Recipe& r) { return trackMark(r.w, r.h); }},
+      {"farfield", [](const Recipe& r) { return farField(r.w, r.h); }},
       {"wire", [](const Recipe& r) { return wire(r.w, r.h, r.seed()); }},
       {"vignette", [](const Recipe& r) { return vignette(r.w, r.h, r.number("strength", .6f)); }},
   };

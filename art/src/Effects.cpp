@@ -2,18 +2,36 @@
 
 #include "Solid.h"
 
-Canvas crater(int w, int h, uint32_t seed) {
+Canvas crater(int w, int h, uint32_t seed) {  // only soot and shadow, so that it suits every ground
+  auto height = [&](float u, float v) {
+    const float d = std::hypot(u, v) + (cloud({u * 4, v * 4, 0}, seed, 3) - .5f) * .2f;
+    return .16f * ramp(.05f, .44f, d) - .07f * ramp(.42f, .66f, d) + .035f * cloud({u * 13, v * 13, 0}, seed + 1, 3);
+  };
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float u = (x + .5f) / w * 2 - 1, v = (y + .5f) / h * 2 - 1, d = std::sqrt(u * u + v * v),
-          n = cloud({u * 3, v * 3, 0}, seed, 4);
-    if (d > 1.1f) return;
-    float e = d + (n - .5f) * .35f, side = (u + .7f * v);
-    float shadeIn = ramp(.62f, .3f, e), lip = ramp(.45f, .66f, e) * ramp(.95f, .7f, e);
-    Rgb k = mix(rgb(0x4a3d2c), rgb(0x1c1610), shadeIn * clamp01(.75f - side * .6f));
-    k = mix(k, rgb(0x9a835c), lip * clamp01(.35f - side * .8f));
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(1.f, .72f, e)};
+    const float u = (x + .5f) / w * 2 - 1, v = (y + .5f) / h * 2 - 1, d = std::hypot(u, v);
+    const float lit = clamp01(.4f + 45 * (height(u + .015f, v + .01f) - height(u, v)));
+    const float ray = cloud({(std::atan2(v, u) / (2 * kPi) + 1) * 22, d * 2, 0}, seed, 3, 22);
+    const Rgb earth = mix(rgb(0x120e0a), rgb(0x7c6a52), lit * lit) * mix(.25f, 1, ramp(.08f, .42f, d));
+    const Rgb k = mix(earth, rgb(0x1c1712), ramp(.48f, .66f, d));
+    const float soot = .8f * ramp(std::min(1.f, .42f + ray * .85f), .4f, d);
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), std::max(soot, ramp(.6f, .45f, d))};
   });
+  return c;
+}
+
+Canvas trackMark(int w, int h) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float edge = ramp(0, 12, float(std::min(x, w - 1 - x))) * ramp(-1, 2, float(std::min(y, h - 1 - y)));
+    p = {.1f, .08f, .06f, edge * ((x + y / 2) % 6 < 3 ? .4f : .16f)};
+  });
+  return c;
+}
+
+Canvas farField(int w, int h) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) { p = {1, 1, 1, w - x > h - y ? 1.f : 0.f}; });
   return c;
 }
 

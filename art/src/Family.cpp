@@ -19,6 +19,8 @@ const KnownFamily* findFamily(const std::string& name) {
     add("ThingFamilies", thingFamilies());
     add("EffectFamilies", effectFamilies());
     add("MovementFamilies", movementFamilies());
+    add("FireFamilies", fireFamilies());
+    add("ShowFamilies", showFamilies());
     add("MomentFamilies", momentFamilies());
     add("PeopleFamilies", peopleFamilies());
     add("PlaceFamilies", placeFamilies());

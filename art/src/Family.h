@@ -20,6 +20,8 @@ FamilyGroup plateFamilies();     // buttons, frames, badges: all that is metal
 FamilyGroup thingFamilies();     // items and emblems
 FamilyGroup effectFamilies();    // still pictures of smoke and light
 FamilyGroup movementFamilies();  // effects that move
+FamilyGroup fireFamilies();      // shots, hits, and what burns
+FamilyGroup showFamilies();      // little films across the whole screen
 FamilyGroup momentFamilies();    // effects that tell of one thing that happens
 FamilyGroup peopleFamilies();
 FamilyGroup placeFamilies();

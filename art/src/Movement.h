@@ -18,6 +18,7 @@ struct Part {
   std::vector<std::string> frames;
   std::vector<Key> keys;
   bool glows = false;  // its light is added to what lies beneath
+  float every = 0;     // seconds for each frame, from the first key on; 0 spreads them over the rest of the movement
 };
 
 struct Movement {

@@ -3,14 +3,11 @@
 #include "Brush.h"
 #include "Family.h"
 #include "Fire.h"
+#include "Gunfire.h"
 #include "Lights.h"
 #include "Movement.h"
 
 namespace {
-V2 towards(float degrees, float length) {
-  return {std::cos(degrees * kPi / 180) * length, std::sin(degrees * kPi / 180) * length};
-}
-
 // ---- small pictures of light
 
 // A ring of light on the ground, as the battle's camera sees it; `marks` cuts it into pieces that can be seen to turn.
@@ -80,90 +77,6 @@ void crosshair(cairo_t* c) {
   }
 }
 
-// A flash of light that is gone at once.
-Part flashOf(const std::string& frame, V2 at, float length, float from, float to) {
-  return {{frame}, {{0, at, 0, {from, from}, 255, "sineOut"}, {length, at, 0, {to, to}, 0}}, true};
-}
-
-// ---- guns and shells
-
-void muzzle(const Recipe& r, Output& out) {  // points right; the gun's mouth is the middle
-  float reach = r.number("reach", 90), fat = r.number("fat", 1), length = r.number("length", .5f);
-  bool sideways = r.whole("brake") > 0;
-  Rng rng(r.seed());
-  int w = int(reach * 2.1f), h = int(reach * (sideways ? 1.5f : 1.1f) * fat);
-  V2 mouth{reach * .35f, h * .5f};
-  std::vector<Puff> puffs;
-  for (int i = 0; i < 16; ++i)  // the flame
-    puffs.push_back({towards(rng(-3, 3), reach * .012f * i),
-                     towards(rng(-7, 7) * fat, reach * (1.2f + .5f * i) * rng(.85f, 1.1f)), 0, rng(.14f, .24f),
-                     reach * .06f * fat, reach * rng(.13f, .20f) * fat, 1.2f, .12f, 1.3f, 0, 9});
-  for (int i = 0; sideways && i < 12; ++i)
-    puffs.push_back({{reach * .02f, 0},
-                     towards((i % 2 ? 1 : -1) * rng(62, 84), reach * rng(3, 6)),
-                     0,
-                     rng(.08f, .15f),
-                     reach * .05f,
-                     reach * .12f,
-                     1.05f,
-                     .07f,
-                     1.1f,
-                     0,
-                     10});
-  for (int i = 0; i < 12; ++i)  // its smoke
-    puffs.push_back({towards(rng(-20, 20), reach * rng(0, .3f)), towards(rng(-24, 24) * fat, reach * rng(1.2f, 4.5f)),
-                     .03f, length * rng(.6f, 1), reach * .10f * fat, reach * rng(.22f, .34f) * fat, .55f, .07f, .42f,
-                     reach * .35f, 6});
-  std::vector<Splinter> sparks;
-  for (int i = 0; i < 9; ++i)
-    sparks.push_back({towards(rng(-16, 16), reach * rng(4, 9)), 0, rng(.12f, .26f), reach * .014f});
-  EffectFile effect(r.file);
-  auto film = effect.film(length, [&](float t) {
-    Canvas c = cloudAt(t + .018f, puffs, w, h, mouth, 0x8d867a, r.seed());
-    splinters(c, t + .018f, sparks, mouth, 0xffa030, 60);
-    return c;
-  });
-  std::string light = effect.frame(softLight(int(reach * 1.5f), 0xffa040));
-  effect.add({length, false, {flashOf(light, {reach * .3f, 0}, .13f, 1, .5f), {film, {{0, {w * .5f - mouth.x, 0}}}}}});
-  effect.write(out);
-}
-
-void burst(const Recipe& r,
-           Output& out) {  // movement 0 on the left side, where shells come from the right; 1 the other way
-  float size = r.number("size", 150), fire = r.number("fire", 1), length = r.number("length", .75f);
-  uint32_t smoke = r.colour("smoke", "5c554b");
-  Rng rng(r.seed());
-  int w = int(size * 1.5f), h = int(size * 1.5f);
-  V2 middle{w * .5f, h * .62f};
-  std::vector<Puff> puffs;
-  for (int i = 0; i < 18; ++i)  // smoke, thrown away from the gun
-    puffs.push_back({towards(rng(0, 360), size * .06f), towards(rng(20, 175), size * rng(.5f, 2.0f)), .02f,
-                     length * rng(.65f, 1), size * .10f, size * rng(.20f, .30f), .75f, .16f * fire, .62f, size * .55f,
-                     4});
-  for (int i = 0; i < 16; ++i)  // fire
-    puffs.push_back({towards(rng(0, 360), size * .04f), towards(rng(0, 360), size * rng(.8f, 2.4f)), .004f * i,
-                     rng(.22f, .42f) * (.5f + .5f * fire), size * .08f, size * rng(.15f, .24f), 1.2f, .17f * fire, 1.1f,
-                     size * .45f, 7});
-  std::vector<Splinter> sparks;
-  for (int i = 0; i < 20; ++i)
-    sparks.push_back({towards(rng(15, 200), size * rng(1.8f, 5)), rng(0, .03f), rng(.22f, .5f), size * .012f});
-  EffectFile effect(r.file);
-  auto film = effect.film(length, [&](float t) {
-    Canvas c = cloudAt(t + .02f, puffs, w, h, middle, smoke, r.seed());
-    splinters(c, t + .02f, sparks, middle, 0xff9a30);
-    return c;
-  });
-  std::string light = effect.frame(softLight(int(size * 1.3f), 0xffb050)),
-              ring = effect.frame(groundRing(int(size), 0xffe0a8, 0));
-  for (float side : {1.f, -1.f})
-    effect.add({length,
-                false,
-                {{{ring}, {{0, {}, 0, {.25f, .25f}, 200, "sineOut"}, {.24f, {}, 0, {1.35f, 1.35f}, 0}}, true},
-                 {film, {{0, {0, middle.y - h * .5f}, 0, {side, 1}}}},
-                 flashOf(light, {}, .16f, .7f, 1.2f)}});
-  effect.write(out);
-}
-
 // ---- dust and smoke
 
 void dust(const Recipe& r, Output& out) {  // a cloud that spreads over the ground and settles
@@ -207,34 +120,6 @@ void trail(const Recipe& r, Output& out) {  // thrown up behind a track that dri
   auto film = effect.film(
       length, [&](float t) { return cloudAt(t, puffs, w, h, middle, r.colour("colour", "b7a27c"), r.seed(), length); });
   effect.add({length, true, {{film, {{0, {w * .5f - middle.x, middle.y - h * .5f}}}}}});
-  effect.write(out);
-}
-
-void flames(const Recipe& r, Output& out) {  // lick up around a square icon and leave its middle free
-  const float half = r.number("size", 92) * .5f, length = .9f;
-  const int w = int(half * 3.1f), h = int(half * 3.7f), beats = 5;
-  V2 middle{w * .5f, h * .60f};
-  EffectFile effect(r.file);
-  auto film = effect.film(length, [&](float t) {
-    Canvas c(w, h);
-    c.eachPixel([&](int x, int y, Canvas::Px& p) {
-      float u = (x + .5f - middle.x) / half, v = (middle.y - y - .5f) / half;
-      float sway = (noise({v * 2.f - t / length * beats + 40, u, 3}, 5, beats) - .5f) * .22f * ramp(-1, 1.5f, v);
-      float a = std::fabs(u + sway) - .84f, b = v > 0 ? v - .84f : -v - .84f;
-      float away =
-          std::hypot(std::max(a, 0.f), std::max(b, 0.f)) + std::min(std::max(a, b), 0.f) - .12f;  // from the icon's rim
-      float tongue = cloud({v * -2.2f + t / length * beats + 40, u * 3.2f, 0}, r.seed(), 3, beats);
-      float reach = mix(.13f, .80f, ramp(.1f, 1.15f, v) * ramp(1.45f, .75f, std::fabs(u)));
-      float heat =
-          away > 0 ? 1.05f * ramp(.22f, .66f, tongue) - away / reach : .95f * ramp(.18f, .66f, tongue) + away / .13f;
-      if (heat <= 0) return;
-      Rgb k = fireColour(std::min(.92f, heat * .95f));
-      p = {toScreen(std::min(1.f, k.x)), toScreen(std::min(1.f, k.y)), toScreen(std::min(1.f, k.z)),
-           ramp(0, .40f, heat)};
-    });
-    return c;
-  });
-  effect.add({length, true, {{film, {{0, {0, middle.y - h * .5f}}}}}});
   effect.write(out);
 }
 
@@ -402,7 +287,6 @@ void radiance(const Recipe& r, Output& out) {
 }  // namespace
 
 FamilyGroup movementFamilies() {
-  return {{"muzzle", nullptr, muzzle},   {"burst", nullptr, burst},   {"dust", nullptr, dust},
-          {"trail", nullptr, trail},     {"flames", nullptr, flames}, {"shield", nullptr, shield},
+  return {{"dust", nullptr, dust},       {"trail", nullptr, trail},   {"shield", nullptr, shield},
           {"support", nullptr, support}, {"runner", nullptr, runner}, {"radiance", nullptr, radiance}};
 }
