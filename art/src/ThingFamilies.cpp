@@ -1,25 +1,34 @@
 #include "Emblem.h"
 #include "Family.h"
+#include "Gear.h"
+#include "Rewards.h"
+#include "Studio.h"
 #include "Things.h"
+#include "Treasures.h"
+
+namespace {
+Canvas treasure(const Recipe& r) {
+  const Treasure t{r.text("model"), r.whole("grade", 1), r.colour("colour", "green"), r.text("glyph")};
+  return photograph(buildTreasure(t), r.w, r.h, r.whole("glints"));
+}
+
+Canvas gear(const Recipe& r) {  // ids count through the four slots of each set
+  const int index = r.whole("id") - 1, set = index / 4 + 1;
+  if (index < 0 || set > kGearSets) r.fault("no gear has the id " + r.text("id"));
+  return photograph(buildGear(Slot(index % 4), set), r.w, r.h, r.whole("glints"));
+}
+}  // namespace
 
 FamilyGroup thingFamilies() {
   return {
+      {"treasure", treasure},
+      {"gear", gear},
+      {"glory", nullptr, glory},
+      {"confetti", nullptr, confetti},
+      {"airdrop", airdrop},
       {"thing",
        [](const Recipe& r) {
-         Solid s = buildThing(r.text("model"), r.whole("quality", 1), r.seed(), r.text("glyph"));
-         V2 lo{1e9f, 1e9f}, hi{-1e9f, -1e9f};  // fit the picture
-         Camera c = Camera::lens({1.2f, -7.5f, 4.2f}, {0, 0, .7f}, 100, {0, 0});
-         for (const Tri& t : s.tris)
-           for (V3 p : t.p) {
-             V2 q = c.project(p);
-             lo = {std::min(lo.x, q.x), std::min(lo.y, q.y)}, hi = {std::max(hi.x, q.x), std::max(hi.y, q.y)};
-           }
-         float k = std::min(r.w * .90f / (hi.x - lo.x), r.h * .90f / (hi.y - lo.y));
-         c.scale *= k;
-         c.centre = {r.w * .5f - (lo.x + hi.x) * .5f * k, r.h * .5f - (lo.y + hi.y) * .5f * k};
-         DrawOptions o;
-         o.samples = 4, o.shadow = true, o.exposure = .62f, o.keyFrom = {-.6f, -.35f, .75f};
-         return Canvas(draw(s, c, r.w, r.h, o));
+         return photograph(buildThing(r.text("model"), r.whole("quality", 1), r.seed(), r.text("glyph")), r.w, r.h);
        }},
       {"emblem",
        [](const Recipe& r) {
