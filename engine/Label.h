@@ -20,6 +20,7 @@ class Label : public Node {
   void setSize(Size size) override;
   void setAlignment(Point alignment);  // told like an anchor: {0, 1} is left and top, as it is from the start
   void setLineHeight(float height);
+  Rect written() const { return paragraph_.written(); }
 
   void draw(Painter& painter) override { paragraph_.draw(painter); }
   std::string words() const override { return text(); }

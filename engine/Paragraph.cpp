@@ -188,6 +188,19 @@ void Paragraph::draw(Painter& painter) {
   painter.brush = before;
 }
 
+Rect Paragraph::written() const {
+  float left = INFINITY, right = -INFINITY, foot = INFINITY, top = -INFINITY;
+  for (const Line& line : lines_) {
+    for (size_t i = line.first; i < line.end; ++i) {
+      const Spot& spot = letters_[i];
+      if (spot.letter == ' ') continue;
+      left = std::min(left, spot.x), right = std::max(right, spot.x + spot.advance);
+      foot = std::min(foot, line.y), top = std::max(top, line.y + line.above - line.below);
+    }
+  }
+  return left < right ? Rect{left, foot, right - left, top - foot} : Rect{};
+}
+
 Point Paragraph::middleOf(size_t run) const {
   for (const Line& line : lines_)
     for (size_t i = line.first; i < line.end; ++i)

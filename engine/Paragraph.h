@@ -35,6 +35,7 @@ class Paragraph {
   void set(std::vector<Run> runs, const Form& form);
 
   Size size() const { return size_; }
+  Rect written() const;         // what the letters cover, from foot to capitals: maybe more than its box
   void draw(Painter& painter);  // its lower left corner stands on the brush's origin
 
   Point middleOf(size_t run) const;  // where the node belongs that a room was kept for

@@ -1,0 +1,106 @@
+#include "engine/CutWords.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Text.h"
+#include "engine/Button.h"
+#include "engine/RichText.h"
+#include "engine/ScrollView.h"
+#include "engine/TextBox.h"
+
+namespace {
+constexpr float kSlack = 2;  // letters don't fill their places to the edge
+
+// In the node's own space.
+Rect written(const Node& node) {
+  if (auto* label = dynamic_cast<const Label*>(&node)) return label->written();
+  if (auto* text = dynamic_cast<const RichText*>(&node)) return text->written();
+  return {0, 0, node.size().width, node.size().height};
+}
+
+// Where a node's words lie in the box of one around it.
+struct Fit {
+  Point low, high;
+  Size box;
+
+  Fit(const Node& words, const Node& around) : box(around.size()) {
+    const Rect own = written(words);
+    const Point a = words.convert({own.x, own.y}, around);
+    const Point b = words.convert({own.x + own.width, own.y + own.height}, around);
+    low = {std::min(a.x, b.x), std::min(a.y, b.y)};
+    high = {std::max(a.x, b.x), std::max(a.y, b.y)};
+  }
+  float overSides() const { return std::max(-low.x, high.x - box.width); }
+  float overEnds() const { return std::max(-low.y, high.y - box.height); }
+  float over() const { return std::max(overSides(), overEnds()); }
+  bool isBeyond() const { return high.x <= 0 || high.y <= 0 || low.x >= box.width || low.y >= box.height; }
+  // Not so the name beneath an icon, or the number on its corner.
+  bool isOnFace() const {
+    const Point middle = (low + high) * 0.5f;
+    return Rect{0, box.height / 4, box.width, box.height / 2}.contains(middle);
+  }
+};
+
+std::string by(float units) { return " by " + numberText(std::round(units)); }
+
+std::string pathOf(const Node& node) {
+  std::vector<std::string> names;
+  for (const Node* step = &node; step; step = step->parent())
+    if (!step->name.empty() && (names.empty() || step->view())) names.insert(names.begin(), step->name);
+  return join(names, "/");
+}
+
+std::string outOfButton(const Node& words) {
+  for (const Node* around = words.parent(); around && !around->wantsDrags(); around = around->parent()) {
+    if (!dynamic_cast<const Button*>(around)) continue;
+    const Fit fit(words, *around);
+    return fit.isOnFace() && fit.over() > kSlack ? "sticks out of its button" + by(fit.over()) : "";
+  }
+  return "";
+}
+
+std::string cutByEdge(const Node& words) {
+  for (const Node* around = &words; around; around = around->parent())
+    if (around->isMoving()) return "";
+  bool scrollsSideways = false, scrollsUpright = false;
+  for (const Node* around = words.parent(); around; around = around->parent()) {
+    if (auto* view = dynamic_cast<const ScrollView*>(around)) {
+      if (view->isScrolling()) return "";
+      scrollsSideways |= view->content().size().width > view->size().width;
+      scrollsUpright |= view->content().size().height > view->size().height;
+    }
+    const bool isWindow = !around->parent();
+    if (!isWindow && !around->hidesOutside()) continue;
+    const Fit fit(words, *around);
+    if (fit.isBeyond()) return "";
+    const float over = std::max(scrollsSideways ? 0 : fit.overSides(), scrollsUpright ? 0 : fit.overEnds());
+    if (over > kSlack) return (isWindow ? "sticks out of the window" : "is cut off by " + pathOf(*around)) + by(over);
+  }
+  return "";
+}
+
+std::string trouble(const Node& words) {
+  // What is typed scrolls with the caret; only the placeholder has to fit.
+  if (auto* box = dynamic_cast<const TextBox*>(&words))
+    return box->text().empty() && box->hidesOutside() ? "is cut off by its box" : "";
+  if (written(words) == Rect{}) return "";
+  if (const float over = Fit(words, words).over(); over > kSlack) return "runs over its box" + by(over);
+  const std::string out = outOfButton(words);
+  return out.empty() ? cutByEdge(words) : out;
+}
+
+void look(const Node& node, std::vector<std::string>& found) {
+  if (!node.visible() || node.opacity() == 0 || !node.toParent().canInvert()) return;
+  if (const std::string words = node.words(); !words.empty())
+    if (const std::string what = trouble(node); !what.empty())
+      found.push_back(pathOf(node) + " \"" + replaceAll(words, "\n", " ") + "\" " + what);
+  for (const auto& child : node.children()) look(*child, found);
+}
+}  // namespace
+
+std::vector<std::string> cutWords(Node& scene) {
+  std::vector<std::string> found;
+  look(scene, found);
+  return found;
+}

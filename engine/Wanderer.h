@@ -1,0 +1,62 @@
+// Makes up a drive while it is played: looks at what a finger can reach and says the next line. It knows no screen. It
+// prefers what it hasn't tried, then what led to such things, so it gets deep. The same seed gives the same lines.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <random>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Stage.h"
+
+class Wanderer {
+ public:
+  // All that it is told of the game, in names of nodes.
+  struct Bounds {
+    std::string home;              // from everywhere a way must lead to this screen
+    std::set<std::string> shunned;  // these leave the game or log out
+  };
+  // Would `tap WHAT` touch that node at once?
+  using Means = std::function<bool(const std::string& what, Node& node)>;
+
+  Wanderer(Stage& stage, Bounds bounds, uint32_t seed, Means means);
+
+  void look(double now);                       // before each step; seconds since it set out
+  bool isHome() const { return atHome_ == now_; }
+  // For minutes it has seen neither home nor news, and all that there is to try has been tried again and again.
+  bool isTrapped() const;
+  std::vector<std::string> step(bool homewards);  // an act, and a pause for what comes of it
+
+ private:
+  // Something to touch, known by the names that lead to it: so it is the same on the next visit.
+  struct Thing {
+    int tries = 0, triesAstray = 0;  // ever; since it last saw home or news
+    double seen = 0;
+    std::vector<Thing*> opens;  // what came into reach the last time
+    double promise = 1;
+  };
+  struct Target {
+    Node* node;
+    Point at;
+    Thing* thing;
+  };
+  bool reaches(Node& node, Point at) const;
+  bool isShunned(const std::vector<Node*>& touched) const;
+  std::vector<Target> inReach() const;
+  const Target& choose(bool homewards);
+  std::string touch(const Target& target);
+  std::string nameOf(Node& node) const;
+  double chance() { return random_() / 0x1p32; }  // the library's distributions differ between compilers
+  int below(size_t count) { return int(chance() * count); }
+
+  Stage& stage_;
+  const Bounds bounds_;
+  const Means means_;
+  std::mt19937 random_;
+  std::map<std::string, Thing> things_;
+  std::vector<Target> targets_;
+  Thing* tried_ = nullptr;
+  double now_ = 0, triedAt_ = 0, atHome_ = -1, astraySince_ = 0;
+};
