@@ -11,11 +11,14 @@
 #include "base/Text.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
+#include "engine/CutWords.h"
 #include "engine/ScrollView.h"
 
 namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;
 constexpr size_t kListed = 30;  // that many names are enough to see where one is
+constexpr size_t kStepsTold = 40;
+constexpr double kWayHome = 240;  // seconds that a wanderer may take for it
 
 struct Line {
   const char* act;
@@ -34,6 +37,7 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"gone", 1, 2, "gone NODE [SECONDS]"},
                            {"pause", 1, 1, "pause SECONDS"},
                            {"shot", 1, 1, "shot NAME"},
+                           {"wander", 2, 2, "wander SECONDS SEED"},
                            {"server", 1, 999, "server WORDS"},
                            {"agree", 0, 0, "agree"},
                            {"fault", 1, 999, "fault WORDS"},
@@ -164,17 +168,23 @@ void Hand::playLines(const std::string& file) {
   std::istringstream lines(*text);
   std::string line;
   for (int number = 1; std::getline(lines, line); ++number) {
-    std::vector<size_t> starts;
-    Words words = wordsOf(line, starts);
-    if (words.empty() || words[0][0] == '#') continue;
     line_ = includer + file + ":" + std::to_string(number) + ": " + line;
-    act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
-    if (words[0] == "fault") continue;  // the next line may announce another one of the game's start
-    rehearseDrawing();
-    checkFaults();
-    noteNames();
+    playLine(line);
   }
   files_.pop_back();
+}
+
+void Hand::playLine(const std::string& line) {
+  std::vector<size_t> starts;
+  const Words words = wordsOf(line, starts);
+  if (words.empty() || words[0][0] == '#') return;
+  if (stopwatch) stopwatch->startFrame();
+  act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
+  if (words[0] == "fault") return;  // the next line may announce another one of the game's start
+  if (stopwatch) stopwatch->endLine(line_);
+  rehearseDrawing();
+  checkFaults();
+  noteNames();
 }
 
 void Hand::act(const Words& line, const std::string& rest) {
@@ -249,6 +259,10 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "shot") {
     std::string file = shotFolder_ + "/" + line[1] + ".png";
     if (!makeFolder(shotFolder_) || !stage_.saveShot(file)) throw Failure{"cannot write " + file};
+    if (!stage_.scene()) return;
+    for (const std::string& cut : cutWords(*stage_.scene())) reportFault(cut);
+  } else if (verb == "wander") {
+    wander(seconds(1, 0), uint32_t(int64_t(number(2))));
   } else if (verb == "server") {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
@@ -277,7 +291,10 @@ void Hand::frames(double seconds) {
     if (ended_) throw Failure{"the game has ended"};
     clock_.step(kFrame);
     ended_ = !stage_.advance(kFrame);
+    played_ += kFrame;
+    if (stopwatch) stopwatch->endFrame(stage_.scene());
     if (!stage_.isOffscreen()) stage_.draw();
+    if (stopwatch) stopwatch->startFrame();
     if (uncaught_) throw Failure{"an error that nobody caught: " + ::wordsOf(std::exchange(uncaught_, nullptr))};
     checkFaults();
   }
@@ -299,6 +316,40 @@ void Hand::drag(Point from, Point by, double seconds) {
   }
   stage_.touch(Touch::Ended, from + by);
   frames(kFrame);
+}
+
+// When its time is up it goes on until it is home, or a short walk would never tell a dead end.
+void Hand::wander(double seconds, uint32_t seed) {
+  Wanderer wanderer(stage_, bounds, seed, [this](const std::string& what, Node& node) {
+    const Node* found = find(what);
+    return found && node.isWithin(*found) && middle(*found) == middle(node) && !scrollerAround(node) &&
+           isInWindow(node);
+  });
+  const std::string wanderLine = line_;
+  Words steps;
+  try {
+    for (const double start = played_; played_ - start < seconds + kWayHome;) {
+      wanderer.look(played_ - start);
+      const bool isLate = played_ - start >= seconds;
+      if (isLate && wanderer.isHome()) break;
+      if (wanderer.isTrapped()) throw Failure{"nothing leads on from here; " + tappable()};
+      for (const std::string& step : wanderer.step(isLate)) {
+        if (step.starts_with("pause") && !steps.empty() && steps.back().starts_with("pause")) {
+          steps.back() = "pause " + numberText(*numberOf(steps.back().substr(6)) + *numberOf(step.substr(6)));
+        } else {
+          steps.push_back(step);
+        }
+        line_ = wanderLine + ": " + step;
+        playLine(step);
+      }
+    }
+  } catch (Failure& failure) {
+    line_ = wanderLine;
+    steps.erase(steps.begin(), steps.end() - std::min(steps.size(), kStepsTold));
+    failure.what += "; its last steps:\n" + join(steps, "\n");
+    throw;
+  }
+  line_ = wanderLine;
 }
 
 // --- What no line asks for

@@ -14,6 +14,8 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/Stage.h"
+#include "engine/Stopwatch.h"
+#include "engine/Wanderer.h"
 
 class Hand {
  public:
@@ -30,6 +32,8 @@ class Hand {
 
   // For a play on falsified replies, which name things that no table has: reported faults and unknown names pass.
   bool isForgiving = false;
+  Wanderer::Bounds bounds;
+  std::optional<Stopwatch> stopwatch;
 
  private:
   struct Failure {
@@ -42,11 +46,13 @@ class Hand {
     bool cameTrue = false;
   };
   void playLines(const std::string& file);
+  void playLine(const std::string& line);
   void act(const Words& line, const std::string& rest);
   bool waitUntil(double seconds, const std::function<bool()>& true_);
   void frames(double seconds);
   void press(Point at, double seconds);
   void drag(Point from, Point by, double seconds);
+  void wander(double seconds, uint32_t seed);
 
   void rehearseDrawing();
   void checkFaults();
@@ -75,5 +81,6 @@ class Hand {
   std::set<std::string> names_;                                 // of all nodes that were met
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
   std::exception_ptr uncaught_;
+  double played_ = 0;   // seconds
   bool ended_ = false;  // the game has
 };

@@ -12,8 +12,18 @@ constexpr int kEnoughTries = 3;
 constexpr int kRowsToldApart = 6;  // the further rows of a list count as one
 constexpr int kGrid = 5;
 
-constexpr const char* kTexts[] = {"7",          "0",   "-1",       "99999999999999999999", "Rover", "rover2024", "钢铁洪流",
-                                  "a@b.example", "%s %d", "<b>{}\\\"'", "../..",                "é 🙂",
+constexpr const char* kTexts[] = {"7",
+                                  "0",
+                                  "-1",
+                                  "99999999999999999999",
+                                  "Rover",
+                                  "rover2024",
+                                  "钢铁洪流",
+                                  "a@b.example",
+                                  "%s %d",
+                                  "<b>{}\\\"'",
+                                  "../..",
+                                  "é 🙂",
                                   "Far more words than anybody would think of typing into so small a box as this one"};
 constexpr const char* kKeys[] = {"enter", "enter", "erase", "erase", "delete", "left", "home", "end"};
 

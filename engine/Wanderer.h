@@ -15,7 +15,7 @@ class Wanderer {
  public:
   // All that it is told of the game, in names of nodes.
   struct Bounds {
-    std::string home;              // from everywhere a way must lead to this screen
+    std::string home;               // from everywhere a way must lead to this screen
     std::set<std::string> shunned;  // these leave the game or log out
   };
   // Would `tap WHAT` touch that node at once?
@@ -23,7 +23,7 @@ class Wanderer {
 
   Wanderer(Stage& stage, Bounds bounds, uint32_t seed, Means means);
 
-  void look(double now);                       // before each step; seconds since it set out
+  void look(double now);  // before each step; seconds since it set out
   bool isHome() const { return atHome_ == now_; }
   // For minutes it has seen neither home nor news, and all that there is to try has been tried again and again.
   bool isTrapped() const;

@@ -44,6 +44,8 @@ std::vector<Switch> switches(Options& o) {
       {"--offscreen", "", "needs no display", flag(o.offscreen)},
       {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
       {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
+      {"--slow", "MS", "a drive tells the lines in which one frame took the main thread longer",
+       [&o](const std::string& value) { return std::sscanf(value.c_str(), "%lf", &o.slow) == 1 && o.slow >= 0; }},
       {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
       // What ./run and the tools tell by themselves.
       {"--forgiving", "", "", flag(o.forgiving)},

@@ -72,6 +72,8 @@ std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<
 
 int play(Hand& hand, const Options& options) {
   hand.isForgiving = options.forgiving;
+  hand.bounds = {.home = "MainView", .shunned = {"changeServer", "logout_btn", "cleanBtn"}};
+  if (options.slow >= 0) hand.stopwatch.emplace(options.slow);
   const auto fault = hand.play(options.drive);
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
   return fault ? 1 : 0;

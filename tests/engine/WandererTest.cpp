@@ -109,7 +109,8 @@ TEST(CutWords, AreFoundUnlessTheyAreMeantToPassAnEdge) {
   words(list.content(), "tooWide", {200, 350});
 
   std::vector<std::string> found = cutWords(scene);
-  for (std::string& cut : found) cut = cut.substr(0, cut.find(' ')) + cut.substr(cut.rfind('"') + 1, cut.rfind(" by ") - cut.rfind('"') - 1);
+  for (std::string& cut : found)
+    cut = cut.substr(0, cut.find(' ')) + cut.substr(cut.rfind('"') + 1, cut.rfind(" by ") - cut.rfind('"') - 1);
   EXPECT_EQ(found, (std::vector<std::string>{"wraps runs over its box", "atEdge sticks out of the window",
                                              "caption sticks out of its button", "tooWide is cut off by list"}));
 }
