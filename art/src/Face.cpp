@@ -21,11 +21,11 @@ Curve outlineOf(const Person& p) {
 void planes(const Pen& pen, const Person& p, const Tones& skin) {
   const Curve behind = " 70,140! -110,140! -110,-120!";
   if (p.woman()) {
-    pen.fill("-24,-120! -36,-60 -38,-20 -39,10 -32,40 -14,70 8,93 30,101 52,94!" + behind, skin.half);
-    pen.fill("-44,-120! -50,-50 -50,0 -46,36 -28,70 0,97 26,108!" + behind, skin.shade);
-    for (const Curve& cheek : {Pen::oval({-14, 36}, 21, 14), Pen::oval({66, 34}, 13, 13)})
-      pen.fill(cheek, 0xe0504a, .17f);
-    pen.fill("22,-12! 19,4 17,16! 8,0 -10,-6 -30,0! -24,-11 -4,-16", skin.half, .75f);
+    pen.fill("-16,-120! -29,-60 -33,-20 -35,8 -31,34 -20,58 -6,80 12,95 32,100 54,92!" + behind, skin.half);
+    pen.fill("-36,-120! -44,-50 -45,0 -41,34 -25,64 -4,93 26,108!" + behind, skin.shade);
+    for (const Curve& cheek : {Pen::oval({-10, 35}, 20, 11), Pen::oval({66, 34}, 13, 13)})
+      pen.fill(cheek, 0xe0504a, .13f);
+    pen.fill("21,-12! 19,0 16,8! 8,0 -10,-6 -30,0! -24,-11 -4,-16", skin.half, .6f);
     pen.fill("38,-8! 52,-15 68,-12! 66,0! 52,-6", skin.half, .75f);
   } else {
     const bool full = p.head == Person::Head::Heavy || p.head == Person::Head::Young;
@@ -41,7 +41,7 @@ void planes(const Pen& pen, const Person& p, const Tones& skin) {
     pen.strokes("70,30 61,48 59,74", 7, skin.half);
     pen.fill("27,95 38,92 50,95 46,103 34,103", skin.light);
   }
-  pen.fill("0,-74 34,-82 56,-66 61,-42 54,-30 32,-25! 14,-32 2,-48", skin.light);
+  pen.fill("0,-74 34,-82 56,-66 61,-42 54,-30 32,-25! 14,-32 2,-48", skin.light, p.woman() ? .5f : 1);
   pen.fill("-22,16! -6,18 9,19! 2,29 -7,31", skin.light, p.woman() ? .6f : 1);
   pen.fill("48,15! 60,14 69,15! 67,26 58,32!", skin.light);
 }
@@ -92,7 +92,7 @@ void eye(const Pen& pen, const Person& p, const Tones& skin, float side) {
 
 void brow(const Pen& pen, const Person& p, float lift) {
   static constexpr float kSlopes[] = {4, -2, -3, 11, 3, 13};  // by mood
-  const uint32_t colour = blend(p.hairColour, kInk, p.age >= 60 ? .15f : .55f);
+  const uint32_t colour = blend(p.hairColour, kInk, p.age >= 60 ? .4f : .66f);
   const Pen at = pen.at({0, -17 - lift}, {1, p.woman() ? 1 : p.brows}, kSlopes[int(p.mood)]);
   if (p.woman())
     at.fill("18,1! 17,-3.5 2,-7 -11,-8 -23,0! -10,-4.5 2,-2.5", colour);
@@ -115,7 +115,7 @@ void nose(const Pen& pen, const Person& p, const Tones& skin) {
   const Pen base = pen.at(form.wing, {form.spread, p.woman() ? .8f : 1});
   pen.fill(form.ridge + " 30,46! 22,30! 26,0!", skin.base);
   pen.fill(p.woman() ? "21,-4! 26,14 30,32 27,43! 17,40! 20,24" : "22,-14! 27,6 33,28 34,40 28,47! 10,44! 15,28 16,12",
-           skin.half);
+           skin.half, p.woman() ? .65f : 1);
   base.fill(p.woman() ? "0,2! 12,1 24,3 35,0! 28,9 14,11" : "-1,0! 10,0 24,2 37,0! 30,9 16,16 2,12",
             p.woman() ? skin.half : skin.shade);
   pen.at({-4.5f, -2}, {1, .92f}).strokes(form.ridge, 5, skin.light);
@@ -131,15 +131,16 @@ void mouth(const Pen& face, const Person& p, const Tones& skin) {
   };
   static constexpr Set all[] = {{-1, -.5f, 0}, {5, 4, 0}, {7, 6, 9}, {-5, -4, 0}, {6, -1, 0}, {-5, -4, 19}};
   const Set set = all[int(p.mood)];
-  const Pen upper = face.at({31, p.woman() ? 66.f : 71.f}, {p.woman() ? .84f : 1, 1}).warped([=](V2 q) {
-    const float out = q.x / (q.x < 0 ? 28 : 21);
-    return V2{q.x * (set.near > 0 ? 1.08f : 1), q.y - out * out * (q.x < 0 ? set.near : set.far) - set.open * .15f};
-  });
+  const Pen upper =
+      face.at({31, p.woman() ? 66.f : 71.f}, {p.mouthWidth * (p.woman() ? .86f : 1), p.lips}).warped([=](V2 q) {
+        const float out = q.x / (q.x < 0 ? 28 : 21);
+        return V2{q.x * (set.near > 0 ? 1.08f : 1), q.y - out * out * (q.x < 0 ? set.near : set.far) - set.open * .15f};
+      });
   const Pen lower = upper.warped([=](V2 q) {
     const float out = std::min(1.f, std::abs(q.x / (q.x < 0 ? 28 : 21)));
     return V2{q.x, q.y + set.open * (1 - out * out * out)};
   });
-  const Tones lips = Tones::of(p.woman() ? blend(0xc4302e, skin.shade, .25f) : blend(skin.half, 0xb85848, .25f));
+  const Tones lips = Tones::of(p.woman() ? blend(p.lipstick, skin.shade, .25f) : blend(skin.half, 0xb85848, .25f));
   lower.fill("-15,12! 0,12 14,10! 8,17 -4,18", p.woman() ? skin.half : skin.shade);
   if (set.open) {
     const Curve gap = "-28,0! -10,-1 8,-1 21,0! 17,1 8,1 -10,1 -22,1";
@@ -232,8 +233,8 @@ void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above) {
     planes(pen, p, skin);
     years(pen, p, skin);
     skinMarks(pen, p, skin);
-    pen.silhouette(above, {-3, p.hat == Person::Hat::None ? 6.f : 11.f}, skin.shade, .8f);
-    const float size = p.woman() ? 1.12f : 1, y = p.woman() ? 2 : 0;
+    pen.silhouette(above, {-3, p.hat == Person::Hat::None ? 6.f : 14.f}, skin.shade, .8f);
+    const float size = p.eyeSize * (p.woman() ? 1.08f : 1), y = p.woman() ? 2 : 0;
     eye(pen.at({-10, y}, {size, size}), p, skin, 1);
     eye(pen.at({51, y}, {-.76f * size, .96f * size}), p, skin, -1);
     brow(pen.at({-9, 0}), p, 0);

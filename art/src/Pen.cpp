@@ -30,8 +30,8 @@ std::vector<Knot> knotsOf(const std::string& curve) {
 }  // namespace
 
 Tones Tones::ofSkin(uint32_t base) {
-  return {blend(dimmed(base, {1.14f, 1.16f, 1.16f}), kPaper, .2f), base, dimmed(base, {.88f, .77f, .72f}),
-          dimmed(base, {.63f, .49f, .5f})};
+  return {blend(dimmed(base, {1.14f, 1.16f, 1.16f}), kPaper, .2f), base, dimmed(base, {.86f, .73f, .67f}),
+          dimmed(base, {.57f, .42f, .43f})};
 }
 
 Tones Tones::of(uint32_t base) {

@@ -13,15 +13,25 @@ struct View {
   float middle, top, width;
 };
 
+// Clothes are cut for men: this narrows neck and waist, drops the shoulders and rounds the chest.
+V2 womanly(V2 q) {
+  auto around = [&](float y, float reach) { return 1 - ramp(0, reach, std::abs(q.y - y)); };
+  const float neck = around(90, 170) * (1 - ramp(60, 170, std::abs(q.x)));
+  const float chest = around(340, 130) * ramp(-60, 90, q.x) * (1 - ramp(165, 200, q.x));
+  return {q.x * (1 - .13f * neck - .17f * around(550, 230)) + 20 * chest,
+          q.y + 12 * ramp(70, 200, std::abs(q.x)) * around(190, 200)};
+}
+
 void drawPerson(const Pen& pen, const Person& p) {
-  const float build = p.woman()                        ? .82f
+  const float build = p.woman()                        ? .85f
                       : p.head == Person::Head::Heavy  ? 1.05f
                       : p.head == Person::Head::Square ? 1
                                                        : .93f;
-  const Pen body = pen.at({-2, p.woman() ? -8.f : -6.f}, {build, 1});
+  const Pen body = pen.at({-2, -8}, {build, 1}).warped([&](V2 q) { return p.woman() ? womanly(q) : q; });
   const Pen head = pen.at({-10, 80}, {1, 1}, p.tilt).at({10, -80}).warped([&](V2 q) {
     const float jaw = mix(1, p.jaw, ramp(20, 90, q.y));
-    return V2{(20 + (q.x - 20) * jaw) * p.width, q.y > 0 ? q.y * p.length : q.y};
+    const float nose = (p.noseLength - 1) * 46 * ramp(0, 46, q.y) * (1 - ramp(56, 115, q.y));
+    return V2{(20 + (q.x - 20) * jaw) * p.width, q.y > 0 ? q.y * p.length + nose : q.y};
   });
   auto hairAndHat = [&] {
     head.within(roomForHair(p), [&] { drawHair(head, p); });
@@ -33,6 +43,7 @@ void drawPerson(const Pen& pen, const Person& p) {
   drawFace(head, p, hairAndHat);
   drawMark(head, p);
   hairAndHat();
+  drawArms(body, p);
 }
 
 void stamp(Canvas& on, const Canvas& shape, V2 at, uint32_t colour, float alpha = 1) {
@@ -100,12 +111,16 @@ Canvas beforeGround(const Person& p, const Sitting& s, const View& view) {
 }
 }  // namespace
 
-Canvas portrait(const Person& person, const Sitting& s) { return beforeGround(person, s, {-6, -150, 312}); }
+Canvas portrait(const Person& person, const Sitting& s) {
+  const bool tall = person.hat == Person::Hat::Peaked || person.hat == Person::Hat::Kerchief;
+  return beforeGround(person, s, tall ? View{-6, -168, 324} : View{-6, -152, 312});
+}
 
 Canvas likeness(const Person& person, const Sitting& s) { return beforeGround(person, s, {-10, -180, 325}); }
 
 Canvas figure(const Person& person, const Sitting& s, float fade) {
-  Canvas c = cutOut(person, s, {-22, -172, person.woman() ? 420.f : 500.f});
+  const float elbow = person.arms == Person::Arms::Salute ? 100 : 0;
+  Canvas c = cutOut(person, s, {-22 - elbow / 2, -172, (person.woman() ? 430 : 510) + elbow});
   c.grain(kGrain, s.ground);
   if (fade > 0) c.eachPixel([&](int, int y, Canvas::Px& p) { p.a *= ramp(0, fade, 1 - (y + 1.f) / s.h); });
   return c;

@@ -1,3 +1,4 @@
+#include "Brush.h"
 #include "Family.h"
 #include "People.h"
 
@@ -9,7 +10,7 @@ Part part(const Recipe& r, const std::string& name, const std::vector<std::strin
 
 // The recipe names what tells a person apart at a glance; the seed settles the rest, and the proportions.
 Person personOf(const Recipe& r) {
-  static constexpr uint32_t kSkins[] = {0xf0c4a0, 0xe4ac80, 0xd29a68, 0xac744c, 0x80543a},
+  static constexpr uint32_t kSkins[] = {0xebbc98, 0xe4ac80, 0xd29a68, 0xac744c, 0x80543a},
                             kHair[] = {0x28242c, 0x5e3c26, 0xd8ac58, 0xb0502a, 0x8e8c8c, 0xdcd8d0},
                             kIrises[] = {0x6a4424, 0x4a7c9c, 0x5c7c4c};
   Rng random(r.seed());
@@ -29,14 +30,18 @@ Person personOf(const Recipe& r) {
   p.coat = part<Person::Coat>(r, "coat", {"tunic", "dress", "jacket", "overalls", "scarf", "sweater", "apron"});
   p.mark = part<Person::Mark>(
       r, "mark", {"none", "glasses", "shades", "monocle", "patch", "scar", "freckles", "soot", "pipe", "cigar"});
+  p.arms = part<Person::Arms>(r, "arms", {"upright", "folded", "salute"});
   p.age = r.whole("age", 28), p.rank = std::clamp(r.whole("rank"), 0, 3);
   const int skin = r.choice("skin", {"pale", "fair", "tan", "brown", "dark"}, 1);
   p.skin = kSkins[skin], p.iris = kIrises[random.pick(skin < 2 && p.eyes != Person::Eyes::Almond ? 3 : 1)];
   p.hairColour = kHair[r.choice("dye", {"black", "brown", "blond", "red", "grey", "white"})];
   p.cloth = r.colour("cloth", "66703f"), p.hatColour = r.colour("felt", r.text("cloth", "66703f"));
   p.trim = r.colour("trim", "a83228");
-  p.width = random(.95f, 1.06f), p.length = random(.94f, p.woman() ? 1 : 1.05f), p.jaw = random(.95f, 1.05f);
+  p.width = random(.95f, 1.06f), p.length = random(.93f, p.woman() ? .98f : 1.05f), p.jaw = random(.95f, 1.05f);
   p.brows = random(.8f, 1.35f), p.tilt = random(-7, 3);
+  p.eyeSize = random(.95f, 1.1f), p.noseLength = random(.9f, p.woman() ? 1 : 1.08f), p.mouthWidth = random(.9f, 1.14f);
+  p.lips = random(.85f, 1.1f) + (skin >= 3 ? .15f : 0) + (p.woman() ? .12f : 0),
+  p.lipstick = blend(0xc4302e, 0xc05850, random());
   return p;
 }
 

@@ -13,6 +13,7 @@ struct Person {
   enum class Hat { None, Peaked, Side, Beret, Helmet, Tanker, Fur, Field, Kerchief, Nurse, Goggles, Headset };
   enum class Coat { Tunic, Dress, Jacket, Overalls, Scarf, Sweater, Apron };
   enum class Mark { None, Glasses, Shades, Monocle, Patch, Scar, Freckles, Soot, Pipe, Cigar };
+  enum class Arms { Upright, Folded, Salute };
 
   Head head;
   Eyes eyes;
@@ -23,10 +24,11 @@ struct Person {
   Hat hat;
   Coat coat;
   Mark mark;
+  Arms arms;
   int age, rank;  // years; 0 to 3, told by ribbons and braid
-  uint32_t skin, iris, hairColour, cloth, hatColour, trim;
-  float width, length, jaw, brows;  // around 1
-  float tilt;                       // of the head, in degrees
+  uint32_t skin, iris, lipstick, hairColour, cloth, hatColour, trim;
+  float width, length, jaw, brows, eyeSize, noseLength, mouthWidth, lips;  // around 1
+  float tilt;                                                              // of the head, in degrees
 
   bool woman() const { return head >= Head::Oval; }
 };

@@ -4,6 +4,7 @@ namespace {
 using Curve = Pen::Curve;
 using Hat = Person::Hat;
 using Coat = Person::Coat;
+using Arms = Person::Arms;
 
 const Tones kGold = Tones::of(0xdcaa44), kLeather = Tones::of(0x5c3a24), kBlack = Tones::of(0x2c2a30),
             kLinen = {0xfffaea, 0xefe4ca, 0xcbbfae, 0x968e94}, kFleece = Tones::of(0xdcc498),
@@ -46,10 +47,9 @@ void fur(const Pen& pen, V2 from, V2 to, const Tones& tones) {
 
 void body(const Pen& pen, const Person& p, const Curve& neckline) {
   const Tones cloth = Tones::of(p.cloth);
-  const Curve farArm = "120,170! 160,186 184,232 196,340 204,470 196,620 186,820! 110,820!",
-              nearArm =
-                  "-178,166! -212,192 -232,256 -242,370 -246,480 -232,630 -214,820! -140,820! -152,620 -158,470 "
-                  "-150,330 -156,230";
+  const bool folded = p.arms == Arms::Folded;
+  const Curve farArm = "120,170! 160,186 184,232 198,330 " +
+                       Curve(folded ? "210,420 190,470 110,470!" : "204,470 196,620 186,820! 110,820!");
   pen.solid(farArm, cloth, 18, [&] {
     pen.fill("150,230! 170,330 166,480 164,820! 100,820!", cloth.shade);
     pen.strokes("166,450 184,470 202,466; 164,486 180,500 200,502", 4);
@@ -82,9 +82,59 @@ void body(const Pen& pen, const Person& p, const Curve& neckline) {
         pen.solid("2,546! 54,545! 54,597! 2,598!", kGold, 5,
                   [&] { pen.shape("13,557! 43,556! 43,586! 13,587!", kLeather.half); });
       });
-  pen.solid(nearArm, cloth, 26, [&] {
-    pen.strokes("-156,330 -180,310 -204,270; -160,456 -190,474 -226,462; -160,490 -186,508 -220,510", 4.5f);
-    pen.strokes("-168,200 -174,240 -168,290", 10, cloth.base);
+  if (p.arms == Arms::Upright)
+    pen.solid(
+        "-178,166! -212,192 -232,256 -242,370 -246,480 -232,630 -214,820! -140,820! -152,620 -158,470 -150,330 "
+        "-156,230",
+        cloth, 26, [&] {
+          pen.strokes("-156,330 -180,310 -204,270; -160,456 -190,474 -226,462; -160,490 -186,508 -220,510", 4.5f);
+        });
+  if (folded)
+    pen.solid("-178,166! -214,192 -236,256 -244,350 -240,440! -146,440! -148,330 -156,230", cloth, 26,
+              [&] { pen.strokes("-154,320 -180,300 -204,262", 4.5f); });
+  if (p.arms == Arms::Salute)
+    pen.solid("-150,152! -200,160 -270,160 -330,170! -346,220 -318,256 -240,276 -176,318! -150,240", cloth, 18, [&] {
+      pen.fill("-350,226! -250,246 -160,250! -160,330! -350,300!", cloth.shade);
+      pen.strokes("-170,290 -196,240 -200,190; -214,262 -232,226 -234,196", 4.5f);
+    });
+}
+
+void foldedArms(const Pen& pen, const Person& p) {
+  const Tones cloth = Tones::of(p.cloth), skin = Tones::ofSkin(p.skin);
+  pen.solid("204,372! 212,430 186,474 90,484 -40,470 -150,420! -140,350! -20,384 120,380", cloth, 14, [&] {
+    pen.fill("220,400! 100,440 -20,490! -160,490! -160,340! 200,340!", cloth.shade);
+    pen.strokes("196,420 170,446 130,456", 4.5f);
+  });
+  for (int finger = 3; finger >= 0; --finger)  // of the hand that holds the near arm
+    pen.at({-142.f + finger * 2, 338.f + finger * 17}, {1 - std::abs(finger - 1) * .08f, 1}, 14)
+        .solid("0,-9! -30,-12 -58,-8 -64,1 -56,8 -28,7 0,11!", skin, 4);
+  pen.solid("-243,384! -200,396 -150,392! -40,372 84,338! 104,372 106,416! -20,458 -150,492 -214,488 -242,450", cloth,
+            20, [&] {
+              pen.fill("-250,440! -170,456 -30,430 110,392! 110,500! -250,500!", cloth.half);
+              pen.fill("-250,462! -170,476 -30,448 110,408! 110,500! -250,500!", cloth.shade);
+              pen.strokes("-150,392 -176,416 -206,424; -120,390 -136,420 -164,440; 48,346 68,386 68,430", 4.5f);
+              if (p.rank) pen.strokes("30,340 52,390 50,446", 9, kGold.base);
+            });
+  pen.solid(
+      "88,346! 124,334 156,318 190,316 204,324 198,332! 210,340 204,350! 212,360 204,368! 206,380 192,386 150,398 "
+      "105,406! 102,374",
+      skin, 6, [&] { pen.strokes("160,338 180,332 198,332; 164,356 186,350 204,350; 166,374 186,369 204,368", 2.8f); });
+}
+
+void salute(const Pen& pen, const Person& p) {
+  const Tones cloth = Tones::of(p.cloth), skin = Tones::ofSkin(p.skin);
+  const Pen hand = pen.at({-200, 36}, {1, 1}, -27);
+  hand.solid("14,14! 60,20 94,28 92,38 52,40 18,28", skin, 9);
+  hand.solid(
+      "-20,-14! 6,-20 40,-27 74,-29 114,-24 146,-18 155,-12 150,-7! 161,-1 153,5! 150,12 134,15! 126,22 78,27 38,29 "
+      "4,22 -16,26!",
+      skin, 5, [&] {
+        hand.fill("-30,14! 40,16 80,14 136,15! 136,40! -30,40!", skin.half);
+        hand.strokes("86,-14 120,-11 150,-7; 88,0 120,3 153,5; 86,13 110,15 134,15", 2.4f);
+      });
+  pen.solid("-220,12! -196,32 -178,66! -226,130 -272,200 -310,246 -342,234 -350,190 -296,104", cloth, 16, [&] {
+    pen.strokes("-244,38 -218,58 -198,94; -272,196 -292,190 -314,196; -256,168 -278,158 -298,160", 4);
+    if (p.rank) pen.strokes("-264,46 -230,72 -204,118", 9, kGold.base);
   });
 }
 
@@ -180,6 +230,11 @@ void drawCoat(const Pen& pen, const Person& p) {
   }
 }
 
+void drawArms(const Pen& pen, const Person& p) {
+  if (p.arms == Arms::Folded) foldedArms(pen, p);
+  if (p.arms == Arms::Salute) salute(pen, p);
+}
+
 void drawHat(const Pen& pen, const Person& p) {
   const Tones cloth = Tones::of(p.hatColour), trim = Tones::of(p.trim);
   switch (p.hat) {
@@ -259,8 +314,7 @@ void drawHat(const Pen& pen, const Person& p) {
       return goggles(pen.at({0, -66}));
     case Hat::Headset:
       pen.cord("-76,-10 -72,-70 -44,-116 -6,-131", 9, kBlack.light);
-      pen.cord("-66,40 -44,76 -12,86", 2.4f, kSteel.base);
-      pen.solid(Pen::oval({-8, 86}, 9, 7), kBlack, 3);
+      pen.cord("-74,44 -82,100 -66,170 -80,260", 2, kBlack.light);
       return earphone(pen, kBlack);
   }
 }
