@@ -11,6 +11,7 @@ const Value& table(const std::string& name) {
   if (!isNew) return found->second;
   const auto text = readFile(std::string(TABLES_FOLDER "/") + name + ".json");
   found->second = Value::parse(text.value_or("")).value_or(Value::record());
+  found->second.watchColumns(name);
   if (!found->second.size()) logWarning("the table {} is empty", name);
   return found->second;
 }

@@ -17,7 +17,7 @@
 #include "ui/ScenesManager.h"
 
 namespace {
-constexpr int kFindingServer = 70046, kPressAgain = 70045;
+constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
 
 // A first press of the phone's back key only warns; a second one soon after leaves the game.
 void listenToBackKey() {

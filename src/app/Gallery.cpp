@@ -29,6 +29,10 @@
 using namespace award;
 
 namespace {
+constexpr TextId kRefreshTitle = 52016_text, kRefreshQuestion = 52017_text, kCancel = 52018_text, kRefresh = 52019_text,
+                 kComplete = 52004_text, kObtained = 52001_text, kGotIt = 52005_text, kAnswerGarbled = 70018_text,
+                 kBlueprints = 8009_text;
+constexpr TextId kTabs[] = {70002_text, 70003_text, 70004_text}, kPages[] = {70005_text, 70006_text};
 constexpr char kTitle[] = "Resources/common/title/equip_title.png";
 constexpr Color kGold{255, 183, 0};
 
@@ -69,7 +73,7 @@ Own<Node> numbers() {
   return list;
 }
 
-Own<Node> words(int id) {
+Own<Node> words(TextId id) {
   auto label = make<Label>(text(id));
   label->setPosition({150, -40});
   return label;
@@ -102,8 +106,8 @@ struct Weather : BaseDialog {
 struct TabScreen : BaseView {
   TabScreen() : BaseView("view/debug/GalleryView") {
     addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [this] { dismiss(); }, .showHome = true});
-    addView<TabHost>({.tabs = {text(70002), text(70003), text(70004)},
-                      .onCreate = [](int tab) { return tab == 0 ? numbers() : words(70004 + tab); }})
+    addView<TabHost>({.tabs = {text(kTabs[0]), text(kTabs[1]), text(kTabs[2])},
+                      .onCreate = [](int tab) { return tab == 0 ? numbers() : words(kPages[tab - 1]); }})
         .node()
         .setPosition({60, 560});
   }
@@ -130,32 +134,32 @@ std::vector<Sample> samples() {
       {"Style 6", [] { showDialog<FramedDialog<DialogStyle6>>(); }},
       {"Question",
        [] {
-         alert().show({.title = text(52016),
-                       .content = text(52017),
+         alert().show({.title = text(kRefreshTitle),
+                       .content = text(kRefreshQuestion),
                        .size = {533, 260},
-                       .flags = {{text(52018), 4}, {text(52019), 5}},
+                       .flags = {{text(kCancel), 4}, {text(kRefresh), 5}},
                        .btnClickFunc = [](int button) { hint(fillIn("button %d", button)); }});
        }},
       {"Notice",
        [] {
-         alert().show({.title = {text(52004), kGold},
-                       .content = {{text(52001, 30, 2000), {.size = 24, .color = kGold}}},
+         alert().show({.title = {text(kComplete), kGold},
+                       .content = {{text(kObtained, 30, 2000), {.size = 24, .color = kGold}}},
                        .size = {550, 260},
-                       .flags = {{.label = text(52005), .picture = "Resources/common/txt/guanbi.png"}}});
+                       .flags = {{.label = text(kGotIt), .picture = "Resources/common/txt/guanbi.png"}}});
        }},
       {"Tip",
        [] {
-         auto tip = make<Label>(text(52017), TextStyle{.size = 24, .outline = 2});
+         auto tip = make<Label>(text(kRefreshQuestion), TextStyle{.size = 24, .outline = 2});
          tip->setPosition(Stage::current().centre());
          alert().showTip(std::move(tip));
        }},
-      {"Hint", [] { hint(text(70018)); }},
-      {"Hint with a badge", [] { hint().show(TextToast{.text = text(52004), .critMultiple = 2}); }},
+      {"Hint", [] { hint(text(kAnswerGarbled)); }},
+      {"Hint with a badge", [] { hint().show(TextToast{.text = text(kComplete), .critMultiple = 2}); }},
       {"Award", [] { hint().show(AwardToast{.icon = "Resources/common/icon/coin/3.png", .num = 1500}); }},
       {"Award with words",
        [] {
          hint().show(AwardToast{
-             .icon = "Resources/common/icon/coin/3.png", .num = 1500, .critMultiple = 4, .tipTxt = text(52004)});
+             .icon = "Resources/common/icon/coin/3.png", .num = 1500, .critMultiple = 4, .tipTxt = text(kComplete)});
        }},
       {"Stamp", [] { hint().showImageToast(make<Sprite>("Resources/toast/loaded.png"), ToastMotion::Stamp, 1); }},
       {"Rolling number",
@@ -177,7 +181,7 @@ std::vector<Sample> samples() {
        }},
       {"How many",
        [] {
-         showDialog<ExchangeDialog>(ExchangeDialog::Params{.goodsName = text(8009), .max = 25, .price = 20},
+         showDialog<ExchangeDialog>(ExchangeDialog::Params{.goodsName = text(kBlueprints), .max = 25, .price = 20},
                                     [](int64_t num) { hint(fillIn("%d", num)); });
        }},
       {"Too few diamonds",

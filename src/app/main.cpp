@@ -9,6 +9,7 @@
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
+#include "core/Registry.h"
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
 #include "engine/Hand.h"
@@ -112,6 +113,9 @@ int main(int count, char** words) {
     return run(options);
   } catch (const Stage::NoDisplay& fault) {
     std::fprintf(stderr, "The game cannot be shown here: %s. --offscreen plays it unseen.\n", fault.what());
+    return 1;
+  } catch (const RegisteredTwice& fault) {
+    std::fprintf(stderr, "The game cannot start: %s.\n", fault.what());
     return 1;
   }
 }

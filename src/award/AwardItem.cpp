@@ -1,32 +1,25 @@
 #include "award/AwardItem.h"
 
-#include <map>
-
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
 #include "award/ItemIcon.h"
 #include "base/Log.h"
 #include "core/ColorMapUtil.h"
+#include "core/Registry.h"
 #include "core/TextUtil.h"
 #include "ui/Alert.h"
 
 namespace award {
 
 namespace {
-std::map<int, AwardKind>& kinds() {
-  static std::map<int, AwardKind> kinds;  // by their types
-  return kinds;
-}
+Registry<int, AwardKind> kinds("award kind");  // by their types
 }  // namespace
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind) {
-  for (int type : types) kinds()[type] = kind;
+  for (int type : types) kinds.add(type, kind);
 }
 
-const AwardKind* awardKind(int type) {
-  const auto kind = kinds().find(type);
-  return kind == kinds().end() ? nullptr : &kind->second;
-}
+const AwardKind* awardKind(int type) { return kinds.find(type); }
 
 std::string itemFrame(int64_t quality) { return "Resources/common/item/item_bg_" + std::to_string(quality) + ".png"; }
 

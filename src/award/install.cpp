@@ -1,5 +1,7 @@
 #include "award/install.h"
 
+#include <variant>
+
 #include "award/AwardKind.h"
 #include "core/ColorMapUtil.h"
 #include "core/Dru.h"
@@ -11,40 +13,44 @@ namespace award {
 using namespace player;
 
 namespace {
-// Words are texts by their ids; some are the same in every language.
+using Words = std::variant<std::string, TextId>;  // some are the same in every language
+
 struct Currency {
   int type, frame;
-  Value name, intro;
+  Words name, intro;
   int color, quality;
   std::string icon;
   float iconScale = 1;  // some pictures are made for the place beside a number
 };
 
 const Currency kCurrencies[] = {
-    {AwardType::USER_EXP, 3, 8024, {}, 1, 1, "user_exp_icon"},
-    {AwardType::DIAMOND, 3, 8001, 8002, 1, 1, "1"},
-    {AwardType::ENERGY, 3, 8003, 8004, 1, 3, "2"},
-    {AwardType::SILVER, 1, 8005, 8006, 1, 1, "3"},
-    {AwardType::EXP_CARD, 3, 8007, 8008, 3, 3, "4"},
-    {AwardType::TECHNOLOGY_HAMMER, 3, 8009, 8010, 3, 3, "5"},
-    {AwardType::BLUE_IRON, 3, 8011, 8012, 3, 3, "6"},
-    {AwardType::PURPLE_IRON, 4, 8013, 8014, 4, 4, "7"},
-    {AwardType::ORANGE_IRON, 5, 8015, 8016, 5, 5, "8"},
-    {AwardType::EXPEDITION_COINS, 3, 8017, 8018, 3, 3, "9"},
-    {AwardType::WHISKY, 3, 8019, 8020, 3, 3, "10"},
-    {AwardType::ADVANCE_MATERAIL, 4, 8026, 8027, 4, 4, "11"},
-    {AwardType::PRESTIGE, 3, 8021, 8022, 3, 3, "21"},
-    {AwardType::TYPE_SOUL_FRAGMENT, 4, 8028, {}, 4, 1, "soul2"},
+    {AwardType::USER_EXP, 3, 8024_text, {}, 1, 1, "user_exp_icon"},
+    {AwardType::DIAMOND, 3, 8001_text, 8002_text, 1, 1, "1"},
+    {AwardType::ENERGY, 3, 8003_text, 8004_text, 1, 3, "2"},
+    {AwardType::SILVER, 1, 8005_text, 8006_text, 1, 1, "3"},
+    {AwardType::EXP_CARD, 3, 8007_text, 8008_text, 3, 3, "4"},
+    {AwardType::TECHNOLOGY_HAMMER, 3, 8009_text, 8010_text, 3, 3, "5"},
+    {AwardType::BLUE_IRON, 3, 8011_text, 8012_text, 3, 3, "6"},
+    {AwardType::PURPLE_IRON, 4, 8013_text, 8014_text, 4, 4, "7"},
+    {AwardType::ORANGE_IRON, 5, 8015_text, 8016_text, 5, 5, "8"},
+    {AwardType::EXPEDITION_COINS, 3, 8017_text, 8018_text, 3, 3, "9"},
+    {AwardType::WHISKY, 3, 8019_text, 8020_text, 3, 3, "10"},
+    {AwardType::ADVANCE_MATERAIL, 4, 8026_text, 8027_text, 4, 4, "11"},
+    {AwardType::PRESTIGE, 3, 8021_text, 8022_text, 3, 3, "21"},
+    {AwardType::TYPE_SOUL_FRAGMENT, 4, 8028_text, {}, 4, 1, "soul2"},
     {AwardType::BATTLE_ACHIEVEMENT, 4, "Score",
      "Scores can be used for claim items bonus for all server users in Intl Shop.", 4, 4, "24", 1.7f},
     {AwardType::RAFFLE_TICKET, 4, "Ticket", "Ticket can be used in Preparation Shop for claim  items", 4, 4, "27"},
     {AwardType::REPUTATION, 6, "声望", "指挥官100级可在战车工厂兑换声望坦克", 6, 6, "28"},
     {AwardType::BEAT_ENEMY_SOURE, 4, "暴打积分", {}, 4, 4, "29"},
-    {AwardType::ARENA_COIN, 4, "角斗币", 8040, 4, 4, "30", 1.6f},
-    {AwardType::MILITARY_EXPLOIT, 4, "军功", 8041, 4, 4, "31"},
+    {AwardType::ARENA_COIN, 4, "角斗币", 8040_text, 4, 4, "30", 1.6f},
+    {AwardType::MILITARY_EXPLOIT, 4, "军功", 8041_text, 4, 4, "31"},
 };
 
-std::string wording(const Value& words) { return words.isNumber() ? text(words) : words.text(); }
+std::string wording(const Words& words) {
+  const TextId* id = std::get_if<TextId>(&words);
+  return id ? text(*id) : std::get<std::string>(words);
+}
 
 bool isForEachLevel(const Value& award) {
   const int64_t type = award["type"].whole();

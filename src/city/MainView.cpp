@@ -28,7 +28,8 @@ using namespace player;
 using namespace reddot;
 
 namespace {
-constexpr int kNoEvents = 20001, kPictureBook = 19;
+constexpr TextId kNoEvents = 20001_text;
+constexpr int kPictureBook = 19;
 constexpr float kBannerBelowTop = 150;
 constexpr float kHideTime = 0.3f;
 constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};

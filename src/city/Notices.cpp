@@ -23,13 +23,13 @@ struct Boss {
   // What the device remembers: the start of the last time seen, and whether its notice is still to come.
   const char *lastTime, *isPending;
   const char* title;
-  int description, award;
+  TextId description, award;
 };
 constexpr Boss kBosses[] = {
     {ModuleType::BOSS, "boss_is_guide", "tank_boss_time", "tank_boss_guide", "Resources/common/title/sjboss0001.png",
-     20002, 20003},
+     20002_text, 20003_text},
     {ModuleType::LEGION_BOSS, "legion_boss_is_guide", "legion_boss_time", "legion_boss_guide",
-     "Resources/common/title/jtboss_01.png", 20004, 20005},
+     "Resources/common/title/jtboss_01.png", 20004_text, 20005_text},
 };
 constexpr char kRebateTime[] = "pay_rebate_time", kRebateStatus[] = "pay_rebate_status";
 constexpr float kRebateAfter = 1;

@@ -20,7 +20,7 @@ using namespace reddot;
 namespace {
 constexpr float kReading = 15, kTurn = 0.2f;  // seconds
 constexpr float kAbove = 26, kBelow = -29;    // out of sight, seen from its place
-constexpr int kRankBefore = 50011, kRankAfter = 50012;
+constexpr TextId kRankBefore = 50011_text, kRankAfter = 50012_text;
 }  // namespace
 
 Strips::Strips() {

@@ -12,7 +12,7 @@
 namespace city {
 
 namespace {
-constexpr int kHelp = 8032;
+constexpr TextId kHelp = 8032_text;
 
 // Of the table help; where a question has several answers, they follow each other.
 Value questions() {

@@ -20,8 +20,11 @@ constexpr std::pair<std::string_view, std::string_view> kFiles[] = {{"guide_mons
 Value load(const std::string& file) {
   std::string fault = "there is no such file";
   const auto text = readFile(assets().find(file));
-  const auto rows = text ? Value::parse(*text, &fault) : std::nullopt;
-  if (rows && rows->isRecord()) return *rows;
+  auto rows = text ? Value::parse(*text, &fault) : std::nullopt;
+  if (rows && rows->isRecord()) {
+    rows->watchColumns(file);
+    return *rows;
+  }
   reportFault(file + ": " + (rows ? "it holds no rows by their ids" : fault));
   return {};
 }

@@ -1,13 +1,11 @@
 #include "core/Holdings.h"
 
-#include <map>
+#include "core/Registry.h"
+
 #include <set>
 
 namespace {
-std::map<std::string, std::function<Value()>>& parts() {
-  static std::map<std::string, std::function<Value()>> parts;
-  return parts;
-}
+Registry<std::string, std::function<Value()>> parts("part of the holdings");
 
 std::set<std::string> fieldsOf(const Value& client, const Value& server) {
   std::set<std::string> names;
@@ -29,11 +27,11 @@ std::optional<std::string> differenceAt(const std::string& path, const Value& cl
 }
 }  // namespace
 
-void onHoldings(const std::string& name, std::function<Value()> tell) { parts()[name] = std::move(tell); }
+void onHoldings(const std::string& name, std::function<Value()> tell) { parts.add(name, std::move(tell)); }
 
 Value holdings() {
   Value all = Value::record();
-  for (const auto& [name, tell] : parts()) all[name] = tell();
+  for (const auto& [name, tell] : parts.all()) all[name] = tell();
   return all;
 }
 

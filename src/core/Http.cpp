@@ -1,6 +1,5 @@
 #include "core/Http.h"
 
-#include <map>
 #include <memory>
 #include <utility>
 
@@ -10,6 +9,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Masked.h"
+#include "core/Registry.h"
 #include "core/ReplySteps.h"
 #include "core/SDK.h"
 #include "core/Spinner.h"
@@ -19,19 +19,24 @@
 
 namespace {
 constexpr int kLoginLapsed = 907, kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
+constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
+                 kNoConnection = 70021_text;
 
 using Take = std::function<void(const Value& reply)>;
 
-void showMessage(const Value& reply) { hint(reply["error_msg"].text(text(70018))); }
+void showMessage(const Value& reply) { hint(reply["error_msg"].text(text(kAnswerGarbled))); }
 
 void offerNewClient(const Value& reply) {
   const bool isNewest = dru.storage->read("version").text() == "1.01";
   if (isNewest || !SDK::jumpByUrl(SDK::Download)) showMessage(reply);
 }
 
-std::map<int, Take>& errorHandlers() {
-  static std::map<int, Take> handlers{{kRechargeNotYetCredited, [](const Value&) {}}, {kClientTooOld, offerNewClient}};
-  return handlers;
+Registry<int, Take> errorHandlers("error code");
+
+void handleError(int code, const Value& reply) {
+  if (const Take* handle = errorHandlers.find(code)) return (*handle)(reply);
+  if (code == kClientTooOld) return offerNewClient(reply);
+  if (code != kRechargeNotYetCredited) showMessage(reply);
 }
 
 struct Request {
@@ -53,16 +58,16 @@ struct Request {
 void Request::finish(const WebAnswer& web) const {
   if (login && login->ended()) return;
   if (web.status >= 500) {
-    hint(text(70019) + std::to_string(web.status) + text(70020));
+    hint(text(kServerFault) + std::to_string(web.status) + text(kServerFaultEnd));
     return tell(answer.onError, Value());
   }
   if (web.status != 200) {
-    hint(text(70021) + std::to_string(web.status));
+    hint(text(kNoConnection) + std::to_string(web.status));
     return tell(answer.ioError);
   }
   const auto reply = Value::parse(web.body);
   if (!reply || !reply->isRecord()) {
-    hint(text(70018));
+    hint(text(kAnswerGarbled));
     return tell(answer.onError, Value());
   }
   if (dru.DEBUG) logInfo("{}", masked(*reply));
@@ -78,13 +83,10 @@ void Request::succeed(const Value& reply) const {
 
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
-  const auto handler = errorHandlers().find(code);
   if (!dru.hint)
     EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
-  else if (handler != errorHandlers().end())
-    handler->second(reply);
   else
-    showMessage(reply);
+    handleError(code, reply);
   if (code == kLoginLapsed && isLoggedIn()) {
     endLogin();
     EventUtil::dispatch(EventUtil::LOGIN_LAPSED, reply["error_msg"]);
@@ -128,4 +130,4 @@ std::string Http::urlOf(const std::string& host, const std::string& branch) {
                 branch.empty() ? usual : branch, dru.storage->read("version").text("1.0"));
 }
 
-void Http::onErrorCode(int code, Take handler) { errorHandlers()[code] = std::move(handler); }
+void Http::onErrorCode(int code, Take handler) { errorHandlers.add(code, std::move(handler)); }

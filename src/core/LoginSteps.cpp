@@ -1,16 +1,13 @@
 #include "core/LoginSteps.h"
 
-#include <map>
+#include "core/Registry.h"
 
 namespace {
-std::map<LoginStep, std::function<void(const Value&)>>& steps() {
-  static std::map<LoginStep, std::function<void(const Value&)>> steps;
-  return steps;
-}
+Registry<LoginStep, std::function<void(const Value&)>> steps("login step");
 }  // namespace
 
-void onLogin(LoginStep step, std::function<void(const Value&)> take) { steps()[step] = std::move(take); }
+void onLogin(LoginStep step, std::function<void(const Value&)> take) { steps.add(step, std::move(take)); }
 
 void passLogin(const Value& reply) {
-  for (const auto& [step, take] : steps()) take(reply);
+  for (const auto& [step, take] : steps.all()) take(reply);
 }

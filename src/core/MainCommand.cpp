@@ -1,13 +1,13 @@
 #include "core/MainCommand.h"
 
 #include <algorithm>
-#include <map>
 #include <string>
 
+#include "core/Registry.h"
 #include "core/TextUtil.h"
 
 namespace {
-constexpr int kNotOpenYet = 50001;
+constexpr TextId kNotOpenYet = 50001_text;
 
 // What a caller brings to a door.
 struct Call {
@@ -15,25 +15,16 @@ struct Call {
   MainCommand::Confirm confirm;
 };
 
-struct Door {
-  std::function<void(const Call&)> opener;
-  std::function<bool()> letsIn;
-};
-
-std::map<std::string, Door, std::less<>>& doors() {
-  static std::map<std::string, Door, std::less<>> all;
-  return all;
-}
+Registry<std::string, std::function<void(const Call&)>> doors("door");
+Registry<std::string, std::function<bool()>> gates("gate");
 
 void addDoor(std::string_view moduleType, std::function<void(const Call&)> opener) {
-  doors()[std::string(moduleType)].opener = std::move(opener);
+  doors.add(std::string(moduleType), std::move(opener));
 }
 
 void open(std::string_view moduleType, const Call& call) {
-  const auto found = doors().find(moduleType);
-  const Door door = found == doors().end() ? Door() : found->second;
-  if (door.letsIn && !door.letsIn()) return;
-  if (door.opener) return door.opener(call);
+  if (const auto* letsIn = gates.find(moduleType); letsIn && !(*letsIn)()) return;
+  if (const auto* opener = doors.find(moduleType)) return (*opener)(call);
   const auto& known = ModuleType::kDoors;
   if (std::find(known.begin(), known.end(), moduleType) != known.end()) MainCommand::sayNotOpenYet();
 }
@@ -49,7 +40,7 @@ void MainCommand::onOpen(std::string_view moduleType, std::function<void(const V
   addDoor(moduleType, [opener](const Call& call) { opener(call.extendData, call.extendData2); });
 }
 void MainCommand::onGate(std::string_view moduleType, std::function<bool()> letsIn) {
-  doors()[std::string(moduleType)].letsIn = std::move(letsIn);
+  gates.add(std::string(moduleType), std::move(letsIn));
 }
 
 void MainCommand::viewRedirectByModuleType(std::string_view moduleType, const Value& extendData, Confirm confirm) {

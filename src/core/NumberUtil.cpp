@@ -10,8 +10,8 @@
 #include "engine/Motion.h"
 
 namespace {
-constexpr int kDays = 70023, kHours = 70024, kMinutes = 70025, kSeconds = 70026;
-constexpr int kHoursOnly = 70015, kMinutesOnly = 70016;
+constexpr TextId kDays = 70023_text, kHours = 70024_text, kMinutes = 70025_text, kSeconds = 70026_text;
+constexpr TextId kHoursOnly = 70015_text, kMinutesOnly = 70016_text;
 
 std::string twoDigits(int64_t number) { return fillIn("%02d", number); }
 

@@ -1,16 +1,13 @@
 #include "core/ReplySteps.h"
 
-#include <map>
+#include "core/Registry.h"
 
 namespace {
-std::map<ReplyStep, TakeReply>& steps() {
-  static std::map<ReplyStep, TakeReply> steps;
-  return steps;
-}
+Registry<ReplyStep, TakeReply> steps("reply step");
 }  // namespace
 
-void onReply(ReplyStep step, TakeReply take) { steps()[step] = std::move(take); }
+void onReply(ReplyStep step, TakeReply take) { steps.add(step, std::move(take)); }
 
 void passReply(const Value& reply, const std::string& method) {
-  for (const auto& [step, take] : steps()) take(reply, method);
+  for (const auto& [step, take] : steps.all()) take(reply, method);
 }

@@ -4,7 +4,13 @@
 #include "core/Config.h"
 #include "core/Dru.h"
 
-std::string text(const Value& id) {
+namespace {
+constexpr TextId kRules = 48001_text;
+}  // namespace
+
+std::string text(TextId id) { return textNamedBy(Value(id.number())); }
+
+std::string textNamedBy(const Value& id) {
   const Value& found = config("lua_text")[id.text()][dru.language];
   if (found.exists()) return found.text();
   reportFault("text " + id.text() + " is missing in " + dru.language);
@@ -14,13 +20,13 @@ std::string text(const Value& id) {
 std::string withLineBreaks(std::string_view text) { return replaceAll(replaceAll(text, "\\r", "      "), "\\n", "\n"); }
 
 std::string tableText(const Value& row, std::string_view field) {
-  const Value& chinese = row[std::string(field) + "_cn"];
-  return dru.language == "cn" && chinese.exists() ? chinese.text() : row[field].text();
+  const std::string english = row[field].text();
+  return dru.language == "cn" ? row[std::string(field) + "_cn"].text(english) : english;
 }
 
 Value helpText(int64_t number) {
   const Value& rules = config("module_rules")[number];
-  if (!rules.exists()) return Value::record({{"title", text(48001)}, {"content", ""}});
+  if (!rules.exists()) return Value::record({{"title", text(kRules)}, {"content", ""}});
   return Value::record({{"title", tableText(rules, "title")}, {"content", tableText(rules, "content")}});
 }
 

@@ -1,22 +1,41 @@
 // The game's words, by the ids of the table lua_text, in the language of the build.
 //
-//   hint(text(70028));
-//   title.setText(text(4021, rank));  // "No.%d"
+//   constexpr TextId kRank = 4021_text;  // "No.%d"
+//   title.setText(text(kRank, rank));
 #pragma once
+#include <concepts>
 #include <string>
 #include <string_view>
 
 #include "base/Text.h"
 #include "base/Value.h"
 
+// Only the suffix makes one, so the content check finds every text that code can ask for. Ids are not calculated: texts
+// that go by a number stand in an array.
+class TextId {
+ public:
+  constexpr int number() const { return number_; }
+  bool operator==(const TextId&) const = default;
+
+ private:
+  friend constexpr TextId operator""_text(unsigned long long number);
+  constexpr explicit TextId(int number) : number_(number) {}
+  int number_;
+};
+constexpr TextId operator""_text(unsigned long long number) { return TextId(int(number)); }
+
 // As it stands in the table, placeholders included. A missing text shows its id and is reported.
-std::string text(const Value& id);
+std::string text(TextId id);
 
 // With the values in its placeholders.
 template <class... Values>
-std::string text(const Value& id, const Values&... values) {
+std::string text(TextId id, const Values&... values) {
   return fillIn(text(id), values...);
 }
+
+// The text whose id stands in a table or in a reply: textNamedBy(row["tip"]).
+std::string textNamedBy(const Value& id);
+std::string textNamedBy(std::integral auto id) = delete;
 
 // For texts that were typed with "\n" and "\r" as two characters: a line break and an indentation.
 std::string withLineBreaks(std::string_view text);

@@ -14,8 +14,9 @@ namespace entrance {
 using namespace award;
 
 namespace {
-constexpr int kNotAgreed = 18001;  // then the texts of the faults, one behind the other
-constexpr float kKeyboard = 100;   // the form makes room for it
+constexpr TextId kNotAgreed = 18001_text;
+constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // in the order of faultOf
+constexpr float kKeyboard = 100;                                                // the form makes room for it
 
 Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
 
@@ -69,7 +70,7 @@ void BindAccountDialog::showPassword(bool isShown) {
 void BindAccountDialog::bindAccount() {
   if (!tick_2.visible()) return hint(text(kNotAgreed));
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const int fault = faultOf(account)) return hint(text(kNotAgreed + fault));
+  if (const int fault = faultOf(account)) return hint(text(kFaults[fault - 1]));
   DRUSDK::bindAccount(account, {life(), [this](const Value&) {
                                   refresh();
                                   stamp(finishTip);

@@ -18,7 +18,8 @@
 namespace entrance {
 
 namespace {
-constexpr int kGarbled = 70018, kServerFault = 70028, kServerFaultEnd = 70029, kNoConnection = 70030;
+constexpr TextId kGarbled = 70018_text, kServerFault = 70028_text, kServerFaultEnd = 70029_text,
+                 kNoConnection = 70030_text;
 constexpr InternationalUtil::Words kVisitorName{"Visitor", "游客"};
 
 template <class Callback, class... Arguments>

@@ -11,7 +11,7 @@ namespace entrance {
 
 namespace {
 constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
-constexpr int kBindAccount = 18006, kChangeAccount = 18007, kChooseServer = 18008;
+constexpr TextId kBindAccount = 18006_text, kChangeAccount = 18007_text, kChooseServer = 18008_text;
 
 bool isVisitor() { return model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
 }  // namespace

@@ -9,7 +9,8 @@
 namespace entrance {
 
 namespace {
-constexpr int kName = 18009, kPassword = 18010, kNoSavedAccount = 18011, kNoName = 18012, kNoPassword = 18013;
+constexpr TextId kName = 18009_text, kPassword = 18010_text, kNoSavedAccount = 18011_text, kNoName = 18012_text,
+                 kNoPassword = 18013_text;
 }
 
 LoginCell::LoginCell(ShowPanel showPanel) : BaseView("view/login/LoginCell"), showPanel_(std::move(showPanel)) {

@@ -8,9 +8,9 @@
 namespace entrance {
 
 namespace {
-constexpr int kName = 18014, kPassword = 18015, kClearPassword = 18020;
-constexpr int kRegisterTitle = 18016, kRegister = 18017, kBindTitle = 18018, kBind = 18019;
-constexpr int kFaults = 18020;  // the texts behind it, in their order
+constexpr TextId kName = 18014_text, kPassword = 18015_text, kClearPassword = 18020_text;
+constexpr TextId kRegisterTitle = 18016_text, kRegister = 18017_text, kBindTitle = 18018_text, kBind = 18019_text;
+constexpr TextId kFaults[] = {18021_text, 18022_text, 18023_text, 18024_text};  // in the order of faultOf
 }  // namespace
 
 RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
@@ -42,7 +42,7 @@ void RegisterDialog::agree(bool isAgreed) {
 void RegisterDialog::finish() {
   if (!tick_2.visible()) return;
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const int fault = faultOf(account)) return hint(text(kFaults + fault));
+  if (const int fault = faultOf(account)) return hint(text(kFaults[fault - 1]));
   const Answer answer(life(), [this](const Value&) { leave(true); });
   isBinding_ ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
 }

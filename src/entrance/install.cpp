@@ -23,7 +23,7 @@
 namespace entrance {
 
 namespace {
-constexpr int kChooseServer = 18008, kGarbled = 70018;
+constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
 
 void enterGame() {
   if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));

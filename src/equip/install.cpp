@@ -11,7 +11,7 @@ namespace equip {
 using namespace award;
 
 namespace {
-constexpr int kFragment = 8023, kInGear = 8025, kAlloyLevel = 41004, kAlloy = 41005;
+constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kAlloyLevel = 41004_text, kAlloy = 41005_text;
 
 std::string equipIdOf(const Value& award) {
   return award["equip"]["equip_id"].text(award["equip_id"].text(award["id"].text()));
@@ -39,9 +39,9 @@ void creditFragment(const Value& award) {
 
 struct AlloyKind {
   const char* picture;
-  int attribute;  // its name
+  TextId attribute;  // its name
 };
-const AlloyKind kAlloys[] = {{"attack", 41001}, {"defense", 41002}, {"blood", 41003}};
+const AlloyKind kAlloys[] = {{"attack", 41001_text}, {"defense", 41002_text}, {"blood", 41003_text}};
 
 void describeAlloy(const Value& award, ItemData& item) {
   const int64_t level = award["alloy"]["level"].whole(award["id"].whole());

@@ -12,16 +12,16 @@ namespace {
 // Doors that stay shut below a commander level, and the two texts that say so and name the level.
 struct Gate {
   const char* moduleType;
-  int isShut;
+  TextId isShut;
   const char* between;
-  int opensAt;
+  TextId opensAt;
 };
-constexpr Gate kGates[] = {{ModuleType::ALLOY, 70039, "", 70041},
-                           {ModuleType::LEGION, 70040, "", 70041},
-                           {ModuleType::SOUL, 70043, " ", 70044},
-                           {ModuleType::PASSENGER, 90207, "", 70044},
-                           {ModuleType::RESOLVE, 80009, " ", 48036}};
-constexpr int kTechnologyIsShut = 70036;  // names the level itself
+constexpr Gate kGates[] = {{ModuleType::ALLOY, 70039_text, "", 70041_text},
+                           {ModuleType::LEGION, 70040_text, "", 70041_text},
+                           {ModuleType::SOUL, 70043_text, " ", 70044_text},
+                           {ModuleType::PASSENGER, 90207_text, "", 70044_text},
+                           {ModuleType::RESOLVE, 80009_text, " ", 48036_text}};
+constexpr TextId kTechnologyIsShut = 70036_text;  // names the level itself
 
 bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
 

@@ -8,7 +8,7 @@ namespace passenger {
 using namespace award;
 
 namespace {
-constexpr int kFragment = 8023;
+constexpr TextId kFragment = 8023_text;
 
 void describe(const Value& award, ItemData& item) {
   const std::string id = award["id"].text(award["passenger_id"].text());

@@ -9,7 +9,7 @@
 namespace player {
 
 namespace {
-constexpr int kNoLegion = 90019;
+constexpr TextId kNoLegion = 90019_text;
 }
 
 UserInfoEntity::UserInfoEntity(const Value& main) {

@@ -9,8 +9,9 @@
 namespace recharge {
 
 namespace {
-constexpr int kTooFewDiamonds = 1802, kCannotBuyHere = 70042;
-}
+constexpr int kTooFewDiamonds = 1802;
+constexpr TextId kCannotBuyHere = 70042_text;
+}  // namespace
 
 void install() {
   MainCommand::onOpen(ModuleType::DIAMOND_NOT_ENOUGH, [](const Value&) {

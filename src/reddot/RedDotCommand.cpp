@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Registry.h"
 #include "reddot/RedDot.h"
 
 namespace reddot {
@@ -15,13 +16,13 @@ struct Signal {
   Ref<> node;
 };
 std::map<std::string, std::vector<Signal>, std::less<>> signals;
-std::map<std::string, std::function<Mark()>, std::less<>> rules;
+Registry<std::string, std::function<Mark()>> rules("dot rule");
 
 constexpr int kInFront = 100;
 
 Mark ruleOf(std::string_view key) {
-  const auto rule = rules.find(key);
-  return rule == rules.end() ? Mark::None : rule->second();
+  const auto* rule = rules.find(key);
+  return rule ? (*rule)() : Mark::None;
 }
 
 void show(Node& node, std::string_view key, Mark mark) {
@@ -39,7 +40,7 @@ void show(Node& node, std::string_view key, Mark mark) {
 }  // namespace
 
 void RedDotCommand::onRule(std::string_view key, std::function<Mark()> rule) {
-  rules[std::string(key)] = std::move(rule);
+  rules.add(std::string(key), std::move(rule));
 }
 
 void RedDotCommand::addSignal(std::string_view key, Node& node) {

@@ -19,7 +19,7 @@ inline Mark mark(bool isLit) { return isLit ? Mark::Dot : Mark::None; }
 
 namespace RedDotCommand {
 
-// One rule for each key; a later one replaces it.
+// One rule for each key.
 void onRule(std::string_view key, std::function<Mark()> rule);
 
 // The node carries the key's mark from now on until it leaves the stage. Several may carry the same.

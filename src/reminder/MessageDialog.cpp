@@ -14,7 +14,8 @@
 namespace reminder {
 
 namespace {
-constexpr int kLastMessage = 70037, kInbox = 2;
+constexpr TextId kLastMessage = 70037_text;
+constexpr int kInbox = 2;
 constexpr float kMargin = 16;
 
 std::string localTime(std::time_t time) {

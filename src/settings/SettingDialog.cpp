@@ -17,7 +17,8 @@ namespace settings {
 using namespace player;
 
 namespace {
-constexpr int kAccountSafety = 30001, kPushMessages = 30002, kBindAccount = 30004, kIsBound = 30005;
+constexpr TextId kAccountSafety = 30001_text, kPushMessages = 30002_text, kBindAccount = 30004_text,
+                 kIsBound = 30005_text;
 constexpr int kCustomerService = 4;  // the mailbox's tab
 }  // namespace
 

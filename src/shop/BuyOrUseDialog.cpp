@@ -9,6 +9,10 @@
 #include "ui/DialogStyle.h"
 
 namespace shop {
+
+namespace {
+constexpr TextId kBought = 8029_text;
+}  // namespace
 using namespace award;
 
 BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/BuyOrUseDialog"), itemId_(award[0]["id"]) {
@@ -35,7 +39,7 @@ void BuyOrUseDialog::use() {
 
 void BuyOrUseDialog::buy() {
   const auto thank = [this](const Value& reply) {
-    if (reply["consume"].exists()) hint(text(8029) + " " + reply["consume"]["num"].text());
+    if (reply["consume"].exists()) hint(text(kBought) + " " + reply["consume"]["num"].text());
     refresh();
   };
   ShopService::buyProp(model<PropShopModel>().getShopPropsOfItem(itemId_)->id, 1, {life(), thank});

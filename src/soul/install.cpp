@@ -16,13 +16,13 @@ namespace {
 // What a soul raises, by its type: the column of soul_level, and the attribute's name.
 struct Attribute {
   const char* column;
-  int name;
+  TextId name;
   bool isPerMille;
 };
-const Attribute kAttributes[] = {{"morale", 66001, false},    {"wear", 66002, false},
-                                 {"anti_wear", 66003, false}, {"blood_rate", 66004, true},
-                                 {"dodge_rate", 66005, true}, {"crit_rate", 66006, true},
-                                 {"crit_hurt", 66007, true},  {"disarm_anti_rate", 66008, true}};
+const Attribute kAttributes[] = {{"morale", 66001_text, false},    {"wear", 66002_text, false},
+                                 {"anti_wear", 66003_text, false}, {"blood_rate", 66004_text, true},
+                                 {"dodge_rate", 66005_text, true}, {"crit_rate", 66006_text, true},
+                                 {"crit_hurt", 66007_text, true},  {"disarm_anti_rate", 66008_text, true}};
 
 Value rowOf(const Value& award) { return config("soul")[award["id"].text(award["soul_id"].text())]; }
 

@@ -6,6 +6,10 @@
 
 namespace storage {
 
+namespace {
+constexpr TextId kNotThatMany = 32015_text, kNotOwned = 32016_text;
+}  // namespace
+
 void StorageModel::init(const Value& data) {
   items_.clear();
   for (const char* kind : {"chest", "props", "material"})
@@ -28,7 +32,7 @@ void StorageModel::add(const Value& id, int64_t num) {
 void StorageModel::remove(const Value& id, int64_t num) {
   const auto item = getEntityByID(id);
   if (item && item->num >= num) return add(id, -num);
-  hint(text(item ? 32015 : 32016));
+  hint(text(item ? kNotThatMany : kNotOwned));
 }
 
 std::shared_ptr<PropsEntity> StorageModel::getEntityByID(const Value& id) const {

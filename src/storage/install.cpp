@@ -3,6 +3,7 @@
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
 #include "core/LoginSteps.h"
+#include "engine/Stage.h"
 #include "storage/StorageModel.h"
 
 namespace storage {
@@ -14,7 +15,8 @@ void describe(const Value& award, ItemData& item) {
   describeByRow(props.row, item);
   item.icon = props.getIcon();
   item.intro = props.desc();
-  item.corner = {"props/corner_" + props.id() + ".png", {-12, 28}};
+  const std::string corner = "props/corner_" + props.id() + ".png";  // few items have one
+  if (Stage::current().pictures->has(corner)) item.corner = {corner, {-12, 28}};
 }
 
 // Some items merely stand for something else: a card for the experience on it.

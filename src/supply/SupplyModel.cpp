@@ -14,7 +14,7 @@ using namespace award;
 using namespace reddot;
 
 namespace {
-constexpr int kUsedUp = 33011;
+constexpr TextId kUsedUp = 33011_text;
 constexpr int64_t kHighestPrice = 25;
 }  // namespace
 

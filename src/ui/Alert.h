@@ -1,9 +1,9 @@
 // The running scene's message boxes and tips.
 //
-//   alert().show({.title = text(13006),
-//                 .content = text(25014),
+//   alert().show({.title = text(kTitle),
+//                 .content = text(kQuestion),
 //                 .size = {550, 260},
-//                 .flags = {{text(13007), 4}, {text(13008), 5}},
+//                 .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
 //                 .btnClickFunc = [this](int button) { if (button == 1) buy(); }});
 //
 // A tap beside a box closes it and calls nothing: the player has declined.

@@ -6,7 +6,7 @@
 #include "ui/DialogStyle.h"
 
 namespace {
-constexpr int kChooseSome = 8030, kNoMore = 8031;
+constexpr TextId kChooseSome = 8030_text, kNoMore = 8031_text;
 }
 
 ExchangeDialog::ExchangeDialog(const Params& params, std::function<void(int64_t)> onConfirm)

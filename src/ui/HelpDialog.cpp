@@ -6,7 +6,7 @@
 #include "ui/DialogStyle.h"
 
 namespace {
-constexpr int kHelp = 8032;
+constexpr TextId kHelp = 8032_text;
 
 Value rulesOf(const Value& help) {
   if (help.isRecord()) return help;

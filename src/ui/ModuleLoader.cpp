@@ -10,7 +10,7 @@
 #include "ui/Modules.h"
 
 namespace {
-constexpr int kNotUnpacked = 22001;
+constexpr TextId kNotUnpacked = 22001_text;
 
 // Lies over the dialog until the player has chosen.
 class Error : public BaseView {

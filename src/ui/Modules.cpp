@@ -1,19 +1,15 @@
 #include "ui/Modules.h"
 
-#include <map>
-
 #include "base/Files.h"
 #include "base/Log.h"
 #include "core/Config.h"
 #include "core/Dru.h"
+#include "core/Registry.h"
 #include "engine/Assets.h"
 #include "ui/ModuleLoader.h"
 
 namespace {
-std::map<std::string, std::function<void()>>& openers() {
-  static std::map<std::string, std::function<void()>> all;
-  return all;
-}
+Registry<std::string, std::function<void()>> openers("module");
 
 // Version 0: whatever is published is newer.
 Value firstManifest(const std::string& name) {
@@ -38,8 +34,7 @@ void open(const std::string& name) {
   const Value package = packageRecord(name);
   const Value& record = package.exists() ? package : config("modules")[name];
   logInfo("module {}: {}, version {}", name, record["description"], record["version"]);
-  const auto opener = openers().find(name);
-  if (package.exists() && opener != openers().end()) opener->second();
+  if (const auto* opener = openers.find(name); opener && package.exists()) (*opener)();
 }
 }  // namespace
 
@@ -48,7 +43,7 @@ void Modules::init() {
     if (!std::filesystem::exists(manifestOf(name))) writeFile(manifestOf(name), firstManifest(name).indentedJson());
 }
 
-void Modules::onStart(const std::string& name, std::function<void()> open) { openers()[name] = std::move(open); }
+void Modules::onStart(const std::string& name, std::function<void()> open) { openers.add(name, std::move(open)); }
 
 void Modules::start(const std::string& name, std::function<void()> loaded) {
   if (!config("modules")[name].exists() && !packageRecord(name).exists())

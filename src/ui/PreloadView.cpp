@@ -9,10 +9,10 @@
 #include "ui/PreloadCommand.h"
 
 namespace {
-constexpr int kLoading = 26001, kCounter = 26002, kReady = 26003;
+constexpr TextId kLoading = 26001_text, kCounter = 26002_text, kReady = 26003_text;
 constexpr float kPause = 0.5f;
 
-std::string message(int id) {
+std::string message(TextId id) {
   if (dru.product != "lumo") return text(id);
   return id == kReady ? "部队集结完成，即将进入游戏" : "部队集结中,不消耗流量";
 }

@@ -80,11 +80,11 @@ TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
     int level;
     std::string answer;
   };
-  const std::string notYet = text(50001);
+  const std::string notYet = text(50001_text);
   for (const Case& c :
-       {Case{ModuleType::TECHNOLOGY, 14, text(70036)}, Case{ModuleType::TECHNOLOGY, 15, notYet},
-        Case{ModuleType::RESOLVE, 25, text(80009) + " " + text(48036, 26)},
-        Case{ModuleType::LEGION, 27, text(70040) + text(70041, 28)}, Case{ModuleType::LEGION, 28, notYet}}) {
+       {Case{ModuleType::TECHNOLOGY, 14, text(70036_text)}, Case{ModuleType::TECHNOLOGY, 15, notYet},
+        Case{ModuleType::RESOLVE, 25, text(80009_text) + " " + text(48036_text, 26)},
+        Case{ModuleType::LEGION, 27, text(70040_text) + text(70041_text, 28)}, Case{ModuleType::LEGION, 28, notYet}}) {
     logIn(c.level);
     hints.clear();
     MainCommand::viewRedirectByModuleType(c.door);

@@ -146,7 +146,6 @@ TEST_F(HttpTest, NothingOfTheFormerLoginReachesTheNext) {
   EXPECT_EQ(takeHeard(), (Heard{SERVICE_LOADING_SHOW, SCENE_TRANSITION_HIDE, "0 tanks", "onSuccess",
                                 SERVICE_LOADING_HIDE, SCENE_TRANSITION_HIDE}));
   EXPECT_EQ(model<Garage>().tanks, 0);
-  onReply(ReplyStep::PlayerRecord, [](auto&, auto&) {});
 
   const Value parameters = Value::record({{"id", 7}, {"title", Value()}});
   Http::send("garage.get", parameters, {}, {});

@@ -42,6 +42,8 @@ TEST_F(TableTest, OnlySoundTablesCount) {
   write("tank_test", "{}");
   EXPECT_EQ(config("tank_test")[1]["name"].text(), "Tiger");
   EXPECT_EQ(faults.size(), 4);
+  config("tank_test")[1]["title"];
+  EXPECT_EQ(faults.back(), "the table data/tank_test.json has no column title");
 }
 
 TEST_F(TableTest, SomeTablesHaveAnotherFile) {
@@ -52,14 +54,14 @@ TEST_F(TableTest, SomeTablesHaveAnotherFile) {
 }
 
 TEST_F(TableTest, TextsComeInTheLanguageOfTheBuild) {
-  EXPECT_EQ(text(4021, 3), "No.3");
-  EXPECT_EQ(text("4021"), "No.%d");
+  EXPECT_EQ(text(4021_text, 3), "No.3");
+  EXPECT_EQ(textNamedBy(Value("4021")), "No.%d");
   dru.language = "cn";
-  EXPECT_EQ(text(4021, 3), "第3名");
+  EXPECT_EQ(text(4021_text, 3), "第3名");
   EXPECT_TRUE(faults.empty());
-  EXPECT_EQ(text(-1), "-1");
+  EXPECT_EQ(text(7_text), "7");
   EXPECT_EQ(faults.size(), 1);
-  EXPECT_EQ(helpText(999)["title"].text(), text(48001));
+  EXPECT_EQ(helpText(999)["title"].text(), text(48001_text));
   EXPECT_EQ(withLineBreaks(R"(One\n\rTwo\\x)"), "One\n      Two\\\\x");
 }
 }  // namespace

@@ -9,6 +9,7 @@
 #include "base/Files.h"
 #include "core/Dru.h"
 #include "core/LocalServer.h"
+#include "core/Registry.h"
 #include "engine/Assets.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
@@ -27,7 +28,10 @@ class TestGame : public HintLine {
     dru.storage = &storage;
     dru.hint = this;
   }
-  ~TestGame() { dru = {}; }
+  ~TestGame() {
+    forgetRegistrations();
+    dru = {};
+  }
   void show(const std::string& text, float) override { hints.push_back(text); }
 
   std::vector<std::string> hints;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Registry.h"
 #include "tests/engine/TestStage.h"
 #include "ui/BaseDialog.h"
 
@@ -13,6 +14,7 @@ struct SceneTest : testing::Test, TestStage {
     change(make<BaseScene>());
     told.clear();
   }
+  ~SceneTest() override { forgetRegistrations(); }
   void change(Own<Scene> scene) {
     stage.replaceScene(std::move(scene));
     frames(1);
