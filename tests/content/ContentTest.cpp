@@ -1,87 +1,210 @@
-// Looks through everything the game shows: layouts, tables, texts and the pictures they name. All faults are listed
-// together, with file and line.
+// Looks through everything the game shows: layouts, tables, texts, awards and the pictures they name, in the client and
+// in its packages. All faults are listed together, with file and line.
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
 #include <pugixml.hpp>
 #include <regex>
 #include <set>
 
+#include "app/features.h"
+#include "award/AwardItem.h"
 #include "base/Files.h"
 #include "base/Log.h"
 #include "base/Text.h"
 #include "base/Value.h"
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/Registry.h"
 #include "engine/Assets.h"
 #include "engine/Layout.h"
 #include "engine/Stage.h"
 
 namespace {
 namespace fs = std::filesystem;
-const fs::path kResources = fs::path(PROJECT_FOLDER) / "res";
+const fs::path kProject = PROJECT_FOLDER, kDrawn = DRAWN_FOLDER;
+const fs::path kResources = kProject / "res", kPackages = kProject / "packages";
+const std::string kLanguages[] = {"en", "cn"};
 
-std::vector<std::string> filesBelow(const fs::path& folder, const std::string& ending) {
-  std::vector<std::string> files;
-  for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.path().extension() == ending) files.push_back(fs::relative(entry.path(), kResources).string());
-  std::sort(files.begin(), files.end());
+struct File {
+  fs::path path;
+  std::string text = readFile(path).value_or("");
+
+  std::string line(size_t number) const { return path.lexically_normal().string() + ":" + std::to_string(number); }
+  std::string at(size_t offset) const { return line(1 + std::count(text.begin(), text.begin() + offset, '\n')); }
+};
+
+std::vector<File> filesBelow(std::initializer_list<fs::path> folders, const std::set<fs::path>& endings) {
+  std::vector<File> files;
+  for (const fs::path& folder : folders)
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+      if (endings.contains(entry.path().extension())) files.push_back({entry.path()});
   return files;
 }
 
-struct Content : testing::Test {
-  std::set<std::string> faults;
-  FaultListener former = setFaultListener([this](const std::string& fault) { faults.insert(fault); });
-  ~Content() override {
-    setFaultListener(former);
-    if (faults.empty()) return;
-    ADD_FAILURE() << join({faults.begin(), faults.end()}, "\n");
-  }
-  static void useAssets(const std::string& language) {
-    assets() = Assets();
-    for (const std::string& folder : {kResources.string(), std::string(DRAWN_FOLDER)}) {
-      assets().addFolder(folder);
-      assets().addFolder(folder + "/" + language);
+std::vector<File> tableFiles() { return filesBelow({kResources / "data", kDrawn / "data", kPackages}, {".json"}); }
+
+// A parser keeps the last of two equal keys and forgets the lines, so the text is gone through once more for both.
+struct Table : File {
+  std::string damage;
+  Value rows = Value::parse(text, &damage).value_or(Value());
+  std::map<std::string, size_t, std::less<>> rowLines;
+  std::vector<std::pair<std::string, size_t>> doubledKeys;  // with their lines
+
+  explicit Table(File file) : File(std::move(file)) {
+    if (!damage.empty()) return;
+    std::vector<std::set<std::string_view>> open;  // the keys so far of each record that has begun
+    std::string_view quoted;
+    for (size_t index = 0, line = 1; index < text.size(); ++index) {
+      const char sign = text[index];
+      if (sign == '\n') ++line;
+      if (sign == '{') open.emplace_back();
+      if (sign == '}') open.pop_back();
+      if (sign == ':' && !open.back().insert(quoted).second) doubledKeys.emplace_back(quoted, line);
+      if (sign == ':' && open.size() == 1) rowLines[std::string(quoted)] = line;
+      if (sign != '"') continue;
+      const size_t first = ++index;
+      while (text[index] != '"') index += text[index] == '\\' ? 2 : 1;
+      quoted = std::string_view(text).substr(first, index - first);
     }
-    layoutSettings().language = language;
   }
-  void lookForPictures(const std::string& layout, const std::string& language) {
-    const std::string text = readFile(kResources / layout).value_or("");
-    pugi::xml_document document;
-    document.load_string(text.c_str());
-    for (const pugi::xpath_node& found : document.select_nodes("//@picture | //@normal | //@pressed | //@disabled")) {
-      const std::string name = found.attribute().value();
-      if (name.empty() || !assets().find(name).empty()) continue;
-      const auto line = 1 + std::count(text.begin(), text.begin() + found.parent().offset_debug(), '\n');
-      faults.insert(layout + ":" + std::to_string(line) + ": nobody drew " + name + " (" + language + ")");
-    }
+  std::string row(std::string_view key) const {
+    const auto found = rowLines.find(key);
+    return line(found == rowLines.end() ? 1 : found->second);
   }
 };
 
-TEST_F(Content, LayoutsBuildWithAllTheirPictures) {
-  Stage stage({.width = 640, .height = 360, .offscreen = true});
-  for (const std::string language : {"en", "cn"}) {
-    useAssets(language);
-    for (const std::string& layout : filesBelow(kResources / "csd", ".xml")) {
-      buildLayout(layout.substr(0, layout.size() - 4));
-      lookForPictures(layout, language);
+struct Content : testing::Test {
+  std::set<std::string> faults;
+  std::string place;  // of what is being looked at
+  FaultListener former = setFaultListener([this](const std::string& fault) { note(place, fault); });
+
+  Content() { setLogLevel(LogLevel::Error); }
+  ~Content() override {
+    setFaultListener(former);
+    if (!faults.empty()) ADD_FAILURE() << join({faults.begin(), faults.end()}, "\n");
+  }
+  void note(const std::string& where, const std::string& fault) {
+    faults.insert(where.empty() ? fault : where + ": " + fault);
+  }
+};
+
+// The game as it is with all packages downloaded.
+struct ShownContent : Content {
+  Stage stage{{.width = 640, .height = 360, .offscreen = true}};
+
+  static void speak(const std::string& language) {
+    assets() = Assets();
+    for (const fs::path& folder : {kResources, kDrawn, kPackages}) {
+      assets().addFolder(folder);
+      assets().addFolder(folder / language);
+    }
+    dru.language = layoutSettings().language = language;
+  }
+  bool isMissing(const std::string& picture) const {
+    return !picture.empty() && !stage.pictures->hasFrame(picture) && assets().find(picture).empty();
+  }
+  static std::string undrawn(const std::string& picture) {
+    return "nobody drew " + picture + " (" + dru.language + ")";
+  }
+
+  void checkLayout(const File& file, const fs::path& home) {
+    buildLayout(file.path.lexically_relative(home).replace_extension().string());
+    pugi::xml_document document;
+    document.load_string(file.text.c_str());
+    for (const pugi::xpath_node& found : document.select_nodes("//@picture | //@normal | //@pressed | //@disabled"))
+      if (const std::string picture = found.attribute().value(); isMissing(picture))
+        note(file.at(found.parent().offset_debug()), undrawn(picture));
+  }
+
+  void checkAward(const Value& given) {
+    const award::ItemData item = award::getItemData(given);  // reports what nobody knows
+    if (item.name.empty()) return note(place, "the award " + given.json() + " has no name");
+    for (const std::string& picture : {item.bg, item.icon, item.corner.cornerUrl})
+      if (isMissing(picture)) reportFault(undrawn(picture));
+  }
+};
+
+TEST_F(ShownContent, LayoutsBuildWithAllTheirPictures) {
+  setFaultListener([this](const std::string& fault) {
+    if (!fault.starts_with("no such picture")) faults.insert(fault);  // those are told with their lines
+  });
+  for (const std::string& language : kLanguages) {
+    speak(language);
+    for (const File& file : filesBelow({kResources / "csd"}, {".xml"})) checkLayout(file, kResources);
+    for (const File& file : filesBelow({kPackages}, {".xml"})) checkLayout(file, kPackages);
+  }
+}
+
+// Whatever lies in a column and has a `type` with an `id` or a `num`, however deep.
+void gatherAwards(const Value& cell, std::vector<Value>& awards) {
+  if (cell["type"].exists() && (cell["id"].exists() || cell["num"].exists())) return awards.push_back(cell);
+  for (const Value& item : cell.items()) gatherAwards(item, awards);
+  for (const auto& [name, field] : cell.fields()) gatherAwards(field, awards);
+}
+
+// Columns that name goods by their bare id.
+struct GoodsColumn {
+  const char *table, *column;
+  int type;
+  const char* kindColumn = nullptr;  // where only the rows of one kind are meant
+  int kind = 0;
+};
+constexpr GoodsColumn kGoodsColumns[] = {
+    {"equip", "equip_id", AwardType::EQUIP},
+    {"militaryrank", "props_id", AwardType::STORAGE},
+    {"passenger", "id", AwardType::PASSENGER},
+    {"props", "id", AwardType::STORAGE},
+    {"shop_props", "shop_id", AwardType::STORAGE, "shop_type", 1},
+    {"shop_props", "shop_id", AwardType::EQUIP, "shop_type", 2},
+    {"soul", "soul_id", AwardType::TYPE_SOUL},
+    {"tank", "tank_id", AwardType::TANK},
+};
+
+std::vector<Value> awardsOf(const Value& row, const std::string& table) {
+  std::vector<Value> awards;
+  for (const auto& [column, cell] : row.fields()) gatherAwards(cell, awards);
+  for (const Value& cell : row.items()) gatherAwards(cell, awards);
+  for (const GoodsColumn& goods : kGoodsColumns)
+    if (goods.table == table && (!goods.kindColumn || row[goods.kindColumn].whole() == goods.kind))
+      awards.push_back(Value::record({{"type", goods.type}, {"id", row[goods.column]}}));
+  return awards;
+}
+
+TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
+  speak("en");
+  installFeatures();
+  startLogin("cid", "sign");
+  std::map<std::string, std::vector<Value>> awards;  // by their places
+  for (File& file : tableFiles()) {
+    const Table table(std::move(file));
+    for (const auto& [key, row] : table.rows.fields())
+      for (const Value& given : awardsOf(row, table.path.stem())) awards[table.row(key)].push_back(given);
+  }
+  EXPECT_FALSE(awards.empty());
+  for (const std::string& language : kLanguages) {
+    speak(language);
+    for (const auto& [where, all] : awards) {
+      place = where;
+      for (const Value& given : all) checkAward(given);
     }
   }
+  endLogin();
+  forgetRegistrations();
 }
 
-TEST_F(Content, TablesCanBeRead) {
-  for (const std::string& file : filesBelow(kResources / "data", ".json")) {
-    std::string fault;
-    const auto table = Value::parse(readFile(kResources / file).value_or(""), &fault);
-    if (!table) faults.insert(file + ": " + fault);
-    if (!table) continue;
-    for (const auto& [key, row] : table->fields())
-      if (row["id"].exists() && row["id"].text() != key)
-        faults.insert(file + ": row " + std::string(key) + " has another id");
+TEST_F(Content, TablesHoldEachKeyOnce) {
+  for (File& file : tableFiles()) {
+    const Table table(std::move(file));
+    if (!table.damage.empty()) note(table.path, table.damage);
+    for (const auto& [key, line] : table.doubledKeys) note(table.line(line), "the key " + key + " stands twice");
+    for (const auto& [key, row] : table.rows.fields())
+      if (row["id"].exists() && row["id"].text() != key) note(table.row(key), "row " + key + " has another id");
   }
 }
 
-// Every language says the same with the same values, and code asks for no text that isn't there.
-TEST_F(Content, TextsAgree) {
-  const auto texts = *Value::parse(readFile(kResources / "data/lua_text.json").value_or("{}"));
+TEST_F(Content, TextsHaveTheSameValuesInEveryLanguage) {
   const std::regex placeholder("%[-0-9.]*[a-z]");
   auto placeholders = [&](const std::string& text) {
     std::string all;
@@ -89,20 +212,34 @@ TEST_F(Content, TextsAgree) {
       all += found->str();
     return all;
   };
-  for (const auto& [id, row] : texts.fields()) {
+  const Table texts({kResources / "data/lua_text.json"});
+  for (const auto& [id, row] : texts.rows.fields()) {
     const std::string en = row["en"].text(), cn = row["cn"].text();
-    if (cn.empty() || !row["en"].exists()) faults.insert("text " + std::string(id) + " lacks a language");
-    if (placeholders(en) != placeholders(cn))
-      faults.insert("text " + std::string(id) + ": \"" + en + "\" and \"" + cn + "\"");
+    if (cn.empty() || !row["en"].exists()) note(texts.row(id), "a language is lacking");
+    if (placeholders(en) != placeholders(cn)) note(texts.row(id), "\"" + en + "\" and \"" + cn + "\"");
   }
-  const std::regex asked("\\b(?:text|k[A-Z][A-Za-z]*Text =)\\(?\\s*([0-9]{4,5})\\b");
-  for (const auto& entry : fs::recursive_directory_iterator(fs::path(PROJECT_FOLDER) / "src")) {
-    if (entry.path().extension() != ".cpp") continue;
-    const std::string code = readFile(entry.path()).value_or("");
-    for (std::sregex_iterator found(code.begin(), code.end(), asked), end; found != end; ++found)
-      if (!texts[(*found)[1].str()].exists())
-        faults.insert(entry.path().filename().string() + " asks for text " + (*found)[1].str() +
-                      ", which nobody wrote");
+}
+
+// A TextId is made by its suffix alone; the two ways around it are refused here.
+TEST_F(Content, CodeAsksOnlyForTextsThatAreWritten) {
+  const Value texts = Table({kResources / "data/lua_text.json"}).rows;
+  int ids = 0;
+  for (const File& file : filesBelow({kProject / "src"}, {".cpp", ".h"})) {
+    const std::string_view code = file.text;
+    for (size_t end = code.find("_text"); end != code.npos; end = code.find("_text", end + 1)) {
+      size_t begin = end;
+      while (begin > 0 && (std::isalnum(uint8_t(code[begin - 1])) || code[begin - 1] == '\'')) --begin;
+      if (!std::isdigit(uint8_t(code[begin]))) continue;
+      ++ids;
+      const std::string id(code.substr(begin, end - begin));
+      if (!texts[id].exists()) note(file.at(begin), "nobody wrote text " + id);
+      if (code.substr(0, begin).ends_with("text(")) note(file.at(begin), "text " + id + " needs a name");
+    }
+    if (file.path.stem() == "TextUtil") continue;
+    for (const std::string detour : {"textNamedBy(Value", "\"lua_text\""})
+      if (const size_t found = code.find(detour); found != code.npos)
+        note(file.at(found), detour + " hides a text from this check: use a TextId");
   }
+  EXPECT_GT(ids, 0);
 }
 }  // namespace
