@@ -126,7 +126,7 @@ void Pictures::load(const std::string& name, Life& owner, std::function<void()> 
     delete surface;
   };
   std::shared_ptr<SDL_Surface*> surface(new SDL_Surface*(nullptr), letGo);
-  bool needed = !name.empty() && !shelf_.count(name);
+  bool needed = !shelf_.count(name) && has(name);  // a missing one is a fault for whoever shows it
   workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
                [this, name, needed, surface, watch = owner.watch(), ready = std::move(ready)] {
                  if (needed) shelve(name, std::exchange(*surface, nullptr));

@@ -20,6 +20,7 @@
 #include "engine/Assets.h"
 #include "engine/Layout.h"
 #include "engine/Stage.h"
+#include "player/UserInfoModel.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -176,7 +177,9 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   speak("en");
   installFeatures();
   startLogin("cid", "sign");
-  std::map<std::string, std::vector<Value>> awards;  // by their places
+  model<player::UserInfoModel>().init(
+      Value::record({{"baseinfo", Value::record({{"level", 1}})}}));  // some awards count by it
+  std::map<std::string, std::vector<Value>> awards;                   // by their places
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
     for (const auto& [key, row] : table.rows.fields())
