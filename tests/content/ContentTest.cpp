@@ -177,8 +177,8 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   speak("en");
   installFeatures();
   startLogin("cid", "sign");
-  model<player::UserInfoModel>().init(
-      Value::record({{"baseinfo", Value::record({{"level", 1}})}}));  // some awards count by it
+  const Value main = *Value::parse(R"({"baseinfo":{"level":1}})");  // some awards go by the commander's level
+  model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(main);
   std::map<std::string, std::vector<Value>> awards;                   // by their places
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
