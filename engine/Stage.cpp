@@ -1,7 +1,7 @@
 #include "engine/Stage.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <cassert>
@@ -281,9 +281,13 @@ void Stage::play() {
 
 bool Stage::saveShot(const std::string& pngFile) {
   paint();
-  SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 24, SDL_PIXELFORMAT_RGB24);
-  bool saved = shot && !SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_RGB24, shot->pixels, shot->pitch) &&
-               !IMG_SavePNG(shot, pngFile.c_str());
-  SDL_FreeSurface(shot);
-  return saved;
+  std::vector<uint8_t> pixels(size_t(width_) * height_ * 3);
+  // Packing it tightly would take longer than all the rest of a drive.
+  png_image shot{.version = PNG_IMAGE_VERSION,
+                 .width = uint32_t(width_),
+                 .height = uint32_t(height_),
+                 .format = PNG_FORMAT_RGB,
+                 .flags = PNG_IMAGE_FLAG_FAST};
+  return !SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_RGB24, pixels.data(), width_ * 3) &&
+         png_image_write_to_file(&shot, pngFile.c_str(), false, pixels.data(), 0, nullptr);
 }

@@ -26,6 +26,16 @@ bool isPossible(const Value& parameters) {
     if (!isPossible(field)) return false;
   return std::ranges::all_of(parameters.items(), isPossible);
 }
+
+// What a drive's `agree` lays beside the client's. It looks at a copy, so that asking changes nothing.
+Value holdingsOf(const Game& game, Commander commander) {
+  const Value &baseinfo = commander["baseinfo"], &recharge = commander["recharge"];
+  Value held = Value::record({{"currencies", commander["resource"]}});
+  held["currencies"].remove("energy_uptime");
+  held["currencies"]["diamond"] = recharge["diamond"];
+  held["level"] = Value::record({{"level", baseinfo["level"]}, {"exp", baseinfo["exp"]}});
+  return game.record("holdings", commander, held);
+}
 }  // namespace
 
 Game::Game(const std::string& language, const std::string& worldFile) : language_(language), worldFile_(worldFile) {
@@ -37,6 +47,11 @@ Game::Game(const std::string& language, const std::string& worldFile) : language
   server.onPath("/lever", [this](auto&, const std::string& line) {
     const Pulled pulled = pull(line);
     return Served{pulled.words, pulled ? 200 : 400};
+  });
+  server.onPath("/holdings", [this](auto&, const std::string& body) {
+    const Value pass = Value::parse(body).value_or(Value());
+    const Commander* commander = world.loggedIn(pass["cid"].text(), pass["sign"].text());
+    return commander ? Served{holdingsOf(*this, *commander).json()} : Served{"this login has lapsed", 403};
   });
   pushes.install();
   installLevers();

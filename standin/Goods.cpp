@@ -36,3 +36,10 @@ Value piecesOf(const Commander& commander, const std::string& store) {
   for (const auto& [uniqueId, record] : commander[store].fields()) list.add(record);
   return list;
 }
+
+Value holdingsOf(const Commander& commander, const std::string& store, std::initializer_list<const char*> fields) {
+  Value held = Value::record();
+  for (const auto& [id, piece] : commander[store].fields())
+    for (const char* field : fields) held[id][field] = piece[field];
+  return held;
+}

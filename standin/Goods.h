@@ -25,3 +25,5 @@ Goods countedGoods(const std::string& pile);
 // an award of its own, under the store's name.
 Goods pieceGoods(const std::string& store, std::function<Value(int64_t id)> newRecord);
 Value piecesOf(const Commander& commander, const std::string& store);  // as a list
+// By their ids and with these fields only, for the record "holdings".
+Value holdingsOf(const Commander& commander, const std::string& store, std::initializer_list<const char*> fields);

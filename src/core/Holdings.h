@@ -15,6 +15,12 @@
 void onHoldings(const std::string& name, std::function<Value()> tell);  // one owner for each name
 Value holdings();                                                       // all parts by their names
 
+// Properties of a record, under the names that the server has for them.
+template <class... Properties>
+Value recordOf(const Properties&... properties) {
+  return Value::record({{properties.name(), properties()}...});
+}
+
 // Records by their ids, each as `tell` gives it.
 template <class T, class Tell>
 Value holdingsOf(const Records<T>& records, Tell tell) {

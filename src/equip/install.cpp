@@ -2,6 +2,7 @@
 
 #include "award/AwardKind.h"
 #include "core/Config.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
 #include "equip/AlloyModel.h"
@@ -71,6 +72,20 @@ void install() {
   onLogin(LoginStep::Equip, [](const Value& reply) { model<EquipModel>().init(reply["main"]); });
   onLogin(LoginStep::Alloys,
           [](const Value& reply) { model<AlloyModel>().totalAlloyList.updateAll(reply["main"]["alloy"]); });
+  onHoldings("gear", [] {
+    return holdingsOf(model<EquipModel>().totalEquipList,
+                      [](const EquipEntity& gear) { return recordOf(gear.equip_id, gear.level, gear.tank_unique_id); });
+  });
+  onHoldings("alloys", [] {
+    return holdingsOf(model<AlloyModel>().totalAlloyList, [](const AlloyEntity& alloy) {
+      return recordOf(alloy.alloy_id, alloy.level, alloy.exp, alloy.equip_unique_id, alloy.pos);
+    });
+  });
+  onHoldings("fragments", [] {
+    Value held = Value::record();
+    for (const auto& [id, count] : model<EquipModel>().fragments) held[std::to_string(id)] = count;
+    return held;
+  });
 }
 
 }  // namespace equip

@@ -2,6 +2,7 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/ReplySteps.h"
 #include "core/ServerClock.h"
@@ -29,6 +30,13 @@ void install() {
           [](const Value& reply, const std::string&) { model<UserInfoModel>().updateUserInfo(reply); });
   onLogin(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
   EventUtil::add("secondUpdate", dru.life, [](const Value&) { tick(); });
+  onHoldings("level", [] { return recordOf(commander().level, commander().exp); });
+  onHoldings("currencies", [] {
+    const UserInfoEntity& he = commander();
+    return recordOf(he.diamond, he.silver, he.energy_server, he.expCard, he.technologyHammer, he.blueIron,
+                    he.purpleIron, he.orangeIron, he.expeditionCoins, he.whisky, he.advanceMaterial, he.prestige,
+                    he.soul_fragment, he.ticket, he.reputation, he.military_exploit, he.arena_coin);
+  });
 }
 
 }  // namespace player

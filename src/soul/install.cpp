@@ -5,6 +5,7 @@
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
 #include "core/Config.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
 #include "soul/SoulModel.h"
@@ -52,6 +53,11 @@ void install() {
                                    .record = "soul",
                                    .createTip = createTip});
   onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().list.updateAll(reply["main"]["soul"]); });
+  onHoldings("souls", [] {
+    return holdingsOf(model<SoulModel>().list, [](const SoulEntity& soul) {
+      return recordOf(soul.soul_id, soul.level, soul.tank_unique_id, soul.pos);
+    });
+  });
 }
 
 }  // namespace soul

@@ -2,6 +2,7 @@
 
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "engine/Stage.h"
 #include "storage/StorageModel.h"
@@ -33,6 +34,11 @@ void install() {
            .credit = [](const Value& award) { model<StorageModel>().add(award["id"], award["num"].whole()); },
            .createTip = createTip});
   onLogin(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
+  onHoldings("items", [] {
+    Value held = Value::record();
+    for (const auto& item : model<StorageModel>().totalList()) held[item->id()] = item->num();
+    return held;
+  });
 }
 
 }  // namespace storage

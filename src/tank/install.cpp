@@ -2,6 +2,7 @@
 
 #include "award/AwardKind.h"
 #include "base/Text.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/ReplySteps.h"
 #include "tank/GarageModel.h"
@@ -35,6 +36,10 @@ void install() {
           [](const Value& reply) { model<GarageModel>().totalTanks.updateAll(reply["main"]["tank"]); });
   onReply(ReplyStep::Handbook, [](const Value& reply, const std::string&) {
     if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
+  });
+  onHoldings("tanks", [] {
+    return holdingsOf(model<GarageModel>().totalTanks,
+                      [](const TankEntity& tank) { return recordOf(tank.tank_id, tank.level, tank.exp); });
   });
 }
 

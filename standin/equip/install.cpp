@@ -32,6 +32,12 @@ void install(Game& game) {
     for (const char* field : {"equip_type", "equip_quality", "equip_grow_ratio", "equip_compose_num"})
       main["constant"][field] = Value::record();
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["gear"] = holdingsOf(commander, "equip", {"equip_id", "level", "tank_unique_id"});
+    held["alloys"] = holdingsOf(commander, "alloy", {"alloy_id", "level", "exp", "equip_unique_id", "pos"});
+    held["fragments"] = Value::record();
+    for (const auto& [id, count] : commander["equip_fragment"].fields()) held["fragments"][id] = count;
+  });
 }
 
 }  // namespace equip

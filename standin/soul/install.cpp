@@ -8,6 +8,9 @@ void install(Game& game) {
                  return Value::record({{"soul_id", id}, {"level", 1}, {"tank_unique_id", 0}, {"pos", ""}});
                }));
   game.onRecord("main", [](Commander& commander, Value& main) { main["soul"] = piecesOf(commander, "soul"); });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["souls"] = holdingsOf(commander, "soul", {"soul_id", "level", "tank_unique_id", "pos"});
+  });
 }
 
 }  // namespace soul

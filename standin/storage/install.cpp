@@ -67,6 +67,10 @@ void install(Game& game) {
       for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
     return Value::record({{"change", count}, {"award", commander.receive(awards)}});
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["items"] = Value::record();
+    for (const auto& [id, count] : commander["items"].fields()) held["items"][id] = count;
+  });
 }
 
 }  // namespace storage

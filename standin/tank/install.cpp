@@ -44,6 +44,9 @@ void install(Game& game) {
     for (const auto& [id, tank] : commander["tank"].fields()) main["tank"].add(tankRecord(commander, tank));
     main["handbook"] = commander["handbook"];
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["tanks"] = holdingsOf(commander, "tank", {"tank_id", "level", "exp"});
+  });
 }
 
 }  // namespace tank
