@@ -1,8 +1,8 @@
 #include "core/Holdings.h"
 
-#include "core/Registry.h"
-
 #include <set>
+
+#include "core/Registry.h"
 
 namespace {
 Registry<std::string, std::function<Value()>> parts("part of the holdings");
