@@ -2,14 +2,14 @@
 
 #include "Paints.h"
 
-Solid bomber() {
+Solid bomber(bool flies) {
   Solid s;
   const int skin = s.addPaint([](V3 p, V3 n, float edge) {
     Rgb c = mix(rgb(0x3e482e), rgb(0x5c543c), ramp(.48f, .52f, cloud(p * .45f, 4, 2)));
     const float roundel = std::hypot(p.x - .65f, std::fabs(p.y) - 4.7f);
     if (roundel < .55f) c = rgb(roundel < .28f ? 0xe0dccc : 0x2c3c5c);
     const float seam = std::min(std::fabs(std::remainder(p.x, 1.1f)), std::fabs(std::remainder(p.y + .5f, 1.f)));
-    return Finish{mix(c, rgb(0x8c989c), ramp(-.2f, -.5f, n.z)) * (.7f + .3f * ramp(0, .03f, seam) + .3f * edge), .4f};
+    return Finish{mix(c, rgb(0x8c989c), ramp(-.2f, -.5f, n.z)) * (.7f + .3f * ramp(0, .03f, seam) + .3f * edge), .14f};
   });
   const int glass = s.addPaint(plain(0x6c98b0, .9f, .5f, 0)), dark = s.addPaint(plain(0x24262a, .4f, .3f));
   auto spindle = [&](V3 tail, float length, float radius, float from, float to) {  // thickest near its nose
@@ -39,7 +39,7 @@ Solid bomber() {
     spindle({-.9f, side * 2.1f, -.05f}, 4, .5f, 0, .93f);
     s.use(dark);
     spindle({-.9f, side * 2.1f, -.05f}, 4, .5f, .93f, 1);
-    s.tube({{3.1f, side * 2.1f - .6f, -.7f}, {3.1f, side * 2.1f + .6f, .6f}}, .05f);
+    if (!flies) s.tube({{3.1f, side * 2.1f - .6f, -.7f}, {3.1f, side * 2.1f + .6f, .6f}}, .05f);
   }
   return s;
 }

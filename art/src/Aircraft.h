@@ -2,4 +2,4 @@
 #pragma once
 #include "Solid.h"
 
-Solid bomber();
+Solid bomber(bool flies);  // in flight its propellers turn too fast to be seen

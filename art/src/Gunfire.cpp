@@ -220,7 +220,7 @@ Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : 
   light_ = effect.frame(softLight(int(size), 0xff9838));
   wave_ = effect.frame(wave(side, seed));
   scorch_ = effect.frame(scorch(int(size * 1.1f), seed));
-  spark_ = effect.frame(streak(28, 6));
+  spark_ = effect.frame(streak(32, 4));
   for (int i = 0; i < 3; ++i) debris_.push_back(effect.frame(shard(14, rng)));
 }
 

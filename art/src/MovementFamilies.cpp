@@ -17,9 +17,10 @@ Canvas groundRing(int size, uint32_t colour, int marks) {
     float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v),
           turn = std::atan2(v, u) / (2 * kPi) * marks;
     float gap = marks ? ramp(.10f, .16f, std::fabs(turn - std::round(turn))) : 1;
-    float line = std::exp(-std::pow((d - .84f) / .030f, 2.f)) * gap,
+    float line = std::exp(-std::pow((d - .84f) / .045f, 2.f)) * gap,
           inner = std::exp(-std::pow((d - .68f) / .016f, 2.f)) * .7f;
-    float veil = ramp(1.f, .80f, d) * ramp(.1f, .85f, d) * .28f, k = clamp01(line + inner + veil), w = .6f * line;
+    float veil = ramp(1.f, .80f, d) * ramp(.1f, .85f, d) * .28f, k = clamp01(line + inner + veil),
+          w = .5f * std::pow(line, 6.f);
     p = {mix((colour >> 16 & 255) / 255.f, 1, w), mix((colour >> 8 & 255) / 255.f, 1, w),
          mix((colour & 255) / 255.f, 1, w), k};
   });
@@ -44,9 +45,9 @@ Canvas glowing(int size, uint32_t colour, const std::function<void(cairo_t*)>& t
     cairo_scale(to, size / 100., size / 100.);
     trace(to);
   }
-  setColour(halo, colour), cairo_fill(halo);
+  setColour(halo, blend(colour, 0x000000, .45f)), cairo_fill(halo);
   halo.blur(std::max(1, size / 14));
-  setFade(c, {0, 15}, {0, 85}, {{0, 0xffffff, 1}, {1, blend(colour, 0xffffff, .35f), 1}}), cairo_fill(c);
+  setFade(c, {0, 15}, {0, 85}, {{0, 0xffffff, 1}, {.8, colour, 1}}), cairo_fill(c);
   Canvas both(size, size);
   both.paste(halo, 0, 0), both.paste(halo, 0, 0), both.paste(c, 0, 0);
   return both;
@@ -95,7 +96,7 @@ void dust(const Recipe& r, Output& out) {  // a cloud that spreads over the grou
                      size * rng(.17f, .26f),
                      0,
                      1,
-                     .95f,
+                     r.number("density", .95f),
                      size * up,
                      5});
   }
@@ -114,7 +115,7 @@ void trail(const Recipe& r, Output& out) {  // thrown up behind a track that dri
   std::vector<Puff> puffs;
   for (int i = 0; i < 20; ++i)
     puffs.push_back({towards(rng(0, 360), size * .05f), towards(200.7f + rng(-16, 16), size * rng(.8f, 1.7f)),
-                     length * i / 20, length * rng(.6f, .95f), size * .06f, size * rng(.14f, .24f), 0, 1, .70f,
+                     length * i / 20, length * rng(.6f, .95f), size * .06f, size * rng(.14f, .24f), 0, 1, .42f,
                      size * .22f, 2.2f});
   EffectFile effect(r.file);
   auto film = effect.film(
@@ -123,11 +124,11 @@ void trail(const Recipe& r, Output& out) {  // thrown up behind a track that dri
   effect.write(out);
 }
 
-// ---- what skills do to their own side
+// ---- what skills do to their own side. Their light covers, as light that is added could not be seen on snow.
 
 void shield(const Recipe& r, Output& out) {  // a dome of steel light; a gleam runs over it
   int w = r.w, h = r.h;
-  uint32_t colour = r.colour("colour", "7fb4e0");
+  uint32_t colour = r.colour("colour", "3c98f0");
   const float length = 1.5f;
   EffectFile effect(r.file);
   auto film = effect.film(length, [&](float t) {
@@ -148,13 +149,13 @@ void shield(const Recipe& r, Output& out) {  // a dome of steel light; a gleam r
       float cell = ramp(.43f, .56f, near), rim = std::pow(d, 7.f),
             gleam = std::exp(-std::pow((u + .5f * v - 3.2f * (t / length) + 1.6f) / .20f, 2.f));
       float k = clamp01(.10f + .26f * cell + .62f * rim + gleam * (.16f + .55f * cell)) * ramp(1.f, .965f, d);
-      float white = clamp01(.25f * rim + .5f * gleam * cell);
+      float white = clamp01(.35f * cell + .6f * gleam);
       p = {mix((colour >> 16 & 255) / 255.f, 1, white), mix((colour >> 8 & 255) / 255.f, 1, white),
            mix((colour & 255) / 255.f, 1, white), k};
     });
     return c;
   });
-  Movement standing{length, true, {{film, {{0, {0, h * .16f}}}, true}}};
+  Movement standing{length, true, {{film, {{0, {0, h * .16f}}}}}};
   effect.add(standing), effect.add(standing);
   effect.write(out);
 }
@@ -168,8 +169,7 @@ void addRising(Movement& m, const std::string& sign, Rng& rng, int count, float 
                        {{0, {x, y}, 0, {s * .3f, s * .3f}, 0},
                         {born, {x, y}, 0, {s * .3f, s * .3f}, 0, "sineOut"},
                         {born + .14f, {x, y + height * .35f}, 0, {s, s}, 255, "sineOut"},
-                        {born + m.length * .42f, {x, y + height}, 0, {s * .8f, s * .8f}, 0}},
-                       true});
+                        {born + m.length * .42f, {x, y + height}, 0, {s * .8f, s * .8f}, 0}}});
   }
 }
 
@@ -182,7 +182,7 @@ void support(const Recipe& r, Output& out) {  // movement 0 lies behind the tank
   EffectFile effect(r.file);
   std::string ring = effect.frame(groundRing(200, colour, 12)), beam = effect.frame(column(150, 130, colour)),
               spark = effect.frame(glint(36, colour));
-  std::string sign = effect.frame(glowing(what == "crosshair" ? 110 : 40, colour,
+  std::string sign = effect.frame(glowing(what == "crosshair" ? 110 : 60, colour,
                                           what == "plus"      ? plus
                                           : what == "chevron" ? chevron
                                                               : crosshair));
@@ -192,22 +192,19 @@ void support(const Recipe& r, Output& out) {  // movement 0 lies behind the tank
                           {{0, {0, 0}, 0, {.3f, .3f}, 0, "sineOut"},
                            {.18f, {0, 0}, 0, {.95f, .95f}, 255},
                            {length * .7f, {0, 0}, 0, {1.02f, 1.02f}, 220},
-                           {length, {0, 0}, 0, {1.2f, 1.2f}, 0}},
-                          true});
+                           {length, {0, 0}, 0, {1.2f, 1.2f}, 0}}});
   ground.parts.push_back({{beam},
                           {{0, {0, 52}, 0, {1, .2f}, 0, "sineOut"},
                            {.22f, {0, 52}, 0, {1, 1}, cast ? 110.f : 170.f},
                            {length * .65f, {0, 52}, 0, {1, 1}, cast ? 80.f : 130.f},
-                           {length, {0, 52}, 0, {.8f, 1.15f}, 0}},
-                          true});
+                           {length, {0, 52}, 0, {.8f, 1.15f}, 0}}});
   if (what == "crosshair")  // it closes in, then strikes
     before.parts.push_back({{sign},
                             {{0, {0, 12}, -60, {2.1f, 2.1f}, 0, "sineOut"},
                              {.40f, {0, 12}, 0, {.80f, .80f}, 255},
                              {.55f, {0, 12}, 0, {1, 1}, 255},
                              {.75f, {0, 12}, 0, {1, 1}, 230},
-                             {length, {0, 12}, 0, {1.5f, 1.5f}, 0}},
-                            true});
+                             {length, {0, 12}, 0, {1.5f, 1.5f}, 0}}});
   else
     addRising(before, sign, rng, cast ? 5 : 8, wide * .75f, 74);
   addRising(before, spark, rng, 7, wide, 60);

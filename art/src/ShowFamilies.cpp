@@ -141,17 +141,17 @@ void barrage(const Recipe& r, Output& out) {
 void airRaid(const Recipe& r, Output& out) {
   Show show(r, 2.5f);
   Solid banked;
-  banked.add(bomber(), {{}, -18, 0, 5});
+  banked.add(bomber(true), {{}, -18, 0, 5});
   const std::string plane =
       show.effect.frame(Canvas(draw(banked, Camera::slanted(16, 34, {220, 150}), 440, 300, eveningLight())));
   Canvas bomb(44, 14);
   cairo_move_to(bomb, 0, 0), cairo_line_to(bomb, 12, 5), cairo_curve_to(bomb, 52, -9, 52, 23, 12, 9);
   cairo_line_to(bomb, 0, 14), setFade(bomb, {0, 0}, {0, 14}, {{0, 0xb0a888}, {.4, 0x3c4030}, {1, 0x14140e}});
   cairo_fill(bomb);
-  show.fly(plane, {0, {-620, 215}, .5f}, {760, 170}, 1.9f);
+  show.fly(plane, {0, {-480, 215}, .5f}, {1000, 190}, 1.9f);
   show.strike(show.effect.frame(std::move(bomb)), {-220, 170}, .55f,
               {{1.35f, {-60, -20}, 1.1f}, {1.52f, {170, -45}, 1.3f}, {1.74f, {390, -50}, 1.5f}}, r.seed());
-  show.fly(plane, {0, {-900, 190}, .7f}, {900, 130}, 2.1f);
+  show.fly(plane, {0, {-1050, 190}, .7f}, {800, 150}, 2.1f);
   show.fly(plane, {0, {-800, 130}, 1.05f}, {1000, 110}, 1.75f);
   show.write(out);
 }
