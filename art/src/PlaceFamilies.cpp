@@ -1,3 +1,4 @@
+#include "Battlefields.h"
 #include "Brush.h"
 #include "Family.h"
 #include "Maps.h"
@@ -9,10 +10,7 @@ FamilyGroup placeFamilies() {
        [](const Recipe& r) {
          return hangar(r.w, r.h, {r.w * .5f, r.number("floor", 415)}, r.seed());
        }},
-      {"field",
-       [](const Recipe& r) {
-         return battlefield(r.w, r.h, {r.number("dx"), r.number("dy")}, kLands[r.whole("land", 1) - 1], r.seed());
-       }},
+      {"battleground", battleground},
       {"terrain",
        [](const Recipe& r) {
          Canvas c = terrainMap(r.w, r.h, r.seed());
