@@ -224,7 +224,7 @@ void duel(const Recipe& r, Output& out) {
          0);
     rush(tankActor(effect, design).frame, {side * 370.f, -85}, {side * -1.f, 1}, 25);
   }
-  Explosion(effect, {.size = 190, .fire = 1.5f, .length = 1.1f}, r.seed()).setOff(m, {clash, {0, -25}, 1.4f});
+  Explosion(effect, {.size = 170, .fire = 1.5f}, r.seed()).setOff(m, {clash, {0, -25}, 1.55f});
   const V2 badge{0, 10};
   m.parts.push_back({{effect.frame(headline(264, 174, "VS", *inkByName("alarm")))},
                      {{clash - .12f, badge, 0, {3, 3}, 0, "sineIn"},
