@@ -31,6 +31,7 @@ class ModuleTest : public testing::Test {
     dru.fetcher = &fetcher;
     dru.MODULE_PATH = findEdition("release")->MODULE_PATH;
     server.emplace(process.port, test.stage.mailroom);
+    forgetRegistrations();
     Modules::onStart(kModule, [this] { tell("opens"); });
     launch();
   }
