@@ -1,9 +1,11 @@
 #include "levelup/RoleUpgradeModel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "account/LoginModel.h"
 #include "award/AwardCommand.h"
+#include "core/Config.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
@@ -27,7 +29,9 @@ bool hasScreenOfItsOwn(const Value& reply) {
 void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   const Value& rise = reply["user_exp"];
   const int64_t energy = commander().energy, newEnergy = reply["resource"]["energy"].whole(energy);
-  const int64_t first = commander().level, last = first + rise["upgrade_level"].whole();
+  const auto highest = int64_t(config("level").size());
+  const int64_t first = std::clamp<int64_t>(commander().level, 0, highest);
+  const int64_t last = first + std::clamp<int64_t>(rise["upgrade_level"].whole(), 0, highest - first);
   for (int64_t level = first; level < last; ++level) {
     steps_.push_back({level, energy, newEnergy});
     gained_.push_back(level + 1);
