@@ -9,7 +9,8 @@ const Value& table(const std::string& name) {
   static std::map<std::string, Value> tables;
   const auto [found, isNew] = tables.try_emplace(name);
   if (!isNew) return found->second;
-  const auto text = readFile(std::string(TABLES_FOLDER "/") + name + ".json");
+  auto text = readFile(TABLES_FOLDER "/" + name + ".json");
+  if (!text) text = readFile(DERIVED_FOLDER "/" + name + ".json");
   found->second = Value::parse(text.value_or("")).value_or(Value::record());
   found->second.watchColumns(name);
   if (!found->second.size()) logWarning("the table {} is empty", name);
