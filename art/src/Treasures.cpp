@@ -225,6 +225,29 @@ void cards(Shop& s) {  // a hand of as many as its grade
     });
 }
 
+void tickets(Shop& s) {
+  for (int i = 0; i < 2; ++i)
+    s.at(facing(kUp), [&] {
+      s.at({{0, -.25f * i, .12f * i}, 34.f - 20 * i}, [&] {
+        const std::vector<V2> cut{{-1.1f, -.42f}, {-.94f, -.6f}, {.94f, -.6f}, {1.1f, -.42f},
+                                  {1.1f, .42f},   {.94f, .6f},   {-.94f, .6f}, {-1.1f, .42f}};
+        s.slab(s.gold, cut, 0, .06f), s.slab(s.paint, scaled(cut, .9f), .03f, .075f);
+        s.relief(s.silver, s.glyph, {.22f, 0, .075f}, .95f), s.star(s.gold, {-.73f, 0, .08f}, .2f);
+        for (int hole = -2; hole <= 2; ++hole) s.ball(s.gold, {-.46f, hole * .2f, .07f}, .04f);
+      });
+    });
+}
+
+void manual(Shop& s) {
+  s.at(facing(kUp, 6, 24), [&] {
+    s.box(s.cloth(0xf0e4c0), {-.7f, -.9f, -.36f}, {.68f, .9f, 0});
+    for (float z : {-.42f, 0.f}) s.box(s.paint, {-.76f, -.98f, z}, {.76f, .98f, z + .07f});
+    s.rod(s.leather, {-.72f, -.98f, -.17f}, {-.72f, .98f, -.17f}, .27f);
+    for (float y : {-1.f, 1.f}) s.slab(s.gold, {{.78f, y}, {.36f, y}, {.78f, y * .58f}}, 0, .1f);
+    s.box(s.gold, {.58f, -.12f, -.42f}, {.8f, .12f, .1f}), s.medallion(s.gold, s.black, s.glyph, {.04f, 0, .1f}, .5f);
+  });
+}
+
 void torch(Shop& s) {
   s.at(facing({0, .4f, .9f}), [&] { s.laurel(s.gold, {}, .85f); });
   s.lathe(s.gold, {}, kUp,
@@ -486,6 +509,8 @@ Solid buildTreasure(const Treasure& treasure) {
                                                                 {"medal", medal},
                                                                 {"cards", cards},
                                                                 {"torch", torch},
+                                                                {"tickets", tickets},
+                                                                {"manual", manual},
                                                                 {"dogtag", [](Shop& s) { dogtag(s, false); }},
                                                                 {"brokentag", [](Shop& s) { dogtag(s, true); }},
                                                                 {"chest", [](Shop& s) { chest(s, false); }},
