@@ -8,7 +8,8 @@
 
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
-constexpr char32_t kNode = 0xFFFC;    // stands for a node among the letters
+constexpr float kRimWidth = 0.35f, kRimPaleness = 0.85f;
+constexpr char32_t kNode = 0xFFFC;  // stands for a node among the letters
 
 // A damaged character becomes a replacement character.
 std::u32string decode(std::string_view text) {
@@ -51,10 +52,23 @@ struct Look {
   float outline = 0;
   Point offset;
 };
-Look shadow(const TextStyle& style) {
-  return {style.shadow != Point{}, style.shadowColor, style.outline, style.shadow};
+
+// Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour get a
+// thin pale rim, and an outline around that.
+bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && 0.21f * c.r + 0.72f * c.g + 0.07f * c.b < 100; }
+float outlineWidth(const TextStyle& style) {
+  return isDeep(style.color) ? std::max(style.outline, 2.f) : style.outline;
 }
-Look outline(const TextStyle& style) { return {style.outline > 0, style.outlineColor, style.outline}; }
+
+Look shadow(const TextStyle& style) {
+  return {style.shadow != Point{}, style.shadowColor, outlineWidth(style), style.shadow};
+}
+Look outline(const TextStyle& style) { return {outlineWidth(style) > 0, style.outlineColor, outlineWidth(style)}; }
+Look rim(const TextStyle& style) {
+  const auto pale = [](int part) { return uint8_t(part + (255 - part) * kRimPaleness); };
+  const Color c = style.color;
+  return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth};
+}
 Look face(const TextStyle& style) { return {true, style.color}; }
 }  // namespace
 
@@ -141,7 +155,7 @@ void Paragraph::measure(Line& line, float lineHeight) const {
 
 void Paragraph::drawLetters() {
   Point scale = Stage::current().pixelsPerUnit();
-  for (auto lookOf : {shadow, outline, face}) {
+  for (auto lookOf : {shadow, outline, rim, face}) {
     Look look{};
     Font* font = nullptr;
     size_t run = runs_.size();

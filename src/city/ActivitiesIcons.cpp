@@ -71,8 +71,10 @@ void ActivitiesIcons::addIcon(const std::string& name, int number) {
   RedDotCommand::addSignal(name, icon);
   if (name == ModuleType::FIRST_PAY && remindsOfFirstPay()) showFirstPayAction(icon);
   if (name == ModuleType::HEROIC_RACING) {
-    racingTime_ = icon.add(make<Label>("", TextStyle{.size = 20, .color = {255, 90, 70}, .outline = 2}));
-    racingTime_->setPosition({icon.size().width / 2, -8});
+    Sprite& ground = icon.add(make<Sprite>("Resources/main_city/countdown.png"));
+    ground.setPosition({icon.size().width / 2, -15});
+    racingTime_ = ground.add(make<Label>("", TextStyle{.size = 22, .color = {255, 0, 0}}));
+    racingTime_->setPosition({ground.size().width / 2, ground.size().height / 2});
   }
 }
 
@@ -87,7 +89,8 @@ void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
   const Value& end = model<events::ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
   const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
-  racingTime_->setText(end.exists() ? NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock) : "");
+  racingTime_->parent()->setVisible(end.exists());
+  racingTime_->setText(NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock));
 }
 
 }  // namespace city
