@@ -2,7 +2,9 @@
 
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
+#include "engine/Effect.h"
 #include "engine/Label.h"
+#include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
@@ -12,8 +14,15 @@ using namespace player;
 
 namespace {
 constexpr float kGap = 6;
+constexpr float kLanding = 0.25f;
 constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
 constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
+
+void playAt(Node& place, const char* name) {
+  Effect& effect = place.add(make<Effect>(name));
+  effect.setSpeed(0.5f);  // for which effects are made
+  effect.play();
+}
 
 class UpgradeInfoCell : public BaseView {
  public:
@@ -42,9 +51,24 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
   showNextFunction(level);
+  celebrate();
 
   InjectView("txtContinue").setVisible(false);
   Stage::current().clock.after(life(), kLook, [this] { letGo(); });
+}
+
+// The order comes down like a seal, and light breaks out where it lands.
+void RoleUpgradeDialog::celebrate() {
+  Node& order = InjectView("order");
+  order.setScale(2.4f);
+  order.run(Sequence(ScaleTo(kLanding, 0.92f).eased(sineIn), Call([this] {
+                       playAt(InjectView("glory"), "fx/ui/level_glory");
+                       playAt(InjectView("confetti"), "fx/ui/level_confetti");
+                     }),
+                     ScaleTo(kLanding, 1).eased(backOut)));
+  Node& title = InjectView("roleTitle");
+  title.setScale(0);
+  title.run(Sequence(Wait(kLanding), ScaleTo(kLanding, 1).eased(backOut)));
 }
 
 void RoleUpgradeDialog::showNextFunction(int64_t level) {

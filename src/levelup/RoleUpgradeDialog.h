@@ -10,6 +10,7 @@ class RoleUpgradeDialog : public BaseDialog {
   explicit RoleUpgradeDialog(const LevelStep& step);
 
  private:
+  void celebrate();
   void showNextFunction(int64_t level);
   void letGo();
 };
