@@ -1,6 +1,21 @@
 // The six positions in which tanks stand for a battle: "p_1" to "p_6".
 #pragma once
 #include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
 
 // The commander's level at which each of them opens.
 inline constexpr std::array kPositionLevels = {1, 1, 3, 6, 10, 15};
+
+// What a formation tells of a position where no tank stands; of the others it tells the tank's unique id.
+inline constexpr int64_t kLocked = -1, kEmpty = 0;
+
+// Positions count from 1; the first three are the front row.
+inline constexpr int kPositions = kPositionLevels.size();
+inline std::string positionKey(int position) { return "p_" + std::to_string(position); }
+inline int positionOf(std::string_view key) {  // 0 for what names none
+  for (int position = 1; position <= kPositions; ++position)
+    if (key == positionKey(position)) return position;
+  return 0;
+}

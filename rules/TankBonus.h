@@ -7,12 +7,15 @@ struct TankBonus {
   double attackFactor = 1, defenseFactor = 1, bloodFactor = 1;  // those of several features multiply
   double wear = 0, antiWear = 0;                                // penetration, and the resistance to it
   double crit = 0, hit = 0, dodge = 0;                          // per mille
+  double critHurt = 0, disarmAnti = 0;                          // per mille: critical damage, resistance to disarming
+  double morale = 0;                                            // points at the start of a fight
 
   TankBonus& operator+=(const TankBonus& more) {
     attack += more.attack, defense += more.defense, blood += more.blood;
     attackFactor *= more.attackFactor, defenseFactor *= more.defenseFactor, bloodFactor *= more.bloodFactor;
     wear += more.wear, antiWear += more.antiWear;
     crit += more.crit, hit += more.hit, dodge += more.dodge;
+    critHurt += more.critHurt, disarmAnti += more.disarmAnti, morale += more.morale;
     return *this;
   }
 };

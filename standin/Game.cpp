@@ -114,6 +114,7 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   if (const int type = commander.lacks())
     return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds) : refuse("You can't afford that.", "资源不足。");
   reply = record("reply", commander, std::move(reply));
+  reckon(commander);
   commander.tellNews(reply);
   return reply;
 }
@@ -191,6 +192,11 @@ Value Game::record(const std::string& name, Commander& commander, Value record) 
   return record;
 }
 
+void Game::reckon(Commander& commander) const {
+  const Value baseinfo = record("baseinfo", commander, commander["baseinfo"]);
+  commander["baseinfo"] = baseinfo;
+}
+
 void Game::onDeed(std::string_view name, Listener listener) {
   onEveryDeed([name = std::string(name), listener = std::move(listener)](Commander& commander, const Deed& deed) {
     if (deed.name == name) listener(commander, deed);
@@ -202,8 +208,13 @@ void Game::onGoods(int type, Goods goods) {
 }
 
 std::optional<Commander> Game::lookUp(int64_t id) const {
-  if (world.commanders.contains(id)) return world.commanders.at(id);
-  return computerHeld ? computerHeld(id) : std::nullopt;
+  std::optional<Commander> found;
+  if (world.commanders.contains(id))
+    found = world.commanders.at(id);
+  else if (computerHeld)
+    found = computerHeld(id);
+  if (found) reckon(*found);
+  return found;
 }
 
 // --- Levers
@@ -218,6 +229,7 @@ void Game::onLever(const std::string& form, const std::string& help, CommanderLe
     Commander* commander = world.latest();
     if (!commander) return {false, "nobody has logged in"};
     const Pulled pulled = lever(*commander, words);
+    reckon(*commander);
     return commander->lacks() ? Pulled(false, "he has too little") : pulled;
   });
 }

@@ -71,6 +71,10 @@ class Game {
   void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
   Value record(const std::string& name, Commander& commander, Value record = Value::record()) const;
 
+  // What follows from all that a commander has, such as his fight power, is told in the record "baseinfo". This brings
+  // it up to date; it happens by itself after each call and lever, and for whoever is enlisted or looked up.
+  void reckon(Commander& commander) const;
+
   // Hears what a commander did, within the call in which he did it.
   using Listener = std::function<void(Commander& commander, const Deed& deed)>;
   void onDeed(std::string_view name, Listener listener);

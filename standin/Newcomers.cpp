@@ -30,5 +30,6 @@ Commander& Game::enlist(const std::string& nickname, int64_t server) {
         "advance_material", "prestige", "soul_fragment", "ticket", "reputation", "military_exploit", "arena_coin"})
     commander["resource"][none] = 0;
   for (const Welcome& welcome : welcomes_) welcome(commander);
+  reckon(commander);
   return commander;
 }

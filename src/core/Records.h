@@ -23,6 +23,8 @@ class Records {
     for (const Value& record : records.items()) update(record);
   }
 
+  void remove(int64_t uniqueId) { all_.erase(uniqueId); }
+
   std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that he doesn't have
     const auto found = all_.find(uniqueId);
     return found == all_.end() ? nullptr : found->second;

@@ -1,24 +1,54 @@
-// The player's tanks.
+// The player's tanks, and the main formation. Every feature that changes tanks hands the server's records in here; a
+// tank stays the same object for as long as he has it.
 #pragma once
-#include "core/BaseEntity.h"
+#include <vector>
+
 #include "core/BaseModel.h"
 #include "core/Records.h"
+#include "rules/Formation.h"
+#include "tank/TankEntity.h"
 
 namespace tank {
 
-struct TankEntity : BaseEntity {
-  Property<int64_t> unique_id{this, "unique_id"};
-  Property<int64_t> tank_id{this, "tank_id"};  // of its kind, in the table of tanks
-  Property<int64_t> level{this, "level"}, exp{this, "exp"};
-  bool isNew = false;  // nobody has looked at it yet, and it is the first of its kind
-};
-
 class GarageModel : public BaseModel {
  public:
-  void add(const Value& tank);  // just received
+  GarageModel();
 
-  Records<TankEntity> totalTanks;
+  // --- What replies tell
+
+  void init(const Value& main);                      // `tank` and `formation`: tanks that it doesn't name are gone
+  void updateFormation(const Value& reply);          // one without `formation` changes nothing
+  void openFormation(const Value& positions);        // ["p_3"]
+  void updateTankListBySerData(const Value& tanks);  // a list of records, or records by their ids
+  TankPtr updateTank(const Value& record);           // adds one that is new; nothing for a record that is no tank's
+  void updateEntityData(const Value& record);        // only if he has that tank
+  void addTank(const Value& record);                 // just received
+  void removeTank(const Value& idOrRecord);
+  void removeResolveList(const Value& tanks);
+
+  // --- The tanks
+
+  const Records<TankEntity>& tanks() const { return tanks_; }
+  TankPtr getEntityByUniqueID(int64_t uniqueId) const { return tanks_.find(uniqueId); }
+
+  // Each of these lists is made and sorted when asked for: keep it while a screen shows it.
+  std::vector<TankPtr> totalTanks() const;       // the next two, one after the other
+  std::vector<TankPtr> selectedTanks() const;    // those in the formation, by position
+  std::vector<TankPtr> unselectedTanks() const;  // the others, best first
+  static bool isBetter(const TankPtr& one, const TankPtr& other);
+
   Value picAddList;  // the kinds that have come into the picture book lately
+
+  // --- The formation, as the server has last confirmed it
+
+  const Value& formation() const { return formation_; }  // "p_1" to "p_6": kLocked, kEmpty or a tank that he has
+  TankPtr tankAt(int position) const;                    // nothing where none stands
+  bool isOpen(int position) const;
+  static int getUnlockLevelByIndex(int position);  // 0 for what is no position
+
+ private:
+  Records<TankEntity> tanks_;
+  Value formation_;
 };
 
 }  // namespace tank

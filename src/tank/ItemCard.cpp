@@ -1,26 +1,43 @@
 #include "tank/ItemCard.h"
 
-#include "base/Text.h"
-#include "tank/Pictures.h"
-
 namespace tank {
 using namespace award;
 
-void ItemCard::update(const ItemData& item) {
-  params_ = item;
-  const Value& tank = tankRowOf(item.award);
-  fatherSprite.setPicture(tankCard(tank));
+namespace {
+constexpr char kLayout[] = "view/common/ItemCard";
+}
+
+ItemCard::ItemCard(const TankEntity& tank, const Options& options) : AwardView(kLayout) { update(tank, options); }
+
+ItemCard::ItemCard(const ItemData& item) : AwardView(kLayout) {
   fatherSprite.setScale(item.bgScale);
-  childSprite.setPicture(fillIn("tank/frame/card_frame_%d.png", item.quality));
-  sealSprite.setPicture(tankSeal(tank));
-  InjectView<Sprite>("corner").setPicture(item.corner.cornerUrl);
-  name.setText(item.name);
-  if (item.callback)
-    OnClickForBuilding(fatherSprite, item.callback);
+  update(item);
+}
+
+void ItemCard::update(const TankEntity& tank, const Options& options) {
+  params_.name = tank.name();
+  params_.nameTextColor = tank.getFontColor();
+  const bool exists = tank.tankConfig().exists();
+  fatherSprite.setPicture(exists ? tank.getCard() : "");
+  childSprite.setPicture(exists ? tank.getCardFrame() : "");
+  name.setText(tank.name());
+  sealSprite.setPicture(options.hasSeal ? tank.getSealIcon() : "");
+  level_.setVisible(false);
+  if (options.hasLevel) updateLeve(tank.level);
+  if (options.callback)
+    OnClickForBuilding(fatherSprite, options.callback);
   else
     fatherSprite.setTouchable(false);
 }
 
-void ItemCard::updateLeve(int64_t level) { InjectView<Label>("level").setText("LV." + std::to_string(level)); }
+void ItemCard::update(const ItemData& item) {
+  update(*tankOfAward(item.award), {.callback = item.callback});
+  InjectView<Sprite>("corner").setPicture(item.corner.cornerUrl);
+}
+
+void ItemCard::updateLeve(int64_t level) {
+  level_.setText("LV." + std::to_string(level));
+  level_.setVisible(true);
+}
 
 }  // namespace tank

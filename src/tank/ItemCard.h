@@ -1,18 +1,31 @@
 // A tank as a large card, with its name and the seal of its role.
 #pragma once
 #include "award/AwardView.h"
+#include "tank/TankEntity.h"
 
 namespace tank {
 
 class ItemCard : public award::AwardView {
  public:
-  explicit ItemCard(const award::ItemData& item) : award::AwardView("view/common/ItemCard") { update(item); }
+  struct Options {
+    std::function<void()> callback = {};  // tapped
+    bool hasLevel = false, hasSeal = true;
+  };
+  ItemCard(const TankEntity& tank, const Options& options);
+  explicit ItemCard(const TankEntity& tank) : ItemCard(tank, {}) {}
+  explicit ItemCard(const award::ItemData& item);
+
+  // Another tank on the same card, which keeps its scale.
+  void update(const TankEntity& tank, const Options& options);
   void update(const award::ItemData& item);
 
-  void updateLeve(int64_t level);  // shown from now on
+  void updateLeve(int64_t level);
   float getHeight() const override { return fatherSprite.size().height; }
 
   Sprite& sealSprite = InjectView<Sprite>("sealSprite");
+
+ private:
+  Label& level_ = InjectView<Label>("level");
 };
 
 }  // namespace tank

@@ -1,13 +1,63 @@
-// A tank as a small picture on the ground of its quality.
+// A tank as a small picture on the ground of its quality, and the two forms of it that the picture book shows.
 #pragma once
 #include "award/AwardView.h"
+#include "core/InternationalUtil.h"
+#include "tank/TankEntity.h"
 
 namespace tank {
 
 class TankItem : public award::AwardView {
  public:
-  explicit TankItem(const award::ItemData& item);
-  void setTitlePosition(int position) override;  // 1 below the frame, 2 in it
+  static constexpr int kNameBelow = 1, kNameInside = 2;
+  struct Options {
+    std::function<void()> callback = {};  // tapped; a list around it scrolls all the same
+    float scale = 0.824f;
+    int namePos = kNameBelow;
+    float fontSize = InternationalUtil::getTankFontSize();
+  };
+  TankItem() : AwardView("view/common/TankItem") {}
+  explicit TankItem(const award::ItemData& item);  // at the usual scale, whatever its bgScale
+  void update(const TankEntity& tank, const Options& options);
+
+  void setTitlePosition(int position) override;
+  void createCorner(const award::ItemData::Corner& corner);
+
+ private:
+  void placeName(int position, Point inside);
+};
+
+// An entry of the picture book: grey until the player has had one (`isOwn`), with what he gains by it.
+class TankItem2 : public BaseView {
+ public:
+  explicit TankItem2(std::function<void(const TankPtr& tank)> callback);
+  void update(const TankPtr& tank);
+
+ private:
+  std::function<void(const TankPtr& tank)> callback_;
+  TankItem& tank_ = InjectCustomView<TankItem>("Tank");
+};
+
+// "Attack+50", "Critical Chance+1.5%"; "" for a tank outside the picture book.
+std::string pictureBonusOf(const TankEntity& tank);
+
+// One of the tanks of an achievement.
+class TankItem3 : public BaseView {
+ public:
+  struct Options {
+    std::function<void()> callback = {};
+    int namePos = TankItem::kNameInside;
+    bool notPic = false;         // a plain tank, whether he has had one or not
+    bool advanceStatus = false;  // such a one, under the title of advancement
+  };
+  TankItem3() : BaseView("view/common/TankItem3") {}
+  void setData(const TankEntity& tank, const Options& options);
+
+  void setAdvance() { info_.setOpacity(0); }
+  void playAvanceAnimate();  // the title fades in and out
+
+ private:
+  Node& info_ = InjectView("Info");
+  TankItem& tank_ = InjectCustomView<TankItem>("Tank");
 };
 
 }  // namespace tank

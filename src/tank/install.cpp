@@ -1,13 +1,11 @@
 #include "tank/install.h"
 
 #include "award/AwardKind.h"
-#include "base/Text.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/ReplySteps.h"
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
-#include "tank/Pictures.h"
 #include "tank/TankItem.h"
 
 namespace tank {
@@ -15,32 +13,44 @@ using namespace award;
 
 namespace {
 void describe(const Value& award, ItemData& item) {
-  const Value& tank = tankRowOf(award);
-  describeByRow(tank, item);
-  if (!tank.exists()) return;
-  item.bg = fillIn("tank/bg/bg%d.png", item.quality);
-  item.icon = fillIn("tank/icon/icon_t%d.png", tank["icon"]);
+  const TankPtr tank = tankOfAward(award);
+  if (!tank->tankConfig().exists()) return;
+  describeByRow(tank->tankConfig(), item);
+  item.name = tank->name();
+  item.bg = tank->getIconBg();
+  item.icon = tank->getIcon();
 }
 
 Own<Node> createView(const ItemData& item, AwardStyle style) {
   return style == AwardStyle::Card ? create<ItemCard>(item) : create<TankItem>(item);
 }
+
+Value heldOf(const TankEntity& tank) {
+  Value held = recordOf(tank.tank_id, tank.level, tank.exp, tank.advance_level, tank.reform_stage, tank.equip);
+  held["is_train"] = int(tank.is_train());
+  held["total"] = tank.total().asRecord();
+  return held;
+}
+
+Value fightPower() {
+  int64_t power = 0;
+  for (const TankPtr& tank : model<GarageModel>().selectedTanks()) power += fightPowerOf(tank->total());
+  return power;
+}
 }  // namespace
 
 void install() {
   onAward({AwardType::TANK}, {.describe = describe,
-                              .credit = [](const Value& award) { model<GarageModel>().add(award["tank"]); },
+                              .credit = [](const Value& award) { model<GarageModel>().addTank(award["tank"]); },
                               .record = "tank",
                               .createView = createView});
-  onLogin(LoginStep::Garage,
-          [](const Value& reply) { model<GarageModel>().totalTanks.updateAll(reply["main"]["tank"]); });
+  onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
   onReply(ReplyStep::Handbook, [](const Value& reply, const std::string&) {
     if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
   });
-  onHoldings("tanks", [] {
-    return holdingsOf(model<GarageModel>().totalTanks,
-                      [](const TankEntity& tank) { return recordOf(tank.tank_id, tank.level, tank.exp); });
-  });
+  onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
+  onHoldings("formation", [] { return model<GarageModel>().formation(); });
+  onHoldings("fight power", fightPower);
 }
 
 }  // namespace tank

@@ -84,6 +84,7 @@ void install(Game& game) {
     commander["login"] = login;
     commander.logIn();
     commander.did(Deed::kLoggedIn);
+    game.reckon(commander);
     commander.news = {};  // the whole state follows
     Value main = game.record("main", commander);
     commander.tellNews(main);

@@ -1,10 +1,49 @@
-// A commander's tanks. They lie in commander["tank"], by their unique ids.
+// A commander's tanks and his main formation. The tanks lie in commander["tank"], by their unique ids; there each has
+// `tank_id`, `level`, `exp`, `advance_level`, `reform_stage`, `is_train`, `train_pos` and `equip`. The formation lies
+// in commander["formation"]: unique ids by "p_1" to "p_6".
+//
+// Whoever changes any of it, or what he adds to a tank, has nothing else to do: the commander's `fight_power` follows.
+// All of this holds for the computer's commanders, too. A tank of theirs that has a `monster_type` is a row of that
+// table, which tells its strength at its level.
 #pragma once
-#include "standin/Commander.h"
+#include <functional>
+
+#include "rules/Formation.h"
+#include "rules/Tank.h"
+#include "standin/Game.h"
 
 namespace tank {
 
-// As a reply tells it: with its owner, and with what all tanks of its kind have in common.
-Value tankRecord(const Commander& owner, const Value& tank);
+// --- Strength
+
+// A tank knows nothing of what makes it stronger. Each such feature tells, when it is installed, what it adds:
+//
+//   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
+using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
+void onBonus(Bonus bonus);
+void forgetBonuses();  // of a former game
+
+const Value& rowOf(const Value& tank);                              // of its kind
+TankAttributes totalOf(const Commander& owner, const Value& tank);  // as it fights
+TankAttributes totalOfMonster(const Value& row);                    // of any table of monsters
+int64_t fightPower(const Commander& commander);                     // of his main formation
+
+// --- As replies tell them
+
+// To its owner, whose client adds talent and bonuses itself.
+Value tankRecord(const Game& game, const Commander& owner, const Value& tank);
+// To anybody else, and in a combat record: with its totals and its `icon`.
+Value shownTank(const Game& game, const Commander& owner, const Value& tank);
+
+Value formationOf(const Commander& commander);           // all six: kLocked, kEmpty or a unique id
+Value tankAt(const Commander& commander, int position);  // empty where none stands
+
+// --- New ones
+
+// Puts a tank into his garage without an award or a deed, refitted as often as its level takes. The result is its
+// unique id.
+int64_t addTank(Commander& commander, int64_t tankId, int64_t level = 1);
+// The tanks and the formation that a commander usually has at his level: a newcomer's, and the measure for enemies.
+void furnishGarage(Commander& commander);
 
 }  // namespace tank

@@ -1,52 +1,79 @@
-#include <algorithm>
-
-#include "standin/Game.h"
+#include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 
 namespace tank {
 namespace {
-Value newTank(int64_t tankId) {
-  const Value noGear = Value::record({{"gun", 0}, {"bullet", 0}, {"armor", 0}, {"engine", 0}});
-  return Value::record({{"tank_id", tankId},
-                        {"level", 1},
-                        {"exp", 0},
-                        {"morale", 0},
-                        {"is_train", 0},
-                        {"train_pos", ""},
-                        {"equip", noGear},
-                        {"advance_level", 0},
-                        {"reform_stage", 0}});
-}
+constexpr int64_t kMostTanksAtOnce = 2000;
 
-// The first tank of its kind opens its picture in the picture book.
-void openPicture(Commander& commander, int64_t tankId) {
-  const Value opened = commander["handbook"];
-  if (std::ranges::count(opened.items(), Value(tankId))) return;
-  commander["handbook"].add(tankId);
-  commander.news["handbook"].add(tankId);
-}
-
-Value credit(Commander& commander, const Value& award) {
+Value credit(const Game& game, Commander& commander, const Value& award) {
+  const int64_t tankId = award["id"].whole();
   Value awards = Value::list();
-  for (Value piece : pieceGoods("tank", newTank).credit(commander, award).items()) {
-    openPicture(commander, award["id"].whole());
-    piece["tank"] = tankRecord(commander, piece["tank"]);
-    awards.add(piece);
+  if (!table("tank")[tankId].exists()) return awards;
+  for (int64_t number = 0; number < award["num"].whole(); ++number) {
+    const int64_t uniqueId = addTank(commander, tankId);
+    Value told = awardOf(AwardType::TANK, tankId, 1);
+    told["tank"] = tankRecord(game, commander, commander["tank"][uniqueId]);
+    awards.add(told);
   }
   return awards;
+}
+
+void tellHoldings(const Commander& commander, Value& held) {
+  held["tanks"] = Value::record();
+  for (const auto& [uniqueId, tank] : commander["tank"].fields()) {
+    for (const char* field : {"tank_id", "level", "exp", "advance_level", "reform_stage", "is_train", "equip"})
+      held["tanks"][uniqueId][field] = tank[field];
+    held["tanks"][uniqueId]["total"] = totalOf(commander, tank).asRecord();
+  }
+  held["formation"] = formationOf(commander);
+  held["fight power"] = commander["baseinfo"]["fight_power"];
+}
+
+// --- Levers
+
+// So many more, of all kinds of the picture book in turn, and of all levels up to his own.
+void addMany(Commander& commander, int64_t count) {
+  std::vector<int64_t> kinds;
+  for (const auto& [id, row] : table("tank").fields())
+    if (row["is_tujian"].flag()) kinds.push_back(row["tank_id"].whole());
+  for (int64_t number = 0; number < count; ++number)
+    addTank(commander, kinds[number % kinds.size()], 1 + number * 7 % commander.level());
+}
+
+void installLevers(Game& game) {
+  const auto spare = std::make_shared<int64_t>(0);
+  game.onNewcomer([spare](Commander& commander) { addMany(commander, *spare); });
+  game.onLever("tanks COUNT", "newcomers have so many more tanks, of all kinds", [spare](const Game::Words& words) {
+    const int64_t count = Value(words[0]).whole(-1);
+    if (count < 0 || count > kMostTanksAtOnce) return false;
+    return *spare = count, true;
+  });
+  game.onLever("tank POSITION FIELD VALUE",
+               "changes the tank there, as his client sees at its next login: `1 tank_id 27`, `1 advance_level 5`",
+               [](Commander& commander, const Game::Words& words) {
+                 Value tank = tankAt(commander, int(Value(words[0]).whole()));
+                 if (!tank[words[1]].isNumber() || words[1] == "unique_id") return false;
+                 tank[words[1]] = Value(words[2]).whole();
+                 commander["tank"][tank["unique_id"].text()] = tank;
+                 return rowOf(tank).exists();
+               });
 }
 }  // namespace
 
 void install(Game& game) {
-  game.onGoods(AwardType::TANK, {credit});
-  game.onRecord("main", [](Commander& commander, Value& main) {
+  forgetBonuses();
+  game.onGoods(AwardType::TANK, {std::bind_front(credit, std::cref(game))});
+  game.onNewcomer(furnishGarage);
+  game.onRecord("baseinfo",
+                [](Commander& commander, Value& baseinfo) { baseinfo["fight_power"] = fightPower(commander); });
+  game.onRecord("main", [&game](Commander& commander, Value& main) {
     main["tank"] = Value::list();
-    for (const auto& [id, tank] : commander["tank"].fields()) main["tank"].add(tankRecord(commander, tank));
+    for (const auto& [id, tank] : commander["tank"].fields()) main["tank"].add(tankRecord(game, commander, tank));
+    main["formation"] = formationOf(commander);
     main["handbook"] = commander["handbook"];
   });
-  game.onRecord("holdings", [](Commander& commander, Value& held) {
-    held["tanks"] = holdingsOf(commander, "tank", {"tank_id", "level", "exp"});
-  });
+  game.onRecord("holdings", tellHoldings);
+  installLevers(game);
 }
 
 }  // namespace tank

@@ -101,7 +101,7 @@ TEST_F(AwardTest, EachGoesToItsStore) {
                               "equip_fragment":[{"equip_id":29,"num":5},{"equip_id":20,"num":1}],
                               "alloy":[{"unique_id":3,"alloy_id":1,"level":4}],
                               "soul":[{"unique_id":4,"soul_id":38,"level":2}]}})"));
-  const auto& tanks = model<GarageModel>().totalTanks;
+  const auto& tanks = model<GarageModel>().tanks();
   const auto& gear = model<EquipModel>().totalEquipList;
   const auto& alloys = model<AlloyModel>().totalAlloyList;
   const auto& souls = model<SoulModel>().list;

@@ -1,0 +1,44 @@
+// The codes of the table `skill`. A tank has two skills: a common one, and a compat skill that takes its full morale.
+// `hurt_multiples` is the damage to each enemy hit, as a multiple of a plain shot's.
+#pragma once
+
+// `enemy_target`: who is hit.
+namespace EnemyTarget {
+inline constexpr int SINGLE = 1;     // the nearest
+inline constexpr int COLUMN = 2;     // the nearest, and the one behind it
+inline constexpr int BACK_ROW = 3;   // the front row when nobody stands there
+inline constexpr int FRONT_ROW = 4;  // likewise the back row
+inline constexpr int THREE_AT_RANDOM = 5;
+inline constexpr int ALL = 6;
+inline constexpr int WEAKEST = 7;  // who has the least blood left
+
+constexpr bool isGroup(int target) { return target == FRONT_ROW || target == ALL; }  // one shot hits them all at once
+}  // namespace EnemyTarget
+
+// `enemy_type`: what else they suffer, and what `enemy_effect_value` means then. A combat record tells the same codes.
+namespace EnemyEffect {
+inline constexpr int NONE = 0;
+inline constexpr int DISARM = 2;         // the chance, from 0 to 1
+inline constexpr int LIFE_STEAL = 3;     // the share of the damage that the attacker regains
+inline constexpr int WEAKEN_MORALE = 5;  // points
+inline constexpr int STEAL_MORALE = 6;   // points; the skill's own effect is STEAL_MORALE, too
+}  // namespace EnemyEffect
+
+// `own_target`: who of the attacker's side gains by it.
+namespace OwnTarget {
+inline constexpr int NONE = 0;
+inline constexpr int SELF = 1;
+inline constexpr int ALL = 4;
+}  // namespace OwnTarget
+
+// `own_type`: what they gain, and what `own_effect_value` means then. A combat record tells the same codes.
+namespace OwnEffect {
+inline constexpr int NONE = 0;
+inline constexpr int MORALE = 1;          // points
+inline constexpr int HEAL = 2;            // a share of the receiver's full blood
+inline constexpr int SHIELD = 3;          // a share of the attacker's full blood
+inline constexpr int HEAL_BY_ATTACK = 4;  // a share of the attacker's attack
+inline constexpr int SUBSTITUTE = 5;    // no shot: the ally with the highest attack is rearmed and attacks in its place
+inline constexpr int STEAL_MORALE = 6;  // points
+inline constexpr int ALL_CRIT = 7;      // the next attack of each is critical
+}  // namespace OwnEffect

@@ -1,0 +1,35 @@
+// The rules of advancement (rules/Advancement.h), asked about a tank.
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+#include "tank/TankEntity.h"
+
+namespace tank {
+
+class AdvanceModel : public LaunchModel, public Advancement {
+ public:
+  AdvanceModel() : Advancement(config) {}
+
+  bool testGrowUpEnable(const TankEntity& tank) const { return atGrowUp(tank.tank_id).exists(); }
+  bool testMax(const TankEntity& tank) const { return tank.advance_level >= std::ssize(atScepcailList(tank.tank_id)); }
+
+  // The special of its next level; at the highest one, the last.
+  Value atSpecailAttr(const TankEntity& tank) const { return atSpecailByLevel(tank.tank_id, tank.advance_level + 1); }
+
+  // Whether the level that it has just reached brought something other than a star-up.
+  bool testAddStar(const TankEntity& tank) const {
+    const Value special = atSpecailByLevel(tank.tank_id, tank.advance_level);
+    return special.exists() && Special(special["type"].whole()) != Special::StarUp;
+  }
+
+  // The word for a special's `type`.
+  static std::string attrTypes(int64_t type) {
+    constexpr TextId words[] = {3008_text, 3009_text, 3010_text, 3011_text, 3012_text, 3013_text, 3014_text, 3015_text,
+                                3016_text, 3017_text, 3018_text, 3019_text, 3020_text, 3021_text, 3022_text};
+    constexpr TextId other = 3023_text;
+    return text(type >= 1 && type <= std::ssize(words) ? words[type - 1] : other);
+  }
+};
+
+}  // namespace tank

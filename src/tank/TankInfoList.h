@@ -1,0 +1,25 @@
+// The column that tells all about one tank, the player's or another's: statistics, talent, skills and description.
+// It scrolls, and hangs down from its position.
+#pragma once
+#include "engine/ScrollView.h"
+#include "tank/TankEntity.h"
+#include "ui/BaseView.h"
+
+namespace tank {
+
+class TankInfoList : public BaseView {
+ public:
+  explicit TankInfoList(Size size);     // of what is seen of it
+  void render(const TankEntity& tank);  // and scrolls to the top
+  void clear();                         // takes away all below the statistics
+
+ private:
+  void showStatistics(const TankEntity& tank);
+  void setStar(int64_t stars);
+
+  ScrollView& infoList_ = InjectView<ScrollView>("infoList");
+  Node& info_ = InjectView("info");
+  Ref<> sections_;
+};
+
+}  // namespace tank
