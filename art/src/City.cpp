@@ -1,6 +1,5 @@
 #include "City.h"
 
-#include "Fire.h"
 #include "Paints.h"
 #include "Places.h"
 #include "Tank.h"
@@ -555,28 +554,5 @@ Canvas depot(int w, int h, uint32_t seed) {
   o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
   Canvas c(draw(s, Camera::slanted(kTilt, 22, {w * .5f, h * .55f}), w, h, o));
   darkenCorners(c, .5f);
-  return c;
-}
-
-Canvas flames(int w, int h, float time, float period, uint32_t seed) {
-  Rng r(seed);
-  std::vector<Puff> puffs;
-  for (int i = 0; i < 60; ++i) {
-    const float x = r(-.42f, .42f) * w;
-    puffs.push_back({.from = {x, -.46f * h + .5f * std::fabs(x)},
-                     .speed = {-x * .2f, r(50, 110)},
-                     .born = r(0, period),
-                     .life = r(.6f, 1.f),
-                     .small = 5,
-                     .large = r(14, 24),
-                     .heat = r(.6f, .9f),
-                     .cooling = .5f,
-                     .density = .8f});
-  }
-  Canvas c = cloudAt(time, puffs, w, h, {w * .5f, h * .5f}, 0x3a2a20, seed, period);
-  const float edge = std::min(w, h) * .43f;
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    p.a *= ramp(edge, edge - 4, std::hypot(x + .5f - w * .5f, y + .5f - h * .5f));
-  });
   return c;
 }

@@ -31,6 +31,3 @@ Canvas walker(int w, int h, float way);
 
 // Where supplies arrive, seen from nearer.
 Canvas depot(int w, int h, uint32_t seed);
-
-// Fire within a round button, `time` seconds after its period began.
-Canvas flames(int w, int h, float time, float period, uint32_t seed);

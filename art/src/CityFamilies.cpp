@@ -35,11 +35,6 @@ FamilyGroup cityFamilies() {
       {"haze",
        [](const Recipe& r) { return haze(r.w, r.h, r.colour("colour", "cream"), r.whole("wisps", 4), r.seed()); }},
       {"depot", [](const Recipe& r) { return depot(r.w, r.h, r.seed()); }},
-      {"blaze",
-       [](const Recipe& r) {
-         const float every = r.number("every", .125f);
-         return flames(r.w, r.h, r.number("frame") * every, r.number("frames") * every, r.seed());
-       }},
       {"walker", [](const Recipe& r) { return walker(r.w, r.h, (r.number("frame") - 1) / r.number("frames")); }},
   };
 }

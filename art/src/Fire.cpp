@@ -1,7 +1,5 @@
 #include "Fire.h"
 
-#include "Brush.h"
-
 Rgb fireColour(float heat) {
   Rgb c = mix(rgb(0x8a1e08), rgb(0xf07a1c), ramp(.12f, .42f, heat));
   c = mix(c, rgb(0xffc850), ramp(.40f, .68f, heat));
@@ -47,23 +45,4 @@ Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 midd
          (1 - std::exp(-2.6f * d)) * edge};
   });
   return c;
-}
-
-void splinters(Canvas& c, float time, const std::vector<Splinter>& all, V2 middle, uint32_t colour, float fall) {
-  cairo_set_line_cap(c, CAIRO_LINE_CAP_ROUND);
-  for (const Splinter& s : all) {
-    float age = time - s.born;
-    if (age <= 0 || age >= s.life) continue;
-    auto at = [&](float t) {
-      return V2{middle.x + s.speed.x * t * (1 - .5f * t / s.life),
-                middle.y - s.speed.y * t * (1 - .5f * t / s.life) + fall * t * t};
-    };
-    V2 head = at(age), tail = at(std::max(0.f, age - .05f));
-    float left = 1 - age / s.life;
-    for (int i = 0; i < 2; ++i) {
-      setColour(c, i ? 0xfff4d0 : colour, left * (i ? 1 : .55));
-      cairo_set_line_width(c, s.width * (i ? .8 : 2.2) * (.4 + .6 * left));
-      cairo_move_to(c, tail.x, tail.y), cairo_line_to(c, head.x, head.y), cairo_stroke(c);
-    }
-  }
 }

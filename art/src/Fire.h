@@ -21,10 +21,3 @@ struct Puff {
 // again in that time, so that the pictures of one period join without a seam.
 Canvas cloudAt(float time, const std::vector<Puff>& puffs, int w, int h, V2 middle, uint32_t smoke, uint32_t seed,
                float period = 0);
-
-// Bright splinters that fly from a point and fall, with a tail.
-struct Splinter {
-  V2 speed;
-  float born = 0, life = .4f, width = 2;
-};
-void splinters(Canvas& c, float time, const std::vector<Splinter>& all, V2 middle, uint32_t colour, float fall = 320);

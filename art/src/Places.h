@@ -1,4 +1,4 @@
-// Large pictures: the hangar behind the garage, the battlefields.
+// Large pictures: the hangar behind the garage, and the trees and rocks of landscapes.
 #pragma once
 #include "Canvas.h"
 #include "Solid.h"
@@ -7,15 +7,7 @@
 Camera garageLens(V2 centre, float zoom = 1);
 Canvas hangar(int w, int h, V2 tank, uint32_t seed);
 
-struct Land {
-  uint32_t soil, grass, dust, rock;
-  float green, wet;
-  int trees;
-};  // trees 0 none, 1 leafy, 2 fir, 3 dead
-extern const Land kLands[8];
-// Repeats exactly when moved by `step` pixels (right, up).
-Canvas battlefield(int w, int h, V2 step, const Land& land, uint32_t seed);
-
+// kind: 1 leafy, 2 fir, 3 dead
 void tree(Solid& s, V3 at, float size, int kind, uint32_t seed);
 void rock(Solid& s, V3 at, float size, int paint, uint32_t seed);
 void darkenCorners(Canvas& c, float amount);
