@@ -1,8 +1,9 @@
-# Writes the function sourceDigest: for each file NameFamilies.cpp a digest of everything that it can reach through its
-# includes, so that the program knows which pictures a change of its own sources touches.
+# Writes the function familyGroups: for each file NameFamilies.cpp its families, and a digest of everything that it can
+# reach through its includes, so that the program knows which pictures a change of its own sources touches.
 #   cmake -DSOURCES=folder -DOUT=file -P SourceDigests.cmake
 cmake_minimum_required(VERSION 3.20)
 file(GLOB groups RELATIVE ${SOURCES} ${SOURCES}/*Families.cpp)
+set(declarations "")
 set(rows "")
 foreach(group ${groups})
   string(REPLACE ".cpp" "" group ${group})
@@ -29,14 +30,16 @@ foreach(group ${groups})
     endforeach()
   endwhile()
   string(SHA1 digest "${digests}")
-  string(APPEND rows "      {\"${group}\", \"${digest}\"},\n")
+  string(REPLACE Families "" kind ${group})
+  string(TOLOWER ${kind} kind)
+  string(APPEND declarations "FamilyGroup ${kind}Families();\n")
+  string(APPEND rows "      {${kind}Families(), \"${digest}\"},\n")
 endforeach()
-file(WRITE ${OUT} "#include <map>
-#include <string>
+file(WRITE ${OUT} "#include \"Family.h\"
 
-std::string sourceDigest(const std::string& group) {
-  static const std::map<std::string, std::string> digests = {
+${declarations}
+std::vector<std::pair<FamilyGroup, std::string>> familyGroups() {
+  return {
 ${rows}  };
-  return digests.at(group);
 }
 ")
