@@ -2,6 +2,7 @@
 
 #include "account/install.h"
 #include "award/install.h"
+#include "battle/install.h"
 #include "blacklist/install.h"
 #include "city/install.h"
 #include "entrance/install.h"
@@ -28,6 +29,7 @@ void installFeatures() {
   award::install();
   levelup::install();
   tank::install();
+  battle::install();
   storage::install();
   equip::install();
   soul::install();

@@ -1,0 +1,18 @@
+#include "battle/BattleModel.h"
+
+#include <algorithm>
+
+namespace battle {
+
+void BattleModel::takeGains(const Value& reply) {
+  if (!reply["fight_result"].exists() && !reply["combat"].exists()) return;
+  add_exp = std::max<int64_t>(0, reply["user_exp"]["add_exp"].whole());
+  upgrade_level = std::max<int64_t>(0, reply["user_exp"]["upgrade_level"].whole());
+  awardList = Value::list();
+  if (!reply["award"].exists()) return;
+  if (reply["fight_result"]["fight_type"].whole() == FightType::CAMPAIGN)
+    awardList.add(Value::record({{"type", kExperience}, {"num", add_exp}}));
+  for (const Value& award : reply["award"].items()) awardList.add(award);
+}
+
+}  // namespace battle

@@ -1,0 +1,25 @@
+// The one fight that is being shown, and what it has brought the commander. A reply tells the gains before its mode
+// hands the record over, so a new record leaves them alone.
+#pragma once
+#include <memory>
+
+#include "battle/CombatRecord.h"
+#include "battle/playBattle.h"
+#include "core/BaseModel.h"
+
+namespace battle {
+
+class BattleModel : public BaseModel {
+ public:
+  static constexpr int kExperience = -1;  // the type of the award that stands for the commander's experience
+
+  std::shared_ptr<const CombatRecord> record;  // nothing before the first fight
+  Options options;
+
+  int64_t add_exp = 0, upgrade_level = 0;
+  Value awardList = Value::list();  // after a campaign fight it begins with the experience
+
+  void takeGains(const Value& reply);  // of a reply with a fight in it; any other changes nothing
+};
+
+}  // namespace battle

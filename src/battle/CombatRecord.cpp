@@ -1,0 +1,156 @@
+#include "battle/CombatRecord.h"
+
+#include <algorithm>
+#include <span>
+
+#include "base/Text.h"
+#include "core/Config.h"
+
+namespace battle {
+
+namespace {
+constexpr int kBattlegrounds = 8;
+constexpr int64_t kBreakOut = 2, kGuideStage = 4;  // ext.type, ext.special
+constexpr int64_t kLastMonsterKid = 10000;
+constexpr int64_t kSpareIcons[] = {1, 59, 85};  // by kind
+
+// Far beyond any real fight.
+constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
+constexpr int64_t kMostPoints = 999'999'999'999;
+
+std::span<const Value> first(size_t count, const Value& list) {
+  return {list.items().begin(), list.isList() ? std::min(count, list.size()) : 0};
+}
+
+int64_t points(const Value& value) { return std::clamp<int64_t>(value.whole(), 0, kMostPoints); }
+int64_t morale(const Value& value) { return std::clamp<int64_t>(value.whole(), 0, kMaxMorale); }
+
+Spot spotOf(const Value& item) {
+  const int64_t pos = item["pos"].whole();
+  return {item["from"].whole() == 0 ? Left : Right, pos >= 1 && pos <= kPositions ? int(pos) : 0};
+}
+
+TankUpdate readUpdate(const Value& item) {
+  TankUpdate update{.spot = spotOf(item),
+                    .skill_id = item["skill_id"].whole(),
+                    .hurt = points(item["hurt"]),
+                    .add_m = item["add_m"].whole(),
+                    .type = item["type"].whole(),
+                    .is_dodge = item["is_dodge"].whole() != 0,
+                    .is_crit = item["is_crit"].whole() > 0,
+                    .drop_t = StatusEnd(item["drop_t"].whole())};
+  if (item["blood"].exists()) update.blood = points(item["blood"]);
+  if (item["morale"].exists()) update.morale = morale(item["morale"]);
+  if (item["add"].exists()) update.add = points(item["add"]);
+  return update;
+}
+
+RoundAction readAction(const Value& entry) {
+  const Value& attack = entry["attack"];
+  RoundAction action{readUpdate(attack), attack["is_compat"].number() > 0, attack["is_shot"].whole(1) != 0};
+  for (const Value& item : first(kMostItems, entry["defense"])) action.defense.push_back(readUpdate(item));
+  for (const Value& item : first(kMostItems, entry["own"]))
+    action.own.push_back({spotOf(item), item["type"].whole(), points(item["value"]), points(item["change"])});
+  return action;
+}
+
+// Tanks keyed by their positions. Asking a list by text finds nothing, so an empty side may come as either.
+const Value& entryAt(const Value& tanks, int pos) { return tanks[std::to_string(pos)]; }
+
+// Reads the waves of a record, all of which share its fight type and extension.
+struct WaveReader {
+  int64_t fightType;
+  bool isGuideStage;
+
+  Wave read(const Value& from) const {
+    Wave wave;
+    for (Side side : {Left, Right}) {
+      const char* name = side == Left ? "left" : "right";
+      const Value& user = from["start"][name]["user"];
+      wave.playerNames[side] = fillIn("LV.%s   %s", user["level"].text(), user["nickname"].text());
+      if (side == Left && user["level"].whole(-1) >= 0) wave.leftPlayerLevel = user["level"].whole();
+      addTanks(from["start"][name]["tank"], side, wave.start);
+      for (int pos = 1; pos <= kPositions; ++pos) {
+        const Value& entry = entryAt(from["end"][name]["tank"], pos);
+        if (entry.exists()) wave.end[{side, pos}] = readFinal(entry, {side, pos});
+      }
+    }
+    for (const Value& round : first(kMostRounds, from["fight"])) wave.fight.push_back(readRound(round));
+    return wave;
+  }
+
+  // A final state neither disarms nor dodges, and ends no shield.
+  static TankUpdate readFinal(const Value& entry, Spot spot) {
+    TankUpdate update = readUpdate(entry);
+    update.spot = spot;
+    update.is_dodge = false;
+    update.drop_t = StatusEnd::None;
+    if (update.type == TankUpdate::Disarm) update.type = 0;
+    return update;
+  }
+
+  Round readRound(const Value& from) const {
+    Round round;
+    addTanks(from["pre"]["supply"], Left, round.supply);
+    for (const Value& entry : first(kMostActions, from["battle"])) round.battle.push_back(readAction(entry));
+    if (round.battle.empty()) round.battle.emplace_back();  // nobody's: tanks still come and go with it
+    for (const Value& item : first(kMostItems, from["end"])) round.end.push_back(readUpdate(item));
+    for (const Value& item : first(kMostItems, from["end"]["retreat"])) round.retreat.push_back(spotOf(item));
+    return round;
+  }
+
+  void addTanks(const Value& entries, Side side, std::vector<BattleTankEntity>& tanks) const {
+    for (int pos = 1; pos <= kPositions; ++pos) {
+      const Value& entry = entryAt(entries, pos);
+      if (!entry.isRecord()) continue;
+      const BattleTankEntity::Kind kind = kindOn(side);
+      const int64_t icon = entry["icon"].exists() ? entry["icon"].whole() : templateOf(entry, side)["icon"].whole();
+      tanks.push_back({.spot = {side, pos},
+                       .kind = kind,
+                       .name = entry["name"].text(),
+                       .quality = entry["quality"].whole(),
+                       .unique_id = entry["unique_id"].whole(),
+                       .icon = config("tank_res")[icon].exists() ? icon : kSpareIcons[kind],
+                       .blood = points(entry["blood"]),
+                       .max_blood = points(entry[entry["max_blood"].exists() ? "max_blood" : "blood"]),
+                       .morale = morale(entry["morale"])});
+    }
+  }
+
+  BattleTankEntity::Kind kindOn(Side side) const {
+    if (side == Right && fightType == FightType::WORLD_BOSS) return BattleTankEntity::WorldBoss;
+    if (side == Right && fightType == FightType::LEGION_BOSS) return BattleTankEntity::LegionBoss;
+    return BattleTankEntity::Tank;
+  }
+
+  // The monster tables go by the fight types that use them; 0 is the table of the players' tanks.
+  const Value& templateOf(const Value& entry, Side side) const {
+    int64_t table = 0;
+    if (side == Left && fightType == FightType::GUIDE) table = fightType;
+    if (side == Right && entry["kid"].whole() <= kLastMonsterKid) table = isGuideStage ? FightType::GUIDE : fightType;
+    static const Value none;
+    return table == 0 ? config("tank")[entry["tank_id"].whole()] : none;
+  }
+};
+}  // namespace
+
+std::optional<CombatRecord> CombatRecord::read(const Value& from) {
+  const Value& ext = from["ext"];
+  const int64_t ground = ext["bg_id"].whole();
+  CombatRecord record{.fight_type = from["fight_type"].whole(),
+                      .isWin = from["end"]["is_win"].whole() == 1,
+                      .bg_id = ground >= 1 && ground <= kBattlegrounds ? int(ground) : 1,
+                      .skip = ext["skip"].whole() >= 1,
+                      .is_history = ext["is_history"].whole() == 1,
+                      .total_hurt = points(ext["total_hurt"]),
+                      .recover = ext["recover"],
+                      .passengers = {ext["att_passenger"].whole(), ext["def_passenger"].whole()}};
+  const WaveReader reader{record.fight_type, ext["special"].whole() == kGuideStage};
+  const bool hasWaves = record.fight_type == FightType::CLASSIC && ext["type"].whole() == kBreakOut;
+  for (const Value& wave : hasWaves ? first(kMostWaves, from["fight"]) : std::span(&from, 1))
+    if (wave["start"].isRecord()) record.waves.push_back(reader.read(wave));
+  if (record.waves.empty()) return std::nullopt;
+  return record;
+}
+
+}  // namespace battle
