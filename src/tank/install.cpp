@@ -32,6 +32,13 @@ Value heldOf(const TankEntity& tank) {
   return held;
 }
 
+Value standingTanks() {
+  Value standing = Value::record();
+  for (const TankPtr& tank : model<GarageModel>().selectedTanks())
+    standing[positionKey(tank->formation_id)] = tank->unique_id();
+  return standing;
+}
+
 Value fightPower() {
   int64_t power = 0;
   for (const TankPtr& tank : model<GarageModel>().selectedTanks()) power += fightPowerOf(tank->total());
@@ -49,7 +56,7 @@ void install() {
     if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
   });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
-  onHoldings("formation", [] { return model<GarageModel>().formation(); });
+  onHoldings("formation", standingTanks);
   onHoldings("fight power", fightPower);
 }
 

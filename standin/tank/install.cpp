@@ -25,7 +25,9 @@ void tellHoldings(const Commander& commander, Value& held) {
       held["tanks"][uniqueId][field] = tank[field];
     held["tanks"][uniqueId]["total"] = totalOf(commander, tank).asRecord();
   }
-  held["formation"] = formationOf(commander);
+  held["formation"] = Value::record();
+  for (int position = 1; position <= kPositions; ++position)
+    held["formation"][positionKey(position)] = tankAt(commander, position)["unique_id"].whole();
   held["fight power"] = commander["baseinfo"]["fight_power"];
 }
 

@@ -202,7 +202,7 @@ TEST(GameTest, NewcomersBeginAsTheLeversSay) {
   EXPECT_EQ(veteran.level(), 30);
   EXPECT_EQ(main["guide"]["on"], false);
   EXPECT_EQ(main["formation"]["p_3"], main["tank"][2]["unique_id"]);
-  EXPECT_EQ(main["formation"]["p_6"], 0);
+  EXPECT_EQ(main["formation"]["p_6"], main["tank"][5]["unique_id"]);
 }
 
 TEST(GameTest, OtherPlayersAndTheComputersCommanders) {

@@ -277,7 +277,7 @@ TEST(WorldTest, GoodsStayAsTheyWereReceived) {
   EXPECT_EQ(main["equip"]["gun"], guns);
   EXPECT_EQ(main["alloy"], alloys);
   EXPECT_EQ(main["soul"], souls);
-  EXPECT_EQ(main["handbook"], Value::list({2, 3, 4, 26}));
+  EXPECT_EQ(main["handbook"], Value::list({26})) << "white tanks have no picture";
 }
 
 TEST(WorldTest, TimeBringsBackEnergyAndSupplies) {
