@@ -1,0 +1,255 @@
+"""The campaign: its chapters, scenes and checkpoints, and the monsters that hold them.
+
+The war is told in tables/war/, a file for each chapter. Everything that can be counted follows from the curves here."""
+import itertools
+import random
+from pathlib import Path
+from statistics import mean
+from typing import NamedTuple
+
+from monsters import GROWTH, HEAVY, MEDIUM, SUPER_HEAVY, monster
+from written import table
+
+DIAMONDS, SILVER, XP_CARDS, BLUEPRINTS, LEGENDARY_STEEL, WHISKY, GEAR, ITEM = 1, 3, 4, 5, 8, 10, 12, 14
+GOLD_BRICK, GOLD_BAR, RARE_CHEST, EPIC_CHEST, RECRUIT_ORDER, LEGENDARY_CHEST = 4, 5, 8, 9, 10, 27
+NORMAL, ELITE = 1, 2
+
+
+def award(kind, num, goods=0):
+    return {"type": kind, "id": goods, "num": num}
+
+
+def item(goods, num=1):
+    return award(ITEM, num, goods)
+
+
+def gear(goods):
+    return award(GEAR, 1, goods)
+
+
+def step(steps, at):
+    """What holds at `at`, of values that each hold from their key on."""
+    return steps[max(key for key in steps if key <= at)]
+
+
+def curve(points, at):
+    """The value at `at` of the straight lines through these points."""
+    (x0, y0), (x1, y1) = next(pair for pair in itertools.pairwise(points.items()) if at <= pair[1][0])
+    return y0 + (y1 - y0) * (at - x0) / (x1 - x0)
+
+
+# --- The story
+
+# A checkpoint's picture is Resources/campaign/N.jpg, counted from 1 in this list; after the colon, its battlefield.
+PICTURES = """
+    field:1 ruins:6 forest:1 trench:8 bunker:8 bridge:2 village:1 station:5 train:5 road:1 depot:7 airfield:7 river:2
+    mine:5 factory:5 border:1 radio:7 guns:8 night:8 marsh:2 hill:1 fort:8 street:6 duel:8 wreck:8 staff:1 camp:7
+    snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
+PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
+
+
+def lines_of(name):
+    """The lines of a file in tables/war/, each cut into its cells."""
+    text = (Path(__file__).parent / f"war/{name}.txt").read_text(encoding="utf-8")
+    return [[cell.strip() for cell in line.split("|")] for line in text.splitlines() if line and line[0] != "#"]
+
+
+def scenes_of(chapter):
+    """For each scene its two names, and the lines of its checkpoints."""
+    scenes = []
+    for mark, *cells in lines_of(chapter):
+        if mark == "scene":
+            scenes.append((cells, []))
+        else:
+            scenes[-1][1].append((mark, *cells))
+    return scenes
+
+
+SPEAKERS = {key: names for key, *names in lines_of("speakers")}
+
+
+# --- Chapters and scenes
+
+class Chapter(NamedTuple):
+    name: str
+    name_cn: str
+    icon: int
+    chest: list
+    enemies: list  # kinds of tank
+    leader: int    # of its elite squads
+
+
+CHAPTERS = dict(enumerate([
+    Chapter("Poland", "进军波兰", 11, [item(GOLD_BAR, 2), award(XP_CARDS, 50), item(RECRUIT_ORDER, 10)],
+            [4, 5, 9, 57], 24),
+    Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
+            [5, 9, 14, 22, 23, 24], 33),
+    Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), award(WHISKY, 5000)],
+            [14, 22, 23, 24, 33, 45, 117], 37),
+    Chapter("Smashing Plan", "粉碎计划", 63, [item(GOLD_BRICK, 2), award(BLUEPRINTS, 200), award(LEGENDARY_STEEL, 100)],
+            [27, 32, 33, 37, 39, 40, 45, 117], 49),
+    Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), award(BLUEPRINTS, 500), award(LEGENDARY_STEEL, 200)],
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50),
+    Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), award(BLUEPRINTS, 800), award(LEGENDARY_STEEL, 220)],
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96),
+    Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), award(BLUEPRINTS, 1200), award(LEGENDARY_STEEL, 240)],
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97),
+], 1))
+LAST_SCENE = 52
+
+# A scene's chest, from these scenes on.
+CHEST_DIAMONDS = {1: 20, 3: 50, 12: 100, 20: 200, 26: 300, 29: 500, 35: 800, 40: 1000, 45: 1500}
+CHEST_THOUSANDS = {1: 50, 4: 100, 7: 200, 10: 300, 13: 400, 16: 500, 19: 600, 22: 700, 25: 800, 28: 900, 31: 1000,
+                   34: 1200, 37: 1350, 40: 1500, 45: 1800}
+CHEST_PRIZE = {**{scene: gear(4 + scene) for scene in range(1, 9)},
+               9: item(EPIC_CHEST), 16: item(EPIC_CHEST, 2), 37: item(LEGENDARY_CHEST, 2)}
+
+
+def blank_in(chapter):
+    return {"blank": {}} if chapter >= 6 else {}
+
+
+def chapter_row(number, chapter):
+    return {"chapter_id": number, "next_chapter_id": number + 1 if number < len(CHAPTERS) else 0, "name": chapter.name,
+            "name_cn": chapter.name_cn, "icon_id": chapter.icon, "award": chapter.chest, **blank_in(number)}
+
+
+def scene_row(scene, chapter, name, name_cn):
+    chest = [award(DIAMONDS, step(CHEST_DIAMONDS, scene)), award(SILVER, 1000 * step(CHEST_THOUSANDS, scene)),
+             step(CHEST_PRIZE, scene)]
+    return {"scene_id": scene, "name": name, "name_cn": name_cn, "chapter_id": chapter, "pre_type": 1,
+            "pre_value": scene - 1, "next_scene_id": scene + 1 if scene < LAST_SCENE else 0, "award": chest,
+            **blank_in(chapter)}
+
+
+# --- What a checkpoint pays
+
+class Checkpoint(NamedTuple):
+    id: int
+    chapter: int
+    scene: int
+    position: int  # in its scene, from 1
+    is_elite: bool
+
+    @property
+    def level(self):
+        return round(curve(LEVEL, self.id))
+
+
+# By checkpoint: about the level of the commander who gets there.
+LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34, 198: 41, 199: 41, 259: 48, 394: 61,
+         514: 74, 634: 93, 740: 113, 754: 113}
+# By scene.
+EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
+PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
+ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
+XP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
+LAST_SCENE_WITH_DROPS = 44
+# By checkpoint, until a first win is simply worth a hundred later ones.
+FIRST_EXP = {1: 650, 2: 1050, 3: 1200, 4: 1350, 5: 1400, 12: 2000, 34: 3600, 94: 6500}
+
+
+def rounded(amount, to):
+    return round(amount / to) * to
+
+
+def earnings_of(checkpoint):
+    exp = rounded(curve(EXP, checkpoint.scene), 5)
+    if checkpoint.is_elite and checkpoint.scene > 1:
+        exp = rounded(exp * 1.42, 5)
+    first_exp = rounded(curve(FIRST_EXP, checkpoint.id), 50) if checkpoint.id <= max(FIRST_EXP) else 100 * exp
+    silver = rounded(curve(ELITE_PAY if checkpoint.is_elite else PAY, checkpoint.scene), 100)
+    return {"exp": exp, "first_exp": first_exp, "award": [award(SILVER, silver)], "first_award": [award(SILVER, 10 * silver)]}
+
+
+def drop_of(checkpoint):
+    """What a win may bring besides, and its chance in thousandths."""
+    if checkpoint.scene == 1:  # the first tank's gear, and a first chest to open
+        return {1: (gear(2), 1000), 2: (gear(3), 1000), 5: (item(RARE_CHEST), 1000)}.get(checkpoint.id)
+    if checkpoint.scene > LAST_SCENE_WITH_DROPS:
+        return None
+    if checkpoint.is_elite:
+        return (item(RARE_CHEST), 1000) if checkpoint.scene <= 8 else (item(EPIC_CHEST), 300)
+    if checkpoint.position % 2 == 0 and checkpoint.scene <= 5:  # gear for the positions that open meanwhile
+        return gear(1 + (checkpoint.position // 2 - 1) % 3), 500
+    if checkpoint.position % 5 == 0:
+        return item(RARE_CHEST), 500
+    return award(XP_CARDS, step(XP_CARDS_DROPPED, checkpoint.scene)), 1000
+
+
+# --- Who holds it
+
+# The average monster, by level. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
+PAR = {
+    "attack": {1: 250, 3: 330, 14: 1200, 41: 4500, 74: 10000, 113: 20000},
+    "defense": {1: 60, 3: 90, 14: 450, 41: 1800, 74: 4000, 113: 8000},
+    "blood": {1: 400, 3: 600, 14: 2800, 41: 11000, 74: 26000, 113: 52000},
+}
+ELITE_STRENGTH, LEADER_STRENGTH = 1.04, 1.2
+FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
+SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
+LEADERS_SLOT = 2
+BLACK_TIGER, MAUS = 58, 55
+NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
+
+
+def kind_for(slot, kinds, dice):
+    """Armor stands in front, as far as there is any."""
+    suited = [kind for kind in kinds if (table("tank")[kind]["type"] in (MEDIUM, HEAVY, SUPER_HEAVY)) == (slot <= 3)]
+    return dice.choice(suited or kinds)
+
+
+def squad_of(checkpoint):
+    """Its monsters by their slots. Their kinds shape them, but together they are as strong as PAR says."""
+    dice = random.Random(checkpoint.id)
+    chapter, level = CHAPTERS[checkpoint.chapter], checkpoint.level
+    others = [slot for slot in range(1, 7) if slot != LEADERS_SLOT]
+    slots = FIRST_SLOTS.get(checkpoint.id) or sorted([LEADERS_SLOT, *dice.sample(others, step(SQUAD_SIZE, checkpoint.id) - 1)])
+    kinds = {slot: kind_for(slot, chapter.enemies, dice) for slot in slots}
+    if checkpoint.is_elite:
+        kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
+    squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, compat_skill_icon="", blank=[])
+             for slot, kind in kinds.items()}
+    for column in GROWTH:
+        par = curve(PAR[column], curve(LEVEL, checkpoint.id)) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
+        scale = par / mean(row[column] for row in squad.values())
+        for row in squad.values():
+            row[column] = round(row[column] * scale)
+    if checkpoint.is_elite:
+        squad[LEADERS_SLOT].update(blood=round(squad[LEADERS_SLOT]["blood"] * LEADER_STRENGTH), morale=2)
+    return squad
+
+
+# --- The tables
+
+def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, story_cn):
+    icon, battlefield = PLACES[place]
+    signed, signed_cn = SPEAKERS[speaker]
+    drop, rate = drop_of(checkpoint) or (None, "")
+    return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
+            "show_no": f"{checkpoint.scene}_{checkpoint.position}", "type": ELITE if checkpoint.is_elite else NORMAL,
+            "level": checkpoint.level, "name": name, "name_cn": name_cn, "desc": f"{story}|{signed}",
+            "desc_cn": f"{story_cn}|{signed_cn}", "icon": str(icon),
+            "bg_icon_id": step({1: 4, 2: 1, 6: 2}, checkpoint.chapter), "bg_id": battlefield, **earnings_of(checkpoint),
+            "drop_award": [drop] if drop else {}, "drop_rate": rate,
+            **{f"monster{slot}": squad[slot]["monster_id"] if slot in squad else 0 for slot in range(1, 7)}, "blank": {}}
+
+
+def derive():
+    scenes, checkpoints, monsters = [], [], []
+    for chapter in CHAPTERS:
+        for names, lines in scenes_of(chapter):
+            scenes.append(scene_row(len(scenes) + 1, chapter, *names))
+            for position, line in enumerate(lines, 1):
+                checkpoint = Checkpoint(len(checkpoints) + 1, chapter, len(scenes), position, position == len(lines))
+                squad = squad_of(checkpoint)
+                checkpoints.append(checkpoint_row(checkpoint, squad, *line))
+                monsters += squad.values()
+    yield "chapter", [chapter_row(*chapter) for chapter in CHAPTERS.items()]
+    yield "scene", scenes
+    yield "checkpoint", checkpoints
+    yield "monster", monsters
+    for chapter, rows in itertools.groupby(scenes, lambda row: row["chapter_id"]):
+        yield f"scene/scene_{chapter}", list(rows)
+    for scene, rows in itertools.groupby(checkpoints, lambda row: row["scene_id"]):
+        yield f"checkpoint/checkpoint_{scene}", list(rows)
