@@ -13,6 +13,9 @@
 #include "engine/Stage.h"
 #include "engine/TableView.h"
 #include "rules/AwardType.h"
+#include "tank/ItemCard.h"
+#include "tank/TankInfoList.h"
+#include "tank/TankItem.h"
 #include "ui/Alert.h"
 #include "ui/BaseDialog.h"
 #include "ui/BuyNumDialog.h"
@@ -99,6 +102,34 @@ struct Weather : BaseDialog {
     isCanceledOnTouchOutside = true;
     for (int kind = Particles::Snow; kind <= Particles::Rain; ++kind)
       ParticleEffect::show(node(), Particles::Kind(kind));
+  }
+};
+
+// A tank in each of its views.
+struct Tanks : BaseView {
+  Tanks() : BaseView("view/debug/GalleryView") {
+    using namespace tank;
+    addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [this] { dismiss(); }});
+    const TankEntity veteran(Value::record({{"tank_id", 113}, {"level", 100}, {"advance_level", 10}}));
+    const auto owned = std::make_shared<TankEntity>(62), wanted = std::make_shared<TankEntity>(86);
+    owned->isOwn = true;
+    const auto tell = [](const TankPtr& tapped) { hint(tapped->name()); };
+
+    place<TankInfoList>({10, 640}, Size{270, 630}).render(veteran);
+    place<TankInfoList>({295, 640}, Size{270, 340}).render(TankEntity(26));
+    place<ItemCard>({430, 150}, veteran, ItemCard::Options{.hasLevel = true}).node().setScale(0.8f);
+    place<TankItem>({700, 570}).update(TankEntity(116), {});
+    place<TankItem>({920, 570}).update(TankEntity(2), {.namePos = TankItem::kNameInside});
+    place<TankItem2>({598, 320}, tell).update(owned);
+    place<TankItem2>({818, 320}, tell).update(wanted);
+    place<TankItem3>({598, 160}).setData(*owned, {});
+    place<TankItem3>({818, 160}).setData(*wanted, {.notPic = true, .advanceStatus = true});
+  }
+  template <class V, class... Arguments>
+  V& place(Point at, Arguments&&... arguments) {
+    V& view = addView<V>(std::forward<Arguments>(arguments)...);
+    view.node().setPosition(at);
+    return view;
   }
 };
 
@@ -194,6 +225,7 @@ std::vector<Sample> samples() {
       {"Screen with tabs", [] { showScreen<TabScreen>(); }},
       {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
       {"Curtain", [] { ScenesManager::pushBattleScene(); }},
+      {"Tanks", [] { showScreen<Tanks>(); }},
       {"Debug panel", [] { dru.debugger->show("Error\n\ta fault that nobody caught"); }},
   };
 }

@@ -4,6 +4,7 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 #include "tank/TankEntity.h"
+#include "ui/Attribute.h"
 
 namespace tank {
 
@@ -21,6 +22,13 @@ class AdvanceModel : public LaunchModel, public Advancement {
   bool testAddStar(const TankEntity& tank) const {
     const Value special = atSpecailByLevel(tank.tank_id, tank.advance_level);
     return special.exists() && Special(special["type"].whole()) != Special::StarUp;
+  }
+
+  // What floats up (showSomeImageToast) for changes by attribute: only that of "100", the fight power.
+  static std::vector<Attribute::Params> getAddAttribute(const Value& changes) {
+    const int64_t change = changes["100"].whole();
+    if (!change) return {};
+    return {{.attributeImg = "Resources/toast/battle_rating.png", .numType = 21, .value = change}};
   }
 
   // The word for a special's `type`.

@@ -33,6 +33,8 @@ void TankEntity::bindAll(const Value& record) {
   const bool isRenewed = record_.exists();
   record_ = record;
   BaseEntity::bindAll(record);
+  if (!record["reform_stage"].exists()) reform_stage = 0;
+  if (monster_type != MonsterType::TANK && record["monster_id"].exists()) tank_id = record["monster_id"].whole();
   if (!isRenewed) expedition_status = record["expedition_status"].flag();
 
   row_ = MonsterConfig::getItem(monster_type, tank_id);
@@ -40,6 +42,7 @@ void TankEntity::bindAll(const Value& record) {
   star_ = record["star"].whole(row_.optional("star").whole(quality_ + 1));
   basics_ = basicsOf(row_, level, getReformRatio());
   if (!isRenewed) return;
+  // Where a reply changes a tank, its word counts over the tables'.
   basics_ = {.attack = record["attack"].number(basics_.attack),
              .defense = record["defense"].number(basics_.defense),
              .blood = record["blood"].number(basics_.blood),

@@ -48,7 +48,7 @@ class Sections : public BaseView {
   }
 
   float addSkill(const char* sign, const SkillEntity& skill) {
-    hang(make<Sprite>(sign), {3, depth_ - 8});
+    hang(make<Sprite>(sign), {4, depth_ - 2}).setSize({30, 30});
     const float height = addWords(skill.desc, {38, depth_}, 230).size().height;
     depth_ += height + 10;
     return height;
