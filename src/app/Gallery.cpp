@@ -5,10 +5,13 @@
 #include "app/features.h"
 #include "award/AwardCommand.h"
 #include "award/AwardList.h"
+#include "base/Files.h"
+#include "battle/playBattle.h"
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
+#include "engine/Assets.h"
 #include "engine/Label.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
@@ -40,7 +43,7 @@ constexpr char kTitle[] = "Resources/common/title/equip_title.png";
 constexpr Color kGold{255, 183, 0};
 
 struct SampleCell : BaseView {
-  SampleCell(const char* name, const std::function<void()>& show) : BaseView("view/debug/GalleryCell") {
+  SampleCell(const std::string& name, const std::function<void()>& show) : BaseView("view/debug/GalleryCell") {
     InjectView<Label>("title").setText(name);
     OnClick("ground", show);
   }
@@ -144,16 +147,36 @@ struct TabScreen : BaseView {
   }
 };
 
-// Stands in for a fight: a tap ends it.
-struct Fight : BaseView {
-  Fight() : BaseView("view/debug/GalleryView") {
-    OnClick("ground", [] { ScenesManager::popScene(); }, {.isScale = false});
+struct Sample {
+  std::string name;
+  std::function<void()> show;
+};
+
+struct Page : BaseView {
+  Page(const std::vector<Sample>& samples, std::function<void()> onExit) : BaseView("view/debug/GalleryView") {
+    addView<ViewStyle1>({.titleUrl = kTitle, .onExit = std::move(onExit)});
+    constexpr int rows = 12;
+    int place = 0;
+    for (const Sample& sample : samples) {
+      Node& cell = addView<SampleCell>(sample.name, sample.show).node();
+      cell.setPosition({20 + 262.f * (place / rows), 580 - 48.f * (place % rows)});
+      ++place;
+    }
   }
 };
 
-struct Sample {
-  const char* name;
-  std::function<void()> show;
+// The hand-made combat records of res/battles, which between them show all that a fight can.
+std::vector<Sample> battles() {
+  std::vector<Sample> samples;
+  for (const std::string& file : assets().namesIn("battles")) {
+    const auto record = Value::parse(readFile(assets().find("battles/" + file)).value_or(""));
+    samples.push_back({file.substr(0, file.find('.')), [record] { battle::playBattle(record.value_or(Value())); }});
+  }
+  return samples;
+}
+
+struct BattlesPage : Page {
+  BattlesPage() : Page(battles(), [this] { dismiss(); }) {}
 };
 
 std::vector<Sample> samples() {
@@ -224,29 +247,19 @@ std::vector<Sample> samples() {
       {"Particles", [] { showDialog<Weather>(); }},
       {"Screen with tabs", [] { showScreen<TabScreen>(); }},
       {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
-      {"Curtain", [] { ScenesManager::pushBattleScene(); }},
       {"Tanks", [] { showScreen<Tanks>(); }},
+      {"Battles", [] { showScreen<BattlesPage>(); }},
       {"Debug panel", [] { dru.debugger->show("Error\n\ta fault that nobody caught"); }},
   };
 }
 
-struct GalleryView : BaseView {
-  GalleryView() : BaseView("view/debug/GalleryView") {
-    addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [] { Stage::current().quit(); }});
-    constexpr int rows = 12;
-    int place = 0;
-    for (const Sample& sample : samples()) {
-      Node& cell = addView<SampleCell>(sample.name, sample.show).node();
-      cell.setPosition({20 + 262.f * (place / rows), 580 - 48.f * (place % rows)});
-      ++place;
-    }
-  }
+struct GalleryView : Page {
+  GalleryView() : Page(samples(), [] { Stage::current().quit(); }) {}
 };
 }  // namespace
 
 void showGallery() {
   installFeatures();
   ScenesManager::roots().mainController = [] { return create<GalleryView>(); };
-  ScenesManager::roots().battleController = [] { return create<Fight>(); };
   ScenesManager::showMainScene();
 }

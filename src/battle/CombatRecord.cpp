@@ -5,6 +5,7 @@
 
 #include "base/Text.h"
 #include "core/Config.h"
+#include "tank/MonsterConfig.h"
 
 namespace battle {
 
@@ -12,7 +13,6 @@ namespace {
 constexpr int kBattlegrounds = 8;
 constexpr int64_t kBreakOut = 2, kGuideStage = 4;  // ext.type, ext.special
 constexpr int64_t kLastMonsterKid = 10000;
-constexpr int64_t kSpareIcons[] = {1, 59, 85};  // by kind
 
 // Far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
@@ -23,7 +23,7 @@ std::span<const Value> first(size_t count, const Value& list) {
 }
 
 int64_t points(const Value& value) { return std::clamp<int64_t>(value.whole(), 0, kMostPoints); }
-int64_t morale(const Value& value) { return std::clamp<int64_t>(value.whole(), 0, kMaxMorale); }
+int64_t morale(const Value& value) { return std::clamp<int64_t>(value.whole(), 0, kFullMorale); }
 
 Spot spotOf(const Value& item) {
   const int64_t pos = item["pos"].whole();
@@ -85,7 +85,7 @@ struct WaveReader {
     update.spot = spot;
     update.is_dodge = false;
     update.drop_t = StatusEnd::None;
-    if (update.type == TankUpdate::Disarm) update.type = 0;
+    if (update.type == EnemyEffect::DISARM) update.type = 0;
     return update;
   }
 
@@ -110,7 +110,7 @@ struct WaveReader {
                        .name = entry["name"].text(),
                        .quality = entry["quality"].whole(),
                        .unique_id = entry["unique_id"].whole(),
-                       .icon = config("tank_res")[icon].exists() ? icon : kSpareIcons[kind],
+                       .icon = config("tank_res")[icon].exists() ? icon : BattleTankEntity::kIcons[kind],
                        .blood = points(entry["blood"]),
                        .max_blood = points(entry[entry["max_blood"].exists() ? "max_blood" : "blood"]),
                        .morale = morale(entry["morale"])});
@@ -128,8 +128,7 @@ struct WaveReader {
     int64_t table = 0;
     if (side == Left && fightType == FightType::GUIDE) table = fightType;
     if (side == Right && entry["kid"].whole() <= kLastMonsterKid) table = isGuideStage ? FightType::GUIDE : fightType;
-    static const Value none;
-    return table == 0 ? config("tank")[entry["tank_id"].whole()] : none;
+    return tank::MonsterConfig::getItem(table, entry["tank_id"].whole());
   }
 };
 }  // namespace

@@ -9,6 +9,9 @@
 #include <vector>
 
 #include "base/Value.h"
+#include "rules/Formation.h"
+#include "rules/Skill.h"
+#include "rules/Tank.h"
 
 namespace battle {
 
@@ -20,8 +23,6 @@ inline constexpr int64_t CAMPAIGN = 1, CLASSIC = 2, GUIDE = 7, WORLD_BOSS = 10, 
 enum Side { Left, Right };  // the attacker's, which is mostly the player's; the defender's
 inline Side opposite(Side side) { return side == Left ? Right : Left; }
 
-inline constexpr int kPositions = 6, kMaxMorale = 4;
-
 // Where a tank stands. Positions 1 to 3 are the front row, 4 to 6 the back row; 0 is nowhere.
 struct Spot {
   Side side = Left;
@@ -32,6 +33,7 @@ struct Spot {
 // One tank: as it enters, and in the round manager's copy as it fares.
 struct BattleTankEntity {
   enum Kind { Tank, WorldBoss, LegionBoss };
+  static constexpr int64_t kIcons[] = {1, 59, 85};  // by kind, for one that names no picture
 
   Spot spot;
   Kind kind = Tank;
@@ -49,22 +51,19 @@ enum class StatusEnd { None, Disarm = 2, Shield = 3 };
 
 // What an action has done to one tank. What is absent stays as it was.
 struct TankUpdate {
-  enum Type { Disarm = 2, LifeSteal = 3, MoraleCut = 5, MoraleStolen = 6 };
-
   Spot spot;
   int64_t skill_id = 0;
   std::optional<int64_t> blood, morale, add;
-  int64_t hurt = 0, add_m = 0, type = 0;
+  int64_t hurt = 0, add_m = 0;
+  int64_t type = 0;  // an EnemyEffect
   bool is_dodge = false, is_crit = false;
   StatusEnd drop_t = StatusEnd::None;
 };
 
 // What a skill does for a tank of the attacker's own side.
-struct OwnEffect {
-  enum Type { MoraleUp = 1, Heal, Shield, HealByAttack, Substitute, MoraleStolen, AllCrit };
-
+struct OwnItem {
   Spot spot;
-  int64_t type = 0;
+  int64_t type = 0;               // an OwnEffect
   int64_t value = 0, change = 0;  // the hit points or morale afterwards, and by how much they rose
 };
 
@@ -72,7 +71,7 @@ struct RoundAction {
   TankUpdate attack;
   bool is_compat = false, is_shot = true;
   std::vector<TankUpdate> defense;
-  std::vector<OwnEffect> own;
+  std::vector<OwnItem> own;
 };
 
 struct Round {

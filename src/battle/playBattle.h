@@ -22,10 +22,18 @@ struct Options {
   std::optional<Claim> claim = {};
   Value enemyPassenger = {};  // whose portrait the other side shows, by his id, in place of the record's
   bool canShare = true;
+  bool replacesScene = false;       // at once and with no way back: the guide's first battle
   std::function<void()> then = {};  // once, when the player is back where he came from
 };
 
-// False for a record without a fight in it: then nothing happens.
+// False for a record without a fight in it, and while another fight is shown: then nothing happens.
 bool playBattle(const Value& record, Options options = {});
+
+// While the novice guide runs, a fight stands still and calls `guideGate().next()` where the guide has something to
+// say: before round 2 of the first big step, when reinforcements have come, and at its end. The guide lets it go on by
+// these events, and asks for the result with EventUtil::BATTLE_RESULT.
+inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin
+inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
+inline constexpr char kSpeedButton[] = "batSpeedBtn";        // among the guide's targets, during every fight
 
 }  // namespace battle

@@ -1,0 +1,99 @@
+#include "battle/BattleCommand.h"
+
+#include <set>
+
+#include "award/AwardItem.h"
+#include "base/Text.h"
+#include "core/Config.h"
+#include "core/Dru.h"
+#include "engine/Sound.h"
+#include "engine/Stage.h"
+#include "rules/AwardType.h"
+#include "rules/SoundType.h"
+
+namespace battle {
+
+namespace {
+constexpr float kEffectSpeed = 0.5f;
+
+int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
+
+// What differs from fight to fight.
+struct Needs {
+  std::set<std::string> sheets, effects, sounds;
+
+  explicit Needs(const CombatRecord& record) {
+    for (const Wave& wave : record.waves) {
+      for (const BattleTankEntity& tank : wave.start) add(tank);
+      for (const Round& round : wave.fight) {
+        for (const BattleTankEntity& tank : round.supply) add(tank);
+        for (const RoundAction& action : round.battle) add(action);
+      }
+    }
+  }
+  void add(const BattleTankEntity& tank) {
+    sheets.insert(avatarSheet(tank));
+    effects.insert(Fx::muzzle(tank.icon));
+  }
+  void add(const RoundAction& action) {
+    const int64_t skill = action.attack.skill_id;
+    effects.insert(Fx::hit(skill));
+    for (const TankUpdate& target : action.defense) effects.insert(Fx::hit(target.skill_id));
+    if (!action.is_compat) return;
+    effects.insert(Fx::compat(skill));
+    sounds.insert(SoundType::SKILL(Fx::compatId(skill)));
+  }
+};
+}  // namespace
+
+std::string Fx::muzzle(int64_t icon) {
+  return fillIn("fx/skill/att_fx_%d", effectId(config("tank_res")[icon]["att_id"]));
+}
+std::string Fx::hit(int64_t skillId) {
+  return fillIn("fx/skill/def_fx_%d", effectId(config("skill")[skillId]["defense_effect_id"]));
+}
+int Fx::compatId(int64_t skillId) { return effectId(config("skill")[skillId]["compat_fx_id"]); }
+std::string Fx::compat(int64_t skillId) { return fillIn("fx/skill/dz_fx_%d", compatId(skillId)); }
+
+std::string battleground(int bgId) { return fillIn("bg/battleground_%d.jpg", bgId); }
+std::string portrait(int64_t passenger) {
+  return config("passenger")[passenger].exists() ? award::getAwardIconByType(AwardType::PASSENGER, passenger) : "";
+}
+int64_t avatarOf(const BattleTankEntity& tank) {
+  return tank.isBoss() ? BattleTankEntity::kIcons[tank.kind] : tank.icon;
+}
+std::string avatarSheet(const BattleTankEntity& tank) { return fillIn("tank/avatar/t%d", avatarOf(tank)); }
+
+Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Effect::Times times) {
+  Effect& effect = layer.add(make<Effect>(name));
+  effect.name = name.substr(name.rfind('/') + 1);
+  effect.setPosition(at);
+  effect.setSpeed(kEffectSpeed);
+  effect.onEnd = [&effect] { effect.remove(); };
+  effect.play(movement, times);
+  return effect;
+}
+
+void BattleCommand::addResources(const CombatRecord& record) {
+  Needs needs(record);
+  needs.effects.insert({Fx::VERSUS, Fx::TRACK_DUST, Fx::RECOIL_DUST, Fx::SHIELD, Fx::ALL_CRIT, Fx::HEAL_CAST, Fx::HEAL,
+                        Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE, Fx::BLAST});
+  needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
+
+  Stage& stage = Stage::current();
+  stage.pictures->load(battleground(record.bg_id), dru.life, {});
+  for (const std::string& sheet : needs.sheets) stage.pictures->loadSheet(sheet, dru.life, {});
+  for (const std::string& effect : needs.effects) Effect::load(effect, dru.life, {});
+  for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::DISARMED, Sign::MORALE_UP,
+                           Sign::MORALE_DOWN, Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
+    stage.pictures->load(sign, dru.life, {});
+  for (const std::string& sound : needs.sounds) stage.sound->preloadEffect(sound);
+}
+
+void BattleCommand::removeResources(const CombatRecord& record) {
+  Pictures& pictures = *Stage::current().pictures;
+  pictures.forget(battleground(record.bg_id));
+  for (const std::string& sheet : Needs(record).sheets) pictures.forget(sheet + ".png");
+}
+
+}  // namespace battle

@@ -1,0 +1,50 @@
+// The pictures, effects and sounds of a fight: what they are called, and that they are at hand when it needs them.
+#pragma once
+#include <string>
+
+#include "battle/CombatRecord.h"
+#include "engine/Effect.h"
+
+namespace battle {
+
+namespace Fx {
+inline constexpr char VERSUS[] = "fx/ui/ui_fx_duijue";
+inline constexpr char TRACK_DUST[] = "fx/tank/tank_fx_lvdaiyan", RECOIL_DUST[] = "fx/tank/tank_fx_dust";
+inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
+inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
+inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
+inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
+
+// A skill that the table doesn't know looks like the plainest one.
+std::string muzzle(int64_t icon);
+std::string hit(int64_t skillId);
+int compatId(int64_t skillId);
+std::string compat(int64_t skillId);
+}  // namespace Fx
+
+namespace Sign {
+inline constexpr char CRIT[] = "Resources/battle/t_baoji.png", ALL_CRIT[] = "Resources/battle/shanghai.png";
+inline constexpr char DODGE[] = "Resources/battle/t_shanbi_blue.png";
+inline constexpr char DISARM[] = "Resources/battle/jx_0001.png", DISARMED[] = "Resources/battle/jx_0002.png";
+inline constexpr char MORALE_UP[] = "Resources/battle/t_shiqi_up.png";
+inline constexpr char MORALE_DOWN[] = "Resources/battle/t_shiqi_down.png";
+inline constexpr char LOSS[] = "Resources/common/num/2.png", GAIN[] = "Resources/common/num/3.png";
+inline constexpr char CRIT_LOSS[] = "Resources/common/num/13.png";
+inline constexpr char SPEED_1[] = "Resources/battle/btn_speed1.png", SPEED_2[] = "Resources/battle/btn_speed2.png";
+inline constexpr char CRATER[] = "keng_2.png";
+}  // namespace Sign
+
+std::string battleground(int bgId);
+std::string portrait(int64_t passenger);         // no picture for nobody
+int64_t avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
+std::string avatarSheet(const BattleTankEntity& tank);
+
+// Plays at the pace that effects are made for, and is gone when it has ended.
+Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
+
+namespace BattleCommand {
+void addResources(const CombatRecord& record);     // all that it will show, in the background
+void removeResources(const CombatRecord& record);  // what the next fight is unlikely to need
+}  // namespace BattleCommand
+
+}  // namespace battle

@@ -1,0 +1,47 @@
+// The geometry of the battlefield. A diagonal of 45 degrees parts it: the left side drives up from the lower left, the
+// right side down from the upper right, each over a ground of its own.
+#pragma once
+#include <cmath>
+#include <numbers>
+
+#include "battle/CombatRecord.h"
+#include "engine/Geometry.h"
+
+namespace battle::BattleConfig {
+
+inline constexpr float SPEED = 150;            // of the ground, and of all that lies on it
+inline constexpr float SHOOT_INTERVAL = 0.2f;  // between the shots of a burst
+inline constexpr float TANK_DESTROY_TIME = 7;  // until the ground has carried a thing out of sight
+
+inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the way to the neighbour; to the row behind
+inline constexpr float FORMATION_ANGLE1 = std::numbers::pi_v<float> / 4;   // by which a row falls
+inline constexpr float MAP_ANGLE = std::numbers::pi_v<float> / 12 + 0.1f;  // by which the way to the enemy rises
+inline constexpr int FORMATION_COLS = 3;
+
+// A battleground's picture repeats along its `offset`.
+struct Ground {
+  Point offset;
+  float dx;  // how far beyond the window's right edge the right side's picture begins
+};
+inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983, 379}, 100}, {{752, 286}, 0},
+                                    {{740, 373}, 200}, {{740, 373}, 200}, {{727, 368}, 200}, {{749, 373}, 200}};
+
+// One step towards the enemy.
+inline Point forward(Side side) { return Point{std::cos(MAP_ANGLE), std::sin(MAP_ANGLE)} * (side == Left ? 1 : -1); }
+
+// The rows are staggered, so each position has one of six half-columns to itself, counted from the top. Nearer ones are
+// drawn later.
+inline int halfColumn(Spot spot) {
+  const bool isFront = spot.pos <= FORMATION_COLS;
+  return 2 * ((spot.pos - 1) % FORMATION_COLS) + (isFront == (spot.side == Right));
+}
+
+inline Point gridPoint(Spot spot, float stageWidth) {
+  const Point origin = spot.side == Left ? Point{stageWidth / 5, 430} : Point{stageWidth * 4 / 7, 510};
+  const Point along{std::cos(FORMATION_ANGLE1), -std::sin(FORMATION_ANGLE1)};
+  const int row = (spot.pos - 1) / FORMATION_COLS;
+  return origin + along * (halfColumn(spot) * FORMATION_CELL_SIZE.width) -
+         forward(spot.side) * (row * FORMATION_CELL_SIZE.height);
+}
+
+}  // namespace battle::BattleConfig

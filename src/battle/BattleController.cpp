@@ -1,0 +1,66 @@
+#include "battle/BattleController.h"
+
+#include "battle/BattleCommand.h"
+#include "battle/BattleModel.h"
+#include "battle/BattleView.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "engine/Stage.h"
+#include "ui/BattleScene.h"
+#include "ui/ScenesManager.h"
+
+namespace battle {
+
+bool playBattle(const Value& combat, Options options) {
+  std::optional<CombatRecord> record = CombatRecord::read(combat);
+  if (!record || dynamic_cast<BattleScene*>(Stage::current().scene())) return false;
+  if (options.enemyPassenger.exists()) record->passengers[Right] = options.enemyPassenger.whole();
+  BattleCommand::addResources(*record);  // while the doors close
+
+  auto& battle = model<BattleModel>();
+  battle.record = std::make_shared<const CombatRecord>(std::move(*record));
+  battle.options = std::move(options);
+  battle.options.replacesScene ? ScenesManager::showBattleScene() : ScenesManager::pushBattleScene();
+  return true;
+}
+
+BattleController::BattleController() : record_(model<BattleModel>().record), then_(model<BattleModel>().options.then) {}
+
+void BattleController::onEnter() {
+  if (!record_) return confirm();  // another login has come between
+  if (dru.isNoviceGuide) listen(EventUtil::BATTLE_RESULT, [this] { showResult(); });
+  play(false);
+}
+
+void BattleController::onCleanup() {
+  if (record_) BattleCommand::removeResources(*record_);
+}
+
+void BattleController::play(bool isReplay) {
+  if (view_) view_->remove();
+  view_ = addView<BattleView>(record_, isReplay, [this] { delayShowResult(); }).node();
+}
+
+void BattleController::delayShowResult() {
+  Stage::current().clock.after(view_->life(), 1, [this] {
+    if (!dru.isNoviceGuide) return showResult();
+    if (!std::exchange(hasAdvancedGuide_, true)) guideGate().next();
+  });
+}
+
+void BattleController::showResult() { confirm(); }
+
+void BattleController::replay() { play(true); }
+
+void BattleController::confirm() {
+  if (std::exchange(isLeaving_, true)) return;
+  guideGate().popContainer();
+  ScenesManager::popScene();
+  Stage& stage = Stage::current();
+  stage.speed = 1;
+  if (then_) stage.clock.after(login().life, 0, then_);  // scenes are switched before the next frame's timers
+  if (dru.isNoviceGuide) stage.clock.after(login().life, 0.2f, [] { guideGate().next(); });
+}
+
+}  // namespace battle

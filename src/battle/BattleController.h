@@ -1,0 +1,30 @@
+// The battle scene's one screen: it shows the model's fight, then its result, and from there the fight again or the way
+// back.
+#pragma once
+#include "battle/CombatRecord.h"
+#include "battle/playBattle.h"
+#include "ui/BaseView.h"
+
+namespace battle {
+
+class BattleController : public BaseView {
+ public:
+  BattleController();
+
+  void onEnter() override;
+  void onCleanup() override;
+
+ private:
+  void play(bool isReplay);
+  void delayShowResult();
+  void showResult();
+  void replay();
+  void confirm();
+
+  const std::shared_ptr<const CombatRecord> record_;
+  const std::function<void()> then_;
+  Ref<> view_;
+  bool hasAdvancedGuide_ = false, isLeaving_ = false;
+};
+
+}  // namespace battle

@@ -1,0 +1,113 @@
+#include "battle/BattleField.h"
+
+#include "battle/BattleCommand.h"
+#include "battle/BattleConfig.h"
+#include "battle/TankActor.h"
+#include "core/DRUPlaySound.h"
+#include "core/NodeUtil.h"
+#include "engine/Stage.h"
+#include "engine/Stencil.h"
+#include "rules/SoundType.h"
+
+namespace battle {
+using namespace BattleConfig;
+
+namespace {
+enum Depth { Map = -1, Formation = 1 };
+constexpr float kShake = 7;
+constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
+
+float lengthOf(Point way) { return std::hypot(way.x, way.y); }
+
+// Shows its family only above the diagonal through the window's centre.
+Own<Stencil> farHalf() {
+  const Size stage = Stage::current().size();
+  auto stencil = make<Stencil>("Resources/battle/mask_1280_720.png");
+  Sprite& shape = stencil->shape();
+  const Point corner{(stage.width - stage.height) / 2 - kBleed, stage.height + kBleed};
+  shape.setAnchor({1, 0});
+  shape.setRotation(180);
+  shape.setPosition(corner);
+  shape.setScale(std::max((stage.height + 2 * kBleed) / shape.size().height,
+                          (stage.width + kBleed - corner.x) / shape.size().width));
+  return stencil;
+}
+}  // namespace
+
+BattleField::BattleField(Side side, int bgId)
+    : side_(side), offset_(GROUND[bgId - 1].offset * (side == Left ? -1 : 1)), ground_(add(make<Node>())) {
+  name = side == Left ? "leftField" : "rightField";
+  // Only the ground is cut at the diagonal: flames and numbers may reach across it.
+  Node& under = side == Left ? add(make<Node>(), Map) : add(farHalf(), Map);
+  under.add(createMap(bgId));
+}
+
+Own<Node> BattleField::createMap(int bgId) const {
+  const Size stage = Stage::current().size();
+  auto map = make<Node>();
+  // In a wide window the picture's end comes into sight before it jumps back; the next length lies ready beneath.
+  for (Point at : {offset_ * -1, Point{}}) {
+    Sprite& picture = map->add(make<Sprite>(battleground(bgId)));
+    picture.setAnchor(side_ == Left ? Point{0, 0} : Point{1, 1});
+    picture.setPosition(at);
+  }
+  const Point start = side_ == Left ? Point{-kShake, -kShake}
+                                    : Point{stage.width + GROUND[bgId - 1].dx + kShake, stage.height + kShake};
+  map->setPosition(start);
+  map->run(Forever(Sequence(MoveBy(lengthOf(offset_) / SPEED, offset_), Place(start))));
+  return map;
+}
+
+void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
+  formation_ = add(make<Node>(), Formation);
+  for (const BattleTankEntity& tank : tanks) addTank(tank);
+  formation_->setPosition(forward(side_) * -500);
+  formation_->setOpacity(0);
+  formation_->run(Together(MoveTo(0.5f, {}).eased(sineOut), FadeIn(0.15f)));
+  DRUPlaySound::playEffect(SoundType::T_MOVE);
+}
+
+void BattleField::clear() { formation_->run(Sequence(FadeOut(0.5f), Remove())); }
+
+TankActor& BattleField::addTank(const BattleTankEntity& tank) {
+  return *(actors_[tank.spot.pos] = formation_->add(make<TankActor>(tank, *this, *formation_)));
+}
+
+void BattleField::hurt(int pos, int64_t skillId) {
+  Effect& burst = playFx(*this, Fx::hit(skillId), gridPoint(pos), side_);
+  burst.setZ(Formation);
+  burst.run(leave());
+}
+
+void BattleField::showCrater(int pos) {
+  Sprite& crater = ground_.add(make<Sprite>(Sign::CRATER));
+  crater.name = "crater";
+  crater.setScale(0.5f);
+  crater.setPosition(gridPoint(pos));
+  crater.setOpacity(0);
+  crater.run(Together(FadeIn(0.15f), leave()));
+}
+
+void BattleField::raiseDust(Point at) {
+  Effect& dust = playFx(ground_, Fx::RECOIL_DUST, at);
+  dust.setScale(2);
+  dust.run(leave());
+}
+
+void BattleField::shake() {
+  stopMotions();
+  setPosition({});
+  NodeUtil::shake(*this, kShake);
+}
+
+Point BattleField::gridPoint(int pos) const {
+  return BattleConfig::gridPoint({side_, pos}, Stage::current().size().width);
+}
+
+Point BattleField::groundWay() const { return offset_ * (1 / lengthOf(offset_)); }
+
+Motion BattleField::leave() const {
+  return Sequence(MoveBy(TANK_DESTROY_TIME, groundWay() * SPEED * TANK_DESTROY_TIME), Remove());
+}
+
+}  // namespace battle

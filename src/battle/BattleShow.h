@@ -1,0 +1,38 @@
+// What there is to see of a fight. The round manager tells it moment by moment, with each tank as it is by then; the
+// battle screen draws it. This one shows nothing, so a fight can be played without a stage.
+#pragma once
+#include <functional>
+
+#include "battle/CombatRecord.h"
+
+namespace battle {
+
+class BattleShow {
+ public:
+  using Tank = BattleTankEntity;
+  virtual ~BattleShow() = default;
+
+  // --- Coming and going
+  virtual void deploy(Side, const std::vector<Tank>&) {}
+  virtual void clearEnemies() {}
+  virtual void reinforce(const Tank&) {}
+  virtual void retreat(const Tank&) {}
+
+  // --- An action, in its order
+  virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
+  virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
+  virtual void hurt(const Tank&, int64_t /*skillId*/) {}
+  virtual void hurtGround(Spot, int64_t /*skillId*/) {}
+  virtual void update(const Tank&, const TankUpdate&) {}
+  virtual void showCrater(Spot) {}
+  virtual void landed(Side, bool /*shakes*/) {}
+  virtual void feedback(const Tank&, const OwnItem&) {}
+  virtual void actionEnded(int /*round*/, int /*rounds*/) {}
+
+  // --- Between and after the actions
+  virtual void refresh(const Tank&) {}
+  virtual void showHPTip(const Tank&, int64_t /*change*/) {}
+  virtual void recover(const Tank&, int64_t /*blood*/, int64_t /*morale*/) {}
+};
+
+}  // namespace battle

@@ -1,0 +1,150 @@
+#include "battle/BattleView.h"
+
+#include "battle/BattleCommand.h"
+#include "battle/BattleHeader.h"
+#include "battle/TankActor.h"
+#include "battle/playBattle.h"
+#include "core/DRUPlaySound.h"
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+#include "engine/Panel.h"
+#include "engine/Stage.h"
+#include "engine/net/Storage.h"
+#include "player/UserInfoModel.h"
+
+namespace battle {
+
+namespace {
+constexpr TextId kSpeedLocked = 5002_text, kSkipLocked = 5003_text, kRounds = 5004_text;
+constexpr int64_t kSpeedLevel = 5, kSkipVipLevel = 3;
+constexpr float kDoubleSpeed = 1.5f;  // whatever its button promises
+constexpr int kDimmed = 170;
+
+// The gallery plays fights before anybody has logged in.
+const player::UserInfoEntity& spectator() {
+  static const player::UserInfoEntity nobody{Value()};
+  const auto& commander = model<player::UserInfoModel>().userInfoEntity;
+  return commander ? *commander : nobody;
+}
+
+std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
+}  // namespace
+
+BattleView::BattleView(std::shared_ptr<const CombatRecord> record, bool isReplay, std::function<void()> onEnded)
+    : BaseView("view/battle/BattleView"),
+      record_(std::move(record)),
+      isReplay_(isReplay),
+      manager_(*record_, Stage::current().clock, *this, std::move(onEnded)) {
+  OnClick(speedBtn, [this] { changeSpeed(); });
+  OnClick(skipBtn, [this] { skip(); }, {.hasAudio = false});
+  if (dru.isNoviceGuide) speedBtn.setPosition({node().size().width - 50, speedBtn.position().y});
+  actionEnded(1, int(record_->waves.front().fight.size()));
+}
+
+void BattleView::onEnter() {
+  DRUPlaySound::playMusic(SoundType::BATTLE_BG_MS);
+  guideGate().targets[kSpeedButton] = speedBtn;
+  listen(BATTLE_CONTINUE, [this] { manager_.resume(); });
+  listen(BATTLE_PLAY, [this] { playIntro(); });
+  if (!dru.isNoviceGuide) node().run(Sequence(Wait(1), Call([this] { playIntro(); })));
+}
+
+void BattleView::onExit() {
+  DRUPlaySound::stopMusic(true);
+  Stage::current().speed = 1;
+  guideGate().targets.erase(kSpeedButton);
+}
+
+void BattleView::playIntro() {
+  if (!std::exchange(hasHeader_, true)) addView<BattleHeader>(*record_, [this] { begin(); });
+}
+
+void BattleView::begin() {
+  speedBtn.setVisible(true);
+  skipBtn.setVisible(!dru.isNoviceGuide);
+  roundLabel.setVisible(dru.DEBUG);
+  setSpeed(canSpeedUp() && dru.storage->read(speedKey()).whole() >= 2 ? 2 : 1);
+  manager_.play();
+}
+
+// --- The controls
+
+bool BattleView::canSpeedUp() const {
+  return record_->waves.front().leftPlayerLevel.value_or(spectator().level) >= kSpeedLevel;
+}
+
+void BattleView::changeSpeed() {
+  if (!canSpeedUp()) return hint(text(kSpeedLocked));
+  setSpeed(speed_ == 1 ? 2 : 1);
+}
+
+void BattleView::setSpeed(int step) {
+  speed_ = step;
+  Stage::current().speed = step == 1 ? 1 : kDoubleSpeed;
+  speedBtn.setPicture(step == 1 ? Sign::SPEED_1 : Sign::SPEED_2);
+  dru.storage->write(speedKey(), step);
+}
+
+void BattleView::skip() {
+  if (!manager_.isRunning()) return;
+  const bool isFree = record_->fight_type != FightType::CAMPAIGN || record_->skip || isReplay_;
+  if (!isFree && spectator().vipLevel < kSkipVipLevel) return hint(text(kSkipLocked));
+  manager_.skip();
+}
+
+// --- The show
+
+void BattleView::deploy(Side side, const std::vector<Tank>& tanks) { field(side).deploy(tanks); }
+void BattleView::clearEnemies() { rightField.clear(); }
+void BattleView::reinforce(const Tank& tank) { field(tank.spot.side).addTank(tank).driveIn(); }
+void BattleView::retreat(const Tank& tank) { actor(tank).retreat(); }
+void BattleView::shoot(const Tank& tank, int64_t skillId, int shots) { actor(tank).shoot(skillId, shots); }
+void BattleView::hurt(const Tank& tank, int64_t skillId) { actor(tank).hurt(skillId); }
+void BattleView::hurtGround(Spot spot, int64_t skillId) { field(spot.side).hurt(spot.pos, skillId); }
+void BattleView::showCrater(Spot spot) { field(spot.side).showCrater(spot.pos); }
+void BattleView::refresh(const Tank& tank) { actor(tank).refresh(tank); }
+void BattleView::showHPTip(const Tank& tank, int64_t change) { actor(tank).showHPTip(change); }
+
+void BattleView::update(const Tank& tank, const TankUpdate& update) {
+  refresh(tank);
+  actor(tank).update(update);
+}
+
+void BattleView::feedback(const Tank& tank, const OwnItem& effect) {
+  refresh(tank);
+  actor(tank).feedback(effect);
+}
+
+void BattleView::recover(const Tank& tank, int64_t blood, int64_t morale) {
+  refresh(tank);
+  actor(tank).recover(blood, morale);
+}
+
+void BattleView::landed(Side side, bool shakes) {
+  DRUPlaySound::playEffect(SoundType::TANK_HIT);
+  if (shakes) field(side).shake();
+}
+
+void BattleView::actionEnded(int round, int rounds) {
+  roundLabel.setText(fillIn("%d/%d%s", round, rounds, text(kRounds)));
+}
+
+// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame.
+void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
+  Node& curtain = node().add(make<Node>());
+  curtain.name = "CompatSkillView";
+  curtain.setSize(node().size());
+  curtain.setTouchable(true);
+  Panel& dimming = curtain.add(make<Panel>(node().size(), Color{0, 0, 0, kDimmed}));
+  dimming.setAnchor({});
+  dimming.setOpacity(0);
+  dimming.run(FadeIn(0.15f));
+  playFx(curtain, Fx::compat(skillId), {node().size().width / 2, 300}, side).onEnd = [&curtain, done] {
+    curtain.remove();
+    done();
+  };
+  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId)));
+}
+
+}  // namespace battle

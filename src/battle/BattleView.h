@@ -1,0 +1,59 @@
+// The screen on which a record plays once, from the intro to its last action. The player may speed it up, and mostly
+// skip it. A replay gets a new screen.
+#pragma once
+#include "battle/BattleField.h"
+#include "battle/BattleRoundManager.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "ui/BaseView.h"
+
+namespace battle {
+
+class BattleView : public BaseView, private BattleShow {
+ public:
+  BattleView(std::shared_ptr<const CombatRecord> record, bool isReplay, std::function<void()> onEnded);
+
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void playIntro();
+  void begin();
+  void changeSpeed();
+  void setSpeed(int step);
+  bool canSpeedUp() const;
+  void skip();
+
+  void deploy(Side side, const std::vector<Tank>& tanks) override;
+  void clearEnemies() override;
+  void reinforce(const Tank& tank) override;
+  void retreat(const Tank& tank) override;
+  void playCompatSkill(int64_t skillId, Side side, std::function<void()> done) override;
+  void shoot(const Tank& tank, int64_t skillId, int shots) override;
+  void hurt(const Tank& tank, int64_t skillId) override;
+  void hurtGround(Spot spot, int64_t skillId) override;
+  void update(const Tank& tank, const TankUpdate& update) override;
+  void showCrater(Spot spot) override;
+  void landed(Side side, bool shakes) override;
+  void feedback(const Tank& tank, const OwnItem& effect) override;
+  void actionEnded(int round, int rounds) override;
+  void refresh(const Tank& tank) override;
+  void showHPTip(const Tank& tank, int64_t change) override;
+  void recover(const Tank& tank, int64_t blood, int64_t morale) override;
+
+  BattleField& field(Side side) const { return side == Left ? leftField : rightField; }
+  TankActor& actor(const Tank& tank) const { return field(tank.spot.side).actor(tank.spot.pos); }
+
+  const std::shared_ptr<const CombatRecord> record_;
+  const bool isReplay_;
+  Node& skipBtn = InjectView("skipBtn");
+  Sprite& speedBtn = InjectView<Sprite>("speedBtn");
+  Label& roundLabel = InjectView<Label>("roundLabel");
+  BattleField& leftField = node().add(make<BattleField>(Left, record_->bg_id), -1);
+  BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id), -1);
+  BattleRoundManager manager_;
+  bool hasHeader_ = false;
+  int speed_ = 1;
+};
+
+}  // namespace battle

@@ -1,0 +1,287 @@
+#include "battle/TankActor.h"
+
+#include <random>
+
+#include "battle/BattleCommand.h"
+#include "battle/BattleConfig.h"
+#include "battle/BattleField.h"
+#include "core/ColorMapUtil.h"
+#include "core/Config.h"
+#include "core/DRUPlaySound.h"
+#include "engine/Digits.h"
+#include "engine/Label.h"
+#include "engine/Stage.h"
+#include "tank/Bars.h"
+
+namespace battle {
+using BattleConfig::forward;
+using tank::BattleBloodBar;
+using tank::BattleMoraleBar;
+
+struct TankActor::Traits {
+  Point offset;  // from its grid point
+  struct {
+    float every, chance, seconds, reach;
+  } drift;
+  float recoil;
+  float barrelFrame;  // seconds; 0 for one without a barrel of its own
+  int bodyFrames;     // of a body that moves
+  bool hasTrackDust, hasRecoilDust;
+  std::vector<Point> muzzles;  // in place of the one that its row tells
+  bool castsAll;               // else only a plain heal shows on the caster
+};
+
+const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
+  static const Traits byKind[] = {
+      {.drift = {2, 1 / 3.f, 2, 25},
+       .recoil = 30,
+       .barrelFrame = 0.05f,
+       .hasTrackDust = true,
+       .hasRecoilDust = true,
+       .castsAll = true},
+      {.offset = {100, 100}, .drift = {4, 0.5f, 3, 75}, .recoil = 100, .barrelFrame = 0.5f, .bodyFrames = 6},
+      {.offset = {100, 100},
+       .drift = {4, 0.5f, 3, 75},
+       .recoil = 100,
+       .hasTrackDust = true,
+       .muzzles = {{-200, 50}, {-100, -80}}},
+  };
+  return byKind[kind];
+}
+
+namespace {
+enum Depth { Beneath = -1, Effects = 10, Signs = 20 };
+constexpr int kBarrelFrames = 5;
+constexpr Point kBelow{0, -20};
+constexpr float kNumberHeight = 20, kSignHeight = 30;
+
+Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
+
+float chance() {
+  static std::mt19937 random;
+  return float(random() / 0x1p32);
+}
+
+Own<Node> number(const char* digits, const std::string& text) {
+  auto tip = make<Digits>(digits, "-+0123456789%");
+  tip->setText(text);
+  return tip;
+}
+Own<Node> gain(int64_t points) { return number(Sign::GAIN, "+" + std::to_string(points)); }
+Own<Node> loss(int64_t points, bool isCrit = false) {
+  return number(isCrit ? Sign::CRIT_LOSS : Sign::LOSS, std::to_string(-points));
+}
+}  // namespace
+
+TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& formation)
+    : field_(field),
+      side_(tank.spot.side),
+      traits_(traitsOf(tank.kind)),
+      icon_(tank.icon),
+      avatar_(avatarOf(tank)),
+      res_(config("tank_res")[tank.icon]),
+      hitAt_(pointOf(res_["def_anchor"][0])),
+      effects_(formation.add(make<Node>(), Effects + BattleConfig::halfColumn(tank.spot))),
+      signs_(formation.add(make<Node>(), Signs + BattleConfig::halfColumn(tank.spot))),
+      blood_(tank.blood) {
+  name = "tank" + std::to_string(tank.spot.pos);
+  signs_.name = "signs" + std::to_string(tank.spot.pos);
+  setZ(BattleConfig::halfColumn(tank.spot));
+  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_})
+    part->setPosition(field.gridPoint(tank.spot.pos) + traits_.offset);
+
+  Stage::current().pictures->addSheet(avatarSheet(tank));
+  createBody();
+  createSigns(tank);
+  drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
+  refresh(tank);
+}
+
+std::string TankActor::frame(std::string_view ending) const {
+  return "t" + std::to_string(avatar_) + (side_ == Left ? "_a" : "_b") + std::string(ending) + ".png";
+}
+
+void TankActor::createBody() {
+  body_ = add(make<Sprite>(frame("")));
+  const std::string prefix = "t" + std::to_string(avatar_);
+  if (traits_.bodyFrames) {
+    body_->remove();
+    auto& moving = add(make<FrameAnimation>(prefix + "_body_{}.png", traits_.bodyFrames, 0.2f));
+    moving.setPicture(prefix + "_body_1.png");
+    moving.start();
+    body_ = moving;
+  }
+  if (traits_.barrelFrame) {
+    barrel_ = add(make<FrameAnimation>(frame("_{}"), kBarrelFrames, traits_.barrelFrame, 1));
+    barrel_->setPicture(traits_.bodyFrames ? prefix + "_barrel_1.png" : frame("_1"));
+  }
+  if (traits_.hasTrackDust) {
+    dust_ = playFx(*this, Fx::TRACK_DUST, pointOf(res_["wheel_pos"][side_]), 0, Effect::ForEver);
+    dust_->setScale(float(res_["wheel_scale"].number()) * (side_ == Left ? 0.5f : -0.5f));
+  }
+}
+
+void TankActor::createSigns(const BattleTankEntity& tank) {
+  const Point top = pointOf(res_["buff_pos"]);
+  const auto put = [this](Own<Node> sign, Point at) -> Node& {
+    sign->setAnchor({0.5f, 0});
+    sign->setPosition(at);
+    return signs_.add(std::move(sign));
+  };
+  auto label = make<Label>(tank.name, TextStyle{.color = ColorMapUtil::qualityMapColor(tank.quality), .outline = 1.5f});
+  label->setAlignment({0.5f, 0});
+  label->setSize({300, 0});
+  put(std::move(label), {0, top.y + 20});
+  bloodBar_ = put(create<BattleBloodBar>(), top + Point{0, 10});
+  moraleBar_ = put(create<BattleMoraleBar>(), top + Point{0, 1});
+  viewOf<BattleBloodBar>(*bloodBar_).show(tank.blood, tank.max_blood);
+  disarmMark_ = signs_.add(make<Sprite>(Sign::DISARMED));
+  disarmMark_->name = "forbidIcon";
+}
+
+void TankActor::refresh(const BattleTankEntity& tank) {
+  disarmMark_->setVisible(tank.isDisarmed);
+  if (tank.dead) return die();
+  if (std::exchange(blood_, tank.blood) != tank.blood)
+    viewOf<BattleBloodBar>(*bloodBar_).show(tank.blood, tank.max_blood, true);
+  viewOf<BattleMoraleBar>(*moraleBar_).show(tank.morale);
+  if (tank.hasShield && !shield_) shield_ = playFx(effects_, Fx::SHIELD, hitAt_ + kBelow, 1, Effect::ForEver);
+  if (!tank.hasShield && shield_) shield_->remove();
+}
+
+// --- Moving. Every move is by a distance, so that drift, recoil and dodge add up and each finds back to its start.
+
+void TankActor::move(const Motion& motion) {
+  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_}) part->run(motion);
+}
+
+void TankActor::drift() {
+  if (chance() >= traits_.drift.chance) return;
+  const float goal = (2 * chance() - 1) * traits_.drift.reach;
+  if (std::abs(goal) < 5) return;
+  move(MoveBy(traits_.drift.seconds, forward(side_) * (goal - std::exchange(drifted_, goal))).eased(sineInOut));
+}
+
+void TankActor::driveIn() {
+  const Point way = field_.groundWay() * -200;
+  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_}) {
+    part->setPosition(part->position() - way);
+    part->setOpacity(0);
+  }
+  move(Together(MoveBy(0.5f, way).eased(sineOut), FadeIn(0.2f)));
+}
+
+void TankActor::retreat() {
+  standDown();
+  move(Sequence(Together(MoveBy(2, forward(side_) * -350), Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
+}
+
+void TankActor::die() {
+  if (std::exchange(dead_, true)) return;
+  standDown();
+  for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
+    if (part) part->remove();
+  add(make<Sprite>(frame("_die"))).name = "wreck";
+  if (isOnStage()) playFx(effects_, Fx::BLAST, hitAt_, side_);
+  move(field_.leave());
+}
+
+void TankActor::standDown() {
+  drifting_.stop();
+  burst_.stop();
+  bloodBar_->setVisible(false);
+  moraleBar_->setVisible(false);
+}
+
+// --- Fighting
+
+void TankActor::shoot(int64_t skillId, int shots) {
+  const int64_t cast = config("skill")[skillId]["own_type"].whole();
+  if (cast == OwnEffect::HEAL || (traits_.castsAll && cast == OwnEffect::HEAL_BY_ATTACK))
+    playFx(effects_, Fx::HEAL_CAST, hitAt_, 1);
+  if (traits_.castsAll && cast == OwnEffect::SUBSTITUTE) playFx(effects_, Fx::SUBSTITUTE_CAST, hitAt_, 1);
+  burst_ = run(Repeat(shots, Sequence(Wait(BattleConfig::SHOOT_INTERVAL), Call([this] { fire(); }))));
+}
+
+void TankActor::fire() {
+  const Point kick = forward(side_) * traits_.recoil;
+  move(Sequence(MoveBy(0.05f, kick * -1).eased(exponentialInOut), MoveBy(1, kick).eased(sineOut)));
+  if (barrel_) barrel_->start();
+  DRUPlaySound::playEffect(SoundType::T_FIRE);
+
+  const bool byRow = traits_.muzzles.empty();
+  const float scale = byRow ? float(res_["att_scale"].number(1)) : 1;
+  for (Point muzzle : byRow ? std::vector{pointOf(res_["att_anchor"][side_])} : traits_.muzzles) {
+    Effect& flash = playFx(effects_, Fx::muzzle(icon_), muzzle);
+    flash.setScale(side_ == Left ? scale : -scale, scale);
+    flash.setRotation(float(res_["att_rotation"][side_].number()));
+  }
+  if (traits_.hasRecoilDust) field_.raiseDust(position());
+}
+
+void TankActor::hurt(int64_t skillId) {
+  playFx(effects_, Fx::hit(skillId), hitAt_, side_);
+  const Point jolt = forward(side_) * 6;
+  move(Sequence(MoveBy(0.04f, jolt * -1), MoveBy(0.25f, jolt).eased(backOut)));
+}
+
+void TankActor::update(const TankUpdate& update) {
+  // The tips of one update come together, each on top of the one before.
+  float top = kSignHeight / 2;
+  const auto queue = [&](Own<Node> tip, bool isStrong = false) {
+    const float room = std::max(kSignHeight, 0.8f * tip->size().height);
+    popupTip(std::move(tip), top + room / 2, 0.2f, isStrong);
+    top += room;
+  };
+  if (update.type == EnemyEffect::DISARM) queue(make<Sprite>(Sign::DISARM), true);
+  if (update.is_dodge) {
+    queue(make<Sprite>(Sign::DODGE), true);
+    const Point sway = forward(side_) * 30;
+    move(Sequence(MoveBy(0.05f, sway), MoveBy(0.05f, sway * -2), MoveBy(0.05f, sway)));
+  }
+  if (!update.add_m && (update.type == EnemyEffect::WEAKEN_MORALE || update.type == EnemyEffect::STEAL_MORALE))
+    queue(make<Sprite>(Sign::MORALE_DOWN));
+  if (update.hurt) queue(loss(update.hurt, update.is_crit));
+  if (update.add && (*update.add || update.type == EnemyEffect::LIFE_STEAL)) queue(gain(*update.add));
+  if (update.is_crit) queue(make<Sprite>(Sign::CRIT), true);
+}
+
+void TankActor::feedback(const OwnItem& effect) {
+  switch (effect.type) {
+    case OwnEffect::MORALE:
+    case OwnEffect::STEAL_MORALE:
+      return popupTip(make<Sprite>(Sign::MORALE_UP), kSignHeight);
+    case OwnEffect::HEAL:
+    case OwnEffect::HEAL_BY_ATTACK:
+      playFx(*this, Fx::HEAL, hitAt_ + kBelow, 0).setZ(Beneath);
+      playFx(effects_, Fx::HEAL, hitAt_, 1);
+      return popupTip(gain(effect.change), kNumberHeight);
+    case OwnEffect::SUBSTITUTE:
+      return playFx(*this, Fx::SUBSTITUTE, hitAt_ + kBelow, 1).setZ(Beneath);
+    case OwnEffect::ALL_CRIT:
+      playFx(*this, Fx::ALL_CRIT, hitAt_, 0).setZ(Beneath);
+      playFx(effects_, Fx::ALL_CRIT, hitAt_, 1);
+      return popupTip(make<Sprite>(Sign::ALL_CRIT), kSignHeight);
+  }
+}
+
+void TankActor::showHPTip(int64_t change) { popupTip(change > 0 ? gain(change) : loss(-change), kNumberHeight); }
+
+// Above the last hit's number, which may still stand there.
+void TankActor::recover(int64_t blood, int64_t morale) {
+  if (blood) popupTip(gain(blood), 2 * kSignHeight, 0.2f);
+  if (morale) popupTip(make<Sprite>(Sign::MORALE_UP), (blood ? 3 : 2) * kSignHeight + 5, 0.2f);
+}
+
+void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong) {
+  tip->name = "tip";
+  tip->setAnchor({0.5f, 0.5f});
+  tip->setPosition({0, height});
+  tip->setScale(0);
+  tip->setOpacity(0);
+  const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));
+  const Motion rise = Together(MoveBy(0.3f, {0, height + 60}), FadeOut(0.3f));
+  signs_.add(std::move(tip)).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));
+}
+
+}  // namespace battle

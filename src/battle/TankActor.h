@@ -1,0 +1,62 @@
+// One tank or boss on the battlefield: it idles, fires, is hit, shows numbers and signs, and ends as a wreck or backs
+// away. It decides nothing; `refresh` shows the tank as the round manager says it is.
+#pragma once
+#include "battle/CombatRecord.h"
+#include "engine/Effect.h"
+#include "engine/FrameAnimation.h"
+
+namespace battle {
+
+class BattleField;
+
+class TankActor : public Node {
+ public:
+  // Its effects and its signs stand in `formation` beside it, so that no other tank's hull can cover them.
+  TankActor(const BattleTankEntity& tank, BattleField& field, Node& formation);
+
+  void refresh(const BattleTankEntity& tank);
+
+  void driveIn();
+  void shoot(int64_t skillId, int shots);
+  void hurt(int64_t skillId);
+  void update(const TankUpdate& update);
+  void feedback(const OwnItem& effect);
+  void showHPTip(int64_t change);
+  void recover(int64_t blood, int64_t morale);
+  void retreat();
+
+ private:
+  struct Traits;
+  static const Traits& traitsOf(BattleTankEntity::Kind kind);
+
+  void createBody();
+  void createSigns(const BattleTankEntity& tank);
+  void drift();
+  void fire();
+  void die();
+  void standDown();
+
+  void move(const Motion& motion);
+  void popupTip(Own<Node> tip, float height, float delay = 0, bool isStrong = false);
+  std::string frame(std::string_view ending) const;
+
+  BattleField& field_;
+  const Side side_;
+  const Traits& traits_;
+  const int64_t icon_, avatar_;
+  const Value& res_;  // its row of tank_res
+  const Point hitAt_;
+
+  Node& effects_;
+  Node& signs_;
+  Ref<Sprite> body_, disarmMark_;
+  Ref<FrameAnimation> barrel_;
+  Ref<Effect> dust_, shield_;
+  Ref<> bloodBar_, moraleBar_;
+  MotionHandle drifting_, burst_;
+  float drifted_ = 0;  // from its place, along the way to the enemy
+  int64_t blood_;      // as its bar shows it
+  bool dead_ = false;
+};
+
+}  // namespace battle
