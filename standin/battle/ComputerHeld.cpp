@@ -1,0 +1,107 @@
+#include "standin/battle/ComputerHeld.h"
+
+#include "rules/Gear.h"
+#include "standin/Tables.h"
+#include "standin/battle/Dice.h"
+#include "standin/tank/Tanks.h"
+
+namespace battle {
+namespace {
+constexpr int kGearQualityLevels[] = {5, 8, 15, 30, 55, 100};  // from which each quality is worn
+
+int64_t highestLevel() {
+  return std::min(int64_t(table("level").size()), kHighestMonsterOwner / kComputerHeldOfEachLevel);
+}
+
+// A call sign is an epithet and a noun, and belongs to one commander alone.
+std::string nameOf(const Game& game, int64_t id) {
+  constexpr int64_t kStride = 7919;  // a prime: steps through all pairs, and neighbours sound nothing alike
+  const Value& words = table("call_sign");
+  const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
+  const Value &first = words[pair / count + 1], &second = words[pair % count + 1];
+  return game.say(first["epithet"].text() + " " + second["noun"].text(),
+                  first["epithet_cn"].text() + second["noun_cn"].text());
+}
+
+// One of the best that his level allows, or of the next best; 0 for none.
+int64_t gearFor(int64_t level, int type, Dice& dice) {
+  const int64_t best = std::ranges::count_if(kGearQualityLevels, [&](int first) { return first <= level; });
+  std::vector<int64_t> choice;
+  for (const auto& [id, row] : table("equip").fields())
+    if (const int64_t below = best - row["quality"].whole(); row["type"].whole() == type && below >= 0 && below <= 1)
+      choice.push_back(row["equip_id"].whole());
+  return choice.empty() ? 0 : dice.pick(choice);
+}
+
+void fitGear(Commander& commander, int64_t tankId, Dice& dice) {
+  for (int type = 1; const char* component : Gear::kComponents) {
+    const int64_t kind = gearFor(commander.level(), type++, dice);
+    if (!kind) continue;
+    const int64_t level = std::max<int64_t>(int64_t(double(commander.level()) * dice.between(0.6, 1)), 1);
+    const Goods gear = pieceGoods("equip", [&](int64_t) {
+      return Value::record({{"equip_id", kind}, {"level", level}, {"tank_unique_id", tankId}, {"silver", 0}});
+    });
+    commander["tank"][std::to_string(tankId)]["equip"][component] =
+        gear.credit(commander, awardOf(AwardType::EQUIP, kind, 1))[0]["equip"]["unique_id"];
+  }
+}
+
+// In each position stands a tank as good as the one that is usual there, but seldom the same.
+void raiseFormation(Commander& commander, Dice& dice) {
+  Commander usual = commander;
+  tank::furnishGarage(usual);
+  std::vector<int64_t> taken;
+  for (int position = 1; position <= kPositions; ++position) {
+    const Value model = tank::tankAt(usual, position);
+    if (!model.exists()) continue;
+    const int64_t quality = tank::rowOf(model)["quality"].whole();
+    std::vector<int64_t> choice;
+    for (const auto& [id, row] : table("arena_monster").fields())
+      if (row["quality"].whole() == quality && !std::ranges::count(taken, row["tank_id"].whole()))
+        choice.push_back(row["tank_id"].whole());
+    taken.push_back(dice.pick(choice));
+  }
+  const auto sturdiness = [](int64_t kind) { return table("tank")[kind]["blood"].whole(); };
+  std::ranges::stable_sort(taken, std::greater(), sturdiness);
+  for (int position = 1; const int64_t kind : taken) {
+    const int64_t level = commander.level() - dice.below(commander.level() / 8 + 1);
+    const int64_t uniqueId = tank::addTank(commander, kind, level);
+    commander["formation"][positionKey(position++)] = uniqueId;
+    fitGear(commander, uniqueId, dice);
+  }
+}
+}  // namespace
+
+int64_t computerHeldOfLevel(int64_t level, int64_t number) {
+  const int64_t first = (std::clamp<int64_t>(level, 1, highestLevel()) - 1) * kComputerHeldOfEachLevel + 1;
+  return first + std::abs(number % kComputerHeldOfEachLevel);
+}
+
+int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number) {
+  const auto powerAt = [&](int64_t level) {
+    return tank::fightPower(*computerHeld(game, computerHeldOfLevel(level, number)));
+  };
+  int64_t weaker = 1, stronger = highestLevel();
+  while (stronger - weaker > 1) {
+    const int64_t middle = (weaker + stronger) / 2;
+    (powerAt(middle) < fightPower ? weaker : stronger) = middle;
+  }
+  return computerHeldOfLevel(fightPower - powerAt(weaker) < powerAt(stronger) - fightPower ? weaker : stronger, number);
+}
+
+std::optional<Commander> computerHeld(const Game& game, int64_t id) {
+  if (id < 1 || id > highestLevel() * kComputerHeldOfEachLevel) return std::nullopt;
+  constexpr int kFirstFace = 5, kFaces = 28;
+  Dice dice(id);
+  Commander commander(game);
+  commander["baseinfo"] = Value::record({{"level", (id - 1) / kComputerHeldOfEachLevel + 1},
+                                         {"nickname", nameOf(game, id)},
+                                         {"kid", id},
+                                         {"uid", 0},
+                                         {"exp", 0},
+                                         {"headicon", "head_" + std::to_string(kFirstFace + dice.below(kFaces))}});
+  raiseFormation(commander, dice);
+  return commander;
+}
+
+}  // namespace battle

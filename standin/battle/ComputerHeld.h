@@ -1,0 +1,18 @@
+// The one register of the commanders whom the computer holds: for campaign reports, arena, mines, clans and chat.
+// Game::lookUp gives each as a whole Commander, with name, face, garage, formation and gear, derived from his id.
+//
+// Ids rise with the level, from 1. The tanks are of the table tank, whose ids arena_monster shares.
+#pragma once
+#include "standin/Game.h"
+
+namespace battle {
+
+inline constexpr int64_t kComputerHeldOfEachLevel = 60;
+
+// Their ids. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round again.
+int64_t computerHeldOfLevel(int64_t level, int64_t number);
+int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
+
+std::optional<Commander> computerHeld(const Game& game, int64_t id);
+
+}  // namespace battle

@@ -1,0 +1,85 @@
+// The one simulator of fights, for all modes. docs/fights.md tells its rules.
+//
+//   Fight fight{.type = FightType::CAMPAIGN, .left = sideOf(game, commander), .right = squadOf(game, "monster", row)};
+//   fight.ext["bg_id"] = 3;
+//   const Result result = engage(commander, fight);  // Reports.h
+//   reply["fight_result"] = result.record;
+//   if (result.isWon()) ...
+//
+// Sides.h makes the sides. Whatever else a mode does to its tanks (encouragement, health from the last fight) it does
+// to their fields before the fight.
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+#include "rules/FightType.h"
+#include "rules/Formation.h"
+#include "rules/Tank.h"
+
+namespace battle {
+
+// With all its bonuses; `blood` and `morale` are what it has at present. One without blood takes no part.
+struct Tank : TankAttributes {
+  std::string name;
+  int64_t kid = 0, tankId = 0, uniqueId = 0, icon = 0, quality = 0, type = 0, level = 0;
+  int64_t commonSkill = 0, compatSkill = 0;
+  int64_t maxBlood = 0;
+
+  bool isAlive() const { return blood > 0; }
+};
+
+// Positions 1 to 6 at 0 to 5: the front row, then the back row.
+using Formation = std::array<Tank, kPositions>;
+
+struct Side {
+  std::string nickname;
+  int64_t level = 1;
+  int64_t passenger = 0;  // whose portrait it shows
+  Formation tanks;
+
+  bool isAlive() const;
+};
+
+enum class Verdict { Defeat, Victory, Draw };  // for the left side; as `is_win` counts them
+
+struct Fight {
+  int64_t type = FightType::FRIENDLY;
+  Side left, right;             // the left one attacks, and fires first
+  int64_t seed = 0;             // the same fight with the same seed goes the same way
+  Value ext = Value::record();  // joins the record's: `bg_id`, `skip`, `special`, a classic battle's `type`
+
+  std::vector<Side> laterWaves;  // follow the right side, one by one; for classic battles of the play type BREAK_OUT
+  int64_t rounds = 20;           // at most, of each wave
+  Verdict whenTimeIsUp = Verdict::Draw;
+
+  // They join the left side before this round, or as soon as nobody is left there; where their place is taken, at a
+  // free one.
+  Formation reinforcements;
+  int64_t reinforcementRound = 0;
+  int64_t retreatRound = 0;  // in it the right side holds its fire and then leaves, which is a victory
+
+  // What the left side's survivors regain afterwards.
+  double recoveredBlood = 0;  // in percent of the full
+  int recoveredMorale = 0;
+};
+
+struct Outcome {
+  Verdict verdict;
+  int64_t rounds;
+  int64_t totalHurt;      // the blood that the right side has lost
+  Formation left, right;  // as they are afterwards, with what they have recovered; on the right, the last wave met
+
+  bool isWon() const { return verdict == Verdict::Victory; }
+};
+
+struct Result : Outcome {
+  Value record;  // the combat record, which the client plays
+};
+
+// Both sides need a living tank: a mode refuses before, or it is an error.
+Result play(const Fight& fight);
+Outcome decide(const Fight& fight);  // the same, several times faster
+
+}  // namespace battle

@@ -1,0 +1,26 @@
+// Fights that players have fought, and those that are kept to be watched again with user.show_combat.
+#pragma once
+#include "standin/Game.h"
+#include "standin/battle/Fight.h"
+
+namespace battle {
+
+// Deeds, each with `fight_type`, `is_win`, `rounds` and the `enemy`'s name.
+inline constexpr std::string_view kFought = "fought";
+inline constexpr std::string_view kShared = "shared a fight";  // also `combat_id`; for the chat to tell
+
+// A player fights, on the left side: the fight gets its seed from his lots, and becomes the one that he can share.
+Result engage(Commander& commander, Fight& fight);
+
+// The result is its `combat_id`. The oldest make room: a list that offers one may find it gone.
+int64_t keep(Game& game, const Fight& fight, const Value& awards = {});
+inline constexpr size_t kKeptFights = 100;
+
+// What it takes to play a fight again, a twentieth the size of its record: for modes that keep some for longer.
+Value packed(const Fight& fight);
+Fight unpacked(const Value& packed);
+Value historyOf(const Value& packed);  // its record, marked as a stored one
+
+void installReports(Game& game);
+
+}  // namespace battle

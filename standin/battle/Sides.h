@@ -1,0 +1,24 @@
+// The sides of a fight: from a commander's formation, or from rows of a table of monsters.
+#pragma once
+#include "standin/Game.h"
+#include "standin/battle/Fight.h"
+
+namespace battle {
+
+// Of a player or of the computer. A formation holds unique ids by "p_1" to "p_6"; without one, his main one fights.
+Side sideOf(const Game& game, const Commander& commander);
+Side sideOf(const Game& game, const Commander& commander, const Value& formation);
+
+// The monsters that a row names in `monster1` to `monster6`, where 0 or "" is an empty place. The side is called by the
+// row's `name`, or else like its best monster, and is of that one's level.
+Side squadOf(const Game& game, const std::string& monsterTable, const Value& row);
+// The same for squad `number` of a table in which those have the ids 6 * (number - 1) + position.
+Side numberedSquad(const Game& game, const std::string& monsterTable, int64_t number);
+
+// Alone on the field, and never disarmed. Its `blood` is that of the row, also where that is written "b_5000000".
+Side bossOf(const Game& game, const Value& monster);
+constexpr int kBossPosition = 2;
+
+Tank monsterOf(const Game& game, const Value& monster);
+
+}  // namespace battle

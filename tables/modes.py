@@ -1,0 +1,56 @@
+"""The monsters of the modes beside the campaign. Where a table holds squads, squad n has the ids 6n - 5 to 6n."""
+from random import Random
+
+from monsters import BOSS_KINDS, monster, squad, usual_kinds, usual_strength
+from written import table
+
+BANDS = range(10, 170, 10)  # of commanders' levels, by the lowest of each
+
+# For each squad in turn: its level, and how strong it is beside an ordinary commander of that level.
+SQUADS = {
+    # In each band one of every play type.
+    "classicbattle_monster": [(band + 2, 0.85) for band in BANDS for _ in range(5)],
+    "mining_monster": [(band + 2, 0.9) for band in BANDS],
+    # In each band the four forces, from the weakest.
+    "invade_monster": [(band + 2, share) for band in BANDS[:11] for share in (0.7, 0.8, 0.9, 1.0)],
+    # Wounds last from one to the next, so they are weaker. Squads 75 to 80 and 89 to 91 are the bosses.
+    "expedition_monster": [(level, 0.7) for level in range(15, 89)]
+    + [(level, 0.9) for level in range(38, 89, 10)]
+    + [(level, 0.7) for level in range(92, 121, 4)]
+    + [(level, 0.9) for level in range(98, 119, 10)],
+    "gold_bunker_monster": [(20 + number // 2, 0.9) for number in range(300)],
+    "group_battles_monster": [(30 + number * 3, 1.1) for number in range(36)],
+}
+
+# The same for those who fight alone; their ids count from 1.
+LONERS = {
+    "single_hero_monster": [(20 + number, 1.0) for number in range(100)],
+    "soldier_battle_monster": [(20 + number // 2, 1.0) for number in range(300)],
+}
+
+
+def arena_monsters():
+    """The computer's commanders own ordinary tanks, but a client looks those up here: each kind under its own id."""
+    return [monster(kind, kind, 1, tank_id=kind, desc=tank["desc"], desc_cn=tank["desc_cn"])
+            for kind, tank in table("tank").items() if kind not in BOSS_KINDS]
+
+
+def adapted(name, row):
+    if name == "gold_bunker_monster":
+        number = (row["monster_id"] + 5) // 6
+        return row | {column: f"{number}.{row[column]}" for column in ("name", "name_cn")}
+    if name == "group_battles_monster":
+        return {column: cell for column, cell in row.items() if column not in ("name", "name_cn", "type", "level")}
+    return row
+
+
+def derive():
+    yield "arena_monster", arena_monsters()
+    for name, squads in SQUADS.items():
+        dice = Random(name)
+        yield name, [adapted(name, row) for number, (level, share) in enumerate(squads, 1)
+                     for row in squad(number, level, share * usual_strength(level), dice)]
+    for name, loners in LONERS.items():
+        dice = Random(name)
+        yield name, [monster(number, dice.choice(usual_kinds(level)), level, share * usual_strength(level))
+                     for number, (level, share) in enumerate(loners, 1)]
