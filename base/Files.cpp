@@ -38,11 +38,11 @@ int openAlone(const std::string& path) {
 }
 }  // namespace
 
-bool writeFile(const fs::path& path, std::string_view text) {
+bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
   makeFolder(path.parent_path());
   const std::string fresh = path.string() + ".unfinished";
   const int file = openAlone(fresh);
-  bool isWritten = file >= 0 && ftruncate(file, 0) == 0;
+  bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, 0600) == 0);
   while (isWritten && !text.empty()) {
     const ssize_t size = write(file, text.data(), text.size());
     if (size >= 0) text.remove_prefix(size);

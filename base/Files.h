@@ -12,7 +12,8 @@ std::optional<std::string> readFile(const std::filesystem::path& file);
 
 // Whenever the program is killed, the file holds either all of the old text or all of the new one.
 // Missing folders on the way are made. Why a write failed stands in the log.
-bool writeFile(const std::filesystem::path& file, std::string_view text);
+enum class Readers { Anybody, Owner };
+bool writeFile(const std::filesystem::path& file, std::string_view text, Readers readers = Readers::Anybody);
 
 // The path of `name` in `folder`, for names that come from outside. Nothing when it is empty or absolute or leads out
 // of the folder, be it by ".." or by a link.

@@ -4,6 +4,13 @@
 
 #include "base/Files.h"
 
+namespace {
+bool isFile(const std::filesystem::path& path) {
+  std::error_code error;  // such as a name too long for any file
+  return std::filesystem::is_regular_file(path, error);
+}
+}  // namespace
+
 void Assets::addFolder(const std::string& folder) {
   removeFolder(folder);
   folders_.push_back(folder);
@@ -13,7 +20,7 @@ void Assets::removeFolder(const std::string& folder) { std::erase(folders_, fold
 
 std::string Assets::find(std::string_view name) const {
   for (auto folder = folders_.rbegin(); folder != folders_.rend(); ++folder)
-    if (auto path = pathInside(*folder, name); path && std::filesystem::is_regular_file(*path)) return *path;
+    if (auto path = pathInside(*folder, name); path && isFile(*path)) return *path;
   return {};
 }
 
@@ -22,7 +29,7 @@ std::set<std::string> Assets::namesIn(std::string_view folder) const {
   for (const std::string& home : folders_)
     if (auto path = pathInside(home, folder))
       for (const std::string& name : ::namesIn(*path))
-        if (std::filesystem::is_regular_file(*path / name)) names.insert(name);
+        if (isFile(*path / name)) names.insert(name);
   return names;
 }
 

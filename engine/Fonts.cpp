@@ -108,6 +108,11 @@ Font& Fonts::find(const std::string& name, float size, float outline) {
   return found->second;
 }
 
+void Fonts::setScale(Point pixelsPerUnit) {
+  if (std::exchange(scale_, pixelsPerUnit) == pixelsPerUnit) return;
+  for (auto& [key, font] : fonts_) font.drawn_.clear();
+}
+
 std::vector<FT_Face> Fonts::faces(const std::string& name) {
   if (!table_.exists()) {
     auto text = readFile(assets().find("fonts.json"));

@@ -58,6 +58,7 @@ class Fonts {
   // The file fonts.json names the files for each font, and under "" those for all others, which also lend the letters
   // that a font lacks. FILE#2 is the third font in a collection.
   Font& find(const std::string& name, float size, float outline = 0);
+  void setScale(Point pixelsPerUnit);  // from now on all letters are drawn anew
 
  private:
   friend class Font;

@@ -43,9 +43,10 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"fault", 1, 999, "fault WORDS"},
                            {"include", 1, 1, "include FILE"}};
 
-constexpr std::pair<const char*, Key> kKeys[] = {
-    {"back", Key::Back},   {"enter", Key::Enter}, {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left},
-    {"right", Key::Right}, {"up", Key::Up},       {"down", Key::Down},   {"home", Key::Home},     {"end", Key::End}};
+constexpr std::pair<const char*, Key> kKeys[] = {{"back", Key::Back},     {"enter", Key::Enter}, {"erase", Key::Erase},
+                                                 {"delete", Key::Delete}, {"left", Key::Left},   {"right", Key::Right},
+                                                 {"up", Key::Up},         {"down", Key::Down},   {"home", Key::Home},
+                                                 {"end", Key::End},       {"tab", Key::Tab}};
 
 // Words are parted by blanks; "several words" in quotes are one and keep the quotes, which tell words from names.
 // `starts` notes where each begins.

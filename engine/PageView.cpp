@@ -17,6 +17,12 @@ void PageView::turnTo(int page, float seconds) {
   scrollTo(there, offset() == there ? 0 : seconds);
 }
 
+bool PageView::takesWheel(Point notches) {
+  const float way = notches.x + notches.y;
+  if (!isScrolling() && way != 0) turnTo(page_ + (way > 0 ? 1 : -1));
+  return count_ > 1;
+}
+
 void PageView::letGo(Point way, Point) {
   int next = page_ + (way.x >= threshold_) - (way.x <= -threshold_);
   turnTo(next >= 0 && next < count_ ? next : page_);

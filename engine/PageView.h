@@ -19,6 +19,8 @@ class PageView : public ScrollView {
   // a page does nothing.
   void turnTo(int page, float seconds = 0.3f);
 
+  bool takesWheel(Point notches) override;
+
  protected:
   void letGo(Point way, Point speed) override;
 

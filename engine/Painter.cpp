@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Blend.h"
 
@@ -148,6 +149,8 @@ void Painter::endStencil(const Picture& stencil, Rect to) {
 }
 
 void Painter::startFrame(Transform toPixels, int width, int height) {
+  if (width != width_ || height != height_)
+    for (SDL_Texture* sheet : std::exchange(spare_, {})) SDL_DestroyTexture(sheet);
   width_ = width, height_ = height;
   brush = {};
   brush.transform = toPixels;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Painter.h"
 #include "engine/Stage.h"
@@ -187,10 +188,11 @@ void Paragraph::drawLetters() {
 }
 
 void Paragraph::draw(Painter& painter) {
+  Point scale = Stage::current().pixelsPerUnit();
+  if (std::exchange(drawnAt_, scale) != scale) layers_.clear();
   if (layers_.empty()) drawLetters();
   Painter::Brush before = painter.brush;
   Transform& t = painter.brush.transform;
-  Point scale = Stage::current().pixelsPerUnit();
   bool isUpright = !t.b && !t.c && std::abs(t.a - scale.x) < 0.001f && std::abs(t.d + scale.y) < 0.001f;
   if (isUpright) t.x = std::round(t.x), t.y = std::round(t.y);  // pixel on pixel, as the letters were drawn
   Painter::Brush plain = painter.brush;

@@ -66,5 +66,6 @@ class Paragraph {
   std::vector<Spot> letters_;
   std::vector<Line> lines_;
   std::vector<Layer> layers_;  // from back to front
+  Point drawnAt_;              // the pixels per unit for which they were drawn
   Size size_;
 };

@@ -8,10 +8,11 @@
 #include "engine/Stage.h"
 
 namespace {
-constexpr float kFriction = 2;   // how fast a flung view slows down, a second
-constexpr float kSpring = 16;    // how fast an edge draws back what is beyond it, a second
-constexpr float kStill = 20;     // units a second: slower counts as rest
-constexpr double kMemory = 0.1;  // seconds of a finger's way that tell its speed
+constexpr float kFriction = 2;                       // how fast a flung view slows down, a second
+constexpr float kSpring = 16;                        // how fast an edge draws back what is beyond it, a second
+constexpr float kStill = 20;                         // units a second: slower counts as rest
+constexpr double kMemory = 0.1;                      // seconds of a finger's way that tell its speed
+constexpr float kNotch = 90, kNotchSeconds = 0.12f;  // how far and how fast a wheel scrolls
 constexpr float kBarWidth = 6, kBarGap = 3;
 constexpr int kBarZ = 1 << 20;  // in front of everything
 constexpr Color kBarColor{0, 0, 0, 110};
@@ -181,6 +182,19 @@ void ScrollView::tellEnd() {
   if (!onScrollEnd) return;
   auto report = onScrollEnd;
   report();
+}
+
+// --- The wheel
+
+bool ScrollView::takesWheel(Point notches) {
+  const Point last = along(farthest());
+  if (last.y == 0 && notches.x == 0) notches = {notches.y, 0};  // most mice have only the one wheel
+  if (finger_ || (notches.x * last.x == 0 && notches.y * last.y == 0)) return false;
+  Point to = glide_ ? glide_->to : offset_;
+  for (auto axis : kAxes)
+    if (last.*axis > 0) to.*axis = std::clamp(to.*axis + notches.*axis * kNotch, 0.f, last.*axis);
+  scrollTo(to, kNotchSeconds);
+  return true;
 }
 
 // --- The finger

@@ -43,6 +43,7 @@ class ScrollView : public Node {
   void touched(const Touch& touch) override;
   bool wantsDrags() const override { return touchable(); }
   bool takesDrag(const Touch& touch) override;
+  virtual bool takesWheel(Point notches);  // false when it has nothing to scroll that way
   bool hidesOutside() const override { return clips_; }
 
  protected:

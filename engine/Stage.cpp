@@ -5,11 +5,13 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cmath>
 #include <optional>
 
 #include "engine/Attempt.h"
 #include "engine/Fonts.h"
 #include "engine/Graveyard.h"
+#include "engine/ScrollView.h"
 #include "engine/Sound.h"
 
 namespace {
@@ -19,8 +21,8 @@ constexpr float kTapInches = 7 / 160.f;  // a finger that strays farther drags
 constexpr double kFrame = 1 / 60.0;
 Stage* theStage = nullptr;
 
-std::optional<Key> keyOf(SDL_Keycode code) {
-  switch (code) {
+std::optional<Key> keyOf(const SDL_Keysym& key) {
+  switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
       return Key::Back;
@@ -43,9 +45,20 @@ std::optional<Key> keyOf(SDL_Keycode code) {
       return Key::Home;
     case SDLK_END:
       return Key::End;
+    case SDLK_TAB:
+      return key.mod & KMOD_SHIFT ? Key::BackTab : Key::Tab;
     default:
       return std::nullopt;
   }
+}
+
+bool isPaste(const SDL_Keysym& key) {
+  return (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+}
+
+std::string clipboard() {
+  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
 }
 }  // namespace
 
@@ -65,8 +78,9 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   // SDL's own way out, where it finds no other, is to play unseen.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
   window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
-                             settings.height, SDL_WINDOW_ALLOW_HIGHDPI);
+                             settings.height, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
   if (window_) {
+    SDL_SetWindowMinimumSize(window_, settings.width / 4, settings.height / 4);
     renderer_ = SDL_CreateRenderer(
         window_, -1,
         SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
@@ -79,7 +93,8 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   if (!settings.offscreen && !SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_), &dots, nullptr, nullptr))
     dotsPerInch_ = dots;
 
-  float shape = float(width_) / height_;
+  shape_ = {float(width_), float(height_)};
+  float shape = shape_.width / shape_.height;
   size_ = shape <= kNarrow ? kDesign : Size{kDesign.height * shape, kDesign.height};
   scale_ = {width_ / size_.width, height_ / size_.height};
   painter_ = std::make_unique<Painter>(renderer_);
@@ -109,9 +124,10 @@ Stage::~Stage() {
 
 // --- Scenes
 
-void Stage::replaceScene(Own<Scene> scene) { switches_.push_back({true, std::move(scene)}); }
-void Stage::pushScene(Own<Scene> scene) { switches_.push_back({false, std::move(scene)}); }
-void Stage::popScene() { switches_.push_back({true, nullptr}); }
+void Stage::replaceScene(Own<Scene> scene) { switches_.push_back({1, std::move(scene)}); }
+void Stage::pushScene(Own<Scene> scene) { switches_.push_back({0, std::move(scene)}); }
+void Stage::popScene() { switches_.push_back({1, nullptr}); }
+void Stage::replaceAllScenes(Own<Scene> scene) { switches_.push_back({SIZE_MAX, std::move(scene)}); }
 
 void Stage::switchScenes() {
   auto switches = std::move(switches_);
@@ -120,7 +136,7 @@ void Stage::switchScenes() {
     if (!scenes_.empty()) {
       scenes_.back()->startLeaving();
       scenes_.back()->leave();
-      if (change.removesTop) scenes_.pop_back();
+      for (size_t i = std::min(change.removes, scenes_.size()); i > 0; --i) scenes_.pop_back();
     }
     if (change.next) scenes_.push_back(std::move(change.next));
     if (scenes_.empty()) continue;
@@ -133,7 +149,7 @@ void Stage::switchScenes() {
 // --- Input
 
 void Stage::listenToKeys(const Life& owner, std::function<void(Key)> listener) {
-  keyListeners_.push_back({owner.watch(), std::move(listener)});
+  keyListeners_.push_back({owner.watch(), std::make_shared<decltype(listener)>(std::move(listener))});
 }
 
 void Stage::startTyping(Typist& typist, Node& box) {
@@ -162,6 +178,14 @@ void Stage::touch(Touch::Phase phase, Point at, int finger) {
   if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, kTapInches / inches(1)); });
 }
 
+void Stage::turnWheel(Point at, Point notches) {
+  if (!scene()) return;
+  for (Node* node : Touches::reached(*scene(), at))
+    for (Node* around = node; around; around = around->parent())
+      if (auto* view = dynamic_cast<ScrollView*>(around); view && view->wantsDrags() && view->takesWheel(notches))
+        return;
+}
+
 void Stage::type(std::string_view text) {
   if (isTyping()) attempt([&] { typist_->type(text); });
 }
@@ -171,15 +195,35 @@ void Stage::press(Key key) {
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;
   for (const KeyListener& listener : listeners)
-    if (!listener.owner.ended()) attempt([&] { listener.hear(key); });
+    if (!listener.owner.ended()) attempt([&] { (*listener.hear)(key); });
 }
 
-Point Stage::fromPixels(float x, float y) const { return {x / scale_.x, (height_ - y) / scale_.y}; }
+Point Stage::fromPixels(float x, float y) const { return {(x - left_) / scale_.x, (top_ + height_ - y) / scale_.y}; }
+
+void Stage::fitIntoWindow() {
+  int across, down;
+  SDL_GetRendererOutputSize(renderer_, &across, &down);
+  const float growth = std::min(across / shape_.width, down / shape_.height);
+  width_ = std::max(1, int(std::lround(shape_.width * growth)));
+  height_ = std::max(1, int(std::lround(shape_.height * growth)));
+  left_ = (across - width_) / 2, top_ = (down - height_) / 2;
+  scale_ = {width_ / size_.width, height_ / size_.height};
+  fonts->setScale(scale_);
+}
+
+void Stage::setAway(bool isAway) {
+  if (std::exchange(isAway_, isAway) != isAway && onAway) attempt([&] { onAway(isAway); });
+}
 
 void Stage::readEvents() {
-  int windowWidth, windowHeight;
-  SDL_GetWindowSize(window_, &windowWidth, &windowHeight);
-  float dense = float(width_) / windowWidth;  // pixels for each point of the mouse
+  int across, down, points;
+  SDL_GetRendererOutputSize(renderer_, &across, &down);
+  SDL_GetWindowSize(window_, &points, nullptr);
+  const float dense = float(across) / points;  // pixels for each point of the mouse
+  const auto touchAtPixel = [this](Touch::Phase phase, float x, float y, int finger = 0) {
+    const bool isOnBar = x < left_ || x > left_ + width_ || y < top_ || y > top_ + height_;
+    if (phase != Touch::Began || !isOnBar) touch(phase, fromPixels(x, y), finger);
+  };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
@@ -187,25 +231,36 @@ void Stage::readEvents() {
         quit();
         break;
       case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) fitIntoWindow();
+        if (!isOffscreen_) setAway(SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+        drawAgain();
+        break;
+      case SDL_APP_DIDENTERBACKGROUND:
+      case SDL_APP_DIDENTERFOREGROUND:
+        setAway(event.type == SDL_APP_DIDENTERBACKGROUND);
         drawAgain();
         break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-          touch(event.type == SDL_MOUSEBUTTONDOWN ? Touch::Began : Touch::Ended,
-                fromPixels(event.button.x * dense, event.button.y * dense));
+          touchAtPixel(event.type == SDL_MOUSEBUTTONDOWN ? Touch::Began : Touch::Ended, event.button.x * dense,
+                       event.button.y * dense);
         break;
       case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
-          touch(Touch::Moved, fromPixels(event.motion.x * dense, event.motion.y * dense));
+          touchAtPixel(Touch::Moved, event.motion.x * dense, event.motion.y * dense);
+        break;
+      case SDL_MOUSEWHEEL:
+        turnWheel(fromPixels(event.wheel.mouseX * dense, event.wheel.mouseY * dense),
+                  {event.wheel.preciseX, -event.wheel.preciseY});
         break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
       case SDL_FINGERUP:
-        touch(event.type == SDL_FINGERDOWN ? Touch::Began
-              : event.type == SDL_FINGERUP ? Touch::Ended
-                                           : Touch::Moved,
-              fromPixels(event.tfinger.x * width_, event.tfinger.y * height_), 1 + int(event.tfinger.fingerId));
+        touchAtPixel(event.type == SDL_FINGERDOWN ? Touch::Began
+                     : event.type == SDL_FINGERUP ? Touch::Ended
+                                                  : Touch::Moved,
+                     event.tfinger.x * across, event.tfinger.y * down, 1 + int(event.tfinger.fingerId));
         break;
       case SDL_TEXTINPUT:
         type(event.text.text);
@@ -214,10 +269,11 @@ void Stage::readEvents() {
         if (isTyping()) typist_->compose(event.edit.text);
         break;
       case SDL_KEYDOWN:  // typing repeats while a key is held; all other keys count when released
-        if (auto key = keyOf(event.key.keysym.sym); key && typist_ && key != Key::Back) press(*key);
+        if (isTyping() && isPaste(event.key.keysym)) type(clipboard());
+        if (auto key = keyOf(event.key.keysym); key && typist_ && key != Key::Back) press(*key);
         break;
       case SDL_KEYUP:
-        if (auto key = keyOf(event.key.keysym.sym); key && (!typist_ || key == Key::Back)) press(*key);
+        if (auto key = keyOf(event.key.keysym); key && (!typist_ || key == Key::Back)) press(*key);
         break;
     }
   }
@@ -256,14 +312,16 @@ bool Stage::advance(double seconds) {
 }
 
 void Stage::draw() {
-  drew_ = changed_;
-  if (!changed_) return;
+  drew_ = changed_ && !isAway_;
+  if (!drew_) return;
   paint();
   SDL_RenderPresent(renderer_);
 }
 
 void Stage::paint() {
   changed_ = false;
+  const SDL_Rect place{left_, top_, width_, height_};
+  SDL_RenderSetViewport(renderer_, &place);
   painter_->startFrame({scale_.x, 0, 0, -scale_.y, 0, float(height_)}, width_, height_);
   if (scene()) scene()->paint(*painter_);
   painter_->endFrame();

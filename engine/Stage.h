@@ -2,7 +2,8 @@
 // time and draws only when something has changed.
 //
 // Sizes are design units: the stage is 720 high and as wide as the window's shape asks for. On narrow windows (4:3
-// tablets) 1080 x 720 units are stretched over it instead.
+// tablets) 1080 x 720 units are stretched over it instead. It keeps that first shape when the window is resized, in the
+// middle between black bars.
 #pragma once
 #include <functional>
 #include <memory>
@@ -42,6 +43,7 @@ class Stage {
   void replaceScene(Own<Scene> scene);  // also shows the first one
   void pushScene(Own<Scene> scene);     // the covered one leaves the stage and comes back when this one is popped
   void popScene();
+  void replaceAllScenes(Own<Scene> scene);  // the covered ones end, too
   Scene* scene() const { return scenes_.empty() ? nullptr : scenes_.back().get(); }
 
   // --- Measures
@@ -62,8 +64,12 @@ class Stage {
   bool isTyping() const { return typist_ && typingIn_; }
   // As if a finger or a key had done it.
   void touch(Touch::Phase phase, Point at, int finger = 0);
+  void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
   void press(Key key);
+
+  // The window was minimised or the app sent to the background, where nothing is drawn; or it is back.
+  std::function<void(bool isAway)> onAway;
 
   // --- Frames
   bool frame(double seconds);    // advances, then draws
@@ -85,15 +91,17 @@ class Stage {
  private:
   friend class Node;
   struct Switch {
-    bool removesTop;
+    size_t removes;  // how many scenes at most, from the top
     Own<Scene> next;
   };
   struct KeyListener {
     Life::Watch owner;
-    std::function<void(Key)> hear;
+    std::shared_ptr<std::function<void(Key)>> hear;  // a copy of the list must not copy what it remembers
   };
   void switchScenes();
   void readEvents();
+  void fitIntoWindow();
+  void setAway(bool isAway);
   void moveNodes(float seconds);
   void keepMoving(Node& node);
   void paint();
@@ -103,7 +111,8 @@ class Stage {
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   std::unique_ptr<Painter> painter_;
-  int width_ = 0, height_ = 0;  // in pixels
+  Size shape_;                                       // of the window as it opened
+  int left_ = 0, top_ = 0, width_ = 0, height_ = 0;  // its place in the window, in pixels
   Size size_;
   Point scale_;
   float dotsPerInch_ = 160;
@@ -115,5 +124,5 @@ class Stage {
   std::vector<KeyListener> keyListeners_;
   Typist* typist_ = nullptr;
   Ref<> typingIn_;
-  bool changed_ = true, drew_ = false, quitting_ = false;
+  bool changed_ = true, drew_ = false, quitting_ = false, isAway_ = false;
 };

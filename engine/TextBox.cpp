@@ -12,6 +12,14 @@ constexpr float kCaretWidth = 2;
 void tell(std::function<void()> listener) {  // a copy: it may put another in its place while it runs
   if (listener) listener();
 }
+
+Point middleOf(const Node& node) { return node.toStage({node.size().width / 2, node.size().height / 2}); }
+
+void collectReachable(Node& family, std::vector<TextBox*>& boxes) {
+  if (auto* box = dynamic_cast<TextBox*>(&family))
+    if (std::ranges::count(Touches::reached(*Stage::current().scene(), middleOf(*box)), box)) boxes.push_back(box);
+  for (const auto& child : family.children()) collectReachable(*child, boxes);
+}
 }  // namespace
 
 TextBox::TextBox(Size size, const TextStyle& style, bool hasManyLines) : style_(style), hasManyLines_(hasManyLines) {
@@ -103,6 +111,10 @@ void TextBox::touched(const Touch& touch) {
   if (touch.phase == Touch::Cancelled || !(isEditing_ || isTap)) return;
   Point place = fromStage(touch.at) - corner();
   moveCaret(text_.empty() ? 0 : paragraph_.letterAt(place));
+  startEditing();
+}
+
+void TextBox::startEditing() {
   if (isEditing_) return;
   isEditing_ = showsCaret_ = true;
   Stage::current().startTyping(*this, *this);
@@ -111,6 +123,17 @@ void TextBox::touched(const Touch& touch) {
     changed();
   });
   tell(onBegin);
+}
+
+void TextBox::passKeyboard(int steps) {
+  std::vector<TextBox*> boxes;
+  collectReachable(*Stage::current().scene(), boxes);
+  std::ranges::sort(boxes, {}, [](TextBox* box) { return std::pair(-middleOf(*box).y, middleOf(*box).x); });
+  const int count = int(boxes.size()), place = int(std::ranges::find(boxes, this) - boxes.begin());
+  if (place == count) return;
+  TextBox& next = *boxes[(place + steps + count) % count];
+  next.moveCaret(std::string::npos);
+  next.startEditing();
 }
 
 void TextBox::stopTyping() {
@@ -185,6 +208,10 @@ void TextBox::press(Key key) {
       if (hasManyLines_) return type("\n");
       Stage::current().stopTyping();
       tell(onDone);
+      break;
+    case Key::Tab:
+    case Key::BackTab:
+      passKeyboard(key == Key::Tab ? 1 : -1);
       break;
     case Key::Back:
       break;

@@ -1,6 +1,6 @@
 // A box to type in: `TextBox` holds one line, `TextArea` many. A tap on it begins the editing, the next touch elsewhere
 // ends it before anybody else hears of that touch. A box that isn't touchable can't be edited. Text that finds no room
-// scrolls with the caret.
+// scrolls with the caret. The tab key goes on to the next box that a finger could reach.
 #pragma once
 #include <functional>
 #include <string>
@@ -40,6 +40,8 @@ class TextBox : public Node, public Typist {
   void left() override;
 
  private:
+  void startEditing();
+  void passKeyboard(int steps);
   void replace(size_t first, size_t end, std::string_view text);
   void moveCaret(size_t place);
   void layOut();

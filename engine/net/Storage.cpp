@@ -36,3 +36,8 @@ void Storage::clear() {
 void Storage::flush() {
   if (std::exchange(changed_, false)) file_.write(entries_.json());
 }
+
+void Storage::save() {
+  flush();
+  file_.wait();
+}

@@ -26,6 +26,7 @@ class Storage {
   void clear();  // as on a new device
 
   void flush();
+  void save();  // flushes and waits for the disk: for what must be kept before anybody else learns of it
 
  private:
   Value entries_;

@@ -14,3 +14,9 @@ Color ColorMapUtil::qualityMapColor(const Value& quality) {
   const auto color = colors.find(quality.text());
   return color == colors.end() ? Color() : color->second;
 }
+
+std::optional<Color> ColorMapUtil::qualityMapColorFor3b(const Value& quality) {
+  const std::string digit = quality.text();
+  if (digit.size() != 1 || digit < "1" || digit > "6") return std::nullopt;
+  return qualityMapColor(quality);
+}

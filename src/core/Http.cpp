@@ -1,5 +1,6 @@
 #include "core/Http.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -24,7 +25,7 @@ constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServer
 
 using Take = std::function<void(const Value& reply)>;
 
-void showMessage(const Value& reply) { hint(reply["error_msg"].text(text(kAnswerGarbled))); }
+void showMessage(const Value& reply) { hint(reply["error_msg"].text()); }
 
 void offerNewClient(const Value& reply) {
   const bool isNewest = dru.storage->read("version").text() == "1.01";
@@ -43,9 +44,11 @@ struct Request {
   std::string method;
   Take modelPart;
   Answer answer;
+  std::vector<std::string> essentials;
   std::optional<Life::Watch> login;  // whose answer it is; nothing when nobody was logged in
 
   void finish(const WebAnswer& web) const;
+  bool isWhole(const Value& reply) const;
   void succeed(const Value& reply) const;
   void refuse(const Value& reply) const;
 
@@ -66,12 +69,17 @@ void Request::finish(const WebAnswer& web) const {
     return tell(answer.ioError);
   }
   const auto reply = Value::parse(web.body);
-  if (!reply || !reply->isRecord()) {
+  if (!reply || !isWhole(*reply)) {
     hint(text(kAnswerGarbled));
     return tell(answer.onError, Value());
   }
   if (dru.DEBUG) logInfo("{}", masked(*reply));
   (*reply)["error_code"].exists() ? refuse(*reply) : succeed(*reply);
+}
+
+bool Request::isWhole(const Value& reply) const {
+  const auto has = [&](const std::string& field) { return reply[field].exists(); };
+  return reply.isRecord() && (has("error_code") || std::ranges::all_of(essentials, has));
 }
 
 void Request::succeed(const Value& reply) const {
@@ -104,7 +112,7 @@ Value envelope(const std::string& method, const Value& p) {
 }  // namespace
 
 void Http::send(const std::string& method, const Value& p, Take modelPart, Answer answer, Options options) {
-  Request request{method, std::move(modelPart), std::move(answer)};
+  Request request{method, std::move(modelPart), std::move(answer), std::move(options.essentials)};
   if (isLoggedIn() && method != "System.login") request.login = login().life.watch();
   const Value asked = envelope(method, p);
   if (dru.DEBUG) logInfo("{} {}", url(), masked(asked));

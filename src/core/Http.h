@@ -14,6 +14,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/Life.h"
 #include "base/Value.h"
@@ -38,11 +39,12 @@ struct Answer {
 namespace Http {
 
 struct Options {
-  bool showLoading = true;  // the spinner
-  double timeLimit = 20;    // seconds
+  bool showLoading = true;                   // the spinner
+  double timeLimit = 20;                     // seconds
+  std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
 };
 
-// `p` are the method's parameters, an empty Value for a method without any. The model's part may be nothing.
+// `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
 void send(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
           Answer answer = {}, Options options = {});
 

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr TextId kDays = 70023_text, kHours = 70024_text, kMinutes = 70025_text, kSeconds = 70026_text;
-constexpr TextId kHoursOnly = 70015_text, kMinutesOnly = 70016_text;
+constexpr TextId kDaysOnly = 70014_text, kHoursOnly = 70015_text, kMinutesOnly = 70016_text;
 
 std::string twoDigits(int64_t number) { return fillIn("%02d", number); }
 
@@ -38,6 +38,9 @@ std::string NumberUtil::secondsToTimeStr(int64_t seconds, TimeForm form) {
       return mm + text(kMinutes) + ss + text(kSeconds);
     case HoursInWords:
       return days + hoursOfDay + text(kHours) + mm + (dru.language == "en" ? "" : text(kMinutes));
+    case DaysInWords:
+      return std::to_string(hours / 24) + text(kDaysOnly) + twoDigits(hours % 24) + text(kHoursOnly) + mm +
+             (dru.language == "en" ? "" : text(kMinutesOnly));
     case DaysClock:
       return days + hoursOfDay + ":" + mm + ":" + ss;
     case ShortDaysClock:

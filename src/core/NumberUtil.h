@@ -17,6 +17,7 @@ enum TimeForm {
   MinutesClock,    // 03:04, without the hours
   MinutesInWords,  // 03m 04s, without the hours
   HoursInWords,    // 1d 02h 03
+  DaysInWords,     // 1d 02h 03, and the days even when there are none
   DaysClock,       // 1d 02:03:04
   ShortDaysClock,  // 1d 2:03:04, here with days from 24 hours on
   LargestUnit,     // 1d

@@ -7,7 +7,8 @@ int count = 0;
 }
 
 Spinner::Spinner() {
-  if (!count++) EventUtil::dispatch(EventUtil::SERVICE_LOADING_SHOW);
+  ++count;
+  EventUtil::dispatch(EventUtil::SERVICE_LOADING_SHOW);  // each time: a screen may have hidden it meanwhile
 }
 
 Spinner::~Spinner() {

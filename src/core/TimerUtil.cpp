@@ -19,7 +19,7 @@ void TimerUtil::create(const std::string& name, const Life& owner, float interva
 void TimerUtil::create(const std::string& name, const Life& owner, float interval, int times,
                        std::function<void(int)> callback) {
   create(name, owner, interval, [name, times, callback = std::move(callback), number = 0](float) mutable {
-    if (number >= times) return remove(name);
+    if (times > 0 && number >= times) return remove(name);
     callback(++number);
   });
 }

@@ -10,7 +10,8 @@ namespace TimerUtil {
 
 // Every `interval` seconds, until it is removed.
 void create(const std::string& name, const Life& owner, float interval, std::function<void(float passed)> callback);
-// That many times; the calls are counted from 1. The name is free again one interval after the last.
+// That many times, or for ever with 0; the calls are counted from 1. The name is free again one interval after the
+// last.
 void create(const std::string& name, const Life& owner, float interval, int times,
             std::function<void(int number)> callback);
 

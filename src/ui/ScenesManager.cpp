@@ -11,7 +11,7 @@ ScenesManager::Roots& ScenesManager::roots() {
   return roots;
 }
 
-void ScenesManager::showLoginScene() { Stage::current().replaceScene(roots().loginScene()); }
+void ScenesManager::showLoginScene() { Stage::current().replaceAllScenes(roots().loginScene()); }
 void ScenesManager::showMainScene() { Stage::current().replaceScene(make<MainScene>()); }
 void ScenesManager::showBattleScene() { Stage::current().replaceScene(make<BattleScene>()); }
 

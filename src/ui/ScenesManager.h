@@ -14,7 +14,7 @@ struct Roots {
 };
 Roots& roots();
 
-void showLoginScene();
+void showLoginScene();  // in place of all others
 void showMainScene();
 void showBattleScene();  // in place of the running scene: the guide's first battle
 void pushBattleScene();  // over the running scene, once its doors have closed
