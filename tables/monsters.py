@@ -2,7 +2,6 @@
 from written import table
 
 GROWTH = {"attack": 46, "defense": 23, "blood": 115}  # of any tank, with each level
-POSITION_LEVELS = [1, 1, 3, 6, 10, 15]  # from which a commander has each of the six positions
 QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 90}  # from which tanks of a quality are usually met
 LIGHT, MEDIUM, HEAVY, DESTROYER, SUPER_HEAVY = range(1, 6)
 BOSS_KINDS = {58, 59, 85}
@@ -39,8 +38,8 @@ def usual_kinds(level, types=None):
     return [kind for kind in kinds if types and table("tank")[kind]["type"] in types] or kinds
 
 
-def squad(number, level, strength, dice, size=6, **columns):
+def squad(number, level, strength, dice, **columns):
     """The rows of squad `number` of a table, whose ids are 6 * (number - 1) + position. Armor stands in front."""
-    for position in range(1, size + 1):
+    for position in range(1, 7):
         types = (MEDIUM, HEAVY, SUPER_HEAVY) if position <= 3 else (LIGHT, MEDIUM, DESTROYER)
         yield monster(6 * (number - 1) + position, dice.choice(usual_kinds(level, types)), level, strength, **columns)

@@ -18,7 +18,7 @@ std::string nameOf(const Game& game, int64_t id) {
   constexpr int64_t kStride = 7919;  // a prime: steps through all pairs, and neighbours sound nothing alike
   const Value& words = table("call_sign");
   const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
-  const Value &first = words[pair / count + 1], &second = words[pair % count + 1];
+  const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];
   return game.say(first["epithet"].text() + " " + second["noun"].text(),
                   first["epithet_cn"].text() + second["noun_cn"].text());
 }

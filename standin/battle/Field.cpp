@@ -84,7 +84,10 @@ bool isInFront(Spot spot) { return spot.pos <= kRowLength; }
 int columnOf(Spot spot) { return (spot.pos - 1) % kRowLength; }
 }  // namespace
 
-Field::Field(const Fight& fight) : fight_(fight), dice_(fight.seed), awaitsReinforcements_(fight.reinforcementRound) {
+Field::Field(const Fight& fight)
+    : fight_(fight),
+      dice_(fight.seed),
+      awaitsReinforcements_(std::ranges::any_of(fight.reinforcements, &Tank::isAlive)) {
   for (int pos = 1; pos <= kPositions; ++pos) place({kLeft, pos}, fight.left.tanks[pos - 1]);
 }
 

@@ -80,6 +80,6 @@ struct Result : Outcome {
 
 // Both sides need a living tank: a mode refuses before, or it is an error.
 Result play(const Fight& fight);
-Outcome decide(const Fight& fight);  // the same, several times faster
+Outcome decide(const Fight& fight);  // the same, thirty times faster
 
 }  // namespace battle

@@ -16,7 +16,7 @@ Result engage(Commander& commander, Fight& fight);
 int64_t keep(Game& game, const Fight& fight, const Value& awards = {});
 inline constexpr size_t kKeptFights = 100;
 
-// What it takes to play a fight again, a twentieth the size of its record: for modes that keep some for longer.
+// What it takes to play a fight again, a tenth the size of its record: for modes that keep some for longer.
 Value packed(const Fight& fight);
 Fight unpacked(const Value& packed);
 Value historyOf(const Value& packed);  // its record, marked as a stored one

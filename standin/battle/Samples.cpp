@@ -16,6 +16,8 @@ Formation guideTanks(const Game& game, const std::array<int, kPositions>& ids) {
   return tanks;
 }
 
+const Value& someRow(const char* name, Dice& dice) { return table(name)[1 + dice.below(int64_t(table(name).size()))]; }
+
 Side someCommander(const Game& game, int64_t level, Dice& dice) {
   return sideOf(game, *game.lookUp(computerHeldOfLevel(level, dice.below(kComputerHeldOfEachLevel))));
 }
@@ -60,7 +62,7 @@ Fight guideFight(const Game& game) {
               .right = {game.say("Panzer Division", "装甲师"), 30, 0, guideTanks(game, {5, 9, 10, 6, 7, 8})},
               .reinforcements = guideTanks(game, {3, 2, 4}),
               .reinforcementRound = 2};
-  // It is to be in trouble when help arrives, but alive.
+  // Six guns would finish it in the first round; with this seed it dodges enough to see help arrive.
   fight.left.tanks[4].dodge = 50;
   return fight;
 }
@@ -76,7 +78,7 @@ Fight sampleFight(const Game& game, int64_t type, int64_t seed) {
     case FightType::CAMPAIGN:
       fight.ext["skip"] = 1;
       if (seed % 10 == 9) return stageRescue(game, fight, dice), fight;
-      fight.right = someSquad(game, "mining_monster", dice);
+      fight.right = squadOf(game, "monster", someRow("checkpoint", dice));
       break;
     case FightType::CLASSIC:
       stageClassic(game, fight, 1 + seed % PlayType::BOSS, dice);
@@ -91,7 +93,8 @@ Fight sampleFight(const Game& game, int64_t type, int64_t seed) {
       stageBoss(game, fight, dice);
       break;
     case FightType::SOLDIERS_WAR:
-      fight.right = squadOf(game, "soldier_battle_monster", Value::record({{"monster2", 1 + dice.below(300)}}));
+      fight.right = squadOf(game, "soldier_battle_monster",
+                            Value::record({{"monster2", someRow("soldier_battle_monster", dice)["monster_id"]}}));
       break;
     default:
       fight.right = someCommander(game, 1 + dice.below(120), dice);
