@@ -39,9 +39,17 @@ struct Needs {
     const int64_t skill = action.attack.skill_id;
     effects.insert(Fx::hit(skill));
     for (const TankUpdate& target : action.defense) effects.insert(Fx::hit(target.skill_id));
+    for (const OwnItem& item : action.own) addBuffs(item.type);
+    addBuffs(config("skill")[skill]["own_type"].whole());
     if (!action.is_compat) return;
     effects.insert(Fx::compat(skill));
     sounds.insert(SoundType::SKILL(Fx::compatId(skill)));
+  }
+  void addBuffs(int64_t type) {
+    if (type == OwnEffect::HEAL || type == OwnEffect::HEAL_BY_ATTACK) effects.insert({Fx::HEAL_CAST, Fx::HEAL});
+    if (type == OwnEffect::SHIELD) effects.insert(Fx::SHIELD);
+    if (type == OwnEffect::SUBSTITUTE) effects.insert({Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE});
+    if (type == OwnEffect::ALL_CRIT) effects.insert(Fx::ALL_CRIT);
   }
 };
 }  // namespace
@@ -76,18 +84,27 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
 
 void BattleCommand::addResources(const CombatRecord& record) {
   Needs needs(record);
-  needs.effects.insert({Fx::VERSUS, Fx::TRACK_DUST, Fx::RECOIL_DUST, Fx::SHIELD, Fx::ALL_CRIT, Fx::HEAL_CAST, Fx::HEAL,
-                        Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE, Fx::BLAST});
+  needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
 
+  // Handing a large picture to the graphics card takes the main thread a while, so each gets a frame of its own, in the
+  // order in which they are seen. The doors and the intro leave time for all.
   Stage& stage = Stage::current();
-  stage.pictures->load(battleground(record.bg_id), dru.life, {});
-  for (const std::string& sheet : needs.sheets) stage.pictures->loadSheet(sheet, dru.life, {});
-  for (const std::string& effect : needs.effects) Effect::load(effect, dru.life, {});
-  for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::DISARMED, Sign::MORALE_UP,
-                           Sign::MORALE_DOWN, Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
-    stage.pictures->load(sign, dru.life, {});
-  for (const std::string& sound : needs.sounds) stage.sound->preloadEffect(sound);
+  auto inTurn = [&stage, frames = 0](std::function<void()> load) mutable {
+    stage.realClock.after(dru.life, frames++ / 60.f, std::move(load));
+  };
+  inTurn([&stage, file = battleground(record.bg_id)] { stage.pictures->load(file, dru.life, {}); });
+  inTurn([] { Effect::load(Fx::TRACK_DUST, dru.life, {}); });
+  for (const std::string& sheet : needs.sheets)
+    inTurn([&stage, sheet] { stage.pictures->loadSheet(sheet, dru.life, {}); });
+  inTurn([] { Effect::load(Fx::VERSUS, dru.life, {}); });
+  for (const std::string& effect : needs.effects) inTurn([effect] { Effect::load(effect, dru.life, {}); });
+  for (const std::string& sound : needs.sounds) inTurn([&stage, sound] { stage.sound->preloadEffect(sound); });
+  inTurn([&stage] {
+    for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
+                             Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
+      stage.pictures->load(sign, dru.life, {});
+  });
 }
 
 void BattleCommand::removeResources(const CombatRecord& record) {

@@ -50,7 +50,7 @@ const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
 }
 
 namespace {
-enum Depth { Beneath = -1, Effects = 10, Signs = 20 };
+enum Depth { Wrecks = -2, Beneath, Effects = 10, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
@@ -80,6 +80,7 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
       icon_(tank.icon),
       avatar_(avatarOf(tank)),
       res_(config("tank_res")[tank.icon]),
+      home_(field.gridPoint(tank.spot.pos) + traits_.offset),
       hitAt_(pointOf(res_["def_anchor"][0])),
       effects_(formation.add(make<Node>(), Effects + BattleConfig::halfColumn(tank.spot))),
       signs_(formation.add(make<Node>(), Signs + BattleConfig::halfColumn(tank.spot))),
@@ -87,8 +88,7 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
   name = "tank" + std::to_string(tank.spot.pos);
   signs_.name = "signs" + std::to_string(tank.spot.pos);
   setZ(BattleConfig::halfColumn(tank.spot));
-  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_})
-    part->setPosition(field.gridPoint(tank.spot.pos) + traits_.offset);
+  for (Node* part : parts()) part->setPosition(home_);
 
   Stage::current().pictures->addSheet(avatarSheet(tank));
   createBody();
@@ -102,14 +102,14 @@ std::string TankActor::frame(std::string_view ending) const {
 }
 
 void TankActor::createBody() {
-  body_ = add(make<Sprite>(frame("")));
   const std::string prefix = "t" + std::to_string(avatar_);
   if (traits_.bodyFrames) {
-    body_->remove();
     auto& moving = add(make<FrameAnimation>(prefix + "_body_{}.png", traits_.bodyFrames, 0.2f));
     moving.setPicture(prefix + "_body_1.png");
     moving.start();
     body_ = moving;
+  } else {
+    body_ = add(make<Sprite>(frame("")));
   }
   if (traits_.barrelFrame) {
     barrel_ = add(make<FrameAnimation>(frame("_{}"), kBarrelFrames, traits_.barrelFrame, 1));
@@ -152,8 +152,10 @@ void TankActor::refresh(const BattleTankEntity& tank) {
 // --- Moving. Every move is by a distance, so that drift, recoil and dodge add up and each finds back to its start.
 
 void TankActor::move(const Motion& motion) {
-  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_}) part->run(motion);
+  for (Node* part : parts()) part->run(motion);
 }
+
+Point TankActor::rest() const { return home_ + forward(side_) * drifted_; }
 
 void TankActor::drift() {
   if (chance() >= traits_.drift.chance) return;
@@ -164,7 +166,7 @@ void TankActor::drift() {
 
 void TankActor::driveIn() {
   const Point way = field_.groundWay() * -200;
-  for (Node* part : {static_cast<Node*>(this), &effects_, &signs_}) {
+  for (Node* part : parts()) {
     part->setPosition(part->position() - way);
     part->setOpacity(0);
   }
@@ -183,6 +185,8 @@ void TankActor::die() {
     if (part) part->remove();
   add(make<Sprite>(frame("_die"))).name = "wreck";
   if (isOnStage()) playFx(effects_, Fx::BLAST, hitAt_, side_);
+  setZ(Wrecks);  // the living drive past it
+  signs_.setZ(Beneath);
   move(field_.leave());
 }
 
@@ -204,7 +208,9 @@ void TankActor::shoot(int64_t skillId, int shots) {
 }
 
 void TankActor::fire() {
-  const Point kick = forward(side_) * traits_.recoil;
+  // The recoils of a burst add up, but not so far that they would throw it into the row behind or off the stage.
+  const float thrownBack = (rest().x - position().x) / forward(side_).x;
+  const Point kick = forward(side_) * std::clamp(1.4f * traits_.recoil - thrownBack, 0.f, traits_.recoil);
   move(Sequence(MoveBy(0.05f, kick * -1).eased(exponentialInOut), MoveBy(1, kick).eased(sineOut)));
   if (barrel_) barrel_->start();
   DRUPlaySound::playEffect(SoundType::T_FIRE);
@@ -273,15 +279,16 @@ void TankActor::recover(int64_t blood, int64_t morale) {
   if (morale) popupTip(make<Sprite>(Sign::MORALE_UP), (blood ? 3 : 2) * kSignHeight + 5, 0.2f);
 }
 
+// Tips stand still, to be read: no recoil shakes them, and no wreck carries them into its neighbours'.
 void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong) {
   tip->name = "tip";
   tip->setAnchor({0.5f, 0.5f});
-  tip->setPosition({0, height});
+  tip->setPosition(rest() + Point{0, height});
   tip->setScale(0);
   tip->setOpacity(0);
   const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));
   const Motion rise = Together(MoveBy(0.3f, {0, height + 60}), FadeOut(0.3f));
-  signs_.add(std::move(tip)).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));
+  parent()->add(std::move(tip), Tips).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));
 }
 
 }  // namespace battle

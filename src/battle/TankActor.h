@@ -36,6 +36,8 @@ class TankActor : public Node {
   void die();
   void standDown();
 
+  std::array<Node*, 3> parts() { return {this, &effects_, &signs_}; }
+  Point rest() const;  // its place, as far as it has drifted
   void move(const Motion& motion);
   void popupTip(Own<Node> tip, float height, float delay = 0, bool isStrong = false);
   std::string frame(std::string_view ending) const;
@@ -45,7 +47,7 @@ class TankActor : public Node {
   const Traits& traits_;
   const int64_t icon_, avatar_;
   const Value& res_;  // its row of tank_res
-  const Point hitAt_;
+  const Point home_, hitAt_;
 
   Node& effects_;
   Node& signs_;
