@@ -11,7 +11,7 @@ namespace battle {
 
 namespace {
 constexpr int kBattlegrounds = 8;
-constexpr int64_t kBreakOut = 2, kGuideStage = 4;  // ext.type, ext.special
+constexpr int64_t kGuideStage = 4;  // ext.special
 constexpr int64_t kLastMonsterKid = 10000;
 
 // Far beyond any real fight.
@@ -123,11 +123,11 @@ struct WaveReader {
     return BattleTankEntity::Tank;
   }
 
-  // The monster tables go by the fight types that use them; 0 is the table of the players' tanks.
+  // The monster tables go by the fight types that use them.
   const Value& templateOf(const Value& entry, Side side) const {
-    int64_t table = 0;
-    if (side == Left && fightType == FightType::GUIDE) table = fightType;
-    if (side == Right && entry["kid"].whole() <= kLastMonsterKid) table = isGuideStage ? FightType::GUIDE : fightType;
+    int64_t table = MonsterType::TANK;
+    if (side == Left && fightType == FightType::GUIDE) table = MonsterType::GUIDE;
+    if (side == Right && entry["kid"].whole() <= kLastMonsterKid) table = isGuideStage ? MonsterType::GUIDE : fightType;
     return tank::MonsterConfig::getItem(table, entry["tank_id"].whole());
   }
 };
@@ -145,7 +145,7 @@ std::optional<CombatRecord> CombatRecord::read(const Value& from) {
                       .recover = ext["recover"],
                       .passengers = {ext["att_passenger"].whole(), ext["def_passenger"].whole()}};
   const WaveReader reader{record.fight_type, ext["special"].whole() == kGuideStage};
-  const bool hasWaves = record.fight_type == FightType::CLASSIC && ext["type"].whole() == kBreakOut;
+  const bool hasWaves = record.fight_type == FightType::CLASSIC && ext["type"].whole() == PlayType::BREAK_OUT;
   for (const Value& wave : hasWaves ? first(kMostWaves, from["fight"]) : std::span(&from, 1))
     if (wave["start"].isRecord()) record.waves.push_back(reader.read(wave));
   if (record.waves.empty()) return std::nullopt;

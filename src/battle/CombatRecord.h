@@ -9,16 +9,12 @@
 #include <vector>
 
 #include "base/Value.h"
+#include "rules/FightType.h"
 #include "rules/Formation.h"
 #include "rules/Skill.h"
 #include "rules/Tank.h"
 
 namespace battle {
-
-// The fight types that have a rule of their own.
-namespace FightType {
-inline constexpr int64_t CAMPAIGN = 1, CLASSIC = 2, GUIDE = 7, WORLD_BOSS = 10, LEGION_BOSS = 13, CROSS_SERVER = 17;
-}
 
 enum Side { Left, Right };  // the attacker's, which is mostly the player's; the defender's
 inline Side opposite(Side side) { return side == Left ? Right : Left; }
