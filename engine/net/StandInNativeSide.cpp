@@ -1,9 +1,13 @@
 #include "engine/net/StandInNativeSide.h"
 
+#include <sys/utsname.h>
+
 #include <algorithm>
 #include <utility>
 
+#include "base/Digest.h"
 #include "base/Log.h"
+#include "engine/net/Storage.h"
 
 namespace {
 struct Method {
@@ -61,6 +65,21 @@ size_t parameterCount(const std::string& signature) {
 
 StandInNativeSide::StandInNativeSide(Platform platform, Mailroom& mailroom)
     : platform_(platform), mailroom_(mailroom) {}
+
+void StandInNativeSide::describeDevice(Storage& storage) const {
+  const auto writeOnce = [&](const char* key, const std::string& value) {
+    if (storage.read(key).text().empty()) storage.write(key, value);
+  };
+  writeOnce("uuid", randomToken());
+  writeOnce("version", "1.0");
+  writeOnce("package_code", "0");
+  utsname system{};
+  uname(&system);
+  storage.write("system_name", std::string(system.sysname));
+  storage.write("system_version", std::string(system.release));
+  storage.write("device_model", std::string(system.machine));
+  storage.save();
+}
 
 void StandInNativeSide::let(const std::string& method, Outcome outcome) { outcomes_[method] = outcome; }
 void StandInNativeSide::setAnswer(const std::string& method, Value answer) { answers_[method] = std::move(answer); }

@@ -7,12 +7,18 @@
 #include "engine/net/Mailroom.h"
 #include "engine/net/NativeSide.h"
 
+class Storage;
+
 // Plays the phone platform where there is none: for tests, for scripted plays and for the desktop. Logins, purchases
 // and sharing succeed at once unless told otherwise; nothing leaves the machine, and no link is really opened. A method
 // or a signature that the platform lacks fails as it would there.
 class StandInNativeSide : public NativeSide {
  public:
   StandInNativeSide(Platform platform, Mailroom& mailroom);
+
+  // Writes what a phone tells of itself and of the installed client before the game starts. It is on the disk at once:
+  // a visitor's account hangs on the device's id.
+  void describeDevice(Storage& storage) const;
 
   enum class Outcome {
     Succeeds,

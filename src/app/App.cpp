@@ -1,11 +1,13 @@
 #include "app/App.h"
 
 #include <cmath>
+#include <stdexcept>
 
 #include "app/features.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/Analytics.h"
+#include "core/Config.h"
 #include "core/Dnspod.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -18,6 +20,13 @@
 
 namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
+constexpr char kToBackground[] = "event_come_to_background1", kToForeground[] = "event_come_to_foreground1";
+
+// Without it every gate would stand open.
+void loadOpeningLevels() {
+  if (!config("function_open").exists())
+    throw std::runtime_error("its file data/gongneng_open.json is missing or damaged. Please install it again");
+}
 
 // A first press of the phone's back key only warns; a second one soon after leaves the game.
 void listenToBackKey() {
@@ -36,9 +45,9 @@ void listenToBackKey() {
 
 void listenToBackground() {
   static double left = 0;
-  EventUtil::add("event_come_to_background1", dru.life, [](const Value&) { left = wallTime(); });
-  EventUtil::add("event_come_to_foreground1", dru.life,
-                 [](const Value&) { logInfo("away for {} s", wallTime() - left); });
+  EventUtil::add(kToBackground, dru.life, [](const Value&) { left = wallTime(); });
+  EventUtil::add(kToForeground, dru.life, [](const Value&) { logInfo("away for {} s", wallTime() - left); });
+  Stage::current().onAway = [](bool isAway) { EventUtil::dispatch(isAway ? kToBackground : kToForeground); };
 }
 
 void start() {
@@ -51,6 +60,7 @@ void start() {
 }  // namespace
 
 void App::run() {
+  loadOpeningLevels();
   Modules::init();
   installFeatures();
   EventUtil::dispatch(EventUtil::ERROR_MESSAGE, text(kFindingServer));

@@ -9,9 +9,9 @@
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
-#include "core/Registry.h"
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
+#include "engine/Attempt.h"
 #include "engine/Hand.h"
 #include "engine/Layout.h"
 #include "engine/Stage.h"
@@ -38,6 +38,7 @@ struct Device {
         fetcher(mailroom),
         switchboard(mailroom) {
     native.setAnswer("Channel", options.channel);
+    native.describeDevice(storage);
     dru.writablePath = options.data;
     dru.storage = &storage;
     dru.secrets = &secrets;
@@ -80,6 +81,12 @@ int play(Hand& hand, const Options& options) {
   return fault ? 1 : 0;
 }
 
+// Nothing can be played after an error here: the hook reports it, and then it ends the program.
+void start(const Options& options) try { options.gallery ? showGallery() : App::run(); } catch (...) {
+  onUncaught(std::current_exception());
+  throw;
+}
+
 int run(const Options& options) {
   Stage stage({"Steel Column", options.width, options.height, options.offscreen});
   Device device(options, stage.mailroom);
@@ -88,12 +95,9 @@ int run(const Options& options) {
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
   installErrorHook();
   std::optional<Hand> hand = handFor(stage, options, server);
+  if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
 
-  if (options.gallery) {
-    showGallery();
-  } else {
-    App::run();
-  }
+  start(options);
   if (!hand) stage.play();
   const int status = hand ? play(*hand, options) : 0;
 
@@ -114,7 +118,7 @@ int main(int count, char** words) {
   } catch (const Stage::NoDisplay& fault) {
     std::fprintf(stderr, "The game cannot be shown here: %s. --offscreen plays it unseen.\n", fault.what());
     return 1;
-  } catch (const RegisteredTwice& fault) {
+  } catch (const std::exception& fault) {
     std::fprintf(stderr, "The game cannot start: %s.\n", fault.what());
     return 1;
   }

@@ -1,15 +1,70 @@
 #include "core/ErrorHook.h"
 
+#include <backtrace.h>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include <cstdlib>
+#include <memory>
+
 #include "base/Log.h"
+#include "base/Text.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
 #include "engine/Attempt.h"
+#include "engine/Stage.h"
+
+namespace {
+// Where this thread threw last. By the time an exception is caught, the calls that led to it are gone.
+constexpr int kDeepest = 16;
+thread_local void* callsOfThrow[kDeepest];
+thread_local int depthOfThrow = 0;
+
+int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {
+  if (!file || !function) return 0;  // in a library
+  const std::unique_ptr<char, decltype(&std::free)> plain(abi::__cxa_demangle(function, nullptr, nullptr, nullptr),
+                                                          std::free);
+  const std::string name = plain ? plain.get() : function;
+  const std::string place = std::filesystem::path(file).filename();
+  if (!std::string_view(file).starts_with("/usr/"))
+    *static_cast<std::string*>(trace) += fillIn("\n\t%s:%d %s", place, line, name.substr(0, name.find('(', 1)));
+  return 0;
+}
+
+std::string traceOfThrow() {
+  const auto ignore = [](void*, const char*, int) {};
+  static backtrace_state* const program = backtrace_create_state(nullptr, false, ignore, nullptr);
+  std::string trace;
+  for (int i = 1; i < depthOfThrow; ++i)  // each is the address behind a call
+    backtrace_pcinfo(program, reinterpret_cast<uintptr_t>(callsOfThrow[i]) - 1, addCall, ignore, &trace);
+  return trace;
+}
+
+void showToDevelopers(const std::string& heading, const std::string& message) {
+  if (dru.DEBUG && dru.debugger) dru.debugger->show(heading + "\n\t" + message);
+}
+}  // namespace
+
+// Every `throw` passes here, also those of libraries, and goes on to the language's own routine.
+extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void (*destroy)(void*)) {
+  static const auto proceed = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  depthOfThrow = backtrace(callsOfThrow, kDeepest);
+  proceed(error, type, destroy);
+  std::abort();
+}
 
 void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {
-    const std::string message = wordsOf(error);
+    const std::string message = wordsOf(error) + traceOfThrow();
     logError("{}", message);
-    if (dru.DEBUG && dru.debugger) dru.debugger->show("Error\n\t" + message);
+    showToDevelopers("Error", message);
     Analytics::onCrash(message);
   };
+}
+
+void showFaultsOnDebugPanel() {
+  // With the next frame: the fault may lie in a scene that is still being built.
+  setFaultListener(
+      [](const std::string& fault) { Stage::current().mailroom.post([fault] { showToDevelopers("Fault", fault); }); });
 }

@@ -34,8 +34,10 @@ TEST(ErrorHookTest, GameGoesOnAfterAnyError) {
   const auto note = [&heard](const char* what) { return [&heard, what](auto&&...) { heard.push_back(what); }; };
   const auto expectCrash = [&](const std::string& where) {
     ASSERT_FALSE(native.calls().empty());
-    EXPECT_EQ(native.calls().back().arguments[0].text(),
-              R"({"action":"onCrash","params":{"message":")" + where + "\"}}");
+    const Value told = *Value::parse(native.calls().back().arguments[0].text());
+    const std::string message = told["params"]["message"].text();
+    EXPECT_EQ(told["action"].text(), "onCrash");
+    EXPECT_TRUE(message.starts_with(where + "\n\tErrorHookTest.cpp:")) << message;
   };
 
   auto scene = make<Scene>();
