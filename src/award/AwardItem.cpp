@@ -13,6 +13,14 @@ namespace award {
 
 namespace {
 Registry<int, AwardKind> kinds("award kind");  // by their types
+
+// Without a frame when nobody knows it.
+ItemData described(const Value& award) {
+  ItemData item{.type = int(award["type"].whole()), .award = award, .num = award["num"].whole()};
+  if (const AwardKind* kind = kinds.find(item.type)) kind->describe(award, item);
+  if (item.bg.empty()) item.icon.clear();
+  return item;
+}
 }  // namespace
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind) {
@@ -32,13 +40,10 @@ void describeByRow(const Value& row, ItemData& item) {
 }
 
 ItemData getItemData(const Value& award) {
-  ItemData item{.type = int(award["type"].whole()), .award = award, .num = award["num"].whole()};
-  const AwardKind* kind = awardKind(item.type);
-  if (kind) kind->describe(award, item);
+  ItemData item = described(award);
   if (item.bg.empty()) {
     reportFault("nobody knows the award " + award.json());
     item.bg = itemFrame(1);
-    item.icon.clear();
     return item;
   }
   if (item.type != AwardType::BEAT_ENEMY_SOURE) item.callback = [item] { alert().showTip(createTipContent(item)); };
@@ -54,10 +59,10 @@ Own<Node> createAwardView(const Value& award, AwardStyle style) { return createA
 
 std::string getAwardIconByType(int type, const Value& id) {
   if (type == AwardType::DIAMOND && id.whole() == 2) return "Resources/common/icon/coin/1a.png";
-  return getItemData(Value::record({{"type", type}, {"id", id}})).icon;
+  return described(Value::record({{"type", type}, {"id", id}})).icon;
 }
 std::string getAwardNameByType(int type, const Value& id) {
-  return getItemData(Value::record({{"type", type}, {"id", id}})).name;
+  return described(Value::record({{"type", type}, {"id", id}})).name;
 }
 
 Own<Node> createTipContent(const ItemData& item) {

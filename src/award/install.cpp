@@ -1,6 +1,6 @@
 #include "award/install.h"
 
-#include <variant>
+#include <optional>
 
 #include "award/AwardKind.h"
 #include "core/ColorMapUtil.h"
@@ -13,11 +13,10 @@ namespace award {
 using namespace player;
 
 namespace {
-using Words = std::variant<std::string, TextId>;  // some are the same in every language
-
 struct Currency {
   int type, frame;
-  Words name, intro;
+  TextId name;
+  std::optional<TextId> intro;
   int color, quality;
   std::string icon;
   float iconScale = 1;  // some pictures are made for the place beside a number
@@ -38,19 +37,13 @@ const Currency kCurrencies[] = {
     {AwardType::ADVANCE_MATERAIL, 4, 8026_text, 8027_text, 4, 4, "11"},
     {AwardType::PRESTIGE, 3, 8021_text, 8022_text, 3, 3, "21"},
     {AwardType::TYPE_SOUL_FRAGMENT, 4, 8028_text, {}, 4, 1, "soul2"},
-    {AwardType::BATTLE_ACHIEVEMENT, 4, "Score",
-     "Scores can be used for claim items bonus for all server users in Intl Shop.", 4, 4, "24", 1.7f},
-    {AwardType::RAFFLE_TICKET, 4, "Ticket", "Ticket can be used in Preparation Shop for claim  items", 4, 4, "27"},
-    {AwardType::REPUTATION, 6, "声望", "指挥官100级可在战车工厂兑换声望坦克", 6, 6, "28"},
-    {AwardType::BEAT_ENEMY_SOURE, 4, "暴打积分", {}, 4, 4, "29"},
-    {AwardType::ARENA_COIN, 4, "角斗币", 8040_text, 4, 4, "30", 1.6f},
-    {AwardType::MILITARY_EXPLOIT, 4, "军功", 8041_text, 4, 4, "31"},
+    {AwardType::BATTLE_ACHIEVEMENT, 4, 113001_text, 113002_text, 4, 4, "24", 1.7f},
+    {AwardType::RAFFLE_TICKET, 4, 113003_text, 113004_text, 4, 4, "27"},
+    {AwardType::REPUTATION, 6, 113005_text, 113006_text, 6, 6, "28"},
+    {AwardType::BEAT_ENEMY_SOURE, 4, 113007_text, {}, 4, 4, "29"},
+    {AwardType::ARENA_COIN, 4, 113008_text, 8040_text, 4, 4, "30", 1.6f},
+    {AwardType::MILITARY_EXPLOIT, 4, 113009_text, 8041_text, 4, 4, "31"},
 };
-
-std::string wording(const Words& words) {
-  const TextId* id = std::get_if<TextId>(&words);
-  return id ? text(*id) : std::get<std::string>(words);
-}
 
 bool isForEachLevel(const Value& award) {
   const int64_t type = award["type"].whole();
@@ -65,8 +58,8 @@ void install() {
     onAward({currency.type}, {.describe = [&currency](const Value& award, ItemData& item) {
               item.bg = itemFrame(currency.frame);
               item.icon = "Resources/common/icon/coin/" + currency.icon + ".png";
-              item.name = wording(currency.name);
-              item.intro = wording(currency.intro);
+              item.name = text(currency.name);
+              if (currency.intro) item.intro = text(*currency.intro);
               item.nameTextColor = ColorMapUtil::qualityMapColor(currency.color);
               item.quality = currency.quality;
               item.iconScale = currency.iconScale;

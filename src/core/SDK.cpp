@@ -5,10 +5,17 @@
 
 #include "core/BaseModel.h"
 #include "core/Dru.h"
+#include "core/InternationalUtil.h"
 #include "engine/net/NativeSide.h"
 #include "engine/net/Storage.h"
 
 namespace {
+constexpr InternationalUtil::Words kNotice{"Notice", "提示"};
+constexpr InternationalUtil::Words kNewVersion{"There is a new version! Get it in the AppStore!",
+                                               "恭喜发现新版本！快去AppStore获取吧！"};
+constexpr InternationalUtil::Words kRateUs{
+    "Commander! Give the game five stars in the AppStore and receive 200 diamonds",
+    "指挥官！前往AppStore给予游戏五星好评可获得200钻石"};
 constexpr char kAndroidApi[] = "com.torvilabs.sdk.Api", kApi[] = "SDK";
 
 NativeSide::Platform platform() { return dru.native->platform(); }
@@ -123,14 +130,14 @@ bool SDK::jumpByUrl(StorePage page) {
   if (platform() != NativeSide::Platform::Ios || dru.appStore.id.empty()) return false;
   const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // of two parts, like 1.01
   const std::string id = isEarly ? dru.appStore.earlyId : dru.appStore.id, store = "itms-apps://" + dru.appStore.host;
-  Value question = Value::record({{"type", 1}, {"title", "提示"}});  // 1: asks before it leaves the game
+  Value question = Value::record({{"type", 1}, {"title", kNotice()}});  // 1: asks before it leaves the game
   if (page == Download) {
     question["url"] = store + "/app/id" + id;
-    question["messages"] = "恭喜发现新版本！快去AppStore获取吧！";
+    question["messages"] = kNewVersion();
     question["btnNum"] = 1;
   } else {
     question["url"] = store + "/review?id=" + id + "&page=0&sort=2";
-    question["messages"] = "指挥官！前往AppStore给予游戏五星好评可获得200钻石";
+    question["messages"] = kRateUs();
     question["btnNum"] = 2;
   }
   dru.native->callWithRecord(kApi, "jumpByUrl", question);

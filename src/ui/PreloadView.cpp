@@ -4,6 +4,7 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "ui/PreloadCommand.h"
@@ -11,10 +12,14 @@
 namespace {
 constexpr TextId kLoading = 26001_text, kCounter = 26002_text, kReady = 26003_text;
 constexpr float kPause = 0.5f;
+constexpr InternationalUtil::Words kGathering{"The troops are gathering; this uses no mobile data",
+                                              "部队集结中,不消耗流量"};
+constexpr InternationalUtil::Words kGathered{"The troops have gathered; the game is about to begin",
+                                             "部队集结完成，即将进入游戏"};
 
 std::string message(TextId id) {
   if (dru.product != "lumo") return text(id);
-  return id == kReady ? "部队集结完成，即将进入游戏" : "部队集结中,不消耗流量";
+  return id == kReady ? kGathered() : kGathering();
 }
 }  // namespace
 
