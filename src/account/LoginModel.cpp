@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Digest.h"
 #include "core/Dru.h"
 #include "engine/net/Secrets.h"
 #include "engine/net/Storage.h"
@@ -11,7 +10,7 @@ namespace account {
 
 namespace {
 constexpr int kSlots = 5;
-constexpr char kKind[] = "torv_visitor_";
+constexpr char kKind[] = "torv_visitor_", kWasPartner[] = "torv_was_partner", kHasVisitor[] = "torv_has_visitor";
 
 std::string nameKey(int slot) { return "torv_username_" + std::to_string(slot); }
 std::string passwordKey(int slot) { return "torv_password_" + std::to_string(slot); }
@@ -48,18 +47,25 @@ void LoginModel::saveRegisterData(const Value& account) {
 void LoginModel::updateVisitorStatus(AccountKind kind) {
   player_.kind = kind;
   dru.storage->write(kKind, std::to_string(int(kind)));
+  dru.storage->remove(kWasPartner);
+  if (kind == AccountKind::Visitor) dru.storage->write(kHasVisitor, true);
 }
 
 void LoginModel::enterPartner(const Value& partner) {
   saveRegisterData(Value::record(
       {{"platform_user_id", partner["uid"]}, {"session_token", partner["token"]}, {"nickname", partner["username"]}}));
   updateVisitorStatus(AccountKind::Named);
+  dru.storage->write(kWasPartner, true);
 }
 
 AccountKind LoginModel::lastKind() const {
   const int64_t kind = dru.storage->read(kKind).whole();
   return kind == 1 || kind == 2 ? AccountKind(kind) : AccountKind::None;
 }
+
+bool LoginModel::wasPartnerLast() const { return dru.storage->read(kWasPartner).flag(); }
+bool LoginModel::hasVisitor() const { return dru.storage->read(kHasVisitor).flag(); }
+void LoginModel::forgetVisitor() { dru.storage->remove(kHasVisitor); }
 
 void LoginModel::saveAccountData(const SavedAccount& account) {
   player_.typed = account;
@@ -92,10 +98,6 @@ const DistrictEntity* LoginModel::getDistrictById(const std::string& index) cons
   return found == districts_.end() ? nullptr : &*found;
 }
 
-std::string deviceId() {
-  std::string id = dru.storage->read("uuid").text();
-  if (id.empty()) dru.storage->write("uuid", id = randomToken());
-  return id;
-}
+std::string deviceId() { return dru.storage->read("uuid").text(); }
 
 }  // namespace account

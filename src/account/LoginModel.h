@@ -39,6 +39,9 @@ class LoginModel : public LaunchModel {
   void updateVisitorStatus(AccountKind kind);   // of this login, and remembered for the next start
   void enterPartner(const Value& partner);      // both at once, from a partner's `uid`, `token` and `username`
   AccountKind lastKind() const;                 // as remembered
+  bool wasPartnerLast() const;                  // that named account was a partner's
+  bool hasVisitor() const;                      // one has played on this device, and has taken no name since
+  void forgetVisitor();
 
   // --- Accounts saved on this device: at most five, the last used first
   const std::vector<SavedAccount>& getUserAccountData() const { return saved_; }
@@ -61,7 +64,7 @@ class LoginModel : public LaunchModel {
   std::string chosen_;
 };
 
-// By which the servers know this device; made at its first start.
+// By which the servers know this device; the native side makes it at the first start.
 std::string deviceId();
 
 }  // namespace account

@@ -25,7 +25,9 @@ constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServer
 
 using Take = std::function<void(const Value& reply)>;
 
-void showMessage(const Value& reply) { hint(reply["error_msg"].text()); }
+void showMessage(const Value& reply) {
+  if (reply["error_msg"].exists()) hint(reply["error_msg"].text());
+}
 
 void offerNewClient(const Value& reply) {
   const bool isNewest = dru.storage->read("version").text() == "1.01";
@@ -78,7 +80,11 @@ void Request::finish(const WebAnswer& web) const {
 }
 
 bool Request::isWhole(const Value& reply) const {
-  const auto has = [&](const std::string& field) { return reply[field].exists(); };
+  const auto has = [&](const std::string& field) {
+    const Value* found = &reply;
+    for (const std::string& step : split(field, ".")) found = &(*found)[step];
+    return found->exists();
+  };
   return reply.isRecord() && (has("error_code") || std::ranges::all_of(essentials, has));
 }
 

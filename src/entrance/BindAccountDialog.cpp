@@ -1,10 +1,13 @@
 #include "entrance/BindAccountDialog.h"
 
+#include <algorithm>
+
 #include "award/AwardCommand.h"
 #include "award/AwardList.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
+#include "engine/Stage.h"
 #include "entrance/AccountForm.h"
 #include "entrance/DRUSDK.h"
 #include "entrance/LoginService.h"
@@ -16,7 +19,7 @@ using namespace award;
 namespace {
 constexpr TextId kNotAgreed = 18001_text;
 constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // in the order of faultOf
-constexpr float kKeyboard = 100;                                                // the form makes room for it
+constexpr float kKeyboard = 100;  // the form makes what room it can for it
 
 Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
 
@@ -42,12 +45,13 @@ BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAccountDialo
   OnClick(receiveBtn, [this] { receive(); });
 
   const Point place = container.position();
+  const float headroom = Stage::current().size().height - place.y - InjectView("poster").size().height / 2;
   const auto rise = [this, place](float wait, float by) {
     container.stopMotions();
     container.run(Sequence(Wait(wait), MoveTo(0.1f, place + Point{0, by})));
   };
   for (TextBox* box : {&accountTxt, &passwordTxt}) {
-    box->onBegin = [rise] { rise(0, kKeyboard); };
+    box->onBegin = [rise, headroom] { rise(0, std::min(kKeyboard, headroom)); };
     box->onEnd = [rise] { rise(0.3f, 0); };  // not under the finger that taps the other box
   }
 }

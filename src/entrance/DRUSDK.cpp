@@ -54,7 +54,10 @@ void post(const std::string& action, const Value& p, std::function<void(const Va
     const Value reply = Value::parse(web.body).value_or(Value());
     if (!reply["code"].exists()) return fail(answer, text(kGarbled));
     if (reply["code"].whole() != 200) return fail(answer, reply["data"].text());
-    accepted(reply["data"]);
+    const Value& account = reply["data"];
+    if (account["platform_user_id"].text().empty() || account["session_token"].text().empty())
+      return fail(answer, text(kGarbled));
+    accepted(account);
   };
   dru.fetcher->send({url, Value::record({{"p", p}}).json()}, dru.life, std::move(finish));
 }
@@ -67,6 +70,7 @@ void postAccount(const char* event, const std::string& action, const account::Sa
   p["password"] = account.password;
   const auto accepted = [=](const Value& data) {
     model<account::LoginModel>().saveAccountData(account);
+    if (action == "bind") model<account::LoginModel>().forgetVisitor();
     enter(data, account::AccountKind::Named, answer);
   };
   post(action, p, accepted, answer);

@@ -83,7 +83,8 @@ void EnterGameCell::enter() {
   if (model<account::LoginModel>().getLastDistrictEntity())
     return MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
   hint(text(kChooseServer));
-  changeDistrict();
+  if (!dru.isAudit) return changeDistrict();
+  LoginService::getDistrictList({life(), [this](const Value&) { updateDistrict(); }});  // a reviewer has no choice
 }
 
 void EnterGameCell::logOut() {

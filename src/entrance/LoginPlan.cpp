@@ -46,10 +46,10 @@ LoginPlan loginPlan(std::string_view product, std::string_view language, std::st
 
 LoginPlan loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel()); }
 
-Way LoginPlan::atStart(account::AccountKind last, bool hasSavedAccount) const {
+Way LoginPlan::atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == account::AccountKind::Visitor) return Visitor;
   // Where a partner has the accounts, a saved one is the name that this device's visitor has taken.
-  if (hasSavedAccount && (logIn == Account || last == account::AccountKind::Named)) return Account;
+  if (hasSavedAccount && (logIn == Account || (last == account::AccountKind::Named && !wasPartner))) return Account;
   if (logIn == Account) return None;
   return quickStart == Visitor && last == account::AccountKind::None ? None : Partner;
 }

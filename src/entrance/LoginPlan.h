@@ -22,7 +22,7 @@ struct LoginPlan {
   bool hasFacebookView;  // which lies over the game until it is told to leave
 
   // What is tried by itself when the screen opens.
-  Way atStart(account::AccountKind last, bool hasSavedAccount) const;
+  Way atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const;
 };
 
 LoginPlan loginPlan(std::string_view product, std::string_view language, std::string_view channel);

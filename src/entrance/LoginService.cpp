@@ -56,9 +56,9 @@ void LoginService::getAnnounce() {
 }
 
 void LoginService::getDistrictList(const Answer& answer) {
-  Http::send(
-      "system.getServer", identity(), [](const Value& reply) { model<account::LoginModel>().initDistrictList(reply); },
-      answer);
+  Http::send("system.getServer", identity(),
+             [](const Value& reply) { model<account::LoginModel>().initDistrictList(reply); }, answer,
+             {.essentials = {"list"}});
 }
 
 void LoginService::login(const Answer& answer) {
@@ -78,7 +78,9 @@ void LoginService::login(const Answer& answer) {
     passLogin(reply);
     tellAnalytics(reply);
   };
-  Http::send("System.login", p, take, answer, {.showLoading = false});
+  Http::send("System.login", p, take, answer,
+             {.showLoading = false,
+              .essentials = {"cid", "sign", "main.baseinfo.kid", "main.baseinfo.level", "main.resource"}});
 }
 
 void LoginService::getBindAccountAward(const Answer& answer) {

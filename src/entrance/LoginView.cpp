@@ -5,6 +5,7 @@
 #include "entrance/DRUSDK.h"
 #include "entrance/LoginService.h"
 #include "entrance/ReminderDialog.h"
+#include "recharge/StorePrices.h"
 
 namespace entrance {
 
@@ -18,6 +19,7 @@ LoginView::LoginView()
 void LoginView::onEnter() {
   DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
   MainCommand::viewRedirectByModuleType(ModuleType::LOGIN_ANNOUNCE);
+  model<recharge::StorePrices>().getHwPayData();
   logInAsLastTime();
 }
 
@@ -36,14 +38,15 @@ void LoginView::showPanel(Panel panel) {
 }
 
 void LoginView::logInAsLastTime() {
-  const auto& saved = model<account::LoginModel>().getUserAccountData();
+  const auto& accounts = model<account::LoginModel>();
+  const auto& saved = accounts.getUserAccountData();
   // If it fails, the player finds the panel that suits the way.
   const auto answer = [this](Panel otherwise) {
     return Answer(
         life(), [this](const Value&) { showPanel(Panel::Account); },
         [this, otherwise](const Value&) { showPanel(otherwise); }, [this, otherwise] { showPanel(otherwise); });
   };
-  const Way way = plan_.atStart(model<account::LoginModel>().lastKind(), !saved.empty());
+  const Way way = plan_.atStart(accounts.lastKind(), accounts.wasPartnerLast(), !saved.empty());
   if (way == Way::Visitor) return DRUSDK::visitorLogin(answer(Panel::Entrance));
   if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::ChangeAccount));
   showPanel(Panel::Entrance);

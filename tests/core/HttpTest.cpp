@@ -57,7 +57,7 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
        R"(onError {"error_code":2302,"error_msg":"Taken."})"},
       {R"(answer any.method 200 {"error_code":0,"error_msg":"No."})", "No.",
        R"(onError {"error_code":0,"error_msg":"No."})"},
-      {R"(answer any.method 200 {"error_code":5})", garbled, R"(onError {"error_code":5})"},
+      {R"(answer any.method 200 {"error_code":5})", "", R"(onError {"error_code":5})"},
       {R"(answer any.method 200 {"error_code":"1802"})", "(diamond shortage)", R"(onError {"error_code":"1802"})"},
       {R"(answer any.method 200 {"error_code":1827})", "", R"(onError {"error_code":1827})"},
       // Nonsense
@@ -103,8 +103,8 @@ TEST_F(HttpTest, SpinnerStaysUntilTheLastRequestHasEnded) {
   ask("poll.method", {}, {.showLoading = false});
   ask("two.method", {});
   game.mailroom.deliver();
-  EXPECT_EQ(takeHeard(), (Heard{SERVICE_LOADING_SHOW, SCENE_TRANSITION_HIDE, SCENE_TRANSITION_HIDE,
-                                SERVICE_LOADING_HIDE, SCENE_TRANSITION_HIDE}));
+  EXPECT_EQ(takeHeard(), (Heard{SERVICE_LOADING_SHOW, SERVICE_LOADING_SHOW, SCENE_TRANSITION_HIDE,
+                                SCENE_TRANSITION_HIDE, SERVICE_LOADING_HIDE, SCENE_TRANSITION_HIDE}));
 }
 
 TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {

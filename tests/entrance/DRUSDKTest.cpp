@@ -39,6 +39,7 @@ TEST_F(DRUSDKTest, EveryFailureIsToldAndChangesNothing) {
            Case{"refuse torvo/login 403 Locked until noon.", "Locked until noon.", "error"},
            Case{"answer torvo/login 503", "Torvi account service in trouble (503). Try again shortly.", "error"},
            Case{"answer torvo/login 200 <html>", "The server's answer was garbled. Try again.", "error"},
+           Case{R"(answer torvo/login 200 {"code":200})", "The server's answer was garbled. Try again.", "error"},
            Case{"answer torvo/login 404", "Can't reach the Torvi account service.", "no answer"},
            Case{"drop torvo/login", "Can't reach the Torvi account service.", "no answer"},
        }) {

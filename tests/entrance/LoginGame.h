@@ -15,6 +15,7 @@ struct LoginGame : TestGame {
     dru.secrets = &secrets;
     dru.native = &native;
     native.setAnswer("Channel", channel);
+    native.describeDevice(storage);
     restart();
   }
   ~LoginGame() { removeAll(folder); }

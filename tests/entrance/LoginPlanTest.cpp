@@ -51,6 +51,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
     AccountKind last;
     bool hasSaved;
     Way way;
+    bool wasPartner = false;
   };
   for (const Case& c : {
            Case{"torvi", AccountKind::None, false, None},
@@ -60,11 +61,12 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"google", AccountKind::None, true, None},
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},
-           Case{"google", AccountKind::Named, true, Account},  // bound in the game
+           Case{"google", AccountKind::Named, true, Account},        // bound in the game
+           Case{"google", AccountKind::Named, true, Partner, true},  // but a partner's account has played since
            Case{"msdk", AccountKind::None, false, Partner},
            Case{"palan", AccountKind::Visitor, false, Partner},
        })
-    EXPECT_EQ(loginPlan("release", "en", c.channel).atStart(c.last, c.hasSaved), c.way) << c.channel;
+    EXPECT_EQ(loginPlan("release", "en", c.channel).atStart(c.last, c.wasPartner, c.hasSaved), c.way) << c.channel;
 }
 
 TEST(AccountFormTest, NamesTheFirstFault) {
