@@ -24,6 +24,7 @@ constexpr int kPerRow = 5;
 constexpr Size kCell{105, 130};
 constexpr Point kFirst{60, 50};
 constexpr float kHeight = 100, kScale = 0.85f;
+constexpr float kCommanderPanel = 386, kBattleRoom = 190;  // the room that these take on either side
 
 // At these levels a first purchase helps most.
 bool remindsOfFirstPay() {
@@ -54,9 +55,11 @@ void ActivitiesIcons::update() {
   const float width = fanBtn.position().x + kFirst.x;
   node().setSize({width, kHeight});
   node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
-  // Beside it stand the battle room and the events.
-  const float room = Stage::current().size().width - node().toStage({0, 0}).x - 190;
-  node().setScale(std::min(kScale, room / width));
+  // It keeps to the right, off the command centre.
+  const float right = Stage::current().size().width - kBattleRoom;
+  const float scale = std::min(kScale, (right - kCommanderPanel) / width);
+  node().setScale(scale);
+  node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
 }
 
 void ActivitiesIcons::addIcon(const std::string& name, int number) {

@@ -76,7 +76,7 @@ void CityMap::add(const Building& building) {
     MainCommand::viewRedirectByModuleType(building.moduleType);
   };
   showPressed(building, false);
-  OnClickForBuilding(building.button, open, {.beganFunc = press, .canceledFunc = release});
+  OnClickForBuilding(building.button, open, {.afterDrag = false, .beganFunc = press, .canceledFunc = release});
 }
 
 void CityMap::showPressed(const Building& building, bool isPressed) {

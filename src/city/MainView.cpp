@@ -37,6 +37,7 @@ constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};
 struct Button {
   const char *name, *moduleType, *redDot;
   TapOptions options = {};
+  Value extendData = {};
 };
 const TapOptions kUnlessDragged{.afterDrag = false};
 const TapOptions kToBattle{.audioType = SoundType::CLICK_BATTLE, .afterDrag = false};
@@ -49,7 +50,7 @@ const Button kButtons[] = {
     {"alloyBtn", ModuleType::ALLOY, nullptr, kUnlessDragged},
     {"soulBtn", ModuleType::SOUL, nullptr},
     {"legionBtn", ModuleType::LEGION, RedDotType::M_LEGION, kUnlessDragged},
-    {"passengerBtn", ModuleType::PASSENGER, nullptr},
+    {"passengerBtn", ModuleType::PASSENGER, nullptr, {}, Value::record({{"idx1", 1}, {"idx2", 1}})},
     {"mailBtn", ModuleType::MAIL, RedDotType::M_MAIL, kUnlessDragged},
     {"Btn_Achievement", ModuleType::ACHIEVEMENT, nullptr},
     {"Btn_Resolve", ModuleType::RESOLVE, nullptr},
@@ -81,7 +82,7 @@ MainView::MainView() : BaseView("view/main/MainView") {
 
 void MainView::addMenus() {
   for (const Button& button : kButtons) {
-    const auto open = [&button] { MainCommand::viewRedirectByModuleType(button.moduleType); };
+    const auto open = [&button] { MainCommand::viewRedirectByModuleType(button.moduleType, button.extendData); };
     OnClick(button.name, open, button.options);
   }
   OnClick("activityBtn1", [this] { openBattleRoom(); }, {.isScale = false, .afterDrag = false});

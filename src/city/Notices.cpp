@@ -73,6 +73,7 @@ void offerRebate() {
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
   if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
   const auto open = [](const Value& reply) {
+    if (!ActivitiesCommand::canShow(ModuleType::PAY_REBATE)) return;
     dru.storage->write(kRebateTime, serverTime());
     dru.storage->write(kRebateStatus, 1);
     ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, reply);

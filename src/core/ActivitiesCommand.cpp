@@ -15,6 +15,8 @@ void ActivitiesCommand::onActivity(std::string_view name, Opener opener) {
   openers.add(std::string(name), std::move(opener));
 }
 
+bool ActivitiesCommand::canShow(std::string_view name) { return openers.find(name); }
+
 void ActivitiesCommand::showActivity(std::string_view name, const Value& extendData) {
   const Opener* open = openers.find(name);
   open ? (*open)(extendData) : MainCommand::sayNotOpenYet();

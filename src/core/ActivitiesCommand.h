@@ -16,6 +16,7 @@
 namespace ActivitiesCommand {
 
 void onActivity(std::string_view name, std::function<void(const Value& extendData)> opener);
+bool canShow(std::string_view name);  // to be asked before showing one that the player hasn't asked for
 void showActivity(std::string_view name, const Value& extendData = {});
 
 }  // namespace ActivitiesCommand

@@ -1,5 +1,7 @@
 #include "player/install.h"
 
+#include <utility>
+
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
@@ -12,11 +14,12 @@
 namespace player {
 
 namespace {
-// Once a second, after the clock has moved.
-void tick() {
+// Once a second, after the clock has moved: on a slow frame by more than a second.
+void tick(int64_t before, int64_t now) {
   auto& user = model<UserInfoModel>().userInfoEntity;
   if (!user || !isLoggedIn()) return;
-  if ((serverTime() - user->energy_uptime) % kEnergyPeriod == 0) user->growEnergy();
+  const auto periodOf = [&](int64_t time) { return (time - user->energy_uptime) / kEnergyPeriod; };
+  if (periodOf(now) != periodOf(before)) user->growEnergy();
   EventUtil::dispatch(EventUtil::RACING_TIME);
   EventUtil::dispatch(EventUtil::BONUS_TIME);
 }
@@ -29,7 +32,8 @@ void install() {
   onReply(ReplyStep::PlayerRecord,
           [](const Value& reply, const std::string&) { model<UserInfoModel>().updateUserInfo(reply); });
   onLogin(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
-  EventUtil::add("secondUpdate", dru.life, [](const Value&) { tick(); });
+  EventUtil::add("secondUpdate", dru.life,
+                 [last = int64_t(0)](const Value&) mutable { tick(std::exchange(last, serverTime()), serverTime()); });
   onHoldings("level", [] { return recordOf(commander().level, commander().exp); });
   onHoldings("currencies", [] {
     const UserInfoEntity& he = commander();

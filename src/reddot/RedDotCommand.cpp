@@ -14,6 +14,7 @@ namespace {
 struct Signal {
   Life::Watch visit;
   Ref<> node;
+  Mark ruled;  // what its rule said last; a mark set by hand may stand in its place
 };
 std::map<std::string, std::vector<Signal>, std::less<>> signals;
 Registry<std::string, std::function<Mark()>> rules("dot rule");
@@ -47,11 +48,17 @@ void RedDotCommand::addSignal(std::string_view key, Node& node) {
   assert(node.isOnStage());  // or nobody would ever take it off the list
   auto& carriers = signals[std::string(key)];
   std::erase_if(carriers, [](const Signal& signal) { return signal.visit.ended(); });
-  carriers.push_back({node.visit().watch(), node});
-  show(node, key, ruleOf(key));
+  carriers.push_back({node.visit().watch(), node, ruleOf(key)});
+  show(node, key, carriers.back().ruled);
 }
 
-void RedDotCommand::emitSignal(std::string_view key) { emitSignal(key, ruleOf(key)); }
+void RedDotCommand::emitSignal(std::string_view key) {
+  const auto found = signals.find(key);
+  if (found == signals.end()) return;
+  const Mark mark = ruleOf(key);
+  for (Signal& signal : found->second) signal.ruled = mark;
+  emitSignal(key, mark);
+}
 
 void RedDotCommand::emitSignal(std::string_view key, Mark mark) {
   const auto found = signals.find(key);
@@ -61,7 +68,10 @@ void RedDotCommand::emitSignal(std::string_view key, Mark mark) {
 }
 
 void RedDotCommand::emitAll() {
-  for (const auto& [key, carriers] : signals) emitSignal(key);
+  for (auto& [key, carriers] : signals) {
+    std::erase_if(carriers, [](const Signal& signal) { return signal.visit.ended(); });
+    if (!carriers.empty() && carriers.front().ruled != ruleOf(key)) emitSignal(key);
+  }
 }
 
 }  // namespace reddot

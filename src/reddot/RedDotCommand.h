@@ -27,7 +27,7 @@ void addSignal(std::string_view key, Node& node);
 
 void emitSignal(std::string_view key);             // as its rule says; a key without one shows nothing
 void emitSignal(std::string_view key, Mark mark);  // until the rule is asked again
-void emitAll();
+void emitAll();                                    // those whose rules say something new
 
 }  // namespace RedDotCommand
 

@@ -1,5 +1,7 @@
 #include "reddot/RedDotModel.h"
 
+#include <utility>
+
 #include "core/EventUtil.h"
 #include "core/Http.h"
 #include "reddot/RedDotCommand.h"
@@ -8,7 +10,9 @@ namespace reddot {
 
 void RedDotModel::init(const Value& record) {
   const int64_t rank = count("arena_rank");
-  record_ = record;
+  const Value former = std::exchange(record_, record.isRecord() ? record : Value::record());
+  for (const char* lasting : {"arena_rank", "legion"})
+    if (!record[lasting].exists() && former[lasting].exists()) record_[lasting] = former[lasting];
   tellRank(rank);
   RedDotCommand::emitAll();
 }
@@ -28,7 +32,7 @@ void RedDotService::get() {
   const auto take = [](const Value& reply) {
     model<RedDotModel>().init(reply["red_point"].exists() ? reply["red_point"] : reply);
   };
-  Http::send("RedPoint.get", {}, take, {}, {.showLoading = false});
+  Http::send("RedPoint.get", Value::record(), take, {}, {.showLoading = false});
 }
 
 }  // namespace reddot

@@ -34,6 +34,7 @@ void replay(const Value& combatId) {
 }  // namespace
 
 void MessageDialog::open(int type) {
+  if (type < RemindModel::Headquarters || type > RemindModel::ServiceWar) return;
   const auto show = [type](const Value& reply) {
     const auto items = reply["list"].items();
     std::vector<Value> messages(items.begin(), items.end());
@@ -41,7 +42,8 @@ void MessageDialog::open(int type) {
     model<RemindModel>().forget(type);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
-  Http::send("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show});
+  Http::send("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show},
+             {.showLoading = false});
 }
 
 MessageDialog::MessageDialog(int type, std::vector<Value> messages)

@@ -7,6 +7,7 @@
 #include "core/Config.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "core/ReplySteps.h"
 #include "core/TextUtil.h"
 #include "soul/SoulModel.h"
 
@@ -53,6 +54,8 @@ void install() {
                                    .record = "soul",
                                    .createTip = createTip});
   onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().list.updateAll(reply["main"]["soul"]); });
+  onReply(ReplyStep::Soul,
+          [](const Value& reply, const std::string&) { model<SoulModel>().list.updateAll(reply["soul"]); });
   onHoldings("souls", [] {
     return holdingsOf(model<SoulModel>().list, [](const SoulEntity& soul) {
       return recordOf(soul.soul_id, soul.level, soul.tank_unique_id, soul.pos);

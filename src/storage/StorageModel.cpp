@@ -1,6 +1,7 @@
 #include "storage/StorageModel.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/TextUtil.h"
 
@@ -8,12 +9,23 @@ namespace storage {
 
 namespace {
 constexpr TextId kNotThatMany = 32015_text, kNotOwned = 32016_text;
+
+// What is used up leaves; the rest stands by kind, the best first.
+void tidy(std::vector<std::shared_ptr<PropsEntity>>& items) {
+  std::map<std::tuple<int64_t, int64_t, int64_t, std::string>, std::shared_ptr<PropsEntity>> ordered;
+  for (const auto& item : items)
+    if (item->num > 0) ordered[{item->type(), -item->quality(), Value(item->id()).whole(), item->id()}] = item;
+  items.clear();
+  for (const auto& [place, item] : ordered) items.push_back(item);
+}
 }  // namespace
 
 void StorageModel::init(const Value& data) {
   items_.clear();
   for (const char* kind : {"chest", "props", "material"})
-    for (const auto& [id, item] : data[kind].fields()) add(id, item["num"].whole());
+    for (const auto& [id, item] : data[kind].fields())
+      items_.emplace_back(std::make_shared<PropsEntity>(id))->num = item["num"].whole();
+  tidy(items_);
 }
 
 void StorageModel::add(const Value& id, int64_t num) {
@@ -23,10 +35,7 @@ void StorageModel::add(const Value& id, int64_t num) {
     items_.push_back(item);
   }
   item->num = item->num + num;
-  std::erase_if(items_, [](const auto& item) { return item->num <= 0; });
-  std::ranges::sort(items_, {}, [](const auto& item) {
-    return std::tuple(item->type(), -item->quality(), Value(item->id()).whole());
-  });
+  tidy(items_);
 }
 
 void StorageModel::remove(const Value& id, int64_t num) {

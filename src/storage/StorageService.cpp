@@ -7,8 +7,8 @@ namespace storage {
 using namespace award;
 
 void StorageService::getPropList(const Answer& answer) {
-  Http::send(
-      "props.getPropsList", {}, [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer);
+  Http::send("props.getPropsList", Value::record(),
+             [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer, {.essentials = {"list"}});
 }
 
 void StorageService::use(const Value& id, int64_t num, const Answer& answer) {

@@ -39,8 +39,11 @@ std::string SupplyModel::getMainViewSupplyTxt() const {
 }
 
 void SupplyModel::getSupplyInfo(Answer answer) {
-  Http::send(
-      "supply.show", {}, [](const Value& reply) { model<SupplyModel>().update(reply); }, std::move(answer));
+  const auto take = [](const Value& reply) {
+    model<SupplyModel>().data_ = {};
+    model<SupplyModel>().update(reply);
+  };
+  Http::send("supply.show", Value::record(), take, std::move(answer), {.essentials = {"supply_num"}});
 }
 
 void SupplyModel::supplyOperation(Answer answer) {

@@ -1,9 +1,11 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
 #include "city/Notices.h"
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
+#include "core/Runtime.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/net/Storage.h"
@@ -72,6 +74,28 @@ TEST_F(City, EveryScreenKeepsItsMarks) {
   model<RedDotModel>().init(Value::record({{"train", 1}}));
   scene.add(std::move(covered));
   EXPECT_TRUE(button.child(RedDotType::M_TRAIN));
+}
+
+TEST_F(City, APollLeavesAloneWhatItDoesNotSpeakOf) {
+  auto& dots = model<RedDotModel>();
+  dots.init(Value::record({{"arena_rank", 7}, {"legion", 2}, {"train", 1}}));
+  Node& byHand = stage.scene()->add(create<ButtonView>(RedDotType::M_GARAGE));
+  RedDotCommand::emitSignal(RedDotType::M_GARAGE, Mark::New);
+
+  dots.init(Value::record({{"mail", 1}}));
+  EXPECT_TRUE(byHand.child(RedDotType::M_GARAGE));
+  EXPECT_EQ(dots.count("arena_rank"), 7);
+  EXPECT_EQ(dots.count("legion"), 2);
+  EXPECT_EQ(dots.count("train"), 0);
+}
+
+TEST_F(City, EnergyGrowsAlsoWhenAFrameSkipsItsSecond) {
+  passLogin(*Value::parse(R"({"main": {"resource": {"energy": 100, "energy_uptime": 770}}})"));
+  for (const auto& [time, energy] : {std::pair{1009, 100}, {1011, 101}, {1012, 101}}) {
+    setServerTime(time);
+    EventUtil::dispatch(Runtime::TIMER_UPDATE);
+    EXPECT_EQ(int64_t(player::commander().energy), energy) << time;
+  }
 }
 
 TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
