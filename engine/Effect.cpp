@@ -142,6 +142,7 @@ Effect::Effect(const std::string& name) : plan_(plan(name)) {}
 int Effect::movementCount() const { return int(plan_->movements.size()); }
 
 void Effect::play(int movement, Times times) {
+  if (movementCount() == 1) movement = 0;  // callers ask alike for effects that have one and that have several
   start(movement >= 0 && movement < movementCount() ? &plan_->movements[movement] : nullptr, times);
 }
 

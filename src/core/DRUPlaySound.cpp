@@ -18,9 +18,7 @@ bool DRUPlaySound::soundOn() { return !dru.storage || dru.storage->read(kSwitch)
 
 void DRUPlaySound::setsoundOn(bool on) {
   dru.storage->write(kSwitch, on);
-  if (on) return;
-  player().pauseMusic();
-  player().stopEffects();
+  if (!on) player().pauseMusic();
 }
 
 void DRUPlaySound::playMusic(const std::string& filename, bool isLoop, bool isFirstOpen) {

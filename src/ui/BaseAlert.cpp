@@ -20,7 +20,7 @@ BaseAlert::BaseAlert(const AlertBox& box, Own<Node> content) : BaseDialog("view/
 void BaseAlert::setTitle(const AlertBox& box) {
   titleTxt.setText(box.title.text);
   titleTxt.setColor(box.title.color);
-  float line = (box.size.height - titleTxt.size().height) / 2 - 20;
+  float line = (box.size.height - titleTxt.size().height) / 2 - 28;  // its band stays clear of the frame
   titleTxt.setPosition({0, line});
   txtBg.setPosition({0, line});
   if (box.titleUrl.empty()) return;
@@ -48,7 +48,7 @@ void BaseAlert::createBtns(const AlertBox& box) {
 }
 
 void BaseAlert::place(Own<Node> content, const AlertBox& box) {
-  Point beneathTitle{content->position().x, titleTxt.position().y - titleTxt.size().height / 2 - 20};
+  Point beneathTitle{content->position().x, titleTxt.position().y - titleTxt.size().height / 2 - 12};
   content->setPosition(box.contentAt.value_or(beneathTitle));
   alertPanel.add(std::move(content));
 }

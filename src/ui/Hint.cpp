@@ -1,5 +1,6 @@
 #include "ui/Hint.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -12,10 +13,22 @@
 
 namespace {
 constexpr int kToastZ = 20;
+constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
+constexpr float kLongestLine = 760;
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
   return {window.width * across, window.height * up};
+}
+
+// Long words wrap, and their strip grows with them.
+void write(BaseView& toast, Label& label, const std::string& text) {
+  label.setText(text);
+  label.setAlignment({0.5f, 0.5f});
+  if (label.size().width > kLongestLine) label.setSize({kLongestLine, 0});
+  Node& strip = toast.InjectView("bg");
+  const float moreLines = std::max(0.f, label.size().height - kOnStrip.height);
+  strip.setScale(std::max(1.f, label.size().width / kOnStrip.width), strip.scaleY() + moreLines / strip.size().height);
 }
 
 // Left of the words, which begin there.
@@ -48,7 +61,7 @@ struct Toast2 : BaseView {
 struct Toast3 : BaseView {
   explicit Toast3(const TextToast& told) : BaseView("view/common/Toast3") {
     auto& text = InjectView<Label>("text");
-    text.setText(told.text);
+    write(*this, text, told.text);
     setCrit(*this, told.critMultiple, -text.size().width / 2);
   }
 };
@@ -81,7 +94,9 @@ Motion stamp(float seconds) {
 }
 }  // namespace
 
-Toast::Toast(const std::string& text) : BaseView("widget/Toast") { InjectView<Label>("Text_title").setText(text); }
+Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
+  write(*this, InjectView<Label>("Text_title"), text);
+}
 
 void Hint::show(const std::string& text, float seconds) {
   if (!text.empty()) floatToast(create<Toast>(text), seconds, {});

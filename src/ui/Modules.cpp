@@ -40,7 +40,8 @@ void open(const std::string& name) {
 
 void Modules::init() {
   for (const auto& [name, record] : config("modules").fields())
-    if (!std::filesystem::exists(manifestOf(name))) writeFile(manifestOf(name), firstManifest(name).indentedJson());
+    if (std::error_code error; !std::filesystem::exists(manifestOf(name), error))
+      writeFile(manifestOf(name), firstManifest(name).indentedJson());
 }
 
 void Modules::onStart(const std::string& name, std::function<void()> open) { openers.add(name, std::move(open)); }

@@ -28,6 +28,7 @@ TEST_F(NumberTest, DurationsReadAsAsked) {
                         {hour + 100, MinutesInWords, "01m 40s", "01分40秒"},
                         {day, HoursInWords, "24h 00", "24时00分"},
                         {day + hour, HoursInWords, "1d 01h 00", "1天01时00分"},
+                        {hour + 61, DaysInWords, "0d 01h 01", "0天01小时01分钟"},
                         {day, DaysClock, "24:00:00", "24:00:00"},
                         {day + hour, DaysClock, "1d 01:00:00", "1天01:00:00"},
                         {hour + 61, ShortDaysClock, "1:01:01", "1:01:01"},

@@ -77,6 +77,10 @@ TEST_F(TimerTest, NamesAreTakenOnce) {
   });
   EXPECT_EQ(after(2), (Calls{1, 100}));
 
+  TimerUtil::create("track", life, 1, 0, note);
+  EXPECT_EQ(after(3), (Calls{1, 2, 3}));
+  TimerUtil::remove("track");
+
   TimerUtil::create("tank1_3", *tank, 1, [this](float) { note(7); });
   tank.reset();
   EXPECT_EQ(after(1), Calls{});

@@ -55,7 +55,7 @@ TEST(Effect, AlwaysReportsItsEnd) {
   };
   TestStage test;
   for (const Case& c : {Case{"short", 0, 1, Effect::Once, 0.5}, Case{"short", 0, 0.5f, Effect::AsMade, 1},
-                        Case{"short", 1, 1, Effect::Once, 0}, Case{"torn", 0, 1, Effect::Once, 0},
+                        Case{"short", 3, 1, Effect::Once, 0.5}, Case{"torn", 0, 1, Effect::Once, 0},
                         Case{"odd", 0, 1, Effect::Once, 0}, Case{"missing", 2, 1, Effect::ForEver, 0}}) {
     SCOPED_TRACE(c.name);
     Ref<Effect> effect = test.show().add(make<Effect>(c.name));

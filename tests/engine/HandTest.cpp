@@ -62,7 +62,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
            Case{"tap \"OK", "the second quotation mark is missing"},
            Case{"drag okBtn 10 up", "up is no number; write drag NODE DX DY [SECONDS]"},
            Case{"pause -1", "time does not run backwards"},
-           Case{"key fire", "no such key; there are back, enter, erase, delete, left, right, up, down, home, end"},
+           Case{"key fire", "no such key; there are back, enter, erase, delete, left, right, up, down, home, end, tab"},
            Case{"tapat 2000 10", "the stage is 1280 wide and 720 high"},
            Case{"server level 30", "there is no local server"},
            Case{"type Ada", "no text box has the keyboard" + list},

@@ -36,6 +36,28 @@ struct Screen : TestStage {
   }
 };
 
+TEST(ScrollView, TheWheelScrollsWhatADragWould) {
+  Screen screen;
+  const auto turn = [&](float notches) {
+    screen.stage.turnWheel(kMiddle, {0, notches});
+    screen.seconds(0.5);
+  };
+  ScrollView& row = screen.put(ScrollView::Sideways, {600, 400});
+  turn(1);
+  EXPECT_EQ(row.offset(), (Point{90, 0}));
+  turn(9);
+  EXPECT_EQ(row.offset(), (Point{200, 0}));
+
+  row.setTouchable(false);  // as a guide does
+  turn(-1);
+  EXPECT_EQ(row.offset().x, 200);
+  row.setTouchable(true);
+  ScrollView& cover = screen.put(ScrollView::Upright, kView);
+  turn(-1);
+  EXPECT_EQ(row.offset().x, 200);
+  EXPECT_EQ(cover.offset(), Point{});
+}
+
 TEST(ScrollView, FollowsAFingerAndGoesOnWhenFlung) {
   Screen screen;
   ScrollView& view = screen.put(ScrollView::Upright, {800, 4000});

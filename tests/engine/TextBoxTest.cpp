@@ -22,6 +22,26 @@ struct TextBoxTest : testing::Test {
   }
 };
 
+TEST_F(TextBoxTest, TabGoesRoundTheBoxesThatAFingerCouldReach) {
+  TextBox& password = place<TextBox>({200, 40}, {200, 200});
+  TextBox& name = place<TextBox>({200, 40}, {200, 300});
+  place<TextBox>({200, 40}, {200, 250}).setVisible(false);
+  test.tap({200, 300});
+  for (const char* typed : {"anna", "secret", "1"}) {
+    test.stage.type(typed);
+    test.stage.press(Key::Tab);
+  }
+  EXPECT_EQ(name.text(), "anna1");
+  EXPECT_EQ(password.text(), "secret");
+}
+
+TEST_F(TextBoxTest, ListenersOfKeysRememberFormerPresses) {
+  test.stage.listenToKeys(scene.life(), [this, count = 0](Key) mutable { heard += std::to_string(++count); });
+  test.stage.press(Key::Back);
+  test.stage.press(Key::Back);
+  EXPECT_EQ(heard, "12");
+}
+
 TEST_F(TextBoxTest, HearsItsKeyboardUntilSomethingElseIsTouched) {
   TextBox& box = place<TextBox>({200, 40}, {200, 300});
   Node& button = scene.add(make<Node>());

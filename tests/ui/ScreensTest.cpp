@@ -96,6 +96,14 @@ TEST_F(SceneTest, BattleAndBack) {
   frames(1);
   EXPECT_EQ(story(), "-fight xfight +city +news +news");
   EXPECT_EQ(&runningScene(), &main);
+
+  const Life::Watch city = main.life().watch();
+  ScenesManager::roots().loginScene = [] { return make<BaseScene>(); };
+  ScenesManager::pushBattleScene();
+  seconds(1);
+  ScenesManager::showLoginScene();
+  frames(1);
+  EXPECT_TRUE(city.ended()) << "it lives on beneath the login";
   ScenesManager::roots() = {};
 }
 
