@@ -2,6 +2,7 @@
 
 #include "battle/BattleCommand.h"
 #include "battle/BattleModel.h"
+#include "battle/BattleResultView.h"
 #include "battle/BattleView.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -49,9 +50,15 @@ void BattleController::delayShowResult() {
   });
 }
 
-void BattleController::showResult() { confirm(); }
+void BattleController::showResult() {
+  if (std::exchange(showsResult_, true)) return;
+  BattleResultView::show({.replay = [this] { replay(); }, .confirm = [this] { confirm(); }});
+}
 
-void BattleController::replay() { play(true); }
+void BattleController::replay() {
+  showsResult_ = false;
+  play(true);
+}
 
 void BattleController::confirm() {
   if (std::exchange(isLeaving_, true)) return;

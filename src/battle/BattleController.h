@@ -24,7 +24,7 @@ class BattleController : public BaseView {
   const std::shared_ptr<const CombatRecord> record_;
   const std::function<void()> then_;
   Ref<> view_;
-  bool hasAdvancedGuide_ = false, isLeaving_ = false;
+  bool hasAdvancedGuide_ = false, showsResult_ = false, isLeaving_ = false;
 };
 
 }  // namespace battle

@@ -2,7 +2,15 @@
 
 #include <algorithm>
 
+#include "player/UserInfoModel.h"
+
 namespace battle {
+
+const player::UserInfoEntity& spectator() {
+  static const player::UserInfoEntity nobody{Value()};
+  const auto& commander = model<player::UserInfoModel>().userInfoEntity;
+  return commander ? *commander : nobody;
+}
 
 void BattleModel::takeGains(const Value& reply) {
   if (!reply["fight_result"].exists() && !reply["combat"].exists()) return;

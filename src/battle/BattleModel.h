@@ -6,8 +6,12 @@
 #include "battle/CombatRecord.h"
 #include "battle/playBattle.h"
 #include "core/BaseModel.h"
+#include "player/UserInfoEntity.h"
 
 namespace battle {
+
+// The commander; one of level 0 in the gallery, which plays fights before anybody has logged in.
+const player::UserInfoEntity& spectator();
 
 class BattleModel : public BaseModel {
  public:

@@ -2,6 +2,7 @@
 
 #include "battle/BattleCommand.h"
 #include "battle/BattleHeader.h"
+#include "battle/BattleModel.h"
 #include "battle/TankActor.h"
 #include "battle/playBattle.h"
 #include "core/DRUPlaySound.h"
@@ -11,7 +12,6 @@
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
-#include "player/UserInfoModel.h"
 
 namespace battle {
 
@@ -20,13 +20,6 @@ constexpr TextId kSpeedLocked = 5002_text, kSkipLocked = 5003_text, kRounds = 50
 constexpr int64_t kSpeedLevel = 5, kSkipVipLevel = 3;
 constexpr float kDoubleSpeed = 1.5f;  // whatever its button promises
 constexpr int kDimmed = 170;
-
-// The gallery plays fights before anybody has logged in.
-const player::UserInfoEntity& spectator() {
-  static const player::UserInfoEntity nobody{Value()};
-  const auto& commander = model<player::UserInfoModel>().userInfoEntity;
-  return commander ? *commander : nobody;
-}
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
 }  // namespace

@@ -1,0 +1,267 @@
+#include "battle/BattleResultView.h"
+
+#include <algorithm>
+
+#include "award/AwardList.h"
+#include "battle/BattleCommand.h"
+#include "battle/BattleExpBar.h"
+#include "battle/BattleModel.h"
+#include "battle/BattleShareDialog.h"
+#include "core/Config.h"
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/InternationalUtil.h"
+#include "core/SDK.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "engine/ScrollView.h"
+#include "engine/Stage.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+
+namespace battle {
+using namespace award;
+
+namespace {
+constexpr TextId kTriplesLeft = 51009_text, kTooFewDiamonds = 70042_text;
+constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"};
+constexpr int64_t kTriplePrice = 60;
+constexpr int kTips = 3, kMostAwards = 30, kDimming = 185;
+constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
+constexpr float kLook = 1.5f;               // seconds before a tap leaves
+constexpr float kTipAfterTip = 0.2f;
+constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
+
+void slideIn(Node& node, float from) {
+  node.setPosition(node.position() + Point{from, 0});
+  node.setOpacity(0);
+  node.run(Together(FadeIn(kSlide), MoveBy(kSlide, {-from, 0}).eased(backInOut)));
+}
+
+// What goes on when the dialog is no more.
+void afterwards(float seconds, std::function<void()> step) {
+  Stage::current().clock.after(login().life, seconds, std::move(step));
+}
+}  // namespace
+
+void BattleResultView::show(Delegate delegate) {
+  if (dru.language == "cn")
+    showDialog<BattleResultView1>(std::move(delegate));
+  else
+    showDialog<BattleResultView>(std::move(delegate));
+}
+
+BattleResultView::BattleResultView(Delegate delegate, std::string_view layout)
+    : BaseDialog(layout),
+      record_(model<BattleModel>().record),
+      delegate_(std::move(delegate)),
+      options_(model<BattleModel>().options) {
+  node().name = "BattleResultView";  // in either variant
+  isPopup = false;
+  mask.setOpacity(0);
+  setBGOpacity(kDimming);
+  OnClick(mask, [this] { canLeave_ ? leave() : void(); }, {.hasAudio = false, .isScale = false});
+  OnClick("shareBtn", [this] { share(); });
+  OnClick("replayBtn", [this] {
+    dismiss();
+    delegate_.replay();
+  });
+}
+
+void BattleResultView::onEnter() {
+  mask.run(FadeIn(kSlide / 2));
+  dressTitle();
+  slideIn(InjectView("figure"), -kWay);
+  slideIn(title, kWay);
+  after(kSlide, [this] { showButtons(); });
+  record_->isWin ? renderWin() : renderFail();
+  for (const char* step : kGuideSteps) guideGate().targets[step] = mask;
+}
+
+void BattleResultView::onExit() {
+  for (const char* step : kGuideSteps) guideGate().targets.erase(step);
+  DRUPlaySound::stopMusic(true);
+  afterwards(0.5f, [] {
+    EventUtil::dispatch(EventUtil::BATTLE_EXIT);
+    DRUPlaySound::resumeMsAfterBattle();
+  });
+}
+
+void BattleResultView::after(float seconds, std::function<void()> step) {
+  Stage::current().clock.after(life(), seconds, std::move(step));
+}
+
+void BattleResultView::dressTitle() {
+  title.setPicture(record_->isWin ? "Resources/battle/fight_0005.png" : "Resources/battle/fight_0014.png");
+  InternationalUtil::setResultTitleBg(InjectView<Sprite>("titleBg"), record_->isWin);
+}
+
+void BattleResultView::showButtons() {
+  if (dru.isNoviceGuide) return;
+  InjectView("replayBtn").setVisible(true);
+  InjectView("shareBtn")
+      .setVisible(options_.canShare && !dru.isAudit && !record_->is_history &&
+                  record_->fight_type != FightType::CROSS_SERVER);
+}
+
+// --- Victory
+
+void BattleResultView::renderWin() {
+  InjectView("failNode").remove();
+  DRUPlaySound::playMusic(SoundType::BATTLE_W_BG_MS, false);
+  after(kSlide, [this] {
+    celebrate();
+    showExpBar();
+    showAward();
+    if (record_->is_history && record_->fight_type == FightType::CLASSIC)
+      canLeave_ = true;
+    else if (options_.claim)
+      showAddition();
+    else
+      after(kLook - kSlide, [this] { letGo(); });
+  });
+}
+
+// Light breaks out where the banner has come to stand.
+void BattleResultView::celebrate() {
+  playFx(InjectView("glory"), Fx::GLORY, {}, 0, Effect::AsMade);
+  playFx(InjectView("confetti"), Fx::CONFETTI, {}, 0, Effect::AsMade);
+  const float scale = title.scaleX();
+  title.run(Sequence(ScaleTo(0.08f, scale * 1.12f), ScaleTo(0.3f, scale).eased(backOut)));
+  Node& winBg = InjectView("winBg");
+  winBg.setVisible(true);
+  winBg.setOpacity(0);
+  winBg.run(FadeIn(0.15f));
+}
+
+void BattleResultView::showExpBar() {
+  const auto& battle = model<BattleModel>();
+  const int64_t level = spectator().level, exp = spectator().exp;
+  if (level < 1) return;
+  auto& bar = addViewTo<BattleExpBar>(InjectView("expBar"));
+  if (animatesExp())
+    bar.setPercent(level, expSegments(level, exp, battle.add_exp, battle.upgrade_level));
+  else
+    bar.setPercentDirectly(level, exp, model<player::UserInfoModel>().toNextLevelNeedExp());
+}
+
+// The panel has room for one row with names. A long one moves closer together, and then scrolls.
+void BattleResultView::showAward() {
+  Value awards = Value::list();
+  for (const Value& award : model<BattleModel>().awardList.items())
+    if (awards.size() < kMostAwards) awards.add(award);
+  auto& shelf = InjectView<ScrollView>("awards");
+  const Size room = shelf.size();
+  const int count = int(awards.size());
+  const float cell = std::clamp(room.width / std::max(count, 1), 112.f, 150.f), width = cell * count;
+  auto& list =
+      addViewTo<AwardList>(shelf.content(), {.award = awards, .len = std::max(count, 1), .cellSize = {cell, 100}});
+  list.node().setPosition(
+      {std::max(0.f, room.width - width) / 2 + cell / 2, room.height + 42});  // its first row lies a cell below
+  shelf.setContentSize({std::max(width, room.width), room.height});
+  shelf.setTouchable(width > room.width);
+  InjectView("noAward").setVisible(count == 0);
+
+  float wait = 0;
+  for (const AwardView* item : list.getList()) {
+    item->node().setScale(0);
+    item->node().run(Sequence(Wait(wait += 0.12f), ScaleTo(0.25f, 1).eased(backOut)));
+  }
+}
+
+void BattleResultView::showAddition() {
+  InjectView("additionNode").setVisible(true);
+  InjectView<Label>("consume3").setText(std::to_string(kTriplePrice));
+  InjectView<Label>("remain3").setText(text(kTriplesLeft, options_.claim->triplesLeft));
+  OnClick("getBtn", [this] { claim(1); });
+  OnClick("getBtn3", [this] { spectator().diamond < kTriplePrice ? hint(text(kTooFewDiamonds)) : claim(3); });
+}
+
+void BattleResultView::claim(int times) {
+  const auto claimed = [this](const Value& reply) {
+    leave();
+    afterwards(kBackHome, [reply] { EventUtil::dispatch(EventUtil::BATTLE_AWARDS_SHOW, reply); });
+  };
+  // A claim that fails may fail for ever, and must not keep the player here.
+  options_.claim->claim(times, {life(), claimed, [this](const Value&) { letGo(); }, [this] { letGo(); }});
+}
+
+// --- Defeat
+
+void BattleResultView::renderFail() {
+  InjectView("winNode").remove();
+  after(kSlide, [this] { InjectView("tipTitle").setVisible(true); });
+  for (int index = 0; index < kTips; ++index) {
+    Node& item = InjectView(fillIn("item%d", index + 1));
+    item.setVisible(true);
+    showTip(item, index);
+  }
+  after(kLook, [this] { letGo(); });
+}
+
+void BattleResultView::showTip(Node& item, int index) {
+  item.setPosition(item.position() - Point{0, kWay});
+  item.setOpacity(0);  // a tall window reaches down to where it waits
+  item.run(Sequence(Wait(kSlide + index * kTipAfterTip),
+                    Together(FadeIn(kSlide), MoveBy(kSlide, {0, kWay}).eased(backInOut))));
+}
+
+// --- Ways out
+
+void BattleResultView::share() {
+  if (dru.language == "en")
+    showDialog<BattleShareDialog>();
+  else
+    shareToChat(life());
+}
+
+void BattleResultView::letGo() {
+  if (std::exchange(canLeave_, true)) return;
+  Node& tip = InjectView("click_tip");
+  tip.setVisible(true);
+  tip.run(Forever(Sequence(FadeTo(0.8f, 130), FadeTo(0.8f, 255))));
+}
+
+void BattleResultView::leave() {
+  dismiss();
+  delegate_.confirm();
+}
+
+// --- The Chinese variant
+
+const Value& adviceFor(int64_t level) {
+  const Value& bands = config("battle_result_link");
+  for (const auto& [id, band] : bands.fields())
+    if (band["min"].whole() <= level && level <= band["max"].whole()) return band;
+  return bands[level < 1 ? 1 : int64_t(bands.size())];
+}
+
+BattleResultView1::BattleResultView1(Delegate delegate)
+    : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {}
+
+void BattleResultView1::dressTitle() {
+  title.setPicture(record_->isWin ? "Resources/battle/win_title.png" : "Resources/battle/failure_title.png");
+  title.setPosition(record_->isWin ? Point{640, 515} : Point{644, 540});
+}
+
+void BattleResultView1::showTip(Node& item, int index) {
+  const Value& advice = adviceFor(spectator().level);
+  const std::string number = std::to_string(index + 1);
+  InjectView<Label>("label" + number).setText(advice["name" + number].text());
+  OnClick(item, [this, link = advice["link" + number].whole()] { follow(link); });
+  item.setScale(0);
+  item.run(Sequence(Wait(0.3f + index * kTipAfterTip), ScaleTo(0.2f, 1.4f), ScaleTo(0.05f, 0.9f), ScaleTo(0.05f, 1)));
+}
+
+void BattleResultView1::follow(int64_t viewId) {
+  leave();
+  afterwards(kBackHome, [viewId] { functions::ModuleUtil::viewRedirectByViewId(viewId); });
+}
+
+void BattleResultView1::share() {
+  const std::string channel = SDK::channel();
+  channel == "google" || channel == "overseauc" ? shareToFacebook(life()) : shareToChat(life());
+}
+
+}  // namespace battle

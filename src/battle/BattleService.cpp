@@ -1,0 +1,22 @@
+#include "battle/BattleService.h"
+
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+
+namespace battle {
+
+void BattleService::showCombat(const Value& combatId, const Life& owner, Options options) {
+  Http::send("user.show_combat", Value::record({{"combat_id", combatId}}), {},
+             {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }});
+}
+
+void BattleService::getGuideBattle(const Life& owner) {
+  const auto play = [](const Value& reply) {
+    if (!dru.isNoviceGuide) playBattle(reply["fight_result"]);
+  };
+  Http::send("guide.fight", Value::record({{"ftue", guideGate().bigStep()}}), {}, {owner, play});
+}
+
+void BattleService::share(Answer answer) { Http::send("user.share", Value::record(), {}, std::move(answer)); }
+
+}  // namespace battle
