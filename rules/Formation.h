@@ -19,3 +19,10 @@ inline int positionOf(std::string_view key) {  // 0 for what names none
     if (key == positionKey(position)) return position;
   return 0;
 }
+
+// What formation.lineup is asked for: which formation (`type`), and what to do in it (`lineup_type`).
+inline constexpr int kMainFormation = 1;
+namespace LineupType {
+inline constexpr int PUT = 1;       // on the position `param1` the tank `param2`, from outside the formation
+inline constexpr int EXCHANGE = 2;  // what stands on the two positions; one may be empty
+}  // namespace LineupType

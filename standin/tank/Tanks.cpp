@@ -75,11 +75,12 @@ Value shownTank(const Game& game, const Commander& owner, const Value& tank) {
   return record;
 }
 
-Value formationOf(const Commander& commander) {
+Value formationOf(const Commander& commander, std::string_view field) {
   Value formation = Value::record();
   for (int position = 1; position <= kPositions; ++position) {
     const bool isOpen = commander.level() >= kPositionLevels[position - 1];
-    formation[positionKey(position)] = isOpen ? tankAt(commander, position)["unique_id"].whole(kEmpty) : kLocked;
+    const Value& tank = commander["tank"][commander[field][positionKey(position)].whole()];
+    formation[positionKey(position)] = isOpen ? tank["unique_id"].whole(kEmpty) : kLocked;
   }
   return formation;
 }

@@ -35,7 +35,8 @@ Value tankRecord(const Game& game, const Commander& owner, const Value& tank);
 // To anybody else, and in a combat record: with its totals and its `icon`.
 Value shownTank(const Game& game, const Commander& owner, const Value& tank);
 
-Value formationOf(const Commander& commander);           // all six: kLocked, kEmpty or a unique id
+// All six: kLocked, kEmpty or a unique id. A mode keeps a formation of its own under another field.
+Value formationOf(const Commander& commander, std::string_view field = "formation");
 Value tankAt(const Commander& commander, int position);  // empty where none stands
 
 // --- New ones
