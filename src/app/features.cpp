@@ -9,6 +9,7 @@
 #include "equip/install.h"
 #include "events/install.h"
 #include "functions/install.h"
+#include "garage/install.h"
 #include "levelup/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
@@ -30,6 +31,7 @@ void installFeatures() {
   levelup::install();
   tank::install();
   battle::install();
+  garage::install();
   storage::install();
   equip::install();
   soul::install();

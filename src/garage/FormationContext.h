@@ -1,5 +1,7 @@
 // Which formation the formation dialog and the tank picker work on. The garage has the main one; a mode with a
-// formation of its own, such as the expedition, brings another, and neither screen knows of the mode.
+// formation of its own, such as the expedition, brings another, and neither screen knows of the mode:
+//
+//   showDialog<garage::EmbattleDialog>(expeditionFormation());
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -7,6 +9,7 @@
 
 #include "base/Value.h"
 #include "core/Http.h"
+#include "rules/Formation.h"
 
 namespace garage {
 
@@ -17,16 +20,26 @@ struct Condition {
   bool isDead = false;
 };
 
+// On which terms a dead tank comes back.
+struct Revival {
+  int64_t diamonds = 0;
+  std::optional<int64_t> allowed = {};  // how often; where that isn't known, the server decides
+  int64_t used = 0;
+};
+
 struct FormationContext {
-  int type = 1;                                  // by which formation.lineup knows this formation
+  int type = kMainFormation;                     // by which formation.lineup knows this formation
   std::function<Value()> formation;              // as the server has last confirmed it: `p_1` to `p_6`
   std::function<void(const Value& reply)> take;  // of formation.lineup, once the garage has taken the tanks
 
-  // --- Where wounds stay
+  // --- Where wounds stay: all three, or none
   std::function<Condition(int64_t uniqueId)> conditionOf = {};
-  std::function<void(int64_t uniqueId, Answer answer)> revive = {};  // asks the player first
+  std::function<Revival(int64_t uniqueId)> revivalOf = {};
+  std::function<void(int64_t uniqueId, Answer answer)> revive = {};  // the player has agreed to the price
 
-  std::function<void()> go = {};  // with it, the dialog has a button that starts the fight
+  std::function<void()> go = {};  // with it, the dialog has a button that closes all dialogs and starts the fight
 };
+
+FormationContext mainFormation();
 
 }  // namespace garage

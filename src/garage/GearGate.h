@@ -14,7 +14,8 @@
 
 namespace garage {
 
-inline constexpr const char* kComponents[] = {"gun", "bullet", "armor", "engine"};
+inline constexpr int kSlots = 4;
+inline constexpr const char* kComponents[kSlots] = {"gun", "bullet", "armor", "engine"};
 
 struct WornGear {
   std::string icon, iconBg;  // pictures

@@ -1,0 +1,32 @@
+// A tank as advancement sees it, without gear or any other bonus: its card, its statistics, its talent and its skills.
+// It hangs down from its position.
+#pragma once
+#include "tank/TankEntity.h"
+#include "ui/BaseView.h"
+
+namespace garage {
+
+class AdvanceInfoList : public BaseView {
+ public:
+  static constexpr float kWidth = 300;
+
+  // What it tells of the tank's next level of advancement.
+  enum class Next {
+    Nothing,
+    Gains,    // beside each statistic, what is added to it
+    Outcome,  // the statistics as they will be
+  };
+  explicit AdvanceInfoList(const tank::TankEntity& tank, Next next = Next::Nothing);
+
+  float height() const { return height_; }
+
+ private:
+  void showIdentity(const tank::TankEntity& tank);
+  void showStatistics(const tank::TankEntity& tank, Next next);
+  float showTalent(const tank::TalentEntity& talent);  // these two tell how high they have become
+  float showSkills(const tank::TankEntity& tank);
+
+  float height_ = 0;
+};
+
+}  // namespace garage

@@ -1,0 +1,15 @@
+// When the garage has something to show: gear that lies ready for a tank, or a tank that the player hasn't seen yet.
+#pragma once
+#include <cstdint>
+
+#include "tank/TankEntity.h"
+
+namespace garage {
+
+void addDotRules();
+void emitGearDots();  // of the selected tank
+
+bool hasRedDotOnTankIcon(int64_t uniqueId);
+bool lookAt(tank::TankEntity& tank);  // true when it was new to him, which it is only once
+
+}  // namespace garage

@@ -1,0 +1,53 @@
+// The player arranges a formation: a tap fills a position, a drag moves a tank or swaps two. A drag shows at once what
+// it does; when the server refuses it, all stand again as the server has last confirmed.
+#pragma once
+#include <array>
+#include <map>
+
+#include "garage/FormationContext.h"
+#include "ui/BaseDialog.h"
+
+namespace garage {
+
+class EmbattleDialog : public BaseDialog {
+ public:
+  explicit EmbattleDialog(FormationContext context);
+
+ private:
+  enum class Way { AtOnce, Sliding };
+  void refresh();
+  void showPlace(int position);
+  void showTanks(Way way);
+  void addTank(int64_t uniqueId);
+
+  void tapPlace(int position);
+  void pickTank(int position);
+  void drag(int64_t uniqueId, const Touch& touch);
+  void drop(int from, int on);
+  void hearBack(bool isSaved);
+  void go();
+
+  int64_t& standing(int position) { return shown_[position - 1]; }
+  int positionOfTank(int64_t uniqueId) const;  // 0 for none
+  int positionAt(Point onPanel);               // likewise
+  Sprite& place(int position) { return InjectView<Sprite>("p" + std::to_string(position)); }
+
+  const FormationContext context_;
+  std::array<int64_t, kPositions> shown_{};  // kLocked, kEmpty or a unique id; ahead of the server while it is asked
+  std::map<int64_t, Ref<>> tanks_;
+  struct Grip {
+    int64_t uniqueId;
+    int finger;
+  };
+  std::optional<Grip> grip_;
+  bool isLeavingToFight_ = false;
+
+  Node& panel = InjectView("panel");
+};
+
+// For another dialog on the same layout, too: the frame with its map, and the arrow that makes `goBtn` seen.
+Node& addFormationFrame(BaseView& dialog, const std::string& titleUrl,
+                        std::function<void()> onClose);  // its close button
+void addGoArrow(Node& goBtn);
+
+}  // namespace garage

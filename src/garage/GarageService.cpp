@@ -1,0 +1,67 @@
+#include "garage/GarageService.h"
+
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "garage/GearGate.h"
+#include "rules/SoundType.h"
+#include "tank/GarageModel.h"
+
+namespace garage {
+using namespace tank;
+
+FormationContext mainFormation() {
+  return {.formation = [] { return model<GarageModel>().formation(); },
+          .take = [](const Value& reply) { model<GarageModel>().updateFormation(reply); }};
+}
+
+void GarageService::getMainData(Answer answer) {
+  const auto take = [](const Value& main) { model<GarageModel>().init(main); };
+  Http::send("user.main", Value::record(), take, std::move(answer), {.essentials = {"tank"}});
+}
+
+void GarageService::put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done) {
+  lineup({context, LineupType::PUT, positionKey(position), uniqueId, guarded(owner, std::move(done))});
+}
+
+void GarageService::exchange(const FormationContext& context, int one, int other, const Life& owner, Done done) {
+  lineup({context, LineupType::EXCHANGE, positionKey(one), positionKey(other), guarded(owner, std::move(done))});
+}
+
+void GarageService::lineup(Change change) {
+  changes_.push_back(std::move(change));
+  if (changes_.size() == 1) sendFirst();
+}
+
+void GarageService::sendFirst() {
+  const Change& change = changes_.front();
+  const Value p = Value::record({{"type", change.context.type},
+                                 {"lineup_type", change.lineupType},
+                                 {"param1", change.param1},
+                                 {"param2", change.param2},
+                                 {"ftue", guideGate().bigStep()}});
+  Http::send(
+      "formation.lineup", p, {},
+      {life(), [this](const Value& reply) { take(reply); }, [this](const Value&) { giveUp(); }, [this] { giveUp(); }},
+      {.showLoading = false, .essentials = {"formation"}});
+}
+
+void GarageService::take(const Value& reply) {
+  const Change change = std::move(changes_.front());
+  changes_.pop_front();
+  if (isBusy()) sendFirst();
+
+  model<GarageModel>().updateTankListBySerData(reply["tank"]);
+  change.context.take(reply);
+  gearGate().takeLineup(reply);
+  DRUPlaySound::playEffect(SoundType::FORMATION_CHANGE);
+  if (change.context.type == kMainFormation || change.lineupType == LineupType::EXCHANGE)
+    EventUtil::dispatch(EventUtil::LINEUP_SUCCESS);
+  change.done(true);
+}
+
+void GarageService::giveUp() {
+  for (const Change& change : std::exchange(changes_, {})) change.done(false);
+}
+
+}  // namespace garage

@@ -1,0 +1,38 @@
+#include "garage/GarageTankCell.h"
+
+#include "tank/GarageModel.h"
+#include "ui/Attribute.h"
+
+namespace garage {
+using namespace tank;
+
+void GarageTankCell::render(const TankEntity& tank) {
+  renderEmpty();
+  bg.setPicture(tank.getIconBg());
+  tankImg.setPicture(tank.getIcon());
+  tankName.setText(tank.nameWithAdvance());
+  tankName.setColor(tank.getFontColor());
+  tankLevel.setText("LV." + std::to_string(tank.level));
+  reform_bg.setVisible(tank.reform_stage > 0);
+  InjectView<Label>("reform_num").setText(std::to_string(tank.reform_stage));
+}
+
+void GarageTankCell::renderEmpty() {
+  for (Node* mark : {&light, &redDot, &reform_bg}) mark->setVisible(false);
+  bg.setPicture("tank/bg/bg1.png");
+  tankImg.removeChildren();
+  tankImg.setPicture("Resources/garage/c_14.png");
+  tankName.setText("");
+  tankLevel.setText("");
+}
+
+void GarageTankCell::renderLocked(int position) {
+  renderEmpty();
+  tankImg.setPicture("Resources/common/icon/c_8.png");
+  const Attribute::Params opensAt{.attributeImg = "Resources/garage/c_16.png",
+                                  .numType = 16,
+                                  .value = GarageModel::getUnlockLevelByIndex(position)};
+  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, -6});
+}
+
+}  // namespace garage

@@ -1,0 +1,33 @@
+// One position of a formation in a list, 210 x 125: the tank that stands there, or that it is empty or locked. Whatever
+// it renders, it begins without light and dot.
+#pragma once
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "tank/TankEntity.h"
+#include "ui/BaseView.h"
+
+namespace garage {
+
+class GarageTankCell : public BaseView {
+ public:
+  GarageTankCell() : BaseView("view/garage/GarageTankCell") { renderEmpty(); }
+
+  void render(const tank::TankEntity& tank);
+  void renderEmpty();
+  void renderLocked(int position);  // with the level that opens it
+
+  void setShowLevel(bool isShown) { tankLevel.setVisible(isShown); }
+  void setShowLevelBg(bool isShown) { reform_bg.setVisible(isShown); }  // the badge of refits, until the next render
+
+  Node& light = InjectView("light");
+  Node& redDot = InjectView("redDot");
+
+ private:
+  Sprite& bg = InjectView<Sprite>("bg");
+  Sprite& tankImg = InjectView<Sprite>("tankImg");
+  Label& tankName = InjectView<Label>("tankName");
+  Label& tankLevel = InjectView<Label>("tankLevel");
+  Node& reform_bg = InjectView("reform_bg");
+};
+
+}  // namespace garage

@@ -1,0 +1,178 @@
+#include "garage/GarageView.h"
+
+#include "award/AwardItem.h"
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "engine/Effect.h"
+#include "garage/Dots.h"
+#include "garage/EmbattleDialog.h"
+#include "garage/GarageTankCell.h"
+#include "garage/GearGate.h"
+#include "garage/Pulse.h"
+#include "garage/TankSelectDialog.h"
+#include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "tank/AdvanceModel.h"
+#include "ui/Alert.h"
+#include "ui/HelpDialog.h"
+
+namespace garage {
+using namespace reddot;
+using namespace tank;
+
+namespace {
+constexpr TextId kNoTankToEquip = 14007_text, kNoTankToTrain = 14008_text, kNoBetterGear = 14009_text,
+                 kLockedPosition = 14011_text, kAdvanceOpensLater = 40049_text;
+constexpr int kAdvanceLevel = 40, kRules = 1;
+
+TankPtr selectedTank() { return model<Selection>().tank(); }
+}  // namespace
+
+GarageView::GarageView() : BaseView("view/garage/GarageView") {
+  const TapOptions unmoved{.audioType = SoundType::BTN_CLOSE, .isScale = false};
+  OnClick("changeTankBtn", [this] { changeTank(); });
+  OnClick("changeFormationBtn", [] { showDialog<EmbattleDialog>(mainFormation()); });
+  for (int slot = 0; slot < kSlots; ++slot) OnClick(slotNode(slot), [this, slot] { openSlot(slot); });
+  OnClick("equipmentBtn", [this] { loadBestGear(); });
+  OnClick("updateTankBtn", [this] { train(); });
+  OnClick("advanceBtn", [this] { advance(); });
+  OnClick(
+      "ImgBtn", [this] { showTip(); }, unmoved);
+  OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
+  OnClick(
+      "exitBtn", [this] { leave(); }, unmoved);
+
+  Node& hall = InjectView("hall");
+  hall.setScale(std::max(1.f, node().size().width / hall.size().width));
+  infoList.node().setPosition({15, 500});
+  InjectView("infoTips").run(Pulse());
+  tankList.show({.count = [] { return kPositions; },
+                 .size = {210, 125},
+                 .make = [] { return create<GarageTankCell>(); },
+                 .fill = [this](Node& row, int index) { showPosition(viewOf<GarageTankCell>(row), index + 1); },
+                 .tap = [this](int index) { select(index + 1); }});
+  if (model<Selection>().position > kPositions / 2) tankList.scrollTo(tankList.bottomEdge());
+}
+
+void GarageView::onEnter() {
+  EventUtil::dispatch(EventUtil::SERVICE_LOADING_HIDE);
+  listen(EventUtil::LINEUP_SUCCESS, [this] { refresh(); });
+  listen(EventUtil::GARAGE_UPDATE, [this] { refresh(); });
+
+  for (const char* step : {"SG_24", "SG_27", "SG_30", "SG_33"}) guideGate().targets[step] = slotNode(0);
+  guideGate().targets["SG_36"] = InjectView("exitBtn");
+  RedDotCommand::addSignal(RedDotType::G_CHANGE, InjectView("changeTankBtn"));
+  RedDotCommand::addSignal(RedDotType::G_LOAD, InjectView("equipmentBtn"));
+  for (int slot = 0; slot < kSlots; ++slot) RedDotCommand::addSignal(RedDotType::G_EQUIP[slot], slotNode(slot));
+  refresh();
+}
+
+// --- What he sees
+
+void GarageView::refresh() {
+  const TankPtr tank = selectedTank();
+  tankList.reload();
+  showTank(tank);
+  for (int slot = 0; slot < kSlots; ++slot) showGear(tank, slot);
+  emitGearDots();
+}
+
+void GarageView::showPosition(GarageTankCell& cell, int position) {
+  const auto& garage = model<GarageModel>();
+  if (const TankPtr tank = garage.tankAt(position)) {
+    cell.render(*tank);
+    cell.redDot.setVisible(hasRedDotOnTankIcon(tank->unique_id));
+  } else if (garage.isOpen(position)) {
+    cell.renderEmpty();
+  } else {
+    cell.renderLocked(position);
+  }
+  cell.light.setVisible(position == model<Selection>().position);
+}
+
+void GarageView::showTank(const TankPtr& tank) {
+  InjectView("freeTips").setVisible(!tank);
+  InjectView("advanceBtn").setVisible(tank && model<AdvanceModel>().testGrowUpEnable(*tank));
+  infoList.node().setVisible(bool(tank));
+  tankImg.setVisible(bool(tank));
+  if (!tank) return;
+  infoList.render(*tank);
+  tankImg.setPicture(tank->getImg());
+  tankImg.setPosition(tank->getImgPosition());
+}
+
+void GarageView::showGear(const TankPtr& tank, int slot) {
+  const std::string number = std::to_string(slot + 1);
+  const WornGear nothing{"Resources/garage/equip_d" + number + ".png", award::itemFrame(1)};
+  const WornGear gear = tank ? gearGate().worn(tank->unique_id, slot).value_or(nothing) : nothing;
+  InjectView<Sprite>("equip_" + number).setPicture(gear.iconBg);
+  auto& icon = InjectView<Sprite>("equip_icon_" + number);
+  icon.setPicture(gear.icon);
+  icon.removeChildren();
+  if (!gear.isOfSuit) return;
+  Effect& flame = icon.add(make<Effect>("fx/ui/Flame"));
+  flame.name = "Flame";
+  flame.setPosition({51, 49});
+  flame.play();
+}
+
+// --- What he does
+
+void GarageView::select(int position) {
+  if (model<GarageModel>().isOpen(position)) {
+    if (std::exchange(model<Selection>().position, position) != position)
+      DRUPlaySound::playEffect(SoundType::SWITCH_TANK);
+    refresh();
+    if (!selectedTank()) changeTank();
+  } else {
+    hint(text(kLockedPosition), 0.5f);
+  }
+  guideGate().next();
+}
+
+void GarageView::changeTank() { pickTankFor(model<Selection>().position, mainFormation()); }
+
+void GarageView::openSlot(int slot) {
+  const TankPtr tank = selectedTank();
+  if (!tank) return hint(text(kNoTankToEquip));
+  MainCommand::viewRedirectByModuleType(
+      ModuleType::EQUIP, Value::record({{"type", kComponents[slot]}, {"selectTankUid", tank->unique_id()}}));
+}
+
+void GarageView::loadBestGear() {
+  const TankPtr tank = selectedTank();
+  if (!tank || !gearGate().hasBetter(tank->unique_id)) return hint(text(kNoBetterGear));
+  gearGate().loadBest(tank->unique_id, {life(), [this](const Value&) {
+                                          guideGate().next();
+                                          refresh();
+                                        }});
+}
+
+void GarageView::train() {
+  const TankPtr tank = selectedTank();
+  if (!tank) return hint(text(kNoTankToTrain));
+  MainCommand::viewRedirectByModuleType(ModuleType::TRAINING, Value::record({{"tankUid", tank->unique_id()}}));
+}
+
+void GarageView::advance() {
+  if (player::commander().level < kAdvanceLevel) return hint(text(kAdvanceOpensLater));
+  if (const TankPtr tank = selectedTank())
+    MainCommand::viewRedirectByModuleType(ModuleType::ADVANCE, Value::record({{"entity", tank->tank_id()}}));
+}
+
+void GarageView::showTip() {
+  const TankPtr tank = selectedTank();
+  if (!tank) return;
+  const Value kind = Value::record({{"type", AwardType::TANK}, {"tank_id", tank->tank_id()}});
+  alert().showTip(award::createTipContent(award::getItemData(kind)));
+}
+
+void GarageView::leave() {
+  dismiss();
+  guideGate().next();
+}
+
+}  // namespace garage

@@ -1,0 +1,52 @@
+#include "garage/PreView.h"
+
+#include "core/MainCommand.h"
+#include "engine/ScrollView.h"
+#include "garage/AdvanceInfoList.h"
+#include "tank/AdvanceModel.h"
+#include "ui/BaseScene.h"
+#include "ui/Modules.h"
+#include "ui/ViewStyle1.h"
+
+namespace garage {
+using namespace tank;
+
+namespace {
+constexpr int64_t kShownWithoutStarUp = 14;
+
+std::optional<int64_t> starUpOf(int64_t tankId) {
+  const Value special = model<AdvanceModel>().atSpecailByLevel(tankId, Advancement::kStarUpLevel);
+  if (Special(special["type"].whole()) != Special::StarUp) return {};
+  return special["param"].whole();
+}
+}  // namespace
+
+PreView::PreView(int64_t tankId) : BaseView("view/advance/PreView") {
+  addView<ViewStyle1>(
+      {.titleUrl = "Resources/common/title/shengxingyulan2.png", .onExit = [this] { dismiss(); }, .showHome = true});
+  const float width = node().size().width;
+  Node& BG = InjectView("BG");
+  BG.setScale(std::max(1.f, width / BG.size().width));
+
+  auto& scroll = InjectView<ScrollView>("ScrollView_1");
+  auto& now = addViewTo<AdvanceInfoList>(scroll.content(), TankEntity(tankId));
+  auto& then = addViewTo<AdvanceInfoList>(scroll.content(), TankEntity(starUpOf(tankId).value_or(kShownWithoutStarUp)));
+  const float height = std::max(now.height(), then.height());
+  scroll.setContentSize({width, height});
+  now.node().setPosition({width / 2 - 390, height});
+  then.node().setPosition({width / 2 + 90, height});
+}
+
+void openAdvancement(const Value& entry) {
+  const TankEntity tank(entry["entity"]);
+  if (!tank.tankConfig().exists()) return;
+  const int64_t tankId = tank.tank_id;
+  if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
+  // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
+  Modules::start("advance", [tankId] {
+    if (starUpOf(tankId).value_or(tankId) == tankId) return MainCommand::sayNotOpenYet();
+    showScreen<PreView>(tankId);
+  });
+}
+
+}  // namespace garage

@@ -1,0 +1,15 @@
+// The preview of a star-up: a kind of tank beside the kind that it becomes.
+#pragma once
+#include "ui/BaseView.h"
+
+namespace garage {
+
+class PreView : public BaseView {
+ public:
+  explicit PreView(int64_t tankId);
+};
+
+// The door to advancement. `entity` is a tank's record or the id of its kind; with `isTips` only the preview opens.
+void openAdvancement(const Value& entry);
+
+}  // namespace garage

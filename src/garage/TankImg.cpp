@@ -1,0 +1,56 @@
+#include "garage/TankImg.h"
+
+#include "core/Config.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+
+namespace garage {
+
+namespace {
+constexpr TextId kDead = 14012_text;
+constexpr float kLoadsApart = 0.02f;  // seconds
+}  // namespace
+
+void ConditionBars::show(const Condition& condition) {
+  constexpr int64_t full = 1000;
+  node().setVisible(!condition.isDead);
+  blood_.show(roundedDown(condition.blood * full), full);
+  morale_.show(condition.morale);
+}
+
+TankImg::TankImg(const tank::TankEntity& tank, int direction, int position)
+    : BaseView("view/garage/TankImg"),
+      frames_(tank.getAvatar() + (direction == kOwnSide ? "_a" : "_b")),
+      height_(float(config("tank_res")[tank.getResID()]["buff_pos"]["y"].number())) {
+  name.setText(tank.name());
+  name.setColor(tank.getFontColor());
+  dead.setText(text(kDead));
+  bars.node().setPosition({-47, height_ - 12});
+  showCondition({});
+
+  // Position by position, for six sheets at once would hold up a frame.
+  const auto load = [this, sheet = "tank/avatar/" + tank.getAvatar()] {
+    Stage::current().pictures->loadSheet(sheet, life(), [this] { showFrames(); });
+  };
+  body.run(Sequence(Wait((position - 1) * kLoadsApart), Call(load)));
+}
+
+void TankImg::showCondition(const std::optional<Condition>& condition) {
+  name.setPosition({0, height_ + (condition ? 10 : 0)});
+  dead.setVisible(condition && condition->isDead);
+  bars.node().setVisible(false);
+  if (condition) bars.show(*condition);
+}
+
+void TankImg::setWrecked(bool isWrecked) {
+  barrel.setVisible(!isWrecked);
+  if (body.picture()) showFrames();
+}
+
+void TankImg::showFrames() {
+  body.setPicture(frames_ + (barrel.visible() ? ".png" : "_die.png"));
+  barrel.setPicture(frames_ + "_1.png");
+}
+
+}  // namespace garage

@@ -1,0 +1,45 @@
+// A tank outside battle, seen from above as it stands on a position, with its name over it. Where wounds stay it also
+// shows its bars, or that it is dead.
+#pragma once
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "garage/FormationContext.h"
+#include "tank/Bars.h"
+#include "tank/TankEntity.h"
+
+namespace garage {
+
+// Blood over morale, standing on its lower left corner.
+class ConditionBars : public BaseView {
+ public:
+  ConditionBars() { blood_.node().setPosition({0, 10}); }
+  void show(const Condition& condition);  // a dead tank has none
+
+ private:
+  tank::BattleBloodBar& blood_ = addView<tank::BattleBloodBar>();
+  tank::BattleMoraleBar& morale_ = addView<tank::BattleMoraleBar>();
+};
+
+class TankImg : public BaseView {
+ public:
+  static constexpr int kOwnSide = 1, kEnemySide = 2;
+  TankImg(const tank::TankEntity& tank, int direction, int position);
+
+  void showCondition(const std::optional<Condition>& condition);  // without one, the name alone
+  void setWrecked(bool isWrecked);
+
+  Sprite& body = InjectView<Sprite>("body");
+
+ private:
+  void showFrames();
+
+  const std::string frames_;  // how those of its side begin: "t12_a"
+  const float height_;        // at which its name stands
+
+  Sprite& barrel = InjectView<Sprite>("barrel");
+  Label& name = InjectView<Label>("name");
+  Label& dead = InjectView<Label>("dead");
+  ConditionBars& bars = addViewTo<ConditionBars>(InjectView("bars"));
+};
+
+}  // namespace garage

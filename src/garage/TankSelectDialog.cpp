@@ -1,0 +1,184 @@
+#include "garage/TankSelectDialog.h"
+
+#include <algorithm>
+
+#include "award/AwardItem.h"
+#include "core/GuideGate.h"
+#include "core/Holdings.h"
+#include "core/TextUtil.h"
+#include "engine/RichText.h"
+#include "engine/TableView.h"
+#include "garage/Dots.h"
+#include "garage/GarageService.h"
+#include "garage/TankImg.h"
+#include "reddot/RedDot.h"
+#include "tank/GarageModel.h"
+#include "ui/Alert.h"
+#include "ui/DialogStyle.h"
+
+namespace garage {
+using namespace tank;
+
+namespace {
+constexpr TextId kRevive = 14013_text, kNoRevivalsLeft = 14014_text, kTimes = 115001_text, kRevived = 14015_text,
+                 kSpend = 14017_text, kToRevive = 14018_text, kReviveTank = 14019_text, kCancel = 14020_text;
+constexpr int kMostStars = 7;
+constexpr char kGuideStep[] = "SG_63";
+
+// Those of the formation by their positions, the others best first.
+std::vector<TankPtr> listOf(TankList list, const Value& formation) {
+  const auto& garage = model<GarageModel>();
+  std::vector<TankPtr> selected, unselected;
+  for (int position = 1; position <= kPositions; ++position)
+    if (const TankPtr tank = garage.getEntityByUniqueID(formation[positionKey(position)].whole()))
+      selected.push_back(tank);
+  if (list == TankList::Selected) return selected;
+
+  for (const auto& [uniqueId, tank] : garage.tanks().all())
+    if (!std::ranges::count(selected, tank)) unselected.push_back(tank);
+  std::ranges::stable_sort(unselected, GarageModel::isBetter);
+  if (list == TankList::All) unselected.insert(unselected.begin(), selected.begin(), selected.end());
+  return unselected;
+}
+
+Own<Node> revivalQuestion(int64_t diamonds) {
+  const TextStyle style{.size = 24};
+  auto words = make<RichText>();
+  words->setSize({460, 150});
+  words->setAnchor({0.5f, 0.5f});
+  words->setAlignment({0.5f, 0.5f});
+  words->add(text(kSpend), style);
+  words->add(make<Sprite>("Resources/common/icon/coin/1a.png"));
+  words->add(std::to_string(diamonds) + text(kToRevive), style);
+  return words;
+}
+
+class TankSelectCell : public BaseView {
+ public:
+  TankSelectCell(const FormationContext& context, std::function<void(int64_t uniqueId)> choose)
+      : BaseView("view/garage/TankSelectCell"), context_(context) {
+    OnClick(btn, [this, choose] { choose(tank_->unique_id); });
+    OnClick(quality, [this] { showTip(); });
+    OnClick("resurrectionBtn", [this] { offerRevival(); });
+    InjectView("fightJapanNode").setVisible(bool(context.conditionOf));
+  }
+
+  void render(const TankPtr& tank) {
+    tank_ = tank;
+    quality.setPicture(tank->getIconBg());
+    InjectView<Sprite>("tankIcon").setPicture(tank->getIcon());
+    tankName.setText(tank->nameWithAdvance());
+    tankName.setColor(tank->getFontColor());
+    InjectView<Label>("tankLevel").setText(std::to_string(tank->level));
+    for (int star = 1; star <= kMostStars; ++star)
+      InjectView("s" + std::to_string(star)).setVisible(star <= tank->star());
+    InjectView("reform_bg").setVisible(tank->reform_stage > 0);
+    InjectView<Label>("reform_num").setText(std::to_string(tank->reform_stage));
+    if (context_.conditionOf) showCondition();
+    showNewBadge(lookAt(*tank));
+  }
+
+  Node& btn = InjectView("btn");
+
+ private:
+  void showCondition() {
+    const Condition condition = context_.conditionOf(tank_->unique_id);
+    bars.show(condition);
+    btn.setVisible(!condition.isDead);
+    quality.setTouchable(!condition.isDead);
+    for (const char* name : {"resurrectionBtn", "diedSignPanel"}) InjectView(name).setVisible(condition.isDead);
+  }
+
+  void showNewBadge(bool isNew) {
+    if (badge_) badge_->remove();
+    if (!isNew) return;
+    auto& badge = quality.add(make<reddot::RedDot>());
+    badge.name = "newBadge";
+    badge.setPosition({185, 107});
+    badge.update(true);
+    badge_ = badge;
+  }
+
+  void showTip() {
+    const TankEntity& tank = *tank_;
+    const Value record =
+        recordOf(tank.unique_id, tank.tank_id, tank.level, tank.advance_level, tank.reform_stage, tank.equip);
+    const Value shown = Value::record({{"type", AwardType::TANK}, {"id", tank.tank_id()}, {"tank", record}});
+    alert().showTip(award::createTipContent(award::getItemData(shown)));
+  }
+
+  void offerRevival() {
+    const int64_t uniqueId = tank_->unique_id;
+    alert().showWithNode(revivalQuestion(context_.revivalOf(uniqueId).diamonds),
+                         {.title = text(kReviveTank),
+                          .size = {560, 250},
+                          .flags = {{text(kCancel), 4}, {text(kRevive), 5}},
+                          .btnClickFunc = guarded(life(),
+                                                  [this, uniqueId](int button) {
+                                                    if (button == 1) revive(uniqueId);
+                                                  }),
+                          .contentAt = Point{0, 15}});
+  }
+
+  void revive(int64_t uniqueId) {
+    const Revival terms = context_.revivalOf(uniqueId);
+    if (terms.allowed && terms.used >= *terms.allowed)
+      return hint(text(kNoRevivalsLeft) + std::to_string(*terms.allowed) + text(kTimes));
+    context_.revive(uniqueId, {life(), [this](const Value&) {
+                                 hint(text(kRevived));
+                                 showCondition();
+                               }});
+  }
+
+  const FormationContext& context_;
+  TankPtr tank_;
+  Ref<> badge_;
+
+  Sprite& quality = InjectView<Sprite>("quality");
+  Label& tankName = InjectView<Label>("tankName");
+  ConditionBars& bars = addViewTo<ConditionBars>(InjectView("bars"));
+};
+}  // namespace
+
+TankSelectDialog::TankSelectDialog(const Params& params)
+    : BaseDialog("view/garage/TankSelectDialog"),
+      params_(params),
+      tanks_(listOf(params.list, params.context.formation())) {
+  addView<DialogStyle1>({.size = {916, 580},
+                         .titleUrl = "Resources/common/title/choose_tank_list.png",
+                         .onClose = [this] { dismiss(); }});
+  InjectView("nobody").setVisible(tanks_.empty());
+
+  const auto choose = [this](int64_t uniqueId) { params_.choose(uniqueId, *this); };
+  const auto fill = [this](Node& row, int index) {
+    auto& cell = viewOf<TankSelectCell>(row);
+    cell.render(tanks_[index]);
+    if (index == 0) guideGate().targets[kGuideStep] = cell.btn;
+  };
+  InjectView<TableView>("list").show(
+      {.count = [this] { return int(tanks_.size()); },
+       .size = {830, 150},
+       .make = [this, choose] { return create<TankSelectCell>(params_.context, choose); },
+       .fill = fill});
+}
+
+void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
+  const auto show = [params](const Value& = {}) { showDialog<TankSelectDialog>(params); };
+  update ? GarageService::getMainData({login().life, show}) : show();
+}
+
+void pickTankFor(int position, const FormationContext& context, std::function<void()> onPut) {
+  const auto put = [=](int64_t uniqueId, TankSelectDialog& picker) {
+    auto& service = model<GarageService>();
+    if (service.isBusy()) return;  // no spinner keeps him from tapping twice
+    // He may close the picker before the answer has come.
+    service.put(context, position, uniqueId, login().life, [onPut, shown = Ref<>(picker.node())](bool isSaved) {
+      if (!isSaved) return;
+      if (shown) viewOf<TankSelectDialog>(*shown).dismiss();
+      onPut();
+    });
+  };
+  showTankListDialog({.context = context, .choose = put});
+}
+
+}  // namespace garage

@@ -1,0 +1,35 @@
+// The tank picker: the player chooses one from a list of his tanks. What comes of it is the caller's business, and so
+// is closing the picker. Where wounds stay, he sees how each tank fares and may revive a dead one.
+#pragma once
+#include <vector>
+
+#include "garage/FormationContext.h"
+#include "tank/TankEntity.h"
+#include "ui/BaseDialog.h"
+
+namespace garage {
+
+enum class TankList { All, Selected, Unselected };  // by whether they stand in the context's formation
+
+class TankSelectDialog : public BaseDialog {
+ public:
+  struct Params {
+    TankList list = TankList::Unselected;
+    FormationContext context = mainFormation();
+    std::function<void(int64_t uniqueId, TankSelectDialog& picker)> choose;
+  };
+  explicit TankSelectDialog(const Params& params);
+
+ private:
+  const Params params_;
+  const std::vector<tank::TankPtr> tanks_;
+};
+
+// With `update` it opens once the server has told all tanks anew, and not at all if that fails.
+void showTankListDialog(const TankSelectDialog::Params& params, bool update = false);
+
+// Puts the tank that he chooses on that position. The picker stays open until the server has agreed.
+void pickTankFor(
+    int position, const FormationContext& context, std::function<void()> onPut = [] {});
+
+}  // namespace garage

@@ -1,0 +1,4 @@
+#pragma once
+namespace garage {
+void install();
+}  // namespace garage
