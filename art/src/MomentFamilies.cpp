@@ -150,12 +150,27 @@ void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the lig
   effect.add(m);
   effect.write(out);
 }
+
+void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly off it
+  const float length = .6f, size = r.number("size", 150);
+  EffectFile effect(r.file);
+  const std::string rays = effect.frame(beams(int(size), 0xffd070, 3)),
+                    light = effect.frame(softLight(int(size), 0xfff0c0)), spark = effect.frame(glint(44, 0xffffff));
+  Movement m{length, false, {}};
+  for (const std::string& glow : {rays, light})
+    m.parts.push_back({{glow},
+                       {{0, {}, 0, {.4f, .4f}, 0, "sineOut"},
+                        {.12f, {}, 12, {1.1f, 1.1f}, 255, "sineOut"},
+                        {length, {}, 50, {1.4f, 1.4f}, 0}},
+                       true});
+  for (int i = 0; i < 8; ++i)
+    m.parts.push_back(flare(spark, .02f + .03f * i, V2{std::cos(i * 2.4f), std::sin(i * 2.4f)} * (size * .3f), 1));
+  effect.add(m);
+  effect.write(out);
+}
 }  // namespace
 
 FamilyGroup momentFamilies() {
-  return {{"flagdown", nullptr, flagDown},
-          {"ringdrawn", nullptr, ringDrawn},
-          {"unlocked", nullptr, unlocked},
-          {"stamped", nullptr, stamped},
-          {"outburst", nullptr, outburst}};
+  return {{"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn}, {"unlocked", nullptr, unlocked},
+          {"stamped", nullptr, stamped},   {"outburst", nullptr, outburst},   {"gleam", nullptr, gleam}};
 }

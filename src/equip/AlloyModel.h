@@ -1,23 +1,99 @@
-// The player's alloys.
+// The player's alloys: of attack, defence and hit points, and of levels 1 to 10. One that is set into gear strengthens
+// the tank that wears it, and rises by devouring free ones of its kind.
 #pragma once
+#include <map>
+#include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "core/BaseEntity.h"
 #include "core/BaseModel.h"
 #include "core/Records.h"
+#include "ui/Attribute.h"
 
 namespace equip {
 
 struct AlloyEntity : BaseEntity {
+  static constexpr int64_t MAX_Level = 10;
+
+  AlloyEntity() = default;
+  explicit AlloyEntity(const Value& recordOrAward);  // an award's `id` is the level
+
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> alloy_id{this, "alloy_id"};  // its kind: 1 attack, 2 defence, 3 hit points
-  Property<int64_t> level{this, "level"}, exp{this, "exp"};
+  Property<int64_t> level{this, "level"};        // -1 once it has been devoured
+  Property<int64_t> exp{this, "exp"};            // gathered within that level
   Property<int64_t> equip_unique_id{this, "equip_unique_id"};
   Property<std::string> pos{this, "pos"};  // its socket in that piece of gear; empty while it is free
+
+  void update(const Value& record);  // it stays who it is
+  bool isFree() const { return pos().empty(); }
+
+  int64_t getAttribute(std::optional<int64_t> atLevel = {}) const;  // 0 at a level that doesn't exist
+  std::string getAttributeName() const;
+  std::string getAttributeDesc() const;  // "Attack+200"
+  std::string getNextLevelAttriDesc() const;
+  std::string getName() const;
+  Color getColor() const;
+  std::string getIcon() const;
+
+  int64_t getTotoalExp() const;  // its worth to one that devours it
+  double getUpExpPercent() const;
 };
 
-struct AlloyModel : BaseModel {
+using AlloyPtr = std::shared_ptr<AlloyEntity>;
+
+class AlloyModel : public BaseModel {
+ public:
+  // --- What replies tell
+
+  void init(const Value& alloys);
+  void add(const Value& award);              // one, whatever its `num`: it has but one id
+  void updateAlloyPos(const Value& alloys);  // those that were set or taken out
+  void freeAlloysOf(int64_t gearUid);        // which is gone
+
+  // --- The alloys
+
   Records<AlloyEntity> totalAlloyList;
+  std::vector<AlloyPtr> unSelectList(int64_t kind) const;              // the free ones, strongest first
+  AlloyPtr getSelectListByIndex(int64_t kind, int64_t gearUid) const;  // the one that is set there
+
+  static Value getAttributeListByAlloyId(int64_t kind);  // `plus`, `level` and `name`, by level
+  static std::string getAttributeNameByAlloyId(int64_t kind);
+  static Color getColorByLevel(int64_t level);
+
+  // --- Choosing what an embedded alloy shall devour. The choice holds unique ids, each once, and only those count that
+  // are free alloys of the kind asked for.
+
+  void autoSelect(const AlloyEntity& target);  // at most five: the strongest that don't carry it beyond the last level
+  Value getBatchDataByIndex(int64_t kind);     // adds all of levels 1 to 3, and tells them as awards
+  void setUpSelectStatus(int64_t uniqueId);
+  void setUpUnselectStatus(int64_t uniqueId) { std::erase(selection_, uniqueId); }
+  bool isUpSelect(int64_t uniqueId) const;
+  const std::vector<int64_t>& getUpSelectStatus() const { return selection_; }
+  void clearUpSelectStatus() { savedSelection_ = std::exchange(selection_, {}); }
+  void restoreSelectIdx() { selection_ = std::exchange(savedSelection_, {}); }
+
+  bool isAllSelect(int64_t kind) const { return selected(kind).size() == unSelectList(kind).size(); }
+  int64_t getSelectUpExp(int64_t kind) const;
+  // The worth that could still be added before the last level; below 0 for too much.
+  int64_t expExpectMoreMax(const AlloyEntity& target, std::optional<int64_t> selectedWorth = {}) const;
+  double getSelectExpPercent(const AlloyEntity& target) const;
+  std::string getSelectUpStr(int64_t kind) const;  // "7|12|9", for the request
+
+  // --- After it has devoured them
+
+  void afterUpgradToRefresh(const Value& alloys, AlloyEntity& target);
+  int64_t getAddExp() const { return addExp_; }
+  void setAddFightPower(int64_t change) { addFightPower_ = change; }
+  std::vector<Attribute::Params> getAddAttribute(int64_t kind) const;  // of that, or of the last change of place
+
+ private:
+  std::vector<AlloyPtr> selected(int64_t kind) const;
+
+  std::vector<int64_t> selection_, savedSelection_;
+  int64_t attributeNum_ = 0, addExp_ = 0, addFightPower_ = 0;
 };
 
 }  // namespace equip

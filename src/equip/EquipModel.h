@@ -1,29 +1,67 @@
-// The player's gear, and the fragments of which more can be made.
+// The player's gear, and the fragments of which more can be made. A piece stays the same object for as long as he has
+// it; who wears what is told by the tanks' `equip`.
 #pragma once
+#include <array>
 #include <map>
+#include <vector>
 
-#include "core/BaseEntity.h"
 #include "core/BaseModel.h"
 #include "core/Records.h"
+#include "equip/EquipEntity.h"
 
 namespace equip {
 
-struct EquipEntity : BaseEntity {
-  Property<int64_t> unique_id{this, "unique_id"};
-  Property<int64_t> equip_id{this, "equip_id"};  // of its kind, in the table of gear
-  Property<int64_t> level{this, "level"};
-  Property<int64_t> tank_unique_id{this, "tank_unique_id"};  // who wears it; 0 for nobody
-  bool isNew = false;                                        // nobody has looked at it yet
-};
+using GearIds = std::array<int64_t, Gear::kSlots>;  // for a gun, a shell, armor and an engine; 0 changes nothing
 
 class EquipModel : public BaseModel {
  public:
+  // --- What replies tell. Records of gear that he doesn't have are passed over.
+
   void init(const Value& main);
   void add(const Value& equip);                     // just received
   void addFragments(int64_t equipId, int64_t num);  // a negative number takes away
+  void updateAllEquipList(const Value& byComponent);
+  void loadEquip(const Value& reply, int64_t tankUid);  // of a load or an unload: tanks, gear and alloys
+  void strengthenEquip(const Value& reply, int64_t uniqueId);
+  void remove(int64_t uniqueId);  // its alloys are free now
+  void removeResolveList(const Value& uniqueIds);
+  void updateResolveList(const Value& levels);  // [{uniqueId, level}]
+
+  // What the last load, unload or strengthening has changed; told only once.
+  std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }
+  bool isStrengthenCrit() const { return isCrit_; }
+  int64_t getStrengthenAddLevel() const { return addLevel_; }
+
+  // --- The gear
 
   Records<EquipEntity> totalEquipList;
   std::map<int64_t, int64_t> fragments;  // how many of each kind
+
+  // These lists are made and sorted when asked for: worn before free, then by quality, level and kind.
+  // That of a slot begins with what that tank wears; slot 0 gives all gear, and then all fragments.
+  std::vector<EquipPtr> listOf(int slot, int64_t firstTankUid = 0) const;
+  std::vector<EquipPtr> getFreeList() const;  // what no tank wears, not on the expedition either
+  EquipPtr getFirstFreeEquip(int slot) const;
+  bool isEquipHasRedDot() const;
+
+  const Value& constant() const { return constant_; }
+  int64_t getEquipComposeNum(int64_t quality) const { return constant_["equip_compose_num"][quality].whole(-1); }
+
+  // --- What tanks wear
+
+  EquipPtr wornBy(int64_t tankUid, int slot) const;
+  int getCurrentEquipSuitNum(int64_t suitId, int64_t tankUid) const;
+  TankBonus bonusOf(const Value& loadout) const;    // with alloys and suits: of a tank's `equip` or `expedition_equip`
+  GearIds getEquipmentData(int64_t tankUid) const;  // the free gear that would suit a tank of the formation better
+  static bool isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second);
+
+ private:
+  void noteChange(const TankBonus& points, const Value& reply);
+
+  Value constant_;
+  std::vector<Attribute::Params> addAttribute_;
+  bool isCrit_ = false;
+  int64_t addLevel_ = 0;
 };
 
 }  // namespace equip

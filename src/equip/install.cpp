@@ -1,29 +1,51 @@
 #include "equip/install.h"
 
+#include <algorithm>
+
 #include "award/AwardKind.h"
-#include "core/Config.h"
+#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
-#include "core/TextUtil.h"
-#include "equip/AlloyModel.h"
-#include "equip/EquipModel.h"
+#include "core/MainCommand.h"
+#include "equip/EquipService.h"
+#include "equip/EquipTip.h"
+#include "equip/EquipView.h"
+#include "equip/Gains.h"
+#include "garage/GearGate.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "tank/Bonuses.h"
+#include "ui/BaseScene.h"
 
 namespace equip {
 using namespace award;
+using namespace reddot;
 
 namespace {
-constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kAlloyLevel = 41004_text, kAlloy = 41005_text;
+constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kNoGear = 70035_text;
 
-std::string equipIdOf(const Value& award) {
-  return award["equip"]["equip_id"].text(award["equip_id"].text(award["id"].text()));
+EquipModel& equips() { return model<EquipModel>(); }
+
+void open(const Value& data) {
+  const int slot = Gear::slotOf(data["type"].text());
+  if (equips().listOf(slot).empty()) return hint(text(kNoGear));
+  showScreen<EquipView>(slot, data["selectTankUid"].whole());
+  guideGate().next();
 }
 
+Mark markOfGear() {
+  if (!equips().isEquipHasRedDot()) return Mark::None;
+  const auto isNew = [](const auto& held) { return held.second->isNew; };
+  return std::ranges::any_of(equips().totalEquipList.all(), isNew) ? Mark::New : Mark::Dot;
+}
+
+// --- Awards
+
 void describeGear(const Value& award, ItemData& item) {
-  const std::string id = equipIdOf(award);
-  const Value& row = config("equip")[id];
-  describeByRow(row, item);
-  item.icon = "equip/icon/" + id + ".png";
-  item.hasFlame = row["suit_id"].whole() > 0;
+  const EquipPtr gear = gearOfAward(award);
+  describeByRow(gear->row(), item);
+  item.icon = gear->getIcon();
+  item.hasFlame = gear->isHasSuit();
   item.num = 1;
 }
 
@@ -34,47 +56,68 @@ void describeFragment(const Value& award, ItemData& item) {
   item.corner = {"Resources/equip/suipian.png", {-8, 8}};
 }
 
-void creditFragment(const Value& award) {
-  model<EquipModel>().addFragments(Value(equipIdOf(award)).whole(), award["num"].whole());
-}
-
-struct AlloyKind {
-  const char* picture;
-  TextId attribute;  // its name
-};
-const AlloyKind kAlloys[] = {{"attack", 41001_text}, {"defense", 41002_text}, {"blood", 41003_text}};
-
 void describeAlloy(const Value& award, ItemData& item) {
-  const int64_t level = award["alloy"]["level"].whole(award["id"].whole());
-  const int kind = item.type - AwardType::ALLOY_1;
-  const Value& row = config("alloy")[std::to_string(kind + 1) + "_" + std::to_string(level)];
-  if (!row.exists()) return;
-  const int band = level < 4 ? 0 : level < 7 ? 1 : 2;
-  constexpr Color colors[] = {{255, 255, 255}, {0, 244, 2}, {251, 136, 0}};
-  const std::string attribute = text(kAlloys[kind].attribute);
+  const AlloyEntity alloy(
+      Value::record({{"type", item.type}, {"id", award["alloy"]["level"].whole(award["id"].whole())}}));
+  if (!alloy.getAttribute()) return;
   item.bg = itemFrame(1);
-  item.icon = fillIn("equip/alloy/alloy_%s_%d.png", kAlloys[kind].picture, band + 1);
-  item.name = text(kAlloyLevel, level) + attribute + text(kAlloy);
-  item.intro = attribute + "+" + row["plus"].text() + text(kInGear);
-  item.nameTextColor = colors[band];
+  item.icon = alloy.getIcon();
+  item.name = alloy.getName();
+  item.intro = alloy.getAttributeDesc() + text(kInGear);
+  item.nameTextColor = alloy.getColor();
 }
-}  // namespace
 
-void install() {
-  onAward({AwardType::EQUIP}, {.describe = describeGear,
-                               .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
-                               .record = "equip"});
-  onAward({AwardType::EQUIP_FRAGMENT}, {.describe = describeFragment, .credit = creditFragment});
+void creditGear(const Value& award) {
+  equips().add(award["equip"]);
+  RedDotCommand::emitSignal(RedDotType::M_EQUIP);
+}
+
+void creditFragment(const Value& award) { equips().addFragments(gearOfAward(award)->equip_id, award["num"].whole()); }
+
+Own<Node> createTip(const ItemData& item) { return create<EquipTip>(*gearOfAward(item.award), item.name); }
+
+void installAwards() {
+  onAward({AwardType::EQUIP},
+          {.describe = describeGear, .credit = creditGear, .record = "equip", .createTip = createTip});
+  onAward({AwardType::EQUIP_FRAGMENT},
+          {.describe = describeFragment, .credit = creditFragment, .createTip = createTip});
   onAward({AwardType::ALLOY_1, AwardType::ALLOY_2, AwardType::ALLOY_3},
           {.describe = describeAlloy,
-           .credit = [](const Value& award) { model<AlloyModel>().totalAlloyList.update(award["alloy"]); },
+           .credit = [](const Value& award) { model<AlloyModel>().add(award); },
            .record = "alloy"});
-  onLogin(LoginStep::Equip, [](const Value& reply) { model<EquipModel>().init(reply["main"]); });
-  onLogin(LoginStep::Alloys,
-          [](const Value& reply) { model<AlloyModel>().totalAlloyList.updateAll(reply["main"]["alloy"]); });
+}
+
+// --- The garage, whose slots count from 0
+
+void loadBest(int64_t tankUid, Answer answer) {
+  answer.onSuccess = [showTank = answer.onSuccess](const Value& reply) {
+    showGains(LOAD_EQUIP, equips().getAddAttribute(), 0.5f);
+    if (showTank) showTank(reply);
+  };
+  EquipService::loadEquipment(tankUid, equips().getEquipmentData(tankUid), answer);
+}
+
+void installGarage() {
+  garage::GearGate& gate = garage::gearGate();
+  gate.worn = [](int64_t tankUid, int slot) -> std::optional<garage::WornGear> {
+    const EquipPtr gear = equips().wornBy(tankUid, slot + 1);
+    if (!gear) return std::nullopt;
+    return garage::WornGear{gear->getIcon(), gear->getIconBg(), gear->isHasSuit()};
+  };
+  gate.hasDot = [](int64_t tankUid, int slot) {
+    const EquipPtr gear = equips().wornBy(tankUid, slot + 1);
+    return gear ? gear->hasRedDot() : tankUid > 0 && equips().getFirstFreeEquip(slot + 1);
+  };
+  gate.hasBetter = [](int64_t tankUid) { return equips().getEquipmentData(tankUid) != GearIds{}; };
+  gate.loadBest = loadBest;
+  gate.takeLineup = [](const Value& reply) { equips().updateAllEquipList(reply["equip"]); };
+}
+
+void installHoldings() {
   onHoldings("gear", [] {
-    return holdingsOf(model<EquipModel>().totalEquipList,
-                      [](const EquipEntity& gear) { return recordOf(gear.equip_id, gear.level, gear.tank_unique_id); });
+    return holdingsOf(equips().totalEquipList, [](const EquipEntity& gear) {
+      return recordOf(gear.equip_id, gear.level, gear.tank_unique_id, gear.silver, gear.alloy);
+    });
   });
   onHoldings("alloys", [] {
     return holdingsOf(model<AlloyModel>().totalAlloyList, [](const AlloyEntity& alloy) {
@@ -83,9 +126,23 @@ void install() {
   });
   onHoldings("fragments", [] {
     Value held = Value::record();
-    for (const auto& [id, count] : model<EquipModel>().fragments) held[std::to_string(id)] = count;
+    for (const auto& [id, count] : equips().fragments) held[std::to_string(id)] = count;
     return held;
   });
+}
+}  // namespace
+
+void install() {
+  onLogin(LoginStep::Equip, [](const Value& reply) { equips().init(reply["main"]); });
+  onLogin(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
+  MainCommand::onOpen(ModuleType::EQUIP, open);
+  RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
+  // Gear serves only in the formation.
+  tank::onBonus(
+      [](const tank::TankEntity& tank) { return tank.isBattle() ? equips().bonusOf(tank.equip) : TankBonus{}; });
+  installAwards();
+  installGarage();
+  installHoldings();
 }
 
 }  // namespace equip

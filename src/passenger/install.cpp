@@ -3,6 +3,7 @@
 #include "award/AwardKind.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
+#include "passenger/PassengerTip.h"
 
 namespace passenger {
 using namespace award;
@@ -10,13 +11,14 @@ using namespace award;
 namespace {
 constexpr TextId kFragment = 8023_text;
 
+const Value& rowOf(const Value& award) { return config("passenger")[award["id"].text(award["passenger_id"].text())]; }
+
 void describe(const Value& award, ItemData& item) {
-  const std::string id = award["id"].text(award["passenger_id"].text());
-  Value row = config("passenger")[id];
+  Value row = rowOf(award);
   if (!row.exists()) return;
   if (award["quality"].exists()) row["quality"] = award["quality"];
   describeByRow(row, item);
-  item.icon = "res/passenger/" + id + "_1.png";
+  item.icon = fillIn("res/passenger/%d_1.png", row["id"]);
   item.num = award["num"].whole(1);
 }
 
@@ -26,11 +28,15 @@ void describeFragment(const Value& award, ItemData& item) {
   item.num = award["num"].whole();
   item.corner = {"Resources/equip/suipian2.png", {-10, 27}};
 }
+
+Own<Node> createTip(const ItemData& item) {
+  return create<PassengerTip>(rowOf(item.award), item.type == AwardType::PASSENGER_FRAGMENT);
+}
 }  // namespace
 
 void install() {
-  onAward({AwardType::PASSENGER}, {.describe = describe});
-  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment});
+  onAward({AwardType::PASSENGER}, {.describe = describe, .createTip = createTip});
+  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .createTip = createTip});
 }
 
 }  // namespace passenger

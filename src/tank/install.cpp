@@ -7,6 +7,7 @@
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
 #include "tank/TankItem.h"
+#include "tank/TankTip.h"
 
 namespace tank {
 using namespace award;
@@ -47,10 +48,12 @@ Value fightPower() {
 }  // namespace
 
 void install() {
-  onAward({AwardType::TANK}, {.describe = describe,
-                              .credit = [](const Value& award) { model<GarageModel>().addTank(award["tank"]); },
-                              .record = "tank",
-                              .createView = createView});
+  onAward({AwardType::TANK},
+          {.describe = describe,
+           .credit = [](const Value& award) { model<GarageModel>().addTank(award["tank"]); },
+           .record = "tank",
+           .createTip = [](const ItemData& item) { return create<TankTip>(*tankOfAward(item.award)); },
+           .createView = createView});
   onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
   onReply(ReplyStep::Handbook, [](const Value& reply, const std::string&) {
     if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];

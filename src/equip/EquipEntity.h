@@ -1,0 +1,82 @@
+// A piece of gear, a stack of its fragments, or a mere kind of gear as awards, shops and suits show it.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "core/BaseEntity.h"
+#include "engine/Geometry.h"
+#include "equip/AlloyModel.h"
+#include "rules/Gear.h"
+#include "tank/TankEntity.h"
+
+namespace equip {
+
+struct EquipEntity : BaseEntity {
+  EquipEntity() = default;
+  explicit EquipEntity(const Value& recordOrId);  // a record with `num` is of fragments
+  void bindAll(const Value& record);              // renews all of it: what the record leaves out is gone
+
+  // --- What the server tells
+
+  Property<int64_t> unique_id{this, "unique_id"};  // 0 for a kind, -1 for fragments
+  Property<int64_t> equip_id{this, "equip_id"};    // of its row
+  Property<int64_t> level{this, "level", 1};
+  Property<int64_t> tank_unique_id{this, "tank_unique_id"};  // who wears it; 0 for nobody, -1 for fragments
+  Property<int64_t> expedition_tank_unique_id{this, "expedition_tank_unique_id"};
+  Property<int64_t> silver{this, "silver"};  // that has gone into it
+  Property<int64_t> num{this, "num"};        // of fragments
+  Property<Value> alloy{this, "alloy"};      // the unique ids in its sockets "p_1" to "p_3"; 0 for none
+
+  bool isNew = false;  // nobody has looked at it yet
+
+  // --- What it is
+
+  const Value& row() const { return row_; }  // empty for a kind that doesn't exist
+  bool isFragment() const { return unique_id == -1; }
+  std::string getName() const;
+  std::string desc() const;
+  int64_t price() const { return row_["price"].whole(); }
+  int getType() const { return type_; }  // its slot
+  int64_t getQuality() const { return quality_; }
+  int64_t getSuitID() const { return row_["suit_id"].whole(); }
+  bool isHasSuit() const { return getSuitID() > 0; }
+  std::string getComponentName() const;  // for the player
+  const char* getComponentEnglishName() const { return Gear::componentOf(type_); }
+
+  // --- How strong it is
+
+  double getProperty() const;
+  std::string getPropertyInfo() const;  // "Attack+1020"
+  std::string getInitPropertyInfo() const;
+  int64_t getUpgradeCost() const;
+  bool isAtCap() const;    // for the commander's level
+  bool hasRedDot() const;  // it can be strengthened, with silver to spare
+
+  bool hasAlloy() const;
+  AlloyPtr getAlloyEntityByAlloyId(int kind) const;  // nothing for an empty socket
+
+  // --- Who wears it
+
+  bool isLoad() const { return tank_unique_id > 0; }
+  bool isWornBy(int64_t tankUid) const { return isLoad() && tank_unique_id == tankUid; }
+  tank::TankPtr wearer() const;
+
+  // --- How it looks
+
+  Color getTextColor() const;
+  std::string getIconBg() const;
+  std::string getIcon() const;
+  std::string getSuitTitle() const;
+  std::string getMark(int64_t currentTankUid) const;  // for its corner; "" for none
+
+ private:
+  Value row_;
+  int type_ = 0;  // long lists are searched and sorted by these two
+  int64_t quality_ = 0;
+};
+
+using EquipPtr = std::shared_ptr<EquipEntity>;
+
+EquipPtr gearOfAward(const Value& award);  // of an award of fragments: the kind
+
+}  // namespace equip

@@ -1,0 +1,54 @@
+#include "equip/EquipInfoCell.h"
+
+#include "core/TextUtil.h"
+#include "equip/EquipModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+
+namespace equip {
+using namespace reddot;
+
+namespace {
+constexpr TextId kCollected = 9001_text, kWornBy = 9002_text;
+constexpr float kSpace = 6;
+}  // namespace
+
+EquipInfoCell::EquipInfoCell(int64_t currentTankUid)
+    : BaseView("view/equip/EquipInfoCell"), currentTankUid_(currentTankUid) {
+  dot_.setPosition({100, 100});
+}
+
+void EquipInfoCell::render(const EquipPtr& gear) {
+  entity_ = gear;
+  equipBg_.setPicture(gear->getIconBg());
+  InjectView<Sprite>("mark").setPicture(gear->getMark(currentTankUid_));
+  InjectView<Sprite>("equipIcon").setPicture(gear->getIcon());
+  auto& name = InjectView<Label>("equipName");
+  name.setText(gear->getName());
+  name.setColor(gear->getTextColor());
+  InjectView<Label>("level").setText(std::to_string(gear->level));
+  showWearer();
+  dot_.update(gear->isNew);
+  dot_.setVisible(gear->isWornBy(currentTankUid_) && gear->hasRedDot());
+}
+
+void EquipInfoCell::showWearer() {
+  const tank::TankPtr wearer = entity_->wearer();
+  if (wearer) {
+    desc_.setText(text(kWornBy));
+    tankName_.setText(wearer->name());
+    tankName_.setColor(wearer->getFontColor());
+  } else if (entity_->isFragment()) {
+    desc_.setText(text(kCollected));
+    tankName_.setText(fillIn("%d / %d", entity_->num(), model<EquipModel>().getEquipComposeNum(entity_->getQuality())));
+    tankName_.setColor(entity_->getTextColor());
+  }
+  for (Label* label : {&desc_, &tankName_}) label->setVisible(wearer || entity_->isFragment());
+  tankName_.setPosition(desc_.position() + Point{desc_.size().width + kSpace, 0});
+}
+
+void EquipInfoCell::onExit() {
+  if (entity_ && std::exchange(entity_->isNew, false)) RedDotCommand::emitSignal(RedDotType::M_EQUIP);
+}
+
+}  // namespace equip

@@ -1,0 +1,28 @@
+// A row of the list of gear: a piece with its level and its wearer, or fragments with their count.
+#pragma once
+#include "engine/Label.h"
+#include "equip/EquipEntity.h"
+#include "reddot/RedDot.h"
+#include "ui/BaseView.h"
+
+namespace equip {
+
+class EquipInfoCell : public BaseView {
+ public:
+  explicit EquipInfoCell(int64_t currentTankUid);
+  void render(const EquipPtr& gear);
+  void setSelected(bool isSelected) { InjectView("lightSprite").setVisible(isSelected); }
+  void onExit() override;  // what it has shown is new no longer
+
+ private:
+  void showWearer();
+
+  const int64_t currentTankUid_;
+  EquipPtr entity_;
+  Sprite& equipBg_ = InjectView<Sprite>("equipBg");
+  Label& desc_ = InjectView<Label>("desc");
+  Label& tankName_ = InjectView<Label>("tankName");
+  reddot::RedDot& dot_ = equipBg_.add(make<reddot::RedDot>());
+};
+
+}  // namespace equip

@@ -1,0 +1,49 @@
+// All about one piece of gear, in sections that scroll: what it is and costs, its suit, its alloys.
+#pragma once
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "equip/Suits.h"
+
+namespace equip {
+
+// Hangs from its upper left corner; the other sections stand on their lower left one.
+class EquipBaseInfo : public BaseView {
+ public:
+  EquipBaseInfo() : BaseView("view/equip/EquipBaseInfo") {}
+  void update(const EquipEntity& gear);
+  float getHeight() const { return 218 + desc_.size().height; }
+  void showStrengEffert();
+
+ private:
+  Sprite& equipBg_ = InjectView<Sprite>("equipBg");
+  Label& desc_ = InjectView<Label>("desc");
+  Ref<Effect> flash_;
+};
+
+class AlloyCell : public BaseView {
+ public:
+  AlloyCell() : BaseView("view/equip/AlloyCell") {}
+  void update(const EquipEntity& gear);
+  float getHeight() const { return 185 + kLine * loadNum_; }
+  float getRemainHeight() const { return kLine * (Gear::kAlloyKinds - loadNum_); }  // of the lines that stay empty
+
+ private:
+  static constexpr float kLine = 30;
+  int loadNum_ = 0;
+};
+
+// Lives on a scroll view of the screen's layout.
+class EquipInfoList : public BaseView {
+ public:
+  void update(const EquipEntity& gear);  // and shows the top
+  void showStrengEffert() { baseInfo_.showStrengEffert(); }
+
+ private:
+  ScrollView& infoList_ = dynamic_cast<ScrollView&>(node());
+  EquipBaseInfo& baseInfo_ = addViewTo<EquipBaseInfo>(infoList_.content());
+  SuitCell& suitList_ = addViewTo<SuitCell>(infoList_.content());
+  SuitCell2& suitCell2_ = addViewTo<SuitCell2>(infoList_.content());
+  AlloyCell& alloyList_ = addViewTo<AlloyCell>(infoList_.content());
+};
+
+}  // namespace equip

@@ -1,0 +1,12 @@
+// Tells what a piece of gear is, and what its suit would give.
+#pragma once
+#include "equip/EquipEntity.h"
+#include "ui/BaseView.h"
+
+namespace equip {
+
+struct EquipTip : BaseView {
+  EquipTip(const EquipEntity& gear, const std::string& name);  // that of fragments says so
+};
+
+}  // namespace equip

@@ -1,0 +1,163 @@
+#include "equip/EquipView.h"
+
+#include <algorithm>
+
+#include "core/DRUPlaySound.h"
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "engine/Stage.h"
+#include "equip/EquipInfoCell.h"
+#include "equip/EquipService.h"
+#include "equip/Gains.h"
+#include "ui/Alert.h"
+#include "ui/ViewStyle1.h"
+
+namespace equip {
+namespace {
+constexpr TextId kAskUnload = 9003_text, kNotice = 9004_text, kCancel = 9005_text, kConfirm = 9006_text,
+                 kAskMove = 9007_text, kAtCap = 9009_text;
+constexpr Point kLeft{136, 42}, kMiddle{254, 42}, kRight{372, 42};  // places of the buttons
+constexpr float kOverDetails = 2.f / 3;
+}  // namespace
+
+EquipView::EquipView(int slot, int64_t selectTankUid)
+    : BaseView("view/equip/EquipView"),
+      slot_(slot),
+      tankUid_(selectTankUid),
+      hold_(Stage::current().clock, [this](const EquipPtr& gear) { return strengthen(gear); }),
+      exitBtn_(
+          addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { close(); }})
+              .exitBtn) {
+  list_.show({.count = [this] { return int(gear_.size()); },
+              .size = {510, 158},
+              .make = [this] { return create<EquipInfoCell>(tankUid_); },
+              .fill =
+                  [this](Node& row, int index) {
+                    viewOf<EquipInfoCell>(row).render(gear_[index]);
+                    viewOf<EquipInfoCell>(row).setSelected(index == selectEquipIdx_);
+                  },
+              .tap = [this](int index) { select(index); }});
+  OnClick(equipBtn_, [this] { loadOrUnload(); }, {.isScale = false});
+  const auto release = [this] { hold_.release(); };
+  OnClick(strengthBtn_, release,
+          {.isScale = false, .beganFunc = [this] { hold_.press(selected()); }, .canceledFunc = release});
+}
+
+void EquipView::onEnter() {
+  auto& targets = guideGate().targets;
+  targets["SG_25"] = equipBtn_;
+  for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn_;
+  targets["SG_35"] = exitBtn_;
+  updateEquipList();
+}
+
+void EquipView::close() {
+  dismiss();
+  guideGate().next();
+}
+
+// --- What is shown
+
+void EquipView::updateEquipList() {
+  hold_.release();
+  // The door opens on no empty list, and while the screen is open no gear is lost.
+  if (auto gear = model<EquipModel>().listOf(slot_, tankUid_); !gear.empty()) gear_ = std::move(gear);
+  selectEquipIdx_ = 0;
+  list_.reload();
+  refresh();
+}
+
+void EquipView::select(int index) {
+  DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
+  if (index == selectEquipIdx_) return;
+  hold_.release();
+  for (const int changed : {std::exchange(selectEquipIdx_, index), index})
+    if (Node* row = list_.row(changed)) viewOf<EquipInfoCell>(*row).setSelected(changed == index);
+  refresh();
+}
+
+void EquipView::refresh() {
+  const EquipEntity& gear = *selected();
+  info_.update(gear);
+
+  const bool isWorn = slot_ && gear.isWornBy(tankUid_);
+  InjectView("formationTitle").setVisible(gear.isFragment());
+  equipBtn_.setVisible(slot_);
+  equipBtn_.setPosition(isWorn ? kLeft : kMiddle);
+  InjectView<Sprite>("btn_txt").setPicture(isWorn ? "Resources/common/txt/xiexia.png"
+                                                  : "Resources/common/txt/zhuangzai.png");
+  strengthBtn_.setVisible(slot_ ? isWorn : !gear.isFragment());
+  strengthBtn_.setPosition(isWorn ? kRight : kMiddle);
+  InjectView("redDot").setVisible(gear.hasRedDot());
+}
+
+// --- Loading and unloading
+
+void EquipView::loadOrUnload() {
+  hold_.release();
+  const EquipPtr gear = selected();
+  if (gear->isWornBy(tankUid_))
+    ask(kAskUnload, [this, gear] { unload(*gear); });
+  else if (gear->isLoad())
+    ask(kAskMove, [this, gear] { load(*gear); });
+  else
+    load(*gear);
+}
+
+void EquipView::ask(TextId question, std::function<void()> goOn) {
+  alert().show({.title = text(kNotice),
+                .content = text(question),
+                .size = {533, 250},
+                .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
+                .btnClickFunc = guarded(life(), [goOn](int button) {
+                  if (button == 1) goOn();
+                })});
+}
+
+void EquipView::load(const EquipEntity& gear) {
+  GearIds selectEquip{};
+  selectEquip[gear.getType() - 1] = gear.unique_id;
+  const auto loaded = [this](const Value&) {
+    guideGate().next();
+    showMoved(LOAD_EQUIP);
+  };
+  EquipService::loadEquipment(tankUid_, selectEquip, {node().visit(), loaded});
+}
+
+void EquipView::unload(const EquipEntity& gear) {
+  EquipService::unload(gear, {node().visit(), [this](const Value&) { showMoved(IMG_E_UNLOAD); }});
+}
+
+void EquipView::showMoved(const char* stamp) {
+  updateEquipList();
+  showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);
+}
+
+// --- Strengthening
+
+bool EquipView::strengthen(const EquipPtr& gear) {
+  if (gear->isAtCap()) {
+    hint(text(kAtCap));
+    return false;
+  }
+  const auto succeeded = [this, gear](const Value&) {
+    hold_.answered(!dru.isNoviceGuide);
+    if (node().isOnStage()) showStrengthened(gear);
+  };
+  const auto failed = [this](auto&&...) { hold_.answered(false); };
+  EquipService::strengthenEquip(*gear, dru.isNoviceGuide, {life(), succeeded, failed, failed});
+  return true;
+}
+
+// The player may have chosen another piece meanwhile.
+void EquipView::showStrengthened(const EquipPtr& gear) {
+  auto& equips = model<EquipModel>();
+  DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);
+  if (gear == selected()) info_.showStrengEffert();
+  if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list_.reload(int(row - gear_.begin()));
+  refresh();
+  showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
+  guideGate().next();
+}
+
+}  // namespace equip

@@ -1,0 +1,50 @@
+// The player looks through his gear and strengthens it. From the city he sees all of it, and his fragments; from a slot
+// of the garage he sees what fits there, and puts it on that tank or takes it off.
+#pragma once
+#include <vector>
+
+#include "core/TextUtil.h"
+#include "engine/Button.h"
+#include "engine/TableView.h"
+#include "equip/EquipInfoList.h"
+#include "equip/StrengthenHold.h"
+
+namespace equip {
+
+class EquipView : public BaseView {
+ public:
+  EquipView(int slot, int64_t selectTankUid);  // both 0 from the city
+  void onEnter() override;
+  void onExit() override { hold_.release(); }
+
+ private:
+  void updateEquipList();
+  void select(int index);
+  void refresh();
+  const EquipPtr& selected() const { return gear_[selectEquipIdx_]; }
+
+  void loadOrUnload();
+  void ask(TextId question, std::function<void()> goOn);
+  void load(const EquipEntity& gear);
+  void unload(const EquipEntity& gear);
+  void showMoved(const char* stamp);
+
+  bool strengthen(const EquipPtr& gear);
+  void showStrengthened(const EquipPtr& gear);
+
+  void close();
+
+  const int slot_;
+  const int64_t tankUid_;
+  std::vector<EquipPtr> gear_;  // keeps its order while pieces are strengthened
+  int selectEquipIdx_ = 0;
+  StrengthenHold hold_;
+
+  TableView& list_ = InjectView<TableView>("equipList");
+  EquipInfoList& info_ = InjectCustomView<EquipInfoList>("infoList");
+  Button& equipBtn_ = InjectView<Button>("equip_btn");
+  Button& strengthBtn_ = InjectView<Button>("strength_btn");
+  Node& exitBtn_;
+};
+
+}  // namespace equip

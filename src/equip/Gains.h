@@ -1,0 +1,20 @@
+// What floats over the screen when gear has changed: a stamp, and then the gains and losses, one after the other.
+#pragma once
+#include <vector>
+
+#include "rules/Gear.h"
+#include "ui/Attribute.h"
+
+namespace equip {
+
+inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[] = "Resources/toast/unloaded.png",
+                      IMG_STRENG_SUCCESS[] = "Resources/toast/strengthened.png",
+                      IMG_STRENG_CRIT[] = "Resources/toast/critical_success.png";
+
+Attribute::Params attributeToast(Gear::Raised points, double change);
+Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
+
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes,
+               float across);  // of the window's width
+
+}  // namespace equip

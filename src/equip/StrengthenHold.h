@@ -1,0 +1,32 @@
+// The finger on the strengthen button. A tap strengthens once; while it stays down, the piece that it came down for is
+// strengthened again and again, one request at a time and a moment after each reply.
+#pragma once
+#include <functional>
+
+#include "engine/Timetable.h"
+#include "equip/EquipEntity.h"
+
+namespace equip {
+
+class StrengthenHold {
+ public:
+  // Sends the request, or tells the player why not and gives false.
+  using Send = std::function<bool(const EquipPtr& gear)>;
+  StrengthenHold(Timetable& clock, Send send) : clock_(clock), send_(std::move(send)) {}
+
+  void press(const EquipPtr& gear);
+  void release();              // also when another piece is chosen, or the screen is left
+  void answered(bool goesOn);  // once for each request, whatever became of it
+
+ private:
+  void step();
+
+  Timetable& clock_;
+  const Send send_;
+  EquipPtr held_;
+  bool isMsgBack_ = true;
+  Timetable::Handle blocked_, nextStep_;
+  Life life_;
+};
+
+}  // namespace equip

@@ -1,0 +1,41 @@
+// A commander's gear. The pieces lie in commander["equip"] and the alloys in commander["alloy"], by their unique ids.
+// A piece's `tank_unique_id` and the tank's `equip` mirror each other, and so do a piece's `alloy` and the alloy's
+// `equip_unique_id`: change them only here. All of this holds for the computer's commanders, too.
+#pragma once
+#include <string_view>
+
+#include "rules/Gear.h"
+#include "standin/Commander.h"
+
+namespace equip {
+
+// Deeds, each with the piece's `unique_id`, `equip_id` and `level`.
+inline constexpr std::string_view kLoaded = "put gear on a tank";
+inline constexpr std::string_view kStrengthened = "strengthened gear";
+
+const Value& constant();  // the factors of prices and growth, as the login tells them
+const Value& rowOf(const Value& piece);
+TankBonus bonusOf(const Commander& owner, const Value& loadout);  // a tank's `equip`
+
+// --- New ones, without an award or a deed. The result is the unique id.
+
+Value newGear(int64_t equipId);
+Value newAlloy(int kind, int64_t level);
+int64_t addGear(Commander& commander, int64_t equipId, int64_t level = 1);
+int64_t addAlloy(Commander& commander, int kind, int64_t level);
+
+// Puts on the tanks of his formation what a commander usually has at his level: a newcomer's gear, and the measure for
+// enemies.
+void furnishGear(Commander& commander);
+
+// --- Moving them
+
+void wear(Commander& commander, int64_t tankUid, int64_t gearUid);  // whatever was in its way is free now
+void takeOff(Commander& commander, int64_t gearUid);
+void embed(Commander& commander, int64_t gearUid, int64_t alloyUid);  // into a socket that is empty
+void removeGear(Commander& commander, int64_t gearUid);               // for good; its alloys are free now
+
+// As replies tell them: {"gun": [...], ...}, those that are other than in `before`, a former commander["equip"].
+Value changedGear(const Commander& commander, const Value& before);
+
+}  // namespace equip
