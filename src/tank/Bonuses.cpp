@@ -1,18 +1,18 @@
 #include "tank/Bonuses.h"
 
-#include <vector>
+#include "core/Registry.h"
 
 namespace tank {
 
 namespace {
-std::vector<std::function<TankBonus(const TankEntity&)>> bonuses;
+Registry<size_t, std::function<TankBonus(const TankEntity&)>> bonuses("bonus");  // in the order of their coming
 }  // namespace
 
-void onBonus(std::function<TankBonus(const TankEntity&)> bonus) { bonuses.push_back(std::move(bonus)); }
+void onBonus(std::function<TankBonus(const TankEntity&)> bonus) { bonuses.add(bonuses.all().size(), std::move(bonus)); }
 
 TankBonus bonusOf(const TankEntity& tank) {
   TankBonus sum;
-  for (const auto& bonus : bonuses) sum += bonus(tank);
+  for (const auto& [number, bonus] : bonuses.all()) sum += bonus(tank);
   return sum;
 }
 
