@@ -1,5 +1,6 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
 #include "city/Notices.h"
+#include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/LoginSteps.h"
@@ -8,6 +9,7 @@
 #include "core/Runtime.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
+#include "engine/Sound.h"
 #include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
 #include "functions/install.h"
@@ -96,6 +98,13 @@ TEST_F(City, EnergyGrowsAlsoWhenAFrameSkipsItsSecond) {
     EventUtil::dispatch(Runtime::TIMER_UPDATE);
     EXPECT_EQ(int64_t(player::commander().energy), energy) << time;
   }
+}
+
+TEST_F(City, TheTapThatTurnsSoundOffIsTheLastOneHeard) {
+  DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
+  DRUPlaySound::setsoundOn(false);
+  DRUPlaySound::playEffect(SoundType::BTN_CLOSE);
+  EXPECT_EQ(stage.sound->effects(), std::vector<std::string>{SoundType::COMMON_CLICK});
 }
 
 TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {

@@ -1,6 +1,9 @@
 #include "engine/net/StandInNativeSide.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "engine/net/Storage.h"
 
 namespace {
 using Outcome = StandInNativeSide::Outcome;
@@ -31,6 +34,21 @@ class StandInNativeSideTest : public testing::Test {
     return result;
   }
 };
+
+TEST(DeviceTest, ItsIdIsOnTheDiskAtOnceStaysAndIsNobodyElsesToRead) {
+  const auto file = std::filesystem::temp_directory_path() / ("described" + std::to_string(getpid()));
+  Mailroom mailroom;
+  const StandInNativeSide native(NativeSide::Platform::Desktop, mailroom);
+  Storage storage(file);
+  native.describeDevice(storage);
+  const std::string id = Storage(file).read("uuid").text();
+  EXPECT_NE(id, "");
+  native.describeDevice(storage);
+  EXPECT_EQ(storage.read("uuid").text(), id);
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+  std::filesystem::remove(file);
+}
 
 TEST_F(StandInNativeSideTest, AnswersInThePlatformsOwnWay) {
   EXPECT_EQ(android.callBySignature("Api", "ChannelCode", "()I"), Value(2));
