@@ -101,7 +101,12 @@ void GarageView::showTank(const TankPtr& tank) {
   if (!tank) return;
   infoList.render(*tank);
   tankImg.setPicture(tank->getImg());
-  tankImg.setPosition(tank->getImgPosition());
+  // In a narrow window the panels would cover a long gun: the tank shrinks where it stands.
+  constexpr float panels = 548, longestTank = 640;
+  constexpr Point ground{480, 290};
+  const float scale = std::min(1.f, (node().size().width - panels) / longestTank);
+  tankImg.setScale(scale);
+  tankImg.setPosition(ground + (tank->getImgPosition() - ground) * scale);
 }
 
 void GarageView::showGear(const TankPtr& tank, int slot) {
