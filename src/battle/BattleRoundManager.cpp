@@ -121,6 +121,13 @@ void BattleRoundManager::resume() {
   if (const Step goOn = std::exchange(continuation_, nullptr)) goOn();
 }
 
+void BattleRoundManager::stop() {
+  state_ = Over;
+  steps_.emplace();
+  continuation_ = nullptr;
+  life_.end();
+}
+
 // --- One action
 
 void BattleRoundManager::attack() {

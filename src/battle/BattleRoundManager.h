@@ -18,6 +18,7 @@ class BattleRoundManager {
   void play();    // the first call counts
   void skip();    // to the end of this wave, while it is running
   void resume();  // where it has stopped for the guide
+  void stop();    // for good, and without an end
 
   bool isRunning() const { return state_ == Running; }
   const std::map<Spot, BattleTankEntity>& tanks() const { return tanks_; }  // wrecks too, but none that has retreated

@@ -44,6 +44,7 @@ void BattleView::onEnter() {
 }
 
 void BattleView::onExit() {
+  manager_.stop();
   DRUPlaySound::stopMusic(true);
   Stage::current().speed = 1;
   guideGate().targets.erase(kSpeedButton);

@@ -12,7 +12,6 @@ namespace battle {
 namespace {
 constexpr int kBattlegrounds = 8;
 constexpr int64_t kGuideStage = 4;  // ext.special
-constexpr int64_t kLastMonsterKid = 10000;
 
 // Far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
@@ -127,7 +126,8 @@ struct WaveReader {
   const Value& templateOf(const Value& entry, Side side) const {
     int64_t table = MonsterType::TANK;
     if (side == Left && fightType == FightType::GUIDE) table = MonsterType::GUIDE;
-    if (side == Right && entry["kid"].whole() <= kLastMonsterKid) table = isGuideStage ? MonsterType::GUIDE : fightType;
+    if (side == Right && entry["kid"].whole() <= kHighestMonsterOwner)
+      table = isGuideStage ? MonsterType::GUIDE : fightType;
     return tank::MonsterConfig::getItem(table, entry["tank_id"].whole());
   }
 };

@@ -161,7 +161,9 @@ void TankActor::drift() {
   if (chance() >= traits_.drift.chance) return;
   const float goal = (2 * chance() - 1) * traits_.drift.reach;
   if (std::abs(goal) < 5) return;
-  move(MoveBy(traits_.drift.seconds, forward(side_) * (goal - std::exchange(drifted_, goal))).eased(sineInOut));
+  const float way = goal - drifted_;
+  move(MoveBy(traits_.drift.seconds, forward(side_) * way).eased(sineInOut));
+  run(Follow(traits_.drift.seconds, [this, way, goal](float t) { drifted_ = goal - way * (1 - t); }).eased(sineInOut));
 }
 
 void TankActor::driveIn() {

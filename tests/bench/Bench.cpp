@@ -2,16 +2,21 @@
 // through SDL. The engine's own share is all the time that a frame takes it outside of SDL: moving, laying out, walking
 // the nodes, batching.
 #include <SDL.h>
+#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <vector>
 
 #include "base/Clock.h"
+#include "base/Files.h"
+#include "battle/install.h"
+#include "battle/playBattle.h"
 #include "city/MainView.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
@@ -25,6 +30,7 @@
 #include "engine/net/Storage.h"
 #include "events/install.h"
 #include "player/install.h"
+#include "ui/BaseScene.h"
 
 namespace {
 struct DrawCall {
@@ -37,6 +43,7 @@ struct DrawCall {
 std::vector<DrawCall> calls;  // of the last frame drawn
 SDL_Renderer* renderer;
 double inSdl;
+std::atomic<int> filesLoaded;  // pictures and sounds
 
 // Milliseconds of this thread alone, whatever else the machine is busy with.
 double ownTime() {
@@ -61,6 +68,10 @@ int __wrap_SDL_RenderGeometry(SDL_Renderer* on, SDL_Texture* texture, const SDL_
   inSdl += ownTime() - start;
   return fault;
 }
+void* __real_IMG_Load(const char*);
+void* __wrap_IMG_Load(const char* file) { return ++filesLoaded, __real_IMG_Load(file); }
+void* __real_Mix_LoadWAV(const char*);
+void* __wrap_Mix_LoadWAV(const char* file) { return ++filesLoaded, __real_Mix_LoadWAV(file); }
 void __real_SDL_RenderPresent(SDL_Renderer*);
 void __wrap_SDL_RenderPresent(SDL_Renderer* on) {
   double start = ownTime();
@@ -151,6 +162,33 @@ void logIn() {
       "activity_list": {"3": {"first_pay": {}, "heroic_racing": {}, "quiz": {}, "month_card": {}, "up_fund": {}}}}})"));
 }
 
+// Twelve tanks and four compat skills, up to the first action. Each number has other tanks and another ground.
+void beginFight(Stage& stage, int number) {
+  Value combat = *Value::parse(*readFile(assets().find("battles/saturation.json")));
+  combat["ext"]["bg_id"] = 1 + number % 8;
+  for (int tank = 0; tank < 12; ++tank)
+    combat["start"][tank < 6 ? "left" : "right"]["tank"][std::to_string(1 + tank % 6)]["icon"] =
+        1 + (number * 12 + tank) % 128;
+  battle::playBattle(combat, {.replacesScene = true});
+  for (int frame = 0; frame < 32; ++frame) stage.advance(0.1);
+}
+
+void measureManyFights(Stage& stage) {
+  int loadedWhileRunning = 0;
+  for (int number = 1; number <= 100; ++number) {
+    stage.replaceScene(make<BaseScene>());
+    stage.advance(0);
+    beginFight(stage, number % 90);  // the two that are compared are the same
+    filesLoaded = 0;
+    for (int frame = 0; frame < 170; ++frame) stage.advance(0.1);  // up to its last hit
+    loadedWhileRunning += filesLoaded;
+    const auto memory = mallinfo2();
+    if (number == 10 || number == 100)
+      std::printf("memory in use in fight %d: %.0f MB\n", number, (memory.uordblks + memory.hblkhd) / 1048576.);
+  }
+  std::printf("files loaded while they ran: %d\n", loadedWhileRunning);
+}
+
 // As large as the largest table, that of the monsters: 1.4 MB.
 std::string largeTable() {
   Value table = Value::record();
@@ -166,6 +204,7 @@ std::string largeTable() {
 int main() {
   assets().addFolder(PROJECT_FOLDER "/res");
   assets().addFolder(DRAWN_FOLDER);
+  assets().addFolder(DRAWN_FOLDER "/en");
   Stage stage({.offscreen = true});
   std::vector<Picture> pictures = makePictures(stage);
   Size size = stage.size();
@@ -237,6 +276,14 @@ int main() {
     scene.add(create<city::MainView>());
     return nullptr;
   });
+
+  battle::install();
+  stage.mailroom.keepStep();
+  measure(stage, "twelve tanks, a compat skill", [&](Scene&) {
+    beginFight(stage, 0);
+    return nullptr;
+  });
+  measureManyFights(stage);
 
   const std::string table = largeTable();
   Value::parse(table);  // the parser's own memory is there from an earlier table

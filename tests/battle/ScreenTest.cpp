@@ -1,0 +1,210 @@
+// Fights on the stage: the controls, the guide's hold on them, what is left standing, and the way out.
+#include "battle/BattleConfig.h"
+#include "battle/install.h"
+#include "battle/playBattle.h"
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/LoginSteps.h"
+#include "core/TextUtil.h"
+#include "engine/net/Storage.h"
+#include "player/install.h"
+#include "tests/battle/Records.h"
+#include "tests/ui/TestScene.h"
+#include "ui/BattleScene.h"
+
+using namespace battle;
+
+namespace {
+struct BattleScreen : SceneTest, HintLine {
+  const std::string file = std::filesystem::temp_directory_path() / ("battle" + std::to_string(getpid()));
+  Storage storage{file};
+  std::string hinted;
+  int starts = 0, returns = 0;
+  const FaultListener former = setFaultListener([](const std::string& fault) { ADD_FAILURE() << fault; });
+
+  BattleScreen() {
+    assets().addFolder(DRAWN_FOLDER "/en");
+    dru.storage = &storage;
+    stage.mailroom.keepStep();
+    player::install();
+    battle::install();
+    logIn(0);
+  }
+  ~BattleScreen() override {
+    change(make<Scene>());
+    setFaultListener(former);
+    endLogin();
+    guideGate() = {};
+    dru = {};
+    std::filesystem::remove(file);
+  }
+
+  void logIn(int vipLevel) {
+    startLogin("cid", "sign");
+    passLogin(*Value::parse(
+        fillIn(R"({"main": {"baseinfo": {"level": 40, "kid": 7}, "recharge": {"vip_level": %d} } })", vipLevel)));
+  }
+  void show(const std::string& words, float) override { hinted = words; }
+
+  // Nothing is drawn: these tests look at nodes.
+  void pass(double seconds, double frame = 0.1) {
+    for (; seconds > 1e-6; seconds -= frame) stage.advance(frame);
+  }
+  bool start(const Value& combat) {
+    const bool began = playBattle(combat, {.then = [this] { ++returns; }});
+    starts += began;
+    pass(0.6);
+    return began;
+  }
+  void watch(const Value& combat) {  // until the first action has begun
+    ASSERT_TRUE(start(combat));
+    pass(3.5);
+    dru.hint = this;
+    hinted.clear();
+  }
+  bool isFighting() const { return dynamic_cast<BattleScene*>(stage.scene()); }
+  bool hasResult() const { return runningScene().dialogStack.size() > 0; }
+  Node* find(std::string_view name) const { return stage.scene()->find(name); }
+  void tap(Point at) {
+    stage.touch(Touch::Began, at);
+    stage.touch(Touch::Ended, at);
+    pass(0.1);
+  }
+  void tap(std::string_view name) { tap(find(name)->parent()->toStage(find(name)->position())); }
+
+  void leave() {
+    for (int frames = 0; isFighting() && frames < 2000; ++frames) {
+      pass(0.5, 0.5);
+      if (isFighting() && hasResult()) tap(Point{640, 10});
+    }
+    pass(1);
+    ASSERT_FALSE(isFighting());
+    EXPECT_EQ(returns, starts);
+    EXPECT_EQ(stage.speed, 1);
+  }
+};
+
+TEST_F(BattleScreen, DoubleSpeedNeedsALeftCommanderOfLevel5AndIsRemembered) {
+  struct Case {
+    const char* when;
+    Value level;
+    int stored;
+    float atFirst, afterATap;
+    int storedThen;
+  };
+  for (const Case& c : {Case{"for the first time", 5, 0, 1, 1.5f, 2}, Case{"remembered", "5", 3, 1.5f, 1, 1},
+                        Case{"too low", 4, 2, 1, 1, 1}, Case{"the player's own level", "?", 2, 1.5f, 1, 1}}) {
+    SCOPED_TRACE(c.when);
+    storage.write("tank_speed_7", c.stored);
+    Value combat = sample("recovery");
+    combat["start"]["left"]["user"]["level"] = c.level;
+    watch(combat);
+    EXPECT_EQ(stage.speed, c.atFirst);
+    tap("speedBtn");
+    EXPECT_EQ(stage.speed, c.afterATap);
+    EXPECT_EQ(hinted, c.atFirst == c.afterATap ? text(5002_text) : "");
+    EXPECT_EQ(storage.read("tank_speed_7").whole(), c.storedThen);
+    leave();
+  }
+}
+
+TEST_F(BattleScreen, OnlyACampaignFightMayRefuseToBeSkipped) {
+  struct Case {
+    int fightType, vipLevel, skip;
+    bool skips;
+  };
+  for (const Case& c : {Case{1, 2, 0, false}, Case{1, 3, 0, true}, Case{1, 0, 1, true}, Case{3, 0, 0, true}}) {
+    logIn(c.vipLevel);
+    Value combat = sample("recovery");
+    combat["fight_type"] = c.fightType;
+    combat["ext"]["skip"] = c.skip;
+    watch(combat);
+    tap("skipBtn");
+    EXPECT_EQ(find("tip") != nullptr, c.skips) << c.vipLevel;
+    EXPECT_EQ(hinted, c.skips ? "" : text(5003_text));
+    leave();
+  }
+}
+
+TEST_F(BattleScreen, NoTapGetsThroughTheFilmOfACompatSkill) {
+  watch(sample("saturation"));
+  ASSERT_TRUE(find("CompatSkillView"));
+  tap("speedBtn");
+  EXPECT_EQ(stage.speed, 1);
+  EXPECT_FALSE(find("att_fx_1") || find("att_fx_10") || find("att_fx_11"));
+  pass(2.5);
+  tap("speedBtn");
+  EXPECT_EQ(stage.speed, 1.5f);
+  leave();
+}
+
+TEST_F(BattleScreen, TheGuideSaysWhenItBeginsAndWhenTheResultComes) {
+  int steps = 0;
+  dru.isNoviceGuide = true;
+  guideGate().next = [&] { ++steps; };
+  ASSERT_TRUE(playBattle(sample("recovery"), {.replacesScene = true}));
+  pass(10);
+  EXPECT_FALSE(find("BattleHeader"));
+  EXPECT_EQ(guideGate().targets[kSpeedButton].get(), find("speedBtn"));
+  EventUtil::dispatch(BATTLE_PLAY);
+  pass(15);
+  EXPECT_FALSE(find("skipBtn")->visible());
+  EXPECT_EQ(steps, 1);
+  EXPECT_TRUE(isFighting() && !hasResult());
+}
+
+// The wreck that a reinforcement replaces is taken away seven seconds later, and must take nothing of it along.
+TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingElseIsLeft) {
+  dru.isNoviceGuide = true;  // whose fights stay on the stage
+  for (const char* name : {"relief", "shots", "buffs", "waves"}) {
+    SCOPED_TRACE(name);
+    const Value combat = sample(name);
+    playBattle(combat, {.replacesScene = true});
+    pass(1);
+    EventUtil::dispatch(BATTLE_PLAY);
+    for (int second = 0; second < 40; ++second) pass(1), EventUtil::dispatch(BATTLE_CONTINUE);
+    const Value& end = (combat["start"].exists() ? combat : combat["fight"][2])["end"];
+    for (Side side : {Left, Right}) {
+      for (int pos = 1; pos <= kPositions; ++pos) {
+        const Node* tank = find(side == Left ? "leftField" : "rightField")->find(fillIn("tank%d", pos));
+        ASSERT_EQ(tank != nullptr, end[side == Left ? "left" : "right"]["tank"][pos].exists()) << side << pos;
+        if (!tank) continue;
+        const Point off = tank->position() - BattleConfig::gridPoint({side, pos}, stage.size().width);
+        EXPECT_LE(std::hypot(off.x, off.y), 25.1f);
+      }
+    }
+    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust"})
+      EXPECT_FALSE(find(passing)) << passing;
+    change(make<BaseScene>());
+  }
+}
+
+TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
+  watch(sample("shots"));
+  EXPECT_FALSE(playBattle(sample("shots")));
+  stage.replaceScene(make<BaseScene>());
+  pass(20, 2);
+  EXPECT_EQ(returns, 0);
+}
+
+TEST_F(BattleScreen, EveryRecordHasAWayOutHoweverDamaged) {
+  Simulator simulator;
+  std::mt19937 random;
+  const Value kept[] = {sample("relief"), sample("buffs"), sample("waves"), sample("world_boss"), sample("clan_boss")};
+  for (int number = 0; number < 14 && !HasFailure(); ++number) {
+    SCOPED_TRACE(number);
+    const Value combat = number < 3 ? simulator.fight(number * 4) : damaged(kept[number % 5], random, number * 3);
+    if (!start(combat)) {
+      EXPECT_FALSE(isFighting());
+      continue;
+    }
+    pass(3.5, 0.5);
+    if (number % 2) pass(random() % 8, 0.5);
+    for (const char* button : {"speedBtn", "skipBtn"})
+      if (isFighting() && !hasResult() && random() % 2) tap(button);
+    leave();
+  }
+}
+}  // namespace
