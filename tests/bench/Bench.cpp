@@ -68,6 +68,13 @@ int __wrap_SDL_RenderGeometry(SDL_Renderer* on, SDL_Texture* texture, const SDL_
   inSdl += ownTime() - start;
   return fault;
 }
+int __real_SDL_SetRenderTarget(SDL_Renderer*, SDL_Texture*);
+int __wrap_SDL_SetRenderTarget(SDL_Renderer* on, SDL_Texture* target) {  // which first draws all that is waiting
+  double start = ownTime();
+  int fault = __real_SDL_SetRenderTarget(on, target);
+  inSdl += ownTime() - start;
+  return fault;
+}
 void* __real_IMG_Load(const char*);
 void* __wrap_IMG_Load(const char* file) { return ++filesLoaded, __real_IMG_Load(file); }
 void* __real_Mix_LoadWAV(const char*);
