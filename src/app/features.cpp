@@ -4,6 +4,7 @@
 #include "award/install.h"
 #include "battle/install.h"
 #include "blacklist/install.h"
+#include "campaign/install.h"
 #include "city/install.h"
 #include "entrance/install.h"
 #include "equip/install.h"
@@ -37,6 +38,7 @@ void installFeatures() {
   soul::install();
   passenger::install();
   shop::install();
+  campaign::install();
   recharge::install();
   account::install();
   blacklist::install();

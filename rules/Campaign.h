@@ -1,0 +1,13 @@
+// What a checkpoint of the campaign costs, by its row of the table checkpoint.
+#pragma once
+#include <array>
+
+#include "base/Value.h"
+
+// The last one of each scene. It can be attacked only so many times a day.
+inline bool isEliteCheckpoint(const Value& checkpoint) { return checkpoint["type"].whole() == 2; }
+
+// For an attack, and for each run of a raid.
+inline int64_t checkpointEnergy(const Value& checkpoint) { return isEliteCheckpoint(checkpoint) ? 15 : 5; }
+
+inline constexpr std::array<int, 3> kRaidRuns{1, 5, 10};

@@ -1,0 +1,52 @@
+// A raid: a checkpoint that was won is repeated once, five or ten times without a fight. What the runs have brought is
+// revealed row by row, and a stamp ends the list.
+#pragma once
+#include <array>
+
+#include "award/ItemIcon.h"
+#include "campaign/CampaignEntities.h"
+#include "engine/Button.h"
+#include "engine/TableView.h"
+#include "ui/BaseDialog.h"
+
+namespace campaign {
+
+// One run: the commander's experience, and as many of its awards as there is room for.
+class AutoFightItem : public BaseView {
+ public:
+  static constexpr int kSlots = 4;
+  AutoFightItem();
+
+  void setData(int number, const Value& run);
+  float runThisAnimation();  // tells how many seconds it takes
+
+ private:
+  std::array<award::ItemIcon*, kSlots> icons_;
+  int maxItem = 1;
+};
+
+class AutoFightDialog : public BaseDialog {
+ public:
+  explicit AutoFightDialog(const CampaignCheckpointEntity& checkpoint);
+
+ private:
+  void choose(int runs, const Node& row);
+  void raid();
+  void runAutoFight(int runs, const Value& list);
+  void fill(Node& row, int index);
+  void revealNext();
+  void finish();
+  void after(float seconds, std::function<void()> step);
+
+  const CampaignCheckpointEntity checkpoint_;
+  int clickTimes = 1;  // the runs of the next raid
+  int tableMax = 0;    // those of the last
+  int revealed_ = 0;
+  Value awardList;
+
+  Button& autoFightBtn = InjectView<Button>("autoFightBtn");
+  TableView& fightTableView = InjectView<TableView>("fightTableView");
+  Ref<> stamp_;
+};
+
+}  // namespace campaign

@@ -1,0 +1,102 @@
+#include "campaign/CampaignModel.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "base/Clock.h"
+#include "campaign/CampaignEntities.h"
+#include "core/Config.h"
+#include "rules/Campaign.h"
+
+namespace campaign {
+
+namespace {
+Chest chestOf(const Value& entry) {
+  if (entry["status"].whole() != 1) return Chest::Closed;
+  return entry["is_draw_award"].whole() == 1 ? Chest::Opened : Chest::Claimable;
+}
+
+Value openedChests(const Value& entries) {
+  Value opened = Value::record();
+  for (const auto& [id, entry] : entries.fields())
+    if (chestOf(entry) == Chest::Opened) opened[id] = 1;
+  return opened;
+}
+
+// Ids and counts are small; whatever else a reply says must not overflow where it is counted on.
+int64_t countIn(const Value& number, int64_t otherwise = 0) {
+  return std::clamp<int64_t>(number.whole(otherwise), 0, 1'000'000);
+}
+
+bool isToday(time_t time) {
+  const auto now = time_t(wallTime());
+  std::tm today, then;
+  return localtime_r(&now, &today) && localtime_r(&time, &then) && today.tm_year == then.tm_year &&
+         today.tm_yday == then.tm_yday;
+}
+}  // namespace
+
+void CampaignModel::update(const Value& reply) {
+  const Value &scene = reply["scene"], &checkpoint = reply["checkpoint"];
+  sceneCurrentId = countIn(scene["current"], sceneCurrentId);
+  checkpointCurrentId = countIn(checkpoint["current"], checkpointCurrentId);
+  checkpointCompleteId = countIn(checkpoint["complete"], checkpointCompleteId);
+  bossTotalTimes = countIn(reply["free_times"], bossTotalTimes);
+  if (scene["list"].exists()) openSceneList_ = scene["list"].isRecord() ? scene["list"] : Value();
+  if (checkpoint["list"].exists()) openPointList_ = checkpoint["list"].isRecord() ? checkpoint["list"] : Value();
+
+  // Chapters come in a list or in a record, and one that was open stays so.
+  const auto takeChapter = [this](const Value& entry) {
+    const std::string id = std::to_string(entry["chapter_id"].whole());
+    for (const auto& [name, field] : entry.fields()) openChapterList_[id][name] = field;
+  };
+  for (const Value& entry : reply["chapter"]["list"].items()) takeChapter(entry);
+  for (const auto& [key, entry] : reply["chapter"]["list"].fields()) takeChapter(entry);
+}
+
+int CampaignModel::openChapterCount() const {
+  int newest = CampaignChapterEntity::count();
+  while (newest > 1 && !openChapterList_[newest].exists()) --newest;
+  return newest;
+}
+
+Chest CampaignModel::chapterChest(int64_t chapterId) const { return chestOf(openChapterList_[chapterId]); }
+Chest CampaignModel::sceneChest(int64_t sceneId) const { return chestOf(openSceneList_[sceneId]); }
+
+void CampaignModel::takeChapterChest(int64_t chapterId) {
+  openChapterList_[std::to_string(chapterId)]["is_draw_award"] = 1;
+}
+
+void CampaignModel::takeSceneChest(int64_t sceneId) { openSceneList_[std::to_string(sceneId)]["is_draw_award"] = 1; }
+
+int64_t CampaignModel::getTimes(int64_t checkpointId) const {
+  const Value& entry = openPointList_[checkpointId];
+  const Value& last = entry["times_uptime"];
+  return !last.exists() || isToday(last.whole()) ? countIn(entry["times"]) : 0;
+}
+
+int64_t CampaignModel::timesLeft(int64_t checkpointId) const {
+  return std::max<int64_t>(0, bossTotalTimes - getTimes(checkpointId));
+}
+
+void CampaignModel::addTimes(int64_t checkpointId, int64_t attempts) {
+  const std::string id = std::to_string(checkpointId);
+  const int64_t times = getTimes(checkpointId) + attempts;
+  openPointList_[id]["times"] = times;
+  openPointList_[id]["times_uptime"] = int64_t(wallTime());
+}
+
+Value CampaignModel::holdings() const {
+  if (!openChapterList_.exists()) return Value::record();  // nobody has asked the server yet
+  Value attempts = Value::record();
+  for (const auto& [id, entry] : openPointList_.fields())
+    if (isEliteCheckpoint(config("checkpoint")[id])) attempts[id] = entry["times"];
+  return Value::record({{"checkpoint", checkpointCurrentId},
+                        {"scene", sceneCurrentId},
+                        {"chapters", openChapterCount()},
+                        {"scene chests", openedChests(openSceneList_)},
+                        {"chapter chests", openedChests(openChapterList_)},
+                        {"elite attempts", attempts}});
+}
+
+}  // namespace campaign

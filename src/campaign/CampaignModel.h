@@ -1,0 +1,53 @@
+// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack;
+// what chests and raids change in between is noted here. Screens keep nothing of it.
+#pragma once
+#include <optional>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+
+namespace campaign {
+
+// Of a scene or a chapter. It can be claimed once that is finished.
+enum class Chest { Closed, Claimable, Opened };
+
+class CampaignModel : public BaseModel {
+ public:
+  // Takes `chapter`, `scene`, `checkpoint` and `free_times`. What the reply doesn't tell stays as it was.
+  void update(const Value& reply);
+
+  // The current ones are the first that aren't finished: at the end of the road, one past the last.
+  int64_t sceneCurrentId = 2;
+  int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;
+  int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
+
+  int openChapterCount() const;  // they open one after the other, and the first is always open
+  Chest chapterChest(int64_t chapterId) const;
+  void takeChapterChest(int64_t chapterId);
+
+  bool testSceneOpen(int64_t sceneId) const { return sceneId <= sceneCurrentId; }
+  bool testSceneOver(int64_t sceneId) const { return sceneChest(sceneId) != Chest::Closed; }
+  bool hasCurrentCheckpoint(int64_t sceneId) const { return sceneId >= sceneCurrentId; }
+  Chest sceneChest(int64_t sceneId) const;
+  void takeSceneChest(int64_t sceneId);
+
+  bool isLocked(int64_t checkpointId) const { return checkpointId > checkpointCurrentId; }
+  bool isWon(int64_t checkpointId) const { return openPointList_[checkpointId]["status"].whole() != 0; }
+  int64_t getTimes(int64_t checkpointId) const;  // attempts today, by the device's calendar
+  int64_t timesLeft(int64_t checkpointId) const;
+  void addTimes(int64_t checkpointId, int64_t attempts);
+
+  // --- What the chapter screen remembers from one opening to the next
+  std::optional<int> currentUserChapterId;  // without one it shows the newest
+  bool hasShownMap = false;                 // the first map after a login comes without the falling flag
+
+  Value holdings() const;
+
+ private:
+  // The server's entries, by their ids.
+  Value openChapterList_, openSceneList_, openPointList_;
+};
+
+inline CampaignModel& progress() { return model<CampaignModel>(); }
+
+}  // namespace campaign

@@ -1,0 +1,98 @@
+#include "campaign/ChapterMap.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "campaign/CampaignModel.h"
+#include "campaign/SceneView.h"
+#include "core/DRUPlaySound.h"
+#include "core/GuideGate.h"
+#include "engine/Effect.h"
+#include "engine/Stage.h"
+#include "ui/BaseScene.h"
+
+namespace campaign {
+
+namespace {
+constexpr int kAbovePoints = 999;
+constexpr float kFadeTime = 1, kBuildDelay = 0.1f;
+}  // namespace
+
+ScenePoint::ScenePoint(const CampaignSceneEntity& scene) : sceneId_(scene.sceneId) {
+  InjectView<Label>("sceneName").setText(scene.name());
+  OnClick("iconBtn", [scene] {
+    showScreen<SceneView>(scene);
+    guideGate().next();
+  });
+}
+
+void ScenePoint::update() {
+  node().setVisible(progress().testSceneOpen(sceneId_));
+  okSign.setVisible(progress().testSceneOver(sceneId_));
+}
+
+void ScenePoint::startRunAnimaiton() {
+  if (effects_) effects_->remove();
+  effects_ = node().parent()->add(make<Node>(), kAbovePoints);
+  effects_->setPosition(node().position());
+  node().setVisible(false);
+  currentSign.setVisible(false);
+
+  DRUPlaySound::playEffect(SoundType::CAMP_FLAG);
+  play("ui_fx_tubiaojiang", {-4.5f, 45.5f}, [this] { node().setVisible(true); });
+  play("ui_fx_cqyan", {}, [this] { play("ui_fx_bihua", {0.5f, 49.5f}, [this] { currentSign.setVisible(true); }); });
+}
+
+void ScenePoint::play(const std::string& effect, Point place, std::function<void()> then) {
+  Effect& playing = effects_->add(make<Effect>("fx/ui/campaign/" + effect));
+  playing.setPosition(place);
+  playing.onEnd = [&playing, then = std::move(then)] {
+    playing.remove();
+    then();
+  };
+  playing.play(0, Effect::Once);
+}
+
+ChapterMap::ChapterMap(const CampaignChapterEntity& chapter)
+    : BaseView(fillIn("view/campaign/chapterMap/ChapterMap%d", chapter.chapterId)) {
+  for (const CampaignSceneEntity& scene : chapter.getSceneList()) {
+    if (!points_.empty()) arrows_[scene.sceneId] = &InjectView(fillIn("arr%d", scene.sceneId - 1));
+    points_[scene.sceneId] = &InjectCustomView<ScenePoint>(fillIn("scene%d", scene.sceneId), scene);
+  }
+}
+
+void ChapterMap::onEnter() {
+  for (const auto& [sceneId, point] : points_) point->update();
+  for (const auto& [sceneId, arrow] : arrows_) arrow->setVisible(progress().testSceneOpen(sceneId));
+}
+
+void ChapterMap::startRunAnimaiton() {
+  if (const auto current = points_.find(progress().sceneCurrentId); current != points_.end())
+    current->second->startRunAnimaiton();
+}
+
+ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
+  const Stage& stage = Stage::current();
+  Sprite& ground = node().add(make<Sprite>("Resources/campaign/GK_38.jpg"));
+  ground.setPosition(stage.centre());
+  if (ground.size().width > 0) ground.setScale(std::max(1.f, stage.size().width / ground.size().width));
+}
+
+void ChapterMapRender::update() {
+  if (!chapterMap_) chapterMap_ = &addView<ChapterMap>(chapter_);
+  Node& map = chapterMap_->node();
+  map.stopMotions();
+  map.setOpacity(0);
+  map.run(FadeIn(kFadeTime));
+}
+
+void ChapterMapRender::startRunAnimaiton() {
+  const auto start = [this] {
+    update();
+    chapterMap_->startRunAnimaiton();
+  };
+  if (chapterMap_) return start();
+  node().run(Sequence(Wait(kBuildDelay), Call(start)));
+}
+
+}  // namespace campaign

@@ -1,0 +1,51 @@
+// A chapter's map: each scene that is open stands on it as a point, with an arrow from the one before. A flag comes
+// down where the player has to fight next, and a tap on a point leads into its scene.
+#pragma once
+#include <functional>
+#include <map>
+
+#include "campaign/CampaignEntities.h"
+#include "ui/BaseView.h"
+
+namespace campaign {
+
+// Lives on a node of a map's layout.
+class ScenePoint : public BaseView {
+ public:
+  explicit ScenePoint(const CampaignSceneEntity& scene);
+  void update();
+  void startRunAnimaiton();
+
+ private:
+  void play(const std::string& effect, Point place, std::function<void()> then);
+
+  const int64_t sceneId_;
+  Node& okSign = InjectView("okSign");
+  Node& currentSign = InjectView("currentSign");
+  Ref<> effects_;  // beside the point, for it is hidden while they play
+};
+
+class ChapterMap : public BaseView {
+ public:
+  explicit ChapterMap(const CampaignChapterEntity& chapter);
+  void onEnter() override;
+  void startRunAnimaiton();  // of the current scene, if that lies here
+
+ private:
+  std::map<int64_t, ScenePoint*> points_;
+  std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
+};
+
+// Shows the ground at once, and builds the map on it when the player comes to look.
+class ChapterMapRender : public BaseView {
+ public:
+  explicit ChapterMapRender(const CampaignChapterEntity& chapter);
+  void update();  // the map fades in
+  void startRunAnimaiton();
+
+ private:
+  const CampaignChapterEntity chapter_;
+  ChapterMap* chapterMap_ = nullptr;
+};
+
+}  // namespace campaign

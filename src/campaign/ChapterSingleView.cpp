@@ -1,0 +1,64 @@
+#include "campaign/ChapterSingleView.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardList.h"
+#include "campaign/CampaignModel.h"
+#include "campaign/CampaignService.h"
+#include "core/TextUtil.h"
+#include "ui/DialogStyle.h"
+
+namespace campaign {
+using namespace award;
+
+namespace {
+constexpr TextId kChapterNotCleared = 6004_text;
+}  // namespace
+
+ChapterSingleView::ChapterSingleView(int chapterId)
+    : BaseView("view/campaign/ChapterSingleView"), chapter(chapterId), render(addView<ChapterMapRender>(chapter)) {
+  render.node().setZ(-1);
+  InjectView<Sprite>("chapter").setPicture(chapter.titlePicture());
+  for (const char* chest : {"chestOffBtn", "chestOnBtn", "chestOpenBtn"})
+    OnClick(chest, [this] { showChapterReward(); });
+}
+
+void ChapterSingleView::updateChestStatus() {
+  const Chest chest = progress().chapterChest(chapter.chapterId);
+  InjectView("chestOffBtn").setVisible(chest == Chest::Closed);
+  InjectView("chestOpenBtn").setVisible(chest == Chest::Opened);
+  chestOnBtnNode.setVisible(chest == Chest::Claimable);
+  if (chest == Chest::Claimable) chestEffect.play(0, Effect::ForEver);
+}
+
+void ChapterSingleView::showChapterReward() {
+  showDialog<ChapterRewardDialog>(chapter, guarded(life(), [this] { updateChestStatus(); }));
+}
+
+ChapterRewardDialog::ChapterRewardDialog(const CampaignChapterEntity& chapter, std::function<void()> onClaimed)
+    : BaseDialog("view/campaign/ChapterRewardView"), chapterId_(chapter.chapterId), onClaimed_(std::move(onClaimed)) {
+  addView<DialogStyle1>(
+      {.size = {700, 350}, .titleUrl = "Resources/common/title/zhangjiejiangli.png", .onClose = [this] { dismiss(); }});
+  addViewTo<AwardList>(InjectView("itemList"), {.award = chapter.award(), .cellSize = {160, 180}});
+  OnClick(getBtn, [this] { getAward(); });
+  refresh();
+}
+
+void ChapterRewardDialog::refresh() {
+  const Chest chest = progress().chapterChest(chapterId_);
+  getBtn.setBright(chest != Chest::Closed);
+  getBtn.setVisible(chest != Chest::Opened);
+  hasGot.setVisible(chest == Chest::Opened);
+}
+
+void ChapterRewardDialog::getAward() {
+  if (progress().chapterChest(chapterId_) == Chest::Closed) return hint(text(kChapterNotCleared));
+  CampaignService::getChapterAward(chapterId_, {life(), [this](const Value& reply) { showAward(reply); }});
+}
+
+void ChapterRewardDialog::showAward(const Value& reply) {
+  refresh();
+  onClaimed_();
+  AwardCommand::show(reply["award"], {.callback = guarded(life(), [this] { dismiss(); })});
+}
+
+}  // namespace campaign

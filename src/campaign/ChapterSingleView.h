@@ -1,0 +1,46 @@
+// One chapter's page: its title and its chest, over its map. A tap on the chest shows what it holds, and once the
+// chapter is finished the player claims it there.
+#pragma once
+#include <functional>
+
+#include "campaign/ChapterMap.h"
+#include "engine/Button.h"
+#include "engine/Effect.h"
+#include "ui/BaseDialog.h"
+
+namespace campaign {
+
+class ChapterSingleView : public BaseView {
+ public:
+  explicit ChapterSingleView(int chapterId);
+  void onEnter() override { updateChestStatus(); }
+
+  void updateMap() { render.update(); }
+  void start() { render.startRunAnimaiton(); }
+
+ private:
+  void updateChestStatus();
+  void showChapterReward();
+
+  const CampaignChapterEntity chapter;
+  ChapterMapRender& render;
+  Node& chestOnBtnNode = InjectView("chestOnBtnNode");
+  Effect& chestEffect = chestOnBtnNode.add(make<Effect>("fx/ui/campaign/ui_fx_xiangziguang"));
+};
+
+class ChapterRewardDialog : public BaseDialog {
+ public:
+  ChapterRewardDialog(const CampaignChapterEntity& chapter, std::function<void()> onClaimed);
+
+ private:
+  void refresh();
+  void getAward();
+  void showAward(const Value& reply);
+
+  const int64_t chapterId_;
+  const std::function<void()> onClaimed_;
+  Button& getBtn = InjectView<Button>("getBtn");
+  Node& hasGot = InjectView("hasGot");
+};
+
+}  // namespace campaign

@@ -1,0 +1,103 @@
+#include "campaign/ChapterView.h"
+
+#include <algorithm>
+
+#include "campaign/CampaignModel.h"
+#include "campaign/ChapterSingleView.h"
+#include "core/DRUPlaySound.h"
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+
+namespace campaign {
+
+namespace {
+constexpr TextId kNextIsClosed = 6005_text;
+
+constexpr std::pair<const char*, const char*> kTargets[] = {
+    {"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"}, {"SG_59", "guide_target_1"},
+    {"SG_67", "guide_target_1"},  {"SG_80", "guide_target_1"}, {"SG_105", "guide_target_1"},
+    {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
+}  // namespace
+
+ChapterOpenTip::ChapterOpenTip()
+    : BaseView("view/campaign/ChapterOpenTip"),
+      number(addViewTo<Attribute>(InjectView("number"),
+                                  {.attributeImg = "Resources/campaign/chapterTite.png", .numType = 7, .space = 20})) {}
+
+void ChapterOpenTip::show(int chapterId) {
+  sp.setPicture(fillIn("Resources/campaign/chapter_%d.png", chapterId));
+  number.update(fillIn("%02d", chapterId));
+  node().stopMotions();
+  node().setOpacity(0);
+  node().setVisible(true);
+  node().run(Sequence(FadeIn(1), Wait(1), FadeOut(1), Call([this] { node().setVisible(false); })));
+}
+
+ChapterView::ChapterView() : BaseView("view/campaign/ChapterView") {
+  for (const char* button : {"closeBtn", "homeBtn"})
+    OnClick(button, [this] { close(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClick(toLeftArrBtn, [this] { turnBy(-1); }, {.hasAudio = false});
+  OnClick(toRightArrBtn, [this] { turnBy(1); }, {.hasAudio = false});
+
+  // A page is as wide as its map, or as the window if that is wider.
+  pageView.setSize({std::max(pageView.size().width, node().size().width), pageView.size().height});
+  pageView.onScrollEnd = [this] { pageTurned(); };
+  addOpenPages();
+  pageView.turnTo(progress().currentUserChapterId.value_or(pageView.count()) - 1, 0);
+}
+
+void ChapterView::onEnterFinish() {
+  updatePageView();
+  for (const auto& [step, target] : kTargets) guideGate().targets[step] = InjectView(target);
+  DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
+}
+
+void ChapterView::onExit() {
+  for (const auto& [step, target] : kTargets) guideGate().targets.erase(step);
+}
+
+void ChapterView::addOpenPages() {
+  for (int chapterId = pageView.count() + 1; chapterId <= progress().openChapterCount(); ++chapterId)
+    singleViewArr.push_back(&viewOf<ChapterSingleView>(pageView.addPage(create<ChapterSingleView>(chapterId))));
+}
+
+void ChapterView::updatePageView() {
+  if (progress().openChapterCount() > pageView.count()) {
+    addOpenPages();
+    progress().currentUserChapterId = pageView.count();
+  }
+  pageView.turnTo(progress().currentUserChapterId.value_or(pageView.count()) - 1);
+  currentPageIndex = pageView.page();
+  showArrows();
+
+  shownPage().updateMap();
+  if (std::exchange(progress().hasShownMap, true)) shownPage().start();
+  openTip.show(shownChapter());
+}
+
+void ChapterView::turnBy(int pages) {
+  if (pageView.page() + pages >= pageView.count()) return hint(text(kNextIsClosed));
+  DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
+  pageView.turnTo(pageView.page() + pages);
+}
+
+void ChapterView::pageTurned() {
+  if (std::exchange(currentPageIndex, pageView.page()) == pageView.page()) return;
+  progress().currentUserChapterId = shownChapter();
+  shownPage().start();
+  openTip.show(shownChapter());
+  showArrows();
+}
+
+void ChapterView::showArrows() {
+  toLeftArrBtn.setVisible(shownChapter() > 1);
+  toRightArrBtn.setVisible(shownChapter() < CampaignChapterEntity::count());
+  toRightArrBtn.setBright(shownChapter() < pageView.count());
+}
+
+void ChapterView::close() {
+  progress().currentUserChapterId.reset();
+  dismiss();
+}
+
+}  // namespace campaign

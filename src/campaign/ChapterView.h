@@ -1,0 +1,49 @@
+// Where the campaign begins: the player pages through the chapters that are open, by dragging or with the arrows. A
+// banner names each one that he comes to.
+#pragma once
+#include <vector>
+
+#include "engine/Button.h"
+#include "engine/PageView.h"
+#include "ui/Attribute.h"
+
+namespace campaign {
+
+class ChapterSingleView;
+
+class ChapterOpenTip : public BaseView {
+ public:
+  ChapterOpenTip();
+  void show(int chapterId);  // for three seconds
+
+ private:
+  Sprite& sp = InjectView<Sprite>("sp");
+  Attribute& number;
+};
+
+class ChapterView : public BaseView {
+ public:
+  ChapterView();
+  void onEnterFinish() override;
+  void onExit() override;
+
+ private:
+  void addOpenPages();
+  void updatePageView();
+  void turnBy(int pages);
+  void pageTurned();
+  void showArrows();
+  void close();
+
+  int shownChapter() const { return pageView.page() + 1; }
+  ChapterSingleView& shownPage() const { return *singleViewArr[pageView.page()]; }
+
+  PageView& pageView = InjectView<PageView>("pageView");
+  Button& toLeftArrBtn = InjectView<Button>("toLeftArrBtn");
+  Button& toRightArrBtn = InjectView<Button>("toRightArrBtn");
+  ChapterOpenTip& openTip = addView<ChapterOpenTip>();
+  std::vector<ChapterSingleView*> singleViewArr;
+  int currentPageIndex = -1;  // the last one at which the pages came to rest
+};
+
+}  // namespace campaign

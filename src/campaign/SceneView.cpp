@@ -1,0 +1,230 @@
+#include "campaign/SceneView.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardView.h"
+#include "battle/playBattle.h"
+#include "campaign/AutoFightDialog.h"
+#include "campaign/CampaignModel.h"
+#include "campaign/CampaignService.h"
+#include "campaign/HowToPlayDialog.h"
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "levelup/RoleUpgradeModel.h"
+#include "player/EnergyNode.h"
+#include "player/UserInfoModel.h"
+#include "ui/Alert.h"
+#include "ui/ShareView.h"
+
+namespace campaign {
+using namespace award;
+
+namespace {
+constexpr TextId kLowChance = 6006_text, kMediumChance = 6007_text, kHighChance = 6008_text;
+constexpr TextId kTooTired = 6009_text, kSceneNotCleared = 6010_text, kChestTaken = 6011_text, kNotWon = 6012_text;
+constexpr TextId kAttemptsLeft = 6015_text, kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text;
+constexpr TextId kNoReports = 6019_text;
+constexpr int64_t kSceneOfStorePrompt = 9;
+
+constexpr std::pair<const char*, const char*> kTargets[] = {
+    {"SG_14", "fightBtn"},   {"SG_40", "fightBtn"},      {"SG_68", "fightBtn"}, {"SG_81", "fightBtn"},
+    {"SG_106", "fightBtn"},  {"SG_21", "homeBtn"},       {"SG_50", "homeBtn"},  {"SG_96", "homeBtn"},
+    {"SG_60", "prepareBtn"}, {"SG_122", "sceneAwardBtn"}};
+
+void goHome() {
+  dismissAllScreens();
+  guideGate().next();
+}
+
+TextId chanceOf(int64_t thousandths) {
+  return thousandths < 100 ? kLowChance : thousandths < 500 ? kMediumChance : kHighChance;
+}
+}  // namespace
+
+SceneView::SceneView(const CampaignSceneEntity& scene)
+    : BaseView("view/campaign/SceneView"),
+      scene_(scene),
+      list(InjectCustomView<CheckpointList>("checkpointList", scene, [this](auto* chosen) { showDetail(chosen); })),
+      fightView(addViewTo<Attribute>(InjectView("power"),
+                                     {.attributeImg = "Resources/toast/battle_rating.png", .numType = 18})) {
+  InjectView<Sprite>("chapter").setPicture(CampaignChapterEntity(scene.chapterId()).titlePicture());
+  addViewTo<player::EnergyNode>(InjectView("energy"));
+  fightView.node().setVisible(false);
+  Point place{115, 150};
+  for (const Value& prize : scene.award().items()) {
+    InjectView("awardBg").add(createAwardView(prize)).setPosition(place);
+    place.x += 170;
+  }
+
+  const TapOptions leaving{.audioType = SoundType::BTN_CLOSE, .isScale = false};
+  OnClick("closeBtn", [this] { close(); }, leaving);
+  OnClick("homeBtn", goHome, leaving);
+  OnClick("fightBtn", [this] { attack(); });
+  OnClick("autoFightBtn", [this] { raid(); });
+  OnClick("prepareBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::EMBATTLE); });
+  OnClick(sceneAwardBtn, [this] { claimChest(); });
+  for (const char* name : {"checkpointAwardBtn", "checkpointAwardBtn2"}) OnClick(name, [this] { showAward(); });
+  for (const char* name : {"seePowerBtn", "seePowerBtn2"}) OnClick(name, [this] { showPower(); });
+  for (const char* name : {"howToPlayBtn", "howToPlayBtn2"}) OnClick(name, [this] { showHowToPlay(); });
+
+  list.start();
+}
+
+void SceneView::onEnter() {
+  DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
+  for (const auto& [step, target] : kTargets) guideGate().targets[step] = InjectView(target);
+  listen(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT, [this] { refresh(); });
+  listen(EventUtil::CAMPAIGN_UPDATE_TIMES, [this] { updateTimes(); });
+}
+
+// Also on the way back from a fight: the levels that it brought have waited for this.
+void SceneView::onEnterFinish() {
+  EventUtil::dispatch(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT);
+  if (auto& rises = model<levelup::RoleUpgradeModel>(); rises.isRoleUpgrade()) rises.redirectRoleUpgrade();
+  if (scene_.sceneId == kSceneOfStorePrompt) ShareView::showOnce(ShareView::Campaign);
+}
+
+void SceneView::onExit() {
+  for (const auto& [step, target] : kTargets) guideGate().targets.erase(step);
+}
+
+// --- Showing
+
+void SceneView::refresh() {
+  list.updateCheckpintList(bool(reports_));
+  updateTimes();
+  checkAward();
+}
+
+void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
+  story.setVisible(checkpoint);
+  award.setVisible(!checkpoint);
+  if (!checkpoint) return;
+
+  currentCheckpoint = *checkpoint;
+  const auto [words, author] = checkpoint->story();
+  InjectView<Label>("checkTitleTxt").setText(checkpoint->name());
+  InjectView<Label>("storyTxt").setText(words);
+  InjectView<Label>("authorTxt").setText(author);
+  updateTimes();
+  updatePower();
+}
+
+void SceneView::updateTimes() {
+  if (!currentCheckpoint) return;
+  const std::string attempts =
+      fillIn("%d/%d", progress().timesLeft(currentCheckpoint->checkpointId), progress().bossTotalTimes);
+  InjectView<Label>("timeTxt").setText(currentCheckpoint->isElite() ? text(kAttemptsLeft) + attempts : "");
+  InjectView<Label>("delSpiritNum").setText(fillIn("X%d", currentCheckpoint->energy()));
+}
+
+void SceneView::checkAward() {
+  const Chest chest = progress().sceneChest(scene_.sceneId);
+  sceneAwardBtn.setBright(chest != Chest::Closed);
+  sceneAwardBtn.setVisible(chest != Chest::Opened);
+  InjectView("hasGot").setVisible(chest == Chest::Opened);
+}
+
+// --- A checkpoint. Its buttons are seen only once one was selected.
+
+void SceneView::attack() {
+  if (player::commander().energy < currentCheckpoint->energy()) {
+    hint(text(kTooTired));
+    return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
+  }
+  list.noteAttack(currentCheckpoint->checkpointId);
+  CampaignService::toBattle(currentCheckpoint->checkpointId,
+                            {life(), [this](const Value& reply) { showBattle(reply); }});
+}
+
+void SceneView::showBattle(const Value& reply) {
+  updateTimes();
+  if (battle::playBattle(reply["fight_result"]))
+    DRUPlaySound::stopMusic();
+  else
+    onEnterFinish();  // as if the fight had been watched
+}
+
+void SceneView::raid() {
+  if (!progress().isWon(currentCheckpoint->checkpointId)) return hint(text(kNotWon));
+  showDialog<AutoFightDialog>(*currentCheckpoint);
+}
+
+void SceneView::showAward() {
+  const bool isFirst = currentCheckpoint->checkpointId == progress().checkpointCompleteId + 1;
+  alert().showWithNode(create<CheckpointAwardDialog>(*currentCheckpoint, isFirst),
+                       {.title = text(isFirst ? kFirstAwards : kAwards),
+                        .size = {560, 290},
+                        .flags = {{text(kClose), 4, "Resources/common/txt/guanbi.png"}},
+                        .titleUrl = "Resources/campaign/jiangliyulan.png"});
+}
+
+void SceneView::showPower() {
+  fightView.node().setVisible(!fightView.node().visible());
+  updatePower();
+}
+
+void SceneView::updatePower() {
+  if (!fightView.node().visible()) return;
+  const int64_t asked = currentCheckpoint->checkpointId;
+  const auto show = [this, asked](const Value& reply) {
+    if (asked == currentCheckpoint->checkpointId) fightView.update(reply["fight_power"].whole());
+  };
+  CampaignService::getPower(asked, {life(), show});
+}
+
+void SceneView::showHowToPlay() {
+  CampaignService::passReport(currentCheckpoint->checkpointId,
+                              {life(), [this](const Value& reply) { listReports(reply["list"]); }});
+}
+
+void SceneView::listReports(const Value& reports) {
+  if (!reports.isList() || !reports.size()) return hint(text(kNoReports));
+  reports_ = showDialog<HowToPlayDialog>(currentCheckpoint->checkpointId, reports).node();
+}
+
+// --- The chest, and the way out
+
+void SceneView::claimChest() {
+  switch (progress().sceneChest(scene_.sceneId)) {
+    case Chest::Closed:
+      return hint(text(kSceneNotCleared));
+    case Chest::Opened:
+      return hint(text(kChestTaken));
+    case Chest::Claimable:
+      CampaignService::getSceneAward(scene_.sceneId,
+                                     {life(), [this](const Value& reply) { openChest(reply["award"]); }});
+  }
+}
+
+void SceneView::openChest(const Value& awards) {
+  checkAward();
+  AwardCommand::show(awards, {.callback = guarded(life(), [this] { dismiss(); })});
+  guideGate().next();
+}
+
+void SceneView::close() {
+  EventUtil::dispatch(EventUtil::CAMPAIGN_UPDATE_SCENE);
+  dismiss();
+}
+
+CheckpointAwardDialog::CheckpointAwardDialog(const CampaignCheckpointEntity& checkpoint, bool isFirstAttack)
+    : BaseView("view/campaign/CheckpointAwardDialog") {
+  float next = 50, last = 0;
+  for (const Value& award : checkpoint.awards(isFirstAttack).items()) {
+    Node& icon = InjectView("itemList").add(createAwardView(award));
+    icon.setPosition({next, -50});
+    icon.setScale(0.85f);
+    last = next;
+    next += viewOf<AwardView>(icon).getWidth() + 60;
+  }
+  const Value& rate = checkpoint.row["drop_rate"];
+  if (!rate.isNumber()) return;
+  auto& chanceTxt = InjectView<Label>("chanceTxt");
+  chanceTxt.setText(text(chanceOf(rate.whole())));
+  chanceTxt.setPosition({last, chanceTxt.position().y});
+}
+
+}  // namespace campaign

@@ -1,0 +1,54 @@
+// One scene of the campaign. The player picks a checkpoint from the list, reads its story, looks at what it brings and
+// at who holds it, and attacks or raids it. When all are won he claims the scene's chest.
+#pragma once
+#include <optional>
+
+#include "campaign/CheckpointList.h"
+#include "engine/Button.h"
+#include "ui/Attribute.h"
+
+namespace campaign {
+
+class SceneView : public BaseView {
+ public:
+  explicit SceneView(const CampaignSceneEntity& scene);
+  void onEnter() override;
+  void onEnterFinish() override;
+  void onExit() override;
+
+ private:
+  void refresh();
+  void showDetail(const CampaignCheckpointEntity* checkpoint);  // without one, the chest
+  void updateTimes();
+  void checkAward();
+
+  void attack();
+  void showBattle(const Value& reply);
+  void raid();
+  void showAward();
+  void showPower();
+  void updatePower();
+  void showHowToPlay();
+  void listReports(const Value& reports);
+  void claimChest();
+  void openChest(const Value& awards);
+  void close();
+
+  const CampaignSceneEntity scene_;
+  std::optional<CampaignCheckpointEntity> currentCheckpoint;  // the last one that was selected
+  Ref<> reports_;                                             // their dialog, while it is open
+
+  CheckpointList& list;
+  Attribute& fightView;
+  Node& story = InjectView("story");
+  Node& award = InjectView("award");
+  Button& sceneAwardBtn = InjectView<Button>("sceneAwardBtn");
+};
+
+// What a win at a checkpoint brings, for an alert.
+class CheckpointAwardDialog : public BaseView {
+ public:
+  CheckpointAwardDialog(const CampaignCheckpointEntity& checkpoint, bool isFirstAttack);
+};
+
+}  // namespace campaign

@@ -1,0 +1,26 @@
+#include "campaign/install.h"
+
+#include "campaign/CampaignModel.h"
+#include "campaign/CampaignService.h"
+#include "campaign/ChapterView.h"
+#include "core/GuideGate.h"
+#include "core/Holdings.h"
+#include "core/MainCommand.h"
+#include "ui/BaseScene.h"
+
+namespace campaign {
+
+namespace {
+void openChapters(const Value&) {
+  showScreen<ChapterView>();
+  guideGate().next();
+}
+}  // namespace
+
+void install() {
+  MainCommand::onOpen(ModuleType::CHAPTER,
+                      [](const Value&) { CampaignService::getMainData({login().life, openChapters}); });
+  onHoldings("campaign", [] { return progress().holdings(); });
+}
+
+}  // namespace campaign

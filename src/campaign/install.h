@@ -1,0 +1,4 @@
+#pragma once
+namespace campaign {
+void install();
+}  // namespace campaign
