@@ -1,0 +1,16 @@
+// How far a commander has come in the campaign. It lies in commander["campaign"].
+#pragma once
+#include <string_view>
+
+#include "standin/Commander.h"
+
+namespace campaign {
+
+// Deeds, each with `checkpoint_id` and `is_elite`.
+inline constexpr std::string_view kWonCheckpoint = "won at a checkpoint";  // in a fight; also `is_first`
+inline constexpr std::string_view kRaided = "raided a checkpoint";         // so many runs
+
+// They are won in the order of their ids, so this is the id of the last one, too.
+inline int64_t checkpointsWon(const Commander& commander) { return commander["campaign"]["won"].whole(); }
+
+}  // namespace campaign

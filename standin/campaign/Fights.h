@@ -1,0 +1,21 @@
+// The fights for a checkpoint, and the pass reports: how others have won them.
+#pragma once
+#include <vector>
+
+#include "standin/battle/Fight.h"
+#include "standin/Game.h"
+
+namespace campaign {
+
+// `checkpoint` is a row of the table, here and below.
+battle::Fight fightFor(const Game& game, const Commander& attacker, const Value& checkpoint);
+
+struct Report {
+  int64_t kid;
+  battle::Fight fight;
+};
+// Of other players, the newest first, and then of commanders whom the computer holds.
+std::vector<Report> reportsFor(const Game& game, const Commander& reader, const Value& checkpoint);
+void keepReport(Game& game, const Value& checkpoint, const Report& report);
+
+}  // namespace campaign
