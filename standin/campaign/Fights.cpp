@@ -16,7 +16,7 @@ battle::Fight fightFor(const Game& game, const Commander& attacker, const Value&
   battle::Fight fight{.type = FightType::CAMPAIGN,
                       .left = battle::sideOf(game, attacker),
                       .right = battle::squadOf(game, "monster", checkpoint)};
-  fight.ext["bg_id"] = checkpoint["bg_icon_id"];
+  fight.ext["bg_id"] = checkpoint["bg_id"];
   return fight;
 }
 

@@ -5,6 +5,7 @@
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/campaign/Fights.h"
 
@@ -150,8 +151,11 @@ Value raid(Game& game, Commander& commander, const Value& checkpoint, const Valu
 
 // --- Looking at a checkpoint
 
-Value fightPower(Game& game, Commander& commander, const Value& checkpoint, const Value&) {
-  return Value::record({{"fight_power", powerOf(fightFor(game, commander, checkpoint).right)}});
+Value fightPower(Game& game, Commander&, const Value& checkpoint, const Value&) {
+  int64_t power = 0;
+  for (const battle::Tank& tank : battle::squadOf(game, "monster", checkpoint).tanks)
+    if (tank.isAlive()) power += fightPowerOf(tank);
+  return Value::record({{"fight_power", power}});
 }
 
 Value videoList(Game& game, Commander& commander, const Value& checkpoint, const Value&) {
