@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
+#include "base/Text.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CheckpointList.h"
 #include "tests/ui/TestScene.h"
