@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "campaign/CampaignService.h"
+#include "campaign/makeEffect.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
-#include "engine/Effect.h"
 #include "player/UserInfoModel.h"
 #include "rules/Campaign.h"
 #include "ui/DialogStyle.h"
@@ -28,7 +28,8 @@ AutoFightItem::AutoFightItem() : BaseView("view/campaign/AutoFightItem") {
 
 void AutoFightItem::setData(int number, const Value& run) {
   InjectView<Label>("titleTxt").setText(text(kRound, number));
-  Value gains = Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
+  Value gains =
+      Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
   for (const Value& award : run["award"].items()) gains.add(award);
   maxItem = int(std::min<size_t>(gains.size(), kSlots));
   for (int slot = 0; slot < kSlots; ++slot) {
@@ -49,7 +50,8 @@ float AutoFightItem::runThisAnimation() {
     Node& icon = icons_[slot]->node();
     icon.setVisible(false);
     icon.setScale(0.1f);
-    icon.run(Sequence(Wait(slot * kPieceTime), Call([&icon] { icon.setVisible(true); }), ScaleTo(kPieceTime, kIconScale)));
+    icon.run(
+        Sequence(Wait(slot * kPieceTime), Call([&icon] { icon.setVisible(true); }), ScaleTo(kPieceTime, kIconScale)));
   }
   return maxItem * kPieceTime + kHoldTime;
 }
@@ -119,7 +121,7 @@ void AutoFightDialog::finish() {
   autoFightBtn.setBright(true);
   after(kPause, [this] { fightTableView.setTouchable(true); });
   after(tableMax > 1 ? kPause : 0, [this] {
-    Effect& stamp = fightTableView.content().add(make<Effect>("fx/ui/campaign/ui_fx_saodang"), kAboveRows);
+    Effect& stamp = fightTableView.content().add(makeEffect("ui_fx_saodang"), kAboveRows);
     stamp.setPosition({180, kRow.height - 80});
     stamp.play(0, Effect::Once);
     stamp_ = stamp;

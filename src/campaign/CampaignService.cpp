@@ -23,7 +23,8 @@ void takeAttack(const Value& reply) {
 
 void CampaignService::getMainData(Answer answer) {
   const auto take = [](const Value& reply) { progress().update(reply); };
-  Http::send("checkpoint.get", Value::record(), take, std::move(answer), {.essentials = {"chapter", "scene", "checkpoint"}});
+  Http::send("checkpoint.get", Value::record(), take, std::move(answer),
+             {.essentials = {"chapter", "scene", "checkpoint"}});
 }
 
 void CampaignService::toBattle(int64_t checkpointId, Answer answer) {

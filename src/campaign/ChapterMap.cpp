@@ -1,13 +1,11 @@
 #include "campaign/ChapterMap.h"
 
-#include <algorithm>
-
 #include "base/Text.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/SceneView.h"
+#include "campaign/makeEffect.h"
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
-#include "engine/Effect.h"
 #include "engine/Stage.h"
 #include "ui/BaseScene.h"
 
@@ -44,7 +42,7 @@ void ScenePoint::startRunAnimaiton() {
 }
 
 void ScenePoint::play(const std::string& effect, Point place, std::function<void()> then) {
-  Effect& playing = effects_->add(make<Effect>("fx/ui/campaign/" + effect));
+  Effect& playing = effects_->add(makeEffect(effect));
   playing.setPosition(place);
   playing.onEnd = [&playing, then = std::move(then)] {
     playing.remove();
@@ -73,9 +71,15 @@ void ChapterMap::startRunAnimaiton() {
 
 ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
   const Stage& stage = Stage::current();
-  Sprite& ground = node().add(make<Sprite>("Resources/campaign/GK_38.jpg"));
+  const std::string country = fillIn("Resources/campaign/map_%d.jpg", chapter.chapterId);
+  Sprite& ground = node().add(make<Sprite>(country));
   ground.setPosition(stage.centre());
-  if (ground.size().width > 0) ground.setScale(std::max(1.f, stage.size().width / ground.size().width));
+  if (stage.size().width <= ground.size().width) return;
+  // The country keeps its size, for its towns lie under the points. A shade of it fills a wider window.
+  Sprite& margin = node().add(make<Sprite>(country), -1);
+  margin.setPosition(stage.centre());
+  margin.setSize(stage.size());
+  margin.setTint({70, 70, 70});
 }
 
 void ChapterMapRender::update() {

@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "campaign/ChapterMap.h"
+#include "campaign/makeEffect.h"
 #include "engine/Button.h"
-#include "engine/Effect.h"
 #include "ui/BaseDialog.h"
 
 namespace campaign {
@@ -25,7 +25,7 @@ class ChapterSingleView : public BaseView {
   const CampaignChapterEntity chapter;
   ChapterMapRender& render;
   Node& chestOnBtnNode = InjectView("chestOnBtnNode");
-  Effect& chestEffect = chestOnBtnNode.add(make<Effect>("fx/ui/campaign/ui_fx_xiangziguang"));
+  Effect& chestEffect = chestOnBtnNode.add(makeEffect("ui_fx_xiangziguang"));
 };
 
 class ChapterRewardDialog : public BaseDialog {

@@ -13,10 +13,10 @@ namespace campaign {
 namespace {
 constexpr TextId kNextIsClosed = 6005_text;
 
-constexpr std::pair<const char*, const char*> kTargets[] = {
-    {"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"}, {"SG_59", "guide_target_1"},
-    {"SG_67", "guide_target_1"},  {"SG_80", "guide_target_1"}, {"SG_105", "guide_target_1"},
-    {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
+constexpr std::pair<const char*, const char*> kTargets[] = {{"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"},
+                                                            {"SG_59", "guide_target_1"},  {"SG_67", "guide_target_1"},
+                                                            {"SG_80", "guide_target_1"},  {"SG_105", "guide_target_1"},
+                                                            {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
 }  // namespace
 
 ChapterOpenTip::ChapterOpenTip()

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "campaign/CampaignModel.h"
+#include "campaign/makeEffect.h"
 #include "core/DRUPlaySound.h"
 #include "core/TextUtil.h"
 
@@ -46,7 +47,7 @@ void Checkpoint::update(const CampaignCheckpointEntity* checkpoint) {
 
   const bool isCurrent = checkpoint->checkpointId == progress().checkpointCurrentId;
   if (isCurrent && !frame_) {
-    frame_ = addEffect("fx/ui/campaign/ui_fx_kuangzi");
+    frame_ = addEffect("ui_fx_kuangzi");
     frame_->play(0, Effect::ForEver);
   }
   if (frame_) frame_->setVisible(isCurrent);
@@ -58,13 +59,13 @@ void Checkpoint::setSelected(bool isSelected) {
 
 void Checkpoint::showUnlockEffert() {
   if (unlock_) unlock_->remove();
-  unlock_ = addEffect("fx/ui/campaign/UI_fx_guankajiesuo");
+  unlock_ = addEffect("UI_fx_guankajiesuo");
   unlock_->onEnd = [this] { unlock_->remove(); };
   unlock_->play(0, Effect::Once);
 }
 
 Effect& Checkpoint::addEffect(const std::string& name) {
-  Effect& effect = image.add(make<Effect>(name));
+  Effect& effect = image.add(makeEffect(name));
   effect.setPosition({image.size().width / 2, image.size().height / 2});
   return effect;
 }

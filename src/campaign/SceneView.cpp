@@ -59,7 +59,8 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
   }
 
   const TapOptions leaving{.audioType = SoundType::BTN_CLOSE, .isScale = false};
-  OnClick("closeBtn", [this] { close(); }, leaving);
+  OnClick(
+      "closeBtn", [this] { close(); }, leaving);
   OnClick("homeBtn", goHome, leaving);
   OnClick("fightBtn", [this] { attack(); });
   OnClick("autoFightBtn", [this] { raid(); });

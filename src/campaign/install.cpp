@@ -18,8 +18,9 @@ void openChapters(const Value&) {
 }  // namespace
 
 void install() {
-  MainCommand::onOpen(ModuleType::CHAPTER,
-                      [](const Value&) { CampaignService::getMainData({login().life, openChapters}); });
+  MainCommand::onOpen(ModuleType::CHAPTER, [](const Value&) {
+    CampaignService::getMainData({login().life, openChapters});
+  });
   onHoldings("campaign", [] { return progress().holdings(); });
 }
 

@@ -7,8 +7,8 @@
 namespace campaign {
 namespace {
 constexpr size_t kListed = 5;
-constexpr size_t kKept = 20;     // of all players and checkpoints together
-constexpr int64_t kTried = 30;   // of the computer's commanders, each a level above the one before
+constexpr size_t kKept = 20;    // of all players and checkpoints together
+constexpr int64_t kTried = 30;  // of the computer's commanders, each a level above the one before
 constexpr char kShelf[] = "pass reports";
 }  // namespace
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "standin/battle/Fight.h"
 #include "standin/Game.h"
+#include "standin/battle/Fight.h"
 
 namespace campaign {
 

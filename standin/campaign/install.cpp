@@ -235,7 +235,8 @@ void install(Game& game) {
   game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { commander["campaign"].remove("is told"); });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["campaign"] = heldProgress(commander); });
   game.onNewcomer(welcome);
-  game.onLever("campaign CHECKPOINT", "he has won all before this one; every chest on the way still waits", standBefore);
+  game.onLever("campaign CHECKPOINT", "he has won all before this one; every chest on the way still waits",
+               standBefore);
 }
 
 }  // namespace campaign
