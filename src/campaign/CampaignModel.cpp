@@ -17,7 +17,7 @@ Chest chestOf(const Value& entry) {
 }
 
 Value openedChests(const Value& entries) {
-  Value opened = Value::record();
+  Value opened;
   for (const auto& [id, entry] : entries.fields())
     if (chestOf(entry) == Chest::Opened) opened[id] = 1;
   return opened;
@@ -88,7 +88,7 @@ void CampaignModel::addTimes(int64_t checkpointId, int64_t attempts) {
 
 Value CampaignModel::holdings() const {
   if (!openChapterList_.exists()) return Value::record();  // nobody has asked the server yet
-  Value attempts = Value::record();
+  Value attempts;
   for (const auto& [id, entry] : openPointList_.fields())
     if (isEliteCheckpoint(config("checkpoint")[id])) attempts[id] = entry["times"];
   return Value::record({{"checkpoint", checkpointCurrentId},
