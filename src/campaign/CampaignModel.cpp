@@ -90,7 +90,7 @@ Value CampaignModel::holdings() const {
   if (!openChapterList_.exists()) return Value::record();  // nobody has asked the server yet
   Value attempts;
   for (const auto& [id, entry] : openPointList_.fields())
-    if (isEliteCheckpoint(config("checkpoint")[id])) attempts[id] = entry["times"];
+    if (entry["times"].exists() && isEliteCheckpoint(config("checkpoint")[id])) attempts[id] = entry["times"];
   return Value::record({{"checkpoint", checkpointCurrentId},
                         {"scene", sceneCurrentId},
                         {"chapters", openChapterCount()},
