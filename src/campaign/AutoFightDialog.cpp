@@ -15,15 +15,15 @@ using namespace award;
 
 namespace {
 constexpr TextId kTooTired = 6001_text, kRound = 6002_text;
-constexpr Size kRow{460, 149}, kRoomForName{114, 50};
+constexpr Size kRow{460, 149}, kRoomForName{150, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
-constexpr float kIconScale = 0.8f;
+constexpr float kIconScale = 0.8f, kRoomForIcons = 372;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
 constexpr int kAboveRows = 999;
 }  // namespace
 
 AutoFightItem::AutoFightItem() : BaseView("view/campaign/AutoFightItem") {
-  for (int slot = 0; slot < kSlots; ++slot) icons_[slot] = &addViewTo<ItemIcon>(InjectView(fillIn("item%d", slot + 1)));
+  for (ItemIcon*& icon : icons_) icon = &addViewTo<ItemIcon>(InjectView("items"));
 }
 
 void AutoFightItem::setData(int number, const Value& run) {
@@ -32,15 +32,19 @@ void AutoFightItem::setData(int number, const Value& run) {
       Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
   for (const Value& award : run["award"].items()) gains.add(award);
   maxItem = int(std::min<size_t>(gains.size(), kSlots));
+  const bool isCrowded = maxItem == kSlots;  // then the icons close up, and go without their names
+  const float pitch = kRoomForIcons / (isCrowded ? kSlots : kSlots - 1);
   for (int slot = 0; slot < kSlots; ++slot) {
     Node& icon = icons_[slot]->node();
     icon.stopMotions();
+    icon.setPosition({pitch * (slot + 0.5f), 0});
     icon.setScale(kIconScale);
     icon.setVisible(slot < maxItem);
     if (slot >= maxItem) continue;
     ItemData item = getItemData(gains[slot]);
     item.size = kRoomForName;
     icons_[slot]->setData(item);
+    icons_[slot]->showTitle(!isCrowded);
   }
 }
 
@@ -58,7 +62,7 @@ float AutoFightItem::runThisAnimation() {
 
 AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
     : BaseDialog("view/campaign/AutoFightDialog"), checkpoint_(checkpoint) {
-  addView<DialogStyle1>(
+  auto& frame = addView<DialogStyle1>(
       {.size = {650, 470}, .titleUrl = "Resources/common/title/saodangbiaoti.png", .onClose = [this] { dismiss(); }});
   int choice = 0;
   for (const int runs : kRaidRuns) {
@@ -67,11 +71,11 @@ AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
     InjectView<Label>(fillIn("costTxt%d", choice)).setText(std::to_string(runs * checkpoint.energy()));
   }
   OnClick(autoFightBtn, [this] { raid(); });
+  InjectView("container").moveTo(frame.bg);  // beneath the frame's title and close button
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
   clickTimes = runs;
-  Node& selectSign = InjectView("selectSign");
   selectSign.setPosition({selectSign.position().x, row.position().y + 33});
 }
 

@@ -44,6 +44,7 @@ class AutoFightDialog : public BaseDialog {
   int revealed_ = 0;
   Value awardList;
 
+  Node& selectSign = InjectView("selectSign");
   Button& autoFightBtn = InjectView<Button>("autoFightBtn");
   TableView& fightTableView = InjectView<TableView>("fightTableView");
   Ref<> stamp_;
