@@ -71,7 +71,7 @@ AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
     InjectView<Label>(fillIn("costTxt%d", choice)).setText(std::to_string(runs * checkpoint.energy()));
   }
   OnClick(autoFightBtn, [this] { raid(); });
-  InjectView("container").moveTo(frame.bg);  // beneath the frame's title and close button
+  frame.bg.add(InjectView("container").take());  // beneath the frame's title and close button
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
