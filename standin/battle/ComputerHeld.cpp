@@ -46,6 +46,12 @@ void fitGear(Commander& commander, int64_t tankId, Dice& dice) {
   }
 }
 
+// A raised kind comes with its advancement, which makes it far stronger than others of its quality.
+auto rankOf(int64_t kind) {
+  const Value& row = table("tank")[kind];
+  return std::pair(row["quality"].whole(), row["last_tank_id"].whole() != 0);
+}
+
 // In each position stands a tank as good as the one that is usual there, but seldom the same.
 void raiseFormation(Commander& commander, Dice& dice) {
   Commander usual = commander;
@@ -54,11 +60,11 @@ void raiseFormation(Commander& commander, Dice& dice) {
   for (int position = 1; position <= kPositions; ++position) {
     const Value model = tank::tankAt(usual, position);
     if (!model.exists()) continue;
-    const int64_t quality = tank::rowOf(model)["quality"].whole();
+    const auto rank = rankOf(model["tank_id"].whole());
     std::vector<int64_t> choice;
     for (const auto& [id, row] : table("arena_monster").fields())
-      if (row["quality"].whole() == quality && !std::ranges::count(taken, row["tank_id"].whole()))
-        choice.push_back(row["tank_id"].whole());
+      if (const int64_t kind = row["tank_id"].whole(); rankOf(kind) == rank && !std::ranges::count(taken, kind))
+        choice.push_back(kind);
     taken.push_back(dice.pick(choice));
   }
   const auto sturdiness = [](int64_t kind) { return table("tank")[kind]["blood"].whole(); };
