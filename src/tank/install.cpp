@@ -55,8 +55,9 @@ void install() {
            .createTip = [](const ItemData& item) { return create<TankTip>(*tankOfAward(item.award)); },
            .createView = createView});
   onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
-  onReply(ReplyStep::Handbook, [](const Value& reply, const std::string&) {
-    if (reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
+  onReply(ReplyStep::Handbook, [](const Value& reply, const std::string& method) {
+    // What a login tells of the picture book is no news.
+    if (method != "System.login" && reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
   });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
   onHoldings("formation", standingTanks);
