@@ -1,10 +1,15 @@
 """Monsters: the tanks that belong to no player. Every mode makes its rows with `monster`."""
+from itertools import pairwise
+
 from written import table
 
 GROWTH = {"attack": 46, "defense": 23, "blood": 115}  # of any tank, with each level
-QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 90}  # from which tanks of a quality are usually met
+QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 100}  # from which tanks of a quality are usually met
 LIGHT, MEDIUM, HEAVY, DESTROYER, SUPER_HEAVY = range(1, 6)
 BOSS_KINDS = {58, 59, 85}
+# By level, the strength at which a squad holds its own against a commander with the usual tanks and gear. At level 100
+# his tanks have had their star-up. tests/standin/battle/BalanceTest.cpp plays against these numbers.
+USUAL_STRENGTH = {1: 1.0, 12: 1.27, 22: 1.9, 50: 2.1, 62: 2.6, 99: 3.6, 100: 6.7, 170: 10.6}
 
 
 def monster(monster_id, kind, level, strength=1.0, **columns):
@@ -27,8 +32,11 @@ def monster(monster_id, kind, level, strength=1.0, **columns):
 
 
 def usual_strength(level):
-    """What gear, refits and research have made of the tanks of an ordinary commander of this level."""
-    return 1 + (level - 1) / 60
+    """What gear, refits and advancement have made of the tanks of an ordinary commander of this level."""
+    for (below, weaker), (above, stronger) in pairwise(USUAL_STRENGTH.items()):
+        if level <= above:
+            break
+    return weaker + (stronger - weaker) * (level - below) / (above - below)
 
 
 def usual_kinds(level, types=None):

@@ -1,14 +1,12 @@
 #include "standin/battle/ComputerHeld.h"
 
-#include "rules/Gear.h"
 #include "standin/Tables.h"
 #include "standin/battle/Dice.h"
+#include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"
 
 namespace battle {
 namespace {
-constexpr int kGearQualityLevels[] = {5, 8, 15, 30, 55, 100};  // from which each quality is worn
-
 int64_t highestLevel() {
   return std::min(int64_t(table("level").size()), kHighestMonsterOwner / kComputerHeldOfEachLevel);
 }
@@ -21,29 +19,6 @@ std::string nameOf(const Game& game, int64_t id) {
   const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];
   return game.say(first["epithet"].text() + " " + second["noun"].text(),
                   first["epithet_cn"].text() + second["noun_cn"].text());
-}
-
-// One of the best that his level allows, or of the next best; 0 for none.
-int64_t gearFor(int64_t level, int type, Dice& dice) {
-  const int64_t best = std::ranges::count_if(kGearQualityLevels, [&](int first) { return first <= level; });
-  std::vector<int64_t> choice;
-  for (const auto& [id, row] : table("equip").fields())
-    if (const int64_t below = best - row["quality"].whole(); row["type"].whole() == type && below >= 0 && below <= 1)
-      choice.push_back(row["equip_id"].whole());
-  return choice.empty() ? 0 : dice.pick(choice);
-}
-
-void fitGear(Commander& commander, int64_t tankId, Dice& dice) {
-  for (int type = 1; const char* component : Gear::kComponents) {
-    const int64_t kind = gearFor(commander.level(), type++, dice);
-    if (!kind) continue;
-    const int64_t level = std::max<int64_t>(int64_t(double(commander.level()) * dice.between(0.6, 1)), 1);
-    const Goods gear = pieceGoods("equip", [&](int64_t) {
-      return Value::record({{"equip_id", kind}, {"level", level}, {"tank_unique_id", tankId}, {"silver", 0}});
-    });
-    commander["tank"][std::to_string(tankId)]["equip"][component] =
-        gear.credit(commander, awardOf(AwardType::EQUIP, kind, 1))[0]["equip"]["unique_id"];
-  }
 }
 
 // A raised kind comes with its advancement, which makes it far stronger than others of its quality.
@@ -71,9 +46,7 @@ void raiseFormation(Commander& commander, Dice& dice) {
   std::ranges::stable_sort(taken, std::greater(), sturdiness);
   for (int position = 1; const int64_t kind : taken) {
     const int64_t level = commander.level() - dice.below(commander.level() / 8 + 1);
-    const int64_t uniqueId = tank::addTank(commander, kind, level);
-    commander["formation"][positionKey(position++)] = uniqueId;
-    fitGear(commander, uniqueId, dice);
+    commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
 }
 }  // namespace
@@ -107,6 +80,7 @@ std::optional<Commander> computerHeld(const Game& game, int64_t id) {
                                          {"exp", 0},
                                          {"headicon", "head_" + std::to_string(kFirstFace + dice.below(kFaces))}});
   raiseFormation(commander, dice);
+  equip::furnishGear(commander);
   return commander;
 }
 

@@ -67,6 +67,28 @@ TEST(FightTest, SkillsChooseTheirTargets) {
   }
 }
 
+TEST(FightTest, EverySkillDoesTheDamageThatItsDescriptionPromises) {
+  const std::pair<const char*, size_t> targets[] = {{"one enemy", 1},     {"the weakest enemy", 1}, {"a column", 2},
+                                                    {"the front row", 3}, {"the back row", 3},      {"3 random", 3},
+                                                    {"all enemies", 6}};
+  for (const auto& [id, skill] : table("skill").fields()) {
+    if (skill["own_type"] == OwnEffect::SUBSTITUTE) continue;
+    const std::string words = skill["desc"].text();
+    SCOPED_TRACE(id + ": " + words);
+    const int percent = std::stoi(words.substr(words.find(' ')));
+    const Value hits = actionsOf({.left = sideAt({1}, plain(skill["skill_id"].whole())),
+                                  .right = sideAt({1, 2, 3, 4, 5, 6}),
+                                  .rounds = 1})[0]["defense"];
+    const auto isNamed = [&](auto target) {
+      return words.find(std::string("damage to ") + target.first) != words.npos;
+    };
+    const auto named = std::ranges::find_if(targets, isNamed);
+    ASSERT_NE(named, std::end(targets));
+    EXPECT_EQ(hits.size(), named->second);
+    for (const Value& hit : hits.items()) EXPECT_NEAR(hit["hurt"].number(), percent * 10, percent);
+  }
+}
+
 TEST(FightTest, EachAttributeDoesItsPart) {
   struct Case {
     const char* when;

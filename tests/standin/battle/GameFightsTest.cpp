@@ -1,4 +1,4 @@
-// Fights between the game's own tanks: their records, their balance, and what is kept of them.
+// Fights between the game's own tanks: their records, and what is kept of them.
 #include <gtest/gtest.h>
 
 #include <ctime>
@@ -105,16 +105,6 @@ struct GameFightsTest : testing::Test {
   Side heldSide(int64_t level, int64_t number) {
     return sideOf(game, *game.lookUp(computerHeldOfLevel(level, number)));
   }
-
-  // In percent, of as many fights as attacker as in defense.
-  static int winsOf(const Side& one, const Side& other) {
-    int wins = 0;
-    for (int seed = 0; seed < 50; ++seed) {
-      wins += decide({.left = one, .right = other, .seed = seed}).isWon();
-      wins += decide({.left = other, .right = one, .seed = seed}).verdict == Verdict::Defeat;
-    }
-    return wins;
-  }
 };
 
 TEST_F(GameFightsTest, RecordsOfAllTypesAddUpShowEverythingAndCanBePlayedAgain) {
@@ -134,29 +124,6 @@ TEST_F(GameFightsTest, RecordsOfAllTypesAddUpShowEverythingAndCanBePlayedAgain) 
                                   "is_dodge 1", "is_crit 1", "is_compat 1", "drop_t 3", "type 2",   "type 3",  "type 5",
                                   "type 6",     "own 1",     "own 2",       "own 3",    "own 4",    "own 5",   "own 6",
                                   "own 7",      "supply",    "retreat",     "is_win 0", "is_win 1", "is_win 2"}));
-}
-
-TEST_F(GameFightsTest, TheStrongerFormationWins) {
-  for (const int level : {5, 20, 45, 90}) {
-    int wins = 0;
-    for (int number = 0; number < 10; ++number) {
-      const Side side = heldSide(level, number);
-      Side stronger = side;
-      for (Tank& tank : stronger.tanks) tank.attack += tank.attack / 5, tank.blood = tank.maxBlood += tank.blood / 5;
-      wins += winsOf(stronger, side);
-    }
-    EXPECT_GT(wins / 10, 85) << "a fifth stronger at level " << level;
-  }
-}
-
-TEST_F(GameFightsTest, ArmorBelongsInFront) {
-  const auto formationOf = [&](std::array<int, kPositions> kinds) {
-    Commander commander(game);
-    for (int position = 1; const int kind : kinds)
-      commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, 20);
-    return sideOf(game, commander);
-  };
-  EXPECT_GT(winsOf(formationOf({29, 43, 90, 26, 27, 32}), formationOf({26, 27, 32, 29, 43, 90})), 75);
 }
 
 TEST_F(GameFightsTest, TwoThousandFightsTakeLessThanASecond) {

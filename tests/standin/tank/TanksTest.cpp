@@ -56,6 +56,16 @@ TEST(TanksTest, TheComputersCommandersAreRatedLikeNewcomers) {
   EXPECT_EQ(toldPower(game.enlist()), toldPower(*game.lookUp(60)));
 }
 
+TEST(TanksTest, AMonstersRowTellsAllItsStrength) {
+  Game game;
+  onBonus([](const Commander&, const Value&) { return TankBonus{.attack = 100}; });
+  const Value priest = Value::record({{"monster_type", MonsterType::GUIDE}, {"tank_id", 3}, {"level", 30}});
+  const Value shown = shownTank(game, Commander(game), priest);
+  EXPECT_EQ(shown["attack"], 9100);
+  EXPECT_EQ(shown["morale"], kFullMorale);
+  EXPECT_EQ(shown["icon"], 13);
+}
+
 TEST(TanksTest, AnAwardOfNoKindGivesNothing) {
   Game game;
   Commander& commander = game.enlist();
