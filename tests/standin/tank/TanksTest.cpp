@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "standin/Tables.h"
+#include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"
 
 using namespace tank;
@@ -42,6 +43,7 @@ TEST(TanksTest, TheComputersCommandersAreRatedLikeNewcomers) {
     Commander held(game);
     held["baseinfo"]["level"] = level;
     furnishGarage(held);
+    equip::furnishGear(held);
     return held;
   };
   int64_t below = 0;
