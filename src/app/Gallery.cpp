@@ -6,7 +6,7 @@
 #include "award/AwardCommand.h"
 #include "award/AwardList.h"
 #include "base/Files.h"
-#include "battle/playBattle.h"
+#include "battle/BattleModel.h"
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "core/Spinner.h"
@@ -15,6 +15,7 @@
 #include "engine/Label.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
+#include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "tank/ItemCard.h"
 #include "tank/TankInfoList.h"
@@ -165,18 +166,54 @@ struct Page : BaseView {
   }
 };
 
+Value sampleRecord(const std::string& file) {
+  return Value::parse(readFile(assets().find("battles/" + file)).value_or("")).value_or(Value());
+}
+
 // The hand-made combat records of res/battles, which between them show all that a fight can.
 std::vector<Sample> battles() {
   std::vector<Sample> samples;
   for (const std::string& file : assets().namesIn("battles")) {
-    const auto record = Value::parse(readFile(assets().find("battles/" + file)).value_or(""));
-    samples.push_back({file.substr(0, file.find('.')), [record] { battle::playBattle(record.value_or(Value())); }});
+    samples.push_back({file.substr(0, file.find('.')), [file] { battle::playBattle(sampleRecord(file)); }});
   }
   return samples;
 }
 
 struct BattlesPage : Page {
   BattlesPage() : Page(battles(), [this] { dismiss(); }) {}
+};
+
+// A fight of no rounds, after which a made-up commander has gained a level and so many things.
+void showResult(int type, bool isWin, int things, battle::Options options = {}) {
+  static const Value spoils = *Value::parse(R"([{"type": 3, "num": 4800}, {"type": 12, "id": 9, "num": 1},
+      {"type": 11, "id": 26, "num": 1}, {"type": 1, "num": 20}, {"type": 4, "num": 12}, {"type": 5, "num": 60}])");
+  Value reply = *Value::parse(R"({"user_exp": {"add_exp": 9000, "upgrade_level": 1}, "award": []})");
+  for (int i = 0; i < things; ++i) reply["award"].add(spoils[i]);
+  Value record = sampleRecord("recovery.json");
+  record["fight_type"] = type;
+  record["fight"] = Value::list();
+  record["end"]["is_win"] = int(isWin);
+  reply["fight_result"] = record;
+  model<battle::BattleModel>().takeGains(reply);
+
+  auto& commander = model<player::UserInfoModel>().userInfoEntity;
+  commander = std::make_shared<player::UserInfoEntity>(*Value::parse(R"({"baseinfo": {"level": 12, "exp": 5200}})"));
+  options.then = [&commander] { commander.reset(); };
+  dru.isAudit = false;
+  battle::playBattle(record, options);
+}
+
+std::vector<Sample> results() {
+  const battle::Claim claim{2, [](int, Answer answer) { answer.onSuccess(Value::record()); }};
+  return {{"Victory", [] { showResult(FightType::CAMPAIGN, true, 2); }},
+          {"Rich spoils", [] { showResult(FightType::CAMPAIGN, true, 6); }},
+          {"No spoils", [] { showResult(FightType::ARENA, true, 0); }},
+          {"Classic prize", [claim] { showResult(FightType::CLASSIC, true, 2, {.claim = claim}); }},
+          {"Defeat", [] { showResult(FightType::CAMPAIGN, false, 0); }}};
+}
+
+struct ResultsPage : Page {
+  ResultsPage() : Page(results(), [this] { dismiss(); }) {}
 };
 
 std::vector<Sample> samples() {
@@ -249,6 +286,7 @@ std::vector<Sample> samples() {
       {"Spinner", [] { Stage::current().clock.after(dru.life, 2, [spinner = std::make_shared<Spinner>()] {}); }},
       {"Tanks", [] { showScreen<Tanks>(); }},
       {"Battles", [] { showScreen<BattlesPage>(); }},
+      {"Results", [] { showScreen<ResultsPage>(); }},
       {"Debug panel", [] { dru.debugger->show("Error\n\ta fault that nobody caught"); }},
   };
 }

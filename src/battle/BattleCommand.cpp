@@ -85,7 +85,6 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
 void BattleCommand::addResources(const CombatRecord& record) {
   Needs needs(record);
   needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
-  if (record.isWin) needs.effects.insert({Fx::GLORY, Fx::CONFETTI, Fx::SPARKS});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
 
   // Handing a large picture to the graphics card takes the main thread a while, so each gets a frame of its own, in the

@@ -14,8 +14,6 @@ inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
 inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
-inline constexpr char GLORY[] = "fx/ui/level_glory", CONFETTI[] = "fx/ui/level_confetti";  // of a victory
-inline constexpr char SPARKS[] = "fx/ui/ui_fx_tongyongbaozha";
 
 // A skill that the table doesn't know looks like the plainest one.
 std::string muzzle(int64_t icon);

@@ -18,6 +18,7 @@ bool playBattle(const Value& combat, Options options) {
   if (!record || dynamic_cast<BattleScene*>(Stage::current().scene())) return false;
   if (options.enemyPassenger.exists()) record->passengers[Right] = options.enemyPassenger.whole();
   BattleCommand::addResources(*record);  // while the doors close
+  BattleResultView::preload(*record);
 
   auto& battle = model<BattleModel>();
   battle.record = std::make_shared<const CombatRecord>(std::move(*record));
@@ -52,6 +53,7 @@ void BattleController::delayShowResult() {
 
 void BattleController::showResult() {
   if (std::exchange(showsResult_, true)) return;
+  viewOf<BattleView>(*view_).hideControls();
   BattleResultView::show({.replay = [this] { replay(); }, .confirm = [this] { confirm(); }});
 }
 

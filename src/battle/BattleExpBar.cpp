@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/Text.h"
-#include "battle/BattleCommand.h"
 #include "engine/Motion.h"
 #include "player/UserInfoModel.h"
 
@@ -47,9 +46,6 @@ void BattleExpBar::setPercentDirectly(int64_t level, int64_t exp, int64_t max) {
   fill.setPercent(max > 0 ? 100.f * exp / max : 100);
 }
 
-void BattleExpBar::flash() {
-  playFx(node(), Fx::SPARKS, levelLabel.position());
-  levelLabel.run(Sequence(ScaleTo(0.1f, 1.5f), ScaleTo(0.25f, 1).eased(backOut)));
-}
+void BattleExpBar::flash() { levelLabel.run(Sequence(ScaleTo(0.1f, 1.5f), ScaleTo(0.25f, 1).eased(backOut))); }
 
 }  // namespace battle

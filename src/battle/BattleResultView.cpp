@@ -26,10 +26,13 @@ using namespace award;
 namespace {
 constexpr TextId kTriplesLeft = 51009_text, kTooFewDiamonds = 70042_text;
 constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"};
+constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confetti";
 constexpr int64_t kTriplePrice = 60;
 constexpr int kTips = 3, kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
 constexpr float kLook = 1.5f;               // seconds before a tap leaves
+constexpr Size kAwardCell{170, 100};
+constexpr float kSmallestAward = 0.64f;  // half an icon then peeps in at the edge
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
 
@@ -44,6 +47,20 @@ void afterwards(float seconds, std::function<void()> step) {
   Stage::current().clock.after(login().life, seconds, std::move(step));
 }
 }  // namespace
+
+void BattleResultView::preload(const CombatRecord& record) {
+  Pictures& pictures = *Stage::current().pictures;
+  const auto load = [&](std::initializer_list<const char*> names) {
+    for (const char* name : names) pictures.load(fillIn("Resources/battle/%s.png", name), dru.life, {});
+  };
+  load({"fight_0001", "fight_0007", "fight_0015"});
+  if (dru.language == "cn")
+    load({record.isWin ? "win_title" : "failure_title"});
+  else
+    load({"fight_0006", record.isWin ? "fight_0005" : "fight_0013"});
+  if (!record.isWin) return;
+  for (const char* effect : {kGlory, kConfetti}) Effect::load(effect, dru.life, {});
+}
 
 void BattleResultView::show(Delegate delegate) {
   if (dru.language == "cn")
@@ -125,8 +142,8 @@ void BattleResultView::renderWin() {
 
 // Light breaks out where the banner has come to stand.
 void BattleResultView::celebrate() {
-  playFx(InjectView("glory"), Fx::GLORY, {}, 0, Effect::AsMade);
-  playFx(InjectView("confetti"), Fx::CONFETTI, {}, 0, Effect::AsMade);
+  playFx(InjectView("glory"), kGlory, {}, 0, Effect::AsMade);
+  playFx(InjectView("confetti"), kConfetti, {}, 0, Effect::AsMade);
   const float scale = title.scaleX();
   title.run(Sequence(ScaleTo(0.08f, scale * 1.12f), ScaleTo(0.3f, scale).eased(backOut)));
   Node& winBg = InjectView("winBg");
@@ -146,22 +163,24 @@ void BattleResultView::showExpBar() {
     bar.setPercentDirectly(level, exp, model<player::UserInfoModel>().toNextLevelNeedExp());
 }
 
-// The panel has room for one row with names. A long one moves closer together, and then scrolls.
+// The panel has room for one row with names. A long one shrinks, and then scrolls.
 void BattleResultView::showAward() {
   Value awards = Value::list();
   for (const Value& award : model<BattleModel>().awardList.items())
     if (awards.size() < kMostAwards) awards.add(award);
   auto& shelf = InjectView<ScrollView>("awards");
   const Size room = shelf.size();
-  const int count = int(awards.size());
-  const float cell = std::clamp(room.width / std::max(count, 1), 112.f, 150.f), width = cell * count;
-  auto& list =
-      addViewTo<AwardList>(shelf.content(), {.award = awards, .len = std::max(count, 1), .cellSize = {cell, 100}});
-  list.node().setPosition(
-      {std::max(0.f, room.width - width) / 2 + cell / 2, room.height + 42});  // its first row lies a cell below
+  const int len = std::max(int(awards.size()), 1);
+  const float scale = std::clamp(room.width / (len * kAwardCell.width), kSmallestAward, 1.f);
+  const Size cell = kAwardCell * scale;
+  const float width = len * cell.width;
+  auto& list = addViewTo<AwardList>(shelf.content(), {.award = awards, .len = len, .cellSize = kAwardCell});
+  list.node().setScale(scale);
+  // A list's first row lies one cell below its position.
+  list.node().setPosition({(std::max(0.f, room.width - width) + cell.width) / 2, room.height * 0.6f + cell.height});
   shelf.setContentSize({std::max(width, room.width), room.height});
   shelf.setTouchable(width > room.width);
-  InjectView("noAward").setVisible(count == 0);
+  InjectView("noAward").setVisible(awards.size() == 0);
 
   float wait = 0;
   for (const AwardView* item : list.getList()) {

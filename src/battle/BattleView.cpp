@@ -64,6 +64,11 @@ void BattleView::begin() {
 
 // --- The controls
 
+void BattleView::hideControls() {
+  speedBtn.setVisible(false);
+  skipBtn.setVisible(false);
+}
+
 bool BattleView::canSpeedUp() const {
   return record_->waves.front().leftPlayerLevel.value_or(spectator().level) >= kSpeedLevel;
 }

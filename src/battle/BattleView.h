@@ -15,6 +15,7 @@ class BattleView : public BaseView, private BattleShow {
 
   void onEnter() override;
   void onExit() override;
+  void hideControls();
 
  private:
   void playIntro();
