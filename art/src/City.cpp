@@ -537,22 +537,3 @@ Canvas walker(int w, int h, float way) {
   o.samples = 4, o.shadow = true, o.exposure = .62f, o.keyFrom = {-.74f, -.10f, .66f};
   return Canvas(draw(s, Camera::slanted(kTilt, kScale * 1.25f, {w * .5f, h * .78f}), w, h, o));
 }
-
-Canvas depot(int w, int h, uint32_t seed) {
-  Solid s;
-  s.use(s.addPaint([=](V3 p, V3, float) {
-    const float m = cloud(p * .5f, seed, 4);
-    return Finish{rgb(0x8c8468) * (.5f + .6f * m), .05f, 0, 0, .1f};
-  }));
-  s.quad({-60, -60, 0}, {60, -60, 0}, {60, 60, 0}, {-60, 60, 0});
-  s.add(supplyDepot().s, {{2, 0, 0}, 24});
-  Town trucks;
-  truck(trucks, {-6, -11, 0}, 24, true), truck(trucks, {-1, -14, 0}, 24, false);
-  s.add(trucks.s, {});
-  DrawOptions o;
-  o.samples = 2, o.exposure = .42f, o.shadowMap = 1200;
-  o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
-  Canvas c(draw(s, Camera::slanted(kTilt, 22, {w * .5f, h * .55f}), w, h, o));
-  darkenCorners(c, .5f);
-  return c;
-}

@@ -28,6 +28,3 @@ Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed);
 
 // A soldier on guard who walks to and fro; `way` runs from 0 to 1 for both ways.
 Canvas walker(int w, int h, float way);
-
-// Where supplies arrive, seen from nearer.
-Canvas depot(int w, int h, uint32_t seed);

@@ -34,7 +34,6 @@ FamilyGroup cityFamilies() {
       {"city", nullptr, drawCity},
       {"haze",
        [](const Recipe& r) { return haze(r.w, r.h, r.colour("colour", "cream"), r.whole("wisps", 4), r.seed()); }},
-      {"depot", [](const Recipe& r) { return depot(r.w, r.h, r.seed()); }},
       {"walker", [](const Recipe& r) { return walker(r.w, r.h, (r.number("frame") - 1) / r.number("frames")); }},
   };
 }

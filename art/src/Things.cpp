@@ -13,10 +13,9 @@ struct Kit {
   int q;
   uint32_t seed;
   std::string glyph;
-  Rng rng;
   int steel, dark, brass, wood, canvas, trim, olive, copper, paper, gold, silver;
   Kit(int quality, uint32_t sd, std::string glyphs = "")
-      : q(std::clamp(quality, 1, 6)), seed(sd), glyph(std::move(glyphs)), rng(sd * 31 + 7) {
+      : q(std::clamp(quality, 1, 6)), seed(sd), glyph(std::move(glyphs)) {
     steel = s.addPaint(wornSteel(0x6c7072, seed));
     dark = s.addPaint(plain(0x24272a, .45f, .5f));
     brass = s.addPaint(plain(0xb98a3a, .62f, .75f, .03f));
@@ -84,46 +83,6 @@ void shellAt(Kit& k, V3 at, V3 dir, float len, float r) {
             26);
 }
 
-uint32_t colourOf(int quality, float light) {  // the quality's colour as enamel
-  Rgb c = rgb(kQuality[quality]);
-  c = mix(c, Rgb{1, 1, 1} * luma(c), .15f) * light;
-  return uint32_t(toScreen(c.x) * 255) << 16 | uint32_t(toScreen(c.y) * 255) << 8 | uint32_t(toScreen(c.z) * 255);
-}
-
-int brilliant(Kit& k) {
-  return k.s.addPaint([](V3 p, V3 n, float e) {
-    float f = .5f + .5f * std::sin(n.x * 9 + n.y * 7 + n.z * 5 + p.z * 2);
-    return Finish{mix(rgb(0x0a4a90), rgb(0x8fdcff), f * f * f * .9f + e * .35f), .5f, .1f, .45f, 0};
-  });
-}
-
-void diamond(Kit& k, V3 at, float size, float turn) {
-  std::vector<Solid::Plane> cut;
-  auto side = [&](V3 n, float d) { n = unit(n), cut.push_back({n, dot(n, at) + d * size}); };
-  for (int i = 0; i < 6; ++i) {
-    float a = kPi / 3 * i + turn;
-    side({std::cos(a), std::sin(a), -1.15f}, .62f), side({std::cos(a + .5f), std::sin(a + .5f), 1.2f}, .66f);
-  }
-  side({0, 0, 1}, .42f);
-  k.s.use(brilliant(k)), k.s.convex(cut, .02f * size);
-}
-
-void diamonds(Kit& k, int count) {  // a heap: the first ones lie on the ground
-  for (int i = 0; i < count; ++i) {
-    int row = count < 5 ? (i < 2 ? 0 : 1)
-              : i < 5   ? 0
-              : i < 8   ? 1
-                        : 2,
-        first = count < 5  ? row * 2
-                : row == 0 ? 0
-                : row == 1 ? 5
-                           : 8;
-    int wide = count < 5 ? 2 - row : row == 0 ? 5 : row == 1 ? 3 : 1;
-    diamond(k, {(i - first - (wide - 1) * .5f) * .78f, (i % 2 ? -.3f : .25f) * (row < 2), .46f + row * .62f}, .72f,
-            i * .9f);
-  }
-}
-
 // A table laid for some guests: long tables have their chairs along both sides.
 void banquet(Kit& k, float length, int seats) {
   auto seat = [&](V2 at, float yaw) {
@@ -156,107 +115,6 @@ void banquet(Kit& k, float length, int seats) {
   }
   k.s.use(k.trim),
       k.s.lathe({0, 0, .8f}, {0, 0, 1}, {{0, 0}, {0, .1f}, {.3f, .1f}, {.42f, .04f}, {.6f, .035f}, {.6f, 0}}, 18);
-}
-
-void chest(Kit& k, bool open, bool gems = false) {
-  auto lid = [](float grow) {  // an arch over the hinge, which runs along the back edge
-    std::vector<V2> arch{{0, 0}};
-    for (int i = 0; i <= 8; ++i)
-      arch.push_back({-.62f - std::cos(i * kPi / 8) * (.62f + grow), .12f + std::sin(i * kPi / 8) * (.42f + grow)});
-    return arch.push_back({-1.24f, 0}), arch;
-  };
-  Pose top{{0, .62f, .78f}, 0, 0, open ? -62.f : 0};
-  k.s.use(k.wood), k.s.box({-.95f, -.62f, .04f}, {.95f, .62f, .76f}, .03f),
-      k.s.prism(lid(0), 'x', -.95f, .95f, .03f, 0, top);
-  int band = k.q < 2 ? k.steel : k.trim;
-  for (float x : {-.86f, -.3f, .3f, .86f}) {
-    k.s.use(std::fabs(x) > .5f ? band : k.brass);
-    k.s.box({x - .1f, -.66f, 0}, {x + .1f, .66f, .79f}, .02f),
-        k.s.prism(lid(.045f), 'x', x - .1f, x + .1f, .02f, 0, top);
-  }
-  k.s.use(k.brass), k.s.box({-1, -.67f, .66f}, {1, .67f, .8f}, .02f);
-  if (!open) {
-    k.s.box({-.17f, -.76f, .56f}, {.17f, -.62f, .98f}, .04f);
-    k.s.use(k.dark), k.s.lathe({0, -.76f, .76f}, {0, -1, 0}, {{0, .05f}, {.012f, .045f}, {.012f, 0}}, 12);
-    return;
-  }
-  k.s.use(k.dark), k.s.box({-.88f, -.56f, .7f}, {.88f, .56f, .805f}, 0);
-  if (gems) {
-    for (int i = 0; i < 13; ++i)
-      diamond(k, {-.66f + (i % 5) * .33f + (i / 5 % 2) * .16f, -.36f + i / 5 * .32f, .92f + .12f * (i / 5 == 1)}, .42f,
-              i * .8f);
-    return;
-  }
-  k.s.use(k.gold);
-  for (int i = 0; i < 34; ++i) {  // full of coins
-    V3 at{k.rng(-.78f, .78f), k.rng(-.46f, .46f), 0};
-    at.z = .78f + .26f * (1 - at.x * at.x) * (1 - at.y * at.y * 2) * k.rng(.6f, 1.f);
-    k.s.lathe(at, unit(V3{k.rng(-.5f, .5f), k.rng(-.8f, .1f), 1}),
-              {{0, 0}, {0, .17f}, {.05f, .17f}, {.05f, .12f}, {.04f, 0}}, 16);
-  }
-}
-
-// Alloys: a raw splinter, a cut stone, a brilliant in its setting.
-void crystals(Kit& k, int grade) {
-  Rgb deep = rgb(kQuality[k.q]) * .5f, light = mix(rgb(kQuality[k.q]) * 1.2f, Rgb{1, 1, 1}, .12f);
-  k.s.use(k.s.addPaint([=](V3 p, V3 n, float e) {
-    float f = .5f + .5f * std::sin(n.x * 9 + n.y * 7 + n.z * 5 + p.z * 2);
-    return Finish{mix(deep * .5f, light, f * f * f * .8f + e * .4f), .55f, .1f, .25f, 0};
-  }));
-  auto splinter = [&](V3 at, V3 up, float r, float high) {
-    up = unit(up);
-    k.s.lathe(at, up, {{0, 0}, {0, r * .8f}, {high * .7f, r}, {high, 0}}, 6);
-  };
-  if (grade == 1)
-    return splinter({0, 0, 0}, {.1f, 0, 1}, .34f, 1.5f), splinter({.3f, -.1f, 0}, {.6f, -.1f, 1}, .24f, 1.05f),
-           splinter({-.3f, 0, 0}, {-.6f, -.2f, 1}, .22f, .85f);
-  float r = grade == 2 ? .85f : 1;
-  V3 c{0, 0, 1.05f}, n = unit(V3{.1f, -.95f, .2f}), u = unit(cross({0, 0, 1}, n)), v = cross(n, u);
-  std::vector<Solid::Plane> cut;
-  int sides = grade == 2 ? 6 : 8;
-  for (int i = 0; i < sides; ++i) {
-    float a = 2 * kPi * i / sides;
-    auto side = [&](float turn, float lift, float d) {
-      V3 m = unit(u * std::cos(a + turn) + v * std::sin(a + turn) + n * lift);
-      cut.push_back({m, dot(m, c) + d * r});
-    };
-    side(0, 0, .86f), side(0, .9f, .82f), side(0, -1.1f, .8f);
-    if (grade == 3) side(kPi / sides, 1.7f, .66f);
-  }
-  cut.push_back({n, dot(n, c) + .5f * r});
-  k.s.convex(cut, .015f);
-  if (grade < 3) return;
-  k.s.use(k.gold), k.s.lathe(c - n * .16f, n, {{0, .84f}, {0, 1.06f}, {.2f, 1.06f}, {.2f, .9f}}, 48, .02f);
-  for (int i = 0; i < 8; ++i) {
-    V3 d = u * std::cos(i * kPi / 4) + v * std::sin(i * kPi / 4);
-    k.s.lathe(c + d * .98f, n, {{0, .1f}, {.16f, .1f}, {.22f, 0}}, 10);
-  }
-}
-
-// The tag that stays of a soldier; its emblem tells what he was good at.
-void dogtag(Kit& k, bool broken) {
-  Pose p{{0, 0, .95f}, -6, -12, 74};
-  V3 n = p.turn({0, 0, 1});
-  std::vector<V3> chain;
-  for (int i = 0; i <= 26; ++i) {
-    float t = i / 26.f * 2 * kPi;
-    chain.push_back(p(V3{.34f * std::sin(t), 1.14f - .34f * std::cos(t), .08f}));
-  }
-  k.s.use(k.silver);
-  for (size_t i = 0; i < chain.size(); ++i)
-    k.s.lathe(chain[i], {0, 0, 1}, {{-.05f, 0}, {-.03f, .05f}, {.03f, .05f}, {.05f, 0}}, 8);
-  auto plate = [&](float in, float from, float to) {
-    float x = .74f - in, y = 1 - in, c = .34f;
-    std::vector<V2> o{{-x + c, -y}, {x - c, -y}, {x, -y + c}, {x, y - c},
-                      {x - c, y},   {-x + c, y}, {-x, y - c}, {-x, -y + c}};
-    if (broken) o = {{-x, -.1f}, {.1f, -.42f}, {x, .12f}, {x, y - c}, {x - c, y}, {-x + c, y}, {-x, y - c}};
-    k.s.prism(o, 'z', from, to, .03f, 0, p);
-  };
-  k.s.use(k.q < 2 ? k.silver : k.gold), plate(0, 0, .12f);
-  k.s.use(
-      k.printed(k.q < 2 ? 0x6c7274 : colourOf(k.q, .5f), 0xfff6d8, {p(V3{0, -.08f, 0}), -6, -12, 74}, 1.1f, .25f, .1f)),
-      plate(.1f, .1f, .15f);
-  k.s.use(k.dark), k.s.lathe(p(V3{0, .8f, .15f}), n, {{0, .09f}, {.01f, 0}}, 18);
 }
 
 void pot(Kit& k, bool closed) {
@@ -293,45 +151,6 @@ void pot(Kit& k, bool closed) {
 
 const std::map<std::string, Maker>& makers() {
   static const std::map<std::string, Maker> all = {
-      {"token",
-       [](Kit& k) {  // a coin of honour with an enamelled face
-         Pose up{{0, 0, 1}, -8, 0, 74};
-         V3 n = up.turn({0, 0, 1});
-         k.s.use(k.q == 1 ? k.silver : k.gold);
-         k.s.lathe(up.at, n, {{0, 0}, {0, 1}, {.2f, 1}, {.24f, .95f}, {.24f, .82f}, {.16f, .8f}}, 60, .02f);
-         k.s.use(k.printed(k.q == 1 ? 0x83888a : colourOf(k.q, .5f), k.q == 1 ? 0xf4f4ee : 0xffdf8c, up, 1.3f, .5f,
-                           k.q == 1 ? .6f : .2f));
-         k.s.lathe(up.at + n * .16f, n, {{0, .82f}, {.03f, .5f}, {.04f, 0}}, 60);
-       }},
-      {"card",
-       [](Kit& k) {  // two cards, the upper one shows the emblem
-         for (int i = 0; i < 2; ++i) {
-           Pose p{{i ? .16f : -.22f, i ? -.1f : .14f, 1.05f}, i ? -6.f : -4.f, i ? -7.f : 9.f, 72};
-           k.s.use(k.gold), k.s.prism({{-.72f, -1}, {.72f, -1}, {.72f, 1}, {-.72f, 1}}, 'z', 0, .07f, .03f, 0, p);
-           k.s.use(k.printed(colourOf(k.q, .40f), 0xfff6d8, p, 1.15f, .04f));
-           k.s.prism({{-.62f, -.9f}, {.62f, -.9f}, {.62f, .9f}, {-.62f, .9f}}, 'z', .05f, .085f, 0, 0, p);
-         }
-       }},
-      {"ticket",
-       [](Kit& k) {
-         for (int i = 0; i < 2; ++i) {
-           Pose p{{i ? .06f : -.1f, i ? -.12f : .12f, i ? .72f : .9f}, -10, i ? -14.f : -26.f, 62};
-           k.s.use(k.printed(i ? colourOf(k.q, .44f) : colourOf(k.q, .26f), 0xfff0c4, p, .95f, .04f));
-           k.s.prism({{-1.05f, -.42f},
-                      {-.95f, -.56f},
-                      {.95f, -.56f},
-                      {1.05f, -.42f},
-                      {1.05f, .42f},
-                      {.95f, .56f},
-                      {-.95f, .56f},
-                      {-1.05f, .42f}},
-                     'z', 0, .05f, .01f, 0, p);
-           k.s.use(k.paper);
-           for (float x : {-.78f, .78f})
-             for (int j = 0; j < 6; ++j)
-               k.s.box({x - .02f, -.48f + j * .18f, .05f}, {x + .02f, -.38f + j * .18f, .058f}, 0, p);
-         }
-       }},
       {"bottle",
        [](Kit& k) {  // whisky
          k.s.use(k.s.addPaint([](V3 p, V3, float) {
@@ -346,8 +165,6 @@ const std::map<std::string, Maker>& makers() {
          k.s.use(k.trim), k.s.lathe({0, 0, .42f}, {0, 0, 1}, {{0, .53f}, {.1f, .53f}}, 40),
              k.s.lathe({0, 0, .66f}, {0, 0, 1}, {{0, .53f}, {.1f, .53f}}, 40);
        }},
-      {"chest", [](Kit& k) { chest(k, false); }},
-      {"openchest", [](Kit& k) { chest(k, true); }},
       {"letter",
        [](Kit& k) {  // sealed
          Pose p{{0, 0, .85f}, -8, -5, 66};
@@ -389,9 +206,6 @@ const std::map<std::string, Maker>& makers() {
          pips(k.q, {p({0, 0, .8f}), 18, 0, 46});
          pips(k.q == 2 || k.q == 5 ? 3 : 5, {p({0, -.8f, 0}), 18, 0, 136});
        }},
-      {"crystal1", [](Kit& k) { crystals(k, 1); }},
-      {"crystal2", [](Kit& k) { crystals(k, 2); }},
-      {"crystal3", [](Kit& k) { crystals(k, 3); }},
       {"pot", [](Kit& k) { pot(k, true); }},
       {"openpot", [](Kit& k) { pot(k, false); }},
       {"camp",
@@ -434,68 +248,12 @@ const std::map<std::string, Maker>& makers() {
                k.s.lathe(from + d * 1.1f, d, {{0, 0}, {.03f, .1f}, {.09f, .09f}, {.12f, 0}}, 12);
          }
        }},
-      {"gun",
-       [](Kit& k) {  // a barrel on its breech
-         V3 d = unit(V3{1, .25f, .34f}), o{-1.0f, -.25f, .28f};
-         k.s.use(k.olive);
-         float r = .15f;
-         k.s.lathe(o, d,
-                   {{0, 0},
-                    {0, r * 1.9f},
-                    {.55f, r * 1.9f},
-                    {.62f, r * 1.35f},
-                    {1.05f, r * 1.3f},
-                    {1.1f, r},
-                    {2.05f, r * .85f},
-                    {2.05f, 0}},
-                   26, .03f);
-         k.s.use(k.steel);
-         k.s.lathe(o + d * 2.05f, d,
-                   {{0, r},
-                    {0, r * 1.5f},
-                    {.13f, r * 1.55f},
-                    {.13f, r},
-                    {.2f, r},
-                    {.2f, r * 1.55f},
-                    {.34f, r * 1.4f},
-                    {.34f, r * .55f},
-                    {.2f, r * .5f}},
-                   22, .015f);
-         k.s.use(k.trim);
-         for (int i = 0; i < 1 + k.q / 2; ++i)
-           k.s.lathe(o + d * (1.2f + i * .15f), d, {{0, r * .9f}, {0, r * 1.12f}, {.08f, r * 1.12f}, {.08f, r * .9f}},
-                     22);
-         k.s.use(k.steel);
-         k.s.box({-.30f, -.34f, -.26f}, {.25f, .34f, .30f}, .06f, {o, 14, 19});
-         k.s.use(k.brass);
-         k.rod(o + V3{-.1f, -.45f, .1f}, o + V3{.0f, -.34f, .12f}, .12f);
-       }},
       {"shell",
        [](Kit& k) {
          int n = 1 + (k.q >= 2) + (k.q >= 4);
          for (int i = 0; i < n; ++i)
            shellAt(k, {(i - (n - 1) * .5f) * .66f, i == 1 ? -.16f : .1f, 0}, {i * .02f - .03f, 0, 1},
                    i == 1 ? 1.95f : 1.75f, .27f);
-       }},
-      {"armor",
-       [](Kit& k) {  // stacked plates with bolts
-         for (int i = 0; i < 2 + k.q / 3; ++i) {
-           k.s.use(i % 2 ? k.trim : k.steel);
-           float w = .95f - i * .10f;
-           Pose p{{.04f * i - .1f, -.13f * i + .2f, .12f}, 8, 0, 72};
-           k.s.prism({{-w, 0},
-                      {w, 0},
-                      {w, 1.15f - i * .1f},
-                      {w * .55f, 1.65f - i * .14f},
-                      {-w * .55f, 1.65f - i * .14f},
-                      {-w, 1.15f - i * .1f}},
-                     'z', 0, .13f, .035f, 0, p);
-           k.s.use(k.brass);
-           for (float x : {-.8f, .8f})
-             for (float y : {.14f, .55f, .98f - i * .1f})
-               k.s.lathe(p(V3{x * w, y, .13f}), p.turn({0, 0, 1}), {{0, .07f}, {.04f, .065f}, {.06f, .03f}, {.06f, 0}},
-                         10);
-         }
        }},
       {"engine",
        [](Kit& k) {
@@ -532,70 +290,9 @@ const std::map<std::string, Maker>& makers() {
          k.s.lathe({.85f, 0, .46f}, {1, 0, 0}, {{0, 0}, {0, .33f}, {.12f, .33f}, {.12f, .2f}, {.2f, .1f}, {.2f, 0}}, 26,
                    .02f);
        }},
-      {"coin",
-       [](Kit& k) {  // a short stack and one leaning coin
-         auto coin = [&](Pose p) {
-           k.s.use(k.q >= 5 ? k.gold : k.silver);
-           k.s.lathe(p.at, p.turn({0, 0, 1}), {{0, 0}, {0, .62f}, {.14f, .62f}, {.14f, .52f}, {.11f, .50f}, {.11f, 0}},
-                     40, .02f);
-           Kit t(k.q, 1);
-           t.s.use(k.q >= 5 ? t.gold : t.silver);
-           t.star({0, 0, .105f}, .40f, .07f);
-           k.s.add(t.s, p);
-         };
-         for (int i = 0; i < 4; ++i)
-           coin({{-.32f + .05f * ((i * 7) % 3), .28f - .04f * ((i * 5) % 3), .15f * i}, i * 33.f});
-         coin({{.38f, -.42f, .0f}, 15});
-         coin({{.52f, -.1f, .18f}, 30, 12, -38});
-       }},
-      {"dogtag", [](Kit& k) { dogtag(k, false); }},
-      {"brokentag", [](Kit& k) { dogtag(k, true); }},
-      {"stone",
-       [](Kit& k) {
-         diamond(k, {0, 0, .8f}, 1, .3f);
-       }},  // one diamond, for small sizes
-      {"stones1", [](Kit& k) { diamonds(k, 3); }},
-      {"stones2", [](Kit& k) { diamonds(k, 9); }},
-      {"stones3", [](Kit& k) { chest(k, true, true); }},
       {"table1", [](Kit& k) { banquet(k, 1, 2); }},
       {"table2", [](Kit& k) { banquet(k, 1, 5); }},
       {"table3", [](Kit& k) { banquet(k, 2.3f, 10); }},
-      {"gem",
-       [](Kit& k) {
-         Rgb c = rgb(0x1c6ea8), light = rgb(0x8fd8f4);
-         int g = k.s.addPaint([c, light](V3 p, V3 n, float e) {
-           float f = .5f + .5f * std::sin(n.x * 9 + n.y * 7 + n.z * 5 + p.z * 2);
-           return Finish{mix(c * .6f, light * .8f, f * f * .8f + e * .4f), .7f, .3f, .35f, 0};
-         });
-         k.s.use(g);
-         auto gem = [&](V3 at, float r, float lean) {
-           std::vector<Solid::Plane> pl;
-           Pose p{at, 20, lean};
-           auto add = [&](V3 n, float d) {
-             n = p.turn(unit(n));
-             pl.push_back({n, d * r + dot(n, at)});
-           };
-           for (int i = 0; i < 8; ++i) {
-             float a = kPi / 4 * i;
-             add({std::cos(a), std::sin(a), -.95f}, .74f);
-             add({std::cos(a + .39f), std::sin(a + .39f), 1.1f}, .80f);
-           }
-           add({0, 0, 1}, .48f);
-           k.s.convex(pl, .02f * r);
-         };
-         gem({0, 0, 1.0f}, 1.02f, 12);
-         gem({.85f, -.5f, .42f}, .46f, -25);
-       }},
-      {"ingot",
-       [](Kit& k) {
-         for (int i = 0; i < 3; ++i) {
-           k.s.use(k.q <= 1 ? k.steel : k.trim);
-           Pose p{i == 2 ? V3{0, 0, .36f} : V3{0, i ? .42f : -.42f, 0}, i == 2 ? 14.f : 0.f};
-           k.s.prism({{-.85f, -.38f}, {.85f, -.38f}, {.85f, .38f}, {-.85f, .38f}}, 'z', 0, .34f, .04f, .35f, p);
-           k.s.use(k.dark);
-           k.s.box({-.3f, -.07f, .33f}, {.3f, .07f, .345f}, 0, p);
-         }
-       }},
       {"crate",
        [](Kit& k) {
          k.s.use(k.wood);
@@ -636,17 +333,6 @@ const std::map<std::string, Maker>& makers() {
          k.s.use(k.paper);
          k.s.box({-.3f, -.62f, .72f}, {.3f, -.595f, 1.04f}, 0);
        }},
-      {"fuel",
-       [](Kit& k) {  // a fuel can: energy
-         k.s.use(k.olive);
-         k.s.prism({{-.62f, 0}, {.62f, 0}, {.62f, 1.35f}, {.42f, 1.6f}, {-.62f, 1.6f}}, 'y', -.27f, .27f, .07f);
-         k.s.prism({{-.46f, .2f}, {.46f, .2f}, {.46f, .34f}, {-.46f, 1.34f}, {-.46f, 1.2f}}, 'y', -.31f, -.25f, .02f);
-         k.s.prism({{.46f, 1.34f}, {.46f, 1.2f}, {-.46f, .2f}, {-.46f, .34f}}, 'y', -.31f, -.25f, .02f);
-         for (float y : {-.16f, 0.f, .16f})
-           k.s.tube({{-.4f, y, 1.55f}, {-.36f, y, 1.78f}, {.1f, y, 1.78f}, {.14f, y, 1.55f}}, .05f, 8);
-         k.s.use(k.brass);
-         k.s.lathe({.44f, 0, 1.45f}, unit(V3{.6f, 0, .8f}), {{0, .15f}, {.26f, .15f}, {.26f, 0}}, 18, .03f);
-       }},
       {"medal",
        [](Kit& k) {
          k.s.use(k.trim);
@@ -661,36 +347,6 @@ const std::map<std::string, Maker>& makers() {
          t.s.use(t.q >= 3 ? t.gold : t.silver);
          t.star({0, 0, .07f}, .44f, .12f);
          k.s.add(t.s, {c, 0, 0, 76});
-       }},
-      {"gear",
-       [](Kit& k) {
-         Pose up{{0, 0, .95f}, 0, 0, 70};
-         k.s.use(k.steel);
-         V3 n = up.turn({0, 0, 1});
-         k.s.lathe(up.at, n,
-                   {{0, 0},
-                    {0, .74f},
-                    {.26f, .74f},
-                    {.26f, .56f},
-                    {.18f, .52f},
-                    {.18f, .34f},
-                    {.3f, .3f},
-                    {.3f, .16f},
-                    {.0f, .15f}},
-                   44, .02f);
-         for (int i = 0; i < 12; ++i) {
-           float a = 30.f * i * kPi / 180;
-           V3 x = up.turn({std::cos(a), std::sin(a), 0});
-           Solid::Plane pl[6];
-           V3 y = up.turn({-std::sin(a), std::cos(a), 0}), c = up.at + x * .78f + n * .13f;
-           V3 ax[3] = {x, y, n};
-           float hf[3] = {.14f, .09f, .12f};
-           for (int j = 0; j < 3; ++j)
-             pl[j * 2] = {ax[j], dot(ax[j], c) + hf[j]}, pl[j * 2 + 1] = {-ax[j], -dot(ax[j], c) + hf[j]};
-           k.s.convex({pl, pl + 6}, .025f);
-         }
-         k.s.use(k.trim);
-         k.s.lathe(up.at + n * .18f, n, {{0, .5f}, {.03f, .49f}, {.03f, .38f}, {0, .36f}}, 40);
        }},
       {"plans",
        [](Kit& k) {  // rolled drawings
@@ -708,22 +364,6 @@ const std::map<std::string, Maker>& makers() {
          k.s.use(k.trim);
          k.s.lathe({-.02f, .05f, .435f}, unit(V3{1, .08f, .02f}), {{0, .1f}, {0, .165f}, {.22f, .165f}, {.22f, .1f}},
                    24, .01f);
-       }},
-      {"wrench",
-       [](Kit& k) {
-         k.s.use(k.steel);
-         Pose p{{0, 0, .1f}, 38, 0, 0};
-         k.s.prism({{-.7f, -.12f}, {.7f, -.09f}, {.7f, .09f}, {-.7f, .12f}}, 'z', 0, .14f, .04f, 0, p);
-         for (float x : {-1.f, 1.f}) {
-           k.s.prism({{x * .62f, -.12f}, {x * .8f, -.3f}, {x * 1.1f, -.3f}, {x * 1.16f, -.12f}, {x * .9f, -.1f}}, 'z',
-                     -.01f, .16f, .03f, 0, p);
-           k.s.prism({{x * .62f, .12f}, {x * .8f, .3f}, {x * 1.1f, .3f}, {x * 1.16f, .12f}, {x * .9f, .1f}}, 'z', -.01f,
-                     .16f, .03f, 0, p);
-           k.s.prism({{x * .6f, -.14f}, {x * .86f, -.2f}, {x * .86f, .2f}, {x * .6f, .14f}}, 'z', -.005f, .15f, .03f, 0,
-                     p);
-         }
-         k.s.use(k.trim);
-         k.s.box({-.4f, -.09f, .13f}, {.4f, .09f, .16f}, .01f, p);
        }},
       {"book",
        [](Kit& k) {
@@ -785,44 +425,11 @@ const std::map<std::string, Maker>& makers() {
                for (float x : {-.65f, .65f}) bar({x, y, row * .35f}, 0);
            }
        }},
-      {"case",
-       [](Kit& k) {  // an army case that shows what is in it
-         k.s.use(k.olive);
-         k.s.box({-1, -.62f, 0}, {1, .62f, 1.0f}, .05f);
-         k.s.box({-1.04f, -.66f, 1.02f}, {1.04f, .66f, 1.28f}, .06f);
-         k.s.use(k.trim);
-         for (float x : {-.8f, .8f}) k.s.box({x - .1f, -.68f, .01f}, {x + .1f, .68f, 1.3f}, .02f);
-         k.s.use(k.printed(0x4a5032, 0xf4e8c4, {{0, -.64f, .52f}, 0, 0, 90}, .88f, .2f));
-         k.s.box({-.66f, -.645f, .06f}, {.66f, -.6f, .97f}, 0);
-         k.s.use(k.steel);
-         for (float x : {-.45f, .45f}) k.s.box({x - .09f, -.72f, .9f}, {x + .09f, -.62f, 1.14f}, .02f);
-         k.s.tube({{-.3f, 0, 1.28f}, {-.26f, 0, 1.46f}, {.26f, 0, 1.46f}, {.3f, 0, 1.28f}}, .05f, 8);
-       }},
-      {"gift",
-       [](Kit& k) {
-         k.s.use(k.paper);
-         k.s.box({-.8f, -.8f, 0}, {.8f, .8f, .95f}, .03f);
-         k.s.box({-.87f, -.87f, .97f}, {.87f, .87f, 1.22f}, .03f);
-         k.s.use(k.trim);
-         k.s.box({-.15f, -.89f, 0}, {.15f, .89f, 1.235f}, .01f);
-         k.s.box({-.89f, -.15f, 0}, {.89f, .15f, 1.235f}, .01f);
-         for (int side : {-1, 1}) {
-           std::vector<V3> bow;
-           for (int i = 0; i <= 12; ++i) {
-             const float a = 2 * kPi * i / 12 - kPi / 2;
-             bow.push_back({side * (.34f + .34f * std::sin(a)), -.1f, 1.42f + .2f * std::cos(a)});
-           }
-           k.s.tube(bow, .08f, 10);
-         }
-         k.s.use(k.gold);
-         k.s.lathe({0, -.12f, 1.4f}, {0, -1, .2f}, {{0, .14f}, {.08f, .14f}, {.1f, 0}}, 20, .02f);
-       }},
   };
   return all;
 }
 }  // namespace
 
-bool hasThing(const std::string& name) { return makers().count(name) > 0; }
 Solid buildThing(const std::string& name, int quality, uint32_t seed, const std::string& glyph) {
   auto it = makers().find(name);
   if (it == makers().end()) throw std::runtime_error("unknown thing " + name);
