@@ -34,7 +34,7 @@ class Effect : public Node {
   // Starts a movement from its beginning, whatever was playing. Once it has ended its last moment stays to be seen.
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
-  void setSpeed(float speed) { speed_ = speed; }
+  void setSpeed(float speed) { speed_ = speed; }  // a half at first, for which all files are made
   bool isPlaying() const { return playing_; }
 
   std::function<void()> onEnd;  // of a movement; it may play another or remove the effect
@@ -61,7 +61,7 @@ class Effect : public Node {
   std::shared_ptr<const Plan> plan_;
   const Movement* movement_ = nullptr;
   std::vector<std::vector<Picture>> pictures_;  // of each part of the movement
-  float time_ = 0, speed_ = 1;
+  float time_ = 0, speed_ = 0.5f;
   bool playing_ = false, loops_ = false;
   Timetable::Handle ticking_;
 };

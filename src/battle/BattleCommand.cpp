@@ -14,8 +14,6 @@
 namespace battle {
 
 namespace {
-constexpr float kEffectSpeed = 0.5f;
-
 int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 
 // What differs from fight to fight.
@@ -76,7 +74,6 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
   Effect& effect = layer.add(make<Effect>(name));
   effect.name = name.substr(name.rfind('/') + 1);
   effect.setPosition(at);
-  effect.setSpeed(kEffectSpeed);
   effect.onEnd = [&effect] { effect.remove(); };
   effect.play(movement, times);
   return effect;

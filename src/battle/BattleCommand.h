@@ -39,7 +39,7 @@ std::string portrait(int64_t passenger);         // no picture for nobody
 int64_t avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
 std::string avatarSheet(const BattleTankEntity& tank);
 
-// Plays at the pace that effects are made for, and is gone when it has ended.
+// It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 
 namespace BattleCommand {

@@ -18,11 +18,7 @@ constexpr float kLanding = 0.25f;
 constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
 constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
 
-void playAt(Node& place, const char* name) {
-  Effect& effect = place.add(make<Effect>(name));
-  effect.setSpeed(0.5f);  // for which effects are made
-  effect.play();
-}
+void playAt(Node& place, const char* name) { place.add(make<Effect>(name)).play(); }
 
 class UpgradeInfoCell : public BaseView {
  public:

@@ -22,6 +22,7 @@ TEST(Effect, ShowsWhatItsFileTells) {
   Effect& arrow = test.show().add(make<Effect>("arrow"));
   arrow.setPosition({300, 300});
   EXPECT_EQ(arrow.movementCount(), 2);
+  arrow.setSpeed(1);
   arrow.play("flying");
   test.seconds(0.4);
   EXPECT_EQ(test.pixel({340, 300}), kRed);
@@ -49,12 +50,12 @@ TEST(Effect, AlwaysReportsItsEnd) {
   struct Case {
     const char* name;
     int movement;
-    float speed;
+    std::optional<float> speed;
     Effect::Times times;
     double seconds;
   };
   TestStage test;
-  for (const Case& c : {Case{"short", 0, 1, Effect::Once, 0.5}, Case{"short", 0, 0.5f, Effect::AsMade, 1},
+  for (const Case& c : {Case{"short", 0, 1, Effect::Once, 0.5}, Case{"short", 0, {}, Effect::AsMade, 1},
                         Case{"short", 3, 1, Effect::Once, 0.5}, Case{"torn", 0, 1, Effect::Once, 0},
                         Case{"odd", 0, 1, Effect::Once, 0}, Case{"missing", 2, 1, Effect::ForEver, 0}}) {
     SCOPED_TRACE(c.name);
@@ -64,7 +65,7 @@ TEST(Effect, AlwaysReportsItsEnd) {
       if (++ends == 1) return effect->play(c.movement, c.times);  // once more
       effect->remove();
     };
-    effect->setSpeed(c.speed);
+    if (c.speed) effect->setSpeed(*c.speed);
     effect->play(c.movement, c.times);
     EXPECT_EQ(ends, 0);
     test.seconds(c.seconds * 0.9);
