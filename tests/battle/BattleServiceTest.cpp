@@ -1,0 +1,55 @@
+// Fights that are fetched from the server only to be watched.
+#include "battle/BattleService.h"
+
+#include "battle/BattleModel.h"
+#include "battle/install.h"
+#include "tests/core/TestGame.h"
+#include "tests/ui/TestScene.h"
+
+using namespace battle;
+
+namespace {
+struct Fetched : SceneTest {
+  TestGame game;
+  Life screen;
+
+  Fetched() {
+    for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
+    startLogin("cid", "sign");
+    install();
+  }
+  ~Fetched() override { endLogin(); }
+
+  void answer(const std::string& method, const char* field) {
+    Value reply = *Value::parse(R"({"award": [{"type": 3, "num": 50}]})");
+    reply[field] = *Value::parse(*readFile(assets().find("battles/shots.json")));
+    reply[field]["fight_type"] = FightType::CAMPAIGN;
+    game.server.pull("answer " + method + " 200 " + reply.json());
+  }
+  bool plays() {
+    game.mailroom.deliver();
+    return model<BattleModel>().record != nullptr;
+  }
+};
+}  // namespace
+
+TEST_F(Fetched, AKeptFightPlaysWithItsAwardsAlone) {
+  game.server.pull(R"(answer user.show_combat 200 {"error_code": 1, "error_msg": "Gone."})");
+  BattleService::showCombat(6, screen);
+  EXPECT_FALSE(plays());
+
+  answer("user.show_combat", "combat");
+  BattleService::showCombat(7, screen);
+  EXPECT_TRUE(plays());
+  EXPECT_TRUE(game.server.pull(R"(asked user.show_combat "combat_id":7)"));
+  EXPECT_EQ(model<BattleModel>().awardList.json(), R"([{"type":3,"num":50}])");
+}
+
+TEST_F(Fetched, TheGuideKeepsItsOwnFirstBattle) {
+  for (const bool isGuided : {true, false}) {
+    dru.isNoviceGuide = isGuided;
+    answer("guide.fight", "fight_result");
+    BattleService::getGuideBattle(screen);
+    EXPECT_EQ(plays(), !isGuided);
+  }
+}
