@@ -6,6 +6,7 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Effect.h"
+#include "engine/Stage.h"
 #include "garage/Dots.h"
 #include "garage/EmbattleDialog.h"
 #include "garage/GarageTankCell.h"
@@ -97,16 +98,23 @@ void GarageView::showTank(const TankPtr& tank) {
   InjectView("freeTips").setVisible(!tank);
   InjectView("advanceBtn").setVisible(tank && model<AdvanceModel>().testGrowUpEnable(*tank));
   infoList.node().setVisible(bool(tank));
-  tankImg.setVisible(bool(tank));
-  if (!tank) return;
+  if (!tank) return tankImg.setVisible(false);
   infoList.render(*tank);
-  tankImg.setPicture(tank->getImg());
+  // Reading the large picture would take longer than all the rest.
+  Stage::current().pictures->load(tank->getImg(), life(), [this, tank] {
+    if (tank == selectedTank()) showPicture(*tank);
+  });
+}
+
+void GarageView::showPicture(const TankEntity& tank) {
+  tankImg.setVisible(true);
+  tankImg.setPicture(tank.getImg());
   // In a narrow window the panels would cover a long gun: the tank shrinks where it stands.
   constexpr float panels = 548, longestTank = 640;
   constexpr Point ground{480, 290};
   const float scale = std::min(1.f, (node().size().width - panels) / longestTank);
   tankImg.setScale(scale);
-  tankImg.setPosition(ground + (tank->getImgPosition() - ground) * scale);
+  tankImg.setPosition(ground + (tank.getImgPosition() - ground) * scale);
 }
 
 void GarageView::showGear(const TankPtr& tank, int slot) {

@@ -27,6 +27,7 @@ class GarageView : public BaseView {
   void refresh();
   void showPosition(GarageTankCell& cell, int position);
   void showTank(const tank::TankPtr& tank);
+  void showPicture(const tank::TankEntity& tank);
   void showGear(const tank::TankPtr& tank, int slot);
 
   void select(int position);
