@@ -70,7 +70,10 @@ void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
 void BattleField::clear() { formation_->run(Sequence(FadeOut(0.5f), Remove())); }
 
 TankActor& BattleField::addTank(const BattleTankEntity& tank) {
-  return *(actors_[tank.spot.pos] = formation_->add(make<TankActor>(tank, *this, *formation_)));
+  Ref<TankActor>& actor = actors_[tank.spot.pos];
+  if (actor) actor->makeWay();
+  actor = formation_->add(make<TankActor>(tank, *this, *formation_));
+  return *actor;
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {

@@ -180,6 +180,14 @@ void TankActor::retreat() {
   move(Sequence(Together(MoveBy(2, forward(side_) * -350), Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
 }
 
+void TankActor::makeWay() {
+  for (const Ref<>& tip : tips_) {
+    if (!tip) continue;
+    tip->stopMotions();
+    tip->run(Sequence(FadeOut(0.2f), Remove()));
+  }
+}
+
 void TankActor::die() {
   if (std::exchange(dead_, true)) return;
   standDown();
@@ -290,6 +298,8 @@ void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong
   tip->setOpacity(0);
   const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));
   const Motion rise = Together(MoveBy(0.3f, {0, height + 60}), FadeOut(0.3f));
+  std::erase(tips_, nullptr);
+  tips_.push_back(tip);
   parent()->add(std::move(tip), Tips).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));
 }
 

@@ -24,6 +24,7 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
+  void makeWay();  // for a reinforcement, which its last numbers shall not seem to mean
 
  private:
   struct Traits;
@@ -55,6 +56,7 @@ class TankActor : public Node {
   Ref<FrameAnimation> barrel_;
   Ref<Effect> dust_, shield_;
   Ref<> bloodBar_, moraleBar_;
+  std::vector<Ref<>> tips_;
   MotionHandle drifting_, burst_;
   float drifted_ = 0;  // from its place, along the way to the enemy
   int64_t blood_;      // as its bar shows it

@@ -124,6 +124,13 @@ TEST_F(BattleScreen, OnlyACampaignFightMayRefuseToBeSkipped) {
     tap("skipBtn");
     EXPECT_EQ(find("tip") != nullptr, c.skips) << c.vipLevel;
     EXPECT_EQ(hinted, c.skips ? "" : text(5003_text));
+    if (!c.skips) {
+      pass(6);
+      tap("replayBtn");
+      pass(3.5);
+      tap("skipBtn");
+      EXPECT_TRUE(find("tip")) << "who has seen it once may skip it";
+    }
     leave();
   }
 }
