@@ -20,6 +20,7 @@
 #include "tank/ItemCard.h"
 #include "tank/TankInfoList.h"
 #include "tank/TankItem.h"
+#include "tank/TankTip.h"
 #include "ui/Alert.h"
 #include "ui/BaseDialog.h"
 #include "ui/BuyNumDialog.h"
@@ -117,7 +118,7 @@ struct Tanks : BaseView {
     const TankEntity veteran(Value::record({{"tank_id", 113}, {"level", 100}, {"advance_level", 10}}));
     const auto owned = std::make_shared<TankEntity>(62), wanted = std::make_shared<TankEntity>(86);
     owned->isOwn = true;
-    const auto tell = [](const TankPtr& tapped) { hint(tapped->name()); };
+    const auto tell = [](const TankPtr& tapped) { showDialog<TankTip2>(*tapped); };
 
     place<TankInfoList>({10, 640}, Size{270, 630}).render(veteran);
     place<TankInfoList>({295, 640}, Size{270, 340}).render(TankEntity(26));
