@@ -11,11 +11,11 @@
 
 #include "base/Value.h"
 #include "core/Http.h"
+#include "rules/Gear.h"
 
 namespace garage {
 
-inline constexpr int kSlots = 4;
-inline constexpr const char* kComponents[kSlots] = {"gun", "bullet", "armor", "engine"};
+using Gear::kComponents, Gear::kSlots;
 
 struct WornGear {
   std::string icon, iconBg;  // pictures

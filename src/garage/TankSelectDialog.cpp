@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "award/AwardItem.h"
 #include "core/GuideGate.h"
-#include "core/Holdings.h"
 #include "core/TextUtil.h"
 #include "engine/RichText.h"
 #include "engine/TableView.h"
@@ -13,6 +11,7 @@
 #include "garage/TankImg.h"
 #include "reddot/RedDot.h"
 #include "tank/GarageModel.h"
+#include "tank/TankTip.h"
 #include "ui/Alert.h"
 #include "ui/DialogStyle.h"
 
@@ -99,13 +98,7 @@ class TankSelectCell : public BaseView {
     badge_ = badge;
   }
 
-  void showTip() {
-    const TankEntity& tank = *tank_;
-    const Value record =
-        recordOf(tank.unique_id, tank.tank_id, tank.level, tank.advance_level, tank.reform_stage, tank.equip);
-    const Value shown = Value::record({{"type", AwardType::TANK}, {"id", tank.tank_id()}, {"tank", record}});
-    alert().showTip(award::createTipContent(award::getItemData(shown)));
-  }
+  void showTip() { alert().showTip(create<TankTip>(*tank_)); }
 
   void offerRevival() {
     const int64_t uniqueId = tank_->unique_id;
