@@ -62,7 +62,7 @@ void EquipView::updateEquipList() {
   hold_.release();
   // The door opens on no empty list, and while the screen is open no gear is lost.
   if (auto gear = model<EquipModel>().listOf(slot_, tankUid_); !gear.empty()) gear_ = std::move(gear);
-  selectEquipIdx_ = 0;
+  selectEquipIdx_ = std::min(selectEquipIdx_, int(gear_.size()) - 1);
   list_.reload();
   refresh();
 }
@@ -129,6 +129,7 @@ void EquipView::unload(const EquipEntity& gear) {
 }
 
 void EquipView::showMoved(const char* stamp) {
+  selectEquipIdx_ = 0;
   updateEquipList();
   showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);
 }

@@ -7,6 +7,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Stage.h"
 #include "equip/EquipService.h"
 #include "equip/EquipTip.h"
 #include "equip/EquipView.h"
@@ -25,6 +26,12 @@ namespace {
 constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kNoGear = 70035_text;
 
 EquipModel& equips() { return model<EquipModel>(); }
+
+void takeLogin(const Value& reply) {
+  equips().init(reply["main"]);
+  // Reading the screen's backdrop takes longer than all else that opens with it.
+  Stage::current().pictures->load("Resources/extractionCard/card_0001.jpg", login().life, [] {});
+}
 
 void open(const Value& data) {
   const int slot = Gear::slotOf(data["type"].text());
@@ -133,7 +140,7 @@ void installHoldings() {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Equip, [](const Value& reply) { equips().init(reply["main"]); });
+  onLogin(LoginStep::Equip, takeLogin);
   onLogin(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
   RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
