@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <ctime>
 
+#include "battle/BattleService.h"
 #include "core/ActivitiesCommand.h"
 #include "core/Http.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "reminder/RemindModel.h"
 #include "ui/DialogStyle.h"
-#include "ui/ScenesManager.h"
 
 namespace reminder {
 
@@ -24,12 +24,6 @@ std::string localTime(std::time_t time) {
   char text[24];
   std::strftime(text, sizeof text, "%y-%m-%d %H:%M", &parts);
   return text;
-}
-
-void replay(const Value& combatId) {
-  if (!ScenesManager::roots().battleController) return MainCommand::sayNotOpenYet();
-  Http::send("user.show_combat", Value::record({{"combat_id", combatId}}), {},
-             {login().life, [](const Value&) { ScenesManager::pushBattleScene(); }});
 }
 }  // namespace
 
@@ -80,7 +74,7 @@ void MessageDialog::check() {
     case RemindModel::Headquarters:
       return MainCommand::viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", kInbox}}));
     case RemindModel::Arena:
-      return replay(message["combat_id"]);
+      return battle::BattleService::showCombat(message["combat_id"], login().life);
     case RemindModel::RareMine:
       return MainCommand::viewRedirectByModuleType(ModuleType::PLUNDER_LOG);
     case RemindModel::Escort:

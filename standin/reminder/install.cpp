@@ -29,6 +29,11 @@ void install(Game& game) {
                  remind(commander, words[0], words[1]);
                  return true;
                });
+  game.onLever("attacked FIGHT", "a message of the arena waits, which tells of the fight kept by that id",
+               [&game](Commander& commander, const Game::Words& words) {
+                 remind(commander, "remind_arena", game.say("You were attacked.", "你遭到了攻击。"), words[0]);
+                 return true;
+               });
 }
 
 }  // namespace reminder
