@@ -5,11 +5,7 @@
 
 namespace campaign {
 
-// One of the campaign's effects, at the speed for which they are made.
-inline Own<Effect> makeEffect(const std::string& name) {
-  Own<Effect> effect = make<Effect>("fx/ui/campaign/" + name);
-  effect->setSpeed(0.5f);
-  return effect;
-}
+// One of the campaign's effects.
+inline Own<Effect> makeEffect(const std::string& name) { return make<Effect>("fx/ui/campaign/" + name); }
 
 }  // namespace campaign
