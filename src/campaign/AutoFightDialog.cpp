@@ -15,9 +15,9 @@ using namespace award;
 
 namespace {
 constexpr TextId kTooTired = 6001_text, kRound = 6002_text;
-constexpr Size kRow{460, 149}, kRoomForName{150, 50};
+constexpr Size kRow{460, 149}, kRoomForName{165, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
-constexpr float kIconScale = 0.8f, kRoomForIcons = 372;
+constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
 constexpr int kAboveRows = 999;
 }  // namespace
@@ -44,6 +44,7 @@ void AutoFightItem::setData(int number, const Value& run) {
     ItemData item = getItemData(gains[slot]);
     item.size = kRoomForName;
     icons_[slot]->setData(item);
+    icons_[slot]->name.setFont("", kNameSize);
     icons_[slot]->showTitle(!isCrowded);
   }
 }
