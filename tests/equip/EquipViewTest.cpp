@@ -1,0 +1,64 @@
+// The gear screen before a server whose replies come only when the test lets them.
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "engine/Label.h"
+#include "engine/TableView.h"
+#include "equip/EquipModel.h"
+#include "equip/install.h"
+#include "player/install.h"
+#include "tests/core/TestGame.h"
+#include "tests/ui/TestScene.h"
+
+namespace {
+// The strengthen button is held for gun 1, and its first request is under way. Gun 2 lies in the second row.
+struct EquipViewTest : SceneTest {
+  TestGame game;
+
+  EquipViewTest() {
+    assets().addFolder(DRAWN_FOLDER "/en");
+    player::install(), equip::install();
+    startLogin("cid", "sign");
+    passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":20},"equip":{"gun":[
+        {"unique_id":1,"equip_id":25,"level":5},{"unique_id":2,"equip_id":9,"level":3}]}}})"));
+    MainCommand::viewRedirectByModuleType(ModuleType::EQUIP);
+    frames(1);
+    game.server.pull(R"(answer equip.strengthen 200 {"equip":{"gun":[{"unique_id":1,"equip_id":25,"level":6}]}})");
+    stage.touch(Touch::Began, middleOf(*find("strength_btn")));
+    seconds(1);
+  }
+  ~EquipViewTest() override { endLogin(); }
+
+  Node* find(std::string_view name) { return stage.scene()->find(name); }
+  Node& row(int index) { return *dynamic_cast<TableView&>(*find("equipList")).row(index); }
+  static Point middleOf(const Node& node) { return node.toStage({node.size().width / 2, node.size().height / 2}); }
+  void tapWithSecondFinger(const Node& node) {
+    for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, middleOf(node), 1), frames(1);
+  }
+
+  // Whether the reply has led to another request, which this server refuses aloud.
+  bool asksAgain() {
+    game.mailroom.deliver();
+    game.server.pull("refuse equip.strengthen 1 Again.");
+    seconds(1);
+    dru.hint = &game;
+    game.mailroom.deliver();
+    return !game.hints.empty();
+  }
+};
+
+TEST_F(EquipViewTest, TheHoldGoesOnAfterALateReply) { EXPECT_TRUE(asksAgain()); }
+
+TEST_F(EquipViewTest, ChoosingAnotherPieceEndsTheHold) {
+  tapWithSecondFinger(row(1));
+  EXPECT_FALSE(asksAgain());
+  EXPECT_EQ(row(0).find("level")->words(), "6");
+  EXPECT_EQ(find("infoList")->find("level")->words(), "3");
+}
+
+TEST_F(EquipViewTest, AfterClosingTheReplyReachesOnlyTheModel) {
+  tapWithSecondFinger(*find("exitBtn"));
+  ASSERT_FALSE(find("equipList"));
+  EXPECT_FALSE(asksAgain());
+  EXPECT_EQ(model<equip::EquipModel>().totalEquipList.find(1)->level(), 6);
+}
+}  // namespace
