@@ -30,8 +30,6 @@ class UserInfoModel : public BaseModel {
   int64_t getEnergyLimitByVipLevel(std::optional<int64_t> vipLevel = {}) const;
   std::string getRoleIcon() const;
 
-  bool isInFightJapan = false;  // garage and formation work on the expedition's tanks
-
  private:
   int64_t levelOr(std::optional<int64_t> level) const {
     return level.value_or(userInfoEntity ? int64_t(userInfoEntity->level) : 1);

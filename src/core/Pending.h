@@ -1,0 +1,30 @@
+// For a request without the spinner that must not be sent twice, such as a claim:
+//
+//   if (!claiming) FundService::claim(level, claiming.until({life(), [this](const Value&) { refresh(); }}));
+#pragma once
+#include <memory>
+
+#include "core/Http.h"
+
+class Pending {
+ public:
+  explicit operator bool() const { return *isWaiting_; }
+
+  // The same answer. However the request ends, the waiting is over before the caller hears of it.
+  Answer until(Answer answer) {
+    *isWaiting_ = true;
+    const auto ending = [isWaiting = isWaiting_](auto callback) {
+      return [=](const auto&... reply) {
+        *isWaiting = false;
+        if (callback) callback(reply...);
+      };
+    };
+    answer.onSuccess = ending(answer.onSuccess);
+    answer.onError = ending(answer.onError);
+    answer.ioError = ending(answer.ioError);
+    return answer;
+  }
+
+ private:
+  std::shared_ptr<bool> isWaiting_ = std::make_shared<bool>();
+};

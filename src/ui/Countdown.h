@@ -1,0 +1,27 @@
+// The time that is left until a moment of the server's clock, told once a second. It reads that clock and counts no
+// beats, so it is right after the phone has slept. It ends with whoever holds it:
+//
+//   Countdown timeLeft{InjectView<Label>("time"), NumberUtil::DaysClock};
+//   timeLeft.runUntil(info["end_time"].whole(), [this] { refresh(); });
+#pragma once
+#include <functional>
+
+#include "core/NumberUtil.h"
+#include "engine/Timetable.h"
+
+class Countdown {
+ public:
+  explicit Countdown(std::function<void(int64_t secondsLeft)> show) : show_(std::move(show)) {}
+  Countdown(Label& label, NumberUtil::TimeForm form);
+  Countdown(const Countdown&) = delete;
+
+  // In place of a former moment. `reached` is called once, when what is left has fallen to 0; for a moment that has
+  // passed already, 0 is shown and nothing is called.
+  void runUntil(int64_t moment, std::function<void()> reached = {});
+  void stop() { running_.stop(); }
+
+ private:
+  const std::function<void(int64_t)> show_;
+  Timetable::Handle running_;
+  Life life_;
+};
