@@ -7,7 +7,7 @@ from pathlib import Path
 from statistics import mean
 from typing import NamedTuple
 
-from monsters import GROWTH, HEAVY, MEDIUM, SUPER_HEAVY, monster
+from monsters import HEAVY, MEDIUM, SUPER_HEAVY, monster
 from written import table
 
 DIAMONDS, SILVER, XP_CARDS, BLUEPRINTS, LEGENDARY_STEEL, WHISKY, GEAR, ITEM = 1, 3, 4, 5, 8, 10, 12, 14
@@ -46,6 +46,8 @@ PICTURES = """
     mine:5 factory:5 border:1 radio:7 guns:8 night:8 marsh:2 hill:1 fort:8 street:6 duel:8 wreck:8 staff:1 camp:7
     snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
 PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
+SNOWFIELD, TOWN = 4, 6
+WINTER_SCENES = {*range(6, 11), *range(41, 46)}  # all their fights outside a town are on the snowfield
 
 
 def lines_of(name):
@@ -179,12 +181,10 @@ def drop_of(checkpoint):
 
 # --- Who holds it
 
-# The average monster, by level. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {
-    "attack": {1: 250, 3: 330, 14: 1200, 41: 4500, 74: 10000, 113: 20000},
-    "defense": {1: 60, 3: 90, 14: 450, 41: 1800, 74: 4000, 113: 8000},
-    "blood": {1: 400, 3: 600, 14: 2800, 41: 11000, 74: 26000, 113: 52000},
-}
+# The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
+PAR = {1: 140, 2: 115, 5: 115, 8: 190, 12: 400, 22: 850, 34: 1300, 64: 2150, 94: 2800, 124: 3400, 154: 4200, 214: 5800,
+       304: 7600, 394: 9900, 514: 13200, 574: 16000, 634: 20000, 694: 27000, 724: 42000, 754: 50000}
+PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH, LEADER_STRENGTH = 1.04, 1.2
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
 SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
@@ -210,9 +210,9 @@ def squad_of(checkpoint):
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, compat_skill_icon="", blank=[])
              for slot, kind in kinds.items()}
-    for column in GROWTH:
-        par = curve(PAR[column], curve(LEVEL, checkpoint.id)) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
-        scale = par / mean(row[column] for row in squad.values())
+    par = curve(PAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
+    for column, proportion in PROPORTIONS.items():
+        scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():
             row[column] = round(row[column] * scale)
     if checkpoint.is_elite:
@@ -224,6 +224,8 @@ def squad_of(checkpoint):
 
 def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, story_cn):
     icon, battlefield = PLACES[place]
+    if checkpoint.scene in WINTER_SCENES and battlefield != TOWN:
+        battlefield = SNOWFIELD
     signed, signed_cn = SPEAKERS[speaker]
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
