@@ -47,7 +47,7 @@ PICTURES = """
     snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
 PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
 SNOWFIELD, TOWN = 4, 6
-WINTER_SCENES = {*range(6, 11), *range(41, 46)}  # all their fights outside a town are on the snowfield
+WINTER_SCENES = {*range(6, 11), *range(41, 46), 52}  # all their fights outside a town are on the snowfield
 
 
 def lines_of(name):
