@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
@@ -96,6 +97,11 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   refresh();
 }
 
+// A change that he made before this dialog opened may still be under way.
+void EmbattleDialog::onEnter() {
+  listen(EventUtil::LINEUP_SUCCESS, [this] { hearBack(true); });
+}
+
 // --- What he sees
 
 void EmbattleDialog::refresh() {
@@ -159,8 +165,9 @@ void EmbattleDialog::tapPlace(int position) {
 }
 
 void EmbattleDialog::pickTank(int position) {
+  isLeavingToFight_ = false;
   pickTankFor(position, context_, guarded(life(), [this] {
-                refresh();
+                hearBack(true);
                 if (context_.type == kMainFormation) guideGate().next();
               }));
 }

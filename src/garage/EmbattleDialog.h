@@ -12,6 +12,7 @@ namespace garage {
 class EmbattleDialog : public BaseDialog {
  public:
   explicit EmbattleDialog(FormationContext context);
+  void onEnter() override;
 
  private:
   enum class Way { AtOnce, Sliding };

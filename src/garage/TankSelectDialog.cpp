@@ -161,15 +161,17 @@ void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
 }
 
 void pickTankFor(int position, const FormationContext& context, std::function<void()> onPut) {
+  const auto isAsked = std::make_shared<bool>();  // no spinner keeps him from tapping twice
   const auto put = [=](int64_t uniqueId, TankSelectDialog& picker) {
-    auto& service = model<GarageService>();
-    if (service.isBusy()) return;  // no spinner keeps him from tapping twice
+    if (std::exchange(*isAsked, true)) return;
     // He may close the picker before the answer has come.
-    service.put(context, position, uniqueId, login().life, [onPut, shown = Ref<>(picker.node())](bool isSaved) {
+    const auto done = [=, shown = Ref<>(picker.node())](bool isSaved) {
+      *isAsked = false;
       if (!isSaved) return;
       if (shown) viewOf<TankSelectDialog>(*shown).dismiss();
       onPut();
-    });
+    };
+    model<GarageService>().put(context, position, uniqueId, login().life, done);
   };
   showTankListDialog({.context = context, .choose = put});
 }

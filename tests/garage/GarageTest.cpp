@@ -9,6 +9,7 @@
 #include "engine/net/Storage.h"
 #include "garage/AdvanceInfoList.h"
 #include "garage/EmbattleDialog.h"
+#include "garage/GarageService.h"
 #include "garage/GarageView.h"
 #include "garage/GearGate.h"
 #include "garage/PreView.h"
@@ -133,6 +134,25 @@ TEST_F(GarageTest, MovesAreSentInTheirOrderAfterTheDialogHasLeft) {
   seconds(0.3);
   EXPECT_EQ(model<GarageModel>().tankAt(4)->unique_id, 1);
   EXPECT_TRUE(server.pull(R"(asked formation.lineup "param1":"p_2","param2":"p_1")"));
+}
+
+TEST_F(GarageTest, ADialogThatOpensBeforeTheAnswerCatchesUp) {
+  confirm(R"({"p_1":0,"p_2":2,"p_3":0,"p_4":1,"p_5":0,"p_6":-1})");
+  model<GarageService>().exchange(mainFormation(), 1, 4, login().life, [](bool) {});
+  showDialog<EmbattleDialog>(mainFormation());
+  seconds(0.3);
+  EXPECT_EQ(placeOf(1), 4);
+}
+
+TEST_F(GarageTest, AChoiceWaitsBehindAMove) {
+  pickTankFor(1, mainFormation());
+  seconds(0.3);
+  confirm(R"({"p_1":0,"p_2":2,"p_3":0,"p_4":1,"p_5":0,"p_6":-1})");
+  model<GarageService>().exchange(mainFormation(), 1, 4, login().life, [](bool) {});
+  for (const Node* btn : seen("btn"))
+    for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, btn->toStage({20, 20}));
+  seconds(0.3);
+  EXPECT_TRUE(server.pull(R"(asked formation.lineup "lineup_type":1,"param1":"p_1","param2":3)"));
 }
 
 TEST_F(GarageTest, AModeBringsWoundsRevivalsAndAFight) {
