@@ -75,10 +75,11 @@ void ChapterView::updatePageView() {
   openTip.show(shownChapter());
 }
 
+// From where the pages last rested: a second tap while they turn is no step beyond the first or the last.
 void ChapterView::turnBy(int pages) {
-  if (pageView.page() + pages >= pageView.count()) return hint(text(kNextIsClosed));
+  if (currentPageIndex + pages >= pageView.count()) return hint(text(kNextIsClosed));
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
-  pageView.turnTo(pageView.page() + pages);
+  pageView.turnTo(currentPageIndex + pages);
 }
 
 void ChapterView::pageTurned() {

@@ -173,17 +173,19 @@ void SceneView::updatePower() {
   const auto show = [this, asked](const Value& reply) {
     if (asked == currentCheckpoint->checkpointId) fightView.update(reply["fight_power"].whole());
   };
-  CampaignService::getPower(asked, {life(), show});
+  const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };  // it would be another's power
+  CampaignService::getPower(asked, {life(), show, hide, hide});
 }
 
 void SceneView::showHowToPlay() {
-  CampaignService::passReport(currentCheckpoint->checkpointId,
-                              {life(), [this](const Value& reply) { listReports(reply["list"]); }});
+  const int64_t asked = currentCheckpoint->checkpointId;  // the list may move on before the answer
+  CampaignService::passReport(asked,
+                              {life(), [this, asked](const Value& reply) { listReports(asked, reply["list"]); }});
 }
 
-void SceneView::listReports(const Value& reports) {
+void SceneView::listReports(int64_t checkpointId, const Value& reports) {
   if (!reports.isList() || !reports.size()) return hint(text(kNoReports));
-  reports_ = showDialog<HowToPlayDialog>(currentCheckpoint->checkpointId, reports).node();
+  reports_ = showDialog<HowToPlayDialog>(checkpointId, reports).node();
 }
 
 // --- The chest, and the way out

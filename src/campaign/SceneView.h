@@ -29,7 +29,7 @@ class SceneView : public BaseView {
   void showPower();
   void updatePower();
   void showHowToPlay();
-  void listReports(const Value& reports);
+  void listReports(int64_t checkpointId, const Value& reports);
   void claimChest();
   void openChest(const Value& awards);
   void close();
