@@ -56,8 +56,9 @@ void install() {
            .createView = createView});
   onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
   onReply(ReplyStep::Handbook, [](const Value& reply, const std::string& method) {
-    // What a login tells of the picture book is no news.
-    if (method != "System.login" && reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
+    // What the login or the picture book's own screens are told of it is no news.
+    const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
+    if (!notAddPic && reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
   });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
   onHoldings("formation", standingTanks);

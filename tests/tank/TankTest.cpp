@@ -3,6 +3,7 @@
 #include "base/Files.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/ReplySteps.h"
 #include "levelup/RoleUpgradeModel.h"
 #include "tank/AdvanceModel.h"
 #include "tank/Bonuses.h"
@@ -155,6 +156,17 @@ TEST_F(TankTest, AnAwardNamesItsTable) {
   EXPECT_EQ(viewOf<ItemCard>(*card).getTitle(), "Tiger");
   EXPECT_EQ(viewOf<ItemCard>(*card).fatherSprite.scaleX(), 1.3f);
   EXPECT_EQ(TankEntity(1).getCard(), "tank/card/card_t19.jpg");
+}
+
+TEST_F(TankTest, ThePictureBookIsNoNewsToItself) {
+  install();
+  const Value reply = parse(R"({"handbook":[11]})");
+  for (const char* method : {"System.login", "User.handbook", "User.achieve_up"}) {
+    passReply(reply, method);
+    EXPECT_EQ(garage().picAddList.size(), 0) << method;
+  }
+  passReply(reply, "supply.supply");
+  EXPECT_EQ(garage().picAddList.size(), 1);
 }
 
 // --- The tables
