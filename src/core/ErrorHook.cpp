@@ -16,8 +16,9 @@
 #include "engine/Stage.h"
 
 namespace {
-// Where this thread threw last. By the time an exception is caught, the calls that led to it are gone.
+// What this thread threw last, and where. By the time an exception is caught, the calls that led to it are gone.
 constexpr int kDeepest = 16;
+thread_local const void* thrownLast = nullptr;
 thread_local void* callsOfThrow[kDeepest];
 thread_local int depthOfThrow = 0;
 
@@ -32,7 +33,19 @@ int addCall(void* trace, uintptr_t, const char* file, int line, const char* func
   return 0;
 }
 
-std::string traceOfThrow() {
+// An error may come from another thread, or have been kept while others were thrown.
+bool wasThrownLast(const std::exception_ptr& error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& exception) {
+    return dynamic_cast<const void*>(&exception) == thrownLast;
+  } catch (...) {
+    return false;
+  }
+}
+
+std::string traceOf(const std::exception_ptr& error) {
+  if (!wasThrownLast(error)) return "";
   const auto ignore = [](void*, const char*, int) {};
   static backtrace_state* const program = backtrace_create_state(nullptr, false, ignore, nullptr);
   std::string trace;
@@ -46,9 +59,11 @@ void showToDevelopers(const std::string& heading, const std::string& message) {
 }
 }  // namespace
 
-// Every `throw` passes here, also those of libraries, and goes on to the language's own routine.
+// Every `throw` passes here, also those of libraries, and goes on to the language's own routine, or to the
+// sanitizer's that stands before it. The C++ library must be a shared one for that.
 extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void (*destroy)(void*)) {
   static const auto proceed = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  thrownLast = error;
   depthOfThrow = backtrace(callsOfThrow, kDeepest);
   proceed(error, type, destroy);
   std::abort();
@@ -56,7 +71,7 @@ extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void 
 
 void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {
-    const std::string message = wordsOf(error) + traceOfThrow();
+    const std::string message = wordsOf(error) + traceOf(error);
     logError("{}", message);
     showToDevelopers("Error", message);
     Analytics::onCrash(message);

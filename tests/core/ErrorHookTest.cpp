@@ -66,6 +66,11 @@ TEST(ErrorHookTest, GameGoesOnAfterAnyError) {
   test.frames(1);
   expectCrash("in each frame");
   EXPECT_EQ(heard, (std::vector<std::string>{"answer", "motion", "timer"}));
+
+  const auto kept = std::make_exception_ptr(std::logic_error("kept"));
+  EXPECT_ANY_THROW(fail("another")());
+  onUncaught(kept);
+  EXPECT_EQ(panel.shown, "Error\n\tkept") << "the calls of another error would mislead";
   onUncaught = nullptr;
   dru = {};
 }
