@@ -20,11 +20,11 @@ using namespace player;
 using namespace reddot;
 
 namespace {
-constexpr int kPerRow = 5;
+constexpr int kLeastPerRow = 5;
 constexpr Size kCell{105, 130};
-constexpr Point kFirst{60, 50};
-constexpr float kHeight = 100, kScale = 0.85f;
-constexpr float kCommanderPanel = 386, kBattleRoom = 190;  // the room that these take on either side
+constexpr Point kFirst{kCell.width / 2, 50};
+constexpr float kHeight = 100, kScale = 0.85f, kLeastScale = 0.65f;
+constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
 // At these levels a first purchase helps most.
 bool remindsOfFirstPay() {
@@ -47,25 +47,29 @@ void ActivitiesIcons::update() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
   icons_.removeChildren();
   racingTime_ = nullptr;
-  for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], i);
+  node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
+
+  // The bar keeps between the command centre and the battle room, and its icons shrink before a further row covers the
+  // city. The fan page takes the last cell.
+  const float right = Stage::current().size().width - kBattleRoom, room = right - kCommandCentre;
+  const int cells = int(names.size()) + 1, perRow = std::max(kLeastPerRow, int(room / (kCell.width * kLeastScale)));
+  const auto placeOf = [&](int cell) {
+    return kFirst + Point{cell % perRow * kCell.width, -(cell / perRow) * kCell.height};
+  };
+  for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], placeOf(i));
+  fanBtn.setPosition(placeOf(cells - 1));
   showRacingTime();
 
-  const int columns = std::min(kPerRow, int(names.size()));
-  fanBtn.setPosition({kFirst.x + columns * kCell.width, fanBtn.position().y});
-  const float width = fanBtn.position().x + kFirst.x;
+  const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);
   node().setSize({width, kHeight});
-  node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
-  // It keeps to the right, off the command centre.
-  const float right = Stage::current().size().width - kBattleRoom;
-  const float scale = std::min(kScale, (right - kCommanderPanel) / width);
   node().setScale(scale);
   node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
 }
 
-void ActivitiesIcons::addIcon(const std::string& name, int number) {
+void ActivitiesIcons::addIcon(const std::string& name, Point place) {
   Sprite& icon = icons_.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
   icon.name = name;
-  icon.setPosition(kFirst + Point{number % kPerRow * kCell.width, -(number / kPerRow) * kCell.height});
+  icon.setPosition(place);
   OnClick(icon, [&icon] {
     icon.stopMotions();
     icon.setRotation(0);

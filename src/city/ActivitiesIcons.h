@@ -1,4 +1,4 @@
-// The bar of events that have an icon of their own in the city, five in a row, and the button to the game's fan page.
+// The bar of events that have an icon of their own in the city, and the button to the game's fan page.
 #pragma once
 #include <string>
 
@@ -14,7 +14,7 @@ class ActivitiesIcons : public BaseView {
 
  private:
   void update();
-  void addIcon(const std::string& name, int number);
+  void addIcon(const std::string& name, Point place);
   void showFirstPayAction(Node& icon);
   void showRacingTime();
 
