@@ -15,6 +15,8 @@ using namespace player;
 
 using MainCommand::viewRedirectByModuleType;
 
+constexpr float kNameRoom = 205;  // up to the VIP badge
+
 CommanderPanel::CommanderPanel() {
   OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); }, {.afterDrag = false});
   OnClick("vipBtn", [] { viewRedirectByModuleType(ModuleType::VIP); }, {.afterDrag = false});
@@ -31,6 +33,7 @@ void CommanderPanel::onEnter() {
 void CommanderPanel::updateBaseInfo() {
   const double percent = model<UserInfoModel>().getUserExpPercent();
   nameTxt.setText(commander().name());
+  nameTxt.setScale(kNameRoom / std::max(kNameRoom, nameTxt.size().width));
   lvTxt.setText("Lv. " + std::to_string(commander().level));
   fightPower.setText(std::to_string(commander().fightPower));
   userExpBar.setPercent(float(percent));
