@@ -54,6 +54,7 @@ enum Depth { Wrecks = -2, Beneath, Effects = 10, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
+constexpr float kHeadroom = 100;  // for the header, and for a name and its bars beneath it
 
 Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
 
@@ -122,7 +123,8 @@ void TankActor::createBody() {
 }
 
 void TankActor::createSigns(const BattleTankEntity& tank) {
-  const Point top = pointOf(res_["buff_pos"]);
+  Point top = pointOf(res_["buff_pos"]);
+  top.y = std::min(top.y, Stage::current().size().height - kHeadroom - home_.y);
   const auto put = [this](Own<Node> sign, Point at) -> Node& {
     sign->setAnchor({0.5f, 0});
     sign->setPosition(at);
@@ -131,7 +133,7 @@ void TankActor::createSigns(const BattleTankEntity& tank) {
   auto label = make<Label>(tank.name, TextStyle{.color = ColorMapUtil::qualityMapColor(tank.quality), .outline = 1.5f});
   label->setAlignment({0.5f, 0});
   label->setSize({300, 0});
-  put(std::move(label), {0, top.y + 20});
+  put(std::move(label), {0, top.y + 25});
   bloodBar_ = put(create<BattleBloodBar>(), top + Point{0, 10});
   moraleBar_ = put(create<BattleMoraleBar>(), top + Point{0, 1});
   viewOf<BattleBloodBar>(*bloodBar_).show(tank.blood, tank.max_blood);
@@ -177,7 +179,10 @@ void TankActor::driveIn() {
 
 void TankActor::retreat() {
   standDown();
-  move(Sequence(Together(MoveBy(2, forward(side_) * -350), Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
+  const Motion backAway = MoveBy(2, forward(side_) * -350);
+  move(Sequence(Together(backAway, Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
+  for (const Ref<>& tip : tips_)  // of the hit that sends it off, which have yet to appear
+    if (tip) tip->run(backAway);
 }
 
 void TankActor::makeWay() {
@@ -289,11 +294,14 @@ void TankActor::recover(int64_t blood, int64_t morale) {
   if (morale) popupTip(make<Sprite>(Sign::MORALE_UP), (blood ? 3 : 2) * kSignHeight + 5, 0.2f);
 }
 
-// Tips stand still, to be read: no recoil shakes them, and no wreck carries them into its neighbours'.
+// Tips stand still and within the window, to be read: no recoil shakes them, and no wreck carries them into its
+// neighbours'.
 void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong) {
   tip->name = "tip";
   tip->setAnchor({0.5f, 0.5f});
-  tip->setPosition(rest() + Point{0, height});
+  const float margin = tip->size().width / 2;
+  const float x = std::max(margin, std::min(rest().x, Stage::current().size().width - margin));
+  tip->setPosition({x, rest().y + height});
   tip->setScale(0);
   tip->setOpacity(0);
   const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));

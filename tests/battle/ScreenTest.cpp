@@ -188,6 +188,31 @@ TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingE
   }
 }
 
+TEST_F(BattleScreen, TheLongestNumberStaysWithinTheWindow) {
+  Value combat = sample("world_boss");
+  combat["start"]["right"]["tank"] = *Value::parse(R"({"6": {"tank_id": 59, "blood": 9}})");
+  combat["end"]["right"]["tank"] = *Value::parse(R"({"6": {"blood": 1}})");
+  combat["ext"]["total_hurt"] = 2'000'000'000;
+  watch(combat);
+  tap("skipBtn");
+  const Node* tip = find("rightField")->find("tip");
+  ASSERT_TRUE(tip);
+  EXPECT_FLOAT_EQ(tip->position().x + tip->size().width / 2, stage.size().width);
+  leave();
+}
+
+TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
+  watch(sample("relief"));
+  const Node& field = *find("rightField");
+  for (int frames = 0; !field.find("tip") && frames < 100; ++frames) pass(0.1);
+  pass(1);
+  ASSERT_TRUE(field.find("tip"));
+  const float tankX = field.find("tank1")->position().x;
+  EXPECT_GT(tankX, BattleConfig::gridPoint({Right, 1}, stage.size().width).x + 100);
+  EXPECT_NEAR(field.find("tip")->position().x, tankX, 25);
+  leave();
+}
+
 TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
   watch(sample("shots"));
   EXPECT_FALSE(playBattle(sample("shots")));
