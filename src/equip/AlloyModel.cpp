@@ -75,7 +75,9 @@ void AlloyModel::init(const Value& alloys) {
   totalAlloyList.updateAll(alloys);
 }
 
-void AlloyModel::add(const Value& award) { totalAlloyList.update(award["alloy"]); }
+void AlloyModel::add(const Value& award) {
+  if (award["num"].whole() > 0) totalAlloyList.update(award["alloy"]);
+}
 
 void AlloyModel::updateAlloyPos(const Value& alloys) {
   attributeNum_ = 0;

@@ -49,7 +49,7 @@ class AlloyModel : public BaseModel {
   // --- What replies tell
 
   void init(const Value& alloys);
-  void add(const Value& award);              // one, whatever its `num`: it has but one id
+  void add(const Value& award);              // one at most, whatever its `num`: it has but one id
   void updateAlloyPos(const Value& alloys);  // those that were set or taken out
   void freeAlloysOf(int64_t gearUid);        // which is gone
 

@@ -24,6 +24,7 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
     : BaseView("view/equip/EquipView"),
       slot_(slot),
       tankUid_(selectTankUid),
+      gear_(model<EquipModel>().listOf(slot, selectTankUid)),
       hold_(Stage::current().clock, [this](const EquipPtr& gear) { return strengthen(gear); }),
       exitBtn_(
           addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { close(); }})
@@ -59,10 +60,6 @@ void EquipView::close() {
 // --- What is shown
 
 void EquipView::updateEquipList() {
-  hold_.release();
-  // The door opens on no empty list, and while the screen is open no gear is lost.
-  if (auto gear = model<EquipModel>().listOf(slot_, tankUid_); !gear.empty()) gear_ = std::move(gear);
-  selectEquipIdx_ = std::min(selectEquipIdx_, int(gear_.size()) - 1);
   list_.reload();
   refresh();
 }
@@ -129,6 +126,9 @@ void EquipView::unload(const EquipEntity& gear) {
 }
 
 void EquipView::showMoved(const char* stamp) {
+  hold_.release();
+  // The door opens on no empty list, and only a garbled reply could empty this one.
+  if (auto gear = model<EquipModel>().listOf(slot_, tankUid_); !gear.empty()) gear_ = std::move(gear);
   selectEquipIdx_ = 0;
   updateEquipList();
   showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);

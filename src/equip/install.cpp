@@ -76,7 +76,7 @@ void describeAlloy(const Value& award, ItemData& item) {
 
 void creditGear(const Value& award) {
   equips().add(award["equip"]);
-  RedDotCommand::emitSignal(RedDotType::M_EQUIP);
+  RedDotCommand::emitSignal(RedDotType::M_EQUIP, Mark::New);
 }
 
 void creditFragment(const Value& award) { equips().addFragments(gearOfAward(award)->equip_id, award["num"].whole()); }

@@ -197,6 +197,8 @@ TEST_F(EquipTest, OnlyTheChosenAreDevoured) {
   EXPECT_DOUBLE_EQ(alloys().getSelectExpPercent(target), 70. / 120 * 100);
   EXPECT_EQ(alloys().getBatchDataByIndex(1), parse(R"([{"type":15,"id":1,"num":1},{"type":15,"id":3,"num":2}])"));
   alloys().add(parse(R"({"num":3,"alloy":{"unique_id":5,"alloy_id":1,"level":4}})"));
+  alloys().add(parse(R"({"num":0,"alloy":{"unique_id":6,"alloy_id":1,"level":4}})"));
+  alloys().add(parse(R"({"num":-1,"alloy":{"unique_id":7,"alloy_id":1,"level":4}})"));
   EXPECT_EQ(alloys().getSelectUpStr(1), "4|2|3");
 
   alloys().afterUpgradToRefresh(parse(R"([{"level":3,"exp":270}])"), target);
