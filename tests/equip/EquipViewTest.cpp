@@ -4,10 +4,12 @@
 #include "engine/Label.h"
 #include "engine/TableView.h"
 #include "equip/EquipModel.h"
+#include "equip/Gains.h"
 #include "equip/install.h"
 #include "player/install.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
+#include "ui/Hint.h"
 
 namespace {
 // The strengthen button is held for gun 1, and its first request is under way. Gun 2 lies in the second row.
@@ -53,6 +55,16 @@ TEST_F(EquipViewTest, ChoosingAnotherPieceEndsTheHold) {
   EXPECT_FALSE(asksAgain());
   EXPECT_EQ(row(0).find("level")->words(), "6");
   EXPECT_EQ(find("infoList")->find("level")->words(), "3");
+}
+
+TEST_F(EquipViewTest, GainsThatComeTooFastAddUp) {
+  for (int reply = 0; reply < 4; ++reply)
+    equip::showGains(equip::IMG_STRENG_SUCCESS, {equip::attributeToast(Gear::kAttack, 20)}, 0.5f);
+  seconds(1);
+  std::vector<double> shown;
+  for (const auto& toast : hint().node().children())
+    if (toast->name == "Attribute") shown.push_back(viewOf<Attribute>(*toast).number());
+  EXPECT_EQ(shown, (std::vector<double>{20, 60}));
 }
 
 TEST_F(EquipViewTest, AfterClosingTheReplyReachesOnlyTheModel) {
