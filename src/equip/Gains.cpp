@@ -30,13 +30,12 @@ class WaitingGains : public BaseModel {
     if (waiting_.empty()) return;
     showSomeImageToast({waiting_.front()}, position_);
     waiting_.erase(waiting_.begin());
-    pause_ = Stage::current().clock.after(life_, kPause, [this] { showNext(); });
+    pause_ = Stage::current().clock.after(life(), kPause, [this] { showNext(); });
   }
 
   std::vector<Attribute::Params> waiting_;
   Point position_;
   Timetable::Handle pause_;
-  Life life_;
 };
 }  // namespace
 
