@@ -275,7 +275,10 @@ void BattleResultView1::showTip(Node& item, int index) {
 
 void BattleResultView1::follow(int64_t viewId) {
   leave();
-  afterwards(kBackHome, [viewId] { functions::ModuleUtil::viewRedirectByViewId(viewId); });
+  afterwards(kBackHome, [viewId] {
+    dismissAllDialogs();  // the one in which the fight began would cover the advised screen
+    functions::ModuleUtil::viewRedirectByViewId(viewId);
+  });
 }
 
 void BattleResultView1::share() {

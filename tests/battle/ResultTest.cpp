@@ -2,6 +2,7 @@
 #include "battle/BattleExpBar.h"
 #include "battle/BattleModel.h"
 #include "battle/BattleResultView.h"
+#include "battle/BattleShareDialog.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
@@ -138,8 +139,10 @@ TEST_F(Result, AdviceSuitsTheLevelAndLeadsToItsScreen) {
   seconds(1);  // before a tap anywhere would leave
   press("item2");
   EXPECT_EQ(story(), "confirm");
+  showDialog<BattleShareDialog>();  // for any that is open where the player comes back
   seconds(0.3);
   EXPECT_EQ(story(), "gear");
+  EXPECT_EQ(runningScene().dialogStack.size(), 0);
 }
 
 TEST_F(Result, ExperienceHasASegmentForEachLevel) {
