@@ -7,7 +7,8 @@ namespace battle {
 
 void BattleService::showCombat(const Value& combatId, const Life& owner, Options options) {
   Http::send("user.show_combat", Value::record({{"combat_id", combatId}}), {},
-             {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }});
+             {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }},
+             {.essentials = {"combat"}});
 }
 
 void BattleService::getGuideBattle(const Life& owner) {
