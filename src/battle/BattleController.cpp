@@ -64,6 +64,7 @@ void BattleController::replay() {
 
 void BattleController::confirm() {
   if (std::exchange(isLeaving_, true)) return;
+  model<BattleModel>().clearGains();
   guideGate().popContainer();
   ScenesManager::popScene();
   Stage& stage = Stage::current();

@@ -23,4 +23,9 @@ void BattleModel::takeGains(const Value& reply) {
   for (const Value& award : reply["award"].items()) awardList.add(award);
 }
 
+void BattleModel::clearGains() {
+  add_exp = upgrade_level = 0;
+  awardList = Value::list();
+}
+
 }  // namespace battle

@@ -24,6 +24,7 @@ class BattleModel : public BaseModel {
   Value awardList = Value::list();  // after a campaign fight it begins with the experience
 
   void takeGains(const Value& reply);  // of a reply with a fight in it; any other changes nothing
+  void clearGains();                   // the next record may come without a reply of its own
 };
 
 }  // namespace battle

@@ -1,5 +1,6 @@
 // Fights on the stage: the controls, the guide's hold on them, what is left standing, and the way out.
 #include "battle/BattleConfig.h"
+#include "battle/BattleModel.h"
 #include "battle/install.h"
 #include "battle/playBattle.h"
 #include "core/BaseModel.h"
@@ -211,6 +212,18 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
   EXPECT_GT(tankX, BattleConfig::gridPoint({Right, 1}, stage.size().width).x + 100);
   EXPECT_NEAR(field.find("tip")->position().x, tankX, 25);
   leave();
+}
+
+TEST_F(BattleScreen, ItsGainsLeaveWithAFight) {
+  auto& battle = model<BattleModel>();
+  battle.takeGains(
+      *Value::parse(R"({"combat": {"fight_type": 3}, "user_exp": {"add_exp": 9}, "award": [{"type": 3, "num": 50}]})"));
+  watch(sample("shots"));
+  tap("skipBtn");
+  EXPECT_EQ(battle.awardList.size(), 1u);
+  leave();
+  EXPECT_EQ(battle.awardList.size(), 0u);
+  EXPECT_EQ(battle.add_exp, 0);
 }
 
 TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
