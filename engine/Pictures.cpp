@@ -4,21 +4,47 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <utility>
 
 #include "base/Files.h"
 #include "base/Log.h"
 #include "base/Value.h"
 #include "engine/Assets.h"
+#include "engine/Attempt.h"
 #include "engine/Blend.h"
 #include "engine/Workers.h"
 
 namespace {
 // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
 constexpr size_t kShelfBytes = 192u << 20;
+// Only the main thread can hand pixels to the graphics card. A frame takes this many, or one picture that is larger.
+constexpr size_t kFrameBytes = 4u << 20;
+constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
+// Decoding runs this far ahead, in bytes of files. Further would only fill memory with pixels that wait.
+constexpr size_t kAheadBytes = 1u << 20;
 
 size_t bytes(const Texture& texture) { return size_t(texture.width) * texture.height * 4; }
+
+void multiplyByAlpha(SDL_Surface& surface) {
+  for (int y = 0; y < surface.h; ++y) {
+    auto* pixel = static_cast<uint8_t*>(surface.pixels) + y * surface.pitch;
+    for (int x = 0; x < surface.w; ++x, pixel += 4)
+      if (const unsigned alpha = pixel[3]; alpha < 255)
+        for (int channel : {0, 1, 2}) pixel[channel] = uint8_t(pixel[channel] * alpha / 255);
+  }
+}
 }  // namespace
+
+struct Pictures::Order {
+  ~Order() { SDL_FreeSurface(surface); }
+
+  std::string file;
+  size_t fileBytes;
+  std::function<void()> ready;
+  enum { Waiting, Decoding, Decoded } state = Waiting;
+  SDL_Surface* surface = nullptr;  // the worker's until it is Decoded
+};
 
 Texture::~Texture() { SDL_DestroyTexture(sdl); }
 
@@ -31,12 +57,12 @@ SDL_Surface* Pictures::decode(const std::string& file) {
   if (path.empty()) return nullptr;
   SDL_Surface* read = IMG_Load(path.c_str());
   if (!read) return nullptr;
-  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0);  // what SDL can multiply
-  SDL_FreeSurface(read);
-  if (surface) {
-    SDL_PremultiplyAlpha(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
-                         surface->format->format, surface->pixels, surface->pitch);
+  SDL_Surface* surface = read;
+  if (read->format->format != SDL_PIXELFORMAT_RGBA32) {  // most are, and need no second copy
+    surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(read);
   }
+  if (surface) multiplyByAlpha(*surface);
   return surface;
 }
 
@@ -63,7 +89,8 @@ std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
   auto texture = upload(decoded);
   if (!texture) reportFault((assets().find(file).empty() ? "no such picture: " : "picture cannot be read: ") + file);
-  if (!texture || shelf_.count(file)) return texture;
+  if (!texture) return nullptr;
+  frameBytes_ += std::max(bytes(*texture), kLeastBytes);
   bytes_ += bytes(*texture);
   shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
   for (auto oldest = ages_.begin(); bytes_ > kShelfBytes && oldest != ages_.end();) {
@@ -121,17 +148,45 @@ void Pictures::removeSheet(const std::string& name) {
 }
 
 void Pictures::load(const std::string& name, Life& owner, std::function<void()> ready) {
-  auto letGo = [](SDL_Surface** surface) {  // the stage may end before it is shelved
-    SDL_FreeSurface(*surface);
-    delete surface;
-  };
-  std::shared_ptr<SDL_Surface*> surface(new SDL_Surface*(nullptr), letGo);
-  bool needed = !shelf_.count(name) && has(name);  // a missing one is a fault for whoever shows it
-  workers_.run([=] { *surface = needed ? decode(name) : nullptr; },
-               [this, name, needed, surface, watch = owner.watch(), ready = std::move(ready)] {
-                 if (needed) shelve(name, std::exchange(*surface, nullptr));
-                 if (ready && !watch.ended()) ready();
-               });
+  ready = guarded(owner, [ready = std::move(ready)] {
+    if (ready) ready();
+  });
+  // A missing one is a fault for whoever shows it.
+  const std::string path = shelf_.contains(name) ? "" : assets().find(name);
+  if (path.empty()) return workers_.run([] {}, std::move(ready));
+  std::error_code unknown;
+  const size_t fileBytes = std::min<size_t>(std::filesystem::file_size(path, unknown), kAheadBytes);
+  orders_.push_back(std::make_shared<Order>(name, fileBytes, std::move(ready)));
+  decodeAhead();
+}
+
+void Pictures::decodeAhead() {
+  size_t ahead = 0;
+  for (const auto& order : orders_) {
+    if (ahead >= kAheadBytes) return;
+    ahead += order->fileBytes;
+    if (order->state != Order::Waiting) continue;
+    order->state = Order::Decoding;
+    workers_.run(
+        [order, isNeeded = !shelf_.contains(order->file)] {
+          if (isNeeded) order->surface = decode(order->file);
+        },
+        [order] { order->state = Order::Decoded; });
+  }
+}
+
+void Pictures::advance() {
+  while (!orders_.empty() && orders_.front()->state == Order::Decoded) {
+    const auto order = orders_.front();
+    if (order->surface && !shelf_.contains(order->file)) {  // else it was shown or ordered before its turn
+      if (frameBytes_ > 0 && frameBytes_ + size_t(order->surface->pitch) * order->surface->h > kFrameBytes) break;
+      shelve(order->file, std::exchange(order->surface, nullptr));
+    }
+    orders_.pop_front();
+    attempt(order->ready);
+  }
+  frameBytes_ = 0;
+  decodeAhead();
 }
 
 void Pictures::loadSheet(const std::string& name, Life& owner, std::function<void()> ready) {

@@ -51,10 +51,12 @@ class Pictures {
   bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
 
   // Makes a file ready in the background. Reports exactly once, also when it was ready already or there is none.
+  // Ask for any number at once: they arrive in that order, no more of them in a frame than it can bear.
   void load(const std::string& name, Life& owner, std::function<void()> ready);
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // those who still show it keep it
+  void advance();                        // the stage calls it once a frame
 
   // Each channel becomes 0.4 x (red + green + blue).
   Picture grey(const Picture& picture);
@@ -70,6 +72,8 @@ class Pictures {
     std::string file, sheet;
     Rect part;
   };
+  struct Order;
+  void decodeAhead();
   std::shared_ptr<Texture> texture(const std::string& file);
   std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
   static SDL_Surface* decode(const std::string& file);
@@ -81,4 +85,6 @@ class Pictures {
   std::map<std::string, Shelved> shelf_;  // by file name
   std::list<std::string> ages_;           // the longest unused first
   size_t bytes_ = 0;
+  std::list<std::shared_ptr<Order>> orders_;  // what is being loaded, the oldest first
+  size_t frameBytes_ = 0;                     // handed to the graphics card in this frame, ordered or not
 };

@@ -302,6 +302,7 @@ bool Stage::advance(double seconds) {
   switchScenes();
   readEvents();
   attempt([&] { mailroom.deliver(); });
+  pictures->advance();
   realClock.advance(seconds);
   clock.advance(seconds * speed);
   moveNodes(float(seconds * speed));

@@ -84,24 +84,22 @@ void BattleCommand::addResources(const CombatRecord& record) {
   needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
 
-  // Handing a large picture to the graphics card takes the main thread a while, so each gets a frame of its own, in the
-  // order in which they are seen. The doors and the intro leave time for all.
+  // In the order in which they are seen. The doors and the intro leave time for all.
   Stage& stage = Stage::current();
-  auto inTurn = [&stage, frames = 0](std::function<void()> load) mutable {
-    stage.realClock.after(dru.life, frames++ / 60.f, std::move(load));
-  };
-  inTurn([&stage, file = battleground(record.bg_id)] { stage.pictures->load(file, dru.life, {}); });
-  inTurn([] { Effect::load(Fx::TRACK_DUST, dru.life, {}); });
-  for (const std::string& sheet : needs.sheets)
-    inTurn([&stage, sheet] { stage.pictures->loadSheet(sheet, dru.life, {}); });
-  inTurn([] { Effect::load(Fx::VERSUS, dru.life, {}); });
-  for (const std::string& effect : needs.effects) inTurn([effect] { Effect::load(effect, dru.life, {}); });
-  for (const std::string& sound : needs.sounds) inTurn([&stage, sound] { stage.sound->preloadEffect(sound); });
-  inTurn([&stage] {
-    for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
-                             Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
-      stage.pictures->load(sign, dru.life, {});
-  });
+  stage.pictures->load(battleground(record.bg_id), dru.life, {});
+  for (const char* picture : {kHalfMask, kWire}) stage.pictures->load(picture, dru.life, {});
+  Effect::load(Fx::TRACK_DUST, dru.life, {});
+  for (const std::string& sheet : needs.sheets) stage.pictures->loadSheet(sheet, dru.life, {});
+  Effect::load(Fx::VERSUS, dru.life, {});
+  for (const Side side : {Left, Right}) stage.pictures->load(portrait(record.passengers[side]), dru.life, {});
+  for (const std::string& effect : needs.effects) Effect::load(effect, dru.life, {});
+  for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
+                           Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
+    stage.pictures->load(sign, dru.life, {});
+  // Sounds are read by the main thread, so each gets a frame of its own.
+  int frames = 0;
+  for (const std::string& sound : needs.sounds)
+    stage.realClock.after(dru.life, ++frames / 60.f, [&stage, sound] { stage.sound->preloadEffect(sound); });
 }
 
 void BattleCommand::removeResources(const CombatRecord& record) {

@@ -34,6 +34,9 @@ inline constexpr char SPEED_1[] = "Resources/battle/btn_speed1.png", SPEED_2[] =
 inline constexpr char CRATER[] = "keng_2.png";
 }  // namespace Sign
 
+// Where the two halves of the field meet.
+inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[] = "Resources/battle/wire.png";
+
 std::string battleground(int bgId);
 std::string portrait(int64_t passenger);         // no picture for nobody
 int64_t avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon

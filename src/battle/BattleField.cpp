@@ -22,7 +22,7 @@ float lengthOf(Point way) { return std::hypot(way.x, way.y); }
 // Shows its family only above the diagonal through the window's centre.
 Own<Stencil> farHalf() {
   const Size stage = Stage::current().size();
-  auto stencil = make<Stencil>("Resources/battle/mask_1280_720.png");
+  auto stencil = make<Stencil>(kHalfMask);
   Sprite& shape = stencil->shape();
   const Point corner{(stage.width - stage.height) / 2 - kBleed, stage.height + kBleed};
   shape.setAnchor({1, 0});

@@ -23,4 +23,28 @@ TEST(Pictures, LetThroughWhatTheyDontCover) {
   EXPECT_NEAR(light.r, 100, 2);
   EXPECT_NEAR(light.g, 100, 2);
 }
+
+TEST(Pictures, ManyOrderedAtOnceArriveInOrderOverSeveralFrames) {
+  constexpr int kCount = 200;
+  const auto file = [](int number) { return std::to_string(number) + ".png"; };
+  TestFolder folder;
+  for (int i = 0; i < kCount; ++i) folder.writePicture(file(i).c_str(), {200, 0, 0});
+  folder.write("7.png", "no picture");
+  TestStage test;
+  test.stage.mailroom.keepStep();
+  Pictures& pictures = *test.stage.pictures;
+  Life owner;
+  int arrived = 0;
+  for (int i = 0; i < kCount; ++i) pictures.load(file(i), owner, [&arrived, i] { EXPECT_EQ(arrived++, i); });
+  const Picture impatient = pictures.find(file(150));
+
+  test.frames(1);
+  EXPECT_GT(arrived, 0);
+  EXPECT_LT(arrived, kCount / 2);
+  test.frames(10);
+  EXPECT_EQ(arrived, kCount);
+  EXPECT_EQ(pictures.find(file(150)).texture, impatient.texture);
+  removeAll(folder.path);  // it needs its file no more
+  EXPECT_TRUE(pictures.find(file(kCount - 1)));
+}
 }  // namespace

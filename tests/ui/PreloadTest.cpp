@@ -25,7 +25,7 @@ TEST_F(PreloadTest, ComesToItsEndWhateverIsMissing) {
     auto& counter = dynamic_cast<Label&>(*replaceScreen<PreloadView>().node().find("perTxt"));
     test.seconds(0.4);
     EXPECT_EQ(counter.text(), "0.00%");
-    test.seconds(2);
+    test.seconds(5);
     EXPECT_EQ(counter.text(), "Loading 29 / 29");
     EXPECT_EQ(ended, visit);
   }
