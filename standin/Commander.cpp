@@ -7,6 +7,7 @@
 #include "base/Digest.h"
 #include "rules/Energy.h"
 #include "rules/Formation.h"
+#include "rules/Vip.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 
@@ -43,6 +44,10 @@ const Currency* currencyOf(int type) {
   const auto found = std::ranges::find(kCurrencies, type, &Currency::type);
   return found == std::end(kCurrencies) ? nullptr : found;
 }
+
+int64_t energyLimit(const Commander& commander) {
+  return VipPrivileges(table("vip_privilege")).getEnergyLimitByVipLevel(commander["recharge"]["vip_level"].whole());
+}
 }  // namespace
 
 int currencyNamed(const std::string& name) {
@@ -55,7 +60,7 @@ int currencyNamed(const std::string& name) {
 
 int64_t Commander::energy() const {
   const Value& resource = (*this)["resource"];
-  return energyAt(worldTime(), resource["energy"].whole(), resource["energy_uptime"].whole(), kEnergyLimit);
+  return energyAt(worldTime(), resource["energy"].whole(), resource["energy_uptime"].whole(), energyLimit(*this));
 }
 
 int64_t Commander::balance(int type) const {
@@ -69,7 +74,7 @@ void Commander::change(int type, int64_t by) {
   const Value record = (*this)[currency->record];
   int64_t count = record[currency->field].whole();
   if (type == AwardType::ENERGY) {
-    const Stock energy = grown({count, record["energy_uptime"].whole()}, kEnergyPeriod, kEnergyLimit);
+    const Stock energy = grown({count, record["energy_uptime"].whole()}, kEnergyPeriod, energyLimit(*this));
     (*this)["resource"]["energy_uptime"] = energy.since;
     count = energy.count;
   }

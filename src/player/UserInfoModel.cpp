@@ -8,11 +8,9 @@
 #include "core/EventUtil.h"
 #include "engine/net/Storage.h"
 #include "player/UserResUtil.h"
-#include "rules/Energy.h"
+#include "rules/Vip.h"
 
 namespace player {
-
-std::function<int64_t(int64_t)> energyLimitOfVip = [](int64_t) { return kEnergyLimit; };
 
 UserInfoEntity& commander() {
   assert(model<UserInfoModel>().userInfoEntity);
@@ -52,7 +50,8 @@ double UserInfoModel::getUserExpPercent() const {
 }
 
 int64_t UserInfoModel::getEnergyLimitByVipLevel(std::optional<int64_t> vipLevel) const {
-  return energyLimitOfVip(vipLevel.value_or(userInfoEntity ? int64_t(userInfoEntity->vipLevel) : 0));
+  return VipPrivileges(config("vip_privilege"))
+      .getEnergyLimitByVipLevel(vipLevel.value_or(userInfoEntity ? int64_t(userInfoEntity->vipLevel) : 0));
 }
 
 std::string UserInfoModel::getRoleIcon() const {

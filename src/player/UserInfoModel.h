@@ -39,7 +39,4 @@ class UserInfoModel : public BaseModel {
 // The player's own record, which every screen asks for; only after a login.
 UserInfoEntity& commander();
 
-// What a VIP level adds is the VIP feature's to say.
-extern std::function<int64_t(int64_t vipLevel)> energyLimitOfVip;
-
 }  // namespace player

@@ -1,7 +1,7 @@
 // The storage: what the commander owns of each item, and what comes out of those that he uses.
-#include "rules/Energy.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
+#include "standin/recharge/Ledger.h"
 
 namespace storage {
 namespace {
@@ -59,7 +59,8 @@ void install(Game& game) {
                   limit = item["max_use_limit"].whole();
     if (count < 1 || count > held) return game.refuse("You don't own that many.", "物品数量不足。");
     if (!item["is_use"].flag() || (limit && count > limit)) return game.refuse("It can't be used so.", "无法使用。");
-    if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= kEnergyLimit)
+    const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
+    if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
       return game.refuse("Your vitality is full.", "体力已满。");
     commander.pay(AwardType::STORAGE, p["props_id"].whole(), count);
     Value awards = Value::list();

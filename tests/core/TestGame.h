@@ -24,6 +24,7 @@ class TestGame : public HintLine {
  public:
   TestGame() {
     assets().addFolder(PROJECT_FOLDER "/res");
+    assets().addFolder(DRAWN_FOLDER);  // for the derived tables
     mailroom.keepStep();
     dru.storage = &storage;
     dru.hint = this;

@@ -1,0 +1,75 @@
+// What the VIP levels grant, read from the table vip_privilege: a row for each level from 1 on, with six places of a
+// type and a value each. The client asks its VipModel, the server recharge::privileges().
+#pragma once
+#include <optional>
+#include <string>
+
+#include "base/Value.h"
+#include "rules/Energy.h"
+
+class VipPrivileges {
+ public:
+  static constexpr int kPlaces = 6, kTrainAreas = 7;
+  enum Type {
+    EnergyLimit = 1,
+    OpensTrainArea = 3,
+    UpgradesTrainArea = 4,
+    Revivals = 6,
+    ProductionGrade = 8,
+    PlunderGrade = 9,
+    BatchUpAlloy = 18,
+    SoldierWarBuys = 19,
+    GroupBattlesBuys = 23,
+  };
+
+  explicit VipPrivileges(Value table) : table_(std::move(table)) {}
+
+  int64_t getMAxVipLevel() const { return int64_t(table_.size()); }
+
+  // --- How much a level allows
+
+  int64_t getEnergyLimitByVipLevel(int64_t level) const { return countAt(level, EnergyLimit).value_or(kEnergyLimit); }
+  // Revivals in an expedition. Without a VIP level the table doesn't tell, and the server decides.
+  std::optional<int64_t> getRaisedNumByVipLevel(int64_t level) const {
+    return isLevel(level) ? std::optional(countAt(level, Revivals).value_or(1)) : std::nullopt;
+  }
+  int64_t getSoldierWarBuyTimes(int64_t level) const { return countAt(level, SoldierWarBuys).value_or(0); }
+  int64_t getGroupBattlesBuyTimes(int64_t level) const { return countAt(level, GroupBattlesBuys).value_or(0); }
+
+  // --- Which level something needs; 0 for none
+
+  int64_t getTrainAreaOpenVipLevelByIndex(int64_t slot) const { return levelOf(OpensTrainArea, slot); }
+  int64_t getUpgradeTrainAreaVipLevelByIndex(int64_t slot) const { return levelOf(UpgradesTrainArea, slot); }
+  int64_t productVipLevel(int64_t grade) const { return levelOf(ProductionGrade, grade); }
+  int64_t plunderVipLevel(int64_t grade) const { return levelOf(PlunderGrade, grade); }
+  int64_t getBatchUpAlloyVipLevel() const { return levelOf(BatchUpAlloy, std::nullopt); }
+
+ private:
+  bool isLevel(int64_t level) const { return level >= 1 && level <= getMAxVipLevel(); }
+
+  // The value in the row's last place of that type; if one is wanted, only that value counts.
+  std::optional<int64_t> find(int64_t level, Type type, std::optional<int64_t> wanted = {}) const {
+    const Value& row = table_[level];
+    for (int place = kPlaces; place >= 1; --place) {
+      if (row.optional("type_" + std::to_string(place)).whole() != type) continue;
+      const int64_t value = row.optional("param_" + std::to_string(place)).whole();
+      if (!wanted || value == wanted) return value;
+    }
+    return {};
+  }
+
+  // A count holds until a higher level names another.
+  std::optional<int64_t> countAt(int64_t level, Type type) const {
+    for (; isLevel(level); --level)
+      if (const auto count = find(level, type)) return count;
+    return {};
+  }
+
+  int64_t levelOf(Type type, std::optional<int64_t> value) const {
+    int64_t level = getMAxVipLevel();
+    while (level > 0 && !find(level, type, value)) --level;
+    return level;
+  }
+
+  Value table_;
+};

@@ -1,0 +1,45 @@
+// What each VIP level costs, grants and gives. How far the commander has come stands in his own record.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/ColorMapUtil.h"
+#include "rules/Vip.h"
+
+namespace vip {
+
+// A privilege in words: texts that stand side by side, each in its colour.
+struct VipDescInfo {
+  std::string type;  // "1" for a single text
+  std::vector<std::string> txt;
+  std::vector<std::optional<Color>> color;
+};
+
+struct VipPrivilegeEntry {
+  int64_t type, param;
+  VipDescInfo desc;
+};
+
+struct VipLevelRecord {
+  int64_t level;
+  double price;     // the money recharged in all that reaches it
+  int64_t diamond;  // the same in diamonds bought
+  Value daily_award, gift_award;
+  std::vector<VipPrivilegeEntry> privilege;  // those that have words
+};
+
+class VipModel : public BaseModel, public VipPrivileges {
+ public:
+  VipModel();
+
+  std::vector<VipLevelRecord> list;  // from level 1 on
+
+  // The level at which the privileges open: the highest whose gift waits, else the next one to reach.
+  int64_t getShowPrivileIndex() const;
+
+  static VipDescInfo getDescInfoByStr(std::string_view markup);
+};
+
+}  // namespace vip

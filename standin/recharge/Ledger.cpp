@@ -1,0 +1,74 @@
+#include "standin/recharge/Ledger.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "standin/Tables.h"
+
+namespace recharge {
+namespace {
+// To the cent, or prices like 0.99 would add up to a hair less than a threshold.
+double sum(double money, double more) { return std::round((money + more) * 100) / 100; }
+
+// By what each language's screens show as the way to the next level: money in English, diamonds in Chinese.
+int64_t levelReached(const Game& game, const Value& totals) {
+  const std::string column = game.say("amount", "diamond");
+  const double total = totals[column == "amount" ? "amount" : "payment_diamond_added"].number();
+  int64_t level = 0;
+  for (const auto& [id, price] : table("vip_price").fields())
+    if (total >= price[column].number()) level = std::max(level, price["vip_level"].whole());
+  return level;
+}
+
+void enter(Commander& commander, const Recharge& recharge) {
+  Value ledger = Value::list();
+  for (const Value& entry : commander["recharges"].items())
+    if (entry["time"].whole() >= worldTime() - kRemembered) ledger.add(entry);
+  ledger.add(Value::record({{"time", worldTime()}, {"money", recharge.money}, {"diamonds", recharge.diamonds}}));
+  commander["recharges"] = ledger;
+}
+}  // namespace
+
+void credit(const Game& game, Commander& commander, const Recharge& recharge) {
+  enter(commander, recharge);
+  Value totals = commander["recharge"];
+  totals["amount"] = sum(totals["amount"].number(), recharge.money);
+  totals["payment_diamond_added"] = totals["payment_diamond_added"].whole() + recharge.diamonds;
+  if (!recharge.product.empty() && !hasBought(commander, recharge.product))
+    totals["payment_diamond_added_first"].add(recharge.product);
+  commander["recharge"] = totals;
+  setVipLevel(commander, std::max(vipLevel(commander), levelReached(game, totals)));
+  commander.receive(AwardType::DIAMOND, 0, recharge.diamonds + recharge.bonus);
+  commander.did(kRecharged, recharge.diamonds,
+                Value::record({{"money", recharge.money}, {"product", recharge.product}}));
+}
+
+bool hasBought(const Commander& commander, const std::string& product) {
+  return std::ranges::count(commander["recharge"]["payment_diamond_added_first"].items(), Value(product)) > 0;
+}
+
+bool hasRecharged(const Commander& commander) { return commander["recharge"]["amount"].number() > 0; }
+
+std::vector<Entry> rechargesOf(const Commander& commander, int64_t since) {
+  std::vector<Entry> entries;
+  for (const Value& entry : commander["recharges"].items())
+    if (entry["time"].whole() >= since)
+      entries.push_back({entry["time"].whole(), entry["money"].number(), entry["diamonds"].whole()});
+  return entries;
+}
+
+Total totalOf(const Commander& commander, int64_t since) {
+  Total total;
+  for (const Entry& entry : rechargesOf(commander, since))
+    total = {sum(total.money, entry.money), total.diamonds + entry.diamonds};
+  return total;
+}
+
+void setVipLevel(Commander& commander, int64_t level) {
+  commander.receive(AwardType::ENERGY, 0, 0);  // settles what has come back under the former limit
+  commander["recharge"]["vip_level"] = level;
+}
+
+VipPrivileges privileges() { return VipPrivileges(table("vip_privilege")); }
+
+}  // namespace recharge

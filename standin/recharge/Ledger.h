@@ -1,0 +1,47 @@
+// The one ledger of what commanders have paid money for. The store writes it; events read it, or hear of each entry:
+//
+//   const bool isReached = recharge::totalOf(commander, run.start).money >= row["cash"].number();
+//   game.onDeed(recharge::kRecharged, [](Commander& commander, const Deed& deed) { ... });
+#pragma once
+#include <string>
+#include <vector>
+
+#include "rules/Vip.h"
+#include "standin/Game.h"
+
+namespace recharge {
+
+// Counts the diamonds bought; tells `money` and `product`. The ledger and the VIP level are up to date by then.
+inline constexpr std::string_view kRecharged = "recharged";
+
+struct Recharge {
+  double money = 0;
+  int64_t diamonds = 0;      // bought: they count for VIP levels and events
+  int64_t bonus = 0;         // diamonds on top, which count for nothing
+  std::string product = "";  // from now on it has been bought before
+};
+void credit(const Game& game, Commander& commander, const Recharge& recharge);
+
+bool hasBought(const Commander& commander, const std::string& product);
+bool hasRecharged(const Commander& commander);  // ever
+
+// From that time on, the oldest first. Single recharges are remembered for kRemembered; the sums of all time stand in
+// his record "recharge".
+inline constexpr int64_t kRemembered = 90 * kDay;
+struct Entry {
+  int64_t time;
+  double money;
+  int64_t diamonds;
+};
+std::vector<Entry> rechargesOf(const Commander& commander, int64_t since);
+struct Total {
+  double money = 0;
+  int64_t diamonds = 0;
+};
+Total totalOf(const Commander& commander, int64_t since);
+
+inline int64_t vipLevel(const Commander& commander) { return commander["recharge"]["vip_level"].whole(); }
+void setVipLevel(Commander& commander, int64_t level);
+VipPrivileges privileges();
+
+}  // namespace recharge
