@@ -94,7 +94,7 @@ void ActivitiesIcons::showFirstPayAction(Node& icon) {
 
 void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
-  const Value& end = model<events::ActivityLists>().ofIcon(ModuleType::HEROIC_RACING)["uptime"];
+  const Value& end = model<events::ActivityLists>().uptimeOf(ModuleType::HEROIC_RACING);
   const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
   racingTime_->parent()->setVisible(end.exists());
   racingTime_->setText(NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock));

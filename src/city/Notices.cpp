@@ -72,14 +72,10 @@ void offerRebate() {
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
   if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
-  const auto open = [](const Value& reply) {
-    if (!ActivitiesCommand::canShow(ModuleType::PAY_REBATE)) return;
+  Stage::current().realClock.after(login().life, kRebateAfter, [] {
     dru.storage->write(kRebateTime, serverTime());
     dru.storage->write(kRebateStatus, 1);
-    ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, reply);
-  };
-  Stage::current().realClock.after(login().life, kRebateAfter, [open] {
-    events::ActivityLists::getInfo(ModuleType::PAY_REBATE, {login().life, open});
+    ActivitiesCommand::showActivity(ModuleType::PAY_REBATE);
   });
 }
 

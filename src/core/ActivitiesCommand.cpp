@@ -1,23 +1,9 @@
 #include "core/ActivitiesCommand.h"
 
-#include <string>
-
 #include "core/MainCommand.h"
-#include "core/Registry.h"
 
-namespace {
-using Opener = std::function<void(const Value&)>;
-
-Registry<std::string, Opener> openers("activity");
-}  // namespace
-
-void ActivitiesCommand::onActivity(std::string_view name, Opener opener) {
-  openers.add(std::string(name), std::move(opener));
+void ActivitiesCommand::showActivity(std::string_view name, std::function<void()> callBack1) {
+  dispatcher.show ? dispatcher.show(std::string(name), std::move(callBack1)) : MainCommand::sayNotOpenYet();
 }
 
-bool ActivitiesCommand::canShow(std::string_view name) { return openers.find(name); }
-
-void ActivitiesCommand::showActivity(std::string_view name, const Value& extendData) {
-  const Opener* open = openers.find(name);
-  open ? (*open)(extendData) : MainCommand::sayNotOpenYet();
-}
+bool ActivitiesCommand::canShow(std::string_view name) { return dispatcher.canShow && dispatcher.canShow(name); }

@@ -1,22 +1,26 @@
-// Opens the timed events and the combat modes by the names under which the server lists them: in the battle room,
-// behind the events button, and as icons of the main city. Their features tell how:
+// Opens the timed events and the combat modes, from anywhere, by the names under which the server lists them:
 //
-//   onActivity(ModuleType::ARENA, [](const Value&) { ArenaService::getList({...}); });
-//   showActivity(ModuleType::ARENA);
+//   ActivitiesCommand::showActivity(ModuleType::ARENA);
 //
-// One whose feature isn't there yet says so to the player. Who has asked the server for the event's state already hands
-// the reply over as `extendData`.
+// Their features tell how in events/Event.h. One that has no screens says so to the player.
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
-#include "base/Value.h"
 #include "rules/ModuleType.h"
 
 namespace ActivitiesCommand {
 
-void onActivity(std::string_view name, std::function<void(const Value& extendData)> opener);
-bool canShow(std::string_view name);  // to be asked before showing one that the player hasn't asked for
-void showActivity(std::string_view name, const Value& extendData = {});
+// `callBack1` runs when all is fetched, just before it opens.
+void showActivity(std::string_view name, std::function<void()> callBack1 = {});
+bool canShow(std::string_view name);  // whether it has screens
+
+// The event hub's part, which stands above some of the callers.
+struct Dispatcher {
+  std::function<void(const std::string& name, std::function<void()> callBack1)> show;
+  std::function<bool(std::string_view name)> canShow;
+};
+inline Dispatcher dispatcher;
 
 }  // namespace ActivitiesCommand

@@ -2,10 +2,16 @@
 
 #include <algorithm>
 
+#include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "rules/ModuleType.h"
 
 namespace events {
 using namespace reddot;
+
+namespace {
+bool canShare() { return dru.product == "lumo" || dru.product == "develop" || dru.product == "local"; }
+}  // namespace
 
 std::vector<std::string> ActivityLists::names(Type type) const {
   std::vector<std::string> names;
@@ -19,7 +25,7 @@ std::vector<std::string> ActivityLists::names(Type type) const {
 
 bool ActivityLists::offers(const std::string& name) const {
   const auto events = names(Events);
-  return ofIcon(name).exists() || std::ranges::count(events, name) > 0;
+  return (wereIconsTold_ && list(Icons)[name].exists()) || std::ranges::count(events, name) > 0;
 }
 
 Mark ActivityLists::readMark(const Value& status) {
@@ -35,9 +41,14 @@ Mark ActivityLists::markOfAll() const {
 
 void ActivityLists::refresh(Type type, const Value& data) {
   const Value& lists = data["activity_list"];
-  if (type == Icons) lists_[std::to_string(Events)] = lists[std::to_string(Events)];
   lists_[std::to_string(type)] = lists[std::to_string(type)];
-  if (const Value& marks = data["activity_list_status"]; marks.exists()) marks_ = marks;
+  if (type != BattleRoom) {
+    lists_[std::to_string(Events)] = lists[std::to_string(Events)];
+    if (!canShare()) removeNoIconActivity(ModuleType::ACHIEVE_SHARE);
+    marks_ = data["activity_list_status"];
+    wereIconsTold_ = type == Icons;
+    for (const auto& [name, icon] : list(Icons).fields()) uptimes_[name] = icon["uptime"];
+  }
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
@@ -46,17 +57,21 @@ void ActivityLists::closeActivity(const std::string& name) {
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
+void ActivityLists::removeNoIconActivity(const std::string& name) {
+  Value others = Value::list();
+  for (const std::string& other : names(Events))
+    if (other != name) others.add(other);
+  lists_[std::to_string(Events)] = others;
+}
+
 void ActivityLists::fetch(Type type, Answer answer) {
   const auto take = [type](const Value& reply) {
     Value data = reply;
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
     model<ActivityLists>().refresh(type, data);
   };
-  Http::send("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer));
-}
-
-void ActivityLists::getInfo(std::string_view name, Answer answer) {
-  Http::send("Activity.getInfo", Value::record({{"activity_name", std::string(name)}}), {}, std::move(answer));
+  Http::send("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
+             {.essentials = {"activity_list"}});
 }
 
 }  // namespace events

@@ -16,9 +16,9 @@ class ActivityLists : public BaseModel {
   enum Type { BattleRoom = 1, Events, Icons };
 
   std::vector<std::string> names(Type type) const;  // in the server's order
-  bool offers(const std::string& name) const;       // behind the events button or as an icon
-  // What the server says of an icon's event, such as its end `uptime`.
-  const Value& ofIcon(const std::string& name) const { return list(Icons)[name]; }
+  bool offers(const std::string& name) const;       // behind the events button, or as an icon if told together
+  // When an icon's event ends, as last told; it is remembered after the icon has gone.
+  const Value& uptimeOf(const std::string& name) const { return uptimes_[name]; }
 
   // Which events behind the button want to be looked at, and whether the server has told at all.
   reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
@@ -29,15 +29,16 @@ class ActivityLists : public BaseModel {
   // From a record that holds `activity_list`, by type, and `activity_list_status`. Of the icons' list the events' one
   // is a part, too: they always change together.
   void refresh(Type type, const Value& data);
-  void closeActivity(const std::string& name);  // its icon, once there is nothing more to gain
+  void closeActivity(const std::string& name);         // its icon, once there is nothing more to gain
+  void removeNoIconActivity(const std::string& name);  // from behind the events button
 
   static void fetch(Type type, Answer answer);
-  static void getInfo(std::string_view name, Answer answer);  // how one event stands, as `activity_info`
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }
 
-  Value lists_ = Value::record(), marks_;
+  Value lists_ = Value::record(), marks_, uptimes_;
+  bool wereIconsTold_ = false;
 };
 
 }  // namespace events

@@ -1,28 +1,39 @@
-// The hub knows the events' names, lists, marks and raw records, and no event. Each one tells, when it is installed,
-// how it is fetched, prepared, opened and claimed:
+// The hub knows the events' names, lists, marks and raw records, and no event. Each event and each mode of the battle
+// room tells, when it is installed, how it is fetched, prepared, opened and claimed:
 //
+//   onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] { showScreen<ArenaView>(); }});
 //   onEvent(ModuleType::UP_FUND, {.prepare = [](const Value& info) { model<FundModel>().init(info); },
-//                                 .open = [](const Value&) { showDialog<FundDialog>(); },
-//                                 .claimed = [](const Value&, const Value& reply) { model<FundModel>().update(reply);
-//                                 }});
+//                                 .open = [] { showDialog<FundDialog>(); },
+//                                 .claimed = storeAnew});
+//
+// From then on ActivitiesCommand::showActivity opens it, and OperatingActivitiesService claims its awards.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "base/Value.h"
 #include "core/Http.h"
+#include "rules/ModuleType.h"
 
 namespace events {
 
 struct Event {
-  std::function<void(Answer answer)> fetch = {};           // Activity.getInfo with its name, if not told
-  std::function<void(const Value& info)> prepare = {};     // takes the fetched `activity_info` into its own model
-  const char* module = nullptr;                            // whose package must be there before it opens
-  std::function<void(const Value& extendData)> open = {};  // without it, a hint says that it has no screens
+  std::function<void(Answer answer)> fetch = {};        // Activity.getInfo with its name, if not told
+  std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
+  const char* module = nullptr;                         // whose package must be there before it opens
+  std::function<void()> open = {};                      // also lets the guide go on. Without it, it has no screens
   // Its model's part of a reply to Activity.getaward, with the parameters that were sent. The hub credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
 };
 
 void onEvent(std::string_view name, Event event);
+
+void fetchNothing(Answer answer);                    // a `fetch` for what opens at once
+void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
+
+// --- For the hub itself
+
+const Event& eventNamed(std::string_view name);  // one that has told nothing, if nobody knows the name
+void installDispatcher();
 
 }  // namespace events

@@ -8,6 +8,7 @@
 #include "core/ReplySteps.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
+#include "events/Event.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 
@@ -34,15 +35,17 @@ void addRules() {
 
 // At the end of the novice guide.
 void offerFirstPay() {
-  const auto open = [](const Value& reply) { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY, reply); };
-  Stage::current().realClock.after(login().life, kOfferAfter, [open] {
-    ActivityLists::getInfo(ModuleType::FIRST_PAY, {login().life, open});
-  });
+  Stage::current().realClock.after(login().life, kOfferAfter,
+                                   [] { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY); });
 }
 }  // namespace
 
 void install() {
+  installDispatcher();
   addRules();
+  // The VIP awards stand among the events, but their feature stands below the hub.
+  onEvent(ModuleType::VIP_AWARD,
+          {.fetch = fetchNothing, .open = [] { MainCommand::viewRedirectByModuleType(ModuleType::VIP_AWARD); }});
   MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
   onLogin(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/ActivitiesCommand.h"
 #include "core/Http.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -14,7 +13,6 @@ TEST(Registry, ASecondOwnerStopsTheStartWithTheName) {
   const std::pair<std::string, std::function<void()>> cases[] = {
       {"door mail", [&] { MainCommand::onOpen("mail", nothing); }},
       {"gate mail", [] { MainCommand::onGate("mail", [] { return true; }); }},
-      {"activity arena", [&] { ActivitiesCommand::onActivity("arena", nothing); }},
       {"login step LoginStep::Garage", [&] { onLogin(LoginStep::Garage, nothing); }},
       {"reply step ReplyStep::Fight", [] { onReply(ReplyStep::Fight, [](auto&, auto&) {}); }},
       {"error code 1802", [&] { Http::onErrorCode(1802, nothing); }}};

@@ -1,0 +1,49 @@
+#include "events/Event.h"
+
+#include "core/ActivitiesCommand.h"
+#include "core/Registry.h"
+#include "core/TextUtil.h"
+#include "events/OperatingActivities.h"
+#include "ui/Modules.h"
+
+namespace events {
+
+namespace {
+constexpr TextId kNoScreens = 121001_text;
+
+Registry<std::string, Event> known("event");
+
+void show(const std::string& name, std::function<void()> callBack1) {
+  const auto open = [name, callBack1 = std::move(callBack1)](const Value&) {
+    const Event& event = eventNamed(name);
+    if (!event.open) return hint(text(kNoScreens));
+    if (callBack1) callBack1();
+    event.module ? Modules::start(event.module) : event.open();
+  };
+  const Event& event = eventNamed(name);
+  event.fetch ? event.fetch({login().life, open}) : OperatingActivitiesService::getInfo(name, {login().life, open});
+}
+}  // namespace
+
+void onEvent(std::string_view name, Event event) {
+  known.add(std::string(name), event);
+  if (event.module && event.open) Modules::onStart(event.module, event.open);
+}
+
+void fetchNothing(Answer answer) { answer.onSuccess({}); }
+
+void storeAnew(const Value& p, const Value& reply) {
+  model<OperatingActivitiesModel>().initInfo(p["activity_name"].text(), reply);
+}
+
+const Event& eventNamed(std::string_view name) {
+  static const Event unknown;
+  const Event* event = known.find(name);
+  return event ? *event : unknown;
+}
+
+void installDispatcher() {
+  ActivitiesCommand::dispatcher = {show, [](std::string_view name) { return bool(eventNamed(name).open); }};
+}
+
+}  // namespace events

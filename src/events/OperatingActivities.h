@@ -1,0 +1,48 @@
+// The events' records as the server sent them, and the two requests that all events share. What only one event asks of
+// the server belongs to its own service.
+//
+//   OperatingActivitiesService::getCommonGiftAward(ModuleType::TOTAL_PAY, {.id = cash}, {life(), refresh});
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace events {
+
+// A record stays until its event is fetched again, so an open screen keeps it when a level-up brings new lists.
+class OperatingActivitiesModel : public BaseModel {
+ public:
+  // Stores the reply's `activity_info` and has the event prepare it. A reply without one changes nothing.
+  void initInfo(const std::string& name, const Value& reply);
+  void merge(const std::string& name, const Value& fields);  // into its record; nothing is prepared
+
+  // Empty for an event that hasn't been fetched.
+  Value record(std::string_view name) const { return records_[name]; }
+  Value getActivityDataByKey(std::string_view name) const { return records_[name]["extends_data"]; }  // his progress
+  Value showlist(std::string_view name) const { return records_[name]["showlist"]; }                  // the reward rows
+
+  Value award;  // of the last claim that had one
+
+ private:
+  Value records_;
+};
+
+namespace OperatingActivitiesService {
+
+void getInfo(const std::string& name, Answer answer);
+
+struct Claim {
+  Value id = {};  // of the row, if the event has rows. A record is sent as the parameters, just as it is
+  Value op = {};
+  bool isShowLoading = true;  // without the spinner, guard it with a Pending
+  bool isShowAward = true;
+  bool isAdd = false;  // the award is credited already
+};
+// The event takes its part of the reply, then the award is credited and shown, then the caller hears of it.
+void getCommonGiftAward(const std::string& name, const Claim& claim, Answer answer);
+
+}  // namespace OperatingActivitiesService
+
+}  // namespace events

@@ -1,0 +1,105 @@
+// An event is its parts of the hub's records: "events", which tells the list of each; "run of NAME", "info of NAME" and
+// "claim of NAME"; and "listed", "activity_list_status" and "red_point", to which all add.
+#include "standin/events/Event.h"
+
+#include <stdexcept>
+
+#include "standin/Tables.h"
+
+namespace events {
+namespace {
+int64_t midnightOf(int64_t day) { return day * kDay - zoneShift(day * kDay); }
+
+// The latest one that has begun; it may be over.
+Run latestRun(const Season& season, const Commander& commander) {
+  const int64_t joined = commander["joined"].whole();
+  if (season.days == 0) return {joined, Run::kNever};
+  if (season.every == 0) return {joined, joined + season.days * kDay};
+  const int64_t today = dayOf(worldTime()), first = today - (today - season.shift) % season.every;
+  return {midnightOf(first), midnightOf(first + season.days)};
+}
+
+std::optional<Run> presentRun(const std::string& name, const Season& season, const Commander& commander) {
+  const Value& offer = commander["offers"][name];
+  if (offer["withdrawn"].flag()) return {};
+  Run run = latestRun(season, commander);
+  if (const int64_t since = offer["since"].whole(); worldTime() < since + season.days * kDay)
+    run = {since, since + season.days * kDay};
+  return worldTime() < run.end ? std::optional(run) : std::nullopt;
+}
+
+bool isOpenTo(const Commander& commander, const std::string& name) { return commander.level() >= openingLevel(name); }
+
+// Or why he gets no answer.
+Value answerIfOn(const Game& game, Commander& commander, const std::string& name,
+                 const std::function<Value(const Run&)>& answer) {
+  const auto run = runOf(game, commander, name);
+  if (run) return answer(*run);
+  if (isOpenTo(commander, name)) return refuseAsOver(game);
+  const std::string level = std::to_string(openingLevel(name));
+  return game.refuse("This opens at level " + level + ".", level + "级开放。");
+}
+
+void addToLists(Game& game, const std::string& name, const Event& event) {
+  const auto shownRun = [&game, name, event](Commander& commander) -> std::optional<Run> {
+    if (!event.hasScreens && !commander["offers"][name].exists()) return {};
+    // A card tells at which level it opens, and so is shown before.
+    if (event.list == List::BattleRoom && !isOpenTo(commander, name)) return presentRun(name, event.season, commander);
+    const auto run = runOf(game, commander, name);
+    return run && (!event.isListed || event.isListed(commander, *run)) ? run : std::nullopt;
+  };
+  game.onRecord("listed", [=](Commander& commander, Value& listed) {
+    if (const auto run = shownRun(commander))
+      listed[name] = run->end == Run::kNever ? Value::record() : Value::record({{"uptime", run->end}});
+  });
+  if (!event.mark) return;
+  const bool isInGrid = event.list == List::Grid;
+  game.onRecord(isInGrid ? "activity_list_status" : "red_point", [=](Commander& commander, Value& marks) {
+    const auto run = isOpenTo(commander, name) ? shownRun(commander) : std::nullopt;
+    const Mark mark = run ? event.mark(commander, *run) : Mark::None;
+    if (mark != Mark::None) marks[name] = !isInGrid ? Value(1) : Value(mark == Mark::New ? "new" : "red");
+  });
+}
+}  // namespace
+
+void onEvent(Game& game, const std::string& name, Event event) {
+  if (Commander nobody(game); game.record("events", nobody)[name].exists())
+    throw std::logic_error("the event " + name + " is registered twice");
+  game.onRecord("events", [name, list = event.list](Commander&, Value& lists) { lists[name] = int(list); });
+  game.onRecord("run of " + name, [name, season = event.season](Commander& commander, Value& times) {
+    if (const auto run = presentRun(name, season, commander))
+      times = Value::record({{"start", run->start}, {"end", run->end}});
+  });
+  addToLists(game, name, event);
+
+  game.onRecord("info of " + name, [&game, name, info = event.info](Commander& commander, Value& reply) {
+    reply = answerIfOn(game, commander, name, [&](const Run& run) {
+      return Value::record({{"activity_info", info ? info(commander, run) : Value::record()}});
+    });
+  });
+  if (!event.claim) return;
+  game.onRecord("claim of " + name, [&game, name, claim = event.claim](Commander& commander, Value& call) {
+    const Value p = call["p"];
+    call["reply"] = answerIfOn(game, commander, name, [&](const Run& run) { return claim(commander, run, p); });
+  });
+}
+
+std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name) {
+  const Value times = game.record("run of " + name, commander);
+  if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
+  if (commander["runs"][name] != times["start"]) {
+    commander["runs"][name] = times["start"];
+    commander["events"][name] = Value::record();
+  }
+  return Run{times["start"].whole(), times["end"].whole()};
+}
+
+Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }
+
+int64_t openingLevel(const std::string& name) {
+  for (const auto& [id, row] : table("gongneng_open").fields())
+    if (row["e_name"].text() == name) return row["open_level"].whole();
+  return 1;
+}
+
+}  // namespace events

@@ -1,0 +1,63 @@
+// Timed events and the modes of the battle room. The hub lists them, answers Activity.getInfo and Activity.getaward,
+// and knows none of them. Each tells of itself when it is installed:
+//
+//   events::onEvent(game, ModuleType::TOTAL_PAY, {.season = {.days = 7, .every = 14},
+//                                                 .mark = markOf, .info = infoOf, .claim = claim});
+//   events::onEvent(game, ModuleType::ARENA, {.list = events::List::BattleRoom});
+//
+// An event keeps a commander's progress in commander["events"][NAME], which is empty whenever a new run begins.
+// Which events are on depends on the day, so tests and drives pull `offer NAME` or `withdraw NAME`.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "rules/ModuleType.h"
+#include "standin/Game.h"
+
+namespace events {
+
+enum class List {
+  None,        // it is reached from elsewhere
+  BattleRoom,  // a card; they stand in the order of their opening levels
+  Grid,        // behind the events button
+  Icons,       // in the city
+};
+
+// When it is on. Without `days` always; without `every` once, from the moment the commander joined.
+struct Season {
+  int64_t days = 0;
+  int64_t every = 0;  // days from one start to the next
+  int64_t shift = 0;  // days by which it starts later than others with the same `every`
+};
+
+// One time that it is on, in the world's time.
+struct Run {
+  static constexpr int64_t kNever = 4'102'444'800;
+  int64_t start, end;
+};
+
+enum class Mark { None, Red, New };
+inline Mark redIf(bool waits) { return waits ? Mark::Red : Mark::None; }
+
+// Its functions are only called while it is on, and from the level on that function_open has for it.
+struct Event {
+  List list = List::Grid;
+  Season season = {};
+  bool hasScreens = true;  // in the client. Without them only the lever `offer` lists it
+  // False once he has nothing more to gain there. It still answers.
+  std::function<bool(Commander&, const Run&)> isListed = {};
+  // On its icon in the grid; for a card or an icon of the city, its field of "red_point".
+  std::function<Mark(Commander&, const Run&)> mark = {};
+  std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
+  std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
+};
+void onEvent(Game& game, const std::string& name, Event event);
+
+// For an event's own methods and listeners, before they touch his progress. Nothing while it isn't on for him.
+std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
+Value refuseAsOver(const Game& game);
+
+int64_t openingLevel(const std::string& name);  // 1 for what function_open doesn't hold back
+
+}  // namespace events
