@@ -1,17 +1,12 @@
 #include "tank/TankItem.h"
 
-#include "core/TextUtil.h"
 #include "engine/Motion.h"
+#include "tank/ManualWords.h"
 
 namespace tank {
 using namespace award;
 
 namespace {
-// By `tujian_type`, from 1.
-constexpr TextId kBonusNames[] = {3008_text, 3009_text, 3010_text, 3011_text, 3012_text,
-                                  1033_text, 1034_text, 1035_text, 1036_text, 1037_text};
-constexpr int kCritChance = 6, kCritDamage = 7;
-
 Color tintOf(bool isOwn) { return isOwn ? Color{255, 255, 255} : Color{164, 164, 164}; }
 }  // namespace
 
@@ -52,13 +47,7 @@ void TankItem::createCorner(const ItemData::Corner& corner) {
 
 // --- In the picture book
 
-std::string pictureBonusOf(const TankEntity& tank) {
-  const int64_t type = tank.tankConfig().optional("tujian_type").whole();
-  if (type < 1 || type > std::ssize(kBonusNames)) return "";
-  const double amount = tank.tankConfig()["tujian_val"].number();
-  const bool isPerMille = type == kCritChance || type == kCritDamage;
-  return text(kBonusNames[type - 1]) + "+" + (isPerMille ? numberText(amount / 10) + "%" : numberText(amount));
-}
+std::string pictureBonusOf(const TankEntity& tank) { return textOf(Manual::bonusOfPicture(tank.tankConfig())); }
 
 TankItem2::TankItem2(std::function<void(const TankPtr&)> callback)
     : BaseView("view/common/TankItem2"), callback_(std::move(callback)) {}

@@ -1,0 +1,16 @@
+// How the bonuses and the stars of the tank manual read, wherever they are shown.
+#pragma once
+#include <string>
+
+#include "rules/Manual.h"
+
+namespace tank {
+
+// Each is "" for a bonus of the type None.
+std::string nameOf(const ManualBonus& bonus);    // "Critical Chance"
+std::string amountOf(const ManualBonus& bonus);  // "+1.5%"
+std::string textOf(const ManualBonus& bonus);    // "Critical Chance+1.5%", "Attack+50"
+
+std::string nameOfStar(int64_t star);  // of an achievement: "Not Reached", "1 Star"
+
+}  // namespace tank
