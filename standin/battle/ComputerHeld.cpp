@@ -68,6 +68,12 @@ int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number
   return computerHeldOfLevel(fightPower - powerAt(weaker) < powerAt(stronger) - fightPower ? weaker : stronger, number);
 }
 
+int64_t computerHeldNamed(const Game& game, const std::string& nickname) {
+  for (int64_t id = highestLevel() * kComputerHeldOfEachLevel; id > 0; --id)
+    if (nameOf(game, id) == nickname) return id;
+  return 0;
+}
+
 std::optional<Commander> computerHeld(const Game& game, int64_t id) {
   if (id < 1 || id > highestLevel() * kComputerHeldOfEachLevel) return std::nullopt;
   constexpr int kFirstFace = 5, kFaces = 28;

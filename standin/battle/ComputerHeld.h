@@ -12,6 +12,7 @@ inline constexpr int64_t kComputerHeldOfEachLevel = 60;
 // Their ids. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round again.
 int64_t computerHeldOfLevel(int64_t level, int64_t number);
 int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
+int64_t computerHeldNamed(const Game& game, const std::string& nickname);           // 0 for nobody
 
 std::optional<Commander> computerHeld(const Game& game, int64_t id);
 

@@ -9,20 +9,25 @@ std::string dateOf(std::time_t time) {
   std::strftime(date, sizeof date, "%Y-%m-%d", std::gmtime(&time));
   return date;
 }
+
+Value notices(const Game& game) {
+  return Value::list({Value::record({
+      {"title", game.say("Welcome, Commander", "欢迎您，指挥官")},
+      {"content", game.say("This server runs on your own machine. Your garage is waiting.",
+                           "此服务器运行在您自己的设备上。您的车库已准备就绪。")},
+      {"inscribe", game.say("Headquarters", "司令部")},
+      {"create_time", dateOf(worldTime())},
+  })});
+}
 }  // namespace
 
 void installAnnouncements(Game& game) {
   game.onMethod("system.getAnnounce", [&game](const Value&) {
-    const Value notice = Value::record({
-        {"title", game.say("Welcome, Commander", "欢迎您，指挥官")},
-        {"content", game.say("This server runs on your own machine. Your garage is waiting.",
-                             "此服务器运行在您自己的设备上。您的车库已准备就绪。")},
-        {"inscribe", game.say("Headquarters", "司令部")},
-        {"create_time", dateOf(worldTime())},
-    });
     // Whoever is new goes straight into the game.
-    const Value notices = game.world.latest() ? Value::list({notice}) : Value::list();
-    return Value::record({{"isChecking", false}, {"announce", notices}});
+    return Value::record({{"isChecking", false}, {"announce", game.world.latest() ? notices(game) : Value::list()}});
+  });
+  game.onMethod("Announcement.getList", [&game](Commander&, const Value&) {
+    return Value::record({{"list", notices(game)}});
   });
 }
 

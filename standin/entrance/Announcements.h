@@ -1,4 +1,4 @@
-// The notices that a player reads before logging in.
+// The notices that a player reads before logging in, and again in the mailbox.
 #pragma once
 #include "standin/Game.h"
 

@@ -1,0 +1,35 @@
+// Where a commander's mail lies: in commander["mail"][box], by its id, the oldest first, as replies tell it.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "standin/Commander.h"
+
+namespace mail {
+
+inline constexpr char kInbox[] = "inbox", kSent[] = "sent", kService[] = "service";
+enum Kind { kFromSystem = 1, kTelegram, kFromPlayer };
+enum Status { kUnread, kRead, kReceived };
+
+struct Party {
+  int64_t id = 0;  // 0 is nobody whom one could answer
+  std::string name;
+};
+inline Party partyOf(const Commander& commander) { return {commander.id(), commander.nickname()}; }
+
+struct Letter {
+  Kind kind = kFromPlayer;
+  Party sender, receiver;
+  std::string title, content;
+  Value attachment;
+};
+
+// The result is its id. A full box loses its oldest mail, but never one whose attachment still waits.
+int64_t put(Commander& owner, const char* box, const Letter& letter);
+std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first, without the expired
+
+inline bool hasAttachmentWaiting(const Value& mail) {
+  return mail["is_item"].flag() && mail["status"].whole() != kReceived;
+}
+
+}  // namespace mail

@@ -1,0 +1,71 @@
+#include "standin/mail/Mail.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "standin/Tables.h"
+#include "standin/mail/Boxes.h"
+
+namespace mail {
+namespace {
+constexpr int64_t kLifetime = 30 * kDay;
+constexpr size_t kRoom = 100;
+constexpr int kHeadquarters = 6022;
+
+bool isExpired(const Value& mail) { return mail["timelimit"].whole() <= worldTime(); }
+
+void makeRoom(Commander& owner, const char* box) {
+  for (const auto& [id, mail] : owner["mail"][box].fields()) {
+    const bool isFull = owner["mail"][box].size() >= kRoom;
+    if (isExpired(mail) || (isFull && !hasAttachmentWaiting(mail))) owner["mail"][box].remove(id);
+  }
+}
+
+std::string wordsOf(const Game& game, int code) {
+  const Value& row = table("langmail")[code];
+  return game.say(row["langmsg"].text(), row["langmsg_cn"].text());
+}
+}  // namespace
+
+int64_t put(Commander& owner, const char* box, const Letter& letter) {
+  makeRoom(owner, box);
+  const int64_t id = owner["mail"]["last_id"].whole() + 1;
+  const bool isIncoming = box == std::string_view(kInbox), hasAttachment = letter.attachment.size() > 0;
+  Value mail = Value::record({{"_id", id},
+                              {"cate_id", isIncoming ? 1 : 2},
+                              {"sub_cate_id", int(letter.kind)},
+                              {"sender_id", letter.sender.id},
+                              {"sender_name", letter.sender.name},
+                              {"receiver_id", letter.receiver.id},
+                              {"send_time", worldTime()},
+                              {"title", letter.title},
+                              {"content", letter.content},
+                              {"item", hasAttachment ? letter.attachment : Value::list()},
+                              {"is_item", int(hasAttachment)},
+                              {"status", int(isIncoming ? kUnread : kRead)},
+                              {"timelimit", worldTime() + kLifetime}});
+  if (!letter.receiver.name.empty()) mail["receiver_name"] = letter.receiver.name;
+  owner["mail"]["last_id"] = id;
+  owner["mail"][box][std::to_string(id)] = mail;
+  return id;
+}
+
+std::vector<Value> mailsIn(const Commander& owner, const char* box) {
+  std::vector<Value> mails;
+  for (const auto& [id, mail] : owner["mail"][box].fields())
+    if (!isExpired(mail)) mails.push_back(mail);
+  std::ranges::reverse(mails);
+  return mails;
+}
+
+void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {
+  send(game, receiver, wordsOf(game, int(occasion)), fillIn(wordsOf(game, int(occasion) + 1), detail), attachment);
+}
+
+void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
+          const Value& attachment) {
+  put(receiver, kInbox,
+      {kFromSystem, {0, wordsOf(game, kHeadquarters)}, partyOf(receiver), title, content, attachment});
+}
+
+}  // namespace mail

@@ -1,0 +1,31 @@
+// Mail for a commander, whether he is there or not. Its attachment is his once he collects it.
+//
+//   mail::send(game, commander, mail::Occasion::ArenaRank, rank, row["award"]);
+#pragma once
+#include <string>
+
+#include "standin/Game.h"
+
+namespace mail {
+
+// The codes of their titles in the table langmail. Each text stands at the next code, and has one placeholder.
+enum class Occasion {
+  ArenaRank = 6000,         // his rank
+  MonthCard = 6002,         // its name
+  Recharge = 6004,          // the diamonds
+  WorldBossRank = 6006,     // his rank
+  ClanBossRank = 6008,      // his rank
+  ClanWarRank = 6010,       // his clan's rank
+  CrossServerRank = 6012,   // his rank
+  GreatestRaceRank = 6014,  // his rank
+  EventRank = 6016,         // his rank
+  RemovedFromClan = 6018,   // its name
+  ClanDismissed = 6020,     // its name
+};
+
+// From headquarters. The attachment is a list of awards. Nothing is kept for the computer's commanders.
+void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment = {});
+void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
+          const Value& attachment = {});
+
+}  // namespace mail

@@ -1,0 +1,37 @@
+"""The telegrams with which a commander is congratulated on his first tank or piece of gear of a fine kind."""
+from written import table
+
+DIAMOND, SILVER, EXP_CARD, PURPLE_IRON, TANK, GEAR, ITEM = 1, 3, 4, 7, 11, 12, 14
+
+# Who writes, what he says of the thing, and what he attaches beside the diamonds.
+GENERAL = ("General Staff", "总参谋部",
+           "Congratulations on your {}, Commander! Its crew is the best we have. Put it where the fighting is hardest.",
+           "恭喜指挥官获得{}！车组是我们最好的一批人，请把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
+MECHANIC = ("Chief Mechanic", "总机械师",
+            "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
+            "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
+INSTRUCTOR = ("Tank School", "装甲兵学校",
+              "So the {} has joined you, Commander. Its crew is keen but green: these manuals will bring them on.",
+              "指挥官，{}已加入您的部队。车组热情有余、经验不足，这些教材能帮上忙。", (EXP_CARD, 0, 5))
+ARSENAL = ("State Arsenal", "国营兵工厂",
+           "Your {} has passed every trial, Commander. Gather the rest of its set, and it will do better still.",
+           "指挥官，您的{}已通过全部测试。集齐整套装备，威力还会更大。", (SILVER, 0, 80000))
+
+TANKS = [*((kind, GENERAL) for kind in (46, 47, 48, 49, 50, 51)), *((kind, MECHANIC) for kind in (52, 53, 54, 55, 83, 86)),
+         *((kind, INSTRUCTOR) for kind in (25, 26, 28, 30, 31, 33, 34, 35, 36, 39, 40)),
+         (27, GENERAL), (29, GENERAL), (37, MECHANIC), (38, MECHANIC), (41, MECHANIC), (32, INSTRUCTOR),
+         *((kind, GENERAL) for kind in (42, 43, 44, 45, 60, 81, 90))]
+GUNS = [17, 37, 41, 45, 49, 29]  # the first piece of each fine suit
+
+
+def telegram(number, award_type, kind, writer):
+    sender, sender_cn, content, content_cn, gift = writer
+    thing = table("tank" if award_type == TANK else "equip")[kind]
+    return {"id": number, "type": 3, "arg": f"{award_type},{kind},1", "sender": sender, "sender_cn": sender_cn,
+            "content": content.format(thing["name"]), "content_cn": content_cn.format(thing["name_cn"]),
+            "award": [dict(zip(("type", "id", "num"), award)) for award in ((DIAMOND, 0, 20), gift)]}
+
+
+def derive():
+    things = [(TANK, *tank) for tank in TANKS] + [(GEAR, gun, ARSENAL) for gun in GUNS]
+    yield "headquarters_mail", [telegram(number, *thing) for number, thing in enumerate(things, 1)]
