@@ -23,6 +23,7 @@
 #include "storage/install.h"
 #include "supply/install.h"
 #include "tank/install.h"
+#include "technology/install.h"
 
 void installFeatures() {
   player::install();
@@ -35,6 +36,7 @@ void installFeatures() {
   garage::install();
   storage::install();
   equip::install();
+  technology::install();
   soul::install();
   passenger::install();
   shop::install();

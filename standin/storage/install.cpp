@@ -1,10 +1,13 @@
-// The storage: what the commander owns of each item, and what comes out of those that he uses.
+// The storage: what the commander owns of each item, and what comes out of those that he uses or sells.
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
+#include "standin/storage/Items.h"
 
 namespace storage {
 namespace {
+constexpr int64_t kRecruitOrder = 10;  // only a draw spends it
+
 // What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
 constexpr int kOpens = 14;
 constexpr int kRefreshes = 13;
@@ -42,6 +45,50 @@ Value contentsOf(Commander& commander, const Value& item) {
     if (type == trigger) return Value::list({awardOf(currency, 0, item["trigger_args"].whole())});
   return Value::list();
 }
+
+// Twenty cans give one award of vitality, not twenty.
+Value summed(const Value& awards) {
+  std::map<std::pair<int64_t, int64_t>, int64_t> counts;
+  for (const Value& award : awards.items())
+    counts[{award["type"].whole(), award["id"].whole()}] += award["num"].whole();
+  Value sums = Value::list();
+  for (const auto& [goods, count] : counts) sums.add(awardOf(goods.first, goods.second, count));
+  return sums;
+}
+
+bool owns(const Commander& commander, int64_t id, int64_t count) {
+  return count >= 1 && count <= commander["items"][id].whole();
+}
+Value refuseTooMany(const Game& game) { return game.refuse("You don't own that many.", "物品数量不足。"); }
+
+Value use(const Game& game, Commander& commander, const Value& p) {
+  const int64_t id = p["props_id"].whole(), count = p["num"].whole();
+  const Value& item = table("props")[id];
+  const int64_t limit = item["max_use_limit"].whole();
+  if (!owns(commander, id, count)) return refuseTooMany(game);
+  if (!item["is_use"].flag() || id == kRecruitOrder || (limit && count > limit))
+    return game.refuse("It can't be used so.", "无法使用。");
+  const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
+  if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
+    return game.refuse("Your vitality is full.", "体力已满。");
+  commander.pay(AwardType::STORAGE, id, count);
+  Value awards = Value::list();
+  for (int64_t number = 0; number < count; ++number)
+    for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
+  commander.did(kUsed, count, Value::record({{"id", id}}));
+  return Value::record({{"change", count}, {"award", commander.receive(summed(awards))}});
+}
+
+Value sell(const Game& game, Commander& commander, const Value& p) {
+  const int64_t id = p["props_id"].whole(), count = p["num"].whole();
+  const Value& item = table("props")[id];
+  if (!owns(commander, id, count)) return refuseTooMany(game);
+  if (!item["sell_limit"].flag()) return game.refuse("It can't be sold.", "无法出售。");
+  commander.pay(AwardType::STORAGE, id, count);
+  commander.receive(AwardType::SILVER, 0, count * item["price"].whole());
+  commander.did(kSold, count, Value::record({{"id", id}}));
+  return Value::record();
+}
 }  // namespace
 
 void install(Game& game) {
@@ -52,22 +99,8 @@ void install(Game& game) {
   game.onMethod("props.getPropsList", [](Commander& commander, const Value&) {
     return Value::record({{"list", itemsOf(commander)}});
   });
-  game.onMethod("props.useprops", [&game](Commander& commander, const Value& p) {
-    const std::string id = p["props_id"].text();
-    const Value& item = table("props")[id];
-    const int64_t held = commander["items"][id].whole(), count = p["num"].whole(),
-                  limit = item["max_use_limit"].whole();
-    if (count < 1 || count > held) return game.refuse("You don't own that many.", "物品数量不足。");
-    if (!item["is_use"].flag() || (limit && count > limit)) return game.refuse("It can't be used so.", "无法使用。");
-    const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
-    if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
-      return game.refuse("Your vitality is full.", "体力已满。");
-    commander.pay(AwardType::STORAGE, p["props_id"].whole(), count);
-    Value awards = Value::list();
-    for (int64_t number = 0; number < count; ++number)
-      for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
-    return Value::record({{"change", count}, {"award", commander.receive(awards)}});
-  });
+  game.onMethod("props.useprops", Game::Order(std::bind_front(use, std::cref(game))));
+  game.onMethod("props.sell", Game::Order(std::bind_front(sell, std::cref(game))));
   game.onRecord("holdings", [](Commander& commander, Value& held) {
     held["items"] = Value::record();
     for (const auto& [id, count] : commander["items"].fields()) held["items"][id] = count;

@@ -1,0 +1,4 @@
+#pragma once
+namespace dismantle {
+void install();
+}  // namespace dismantle

@@ -1,0 +1,4 @@
+#pragma once
+namespace technology {
+void install();
+}  // namespace technology

@@ -1,0 +1,12 @@
+// What others hear of dismantling.
+#pragma once
+#include <string_view>
+
+namespace dismantle {
+
+// Deeds, one for each piece, with its record as it was. Whoever has mounted something on such a tank frees it, and
+// adds that to the commander's news.
+inline constexpr std::string_view kDismantledTank = "dismantled a tank";
+inline constexpr std::string_view kDismantledGear = "dismantled gear";
+
+}  // namespace dismantle
