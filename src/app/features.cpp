@@ -6,6 +6,7 @@
 #include "blacklist/install.h"
 #include "campaign/install.h"
 #include "city/install.h"
+#include "dismantle/install.h"
 #include "entrance/install.h"
 #include "equip/install.h"
 #include "events/install.h"
@@ -39,6 +40,7 @@ void installFeatures() {
   technology::install();
   soul::install();
   passenger::install();
+  dismantle::install();
   shop::install();
   campaign::install();
   recharge::install();

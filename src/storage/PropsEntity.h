@@ -20,6 +20,10 @@ class PropsEntity : public BaseEntity {
   const Value row;
   int type() const { return int(row["type"].whole()); }  // a Kind
   int64_t quality() const { return row["quality"].whole(); }
+  int64_t price() const { return row["price"].whole(); }  // in silver
+  bool canBeSold() const { return row["sell_limit"].whole() == 1; }
+  bool canBeUsed() const { return row["is_use"].whole() == 1; }
+  int64_t maxUseLimit() const { return row["max_use_limit"].whole(); }  // at once; 0 for no limit
   std::string name() const;
   std::string desc() const;
   std::string getIcon() const { return "props/" + id() + ".png"; }

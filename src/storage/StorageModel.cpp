@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/Log.h"
 #include "core/TextUtil.h"
 
 namespace storage {
@@ -10,11 +11,14 @@ namespace storage {
 namespace {
 constexpr TextId kNotThatMany = 32015_text, kNotOwned = 32016_text;
 
-// What is used up leaves; the rest stands by kind, the best first.
+// What is used up leaves, and so does what the table doesn't know; the rest stands by kind, the best first.
 void tidy(std::vector<std::shared_ptr<PropsEntity>>& items) {
   std::map<std::tuple<int64_t, int64_t, int64_t, std::string>, std::shared_ptr<PropsEntity>> ordered;
   for (const auto& item : items)
-    if (item->num > 0) ordered[{item->type(), -item->quality(), Value(item->id()).whole(), item->id()}] = item;
+    if (!item->row.exists())
+      logWarning("that is no item: {}", item->id());
+    else if (item->num > 0)
+      ordered[{item->type(), -item->quality(), Value(item->id()).whole(), item->id()}] = item;
   items.clear();
   for (const auto& [place, item] : ordered) items.push_back(item);
 }
@@ -47,6 +51,12 @@ void StorageModel::remove(const Value& id, int64_t num) {
 std::shared_ptr<PropsEntity> StorageModel::getEntityByID(const Value& id) const {
   const auto item = std::ranges::find(items_, id.text(), [](const auto& item) { return item->id(); });
   return item == items_.end() ? nullptr : *item;
+}
+
+std::vector<std::shared_ptr<PropsEntity>> StorageModel::listOf(PropsEntity::Kind kind) const {
+  auto items = items_;
+  std::erase_if(items, [kind](const auto& item) { return item->type() != kind; });
+  return items;
 }
 
 int64_t StorageModel::getPropNumByID(const Value& id) const {

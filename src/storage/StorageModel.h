@@ -22,6 +22,7 @@ class StorageModel : public BaseModel {
 
   // Chests first, then props, then materials; of each the best first.
   const std::vector<std::shared_ptr<PropsEntity>>& totalList() const { return items_; }
+  std::vector<std::shared_ptr<PropsEntity>> listOf(PropsEntity::Kind kind) const;
 
  private:
   std::vector<std::shared_ptr<PropsEntity>> items_;

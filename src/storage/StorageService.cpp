@@ -1,5 +1,7 @@
 #include "storage/StorageService.h"
 
+#include <algorithm>
+
 #include "award/AwardCommand.h"
 #include "storage/StorageModel.h"
 
@@ -11,9 +13,15 @@ void StorageService::getPropList(const Answer& answer) {
              [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer, {.essentials = {"list"}});
 }
 
+void StorageService::sell(const Value& id, int64_t num, const Answer& answer) {
+  Http::send(
+      "props.sell", Value::record({{"props_id", id.text()}, {"num", num}}),
+      [id, num](const Value&) { model<StorageModel>().add(id, -num); }, answer);
+}
+
 void StorageService::use(const Value& id, int64_t num, const Answer& answer) {
   const auto take = [id](const Value& reply) {
-    model<StorageModel>().remove(id, reply["change"].whole());
+    model<StorageModel>().add(id, -std::max<int64_t>(0, reply["change"].whole()));
     AwardCommand::add(reply["award"]);
     AwardCommand::show(reply["award"]);
   };

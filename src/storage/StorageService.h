@@ -5,6 +5,7 @@
 namespace storage::StorageService {
 
 void getPropList(const Answer& answer = {});  // fills the storage anew
+void sell(const Value& id, int64_t num, const Answer& answer = {});
 // Credits what the item gives, and shows it.
 void use(const Value& id, int64_t num, const Answer& answer = {});
 

@@ -4,8 +4,11 @@
 #include "award/GeneralTip.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "core/MainCommand.h"
 #include "engine/Stage.h"
+#include "storage/StorageDialog.h"
 #include "storage/StorageModel.h"
+#include "storage/StorageService.h"
 
 namespace storage {
 using namespace award;
@@ -34,6 +37,9 @@ void install() {
            .credit = [](const Value& award) { model<StorageModel>().add(award["id"], award["num"].whole()); },
            .createTip = createTip});
   onLogin(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
+  MainCommand::onOpen(ModuleType::STORAGE, [](const Value&) {
+    StorageService::getPropList({login().life, [](const Value&) { showDialog<StorageDialog>(); }});
+  });
   onHoldings("items", [] {
     Value held = Value::record();
     for (const auto& item : model<StorageModel>().totalList()) held[item->id()] = item->num();

@@ -1,11 +1,18 @@
 #include "technology/install.h"
 
+#include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
 #include "tank/Bonuses.h"
 #include "technology/TechnologyModel.h"
+#include "technology/TechnologyView.h"
+#include "ui/BaseScene.h"
 
 namespace technology {
+using namespace reddot;
 
 namespace {
 void takeLogin(const Value& reply) {
@@ -21,12 +28,28 @@ Value tellHoldings() {
         Value::record({{"id", id}, {"level", technology.level}, {"current_level_exp", technology.currentExp}});
   return held;
 }
+
+void addDotRules() {
+  for (int number = 1; number <= kTemplates; ++number)
+    RedDotCommand::onRule(RedDotType::TECH_TEMP(number),
+                          [number] { return mark(model<TechnologyModel>().hasTemplateRedDot(number)); });
+  RedDotCommand::onRule(RedDotType::M_TECH, [] {
+    for (int number = 1; number <= kTemplates; ++number)
+      if (model<TechnologyModel>().hasTemplateRedDot(number)) return Mark::Dot;
+    return Mark::None;
+  });
+}
 }  // namespace
 
 void install() {
   onLogin(LoginStep::Technology, takeLogin);
   onHoldings("technology", tellHoldings);
   tank::onBonus([](const tank::TankEntity&) { return model<TechnologyModel>().getTechEffertAttr(); });
+  addDotRules();
+  MainCommand::onOpen(ModuleType::TECHNOLOGY, [](const Value&) {
+    showScreen<TechnologyView>();
+    guideGate().nextTiggerGuide();
+  });
 }
 
 }  // namespace technology

@@ -1,0 +1,40 @@
+#include "dismantle/ResolveService.h"
+
+#include "award/AwardCommand.h"
+#include "dismantle/ResolveModel.h"
+#include "equip/EquipModel.h"
+#include "tank/GarageModel.h"
+
+namespace dismantle {
+
+namespace {
+void takeTanks(const Value& reply) {
+  auto& garage = model<tank::GarageModel>();
+  garage.removeResolveList(reply["eated_tank"]);
+  for (const auto& [uniqueId, record] : reply["tank"].fields())
+    if (const auto tank = garage.getEntityByUniqueID(record["unique_id"].whole()); tank && !tank->isBattle())
+      garage.updateTank(record);
+  garage.picAddList = {};  // the garage's mark of new tanks stays off until the next new kind comes
+  model<equip::EquipModel>().updateAllEquipList(reply["equip"]);  // what they wore
+  if (reply["eated_tank"].exists()) model<ResolveModel>().clearSelectList();
+}
+
+void takeGear(const Value& reply) {
+  model<equip::EquipModel>().removeResolveList(reply["unset_equip"]);
+  model<equip::EquipModel>().updateResolveList(reply["update_equip"]);
+  if (reply["unset_equip"].exists() || reply["update_equip"].exists()) model<ResolveModel>().clearSelectList();
+}
+}  // namespace
+
+void ResolveService::resolve(const Answer& answer) {
+  const bool areTanks = model<ResolveModel>().tab() == Tab::Tanks;
+  const auto take = [areTanks](const Value& reply) {
+    areTanks ? takeTanks(reply) : takeGear(reply);
+    award::AwardCommand::add(reply["award"]);
+    model<ResolveModel>().update();
+  };
+  Http::send(areTanks ? "tank.apart" : "equip.apart", Value::record({{"id", model<ResolveModel>().getSelectParams()}}),
+             take, answer);
+}
+
+}  // namespace dismantle

@@ -1,0 +1,168 @@
+#include "dismantle/ResolveView.h"
+
+#include "award/AwardCommand.h"
+#include "core/ColorMapUtil.h"
+#include "core/TextUtil.h"
+#include "dismantle/ResolveService.h"
+#include "tank/TankTip.h"
+#include "ui/DialogStyle.h"
+#include "ui/HelpDialog.h"
+#include "ui/ViewStyle1.h"
+
+namespace dismantle {
+using namespace award;
+
+namespace {
+constexpr int kMostStars = 7;
+const TapOptions kPlainTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
+
+struct TabWords {
+  TextId chooseFirst, allChosen, chosen;
+  int rules;
+};
+constexpr TabWords kOfTanks{28001_text, 28003_text, 28005_text, 8}, kOfGear{28002_text, 28004_text, 28006_text, 9};
+
+ResolveModel& offer() { return model<ResolveModel>(); }
+const TabWords& words() { return offer().tab() == Tab::Tanks ? kOfTanks : kOfGear; }
+}  // namespace
+
+// --- A row
+
+TankItem::TankItem(std::function<void()> onSelected) : BaseView("view/resolve/TankItem") {
+  icon_.node().setPosition({124, 75});
+  const auto select = [this, onSelected] {
+    offer().select(candidate_);
+    showTick();
+    onSelected();
+  };
+  OnClickForBuilding("Btn_select", select, {.audioType = SoundType::BTN_CLOSE, .afterDrag = false});
+}
+
+void TankItem::setData(const Candidate& candidate) {
+  candidate_ = candidate;
+  const auto& [tank, gear] = candidate;
+  tank_.node().setVisible(bool(tank));
+  icon_.node().setVisible(bool(gear));
+  tank ? showTank(tank) : showGear(*gear);
+
+  level_.setText(fillIn("Lv.%d", candidate.level()));
+  for (Label* label : {&name_, &level_}) label->setColor(ColorMapUtil::qualityMapColor(candidate.quality()));
+  for (int star = 1; star <= kMostStars; ++star)
+    InjectView(fillIn("star%d", star)).setVisible(tank && star <= tank->star());
+  InjectView("reform_bg").setVisible(tank && tank->reform_stage != 0);
+  showTick();
+}
+
+void TankItem::showTank(const tank::TankPtr& tank) {
+  name_.setText(tank->name() + (tank->advance_level > 0 ? fillIn("   +%d", tank->advance_level()) : ""));
+  InjectView<Label>("reform_num").setText(std::to_string(tank->reform_stage()));
+  tank_.update(
+      *tank,
+      {.callback = [tank] { showDialog<tank::TankTip2>(*tank); }, .scale = 1, .namePos = tank::TankItem::kNameInside});
+}
+
+void TankItem::showGear(const equip::EquipEntity& gear) {
+  const ItemData item = getItemData(Value::record({{"type", AwardType::EQUIP}, {"id", gear.equip_id()}}));
+  name_.setText(item.name);
+  icon_.setData(item);
+  icon_.showTitle(false);
+}
+
+void TankItem::showTick() { InjectView("Select").setVisible(offer().testSelect(candidate_)); }
+
+// --- The preview
+
+RewardDialog::RewardDialog(const Value& awards, Resolve resolve) : BaseDialog("view/resolve/RewardDialog") {
+  addView<DialogStyle5>({.size = {494, 340}});
+  isCanceledOnTouchOutside = true;
+  OnClick(
+      "Btn_cancel", [this] { dismiss(); }, kPlainTap);
+  const auto close = [this, shown = Ref<>(node())] {
+    if (shown) dismiss();
+  };
+  OnClick("Btn_verify", [=] { resolve(close); }, {.audioType = SoundType::SALE, .isScale = false});
+
+  const auto makeCell = [this] {
+    Own<Node> cell = make<Node>();
+    addViewTo<ItemIcon>(*cell).node().setPosition({60, 114});
+    return cell;
+  };
+  const auto fill = [awards](Node& cell, int index) {
+    ItemData item = getItemData(awards[index]);
+    item.bgScale = 0.9f;
+    item.size = {118, 50};
+    ItemIcon& icon = viewOf<ItemIcon>(*cell.children().front());
+    icon.setData(item);
+    icon.fatherSprite.setSwallowsTouches(false);
+  };
+  InjectView<TableView>("tableView")
+      .show({.count = [count = int(awards.size())] { return count; },
+             .size = {120, 180},
+             .make = makeCell,
+             .fill = fill});
+}
+
+// --- The screen
+
+ResolveView::ResolveView() : BaseView("view/resolve/ResolveView") {
+  addView<ViewStyle1>({.titleUrl = "Resources/common/title/fenjie.png", .onExit = [this] { dismiss(); }});
+  OnClick(
+      "Btn_tank", [this] { switchTo(Tab::Tanks); }, kPlainTap);
+  OnClick(
+      "Btn_equip", [this] { switchTo(Tab::Gear); }, kPlainTap);
+  OnClick(
+      "Btn_all", [this] { selectAll(); }, kPlainTap);
+  OnClick(
+      "Btn_verify", [this] { preview(); }, kPlainTap);
+  OnClick(
+      "helpBtn", [] { showDialog<HelpDialog>(words().rules); }, kPlainTap);
+  switchTo(Tab::Tanks);
+}
+
+void ResolveView::onEnter() {
+  offer().update();
+  refresh();
+}
+
+void ResolveView::switchTo(Tab tab) {
+  offer().switchTo(tab);
+  InjectView<Button>("Btn_tank").setBright(tab != Tab::Tanks);
+  InjectView<Button>("Btn_equip").setBright(tab != Tab::Gear);
+  list.show({.count = [] { return int(offer().getList().size()); },
+             .size = {1040, 150},
+             .make = [this] { return create<TankItem>([this] { showCounter(); }); },
+             .fill = [](Node& row, int index) { viewOf<TankItem>(row).setData(offer().getList()[index]); }});
+  showCounter();
+}
+
+void ResolveView::refresh() {
+  list.reload();
+  showCounter();
+}
+
+void ResolveView::showCounter() {
+  InjectView<Label>("info").setText(text(words().chosen));
+  InjectView<Label>("Num").setText(fillIn("%d / %d", offer().selectedCount(), offer().getList().size()));
+  InjectView("nothing").setVisible(offer().getList().empty());
+}
+
+void ResolveView::selectAll() {
+  offer().selectAll();
+  refresh();
+  if (offer().selectedCount()) hint(text(words().allChosen));
+}
+
+void ResolveView::preview() {
+  if (!offer().selectedCount()) return hint(text(words().chooseFirst));
+  showDialog<RewardDialog>(offer().getRewardData(), std::bind_front(&ResolveView::resolve, this));
+}
+
+void ResolveView::resolve(std::function<void()> closePreview) {
+  ResolveService::resolve({life(), [this, closePreview](const Value& reply) {
+                             refresh();
+                             closePreview();
+                             AwardCommand::show(reply["award"]);
+                           }});
+}
+
+}  // namespace dismantle

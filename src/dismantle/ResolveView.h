@@ -1,0 +1,54 @@
+// Where the player ticks spare tanks or free gear, sees what they would give back, and dismantles them.
+#pragma once
+#include <functional>
+
+#include "award/ItemIcon.h"
+#include "dismantle/ResolveModel.h"
+#include "engine/TableView.h"
+#include "tank/TankItem.h"
+#include "ui/BaseDialog.h"
+
+namespace dismantle {
+
+// One row of the offer.
+class TankItem : public BaseView {
+ public:
+  explicit TankItem(std::function<void()> onSelected);  // the selection has changed
+  void setData(const Candidate& candidate);
+
+ private:
+  void showTank(const tank::TankPtr& tank);
+  void showGear(const equip::EquipEntity& gear);
+  void showTick();
+
+  Candidate candidate_;
+  tank::TankItem& tank_ = InjectCustomView<tank::TankItem>("Tank");
+  award::ItemIcon& icon_ = addView<award::ItemIcon>();
+  Label& name_ = InjectView<Label>("Name");
+  Label& level_ = InjectView<Label>("Level");
+};
+
+// The preview. It stays open until the dismantling has succeeded.
+class RewardDialog : public BaseDialog {
+ public:
+  using Resolve = std::function<void(std::function<void()> close)>;
+  RewardDialog(const Value& awards, Resolve resolve);
+};
+
+class ResolveView : public BaseView {
+ public:
+  ResolveView();
+  void onEnter() override;
+
+ private:
+  void switchTo(Tab tab);
+  void refresh();
+  void showCounter();
+  void selectAll();
+  void preview();
+  void resolve(std::function<void()> closePreview);
+
+  TableView& list = InjectView<TableView>("list");
+};
+
+}  // namespace dismantle

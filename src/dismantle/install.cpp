@@ -1,0 +1,12 @@
+#include "dismantle/install.h"
+
+#include "core/MainCommand.h"
+#include "dismantle/ResolveView.h"
+
+namespace dismantle {
+
+void install() {
+  MainCommand::onOpen(ModuleType::RESOLVE, [](const Value&) { showScreen<ResolveView>(); });
+}
+
+}  // namespace dismantle

@@ -1,0 +1,44 @@
+// The player's items in four tabs, a row for each. From there he uses or sells them.
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/Label.h"
+#include "engine/TableView.h"
+#include "storage/PropsEntity.h"
+#include "ui/BaseDialog.h"
+
+namespace storage {
+
+class StorageCell : public BaseView {
+ public:
+  using Action = std::function<void(const PropsEntity& item)>;
+  StorageCell(Action onUse, Action onSell);
+  void render(std::shared_ptr<PropsEntity> item);
+
+ private:
+  void offer(const char* button, const char* caption, bool isOffered);
+
+  std::shared_ptr<PropsEntity> item_;
+  Label& goodsName = InjectView<Label>("goodsName");
+};
+
+class StorageDialog : public BaseDialog {
+ public:
+  StorageDialog();
+
+ private:
+  void showTab(int tab);
+  void takeItems();
+  void refresh();
+  void use(const PropsEntity& item);
+  void sell(const PropsEntity& item);
+  void leaveFor(const char* moduleType);
+
+  int tab_ = 0;
+  std::vector<std::shared_ptr<PropsEntity>> items_;  // of that tab
+  TableView& list = InjectView<TableView>("list");
+};
+
+}  // namespace storage

@@ -1,0 +1,33 @@
+// The technologies of one template, one at a time: here the player activates them, and researches them with books.
+#pragma once
+#include <vector>
+
+#include "engine/Button.h"
+#include "ui/BaseDialog.h"
+
+namespace technology {
+
+class TechnologyDetailView : public BaseView {
+ public:
+  explicit TechnologyDetailView(int templateNumber);  // one that has technologies
+  void onEnter() override { refresh(); }
+
+ private:
+  void refresh();
+  void showCost(int64_t books);
+  void turnPage(int by);  // after the last comes the first
+  void upgrade();
+  int64_t shownId() const { return listData_[shown_]["id"].whole(); }
+
+  const std::vector<Value> listData_;
+  size_t shown_ = 0;
+  Sprite& technologyImg = InjectView<Sprite>("technologyImg");
+  Button& upgradeBtn = InjectView<Button>("upgradeBtn");
+};
+
+// Where books come from.
+struct TechnologyHelpDialog : BaseDialog {
+  TechnologyHelpDialog();
+};
+
+}  // namespace technology

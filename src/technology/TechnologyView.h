@@ -1,0 +1,17 @@
+// The four templates as wheels on a plate. One that is open leads to its technologies.
+#pragma once
+#include "ui/BaseView.h"
+
+namespace technology {
+
+class TechnologyView : public BaseView {
+ public:
+  TechnologyView();
+  void onEnter() override;
+
+ private:
+  void showSlot(int number);
+  void showDetail(int number);
+};
+
+}  // namespace technology
