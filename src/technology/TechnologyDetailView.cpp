@@ -17,7 +17,8 @@ using namespace player;
 
 namespace {
 constexpr TextId kOpensAt = 119001_text, kBooksOwned = 119002_text, kAllTanks = 119003_text;
-}
+constexpr Color kInShadow{60, 66, 74};
+}  // namespace
 
 TechnologyDetailView::TechnologyDetailView(int templateNumber)
     : BaseView("view/technology/TechnologyDetailView"),
@@ -41,7 +42,7 @@ void TechnologyDetailView::refresh() {
 
   InjectView<Label>("nameTxt").setText(tableText(row, "name"));
   technologyImg.setPicture(getImgUrlByIndex(id));
-  technologyImg.setGrey(!isOffered);
+  technologyImg.setTint(isOffered ? Color{255, 255, 255} : kInShadow);
   InjectView<Sprite>("wheel").setGrey(!isActivated);
   InjectView("lock").setVisible(!isOffered);
   InjectView<Label>("lockTxt").setText(text(kOpensAt, row["level"].whole()));
@@ -92,7 +93,7 @@ void TechnologyDetailView::upgrade() {
 }
 
 TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/TechnologyHelpDialog") {
-  addView<DialogStyle6>({.size = {700, 380}, .onClose = [this] { dismiss(); }});
+  addView<DialogStyle6>({.size = {740, 430}, .onClose = [this] { dismiss(); }});
   isCanceledOnTouchOutside = true;
 }
 

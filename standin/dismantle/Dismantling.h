@@ -4,8 +4,7 @@
 
 namespace dismantle {
 
-// Deeds, one for each piece, with its record as it was. Whoever has mounted something on such a tank frees it, and
-// adds that to the commander's news.
+// Deeds, one for each piece, with its record as it was.
 inline constexpr std::string_view kDismantledTank = "dismantled a tank";
 inline constexpr std::string_view kDismantledGear = "dismantled gear";
 
