@@ -19,6 +19,7 @@ struct GuideGate {
 
   // Leads the player to what opens at that level of his. False when there is nothing to lead to.
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
+  std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the name of what it leads to now
 
   // How far it is, for the requests that it follows: they tell the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };

@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "core/ActivitiesCommand.h"
+#include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "engine/Stage.h"
+#include "events/ActivitiesList.h"
 #include "events/ActivityLists.h"
+#include "events/BattleRoomView.h"
 #include "events/Event.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
@@ -46,6 +49,14 @@ void install() {
   // The VIP awards stand among the events, but their feature stands below the hub.
   onEvent(ModuleType::VIP_AWARD,
           {.fetch = fetchNothing, .open = [] { MainCommand::viewRedirectByModuleType(ModuleType::VIP_AWARD); }});
+  MainCommand::onOpen(ModuleType::BATTLE_ROOM, [](const Value&) {
+    showScreen<BattleRoomView>();
+    guideGate().nextTiggerGuide();
+  });
+  MainCommand::onOpen(ModuleType::ACTIVITY_LIST, [](const Value&) {
+    showDialog<ActivitiesList>();
+    guideGate().next();
+  });
   MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
   onLogin(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });

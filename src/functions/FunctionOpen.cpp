@@ -39,6 +39,14 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
     if (row[column].text() == content) return row;
   return none;
 }
+
+// The modes are those rows that have words for a card of the battle room.
+bool hasScreens(const Value& row) {
+  if (!row["is_open"].flag()) return false;
+  if (!row["introduce2"].text().empty()) return ActivitiesCommand::canShow(row["e_name"].text());
+  const auto view = std::ranges::find(kViews, row["view_id"].whole(), &View::id);
+  return view == std::end(kViews) || view->open != openActivity || ActivitiesCommand::canShow(view->moduleType);
+}
 }  // namespace
 
 const Value& functionNamed(std::string_view moduleType) { return rowWhere("e_name", moduleType); }
@@ -60,7 +68,7 @@ std::vector<Value> rowsByLevel() {
 
 Value findNextOpenData(int64_t level) {
   for (const Value& row : rowsByLevel())
-    if (row["open_level"].whole() >= level) return row;
+    if (row["open_level"].whole() >= level && hasScreens(row)) return row;
   return {};
 }
 

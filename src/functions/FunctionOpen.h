@@ -16,7 +16,7 @@ int64_t openLevelOfRow(int64_t row);
 int64_t getLevelOfOpenArena();
 
 std::vector<Value> rowsByLevel();  // all functions, in the order in which they open
-// The first function that opens at that level or later; empty past the last one.
+// The first function that opens at that level or later and has screens; empty past the last one.
 Value findNextOpenData(int64_t level);
 std::string getFunctionIcon(const Value& row);
 

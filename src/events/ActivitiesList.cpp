@@ -1,0 +1,77 @@
+#include "events/ActivitiesList.h"
+
+#include <algorithm>
+
+#include "core/ActivitiesCommand.h"
+#include "core/Dru.h"
+#include "core/NodeUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
+#include "events/ActivityLists.h"
+#include "reddot/RedDotType.h"
+
+namespace events {
+using namespace reddot;
+
+namespace {
+constexpr TextId kNoIcon = 63036_text;
+constexpr Size kCell{135, 125};
+constexpr int kMostInThreeColumns = 6, kMostRows = 4;
+constexpr float kInset = 15, kMargin = 10, kUnfolding = 0.2f;
+
+// More events than fit under each other widen the plate.
+int columnsFor(int count) {
+  return count <= kMostInThreeColumns ? 3 : std::max(4, (count + kMostRows - 1) / kMostRows);
+}
+}  // namespace
+
+ActivitiesList::ActivitiesList() : BaseDialog("view/operatingActivities/ActivitiesList") {
+  isPopup = false;
+  setBGOpacity(0);
+  OnClick("bg", [this] { dismiss(); }, {.isScale = false});
+  OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
+
+  const auto names = model<ActivityLists>().names(ActivityLists::Events);
+  const int columns = columnsFor(int(names.size())), rows = std::max(1, (int(names.size()) + columns - 1) / columns);
+  const Size plate{kCell.width * columns, kCell.height * rows};
+  panel.setSize(plate);
+  listBg.setSize(plate);
+  listBg.setPosition({plate.width, plate.height});
+  Node& inner = InjectView("listBg2");
+  inner.setSize({plate.width - kInset, plate.height - kInset});
+  inner.setPosition({plate.width - 8, plate.height - 8});
+
+  for (const std::string& name : names) addIcon(name);
+  for (const auto& nodes : {backings_, icons_})
+    NodeUtil::arrange(nodes, columns, kCell, {kCell.width / 2, plate.height + kCell.height / 2});
+}
+
+void ActivitiesList::addIcon(const std::string& name) {
+  const std::string picture = "Resources/operatingActivities/icon/" + name + ".png";
+  if (!Stage::current().pictures->has(picture)) {
+    model<ActivityLists>().removeNoIconActivity(name);
+    if (dru.DEBUG) hint(text(kNoIcon) + "  " + name);
+    return;
+  }
+  backings_.push_back(listBg.add(make<Sprite>("Resources/main_city/16.png")));
+  Sprite& icon = listBg.add(make<Sprite>(picture));
+  icon.name = name;
+  icons_.push_back(icon);
+  OnClick(icon, [this, name] { ActivitiesCommand::showActivity(name, guarded(life(), [this] { dismiss(); })); });
+}
+
+void ActivitiesList::onEnter() {
+  for (const Ref<>& icon : icons_) {
+    RedDotCommand::addSignal(icon->name, *icon);
+    RedDotCommand::emitSignal(icon->name, model<ActivityLists>().markOf(icon->name));
+  }
+  const float room = Stage::current().size().width - 2 * kMargin;
+  panel.setScale(0.1f);
+  panel.run(ScaleTo(kUnfolding, std::min(1.f, room / panel.size().width)));
+}
+
+void ActivitiesList::onExit() { RedDotCommand::emitSignal(RedDotType::M_OP_ACTIVI); }
+
+}  // namespace events

@@ -1,0 +1,24 @@
+// The plate that unfolds under the city's events button: an icon for each event that is on, with its mark. A tap opens
+// the event, and the plate goes.
+#pragma once
+#include <vector>
+
+#include "ui/BaseDialog.h"
+
+namespace events {
+
+class ActivitiesList : public BaseDialog {
+ public:
+  ActivitiesList();
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void addIcon(const std::string& name);
+
+  Node& panel = InjectView("panel_1");
+  Node& listBg = InjectView("listBg");
+  std::vector<Ref<>> backings_, icons_;  // each icon bears its event's name
+};
+
+}  // namespace events

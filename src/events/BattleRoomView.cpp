@@ -1,0 +1,101 @@
+#include "events/BattleRoomView.h"
+
+#include <algorithm>
+
+#include "core/ActivitiesCommand.h"
+#include "core/ColorMarkup.h"
+#include "core/DRUPlaySound.h"
+#include "core/Dru.h"
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "engine/Pictures.h"
+#include "engine/RichText.h"
+#include "engine/Stage.h"
+#include "events/ActivityLists.h"
+#include "functions/FunctionOpen.h"
+#include "reddot/RedDotModel.h"
+#include "ui/ViewStyle1.h"
+
+namespace events {
+
+namespace {
+constexpr TextId kOpensAt = 70041_text, kAllQuiet = 121002_text;
+constexpr Size kCard{305, 505};
+constexpr float kGuidedCard = 310, kGuidedMargin = 20;
+
+// The guide's step that points at a card.
+const char* guideStepOf(std::string_view name) {
+  if (name == ModuleType::ARENA) return "T_AR_4";
+  if (name == ModuleType::CLASSIC_BATTLE) return "T_CB_4";
+  return name == ModuleType::FIGHT_JAPAN ? "T_EX_4" : nullptr;
+}
+
+class RoomCell : public BaseView {
+ public:
+  RoomCell() : BaseView("view/activity/RoomCell") {}
+
+  void render(const std::string& name) {
+    node().name = name;
+    const bool hasCard = Stage::current().pictures->has("Resources/activity/title_" + name + ".png");
+    const std::string look = hasCard ? name : "unknown";
+    title.setPicture("Resources/activity/title_" + look + ".png");
+    picture.setPicture("Resources/activity/img_" + look + ".jpg");
+
+    const Value& row = functions::functionNamed(name);
+    openLevel.setText(row.exists() ? text(kOpensAt, row["open_level"].whole()) : "");
+    description.clear();
+    ColorMarkup::add(description, ColorMarkup::read(tableText(row, "introduce2")), {.size = 18});
+  }
+
+  // Also when the player comes back from a mode, where he may have done what the dot asked for.
+  void onEnter() override {
+    redDot.setVisible(model<reddot::RedDotModel>().count(node().name) == 1);
+    if (const char* step = guideStepOf(node().name)) guideGate().targets[step] = frame;
+  }
+  void onExit() override {
+    if (const char* step = guideStepOf(node().name)) guideGate().targets.erase(step);
+  }
+
+ private:
+  Sprite& title = InjectView<Sprite>("title");
+  Sprite& picture = InjectView<Sprite>("picture");
+  Node& frame = InjectView("frame");
+  RichText& description = InjectView<RichText>("description");
+  Label& openLevel = InjectView<Label>("openLevel");
+  Node& redDot = InjectView("redDot");
+};
+}  // namespace
+
+BattleRoomView::BattleRoomView()
+    : BaseView("view/activity/BattleRoomView"), names_(model<ActivityLists>().names(ActivityLists::BattleRoom)) {
+  addView<ViewStyle1>({.titleUrl = "Resources/common/title/zuozhanshi.png", .onExit = [this] { dismiss(); }});
+  InjectView("quiet").setVisible(names_.empty());
+  InjectView<Label>("quietTxt").setText(text(kAllQuiet));
+  roomList.show({.count = [this] { return int(names_.size()); },
+                 .size = kCard,
+                 .make = [] { return create<RoomCell>(); },
+                 .fill = [this](Node& card, int index) { viewOf<RoomCell>(card).render(names_[index]); },
+                 .tap =
+                     [this](int index) {
+                       DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
+                       ActivitiesCommand::showActivity(names_[index]);
+                     }});
+  if (dru.isTriggerGuide) leadTo(guideGate().getTriggerGuideIcon());
+}
+
+// The guide lets only a tap on its card through. The list stands still meanwhile, so the ground takes that tap.
+void BattleRoomView::leadTo(const std::string& name) {
+  const auto card = std::ranges::find(names_, name);
+  if (card == names_.end()) return;
+  const float beyond = kGuidedCard * float(card - names_.begin() + 1) - Stage::current().size().width;
+  if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
+  OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});
+}
+
+void BattleRoomView::onEnter() {
+  roomList.setTouchable(!dru.isTriggerGuide);
+  bg.setTouchable(dru.isTriggerGuide);
+}
+
+}  // namespace events

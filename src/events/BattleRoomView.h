@@ -1,0 +1,25 @@
+// The battle room: a row of cards, one for each combat mode that the server lists. A tap opens the mode; whether the
+// commander may enter is the mode's to say.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/TableView.h"
+#include "ui/BaseView.h"
+
+namespace events {
+
+class BattleRoomView : public BaseView {
+ public:
+  BattleRoomView();
+  void onEnter() override;
+
+ private:
+  void leadTo(const std::string& name);
+
+  const std::vector<std::string> names_;
+  Node& bg = InjectView("bg");
+  TableView& roomList = InjectView<TableView>("roomList");
+};
+
+}  // namespace events

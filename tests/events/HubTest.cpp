@@ -1,0 +1,125 @@
+// The hub, with events that exist only here.
+#include "award/install.h"
+#include "core/ActivitiesCommand.h"
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "events/ActivityLists.h"
+#include "events/Event.h"
+#include "events/OperatingActivities.h"
+#include "events/install.h"
+#include "functions/FunctionOpen.h"
+#include "tests/core/TestGame.h"
+#include "tests/ui/TestScene.h"
+
+using namespace events;
+
+namespace {
+struct Hub : SceneTest {
+  TestGame game;
+  Life screen;
+
+  Hub() {
+    assets().addFolder(DRAWN_FOLDER "/en");
+    startLogin("cid", "sign");
+    award::install();
+    events::install();
+  }
+  ~Hub() override {
+    change(make<Scene>());
+    endLogin();
+    guideGate() = {};
+  }
+  void answer(const std::string& method, const std::string& reply) {
+    game.server.pull("answer " + method + " 200 " + reply);
+  }
+  static void list(ActivityLists::Type type, const std::string& lists) {
+    model<ActivityLists>().refresh(type, Value::record({{"activity_list", *Value::parse(lists)}}));
+  }
+  Node* find(std::string_view name, Node* family = &runningScene()) {
+    if (family->name == name) return family;
+    for (const auto& child : family->children())
+      if (Node* found = find(name, &*child)) return found;
+    return nullptr;
+  }
+  void tapOn(Node& node) { tap(node.toStage({node.size().width / 2, node.size().height / 2})); }
+};
+
+TEST_F(Hub, AnEventIsFetchedAndPreparedBeforeItOpens) {
+  onEvent("fair", {.prepare = [](const Value& info) { tell("prepared " + info["day"].text()); },
+                   .open = [] { tell("opens"); }});
+  struct Case {
+    const char *name, *reply, *story;
+    size_t hints;
+  };
+  for (const Case& c : {Case{"fair", R"({"activity_info": {"day": 2}})", "prepared 2 leaves opens", 0},
+                        Case{"fair", R"({"error_code": 1, "error_msg": "Over."})", "", 1}, Case{"fair", "{}", "", 1},
+                        Case{"stranger", R"({"activity_info": {}})", "", 1}}) {
+    game.hints.clear();
+    answer("Activity.getInfo", c.reply);
+    ActivitiesCommand::showActivity(c.name, [] { tell("leaves"); });
+    game.mailroom.deliver();
+    EXPECT_EQ(story(), c.story) << c.reply;
+    EXPECT_EQ(game.hints.size(), c.hints) << c.reply;
+  }
+  list(ActivityLists::Icons, R"({"2": []})");
+  EXPECT_EQ(model<OperatingActivitiesModel>().record("fair")["day"], 2)
+      << "a level-up leaves open screens their records";
+}
+
+TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
+  onEvent("fair", {.claimed = storeAnew});
+  const auto claim = [&](const char* reply, const Life& owner) {
+    answer("Activity.getaward", reply);
+    OperatingActivitiesService::getCommonGiftAward("fair", {.id = 0, .op = 2, .isShowAward = false},
+                                                   {owner, [](const Value&) { tell("heard"); }});
+  };
+  claim(R"({"activity_info": {"extends_data": [2]}, "award": [{"type": 3, "num": 50}]})", Life());
+  game.mailroom.deliver();
+  EXPECT_TRUE(game.server.pull(R"(asked Activity.getaward "activity_name":"fair","id":0,"op":2)"));
+  claim("{}", screen);
+  game.mailroom.deliver();
+  EXPECT_EQ(story(), "heard");
+  EXPECT_EQ(model<OperatingActivitiesModel>().getActivityDataByKey("fair"), Value::list({2}));
+  EXPECT_EQ(model<OperatingActivitiesModel>().award[0]["num"], 50);
+}
+
+TEST_F(Hub, SharingIsOnlyForSomeEditions) {
+  for (const auto& [product, isOffered] : {std::pair{"release", false}, {"lumo", true}}) {
+    dru.product = product;
+    list(ActivityLists::Events, R"({"2": ["achieve_share"]})");
+    EXPECT_EQ(model<ActivityLists>().offers(ModuleType::ACHIEVE_SHARE), isOffered) << product;
+  }
+}
+
+TEST_F(Hub, TheGridDropsWhatHasNoIconAndGoesWhenAnEventOpens) {
+  onEvent(ModuleType::QUIZ, {.fetch = fetchNothing, .open = [] { showDialog<Screen>("quiz"); }});
+  list(ActivityLists::Events, R"({"2": ["market", "odd", "odder", "quiz"]})");
+  MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
+  seconds(0.3);
+  EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Events), (std::vector<std::string>{"market", "quiz"}));
+  ASSERT_TRUE(find("quiz"));
+  tapOn(*find("quiz"));
+  EXPECT_EQ(story(), "+quiz");
+  EXPECT_FALSE(find("listBg"));
+}
+
+TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
+  onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetchNothing, .open = [] { tell("opens"); }});
+  list(ActivityLists::BattleRoom, R"({"1": ["arena", "invade", "boss", "inspection", "soul_road", "expedition"]})");
+  dru.isTriggerGuide = true;
+  guideGate().getTriggerGuideIcon = [] { return ModuleType::FIGHT_JAPAN; };
+  guideGate().nextTiggerGuide = [] { tell(guideGate().targets["T_EX_4"] ? "points" : "lost"); };
+  MainCommand::viewRedirectByModuleType(ModuleType::BATTLE_ROOM);
+  ASSERT_EQ(story(), "points");
+  frames(2);
+  tapOn(*guideGate().targets["T_EX_4"]);
+  EXPECT_EQ(story(), "opens");
+}
+
+TEST_F(Hub, ALevelUpAnnouncesOnlyModesThatHaveScreens) {
+  const int64_t level = functions::getLevelOfOpenArena();
+  EXPECT_NE(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
+  onEvent(ModuleType::ARENA, {.open = [] {}});
+  EXPECT_EQ(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
+}
+}  // namespace
