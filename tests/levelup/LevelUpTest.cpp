@@ -7,6 +7,7 @@
 #include "core/ReplySteps.h"
 #include "engine/Label.h"
 #include "engine/net/Storage.h"
+#include "events/Event.h"
 #include "levelup/install.h"
 #include "player/UserInfoModel.h"
 #include "player/install.h"
@@ -105,6 +106,8 @@ TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {
 }
 
 TEST_F(LevelUp, ShowsWhatIsStillToOpen) {
+  events::installDispatcher();
+  events::onEvent(ModuleType::CLASSIC_BATTLE, {.open = [] {}});
   logIn(14);
   rise(1);  // to 15, where technology opens
   EXPECT_EQ(read("open_name") + read("open_level"), "Classic Battles(Lv.17)");
