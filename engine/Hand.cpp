@@ -39,6 +39,7 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"shot", 1, 1, "shot NAME"},
                            {"wander", 2, 2, "wander SECONDS SEED"},
                            {"server", 1, 999, "server WORDS"},
+                           {"open", 1, 2, "open DOOR [JSON]"},
                            {"agree", 0, 0, "agree"},
                            {"fault", 1, 999, "fault WORDS"},
                            {"include", 1, 1, "include FILE"}};
@@ -267,6 +268,10 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "server") {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
+    frames(kFrame);
+  } else if (verb == "open") {
+    if (!openDoor) throw Failure{"there are no doors"};
+    openDoor(line[1], line.size() > 2 ? line[2] : "");
     frames(kFrame);
   } else if (verb == "agree") {
     if (!compare_) throw Failure{"there is no local server"};

@@ -32,6 +32,7 @@ class Hand {
 
   // For a play on falsified replies, which name things that no table has: reported faults and unknown names pass.
   bool isForgiving = false;
+  std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
   Wanderer::Bounds bounds;
   std::optional<Stopwatch> stopwatch;
 

@@ -9,6 +9,7 @@
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
+#include "core/MainCommand.h"
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
@@ -75,6 +76,9 @@ std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<
 int play(Hand& hand, const Options& options) {
   hand.isForgiving = options.forgiving;
   hand.bounds = {.home = "MainView", .shunned = {"changeServer", "logout_btn", "cleanBtn"}};
+  hand.openDoor = [](const std::string& door, const std::string& json) {
+    MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
+  };
   if (options.slow >= 0) hand.stopwatch.emplace(options.slow);
   const auto fault = hand.play(options.drive);
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());
