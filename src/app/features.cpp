@@ -13,6 +13,7 @@
 #include "functions/install.h"
 #include "garage/install.h"
 #include "levelup/install.h"
+#include "mail/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
 #include "recharge/install.h"
@@ -41,6 +42,7 @@ void installFeatures() {
   soul::install();
   passenger::install();
   dismantle::install();
+  mail::install();
   shop::install();
   campaign::install();
   recharge::install();

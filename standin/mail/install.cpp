@@ -192,6 +192,12 @@ void install(Game& game) {
   installMethods(game);
   installWriters(game);
   game.onRecord("red_point", addFlags);
+  game.onLever(
+      "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",
+      [&game](Commander& commander, const Game::Words& words) {
+        Commander* known = game.world.named(words[0]);
+        return write(game, known ? *known : game.enlist(words[0]), commander.nickname(), words[1])["result"].flag();
+      });
   game.onLever("mail COUNT [AWARDS]", "so many mails from headquarters, each with this JSON list of awards attached",
                [&game](Commander& commander, const Game::Words& words) {
                  const auto attachment = words[1].empty() ? Value::list() : Value::parse(words[1]);

@@ -1,0 +1,247 @@
+#include "mail/MailDialog.h"
+
+#include <algorithm>
+
+#include "account/NoticeList.h"
+#include "core/GuideGate.h"
+#include "core/TextUtil.h"
+#include "engine/Motion.h"
+#include "mail/MailService.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "ui/Alert.h"
+#include "ui/DialogStyle.h"
+
+namespace mail {
+using namespace reddot;
+
+namespace {
+constexpr TextId kNotices = 19002_text, kInbox = 19003_text, kSent = 19004_text, kService = 19005_text;
+constexpr TextId kNothingToDelete = 19006_text, kClaimFirst = 19007_text;
+constexpr TextId kWasSent = 19022_text, kNotSent = 19023_text, kDone = 19024_text, kFailed = 19025_text;
+constexpr TextId kAttention = 9004_text, kCancel = 9005_text, kConfirm = 9006_text, kAskDeleteAll = 124001_text;
+
+constexpr int kNoticeTab = 0;  // the others are numbered like their boxes
+constexpr Point kPaneAt{643, 258}, kPaneFrom{1150, 258};
+constexpr float kSlideTime = 0.5f, kNoticeDelay = 0.1f;
+
+std::string caption(const char* name) { return fillIn("Resources/common/txt/%s.png", name); }
+}  // namespace
+
+MailDialog::MailDialog(const Value& opening)
+    : BaseDialog("view/mail/MailDialog"), receiverName_(opening["defaultIdx"].exists() ? opening["name"].text() : "") {
+  addView<DialogStyle2>(
+      {.size = {895, 600}, .titleUrl = "Resources/common/title/mail_title.png", .onClose = [this] { dismiss(); }});
+  OnClick("newMessageBtn", [this] { newMail(); });
+  OnClick("allOperationBtn", [this] { actOnAll(); });
+  OnClick("delteleBtn", [this] { deleteOrReset(); });
+  OnClick(replyBtn, [this] { receiveReplyOrSend(); });
+  list.show({.count = [this] { return int(mails_.mails().size()) + mails_.isHasNextPage(); },
+             .size = {385, 103},
+             .make = [] { return create<MailCell>(); },
+             .fill = [this](Node& cell, int row) { fillRow(viewOf<MailCell>(cell), row); },
+             .tap = [this](int row) { tapRow(row); }});
+  const std::vector labels{text(kNotices), text(kInbox), text(kSent), text(kService)};
+  const int first = int(std::clamp<int64_t>(opening["defaultIdx"].whole(), 1, std::ssize(labels))) - 1;
+  tabs = &addViewTo<TabButtonGroup>(
+      InjectView("tabs"), "widget/TabButton1", labels, Size{190, 67}, [this](int tab) { openTab(tab); }, first);
+}
+
+void MailDialog::onEnter() {
+  RedDotCommand::addSignal(RedDotType::M_TAB, tabs->btns[int(Box::Inbox)]->node());
+  RedDotCommand::addSignal(RedDotType::M_TAB_4, tabs->btns[int(Box::Service)]->node());
+}
+
+// --- Tabs and the list
+
+void MailDialog::openTab(int tab) {
+  notices.node().setVisible(tab == kNoticeTab);
+  message.setVisible(tab != kNoticeTab);
+  if (tab == kNoticeTab) {
+    node().run(Sequence(Wait(kNoticeDelay), Call([this] { fetchNotices(); })));
+    return;
+  }
+  mails_.open(Box(tab));
+  selectedId_.reset();
+  list.scrollTo({});
+  if (mails_.box() == Box::Inbox) {
+    reading.render(nullptr, Box::Inbox);
+    turnTo(Doing::Reading);
+  } else {
+    write();
+  }
+  fetchPage();
+}
+
+void MailDialog::fetchNotices() {
+  if (hasNotices_) return;
+  MailService::getNoticeList({life(), [this](const Value&) {
+                                hasNotices_ = true;
+                                notices.render(model<account::NoticeList>().notices);
+                              }});
+}
+
+void MailDialog::fetchPage() {
+  MailService::getMaillist({life(), [this, isFirst = mails_.mails().empty()](const Value&) { takePage(isFirst); }});
+}
+
+void MailDialog::takePage(bool isFirst) {
+  if (mails_.isCatchingUp()) fetchPage();
+  if (isFirst && mails_.box() == Box::Inbox) readFirst();
+  refresh();
+  if (mails_.box() != Box::Service) guideGate().next();
+}
+
+void MailDialog::fillRow(MailCell& cell, int row) const {
+  const MailEntity* mail = row < std::ssize(mails_.mails()) ? &mails_.mails()[row] : nullptr;
+  cell.render(mail, mails_.box());
+  cell.setSelected(mail && mail->id == selectedId_);
+}
+
+void MailDialog::tapRow(int row) {
+  if (row < std::ssize(mails_.mails()))
+    read(mails_.mails()[row]);
+  else
+    fetchPage();
+}
+
+// --- Reading and writing
+
+void MailDialog::read(const MailEntity& mail) {
+  selectedId_ = mail.id;
+  reading.render(&mail, mails_.box());
+  turnTo(Doing::Reading);
+  if (mail.status == MailEntity::Unread && mails_.box() != Box::Sent)
+    MailService::changeMailStatus(mail.id, {life(), [this](const Value&) { refresh(); }});
+}
+
+void MailDialog::readFirst() {
+  list.scrollTo({});
+  if (mails_.mails().empty())
+    write();
+  else
+    read(mails_.mails().front());
+}
+
+void MailDialog::write() {
+  selectedId_.reset();
+  if (mails_.box() == Box::Service)
+    form.addressService();
+  else
+    form.blank(receiverName_);
+  turnTo(Doing::Writing);
+}
+
+void MailDialog::turnTo(Doing doing) {
+  doing_ = doing;
+  Node& pane = doing == Doing::Reading ? reading.node() : form.node();
+  if (!pane.visible()) {
+    reading.node().setVisible(doing == Doing::Reading);
+    form.node().setVisible(doing != Doing::Reading);
+    pane.stopMotions();
+    pane.setPosition(kPaneFrom);
+    pane.run(MoveTo(kSlideTime, kPaneAt));
+  }
+  refresh();
+}
+
+void MailDialog::refresh() {
+  list.reload();
+  InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
+  InjectView<Sprite>("all_op_title").setPicture(caption(offersReceiveAll() ? "quanbulingqu" : "quanbushanchu"));
+  InjectView<Sprite>("delete_title").setPicture(caption(doing_ == Doing::Writing ? "chongzhi" : "shanchu"));
+
+  const MailEntity* mail = mails_.box() == Box::Inbox ? selected() : nullptr;
+  const bool isReceive = mail && (mail->hasAttachmentWaiting() || mail->isFromSystem());
+  const bool isPossible = doing_ != Doing::Reading || (mail && (mail->hasAttachmentWaiting() || !mail->isFromSystem()));
+  const bool isStamped = mail && mail->item.size() && mail->status == MailEntity::Received;
+  auto& title = InjectView<Sprite>("reply_title");
+  title.setPicture(caption(doing_ == Doing::Writing ? "fasong" : isReceive ? "lingqu" : "huifu"));
+  title.setGrey(!isPossible);
+  replyBtn.setBright(isPossible);
+  replyBtn.setTouchable(isPossible);
+  replyBtn.setVisible(!isStamped);
+  InjectView("hasReceiveTip").setVisible(isStamped);
+}
+
+// Pages that haven't come yet may hold attachments, too.
+bool MailDialog::offersReceiveAll() const {
+  return mails_.box() == Box::Inbox && (mails_.isHasNextPage() || !mails_.isAllItemReceived());
+}
+
+// --- The buttons
+
+Answer MailDialog::whenDone(std::function<void(const Value&)> goOn, std::string success, std::string failure) {
+  return {life(), [=](const Value& reply) {
+            if (!MailService::isDone(reply)) return hint(failure.empty() ? text(kFailed) : failure);
+            if (!success.empty()) hint(success);
+            goOn(reply);
+          }};
+}
+
+void MailDialog::newMail() {
+  if (mails_.box() == Box::Service) {
+    form.clearText();
+    write();
+  } else if (doing_ == Doing::Reading) {
+    tabs->switchTo(int(Box::Sent));
+  }
+}
+
+void MailDialog::actOnAll() {
+  if (offersReceiveAll())
+    return MailService::receiveAllMails(whenDone([this](const Value& reply) {
+      if (!reply["award"].size()) hint(text(kDone));
+      refresh();
+    }));
+  if (mails_.mails().empty()) return hint(text(kNothingToDelete));
+  alert().show({.title = text(kAttention),
+                .content = text(kAskDeleteAll),
+                .size = {533, 250},
+                .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
+                .btnClickFunc = guarded(life(), [this](int button) {
+                  if (button == 1) deleteAll();
+                })});
+}
+
+void MailDialog::deleteAll() {
+  MailService::deleteAllMails(whenDone([this](const Value&) { openTab(int(mails_.box())); }, text(kDone)));
+}
+
+void MailDialog::deleteOrReset() {
+  if (doing_ == Doing::Writing) return form.reset();
+  const MailEntity* mail = selected();
+  if (!mail) return hint(text(kNothingToDelete));
+  if (mails_.box() != Box::Service && mail->hasAttachmentWaiting()) return hint(text(kClaimFirst));
+  MailService::delOneMail(mail->id, whenDone([this](const Value&) { readFirst(); }, text(kDone)));
+}
+
+void MailDialog::receiveReplyOrSend() {
+  if (doing_ != Doing::Reading) return send();
+  const MailEntity* mail = selected();
+  if (!mail) return;
+  if (mail->hasAttachmentWaiting()) return receive();
+  form.addressReply(mail->getSenderName());
+  turnTo(Doing::Replying);
+}
+
+void MailDialog::receive() {
+  MailService::receiveOneMail(*selectedId_, whenDone([this](const Value&) {
+    refresh();
+    guideGate().next();
+  }));
+}
+
+void MailDialog::send() {
+  if (!form.check()) return;
+  const auto showSent = [this](const Value&) {
+    form.clearText();
+    readFirst();
+  };
+  if (mails_.box() == Box::Service)
+    MailService::toCustomerService(form.content(), whenDone(showSent, text(kDone)));
+  else
+    MailService::toFriendMail(form.receiver(), form.content(), whenDone(showSent, text(kWasSent), text(kNotSent)));
+}
+
+}  // namespace mail

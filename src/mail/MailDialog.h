@@ -1,0 +1,63 @@
+// The mailbox: the server's notices, the inbox with its attachments, what the player has sent, and customer service.
+// Beside the list he reads a mail or writes one; the pane and the buttons follow from which of these he does.
+#pragma once
+#include "core/Http.h"
+#include "engine/Button.h"
+#include "engine/TableView.h"
+#include "mail/MailViews.h"
+#include "ui/BaseDialog.h"
+#include "ui/TabButtonGroup.h"
+
+namespace mail {
+
+class MailDialog : public BaseDialog {
+ public:
+  // `defaultIdx` is the first tab, counted from 1; a `name` stands in every blank form.
+  explicit MailDialog(const Value& opening);
+  void onEnter() override;
+
+ private:
+  enum class Doing { Reading, Writing, Replying };
+
+  void openTab(int tab);
+  void fetchNotices();
+  void fetchPage();
+  void takePage(bool isFirst);
+  void fillRow(MailCell& cell, int row) const;
+  void tapRow(int row);
+
+  void read(const MailEntity& mail);
+  void readFirst();  // or write, when there is none
+  void write();
+  void turnTo(Doing doing);
+  void refresh();
+
+  void newMail();
+  void actOnAll();
+  void deleteAll();
+  void deleteOrReset();
+  void receiveReplyOrSend();
+  void receive();
+  void send();
+
+  const MailEntity* selected() const { return selectedId_ ? mails_.find(*selectedId_) : nullptr; }
+  bool offersReceiveAll() const;
+  // Tells the player of a failure, and of a success when there are words for it.
+  Answer whenDone(std::function<void(const Value& reply)> goOn, std::string success = "", std::string failure = "");
+
+  MailModel& mails_ = model<MailModel>();
+  const std::string receiverName_;
+  Doing doing_ = Doing::Reading;
+  std::optional<int64_t> selectedId_;  // of the mail that is read or answered
+  bool hasNotices_ = false;
+
+  NoticeBoard& notices = InjectCustomView<NoticeBoard>("notice");
+  Node& message = InjectView("message");
+  TableView& list = InjectView<TableView>("messageList");
+  ReadingPane& reading = InjectCustomView<ReadingPane>("readBg");
+  WritingForm& form = InjectCustomView<WritingForm>("wirteBg");
+  Button& replyBtn = InjectView<Button>("replyBtn");
+  TabButtonGroup* tabs = nullptr;
+};
+
+}  // namespace mail

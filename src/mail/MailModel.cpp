@@ -1,0 +1,91 @@
+#include "mail/MailModel.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "core/TextUtil.h"
+#include "player/UserInfoModel.h"
+
+namespace mail {
+namespace {
+constexpr TextId kServiceAnswered = 19020_text, kCustomerService = 19021_text;
+
+std::string dateAndTime(std::time_t time) {
+  std::tm local{};
+  localtime_r(&time, &local);
+  return fillIn("%d/%d/%d  %d:%d:%d", int64_t(local.tm_year) + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour,
+                local.tm_min, local.tm_sec);
+}
+}  // namespace
+
+MailEntity::MailEntity(const Value& record)
+    : id(record["_id"].whole()),
+      sender_id(record["sender_id"].whole()),
+      status(record["status"].whole()),
+      is_item(record["is_item"].whole() == 1),
+      sender_name(record["sender_name"].text()),
+      content(record["content"].text()),
+      receiver_name(record["receiver_name"]),
+      item(record["item"]),
+      response(record["response"]) {}
+
+std::string MailEntity::getReceiverName() const { return receiver_name.text(text(kCustomerService)); }
+
+std::string MailEntity::getCurContent() const {
+  if (!response["content"].exists()) return content;
+  return content + "\n\n--" + text(kServiceAnswered) + response["content"].text() + "\n" +
+         dateAndTime(response["response_time"].whole());
+}
+
+void MailModel::open(Box box) {
+  box_ = box;
+  mails_.clear();
+  nextPage_ = 1;
+  furthestPage_ = 0;
+}
+
+const MailEntity* MailModel::find(int64_t id) const {
+  const auto found = std::ranges::find(mails_, id, &MailEntity::id);
+  return found == mails_.end() ? nullptr : &*found;
+}
+
+bool MailModel::isAllItemReceived() const { return std::ranges::none_of(mails_, &MailEntity::hasAttachmentWaiting); }
+
+void MailModel::takePage(const Value& reply, int64_t page) {
+  for (const Value& record : reply["list"].items())
+    if (record.isRecord() && !find(record["_id"].whole())) mails_.emplace_back(record);
+  nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
+  isCatchingUp_ = page <= furthestPage_ && isHasNextPage();
+  furthestPage_ = std::max(furthestPage_, page);
+  pageSize_ = std::max<size_t>(reply["list"].size(), 1);
+  deletedSincePage_ = 0;
+}
+
+void MailModel::addSent(int64_t id, const Value& receiverName, const std::string& content) {
+  const auto& writer = player::commander();
+  mails_.emplace(mails_.begin(), Value::record({{"_id", id},
+                                                {"sender_id", writer.uid()},
+                                                {"sender_name", writer.name()},
+                                                {"receiver_name", receiverName},
+                                                {"content", content},
+                                                {"status", int(MailEntity::Read)}}));
+}
+
+void MailModel::updateMailStatus(int64_t id, int64_t status) {
+  // A late word that it was read doesn't bring a collected attachment back.
+  for (MailEntity& mail : mails_)
+    if (mail.id == id) mail.status = std::max(mail.status, status);
+}
+
+void MailModel::receiveAllMails() {
+  for (MailEntity& mail : mails_) mail.status = MailEntity::Received;
+}
+
+void MailModel::delOneMail(int64_t id) {
+  if (!std::erase_if(mails_, [id](const MailEntity& mail) { return mail.id == id; })) return;
+  if (deletedSincePage_++ % pageSize_ == 0 && nextPage_ > 1) --nextPage_;
+}
+
+void MailModel::deleteAllMails() { open(box_); }
+
+}  // namespace mail

@@ -1,0 +1,101 @@
+#include "mail/MailService.h"
+
+#include "account/NoticeList.h"
+#include "award/AwardCommand.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "mail/MailModel.h"
+#include "reddot/RedDotModel.h"
+
+namespace mail::MailService {
+namespace {
+using Take = std::function<void(MailModel& mails, const Value& reply)>;
+
+bool isService() { return model<MailModel>().box() == Box::Service; }
+const char* methodOfBox() { return isService() ? "mail.gmaction" : "mail.action"; }
+
+void updateMailRedDot(const Value& flags) {
+  if (!flags.exists()) return;
+  for (const char* flag : {"mail", "gmmail"})
+    if (flags[flag].exists()) model<reddot::RedDotModel>().correct(flag, flags[flag]);
+  EventUtil::dispatch(EventUtil::MAIL_NEW);
+}
+
+// The model's part is left out when another box has been opened meanwhile; awards and marks count all the same.
+void ask(const char* method, const char* act, Value p, Take take, Answer answer, bool showLoading = true) {
+  p["sub_act"] = act;
+  const auto takeAll = [take, box = model<MailModel>().box()](const Value& reply) {
+    if (auto& mails = model<MailModel>(); mails.box() == box) take(mails, reply);
+    if (isDone(reply)) {
+      award::AwardCommand::add(reply["award"]);
+      award::AwardCommand::show(reply["award"]);
+    }
+    updateMailRedDot(reply["red_point"]);
+  };
+  Http::send(method, p, takeAll, std::move(answer), {.showLoading = showLoading});
+}
+
+Take whenDone(Take take) {
+  return [take](MailModel& mails, const Value& reply) {
+    if (isDone(reply)) take(mails, reply);
+  };
+}
+
+Take addSent(const Value& receiverName, const std::string& content) {
+  return whenDone(
+      [=](MailModel& mails, const Value& reply) { mails.addSent(reply["id"].whole(), receiverName, content); });
+}
+}  // namespace
+
+void getNoticeList(Answer answer) {
+  const auto take = [](const Value& reply) { model<account::NoticeList>().notices = reply["list"]; };
+  Http::send("Announcement.getList", Value::record(), take, std::move(answer));
+}
+
+void getMaillist(Answer answer) {
+  const int64_t page = model<MailModel>().getNextPage();
+  Value p = Value::record({{"page", page}, {"cate_id", model<MailModel>().box() == Box::Sent ? 2 : 1}});
+  if (!isService()) p["ftue"] = guideGate().bigStep();
+  const auto take = [page](MailModel& mails, const Value& reply) { mails.takePage(reply, page); };
+  ask(methodOfBox(), "getlist", p, take, std::move(answer));
+}
+
+void changeMailStatus(int64_t id, Answer answer) {
+  const auto take = [id](MailModel& mails, const Value& reply) { mails.updateMailStatus(id, reply["status"].whole()); };
+  ask(isService() ? "Mail.gmAction" : "mail.action", "setStatus", Value::record({{"mail_id", id}}), take,
+      std::move(answer), isService());
+}
+
+void receiveOneMail(int64_t id, Answer answer) {
+  const auto take = [id](MailModel& mails, const Value&) { mails.updateMailStatus(id, MailEntity::Received); };
+  ask("mail.action", "receiveOneMail", Value::record({{"mail_id", id}, {"ftue", guideGate().bigStep()}}),
+      whenDone(take), std::move(answer));
+}
+
+void receiveAllMails(Answer answer) {
+  const auto take = [](MailModel& mails, const Value&) { mails.receiveAllMails(); };
+  ask("mail.action", "receiveAllMail", {}, whenDone(take), std::move(answer));
+}
+
+void delOneMail(int64_t id, Answer answer) {
+  const auto take = [id](MailModel& mails, const Value&) { mails.delOneMail(id); };
+  ask(methodOfBox(), "delOneMail", Value::record({{"mail_id", id}}), whenDone(take), std::move(answer));
+}
+
+void deleteAllMails(Answer answer) {
+  const Value p = isService() ? Value() : Value::record({{"cate_id", int(model<MailModel>().box())}});
+  const auto take = [](MailModel& mails, const Value&) { mails.deleteAllMails(); };
+  ask(methodOfBox(), "delAllMails", p, whenDone(take), std::move(answer));
+}
+
+void toFriendMail(const std::string& receiverName, const std::string& content, Answer answer) {
+  ask("mail.action", "addFriendMail", Value::record({{"receiver_name", receiverName}, {"content", content}}),
+      addSent(receiverName, content), std::move(answer));
+}
+
+void toCustomerService(const std::string& content, Answer answer) {
+  ask("mail.gmaction", "sendMail", Value::record({{"title", ""}, {"content", content}}), addSent({}, content),
+      std::move(answer));
+}
+
+}  // namespace mail::MailService

@@ -1,0 +1,66 @@
+// What the mailbox consists of: the rows of its list, the notices, and the two panes for reading and for writing.
+#pragma once
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/TextBox.h"
+#include "mail/MailModel.h"
+#include "ui/BaseView.h"
+
+namespace mail {
+
+class MailCell : public BaseView {
+ public:
+  MailCell();
+  void render(const MailEntity* mail, Box box);  // without a mail it is the row that fetches more
+  void setSelected(bool isSelected) { light.setVisible(isSelected); }
+
+ private:
+  Node& light = InjectView("light");
+  Node& mailParts = InjectView("msg_node");
+  Node& more = InjectView("more_msg");
+  Sprite& icon = InjectView<Sprite>("icon");
+  Label& title = InjectView<Label>("title");
+  Label& preview = InjectView<Label>("content");
+  Ref<> mark_;
+};
+
+struct NoticeBoard : BaseView {
+  void render(const Value& notices);
+};
+
+class ReadingPane : public BaseView {
+ public:
+  void render(const MailEntity* mail, Box box);  // without a mail the paper is empty
+
+ private:
+  void showText(const std::string& words, float room);
+  void showAttachment(const Value& awards);
+
+  Node& parts = InjectView("readList");
+  Label& otherParty = InjectView<Label>("senderName");
+};
+
+class WritingForm : public BaseView {
+ public:
+  WritingForm();
+
+  void blank(const std::string& receiver);  // whom the player may change
+  // These two keep what he has typed.
+  void addressReply(const std::string& receiver);
+  void addressService();
+
+  void reset();  // all that he may change
+  void clearText() { content_.setText(""); }
+  bool check() const;  // tells him what keeps it from being sent
+  const std::string& receiver() const { return receiver_.text(); }
+  const std::string& content() const { return content_.text(); }
+
+ private:
+  void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
+
+  TextBox& receiver_ = InjectView<TextBox>("receiverName");
+  TextBox& content_ = InjectView<TextBox>("receiveContent");
+};
+
+}  // namespace mail

@@ -1,0 +1,16 @@
+#include "mail/install.h"
+
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "mail/MailDialog.h"
+
+namespace mail {
+
+void install() {
+  MainCommand::onOpen(ModuleType::MAIL, [](const Value& opening) {
+    showDialog<MailDialog>(opening);
+    guideGate().next();
+  });
+}
+
+}  // namespace mail

@@ -1,0 +1,4 @@
+#pragma once
+namespace mail {
+void install();
+}  // namespace mail

@@ -1,0 +1,49 @@
+#include "mail/MailModel.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace mail {
+namespace {
+// A box on the server, with pages of ten.
+struct Pages {
+  explicit Pages(int count) : ids(count) { std::iota(ids.begin(), ids.end(), 1); }
+  void deliver(MailModel& mails) const {
+    const int64_t page = mails.getNextPage();
+    Value list = Value::list();
+    for (int64_t i = (page - 1) * 10; i < std::min<int64_t>(page * 10, ids.size()); ++i)
+      list.add(Value::record({{"_id", ids[i]}}));
+    mails.takePage(Value::record({{"list", list}, {"nextpage", page * 10 < std::ssize(ids) ? page + 1 : 0}}), page);
+  }
+  std::vector<int64_t> ids;
+};
+
+TEST(MailModelTest, DeletingBetweenPagesNeitherSkipsNorRepeatsAMail) {
+  for (const int deleted : {0, 1, 10, 11, 20}) {
+    Pages server(45);
+    MailModel mails;
+    server.deliver(mails);
+    server.deliver(mails);
+    for (int id = 1; id <= deleted; ++id) {
+      std::erase(server.ids, id);
+      mails.delOneMail(id);
+    }
+    while (mails.isHasNextPage()) server.deliver(mails);
+    std::vector<int64_t> held;
+    for (const MailEntity& mail : mails.mails()) held.push_back(mail.id);
+    EXPECT_EQ(held, server.ids) << deleted << " deleted";
+  }
+}
+
+TEST(MailModelTest, ALateStatusTouchesNeitherANeighbourNorACollectedMail) {
+  MailModel mails;
+  Pages(3).deliver(mails);
+  mails.delOneMail(1);
+  mails.updateMailStatus(3, MailEntity::Received);
+  for (const int id : {1, 3}) mails.updateMailStatus(id, MailEntity::Read);
+  EXPECT_EQ(mails.find(2)->status, MailEntity::Unread);
+  EXPECT_EQ(mails.find(3)->status, MailEntity::Received);
+}
+}  // namespace
+}  // namespace mail
