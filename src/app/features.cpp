@@ -10,6 +10,7 @@
 #include "entrance/install.h"
 #include "equip/install.h"
 #include "events/install.h"
+#include "examine/install.h"
 #include "functions/install.h"
 #include "garage/install.h"
 #include "levelup/install.h"
@@ -43,6 +44,7 @@ void installFeatures() {
   passenger::install();
   dismantle::install();
   mail::install();
+  examine::install();
   shop::install();
   campaign::install();
   recharge::install();

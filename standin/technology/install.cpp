@@ -73,6 +73,7 @@ void install(Game& game) {
       record["technology"] = Value::record();
       for (const auto& [id, technology] : commander["technology"].fields()) record["technology"][id] = technology;
     });
+  game.onRecord("shown", [](Commander& commander, Value& shown) { shown["tech"] = levelsOf(commander); });
   game.onLever("technology ID LEVEL", "he has it at that level, as his client sees when it next asks for them",
                [](Commander& commander, const Game::Words& words) {
                  const Value technology = recordOf(Value(words[0]).whole(), Value(words[1]).whole());

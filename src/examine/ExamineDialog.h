@@ -1,0 +1,15 @@
+// A look at another commander: who he is, four tabs of what he has, and a button to write to him.
+#pragma once
+#include "ui/BaseDialog.h"
+
+namespace examine {
+
+class ExamineDialog : public BaseDialog {
+ public:
+  ExamineDialog(int64_t kid, bool offersMail);
+
+ private:
+  void showHeader();
+};
+
+}  // namespace examine

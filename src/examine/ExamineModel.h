@@ -1,0 +1,50 @@
+// The commander at whom the player has last had a look, ready to be shown. What the tables don't know is left out.
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "equip/EquipEntity.h"
+#include "tank/TankEntity.h"
+
+namespace examine {
+
+using OtherTank = std::shared_ptr<const tank::OtherTankEntity>;
+
+struct ExamineTechItem {
+  int64_t id;
+  std::string name, attr, value;  // "Sloped Armor", "Defense Bonus", "2.5%"
+};
+
+struct ExamineAchieveItem {
+  struct Bonus {
+    std::string name, value;  // both empty in a slot that isn't used
+  };
+  int64_t id, level;
+  std::string name;
+  std::vector<Bonus> attr;
+};
+
+class ExamineModel : public BaseModel {
+ public:
+  void init(const Value& reply);
+
+  std::string headIcon, nickname;
+  int64_t level = 0, fight_power = 0;
+  Value pvp_rank;                                        // empty for one who has none
+  std::vector<OtherTank> tankList;                       // in the order of the formation
+  std::map<int64_t, std::vector<ExamineTechItem>> tech;  // by template, each by id
+  std::vector<ExamineAchieveItem> achieve;               // by id
+};
+
+using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // nothing in an empty slot
+Loadout getOtherEquipEntity(const tank::TankEntity& tank);
+
+namespace ExamineService {
+void show(int64_t kid, Answer answer);
+}
+
+}  // namespace examine

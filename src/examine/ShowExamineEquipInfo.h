@@ -1,0 +1,20 @@
+// A tip about one piece of another commander's gear: what it gives, its suit and its alloys.
+#pragma once
+#include "examine/ExamineModel.h"
+#include "ui/BaseView.h"
+
+namespace examine {
+
+class ShowExamineEquipInfo : public BaseView {
+ public:
+  // Of the piece in that slot. The others tell which bonuses of its suit count.
+  ShowExamineEquipInfo(const Loadout& loadout, int slot);
+
+ private:
+  // Each gives the height that its block takes, 0 when it has nothing to show.
+  float showHead(const equip::EquipEntity& gear);
+  float showSuit(const equip::EquipEntity& gear, const Loadout& loadout);
+  float showAlloys(const Value& sockets);
+};
+
+}  // namespace examine

@@ -1,0 +1,4 @@
+#pragma once
+namespace examine {
+void install();
+}  // namespace examine

@@ -1,0 +1,46 @@
+// A look at any commander, a player's or the computer's. Features add their part to the record "shown": `tech`,
+// `achieve`, the `pvp_rank` of its `user_info`, and the `soul` of each tank in its `tank_list`, which goes by position.
+#include "rules/Gear.h"
+#include "standin/tank/Tanks.h"
+
+namespace examine {
+namespace {
+// With the alloys themselves in its sockets.
+Value shownGear(const Commander& owner, Value piece) {
+  for (const auto& [socket, alloyUid] : piece["alloy"].fields()) {
+    const Value& alloy = owner["alloy"][alloyUid.whole()];
+    piece["alloy"][socket] = alloy.exists() ? alloy : Value::record();
+  }
+  return piece;
+}
+
+Value shownFormation(const Game& game, const Commander& owner) {
+  Value tanks = Value::record();
+  for (int position = 1; position <= kPositions; ++position) {
+    const Value owned = tank::tankAt(owner, position);
+    if (!owned.exists()) continue;
+    Value shown = tank::shownTank(game, owner, owned);
+    for (const char* component : Gear::kComponents) {
+      const Value& piece = owner["equip"][owned["equip"][component].whole()];
+      shown["equip"][component] = piece.exists() ? shownGear(owner, piece) : Value(0);
+    }
+    tanks[std::to_string(position)] = shown;
+  }
+  return tanks;
+}
+
+Value show(const Game& game, int64_t kid) {
+  std::optional<Commander> other = game.lookUp(kid);
+  if (!other) return game.refuse("There is no such commander.", "该指挥官不存在。");
+  Value info;
+  for (const char* field : {"headicon", "level", "nickname", "fight_power"}) info[field] = (*other)["baseinfo"][field];
+  return game.record("shown", *other,
+                     Value::record({{"user_info", info}, {"tank_list", shownFormation(game, *other)}}));
+}
+}  // namespace
+
+void install(Game& game) {
+  game.onMethod("User.show", [&game](Commander&, const Value& p) { return show(game, p["uid"].whole()); });
+}
+
+}  // namespace examine
