@@ -3,6 +3,8 @@
 
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
+#include "standin/recharge/Store.h"
+#include "standin/recharge/VipAwards.h"
 
 namespace recharge {
 namespace {
@@ -30,6 +32,10 @@ void addLevers(Game& game) {
 }
 }  // namespace
 
-void install(Game& game) { addLevers(game); }
+void install(Game& game) {
+  installStore(game);
+  installVipAwards(game);
+  addLevers(game);
+}
 
 }  // namespace recharge

@@ -1,0 +1,93 @@
+#include "standin/recharge/Store.h"
+
+#include <memory>
+
+#include "base/Digest.h"
+#include "standin/Tables.h"
+#include "standin/recharge/Ledger.h"
+
+namespace recharge {
+namespace {
+constexpr int kNotYetPaid = 1827;
+
+Value refuseAsPending(const Game& game) {
+  Value refusal = game.refuse("The store has not confirmed this payment yet. We will ask again at your next login.",
+                              "商店尚未确认这笔付款，下次登录时将再次查询。");
+  refusal["error_code"] = kNotYetPaid;
+  return refusal;
+}
+
+Value begin(const Game& game, Commander& commander, const std::string& product) {
+  if (!productNamed(game, product).exists()) return game.refuse("This product is not sold.", "该商品不存在。");
+  const std::string token = randomToken();
+  commander["orders"][token]["product"] = product;
+  return Value::record({{"token", token}});
+}
+
+// Some stores tell the server of a payment themselves; the others give the client a receipt, good for one order.
+Value confirm(Game& game, Commander& commander, const std::string& token, const Value& receipt) {
+  const Value order = commander["orders"][token];
+  if (!order.exists()) return game.refuse("There is no such order.", "订单不存在。");
+  if (!order["credited"].flag()) {
+    if (receipt.exists()) {
+      const std::string proof = receipt.text(receipt.json());
+      if (game.world.shared["receipts"][proof].flag())
+        return game.refuse("This receipt has been used already.", "该收据已被使用。");
+      game.world.shared["receipts"][proof] = true;
+    } else if (!order["paid"].flag()) {
+      return refuseAsPending(game);
+    }
+    commander["orders"][token]["credited"] = true;
+    const std::string id = order["product"].text();
+    const Value row = productNamed(game, id);
+    const int64_t bonus = hasBought(commander, id) ? 0 : row["gemaward"].whole();
+    credit(game, commander, {row["cash"].number(), row["gem"].whole(), bonus, id});
+  }
+  return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
+}
+
+bool notePayment(Game& game, const std::string& wanted) {
+  bool isFound = false;
+  for (auto& [id, commander] : game.world.commanders) {
+    const Value orders = commander["orders"];
+    for (const auto& [token, order] : orders.fields()) {
+      if (!wanted.empty() && token != wanted) continue;
+      commander["orders"][token]["paid"] = isFound = true;
+    }
+  }
+  return isFound;
+}
+}  // namespace
+
+Value productNamed(const Game& game, const std::string& id) {
+  // The tables for yuan and for dollars share some ids; there the server's language decides.
+  for (const std::string& name : {game.say("brakka", "dev"), std::string("prod"), std::string("lumo")})
+    if (const Value& row = table("payment/payment_" + name)[id]; row.exists()) return row;
+  return {};
+}
+
+void installStore(Game& game) {
+  game.onMethod("Payment.begin", [&game](Commander& commander, const Value& p) {
+    return begin(game, commander, p["product_id"].text());
+  });
+
+  const auto putOff = std::make_shared<int64_t>();  // no part of the world, where a refusal would undo the counting
+  const auto confirms = [&](const char* method, bool takesReceipt) {
+    game.onMethod(method, [&game, putOff, takesReceipt](Commander& commander, const Value& p) {
+      if (*putOff > 0) return --*putOff, refuseAsPending(game);
+      return confirm(game, commander, p["token"].text(), takesReceipt ? p["data"] : Value());
+    });
+  };
+  confirms("Payment.finish_payment", false);
+  confirms("Payment.beginGooglePayCheck", true);
+  confirms("payment.beginAppstorePayCheck", true);
+
+  game.onLever("paid [TOKEN]", "the store tells that this order is paid, or that all are",
+               [&game](const Game::Words& words) -> Game::Pulled {
+                 return {notePayment(game, words[0]), "orders are made by Payment.begin"};
+               });
+  game.onLever("pending COUNT", "so many confirmations of payments are put off, with code 1827",
+               [putOff](const Game::Words& words) { return (*putOff = Value(words[0]).whole(-1)) >= 0; });
+}
+
+}  // namespace recharge

@@ -1,0 +1,78 @@
+// Orders, VIP awards, month cards and gift codes, whatever a client asks.
+#include <gtest/gtest.h>
+
+#include "standin/Game.h"
+
+namespace {
+struct StoreTest : testing::Test {
+  Game game;
+  Commander& commander = (game.newcomers.level = 30, game.enlist());
+  ~StoreTest() override { resetWorldTime(); }
+
+  Value ask(const char* method, const char* name, const Value& value) {
+    return game.call(commander, method, Value::record({{name, value}}));
+  }
+  std::string order(const char* product) { return ask("Payment.begin", "product_id", product)["token"].text(); }
+  Value finish(const std::string& token) { return ask("Payment.finish_payment", "token", token); }
+  void buy(const char* product) {
+    const std::string token = order(product);
+    game.pull("paid " + token);
+    finish(token);
+  }
+  int64_t gained() const { return commander.balance(AwardType::DIAMOND) - atFirst; }
+  const int64_t atFirst = commander.balance(AwardType::DIAMOND);
+};
+
+TEST_F(StoreTest, AnOrderIsCreditedWhenPaidAndOnlyOnce) {
+  EXPECT_TRUE(isRefusal(ask("Payment.begin", "product_id", "moon")));
+  EXPECT_TRUE(isRefusal(finish("made up")));
+  const std::string token = order("diamond60");
+  EXPECT_EQ(finish(token)["error_code"].whole(), 1827);
+  EXPECT_EQ(gained(), 0);
+
+  ASSERT_TRUE(game.pull("paid " + token));
+  for (int time = 0; time < 2; ++time) EXPECT_EQ(finish(token)["recharge"]["payment_diamond_added"].whole(), 60);
+  EXPECT_EQ(gained(), 120);
+  buy("diamond60");
+  EXPECT_EQ(gained(), 180) << "only the first purchase has a bonus";
+}
+
+TEST_F(StoreTest, AReceiptPaysForOneOrder) {
+  const auto show = [&](const Value& receipt) {
+    const Value p = Value::record({{"token", order("diamond60")}, {"data", receipt}});
+    return !isRefusal(game.call(commander, "payment.beginAppstorePayCheck", p));
+  };
+  EXPECT_FALSE(show({}));
+  EXPECT_TRUE(show("receipt"));
+  EXPECT_FALSE(show("receipt"));
+}
+
+TEST_F(StoreTest, VipAwardsAreForLevelsHeldAndNotTwice) {
+  const auto draws = [&](const char* method, int level) { return !isRefusal(ask(method, "vip_level", level)); };
+  commander["recharge"]["vip_level"] = 2;
+  for (const char* method : {"recharge.drawGiftAward", "recharge.drawDailyAward"}) {
+    EXPECT_FALSE(draws(method, 0) || draws(method, 3)) << method;
+    EXPECT_TRUE(draws(method, 2)) << method;
+    EXPECT_FALSE(draws(method, 2)) << method;
+  }
+  game.pull("pass 86400");
+  EXPECT_FALSE(draws("recharge.drawGiftAward", 2));
+  EXPECT_TRUE(draws("recharge.drawDailyAward", 2));
+}
+
+TEST_F(StoreTest, AMonthCardPaysOnceOnEachOfItsDays) {
+  const Value claim = Value::record({{"activity_name", "month_card"}, {"id", 1}});
+  buy("vodoradov");
+  buy("vodoradov");
+  int paid = 0;
+  for (int day = 0; day < 62; ++day, game.pull("pass 86400"))
+    for (int tap = 0; tap < 2; ++tap) paid += !isRefusal(game.call(commander, "Activity.getaward", claim));
+  EXPECT_EQ(paid, 60);
+  EXPECT_EQ(ask("Activity.getInfo", "activity_name", "month_card")["activity_info"]["1"]["status"].whole(), 1);
+}
+
+TEST_F(StoreTest, AGiftCodeServesOnce) {
+  for (const char* code : {"welcome", "WELCOME", "nonsense", ""}) ask("cdkey.exchange_cdkey", "cdkey", code);
+  EXPECT_EQ(gained(), 100);
+}
+}  // namespace
