@@ -119,6 +119,11 @@ std::optional<Value> StandInNativeSide::act(const Call& call, std::function<void
     return std::nullopt;
   }
 
+  if (const auto player = players_.find(call.method); player != players_.end() && callback) {
+    player->second(call, [this, callback](const Value& answer) { mailroom_.begin().post([=] { callback(answer); }); });
+    return Value();
+  }
+
   const auto outcome = outcomes_.find(call.method);
   const Outcome what = outcome == outcomes_.end() ? Outcome::Succeeds : outcome->second;
   const auto chosen = answers_.find(call.method);

@@ -33,6 +33,10 @@ class StandInNativeSide : public NativeSide {
     std::string className, method, signature;  // no signature on iOS and the desktop
     Value arguments;                           // a list, there a record
   };
+  // Somebody else answers that method, when he likes: a window that plays the store.
+  using Player = std::function<void(const Call& call, std::function<void(const Value& answer)> answer)>;
+  void leaveTo(const std::string& method, Player player) { players_[method] = std::move(player); }
+
   const std::vector<Call>& calls() const { return calls_; }
 
   Platform platform() const override { return platform_; }
@@ -49,5 +53,6 @@ class StandInNativeSide : public NativeSide {
   Mailroom& mailroom_;
   std::map<std::string, Outcome> outcomes_;
   std::map<std::string, Value> answers_;
+  std::map<std::string, Player> players_;
   std::vector<Call> calls_;
 };

@@ -15,6 +15,11 @@
 #include "garage/install.h"
 #include "levelup/install.h"
 #include "mail/install.h"
+#include "exchange/install.h"
+#include "functions/install.h"
+#include "garage/install.h"
+#include "levelup/install.h"
+#include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
 #include "recharge/install.h"
@@ -48,9 +53,11 @@ void installFeatures() {
   shop::install();
   campaign::install();
   recharge::install();
+  exchange::install();
   account::install();
   blacklist::install();
   events::install();
+  monthcard::install();
   reminder::install();
   supply::install();
   city::install();

@@ -10,6 +10,7 @@
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
 #include "core/MainCommand.h"
+#include "core/SDK.h"
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
@@ -21,6 +22,7 @@
 #include "engine/net/SocketLine.h"
 #include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
+#include "recharge/DeskStore.h"
 
 namespace {
 // The phone, or what plays it here.
@@ -65,6 +67,20 @@ void chooseEdition(const Options& options) {
   }
 }
 
+// A store that is given the order's token tells the game server of the payment itself; the others give a receipt.
+void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
+  native.leaveTo("Pay", [&server](const StandInNativeSide::Call& call, auto answer) {
+    const Value& given = call.arguments;  // on Android a list
+    const Value token =
+        given.isList() ? given[given.size() > 2 ? 2 : 1] : given[given["token"].exists() ? "token" : "extra"];
+    const bool givesReceipt = SDK::channel() == "google" || SDK::channel() == "appstore";
+    recharge::DeskStore::open([=, &server](const Value& result) {
+      if (result["status"].flag() && !givesReceipt && server) server->pull("paid " + token.text());
+      answer(result);
+    });
+  });
+}
+
 std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server) {
   if (options.drive.empty()) return std::nullopt;
   if (!server) return std::make_optional<Hand>(stage, options.shots);
@@ -97,6 +113,7 @@ int run(const Options& options) {
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
   std::optional<LocalServer> server;
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
+  playStore(device.native, server);
   installErrorHook();
   std::optional<Hand> hand = handFor(stage, options, server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself

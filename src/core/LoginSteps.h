@@ -31,7 +31,7 @@ enum class LoginStep {
   ServiceWar,
   Blacklist,
   Technology,
-  Recharge,  // builds its products, a moment later
+  Recharge,  // its products, and the purchases that were left unfinished
 };
 
 void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // one owner for each step

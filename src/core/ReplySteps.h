@@ -12,6 +12,7 @@ enum class ReplyStep {
   LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the level from before
   EventLists,    // user_exp.activity_list: what opened with the new level
   Fight,         // fight_result or combat, with user_exp and award
+  Purchases,     // recharge; before PlayerRecord, which tells the screens of it
   PlayerRecord,  // baseinfo, recharge, resource
   Task,          // task
   Handbook,      // handbook, achieve

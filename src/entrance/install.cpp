@@ -17,6 +17,7 @@
 #include "entrance/LoginScene.h"
 #include "entrance/LoginService.h"
 #include "entrance/RegisterDialog.h"
+#include "recharge/RechargeItem.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"
 
@@ -58,6 +59,7 @@ void returnToLogin(const std::string& why) {
 void install() {
   ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
   EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
+  recharge::bindAccount = LoginService::bindPartnerAccount;
 
   using MainCommand::onOpen;
   onOpen(ModuleType::ENTER_GAME, [](const Value&) { enterGame(); });

@@ -2,18 +2,50 @@
 
 #include "core/Dru.h"
 #include "core/Http.h"
+#include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "core/ReplySteps.h"
 #include "core/TextUtil.h"
+#include "engine/Stage.h"
 #include "recharge/DiamondDialog.h"
+#include "recharge/Purchase.h"
+#include "recharge/RechargeView.h"
+#include "recharge/VipAwardDialog.h"
+#include "recharge/VipPrivilegeView.h"
+#include "recharge/VipService.h"
 
 namespace recharge {
 
 namespace {
 constexpr int kTooFewDiamonds = 1802;
 constexpr TextId kCannotBuyHere = 70042_text;
+constexpr float kResumeDelay = 0.3f;  // by then the scene of the login has left
+
+void takeLogin(const Value& reply) {
+  model<RechargeModel>().init();
+  model<RechargeModel>().updateRechargeInfo(reply["main"]["recharge"]);
+  Stage::current().realClock.after(login().life, kResumeDelay, resumePurchases);
+}
+
+void showPrivilegeView(const Value& extend) {
+  const VipPrivilegeView::Params params{extend["isRechargeView"].flag(), extend["index"].whole(-1)};
+  VipService::get({login().life, [params](const Value&) { showScreen<VipPrivilegeView>(params); }});
+}
+
+void showAwardDialog() {
+  VipService::get({login().life, [](const Value&) { showDialog<VipAwardDialog>(); }});
+}
 }  // namespace
 
 void install() {
+  onLogin(LoginStep::Recharge, takeLogin);
+  onReply(ReplyStep::Purchases, [](const Value& reply, const std::string&) {
+    if (reply["recharge"].exists()) model<RechargeModel>().updateRechargeInfo(reply["recharge"]);
+  });
+  MainCommand::onOpen(ModuleType::RECHARGE,
+                      [](const Value& extend) { showScreen<RechargeView>(extend["isVipView"].flag()); });
+  MainCommand::onOpen(ModuleType::VIP, showPrivilegeView);
+  MainCommand::onOpen(ModuleType::VIP_AWARD, [](const Value&) { showAwardDialog(); });
   MainCommand::onOpen(ModuleType::DIAMOND_NOT_ENOUGH, [](const Value&) {
     if (dru.isAudit) return hint(text(kCannotBuyHere));
     showDialog<DiamondDialog>();

@@ -1,0 +1,4 @@
+#pragma once
+namespace exchange {
+void install();
+}  // namespace exchange

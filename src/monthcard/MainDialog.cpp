@@ -1,0 +1,89 @@
+#include "monthcard/MainDialog.h"
+
+#include "award/AwardList.h"
+#include "core/Dru.h"
+#include "core/InternationalUtil.h"
+#include "core/MainCommand.h"
+#include "events/OperatingActivities.h"
+#include "monthcard/MonthCards.h"
+#include "recharge/Purchase.h"
+
+namespace monthcard {
+
+namespace {
+constexpr TextId kClaimedToday = 23001_text, kNotBought = 23002_text, kLifetime = 23003_text, kDaysLeft = 23004_text,
+                 kDaysLeftEnd = 23005_text, kConfirming = 23006_text, kBought = 23007_text, kNotSold = 120008_text;
+constexpr const char* kProducts[] = {"yk25", "yk68"};
+constexpr int64_t kDaysBought = 30;
+constexpr Size kAwardCell{94, 120};
+const TapOptions kTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
+
+Card& card(int number) { return model<MonthCards>().card(number); }
+}  // namespace
+
+MainDialog::MainDialog() : BaseDialog("view/monthCard/MainDialog") {
+  isCanceledOnTouchOutside = true;
+  OnClick(
+      "Close", [this] { dismiss(); }, kTap);
+  for (int number = 1; number <= MonthCards::kCount; ++number) {
+    OnClick(
+        partOf(number, "Btn_buy"), [=, this] { tap(number); }, kTap);
+    showAward(number);
+  }
+  refresh();
+}
+
+void MainDialog::showAward(int number) {
+  const Value awards = MonthCards::dailyAward(number);
+  const int count = int(awards.size());
+  auto& row = addViewTo<award::AwardList>(partOf(number, "Node_"), {.award = awards,
+                                                                    .hasName = InternationalUtil::isShowMailName(),
+                                                                    .len = count,
+                                                                    .cellSize = kAwardCell,
+                                                                    .itemScale = 0.85f});
+  row.node().setPosition({-kAwardCell.width * (count - 1) / 2, kAwardCell.height});
+}
+
+void MainDialog::refresh() {
+  for (int number = 1; number <= MonthCards::kCount; ++number) {
+    const Card& it = card(number);
+    const bool isOffered = it.status == Card::NotBought;
+    partOf(number, "Btn_buy").setVisible(!it.isClaimed());
+    partOf(number, "hasGot").setVisible(it.isClaimed());
+    partOf<Sprite>(number, "Buy")
+        .setPicture(isOffered ? "Resources/common/txt/goumai.png" : "Resources/common/txt/lingqu.png");
+    auto& info = partOf<Label>(number, "Info");
+    if (isOffered || it.isLifetime())
+      info.setText(text(isOffered ? kNotBought : kLifetime));
+    else if (it.days)
+      info.setText(text(kDaysLeft) + std::to_string(*it.days) + text(kDaysLeftEnd));
+  }
+}
+
+void MainDialog::tap(int number) {
+  if (card(number).isWaiting()) return claim(number);
+  if (card(number).isClaimed()) return hint(text(kClaimedToday));
+  if (card(number).status != Card::NotBought) return;
+  if (dru.product == "lumo") return buy(number);
+  dismiss();
+  MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
+}
+
+void MainDialog::claim(int number) {
+  Pending& claiming = claiming_[number - 1];
+  if (claiming) return;
+  events::OperatingActivitiesService::getCommonGiftAward(ModuleType::MONTH_CARD, {.id = number, .isShowLoading = false},
+                                                         claiming.until({life(), [this](const Value&) { refresh(); }}));
+}
+
+void MainDialog::buy(int number) {
+  const recharge::PaymentRow row = model<recharge::RechargeModel>().data[kProducts[number - 1]];
+  if (!row.exists()) return hint(text(kNotSold));
+  const auto activate = [number, show = guarded(life(), [this] { refresh(); })]() mutable {
+    card(number) = {Card::Waiting, kDaysBought};
+    show();
+  };
+  recharge::paymentBegin(row, {.waiting = kConfirming, .thanks = kBought, .onConfirmed = activate});
+}
+
+}  // namespace monthcard

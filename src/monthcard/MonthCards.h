@@ -1,0 +1,34 @@
+// The two month cards. One that is bought pays an award each day, for thirty days or for life.
+#pragma once
+#include <array>
+#include <optional>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+
+namespace monthcard {
+
+struct Card {
+  enum Status { NotBought = 1, Waiting, Claimed, LifetimeWaiting, LifetimeClaimed };
+  int64_t status = NotBought;   // the server may name others
+  std::optional<int64_t> days;  // that are left
+
+  bool isLifetime() const { return status == LifetimeWaiting || status == LifetimeClaimed; }
+  bool isWaiting() const { return status == Waiting || status == LifetimeWaiting; }
+  bool isClaimed() const { return status == Claimed || status == LifetimeClaimed; }
+  void claim();
+};
+
+class MonthCards : public BaseModel {
+ public:
+  static constexpr int kCount = 2;
+
+  void monthCardInit(const Value& info);
+  Card& card(int number) { return cards_.at(number - 1); }
+  static Value dailyAward(int number);  // the diamonds first
+
+ private:
+  std::array<Card, kCount> cards_;
+};
+
+}  // namespace monthcard

@@ -1,0 +1,17 @@
+#include "monthcard/install.h"
+
+#include "events/Event.h"
+#include "monthcard/MainDialog.h"
+#include "monthcard/MonthCards.h"
+
+namespace monthcard {
+
+void install() {
+  events::onEvent(
+      ModuleType::MONTH_CARD,
+      {.prepare = [](const Value& info) { model<MonthCards>().monthCardInit(info); },
+       .open = [] { showDialog<MainDialog>(); },
+       .claimed = [](const Value& p, const Value&) { model<MonthCards>().card(int(p["id"].whole())).claim(); }});
+}
+
+}  // namespace monthcard

@@ -1,0 +1,4 @@
+#pragma once
+namespace monthcard {
+void install();
+}  // namespace monthcard

@@ -1,0 +1,25 @@
+// A purchase for money: the game server gives an order, the platform's store takes the money, and the game server
+// confirms that and credits the product.
+//
+//   paymentBegin(row, {.onConfirmed = guarded(life(), [this] { refresh(); })});
+//
+// A purchase belongs to no screen. Its order is on the disk before the store opens, and stays there until the store
+// says that nothing was paid or the server has confirmed it. So it goes on after the commander's next login, whatever
+// has ended the last one. Asking twice does no harm: the server credits an order once.
+#pragma once
+#include <functional>
+
+#include "core/TextUtil.h"
+#include "recharge/RechargeModel.h"
+
+namespace recharge {
+
+struct Buyer {
+  TextId waiting = 27001_text, thanks = 27002_text;  // while the server is asked, and once it has confirmed
+  std::function<void()> onConfirmed = {};
+};
+
+void paymentBegin(const PaymentRow& row, Buyer buyer = {});
+void resumePurchases();  // those that the commander who is logged in has left on this device
+
+}  // namespace recharge

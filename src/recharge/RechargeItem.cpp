@@ -1,0 +1,84 @@
+#include "recharge/RechargeItem.h"
+
+#include "account/LoginModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "recharge/Purchase.h"
+#include "ui/BaseDialog.h"
+#include "ui/DialogStyle.h"
+
+namespace recharge {
+
+namespace {
+// A visitor would lose what he has paid for together with his device.
+struct ShowDialog : BaseDialog {
+  ShowDialog() : BaseDialog("view/recharge/ShowDialog") {
+    addView<DialogStyle1>({.size = {600, 300}, .onClose = [this] { dismiss(); }}).title_bg.setVisible(false);
+    const auto close = [this](const Value&) { dismiss(); };
+    OnClick("Button_1",
+            [=, this] {
+              bindAccount({life(), close, close});
+            },
+            {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  }
+};
+
+void offerBinding() {
+  if (dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor()) showDialog<ShowDialog>();
+}
+}  // namespace
+
+RechargeItem::RechargeItem()
+    : BaseView("view/recharge/RechargeItem"), gems_(addViewTo<Attribute>(bg, {.numType = 17, .value = 0})) {
+  OnClickForBuilding(bg, [this] { buy(); }, {.afterDrag = false});
+}
+
+void RechargeItem::onEnter() {
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { update(); });
+  update();
+}
+
+void RechargeItem::render(const PaymentRow& row) {
+  row_ = row;
+  node().setVisible(row.exists());
+  if (!row.exists()) return;
+
+  const std::string ribbon = tableText(row, "right_txt");
+  InjectView("right_corner").setVisible(!ribbon.empty() && !dru.isAudit);
+  InjectView<Label>("tips").setText(ribbon);
+  InjectView<Sprite>("diamond_icon").setPicture("Resources/recharge/diamond_" + row["icon"].text() + ".png");
+  auto& price = InjectView<Label>("price");
+  price.setText(model<RechargeModel>().priceOf(row));
+  price.setVisible(!RechargeModel::hasStoreCurrency());
+  update();
+  updateDiamond();
+}
+
+void RechargeItem::update() {
+  if (!row_.exists()) return;
+  const std::string id = row_["product_id"].text();
+  const bool isFirst = model<RechargeModel>().isFirstPayment(id), isCard = row_["type"].text() == "2";
+  const int64_t mark = row_["left_icon"].whole();
+  auto& corner = InjectView<Sprite>("left_corner");
+  corner.setVisible(mark > 0 && (isFirst || isCard));
+  if (mark > 0) corner.setPicture(fillIn("Resources/recharge/corner_%d.png", mark));
+
+  auto& offer = InjectView<Label>("desTxt");
+  offer.setText(tableText(row_, "desc"));
+  offer.setVisible(isFirst && !(dru.isAudit && (id == "yk25" || id == "yk68")));
+}
+
+void RechargeItem::updateDiamond() {
+  gems_.update(row_["gem"].whole());
+  Node& unit = InjectView("diamond_txt");
+  const float width = gems_.valueLabel.size().width, y = unit.position().y;
+  const float left = (bg.size().width - unit.size().width - width) / 2;
+  gems_.node().setPosition({left, y});
+  unit.setPosition({left + width, y});
+}
+
+void RechargeItem::buy() {
+  paymentBegin(row_, {.onConfirmed = guarded(life(), [] { offerBinding(); })});
+}
+
+}  // namespace recharge

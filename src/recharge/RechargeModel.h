@@ -1,0 +1,41 @@
+// What this build's store sells for money, and what of it the commander has bought before.
+#pragma once
+#include <set>
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+#include "core/BaseModel.h"
+#include "engine/Label.h"
+
+namespace recharge {
+
+using PaymentRow = Value;  // a product: a row of one of the tables in data/payment
+
+// What stands around an amount of money.
+enum class MoneyPlace { PayRebateCell, TotalPayCell, ItemView, VipPrivilegeCell, VipPrivilegeView };
+
+class RechargeModel : public BaseModel {
+ public:
+  void init();  // picks the table by channel, edition and language
+  Value data;   // its rows by their product ids
+  int getPaymentDataNum() const { return int(paymentData_.size()); }
+  PaymentRow getPaymentDataByIndex(int place) const;  // counted from 1; an empty one beyond the last
+  std::string priceOf(const PaymentRow& row) const;   // "$4.99"
+
+  void updateRechargeInfo(const Value& recharge);
+  bool isFirstPayment(const std::string& productId) const { return !bought_.contains(productId); }
+
+  // The Huawei store has a currency of its own; everywhere else these are "$" and 1.
+  static bool hasStoreCurrency();
+  static std::string getHwprice_currency_code();
+  static double getHwprice_amount();
+  static void updateRechargeData(Label& label, double amount, MoneyPlace place);
+
+ private:
+  std::vector<PaymentRow> paymentData_;
+  bool isInYuan_ = false;
+  std::set<std::string> bought_;
+};
+
+}  // namespace recharge

@@ -1,0 +1,70 @@
+#include "recharge/RechargeView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Dru.h"
+#include "core/InternationalUtil.h"
+#include "core/MainCommand.h"
+#include "player/VipNode.h"
+#include "recharge/RechargeItem.h"
+#include "recharge/VipStrip.h"
+#include "ui/ViewStyle1.h"
+
+namespace recharge {
+
+namespace {
+constexpr Size kColumn{305, 470};
+constexpr float kBadgeHeight = 562;
+
+int columnCount() { return (model<RechargeModel>().getPaymentDataNum() + 1) / 2; }
+
+struct RechargeCell : BaseView {
+  RechargeCell() : BaseView("view/recharge/RechargeCell") {}
+
+  void render(int column) {
+    upper.render(model<RechargeModel>().getPaymentDataByIndex(2 * column + 1));
+    lower.render(model<RechargeModel>().getPaymentDataByIndex(2 * column + 2));
+  }
+
+  RechargeItem& upper = InjectCustomView<RechargeItem>("item_1");
+  RechargeItem& lower = InjectCustomView<RechargeItem>("item_2");
+};
+}  // namespace
+
+float offsetAfterArrow(float offset, int columns, bool forwards) {
+  const float step = kColumn.width, last = step * (columns - 3) - 60;
+  if (forwards) return offset < last ? std::min(last, (std::ceil(offset / step) + 1) * step) : offset;
+  return offset > 0 ? std::max(0.f, (std::floor(offset / step) - 1) * step) : offset;
+}
+
+RechargeView::RechargeView(bool isVipView) : BaseView("view/recharge/RechargeView") {
+  addView<ViewStyle1>({.titleUrl = "Resources/common/title/recharge_title.png", .onExit = [this] { dismiss(); }});
+  createList();
+  OnClick("toLeft", [this] { moveAreaLogic(false); });
+  OnClick("toRight", [this] { moveAreaLogic(true); });
+  OnClick("privilegeBtn", [this, isVipView] {
+    if (isVipView) return dismiss();
+    MainCommand::viewRedirectByModuleType(ModuleType::VIP, Value::record({{"isRechargeView", true}}));
+  });
+
+  InjectCustomView<VipStrip>("strip");
+  Node& badge = addViewTo<player::VipNode>(InjectView("panel")).node();
+  badge.setPosition({float(InternationalUtil::getRechargeViewVip()), kBadgeHeight});
+  for (Node* ofVip : {&badge, &InjectView("band"), &InjectView("strip"), &InjectView("privilegeBtn")})
+    ofVip->setVisible(!dru.isAudit);
+}
+
+void RechargeView::createList() {
+  products.show({.count = columnCount,
+                 .size = kColumn,
+                 .make = [] { return create<RechargeCell>(); },
+                 .fill = [](Node& cell, int column) { viewOf<RechargeCell>(cell).render(column); }});
+}
+
+void RechargeView::moveAreaLogic(bool forwards) {
+  const float now = products.offset().x, target = offsetAfterArrow(now, columnCount(), forwards);
+  if (target != now) products.scrollTo({target, 0}, 0.3f);
+}
+
+}  // namespace recharge

@@ -1,0 +1,22 @@
+// The store's products, two to a column, beneath the way to the next VIP level.
+#pragma once
+#include "engine/TableView.h"
+#include "ui/BaseView.h"
+
+namespace recharge {
+
+class RechargeView : public BaseView {
+ public:
+  explicit RechargeView(bool isVipView);  // it lies over the VIP privileges
+
+ private:
+  void createList();
+  void moveAreaLogic(bool forwards);
+
+  TableView& products = InjectView<TableView>("products");
+};
+
+// Where an arrow takes a list of so many columns that stands at that offset.
+float offsetAfterArrow(float offset, int columns, bool forwards);
+
+}  // namespace recharge

@@ -1,0 +1,28 @@
+// A page for each VIP level: what it grants, and its gift.
+#pragma once
+#include <vector>
+
+#include "engine/PageView.h"
+#include "ui/BaseView.h"
+
+namespace recharge {
+
+class VipPrivilegeView : public BaseView {
+ public:
+  struct Params {
+    bool isRechargeView = false;  // it lies over the recharge screen
+    int64_t index = -1;           // the level to open at, if the opener has a wish
+  };
+  explicit VipPrivilegeView(const Params& params);
+  void onEnter() override;
+
+ private:
+  void showLevel();
+  void turnTo(int page, float seconds = 0.3f);
+  void fillPagesInReach();
+
+  PageView& pages = InjectView<PageView>("pages");
+  std::vector<Ref<>> sheets_;  // empty until the player comes near
+};
+
+}  // namespace recharge

@@ -1,0 +1,20 @@
+#include "recharge/VipService.h"
+
+#include "award/AwardCommand.h"
+
+namespace recharge {
+
+namespace {
+void draw(const char* method, int64_t level) {
+  Http::send(method, Value::record({{"vip_level", level}}), [](const Value& reply) {
+    award::AwardCommand::add(reply["award"]);
+    award::AwardCommand::show(reply["award"]);
+  });
+}
+}  // namespace
+
+void VipService::get(Answer answer) { Http::send("recharge.get", Value::record(), {}, std::move(answer)); }
+void VipService::drawGiftAward(int64_t level) { draw("recharge.drawGiftAward", level); }
+void VipService::drawDailyAward(int64_t level) { draw("recharge.drawDailyAward", level); }
+
+}  // namespace recharge

@@ -1,0 +1,23 @@
+// How far the next VIP level is: in diamonds bought for the Chinese build, in money for the English one.
+#pragma once
+#include "engine/Label.h"
+#include "ui/BaseView.h"
+
+namespace recharge {
+
+class VipStrip : public BaseView {
+ public:
+  VipStrip() : BaseView("view/recharge/VipStrip") {}
+  void onEnter() override;
+
+ private:
+  void renderInfo();
+  void showDiamonds(double bought, double goal);
+  void showMoney(double paid, double goal);
+
+  Label& need = InjectView<Label>("need_diamond");
+  Node& diamond = InjectView("diamond_icon");
+  Label& progress = InjectView<Label>("rechargeLabel");
+};
+
+}  // namespace recharge
