@@ -1,6 +1,7 @@
 #include "app/features.h"
 
 #include "account/install.h"
+#include "achievement/install.h"
 #include "award/install.h"
 #include "battle/install.h"
 #include "blacklist/install.h"
@@ -50,6 +51,7 @@ void installFeatures() {
   dismantle::install();
   mail::install();
   examine::install();
+  achievement::install();
   shop::install();
   campaign::install();
   recharge::install();

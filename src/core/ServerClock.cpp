@@ -1,6 +1,7 @@
 #include "core/ServerClock.h"
 
 #include <cmath>
+#include <ctime>
 
 #include "engine/Stage.h"
 
@@ -14,4 +15,12 @@ int64_t serverTime() { return told ? told + int64_t(std::floor(Stage::current().
 void setServerTime(int64_t seconds) {
   told = seconds;
   toldAt = Stage::current().realClock.now();
+}
+
+std::string localTime(int64_t seconds, const std::string& pattern) {
+  const std::time_t time = seconds;
+  std::tm parts{};
+  char text[64];
+  if (!localtime_r(&time, &parts)) return "";
+  return {text, std::strftime(text, sizeof text, pattern.c_str(), &parts)};
 }

@@ -1,6 +1,10 @@
 // The server's clock, in seconds since 1970: what the last reply said, and the real time that has passed since.
 #pragma once
 #include <cstdint>
+#include <string>
 
 int64_t serverTime();  // 0 before the first reply
 void setServerTime(int64_t seconds);
+
+// Such a time in the device's zone, by a pattern of strftime: "%Y-%m-%d %H:%M".
+std::string localTime(int64_t seconds, const std::string& pattern);

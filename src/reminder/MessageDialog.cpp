@@ -1,12 +1,11 @@
 #include "reminder/MessageDialog.h"
 
 #include <algorithm>
-#include <ctime>
-
 #include "battle/BattleService.h"
 #include "core/ActivitiesCommand.h"
 #include "core/Http.h"
 #include "core/MainCommand.h"
+#include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "reminder/RemindModel.h"
 #include "ui/DialogStyle.h"
@@ -17,14 +16,6 @@ namespace {
 constexpr TextId kLastMessage = 70037_text;
 constexpr int kInbox = 2;
 constexpr float kMargin = 16;
-
-std::string localTime(std::time_t time) {
-  std::tm parts{};
-  localtime_r(&time, &parts);
-  char text[24];
-  std::strftime(text, sizeof text, "%y-%m-%d %H:%M", &parts);
-  return text;
-}
 }  // namespace
 
 void MessageDialog::open(int type) {
@@ -53,7 +44,7 @@ MessageDialog::MessageDialog(int type, std::vector<Value> messages)
 
 void MessageDialog::showMessage() {
   Content.setText(withLineBreaks(messages_[shown_]["content"].text()));
-  Time.setText(localTime(messages_[shown_]["uptime"].whole()));
+  Time.setText(localTime(messages_[shown_]["uptime"].whole(), "%y-%m-%d %H:%M"));
   const float height = std::max(ScrollView_1.size().height, Content.size().height + Time.size().height + 3 * kMargin);
   ScrollView_1.setContentSize({ScrollView_1.size().width, height});
   Content.setPosition({Content.position().x, height - kMargin});

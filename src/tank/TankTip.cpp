@@ -84,10 +84,7 @@ TankTip2::TankTip2(const TankEntity& tank) : BaseDialog("view/tip/TankTip") {
   OnClick("btn_ok", [this] { dismiss(); });
 
   const Value subject = Value::record({{"tank_id", tank.tank_id()}});
-  const bool isInPictureBook = tank.monster_type == MonsterType::TANK && tank.tankConfig()["is_tujian"].flag();
-  OnClick("btn_comment", [=] {
-    MainCommand::viewRedirectByModuleType(ModuleType::TANK_COMMENT, subject, isInPictureBook ? Value() : Value(true));
-  });
+  OnClick("btn_comment", [=] { MainCommand::viewRedirectByModuleType(ModuleType::TANK_COMMENT, subject); });
 }
 
 }  // namespace tank

@@ -3,7 +3,6 @@
 #include "award/AwardKind.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
-#include "core/ReplySteps.h"
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
 #include "tank/TankItem.h"
@@ -55,11 +54,6 @@ void install() {
            .createTip = [](const ItemData& item) { return create<TankTip>(*tankOfAward(item.award)); },
            .createView = createView});
   onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
-  onReply(ReplyStep::Handbook, [](const Value& reply, const std::string& method) {
-    // What the login or the picture book's own screens are told of it is no news.
-    const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
-    if (!notAddPic && reply["handbook"].size()) model<GarageModel>().picAddList = reply["handbook"];
-  });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
   onHoldings("formation", standingTanks);
   onHoldings("fight power", fightPower);

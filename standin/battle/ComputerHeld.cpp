@@ -1,6 +1,7 @@
 #include "standin/battle/ComputerHeld.h"
 
 #include "standin/Tables.h"
+#include "standin/achievement/Achievements.h"
 #include "standin/battle/Dice.h"
 #include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"
@@ -48,6 +49,9 @@ void raiseFormation(Commander& commander, Dice& dice) {
     const int64_t level = commander.level() - dice.below(commander.level() / 8 + 1);
     commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
+  // His manual is the usual one, or he would be stronger or weaker by the luck of a set.
+  commander["handbook"] = usual["handbook"];
+  achievement::reachAchievements(commander);
 }
 }  // namespace
 

@@ -1,4 +1,5 @@
 // Awards of every kind: how they look, where they go, and how the player hears of them.
+#include "achievement/install.h"
 #include "award/AwardCommand.h"
 #include "award/ItemIcon.h"
 #include "award/install.h"
@@ -39,7 +40,7 @@ struct AwardTest : SceneTest {
   AwardTest() {
     dru.storage = &device;
     for (auto install : {player::install, award::install, tank::install, storage::install, equip::install,
-                         soul::install, passenger::install})
+                         soul::install, passenger::install, achievement::install})
       install();
     startLogin("cid", "sign");
     passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":30}}})"));

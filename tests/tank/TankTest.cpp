@@ -158,17 +158,6 @@ TEST_F(TankTest, AnAwardNamesItsTable) {
   EXPECT_EQ(TankEntity(1).getCard(), "tank/card/card_t19.jpg");
 }
 
-TEST_F(TankTest, ThePictureBookIsNoNewsToItself) {
-  install();
-  const Value reply = parse(R"({"handbook":[11]})");
-  for (const char* method : {"System.login", "User.handbook", "User.achieve_up"}) {
-    passReply(reply, method);
-    EXPECT_EQ(garage().picAddList.size(), 0) << method;
-  }
-  passReply(reply, "supply.supply");
-  EXPECT_EQ(garage().picAddList.size(), 1);
-}
-
 // --- The tables
 
 TEST_F(TankTest, EveryKindIsWhole) {

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/Http.h"
+
+namespace achievement::AchievementService {
+
+void getList(Answer answer);                         // all pictures and stars
+void upgrade(int64_t achievementId, Answer answer);  // by one star
+
+void getCommentList(int64_t tankId, int64_t page, Answer answer);
+void addComment(int64_t tankId, const std::string& words, Answer answer);  // it is listed once a page brings it
+void addNice(int64_t tankId, const std::string& commentId, Answer answer);
+
+}  // namespace achievement::AchievementService

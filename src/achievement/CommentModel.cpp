@@ -1,0 +1,36 @@
+#include "achievement/CommentModel.h"
+
+#include <algorithm>
+
+namespace achievement {
+
+void CommentModel::updateComment(int64_t tankId, const Value& page) {
+  nextPage_ = page["nextpage"].whole(-1);
+  for (const Value& record : page["list"].items()) {
+    if (CommentEntity* known = find(tankId, record["_id"].text()))
+      known->niceNum = record["nice_num"].whole(known->niceNum);
+    else
+      comments_[tankId].push_back({.id = record["_id"].text(),
+                                   .comment = record["comment"].text(),
+                                   .nickname = record["nickname"].text(),
+                                   .sec = record["sec"].text(),
+                                   .niceNum = record["nice_num"].whole(),
+                                   .time = record["t"].whole()});
+  }
+}
+
+void CommentModel::sort(int64_t tankId) {
+  std::ranges::stable_sort(comments_[tankId], std::greater(),
+                           [](const CommentEntity& comment) { return std::pair(comment.niceNum, comment.time); });
+}
+
+void CommentModel::like(int64_t tankId, const std::string& id) {
+  if (CommentEntity* comment = find(tankId, id); comment && comment->niceNum < INT64_MAX) ++comment->niceNum;
+}
+
+CommentEntity* CommentModel::find(int64_t tankId, const std::string& id) {
+  const auto found = std::ranges::find(comments_[tankId], id, &CommentEntity::id);
+  return found == comments_[tankId].end() ? nullptr : &*found;
+}
+
+}  // namespace achievement

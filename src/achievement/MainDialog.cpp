@@ -1,0 +1,54 @@
+#include "achievement/MainDialog.h"
+
+#include "achievement/AchievementView.h"
+#include "achievement/taps.h"
+#include "core/EventUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
+#include "rules/Manual.h"
+#include "ui/DialogStyle.h"
+#include "ui/HelpDialog.h"
+
+namespace achievement {
+using namespace player;
+
+namespace {
+enum Tab { Pictures, Achievements };
+constexpr TextId kPictures = 1013_text, kAchievements = 1014_text, kLevelTooLow = 1015_text;
+constexpr int kRules[] = {6, 7};  // by tab
+}  // namespace
+
+MainDialog::MainDialog() : BaseDialog("view/achievement/MainDialog") {
+  addView<DialogStyle2>(
+      {.size = {916, 580}, .titleUrl = "Resources/common/title/tanketujian.png", .onClose = [this] { dismiss(); }});
+  tabs = &addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
+                                    std::vector{text(kPictures), text(kAchievements)}, Size{185, 70},
+                                    [this](int tab) { choose(tab); });
+  OnClick(
+      "helpBtn", [this] { showDialog<HelpDialog>(kRules[tabs->chosen()]); }, kFirmTap);
+}
+
+void MainDialog::onEnter() {
+  listen(EventUtil::ACHIEVEMENT_RESCOURES_CHANGE, [this] { showSteel(); });
+  showSteel();
+}
+
+void MainDialog::choose(int tab) {
+  if (tab == Achievements && commander().level < functions::openLevelOfRow(Manual::kAchievementsFunction)) {
+    hint(text(kLevelTooLow));
+    return tabs->switchTo(Pictures);
+  }
+  if (tab == Achievements && !achievements) achievements = panel.add(create<AchievementView>());
+  if (achievements) achievements->setVisible(tab == Achievements);
+  pictures.node().setVisible(tab == Pictures);
+  pictures.update();
+}
+
+void MainDialog::showSteel() {
+  InjectView<Label>("purpleIron").setText(std::to_string(commander().purpleIron()));
+  InjectView<Label>("orangeIron").setText(std::to_string(commander().orangeIron()));
+}
+
+}  // namespace achievement

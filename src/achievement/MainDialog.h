@@ -1,0 +1,24 @@
+// The tank manual: one tab for the pictures, and one for the achievements, which opens at a higher level.
+#pragma once
+#include "achievement/PictureView.h"
+#include "ui/BaseDialog.h"
+#include "ui/TabButtonGroup.h"
+
+namespace achievement {
+
+class MainDialog : public BaseDialog {
+ public:
+  MainDialog();
+  void onEnter() override;
+
+ private:
+  void choose(int tab);
+  void showSteel();
+
+  Node& panel = InjectView("panel");
+  PictureView& pictures = addViewTo<PictureView>(panel);
+  Ref<> achievements;  // made when he first looks at them
+  TabButtonGroup* tabs = nullptr;
+};
+
+}  // namespace achievement

@@ -1,0 +1,50 @@
+#include "achievement/PicAddTips.h"
+
+#include "achievement/AchievementModel.h"
+#include "engine/Label.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "tank/ManualWords.h"
+#include "ui/Hint.h"
+#include "ui/MainScene.h"
+
+namespace achievement {
+using namespace tank;
+
+namespace {
+constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f;  // seconds
+
+struct PicAddTips : BaseView {
+  explicit PicAddTips(const TankEntity& tank) : BaseView("view/achievement/PicAddTips") {
+    InjectView<Label>("Name").setText(tank.name());
+  }
+};
+
+// In letters, for the digits of other rising numbers have no decimal point.
+struct PicAddBonus : BaseView {
+  explicit PicAddBonus(const ManualBonus& bonus) : BaseView("view/achievement/PicAddBonus") {
+    InjectView<Label>("bonus").setText(nameOf(bonus) + " " + amountOf(bonus));
+  }
+};
+
+Motion announcement(const TankPtr& tank) {
+  const auto stampName = [tank] { hint().showImageToast(create<PicAddTips>(*tank), ToastMotion::Stamp, 1); };
+  const auto floatBonus = [bonus = Manual::bonusOfPicture(tank->tankConfig())] {
+    if (bonus.type) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
+  };
+  return Sequence(Call(stampName), Wait(kBonusAfter), Call(floatBonus));
+}
+}  // namespace
+
+void showPicAddTips(const Value& kinds) {
+  auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
+  if (!scene) return;
+  float delay = kFirstAfter;
+  for (const Value& kind : kinds.items())
+    if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) {
+      scene->run(Sequence(Wait(delay), announcement(tank)));
+      delay += kNextAfter;
+    }
+}
+
+}  // namespace achievement

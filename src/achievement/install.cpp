@@ -1,0 +1,56 @@
+#include "achievement/install.h"
+
+#include "achievement/AchievementModel.h"
+#include "achievement/AchievementService.h"
+#include "achievement/CommentDialog.h"
+#include "achievement/MainDialog.h"
+#include "achievement/PicAddTips.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/Holdings.h"
+#include "core/LoginSteps.h"
+#include "core/MainCommand.h"
+#include "core/ReplySteps.h"
+#include "tank/Bonuses.h"
+#include "tank/GarageModel.h"
+
+namespace achievement {
+using namespace tank;
+
+namespace {
+void takePictures(const Value& reply, const std::string& method) {
+  // What the login or the manual's own screens are told of it is no news.
+  const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
+  if (reply["handbook"].exists()) model<AchievementModel>().update(reply, notAddPic);
+}
+
+void openManual(const Value&) {
+  AchievementService::getList({login().life, [](const Value&) { showDialog<MainDialog>(); }});
+}
+
+void openComments(const Value& tank) {
+  const int64_t kind = tank["tank_id"].whole();
+  AchievementService::getCommentList(kind, 1,
+                                     {login().life, [kind](const Value&) { showDialog<CommentDialog>(kind); }});
+}
+
+Value ownedPictures() {
+  Value owned = Value::record();
+  for (const int64_t kind : model<AchievementModel>().openPicList()) owned[std::to_string(kind)] = 1;
+  return owned;
+}
+}  // namespace
+
+void install() {
+  onLogin(LoginStep::Achievements, [](const Value& reply) { model<AchievementModel>().update(reply["main"], true); });
+  onReply(ReplyStep::Handbook, takePictures);
+  onBonus([](const TankEntity&) { return Manual::bonusOf(model<AchievementModel>().picAttribute()); });
+  EventUtil::add(EventUtil::SHOW_PICADD_TIPS, dru.life,
+                 [](const Value&) { showPicAddTips(model<GarageModel>().picAddList); });
+  MainCommand::onOpen(ModuleType::ACHIEVEMENT, openManual);
+  MainCommand::onOpen(ModuleType::TANK_COMMENT, openComments);
+  onHoldings("pictures", ownedPictures);
+  onHoldings("achievements", [] { return model<AchievementModel>().stars(); });
+}
+
+}  // namespace achievement

@@ -1,0 +1,4 @@
+#pragma once
+namespace achievement {
+void install();
+}  // namespace achievement
