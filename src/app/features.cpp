@@ -20,7 +20,6 @@
 #include "functions/install.h"
 #include "garage/install.h"
 #include "levelup/install.h"
-#include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
 #include "recharge/install.h"
@@ -33,6 +32,7 @@
 #include "supply/install.h"
 #include "tank/install.h"
 #include "technology/install.h"
+#include "training/install.h"
 
 void installFeatures() {
   player::install();
@@ -54,12 +54,12 @@ void installFeatures() {
   achievement::install();
   shop::install();
   campaign::install();
+  training::install();
   recharge::install();
   exchange::install();
   account::install();
   blacklist::install();
   events::install();
-  monthcard::install();
   reminder::install();
   supply::install();
   city::install();

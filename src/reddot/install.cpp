@@ -29,7 +29,6 @@ void addRules() {
     const auto& record = model<RedDotModel>();
     return mark(record.count("battlefield") > 0 || record.count("reinforce") > 0);
   });
-  onRule(M_TRAIN, [] { return mark(is("train")); });
   for (const char* key : {M_LEGION, LE_HALL, LE_T_APPLY})
     onRule(key, [] { return mark(model<RedDotModel>().count("legion") != 0); });
 }

@@ -62,25 +62,25 @@ struct ButtonView : BaseView {
 }  // namespace
 
 TEST_F(City, EveryScreenKeepsItsMarks) {
-  model<RedDotModel>().init(Value::record({{"train", 1}}));
+  model<RedDotModel>().init(Value::record({{"mining", 1}}));
   Node& scene = *stage.scene();
-  Node& button = scene.add(create<ButtonView>(RedDotType::M_TRAIN));
-  EXPECT_TRUE(button.child(RedDotType::M_TRAIN));
+  Node& button = scene.add(create<ButtonView>(RedDotType::M_MINE));
+  EXPECT_TRUE(button.child(RedDotType::M_MINE));
 
-  Node& inDialog = scene.add(create<ButtonView>(RedDotType::M_TRAIN));
+  Node& inDialog = scene.add(create<ButtonView>(RedDotType::M_MINE));
   inDialog.remove();
-  model<RedDotModel>().correct("train", 0);
-  EXPECT_FALSE(button.child(RedDotType::M_TRAIN)) << "the city's own button was forgotten with the dialog's";
+  model<RedDotModel>().correct("mining", 0);
+  EXPECT_FALSE(button.child(RedDotType::M_MINE)) << "the city's own button was forgotten with the dialog's";
 
   Own<Node> covered = button.take();  // by another screen, while the server has news
-  model<RedDotModel>().init(Value::record({{"train", 1}}));
+  model<RedDotModel>().init(Value::record({{"mining", 1}}));
   scene.add(std::move(covered));
-  EXPECT_TRUE(button.child(RedDotType::M_TRAIN));
+  EXPECT_TRUE(button.child(RedDotType::M_MINE));
 }
 
 TEST_F(City, APollLeavesAloneWhatItDoesNotSpeakOf) {
   auto& dots = model<RedDotModel>();
-  dots.init(Value::record({{"arena_rank", 7}, {"legion", 2}, {"train", 1}}));
+  dots.init(Value::record({{"arena_rank", 7}, {"legion", 2}, {"mining", 1}}));
   Node& byHand = stage.scene()->add(create<ButtonView>(RedDotType::M_GARAGE));
   RedDotCommand::emitSignal(RedDotType::M_GARAGE, Mark::New);
 
@@ -88,7 +88,7 @@ TEST_F(City, APollLeavesAloneWhatItDoesNotSpeakOf) {
   EXPECT_TRUE(byHand.child(RedDotType::M_GARAGE));
   EXPECT_EQ(dots.count("arena_rank"), 7);
   EXPECT_EQ(dots.count("legion"), 2);
-  EXPECT_EQ(dots.count("train"), 0);
+  EXPECT_EQ(dots.count("mining"), 0);
 }
 
 TEST_F(City, EnergyGrowsAlsoWhenAFrameSkipsItsSecond) {

@@ -1,0 +1,84 @@
+// The training grounds: what a tank needs to rise, and what slots, rushes and cards cost and give.
+#pragma once
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <string>
+
+#include "base/Value.h"
+#include "rules/AwardType.h"
+
+namespace Training {
+
+// --- Slots, counted from 1
+
+inline constexpr int kSlots = 7;
+inline constexpr int kClosed = -1, kFree = 0, kTraining = 1;  // their `status`
+inline constexpr std::array<int64_t, kSlots> kUnlockCosts{0, 0, 50, 100, 200, 200, 200};
+
+inline std::string positionOf(int slot) { return "p_" + std::to_string(slot); }
+inline int slotAt(const std::string& position) {  // 0 for what is none
+  for (int slot = 1; slot <= kSlots; ++slot)
+    if (position == positionOf(slot)) return slot;
+  return 0;
+}
+
+// By a slot's class, counted from 1: the experience that it gives, and the diamonds for the next class.
+inline constexpr int kBestClass = 5;
+inline constexpr std::array<int64_t, kBestClass> kPercents{100, 150, 225, 300, 400};
+inline constexpr std::array<int64_t, kBestClass - 1> kUpgradeCosts{50, 100, 200, 300};
+
+// --- Trainings, of the types 1 to 4
+
+inline constexpr int kTypes = 4;
+inline int currencyOf(int type) { return type <= 2 ? AwardType::SILVER : AwardType::DIAMOND; }
+inline int64_t feeOf(int type, int64_t base, int64_t commanderLevel) {
+  return currencyOf(type) == AwardType::SILVER ? base * commanderLevel : base;
+}
+
+// What a training of so much experience has given by now.
+inline int64_t earnedOf(int64_t exp, int64_t start, int64_t end, int64_t now) {
+  if (now >= end) return exp;
+  return now <= start ? 0 : Value(double(exp) * (double(now) - start) / (double(end) - start)).whole();
+}
+
+// --- Rushes and cards
+
+inline int64_t rushCostAfter(int64_t rushes) { return std::clamp<int64_t>(rushes, 0, 24) + 1; }
+inline int64_t rushExpAt(int64_t tankLevel) { return tankLevel * 650; }
+
+inline constexpr int64_t kCardExp = 500;
+inline constexpr std::array<int64_t, 4> kCardPacks{1, 5, 50, 500};  // the options 1 to 4
+
+// --- Levels
+
+inline int64_t upgradeExp(int64_t level) {  // from this level to the next
+  return Value(std::floor(30 * std::pow(double(level) + 1, 2.25) + 0.5)).whole();
+}
+
+// A tank rises no higher than its commander, nor past its next refit: a row of tank_reform, or none.
+inline int64_t levelCap(int64_t commanderLevel, const Value& nextReform) {
+  constexpr int64_t beyondAnybody = 1000;
+  return std::min({commanderLevel, nextReform["level"].whole(commanderLevel), beyondAnybody});
+}
+
+struct Progress {
+  int64_t level, exp;  // within that level
+
+  int64_t roomBelow(int64_t cap) const {
+    int64_t room = -exp;
+    for (int64_t step = std::max<int64_t>(level, 1); step < cap; ++step) room += upgradeExp(step);
+    return room;
+  }
+  // At the cap it keeps what falls short of the next level, and loses the rest.
+  Progress after(int64_t gain, int64_t cap) const {
+    Progress next{std::max<int64_t>(level, 1), exp + gain};
+    while (next.level < cap && next.exp >= upgradeExp(next.level)) next.exp -= upgradeExp(next.level++);
+    next.exp = std::min(next.exp, upgradeExp(next.level) - 1);
+    return next;
+  }
+  int64_t gainUpTo(const Progress& later) const { return roomBelow(later.level) + later.exp; }
+};
+
+}  // namespace Training

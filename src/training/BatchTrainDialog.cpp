@@ -1,0 +1,71 @@
+#include "training/BatchTrainDialog.h"
+
+#include "award/Price.h"
+#include "base/Text.h"
+#include "core/TextUtil.h"
+#include "tank/TankItem.h"
+#include "training/TrainingService.h"
+#include "training/TrainingView.h"
+
+namespace training {
+using namespace tank;
+
+namespace {
+constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWouldLose = 122019_text;
+constexpr int kOptions = Training::kCardPacks.size();
+
+int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
+}  // namespace
+
+BatchTrainDialog::BatchTrainDialog(TankPtr tank, int slot)
+    : BaseDialog("view/training/BatchTrainDialog"), tank_(std::move(tank)), slot_(slot) {
+  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  for (int option = 1; option <= kOptions; ++option)
+    OnClick(fillIn("btn_tick_%d", option), [this, option] { toggle(option); });
+  OnClick("choiceBtn", [this] { chooseBest(); });
+  OnClick("confirmBtn", [this] { feed(); });
+  addViewTo<TankItem>(InjectView("tank")).update(*tank_, {.namePos = TankItem::kNameInside});
+  refresh();
+}
+
+void BatchTrainDialog::refresh() {
+  InjectView<Label>("cardNum").setText(fillIn("x %d", ownedCards()));
+  for (int option = 1; option <= kOptions; ++option)
+    InjectView(fillIn("card_tick_%d", option)).setVisible(choice_.isTicked(option));
+  showOutcome();
+}
+
+void BatchTrainDialog::showOutcome() {
+  const int64_t exp = choice_.cards() * Training::kCardExp;
+  const Training::Progress now = progressOf(*tank_), then = now.after(exp, levelCapOf(*tank_));
+  const int64_t lost = exp - now.gainUpTo(then);
+  InjectView<Label>("expGain").setText(fillIn("XP +%d", exp));
+  InjectView<Label>("levelGain")
+      .setText(then.level > now.level ? fillIn("LV.%d → LV.%d", now.level, then.level) : fillIn("LV.%d", now.level));
+  InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, then.level, lost) : "");
+}
+
+void BatchTrainDialog::toggle(int option) {
+  if (!choice_.toggle(option, ownedCards())) return hint(text(kTooFewCards));
+  refresh();
+}
+
+void BatchTrainDialog::chooseBest() {
+  if (ownedCards() <= 0) return hint(text(kTooFewCards));
+  choice_.optimalMassRapidScheme(ownedCards(), roomOf(*tank_));
+  refresh();
+}
+
+void BatchTrainDialog::feed() {
+  if (choice_.cards() == 0) return hint(text(kNothingChosen));
+  TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), [this](const Value&) { fed(); }});
+}
+
+void BatchTrainDialog::fed() {
+  showGains();
+  if (isCurTankExpFull(*tank_)) return dismiss();
+  choice_ = {};
+  refresh();
+}
+
+}  // namespace training

@@ -1,0 +1,26 @@
+// Feeds experience cards to a tank in training. The player ticks packs, sees where they would take the tank, and
+// confirms; the dialog stays for a further batch until the tank is full.
+#pragma once
+#include "training/TrainingModel.h"
+#include "ui/BaseDialog.h"
+
+namespace training {
+
+class BatchTrainDialog : public BaseDialog {
+ public:
+  BatchTrainDialog(tank::TankPtr tank, int slot);
+
+ private:
+  void refresh();
+  void showOutcome();
+  void toggle(int option);
+  void chooseBest();
+  void feed();
+  void fed();
+
+  const tank::TankPtr tank_;
+  const int slot_;
+  CardChoice choice_;
+};
+
+}  // namespace training

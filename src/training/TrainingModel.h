@@ -1,0 +1,95 @@
+// The seven slots of the training grounds, what they cost, and what a tank has last gained there. The server decides
+// all of it: this is what the screens show, and check before they ask.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "rules/Training.h"
+#include "tank/TankEntity.h"
+#include "ui/Attribute.h"
+
+namespace training {
+
+struct TrainAreaEntity {
+  void update(const Value& record);  // what it doesn't tell stays
+
+  int train_index = 0;
+  int64_t train_status = Training::kClosed;
+  int quality = 1;  // its class
+  int64_t tank_unique_id = 0, start_time = 0, end_time = 0, exp = 0;
+
+  tank::TankPtr getTankEntity() const;  // nothing where none trains
+  bool isCompleted() const;
+  int64_t getRemainTime() const;  // never below 0
+  int64_t hasExp() const;         // what the training has given so far
+
+  std::string getQualityBgPath() const;
+  std::string getTrainLevelPath() const;
+
+  struct Upgrade {
+    int64_t vip_level, upgrade_cost;
+    std::string title, percentage;  // of the next class
+    Color color;
+  };
+  std::optional<Upgrade> getUpgradeInfo() const;  // nothing for the best class
+  struct Conditions {
+    int64_t vip_level, unlock_cost;
+  };
+  Conditions getUnlockConditions() const;
+};
+
+class TrainingModel : public BaseModel {
+ public:
+  // --- What replies tell
+
+  void getTrainList(const Value& reply);
+  void updateOneAreaInfo(const Value& reply, int slot);
+  void updateRapidCost() { rapidCost = Training::rushCostAfter(rapidCost); }
+  void takeGains(const Value& reply);
+
+  // --- Slots
+
+  std::vector<TrainAreaEntity> trainList;  // all seven; none until the grounds were first opened
+  const TrainAreaEntity* getTrainAreaByIdx(int slot) const;
+  const TrainAreaEntity* areaOf(const tank::TankEntity& tank) const;  // nothing for one that doesn't train
+  const TrainAreaEntity* firstFreeArea() const;                       // of the best class
+  bool hasRedDot() const;
+
+  enum class Action { None, Unlock, Upgrade };
+  Action getBtnStatus(const TrainAreaEntity& area) const;  // slots are unlocked in their order
+
+  // --- Prices and gains
+
+  int64_t getTrainFee(int type) const;
+  int64_t rapidCost = 1;
+  std::vector<Attribute::Params> getAddAttribute() const;  // of the last collection, rush or batch
+
+ private:
+  Value fee_, receive_;
+};
+
+// --- How far a tank can rise
+
+Training::Progress progressOf(const tank::TankEntity& tank);
+int64_t levelCapOf(const tank::TankEntity& tank);
+inline int64_t roomOf(const tank::TankEntity& tank) { return progressOf(tank).roomBelow(levelCapOf(tank)); }
+inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank) <= 0; }
+
+// The packs of experience cards that are ticked for a batch: any of the options 1 to 4.
+class CardChoice {
+ public:
+  bool isTicked(int option) const { return ticks_[option - 1]; }
+  bool toggle(int option, int64_t owned);  // false when he hasn't the cards for it
+  // The largest packs that he has the cards for, and of which the tank has room for every card.
+  void optimalMassRapidScheme(int64_t owned, int64_t room);
+
+  int64_t cards() const;
+  std::string getSelectCardList() const;  // "1|3"
+
+ private:
+  std::array<bool, Training::kCardPacks.size()> ticks_{};
+};
+
+}  // namespace training

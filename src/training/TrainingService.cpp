@@ -1,0 +1,72 @@
+#include "training/TrainingService.h"
+
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "tank/GarageModel.h"
+#include "training/TrainingModel.h"
+
+namespace training {
+using namespace reddot;
+using namespace tank;
+
+namespace {
+void takeTanks(const Value& reply) {
+  for (const Value& eaten : reply["eated_tank"].items()) model<GarageModel>().removeTank(eaten);
+  for (const auto& [uniqueId, record] : reply["tank"].fields()) model<GarageModel>().updateTank(record);
+}
+
+void takeGains(const Value& reply) {
+  model<TrainingModel>().takeGains(reply);
+  RedDotCommand::emitSignal(RedDotType::M_TRAIN);
+  EventUtil::dispatch(EventUtil::GARAGE_UPDATE);
+}
+
+// Any reply about a slot may tell that slot and tanks; `takeRest` follows them.
+void sendFor(int slot, const char* method, Value p, Answer answer, void (*takeRest)(const Value&) = nullptr) {
+  p["position"] = Training::positionOf(slot);
+  const auto take = [slot, takeRest](const Value& reply) {
+    takeTanks(reply);
+    model<TrainingModel>().updateOneAreaInfo(reply, slot);
+    if (takeRest) takeRest(reply);
+  };
+  Http::send(method, p, take, std::move(answer));
+}
+}  // namespace
+
+void TrainingService::getTrainInfo(Answer answer) {
+  const auto take = [](const Value& reply) { model<TrainingModel>().getTrainList(reply); };
+  Http::send("train.get", Value::record(), take, std::move(answer), {.essentials = {"train", "fee"}});
+}
+
+void TrainingService::unLockTrain(int slot, Answer answer) { sendFor(slot, "train.unlock", {}, std::move(answer)); }
+void TrainingService::updateTrain(int slot, Answer answer) { sendFor(slot, "train.upgrade", {}, std::move(answer)); }
+
+void TrainingService::startTrain(int slot, int64_t tankUid, int type, Answer answer) {
+  const Value p = Value::record({{"unique_id", tankUid}, {"type", type}, {"ftue", guideGate().bigStep()}});
+  sendFor(slot, "train.start", p, std::move(answer));
+}
+
+void TrainingService::stopTrainOrReceive(int slot, Answer answer) {
+  sendFor(slot, "train.draw", {}, std::move(answer), takeGains);
+}
+
+void TrainingService::rapidTrain(int slot, Answer answer) {
+  const auto take = [](const Value& reply) {
+    model<TrainingModel>().updateRapidCost();
+    takeGains(reply);
+  };
+  sendFor(slot, "train.rapid", Value::record({{"ftue", guideGate().bigStep()}}), std::move(answer), take);
+}
+
+void TrainingService::massRapid(int slot, const std::string& cardOptions, Answer answer) {
+  const Value p = Value::record({{"exp_card", cardOptions}, {"tank", ""}});
+  sendFor(slot, "train.massRapid", p, std::move(answer), takeGains);
+}
+
+void TrainingService::reform(int64_t tankUid, Answer answer) {
+  Http::send("tank.reform", Value::record({{"id", tankUid}}), takeTanks, std::move(answer));
+}
+
+}  // namespace training

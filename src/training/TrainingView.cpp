@@ -1,0 +1,220 @@
+#include "training/TrainingView.h"
+
+#include "award/Price.h"
+#include "base/Text.h"
+#include "core/EventUtil.h"
+#include "core/InternationalUtil.h"
+#include "core/NumberUtil.h"
+#include "core/Runtime.h"
+#include "engine/ProgressBar.h"
+#include "engine/Stage.h"
+#include "player/UserInfoModel.h"
+#include "tank/GarageModel.h"
+#include "training/BatchTrainDialog.h"
+#include "training/Cells.h"
+#include "training/TrainingService.h"
+#include "ui/Alert.h"
+#include "ui/Hint.h"
+#include "ui/ViewStyle1.h"
+
+namespace training {
+using namespace tank;
+
+namespace {
+constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text, kStop = 122002_text,
+                 kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
+                 kAskStop = 122007_text, kAskRefit = 122008_text;
+constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
+constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{316, 64}, {290, 64}};  // the blank in its line
+constexpr float kArrowWay = 2 * kAreaCell.width, kArrowTime = 0.25f;
+
+TrainingModel& grounds() { return model<TrainingModel>(); }
+
+void confirm(TextId verb, const std::string& question, std::function<void()> act) {
+  alert().show({.title = text(verb),
+                .content = question,
+                .size = {550, 280},
+                .flags = {{text(kCancel), 4}, {text(verb), 5}},
+                .btnClickFunc = [act](int button) {
+                  if (button == 1) act();
+                }});
+}
+
+TankPtr firstPick(int64_t tankUid) {
+  if (const TankPtr asked = model<GarageModel>().getEntityByUniqueID(tankUid)) return asked;
+  for (const TrainAreaEntity& area : grounds().trainList)
+    if (area.isCompleted() && area.getTankEntity()) return area.getTankEntity();
+  return nullptr;
+}
+
+std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextReformRatio()).text(); }
+}  // namespace
+
+TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingView"), selected_(firstPick(tankUid)) {
+  addView<ViewStyle1>({.titleUrl = "Resources/common/title/train_title.png", .onExit = [this] { dismiss(); }});
+  for (int type = 1; type <= Training::kTypes; ++type)
+    OnClick(fillIn("radioBtn%d", type), [this, type] {
+      selectCostIdx = type;
+      showCosts();
+    });
+  OnClick(beginTrainBtn, [this] { selected_->isNeedReform() ? refit() : begin(); });
+  OnClick(stopTrainBtn, [this] { stop(); });
+  OnClick(rapidTrainBtn, [this] { rush(); });
+  OnClick("batchBtn", [this] { feedCards(); });
+  OnClick("moveLeftBtn", [this] { scrollAreas(-1); });
+  OnClick("moveRightBtn", [this] { scrollAreas(1); });
+  InjectView("ratio_num").setPosition(kRatioAt());
+  showLists();
+  refresh();
+  scrollToSelected();
+}
+
+void TrainingView::onEnter() {
+  listen(Runtime::TIMER_UPDATE, [this] { showTraining(); });
+  listen(EventUtil::GARAGE_UPDATE, [this] { refresh(); });
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { showDiamonds(); });
+  refresh();
+}
+
+// --- Showing
+
+void TrainingView::showLists() {
+  tankList.show(
+      {.count = [this] { return int(tanks_.size()); },
+       .size = kTankCell,
+       .make = [] { return create<TankInfoCell>(); },
+       .fill = [this](Node& row, int i) { viewOf<TankInfoCell>(row).render(*tanks_[i], tanks_[i] == selected_); },
+       .tap = [this](int i) { select(tanks_[i]); }});
+  const auto selectTankOf = [this](int i) {
+    const TankPtr tank = grounds().trainList[i].getTankEntity();
+    if (!tank) return;
+    select(tank);
+    scrollToSelected();
+  };
+  areaList.show({.count = [] { return int(grounds().trainList.size()); },
+                 .size = kAreaCell,
+                 .make = [this] { return create<TrainAreaCell>(thenRefresh()); },
+                 .fill = [](Node& row, int i) { viewOf<TrainAreaCell>(row).render(grounds().trainList[i]); },
+                 .tap = selectTankOf});
+}
+
+void TrainingView::refresh() {
+  tanks_ = model<GarageModel>().totalTanks();
+  if (!std::ranges::count(tanks_, selected_)) selected_ = tanks_.empty() ? nullptr : tanks_.front();
+  tankList.reload();
+  areaList.reload();
+  showPanel();
+  showDiamonds();
+}
+
+void TrainingView::showPanel() {
+  const bool isIdle = selected_ && !selected_->is_train, isDue = isIdle && selected_->isNeedReform();
+  InjectView("costIngfoBg").setVisible(isIdle || area());
+  InjectView("costIngfoLayout").setVisible(isIdle && !isDue);
+  InjectView("reformLayout").setVisible(isDue);
+  InjectView("trainIngfoLayout").setVisible(area());
+  InjectView("batchBtn").setVisible(area());
+  beginTrainBtn.setVisible(isIdle);
+  beginTrainBtn.caption().setText(text(isDue ? kRefit : kTrain));
+  if (isDue) InjectView<Label>("ratio_num").setText(nextRatioOf(*selected_));
+  showCosts();
+  showTraining();
+}
+
+void TrainingView::showCosts() {
+  for (int type = 1; type <= Training::kTypes; ++type)
+    InjectView<Label>(fillIn("costText%d", type)).setText(std::to_string(grounds().getTrainFee(type)));
+  InjectView("tickSprite").setPosition(InjectView(fillIn("radioBtn%d", selectCostIdx)).position());
+}
+
+void TrainingView::showTraining() {
+  const TrainAreaEntity* slot = area();
+  if (!slot) return;
+  InjectView<Label>("trainTime").setText(NumberUtil::secondsToTimeStr(slot->getRemainTime()));
+  InjectView("redDot").setVisible(slot->isCompleted());
+  stopTrainBtn.caption().setText(text(slot->getRemainTime() > 0 ? kStop : kCollect));
+
+  const auto [level, exp] = progressOf(*selected_);
+  const int64_t needed = std::max<int64_t>(1, Training::upgradeExp(level)), now = exp + slot->hasExp();
+  const auto percentOf = [&](int64_t has) { return float(std::min(100.0, 100.0 * has / needed)); };
+  InjectView<ProgressBar>("progressBar").setPercent(percentOf(now));
+  InjectView<ProgressBar>("loadingBar").setPercent(percentOf(exp + slot->exp));
+  InjectView<Label>("progressNum").setText(fillIn("%d/%d", now, needed));
+  InjectView<Label>("tankLevelNum").setText(std::to_string(level));
+  InjectView<Label>("rapidTrainCost").setText(std::to_string(grounds().rapidCost));
+  rapidTrainBtn.setBright(!isCurTankExpFull(*selected_));  // a tap on the grey one tells why
+}
+
+void TrainingView::showDiamonds() {
+  InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(player::commander().diamond()));
+}
+
+void showGains() {
+  const Size window = Stage::current().size();
+  showSomeImageToast(grounds().getAddAttribute(), {window.width / 2 + 370, window.height / 2 + 30});
+}
+
+// --- Choosing
+
+const TrainAreaEntity* TrainingView::area() const { return selected_ ? grounds().areaOf(*selected_) : nullptr; }
+
+void TrainingView::select(TankPtr tank) {
+  selected_ = std::move(tank);
+  tankList.reload();
+  showPanel();
+}
+
+void TrainingView::scrollToSelected() {
+  const float above = float(std::ranges::find(tanks_, selected_) - tanks_.begin()) * kTankCell.height;
+  const float centred = above - (tankList.size().height - kTankCell.height) / 2;
+  tankList.scrollTo({0, std::clamp(centred, 0.f, tankList.bottomEdge().y)});
+}
+
+void TrainingView::scrollAreas(int direction) {
+  const float to = areaList.offset().x + float(direction) * kArrowWay;
+  areaList.scrollTo({std::clamp(to, 0.f, areaList.rightEdge().x), 0}, kArrowTime);
+}
+
+// --- Acting
+
+Answer TrainingView::thenRefresh() {
+  return {life(), [this](const Value&) { refresh(); }};
+}
+
+void TrainingView::begin() {
+  const TrainAreaEntity* free = grounds().firstFreeArea();
+  if (!free) return hint(text(kNoFreeSlot));
+  if (award::affords(Training::currencyOf(selectCostIdx), grounds().getTrainFee(selectCostIdx)))
+    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx, thenRefresh());
+}
+
+void TrainingView::stop() {
+  if (!area()) return;
+  const auto collect = [slot = area()->train_index, answer = Answer(life(), [](const Value&) { showGains(); })] {
+    TrainingService::stopTrainOrReceive(slot, answer);
+  };
+  if (area()->getRemainTime() == 0) return collect();
+  confirm(kStop, text(kAskStop, area()->hasExp()), collect);
+}
+
+bool TrainingView::hasRoom() const {
+  if (!isCurTankExpFull(*selected_)) return true;
+  hint(text(selected_->isNeedReform() ? kRefitFirst : kAtCap));
+  return false;
+}
+
+void TrainingView::rush() {
+  if (area() && hasRoom() && award::affords(AwardType::DIAMOND, grounds().rapidCost))
+    TrainingService::rapidTrain(area()->train_index, {life(), [](const Value&) { showGains(); }});
+}
+
+void TrainingView::feedCards() {
+  if (area() && hasRoom()) showDialog<BatchTrainDialog>(selected_, area()->train_index);
+}
+
+void TrainingView::refit() {
+  confirm(kRefit, text(kAskRefit, selected_->name(), nextRatioOf(*selected_)),
+          [tankUid = selected_->unique_id(), answer = thenRefresh()] { TrainingService::reform(tankUid, answer); });
+}
+
+}  // namespace training

@@ -1,0 +1,53 @@
+// The training grounds. The player picks a tank on the left; the middle then offers it a training, shows the one that
+// runs, or offers its refit. The slots run along the bottom.
+#pragma once
+#include "core/Http.h"
+#include "engine/Button.h"
+#include "engine/TableView.h"
+#include "training/TrainingModel.h"
+#include "ui/BaseView.h"
+
+namespace training {
+
+class TrainingView : public BaseView {
+ public:
+  explicit TrainingView(int64_t tankUid);  // to pick first; without it one that is done, or else the first
+  void onEnter() override;
+
+ private:
+  void showLists();
+  void refresh();
+  void showPanel();
+  void showCosts();
+  void showTraining();
+  void showDiamonds();
+
+  void select(tank::TankPtr tank);
+  void scrollToSelected();
+  void scrollAreas(int direction);
+
+  void begin();
+  void stop();
+  void rush();
+  void feedCards();
+  void refit();
+  bool hasRoom() const;  // or the player is told why not
+  Answer thenRefresh();
+
+  const TrainAreaEntity* area() const;  // in which the selected tank trains
+
+  std::vector<tank::TankPtr> tanks_;
+  tank::TankPtr selected_;
+  int selectCostIdx = 1;  // the type of training that is ticked
+
+  TableView& tankList = InjectView<TableView>("tankList");
+  TableView& areaList = InjectView<TableView>("areaList");
+  Button& beginTrainBtn = InjectView<Button>("beginTrainBtn");
+  Button& stopTrainBtn = InjectView<Button>("stopTrainBtn");
+  Button& rapidTrainBtn = InjectView<Button>("rapidTrainBtn");
+};
+
+// Floats what the last collection, rush or batch has brought.
+void showGains();
+
+}  // namespace training

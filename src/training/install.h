@@ -1,0 +1,4 @@
+#pragma once
+namespace training {
+void install();
+}  // namespace training

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "core/ServerClock.h"
+#include "tests/ui/TestScene.h"
+#include "training/TrainingModel.h"
+
+using namespace training;
+
+namespace {
+using TrainingTest = SceneTest;
+
+TEST_F(TrainingTest, ASlotEarnsItsShareAndIsCompletedOneSecondAfterItsEnd) {
+  TrainAreaEntity area;
+  area.update(*Value::parse(R"({"unique_id":3,"status":1,"start_time":1000,"end_time":2000,"exp":6000})"));
+  for (const auto [now, earned] : {std::pair{900, 0}, {1500, 3000}, {2000, 6000}, {2001, 6000}, {9000, 6000}}) {
+    setServerTime(now);
+    EXPECT_EQ(area.hasExp(), earned) << now;
+    EXPECT_EQ(area.isCompleted(), now > 2000) << now;
+  }
+  area.update(Value::record({{"start_time", 2000}}));
+  EXPECT_EQ(area.hasExp(), 6000) << "a training without any length";
+}
+
+TEST_F(TrainingTest, OnlyTheFirstLockedSlotUnlocksAndTheBestClassOffersNothing) {
+  using enum TrainingModel::Action;
+  TrainingModel grounds;
+  grounds.getTrainList(*Value::parse(R"({"times":30,"train":{"p_1":{"status":0,"class":5},"p_2":{"status":1,"class":3},
+      "p_3":{"status":-1,"class":1},"p_4":{"status":-1,"class":99},"p_9":{"status":0}}})"));
+  const auto actions = [&] {
+    std::vector<TrainingModel::Action> all;
+    for (const TrainAreaEntity& area : grounds.trainList) all.push_back(grounds.getBtnStatus(area));
+    return all;
+  };
+  EXPECT_EQ(grounds.rapidCost, 25);
+  EXPECT_EQ(actions(), (std::vector{None, Upgrade, Unlock, None, None, None, None}));
+  grounds.updateOneAreaInfo(*Value::parse(R"({"train":{"p_3":{"status":0}}})"), 3);
+  EXPECT_EQ(actions(), (std::vector{None, Upgrade, Upgrade, Unlock, None, None, None}));
+}
+
+TEST(CardChoice, TakesTheLargestPacksThatHeHasAndTheTankCanUse) {
+  constexpr int64_t ample = 1'000'000;
+  struct Case {
+    int64_t owned, room;
+    const char* expected;
+  };
+  for (const Case& c : {Case{0, ample, ""}, Case{5, ample, "2"}, Case{54, ample, "1|3"}, Case{520, ample, "1|2|4"},
+                        Case{600, ample, "1|2|3|4"}, Case{600, 2500, "2"}, Case{600, 1, "1"}, Case{600, 0, ""}}) {
+    CardChoice choice;
+    choice.toggle(1, 1);
+    choice.optimalMassRapidScheme(c.owned, c.room);
+    EXPECT_EQ(choice.getSelectCardList(), c.expected) << c.owned << " cards, room for " << c.room;
+  }
+}
+}  // namespace
