@@ -1,0 +1,20 @@
+// One draw of card extraction, and its price.
+#pragma once
+#include <cstdint>
+
+struct Draw {
+  enum Side { Left = 1, Right };                // the left one is paid in recruit orders, the right one in diamonds
+  enum Type { Free, Single, Ten };              // as requests tell it
+  static constexpr int64_t kRecruitOrder = 10;  // the item
+
+  Side side;
+  Type type;
+
+  int cards() const { return type == Ten ? 10 : 1; }
+  int64_t price() const {
+    if (type == Free) return 0;
+    if (side == Left) return cards();
+    return type == Ten ? 2700 : 288;
+  }
+  const char* name() const { return side == Left ? "battlefield" : "reinforce"; }  // of its method and its red dot
+};
