@@ -1,5 +1,5 @@
-// A look at any commander, a player's or the computer's. Features add their part to the record "shown": `tech`,
-// `achieve`, the `pvp_rank` of its `user_info`, and the `soul` of each tank in its `tank_list`, which goes by position.
+// A look at any commander, a player's or the computer's. Features add their part to the record "shown", such as `tech`
+// or the `pvp_rank` of its `user_info`.
 #include "rules/Gear.h"
 #include "standin/tank/Tanks.h"
 
@@ -24,6 +24,8 @@ Value shownFormation(const Game& game, const Commander& owner) {
       const Value& piece = owner["equip"][owned["equip"][component].whole()];
       shown["equip"][component] = piece.exists() ? shownGear(owner, piece) : Value(0);
     }
+    for (const auto& [id, soul] : owner["soul"].fields())
+      if (soul["tank_unique_id"] == owned["unique_id"]) shown["soul"][soul["pos"].text()] = soul;
     tanks[std::to_string(position)] = shown;
   }
   return tanks;
@@ -34,8 +36,9 @@ Value show(const Game& game, int64_t kid) {
   if (!other) return game.refuse("There is no such commander.", "该指挥官不存在。");
   Value info;
   for (const char* field : {"headicon", "level", "nickname", "fight_power"}) info[field] = (*other)["baseinfo"][field];
-  return game.record("shown", *other,
-                     Value::record({{"user_info", info}, {"tank_list", shownFormation(game, *other)}}));
+  Value shown = Value::record({{"user_info", info}, {"tank_list", shownFormation(game, *other)}});
+  if (const Value stars = (*other)["achieve"]; stars.exists()) shown["achieve"] = stars;
+  return game.record("shown", *other, shown);
 }
 }  // namespace
 

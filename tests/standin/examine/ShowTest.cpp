@@ -1,0 +1,22 @@
+#include <gtest/gtest.h>
+
+#include "standin/tank/Tanks.h"
+
+namespace {
+TEST(ShowTest, TellsTheOthersStarsAndOnlyTheSoulsThatATankCarries) {
+  Game game;
+  Commander &anna = game.enlist("Anna"), &boris = game.enlist("Boris");
+  const std::string mounted = boris.receive(AwardType::TYPE_SOUL, 24, 2)[0]["soul"]["unique_id"].text();
+  boris["soul"][mounted]["tank_unique_id"] = tank::tankAt(boris, 1)["unique_id"];
+  boris["soul"][mounted]["pos"] = "p_1";
+  boris["achieve"]["4"] = 2;
+
+  const Value shown = game.call(anna, "User.show", Value::record({{"uid", boris.id()}}));
+  EXPECT_EQ(shown["user_info"]["nickname"], "Boris");
+  EXPECT_EQ(shown["achieve"]["4"], 2);
+  const Value& souls = shown["tank_list"]["1"]["soul"];
+  EXPECT_EQ(souls.size(), 1u);
+  EXPECT_EQ(souls["p_1"]["soul_id"], 24);
+  EXPECT_TRUE(isRefusal(game.call(anna, "User.show", Value::record({{"uid", 99999}}))));
+}
+}  // namespace
