@@ -11,6 +11,8 @@
 namespace examine {
 namespace {
 constexpr TextId kTechAttributes[] = {3008_text, 3009_text, 3010_text, 10007_text, 10008_text, 10009_text};
+constexpr TextId kAchieveAttributes[] = {10004_text, 10005_text, 10006_text, 10010_text, 10011_text,
+                                         10012_text, 10013_text, 10014_text, 10015_text, 10016_text};
 
 std::optional<ExamineTechItem> getTechItem(int64_t id, int64_t level) {
   const Value& row = config("technology_type")[id];
@@ -28,7 +30,8 @@ std::optional<ExamineAchieveItem> getAchieveItem(int64_t id, int64_t level) {
   if (!row.exists() || !star.exists()) return {};
   ExamineAchieveItem item{id, level, tableText(row, "name"), {}};
   for (const ManualBonus& bonus : Manual::bonusesOfStar(star))
-    item.attr.push_back({tank::nameOf(bonus), replaceAll(tank::amountOf(bonus), "+", "")});
+    item.attr.push_back(
+        {bonus.type ? text(kAchieveAttributes[bonus.type - 1]) : "", replaceAll(tank::amountOf(bonus), "+", "")});
   return item;
 }
 

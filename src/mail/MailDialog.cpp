@@ -88,6 +88,7 @@ void MailDialog::fetchPage() {
 void MailDialog::takePage(bool isFirst) {
   if (mails_.isCatchingUp()) fetchPage();
   if (isFirst && mails_.box() == Box::Inbox) readFirst();
+  if (mails_.mails().empty()) form.clearText();
   refresh();
   if (mails_.box() != Box::Service) guideGate().next();
 }

@@ -29,6 +29,16 @@ void setLine(Label& label, std::string_view words, float width, const std::strin
     label.setText(--kept > 0 ? charactersFrom(line, 1, kept) + "…" + ending : "");
 }
 
+Own<TextBox> makeReceiverField() {
+  const float fontSize = InternationalUtil::getMailDialogReceiverNameFontSize();
+  Own<TextBox> field = make<TextBox>(Size{300, 44}, TextStyle{.size = fontSize});
+  field->name = "receiverName";
+  field->setAnchor({0, 0.5f});
+  field->setPosition({InternationalUtil::getMailDialogReceiverNameX(), 299});
+  field->setPlaceholder(text(kEnterName), {.size = fontSize, .color = {170, 170, 160}});
+  return field;
+}
+
 // Stacks the parts of a notice downwards from its position.
 struct NoticeCell : BaseView {
   explicit NoticeCell(const Value& notice) : BaseView("view/mail/NoticeCell") {
@@ -122,10 +132,7 @@ void ReadingPane::showAttachment(const Value& awards) {
   for (award::AwardView* item : list.getList()) item->name.setSize({168, 0});
 }
 
-WritingForm::WritingForm() {
-  receiver_.setPlaceholder(text(kEnterName),
-                           {.size = InternationalUtil::getMailDialogReceiverNameFontSize(), .color = {170, 170, 160}});
-}
+WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {}
 
 void WritingForm::address(const std::string& receiver, bool isFixed, const std::string& placeholder) {
   receiver_.setText(receiver);

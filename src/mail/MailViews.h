@@ -59,7 +59,7 @@ class WritingForm : public BaseView {
  private:
   void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
 
-  TextBox& receiver_ = InjectView<TextBox>("receiverName");
+  TextBox& receiver_;
   TextBox& content_ = InjectView<TextBox>("receiveContent");
 };
 
