@@ -3,9 +3,9 @@
 #include <cstdint>
 
 struct Draw {
-  enum Side { Left = 1, Right };                // the left one is paid in recruit orders, the right one in diamonds
-  enum Type { Free, Single, Ten };              // as requests tell it
-  static constexpr int64_t kRecruitOrder = 10;  // the item
+  enum Side { Left = 1, Right };    // the left one is paid in recruit orders, the right one in diamonds
+  enum Type { Free, Single, Ten };  // as requests tell it
+  static constexpr int64_t kRecruitOrder = 10, kReinforcementOrder = 3;  // the items
 
   Side side;
   Type type;

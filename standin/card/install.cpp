@@ -6,6 +6,7 @@
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/card/Cards.h"
+#include "standin/storage/Items.h"
 
 namespace card {
 namespace {
@@ -14,7 +15,12 @@ constexpr int64_t kLeftCooldown = 10 * kMinute, kRightCooldown = kDay;
 constexpr char kFreeDraws[] = "free battlefield draws";
 
 int64_t freeDrawsLeft(const Commander& commander) { return kFreeOnTheLeft - commander.today(kFreeDraws); }
+// Each reinforcement order that he has used is a free draw on the right, beside the daily one.
+int64_t ordersLeft(const Commander& commander, Draw::Side side) {
+  return side == Draw::Right ? commander["recruit"]["orders"].whole() : 0;
+}
 int64_t dueAt(const Commander& commander, Draw::Side side) {
+  if (ordersLeft(commander, side)) return 0;
   return commander["recruit"]["due"][Draw{side, Draw::Free}.name()].whole();
 }
 bool isFree(const Commander& commander, Draw::Side side) {
@@ -69,7 +75,9 @@ Value drawPrizes(Commander& commander, Draw draw) {
 }
 
 void charge(Commander& commander, Draw draw) {
-  if (draw.type == Draw::Free) {
+  if (draw.type == Draw::Free && ordersLeft(commander, draw.side)) {
+    commander["recruit"]["orders"] = ordersLeft(commander, draw.side) - 1;
+  } else if (draw.type == Draw::Free) {
     const int64_t cooldown = draw.side == Draw::Left ? kLeftCooldown : kRightCooldown;
     commander["recruit"]["due"][draw.name()] = worldTime() + cooldown;
     if (draw.side == Draw::Left) commander.countToday(kFreeDraws);
@@ -114,6 +122,10 @@ void install(Game& game) {
   });
   game.onMethod("recruit.getChievementAward", [&game](Commander& commander, const Value& p) {
     return claim(game, commander, table("recruit_achievement")[p["id"].whole()]);
+  });
+  game.onDeed(storage::kUsed, [](Commander& commander, const Deed& deed) {
+    if (deed.details["id"] == Draw::kReinforcementOrder)
+      commander["recruit"]["orders"] = ordersLeft(commander, Draw::Right) + deed.count;
   });
   game.onRecord("red_point", [](Commander& commander, Value& dots) {
     dots["battlefield"] = int(isFree(commander, Draw::Left));

@@ -1,4 +1,5 @@
 // The storage: what the commander owns of each item, and what comes out of those that he uses or sells.
+#include "rules/Draw.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
@@ -6,8 +7,6 @@
 
 namespace storage {
 namespace {
-constexpr int64_t kRecruitOrder = 10;  // only a draw spends it
-
 // What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
 constexpr int kOpens = 14;
 constexpr int kRefreshes = 13;
@@ -66,7 +65,8 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   const Value& item = table("props")[id];
   const int64_t limit = item["max_use_limit"].whole();
   if (!owns(commander, id, count)) return refuseTooMany(game);
-  if (!item["is_use"].flag() || id == kRecruitOrder || (limit && count > limit))
+  // Only a draw spends a recruit order.
+  if (!item["is_use"].flag() || id == Draw::kRecruitOrder || (limit && count > limit))
     return game.refuse("It can't be used so.", "无法使用。");
   const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
   if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)

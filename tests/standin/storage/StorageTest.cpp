@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "rules/Draw.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 
@@ -15,7 +16,6 @@ struct StorageTest : testing::Test {
 };
 
 TEST_F(StorageTest, EveryItemIsUsedOrSoldAsItsRowSays) {
-  constexpr int kReinforcementOrder = 3, kRecruitOrder = 10;  // both are for draws
   commander.pay(AwardType::ENERGY, 150);
   for (const auto& [key, row] : table("props").fields()) {
     SCOPED_TRACE(row["name"].text());
@@ -27,12 +27,19 @@ TEST_F(StorageTest, EveryItemIsUsedOrSoldAsItsRowSays) {
     EXPECT_EQ(isRefusal(call("props.sell", id, 2)), !sold);
     EXPECT_EQ(commander.balance(AwardType::SILVER), silver + sold * row["price"].whole());
 
-    const bool isUsed = row["is_use"].flag() && id != kRecruitOrder;
+    const bool isUsed = row["is_use"].flag() && id != Draw::kRecruitOrder;
     const Value reply = call("props.useprops", id, 1);
     EXPECT_EQ(isRefusal(reply), !isUsed);
-    EXPECT_EQ(reply["award"].size() > 0, isUsed && id != kReinforcementOrder);
+    EXPECT_EQ(reply["award"].size() > 0, isUsed && id != Draw::kReinforcementOrder);
     EXPECT_EQ(held(id), owned - sold - isUsed);
   }
+}
+
+TEST_F(StorageTest, AReinforcementOrderIsOneMoreFreeDraw) {
+  commander.receive(AwardType::STORAGE, Draw::kReinforcementOrder, 1);
+  call("props.useprops", Draw::kReinforcementOrder, 1);
+  for (const bool isFree : {true, true, false})
+    EXPECT_EQ(isRefusal(game.call(commander, "recruit.reinforce", Value::record({{"type", 0}}))), !isFree);
 }
 
 TEST_F(StorageTest, AmountsAreChecked) {
