@@ -1,0 +1,66 @@
+// What most events show: a list of rows, each with its awards and a button that claims them, or a stamp once they are
+// claimed. An event derives its row, adds the words that tell the target, and puts it into a table:
+//
+//   void GiftRow::render(int index) {
+//     showAwards(gift["award"]);
+//     showStatus(gift.status, gift.status == RewardStatus::Unreached ? Caption::kNotReached : Caption::kClaim);
+//   }
+//
+//   showClaimRows<GiftRow>(list, {800, 134}, [] { return gifts.size(); }, argumentsOfEachRow...);
+//
+// After a claim `list.reload()` shows it and keeps the place. Rows are reused, so a reply never goes to a row.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/Button.h"
+#include "engine/TableView.h"
+#include "events/Rewards.h"
+#include "ui/BaseView.h"
+
+namespace events {
+
+namespace Caption {
+inline constexpr char kClaim[] = "Resources/common/txt/lingqu.png";
+inline constexpr char kBuy[] = "Resources/common/txt/goumai.png";
+inline constexpr char kGo[] = "Resources/common/txt/qianwang.png";
+inline constexpr char kGoRecharge[] = "Resources/common/txt/quchongzhi.png";
+inline constexpr char kNotReached[] = "Resources/common/txt/weidacheng.png";
+}  // namespace Caption
+
+class ClaimRow : public BaseView {
+ public:
+  // What its layout calls them. The first award stands on the place `awards`, the others to the right of it.
+  struct Nodes {
+    const char *button = "getBtn", *caption = "get_name", *stamp = "hasReceive", *awards = "awards";
+  };
+
+  void show(int index) { render(index_ = index); }
+
+ protected:
+  ClaimRow(std::string_view layout, const Nodes& nodes, const TapOptions& tap = {.afterDrag = false});
+  virtual void render(int index) = 0;  // from scratch
+  virtual void tapped(int index) = 0;  // its button, also when that is dim
+
+  void showAwards(const Value& awards, bool hasNames = false);  // a tank always tells its name
+  // The stamp, or the button with that caption. It is dim where it leads nowhere: not reached, or sold out.
+  void showStatus(RewardStatus status, std::string_view caption);
+
+  Button& button;
+
+ private:
+  Sprite& caption_;
+  Node& stamp_;
+  Node& awards_;
+  int index_ = 0;
+};
+
+template <class Row, class... Arguments>
+void showClaimRows(TableView& list, Size size, std::function<int()> count, Arguments... arguments) {
+  list.show({.count = std::move(count),
+             .size = size,
+             .make = [arguments...] { return create<Row>(arguments...); },
+             .fill = [](Node& row, int index) { viewOf<Row>(row).show(index); }});
+}
+
+}  // namespace events

@@ -1,0 +1,34 @@
+// How the reward rows of any event stand, and how long it still runs.
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+#include "core/NumberUtil.h"
+#include "core/TextUtil.h"
+
+namespace events {
+
+enum class RewardStatus { Unreached, Claimable, Claimed, SoldOut };  // by the server's numbers
+
+// By a list of what was claimed. A row that isn't reached isn't claimed, whatever that list says.
+inline RewardStatus statusOf(bool isReached, const Value& claimed, const Value& id) {
+  if (!isReached) return RewardStatus::Unreached;
+  const auto isIt = [&](const Value& one) { return one.number(-1) == id.number(); };
+  return std::ranges::any_of(claimed.items(), isIt) ? RewardStatus::Claimed : RewardStatus::Claimable;
+}
+
+// For rows with a `status`; otherwise they keep their order.
+template <class Row>
+void putClaimedLast(std::vector<Row>& rows) {
+  std::ranges::stable_partition(rows, [](const Row& row) { return row.status != RewardStatus::Claimed; });
+}
+
+// "1d 02:03:04", or that the event is over.
+inline std::string timeLeftText(int64_t seconds) {
+  constexpr TextId kOver = 63035_text;
+  return seconds > 0 ? NumberUtil::secondsToTimeStr(seconds, NumberUtil::DaysClock) : text(kOver);
+}
+
+}  // namespace events
