@@ -1,0 +1,151 @@
+// The military supply. A commander's progress holds `days` and `last day` of his logins, `done` by task, and for each
+// kind's table how often he has taken each row.
+#include "rules/MilitarySupply.h"
+
+#include <algorithm>
+
+#include "rules/FightType.h"
+#include "standin/Tables.h"
+#include "standin/battle/Reports.h"
+#include "standin/campaign/Campaign.h"
+#include "standin/events/Event.h"
+#include "standin/rebate/Rebates.h"
+#include "standin/recharge/Ledger.h"
+
+namespace rebate {
+using namespace events;
+using namespace MilitarySupply;
+
+namespace {
+constexpr const char* kName = ModuleType::MILITARY_SUPPLY;
+constexpr std::string_view kSold = "military supplies sold";  // of the world: by run, table and row
+
+// One commander in one run. Whoever looks at it has been here today.
+class Supply {
+ public:
+  Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {
+    if (const int64_t today = dayOf(worldTime()); progress()["last day"].whole() != today) {
+      commander_["events"][kName]["days"] = progress()["days"].whole() + 1;
+      commander_["events"][kName]["last day"] = today;
+    }
+  }
+
+  Value info() const {
+    Value parts;
+    parts["login"] = Value::record({{"days", progress()["days"]}, {"list", claimedIds(Logins)}});
+    parts["recharge"] = Value::record({{"diamond", diamonds()}, {"list", claimedIds(Recharge)}});
+    for (const auto& [id, task] : table(tableOf(Task)).fields())
+      parts["action"]["task"].add(
+          Value::record({{"task_id", task["id"]}, {"num", reached(Task, id)}, {"is_draw", taken(Task)[id].whole()}}));
+    for (const Kind kind : {Discount, Shop})
+      parts[partOf(kind)] =
+          Value::record({{"list", counts(taken(kind), "num")}, {"server_list", counts(sold(kind), "buyed_num")}});
+    return Value::record({{"end_time", run_.end}, {"military_supply", parts}});
+  }
+
+  bool hasClaimable() const {
+    for (const Kind kind : {Logins, Recharge, Task})
+      for (const auto& [id, row] : table(tableOf(kind)).fields())
+        if (!taken(kind)[id].exists() && reached(kind, id) >= targetOf(kind, row)) return true;
+    return false;
+  }
+
+  Value claim(int64_t type, const std::string& id) {
+    const Kind kind = Kind(std::clamp<int64_t>(type, Logins, Shop));
+    const Value& row = table(tableOf(kind))[id];
+    if (kind != type || !row.exists()) return game_.refuse("There is no such reward.", "没有该奖励。");
+    if (const Value refusal = kind >= Discount ? sell(kind, id, row) : check(kind, id, row); refusal.exists())
+      return refusal;
+    commander_["events"][kName][tableOf(kind)][id] = taken(kind)[id].whole() + 1;
+    Value reply = info();
+    reply["award"] = commander_.receive(row["award"]);
+    return reply;
+  }
+
+ private:
+  const Value& progress() const { return std::as_const(commander_)["events"][kName]; }
+  const Value& taken(Kind kind) const { return progress()[tableOf(kind)]; }
+  const Value& sold(Kind kind) const { return std::as_const(game_.world.shared)[kSold][runKey()][tableOf(kind)]; }
+  std::string runKey() const { return std::to_string(run_.start); }
+  int64_t diamonds() const { return recharge::totalOf(commander_, run_.start).diamonds; }
+  int64_t reached(Kind kind, const std::string& id) const {
+    return kind == Recharge ? diamonds() : (kind == Logins ? progress()["days"] : progress()["done"][id]).whole();
+  }
+
+  Value claimedIds(Kind kind) const {
+    Value ids = Value::list();
+    for (const auto& [id, times] : taken(kind).fields()) ids.add(Value(id).whole());
+    return ids;
+  }
+  static Value counts(const Value& byId, const char* field) {
+    Value list = Value::list();
+    for (const auto& [id, times] : byId.fields()) list.add(Value::record({{"id", Value(id).whole()}, {field, times}}));
+    return list;
+  }
+
+  // These give a refusal, or nothing.
+  Value check(Kind kind, const std::string& id, const Value& row) const {
+    if (taken(kind)[id].exists()) return refuseAsClaimed(game_);
+    return reached(kind, id) < targetOf(kind, row) ? refuseAsNotReached(game_) : Value();
+  }
+  Value sell(Kind kind, const std::string& id, const Value& row) {
+    const int64_t limit = row["shop_type"].whole(), own = taken(kind)[id].whole(), all = sold(kind)[id].whole();
+    const bool isLeft = limit == ServerStock ? own == 0 && all < row["num"].whole() : own < row["num"].whole();
+    if (limit != Unlimited && !isLeft) return game_.refuse("This is sold out.", "该商品已售罄。");
+    commander_.pay(kind == Shop ? AwardType::RAFFLE_TICKET : AwardType::DIAMOND, targetOf(kind, row));
+    if (limit == ServerStock) game_.world.shared[kSold][runKey()][tableOf(kind)][id] = all + 1;
+    return {};
+  }
+
+  Game& game_;
+  Commander& commander_;
+  const Run run_;
+};
+
+bool countsFor(const Value& task, const Deed& deed) {
+  const auto isFight = [&](int64_t type) {
+    return deed.name == battle::kFought && deed.details["fight_type"].whole() == type;
+  };
+  switch (task["type"].whole()) {
+    case JoinBattle:
+      return deed.name == kJoinedClassicBattle && deed.details["id"] == task["arg"];
+    case ClassicBattles:
+      return isFight(FightType::CLASSIC);
+    case Expedition:
+      return isFight(FightType::EXPEDITION);
+    case Mines:
+      return isFight(FightType::MINE);
+    case Stages:
+      return deed.name == campaign::kWonCheckpoint || deed.name == campaign::kRaided;
+    case Escorts:
+      return deed.name == kEscorted;
+    case BossAttacks:
+      return isFight(FightType::WORLD_BOSS);
+    case BossPlace:
+      return deed.name == kPlacedAgainstBoss && deed.details["rank"].whole() <= task["arg"].whole();
+  }
+  return false;
+}
+
+void hear(const Game& game, Commander& commander, const Deed& deed) {
+  for (const auto& [id, task] : table(tableOf(Task)).fields())
+    if (countsFor(task, deed) && runOf(game, commander, kName))
+      commander["events"][kName]["done"][id] =
+          std::min(commander["events"][kName]["done"][id].whole() + deed.count, targetOf(Task, task));
+}
+}  // namespace
+
+void addMilitarySupply(Game& game) {
+  // Each login asks for the marks, and so counts as a day.
+  const auto mark = [&game](Commander& commander, const Run& run) {
+    return redIf(Supply(game, commander, run).hasClaimable());
+  };
+  const auto info = [&game](Commander& commander, const Run& run) { return Supply(game, commander, run).info(); };
+  const auto claim = [&game](Commander& commander, const Run& run, const Value& p) {
+    return Supply(game, commander, run).claim(p["type"].whole(), p["id"].text());
+  };
+  onEvent(game, kName, {.season = {.days = 7, .every = 14, .shift = 7}, .mark = mark, .info = info, .claim = claim});
+  game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
+}
+
+}  // namespace rebate

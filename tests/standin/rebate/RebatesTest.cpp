@@ -1,0 +1,94 @@
+// What the server grants for recharges, and what it refuses whatever a client asks.
+#include <gtest/gtest.h>
+
+#include "rules/ModuleType.h"
+#include "standin/campaign/Campaign.h"
+#include "standin/rebate/Rebates.h"
+
+using namespace ModuleType;
+
+namespace {
+struct Rebates : testing::Test {
+  Game game;
+  Commander& commander = game.enlist();
+
+  Rebates() {
+    commander["login"] = 1;  // levers are for him
+    for (const char* name : {SINGLE_RECHARGE, TOTAL_PAY, PAY_REBATE, PAY_REBATE_VIP, MILITARY_SUPPLY})
+      pull(std::string("offer ") + name);
+  }
+  void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }
+  Value info(const char* name) {
+    return game.call(commander, "Activity.getInfo", Value::record({{"activity_name", name}}))["activity_info"];
+  }
+  Value claim(const char* name, const Value& id = {}, int type = 0) {
+    return game.call(commander, "Activity.getaward",
+                     Value::record({{"activity_name", name}, {"id", id}, {"type", type}}));
+  }
+  bool grants(const char* name, const Value& id = {}, int type = 0) { return !isRefusal(claim(name, id, type)); }
+};
+
+TEST_F(Rebates, ARechargeMovesEveryEventAndEachRewardIsPaidOnce) {
+  const struct {
+    const char* name;
+    Value id = {};
+    int type = 0;
+  } rewards[] = {{FIRST_PAY},      {SINGLE_RECHARGE},   {TOTAL_PAY, 5},
+                 {PAY_REBATE, 10}, {PAY_REBATE_VIP, 6}, {MILITARY_SUPPLY, 3, 2}};
+  for (const auto& r : rewards) EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
+  pull("recharge 14.99");
+  for (const auto& r : rewards) {
+    EXPECT_TRUE(grants(r.name, r.id, r.type)) << r.name;
+    EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
+  }
+  EXPECT_FALSE(grants(TOTAL_PAY, 15)) << "a cent short";
+}
+
+TEST_F(Rebates, SmallRechargesAddUpForAChoiceButNotForTheSingleOne) {
+  for (int i = 0; i < 3; ++i) pull("recharge 10");
+  EXPECT_FALSE(grants(SINGLE_RECHARGE));
+  for (const char* id : {"30", "30-2", "30--1", "30-x", "31-0", ""}) EXPECT_FALSE(grants(TOTAL_PAY, id)) << id;
+  const Value award = claim(TOTAL_PAY, "30-1")["award"];
+  ASSERT_EQ(award.size(), 1u);
+  EXPECT_EQ(award[0]["type"].whole(), AwardType::EQUIP);
+  EXPECT_FALSE(grants(TOTAL_PAY, "30-0"));
+}
+
+TEST_F(Rebates, TheFundIsForVipsAndPaysByLevel) {
+  const auto buys = [&] { return !isRefusal(game.call(commander, "Activity.buy_up_fund")); };
+  pull("grant diamonds 5000");
+  pull("level 10");
+  pull("vip 1");
+  EXPECT_FALSE(buys());
+  EXPECT_FALSE(grants(UP_FUND, 10));
+  pull("vip 2");
+  const int64_t before = commander.balance(AwardType::DIAMOND);
+  EXPECT_TRUE(buys());
+  EXPECT_FALSE(buys());
+  EXPECT_TRUE(grants(UP_FUND, 10));
+  for (const int level : {10, 9, 20}) EXPECT_FALSE(grants(UP_FUND, level)) << level;
+  EXPECT_EQ(commander.balance(AwardType::DIAMOND), before - 1000 + 300);
+}
+
+TEST_F(Rebates, TheMilitarySupplyCountsDaysAndDeedsAndKeepsItsLimits) {
+  EXPECT_FALSE(grants(MILITARY_SUPPLY, 3, 5)) << "no tickets yet";
+  EXPECT_TRUE(grants(MILITARY_SUPPLY, 1, 1));
+  EXPECT_FALSE(grants(MILITARY_SUPPLY, 2, 1));
+  pull("pass 86400");
+  EXPECT_TRUE(grants(MILITARY_SUPPLY, 2, 1));
+
+  commander.did(campaign::kRaided, 9);
+  commander.did(rebate::kPlacedAgainstBoss, 1, Value::record({{"rank", 31}}));
+  for (const int task : {8, 15}) EXPECT_FALSE(grants(MILITARY_SUPPLY, task, 3)) << task;
+  commander.did(campaign::kRaided);
+  commander.did(rebate::kPlacedAgainstBoss, 1, Value::record({{"rank", 30}}));
+  for (const int task : {8, 15}) EXPECT_TRUE(grants(MILITARY_SUPPLY, task, 3)) << task;
+
+  for (int bought = 0; bought <= 5; ++bought) EXPECT_EQ(grants(MILITARY_SUPPLY, 3, 5), bought < 5);
+  pull("grant diamonds 500");
+  EXPECT_TRUE(grants(MILITARY_SUPPLY, 1, 4));
+  EXPECT_FALSE(grants(MILITARY_SUPPLY, 1, 4)) << "one of the server's stock for each";
+  EXPECT_EQ(info(MILITARY_SUPPLY)["military_supply"]["discount"]["server_list"][0]["buyed_num"].whole(), 1);
+  EXPECT_FALSE(grants(MILITARY_SUPPLY, 4, 6));
+}
+}  // namespace
