@@ -22,6 +22,7 @@
 #include "levelup/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
+#include "rebate/install.h"
 #include "recharge/install.h"
 #include "reddot/install.h"
 #include "reminder/install.h"
@@ -60,6 +61,8 @@ void installFeatures() {
   account::install();
   blacklist::install();
   events::install();
+  monthcard::install();
+  rebate::install();
   reminder::install();
   supply::install();
   city::install();

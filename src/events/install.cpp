@@ -33,7 +33,6 @@ void addRules() {
   });
   onRule(RedDotType::HER_RAC, [] { return mark(isLit("heroic_racing")); });
   onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
-  onRule(RedDotType::SINGLE_RECHARGE, [] { return mark(isLit("single_recharge")); });
 }
 
 // At the end of the novice guide.

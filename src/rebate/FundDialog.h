@@ -1,0 +1,23 @@
+// Where the player buys the growth fund, and claims its diamonds as he rises in level.
+#pragma once
+#include "core/Pending.h"
+#include "engine/TableView.h"
+#include "rebate/FundModel.h"
+#include "ui/BaseDialog.h"
+
+namespace rebate {
+
+class FundDialog : public BaseDialog {
+ public:
+  FundDialog();
+
+ private:
+  void refresh();
+  void buy();
+  void onReward(const UpFundEntity& row);
+
+  TableView& list = InjectView<TableView>("List");
+  Pending claiming_;
+};
+
+}  // namespace rebate

@@ -1,0 +1,35 @@
+// The growth fund: bought once, it pays diamonds at a series of commander levels.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace rebate {
+
+struct UpFundEntity {
+  int64_t level, diamond;
+  std::string title_icon;
+  bool isClaimed = false;
+
+  bool levelEnough() const;
+};
+
+class FundModel : public BaseModel {
+ public:
+  bool is_have_buy = false;
+  std::vector<UpFundEntity> fundList;  // by level, the claimed ones last
+
+  void initFund(const Value& info);
+  void updateFund(const Value& reply);                // to a purchase
+  void takeClaim(int64_t level, const Value& reply);  // the rows keep their places
+
+  static void buyFund(Answer answer);
+
+ private:
+  void markClaimed(const Value& levels);
+  void sortFund();
+};
+
+}  // namespace rebate

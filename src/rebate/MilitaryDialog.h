@@ -1,0 +1,27 @@
+// The military supply: a tab for each way to its awards, and a button to the shop that takes its tickets.
+#pragma once
+#include "engine/Label.h"
+#include "rebate/MilitaryModel.h"
+#include "ui/BaseDialog.h"
+#include "ui/Countdown.h"
+#include "ui/TabHost.h"
+
+namespace rebate {
+
+class MilitaryDialog : public BaseDialog {
+ public:
+  MilitaryDialog();
+  void onEnter() override;
+
+ private:
+  Own<Node> createContent(int tab);
+  void updateList(int tab);
+  void act(MilitarySupplyRow row);
+
+  Node& taskNote = InjectView("task_dec");
+  Label& endTime = InjectView<Label>("end_time");
+  Countdown timeLeft{[this](int64_t seconds) { endTime.setText(events::timeLeftText(seconds)); }};
+  TabHost& tabs;
+};
+
+}  // namespace rebate

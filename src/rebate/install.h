@@ -1,0 +1,4 @@
+#pragma once
+namespace rebate {
+void install();
+}  // namespace rebate
