@@ -20,6 +20,7 @@
 #include "functions/install.h"
 #include "garage/install.h"
 #include "levelup/install.h"
+#include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
 #include "rebate/install.h"
