@@ -1,63 +1,57 @@
 #include "soul/install.h"
 
-#include <algorithm>
-
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
-#include "core/Config.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "core/TextUtil.h"
 #include "soul/SoulModel.h"
+#include "tank/Bonuses.h"
+#include "tank/TankEntity.h"
+#include "ui/Modules.h"
 
 namespace soul {
 using namespace award;
 
 namespace {
-// What a soul raises, by its type: the column of soul_level, and the attribute's name.
-struct Attribute {
-  const char* column;
-  TextId name;
-  bool isPerMille;
-};
-const Attribute kAttributes[] = {{"morale", 66001_text, false},    {"wear", 66002_text, false},
-                                 {"anti_wear", 66003_text, false}, {"blood_rate", 66004_text, true},
-                                 {"dodge_rate", 66005_text, true}, {"crit_rate", 66006_text, true},
-                                 {"crit_hurt", 66007_text, true},  {"disarm_anti_rate", 66008_text, true}};
-
-Value rowOf(const Value& award) { return config("soul")[award["id"].text(award["soul_id"].text())]; }
-
 void describe(const Value& award, ItemData& item) {
-  Value row = rowOf(award);
+  const SoulEntity soul(award);
+  Value row = soul.row();
   if (!row.exists()) return;
-  item.icon = fillIn("res/soul/%d_%d.png", row["type"], row["quality"]);
+  item.icon = SoulModel::getSoulIconBySoulId(soul.soul_id);
   for (const char* own : {"quality", "name"})
     if (award[own].exists()) row[own] = award[own];
   describeByRow(row, item);
 }
 
 Own<Node> createTip(const ItemData& item) {
-  const std::string level = item.award["level"].text("1");
-  const Attribute& attribute = kAttributes[std::clamp<int64_t>(rowOf(item.award)["type"].whole(), 1, 8) - 1];
-  const double value = config("soul_level")[level][attribute.column].number();
+  const SoulEntity soul(item.award);
+  const SoulEntity::Attr attr = soul.getAttr1();
   ItemData shown = item;
-  shown.name += " Lv." + level;
-  shown.intro = text(attribute.name) + "+" + (attribute.isPerMille ? numberText(value / 10) + "%" : numberText(value));
+  shown.name += " Lv." + std::to_string(soul.level);
+  shown.intro =
+      attr.name + "+" + (Soul::isPerMille(soul.soulType()) ? numberText(attr.num / 10) + "%" : numberText(attr.num));
   return create<GeneralTip>(shown);
 }
 }  // namespace
 
 void install() {
   onAward({AwardType::TYPE_SOUL}, {.describe = describe,
-                                   .credit = [](const Value& award) { model<SoulModel>().list.update(award["soul"]); },
+                                   .credit = [](const Value& award) { model<SoulModel>().addSoul(award["soul"]); },
                                    .record = "soul",
                                    .createTip = createTip});
-  onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().list.updateAll(reply["main"]["soul"]); });
-  onReply(ReplyStep::Soul,
-          [](const Value& reply, const std::string&) { model<SoulModel>().list.updateAll(reply["soul"]); });
+  onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().update(reply["main"]["soul"]); });
+  onReply(ReplyStep::Soul, [](const Value& reply, const std::string&) {
+    if (reply["soul"].exists()) model<SoulModel>().update(reply["soul"]);
+  });
+  tank::onBonus(
+      [](const tank::TankEntity& tank) { return Soul::bonusOf(model<SoulModel>().getAttribute(tank.unique_id)); });
+  // The module has no screens.
+  MainCommand::onOpen(ModuleType::SOUL, [](const Value&) { Modules::start("soul", MainCommand::sayNotOpenYet); });
   onHoldings("souls", [] {
-    return holdingsOf(model<SoulModel>().list, [](const SoulEntity& soul) {
+    return holdingsOf(model<SoulModel>().list(), [](const SoulEntity& soul) {
       return recordOf(soul.soul_id, soul.level, soul.tank_unique_id, soul.pos);
     });
   });

@@ -1,6 +1,8 @@
 #include "standin/battle/Sides.h"
 
 #include "standin/Tables.h"
+#include "standin/passenger/Passengers.h"
+#include "standin/soul/Souls.h"
 #include "standin/tank/Tanks.h"
 
 namespace battle {
@@ -31,6 +33,7 @@ Side sideOf(const Game& game, const Commander& commander) { return sideOf(game, 
 
 Side sideOf(const Game& game, const Commander& commander, const Value& formation) {
   Side side{commander.nickname(), commander.level()};
+  side.passenger = passenger::leaderOf(commander, formation);
   for (int position = 1; position <= kPositions; ++position) {
     const Value& owned = commander["tank"][formation[positionKey(position)].whole()];
     if (!owned.exists()) continue;
@@ -39,6 +42,7 @@ Side sideOf(const Game& game, const Commander& commander, const Value& formation
     tank.tankId = owned["tank_id"].whole();
     tank.uniqueId = owned["unique_id"].whole();
     tank.level = owned["level"].whole(1);
+    tank.morale = std::min<int>(tank.morale + soul::moraleOf(commander, tank.uniqueId), kFullMorale);
   }
   return side;
 }

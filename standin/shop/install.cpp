@@ -1,46 +1,67 @@
-// The item shop. Some prices rise with each purchase and fall back the next day.
+// The item shop and the tank shop. Some items' prices rise with each purchase and fall back the next day.
+#include "rules/Shop.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
+#include "standin/shop/Shop.h"
 
 namespace shop {
 namespace {
-constexpr int kItem = 1;
-constexpr int kCurrencies[] = {AwardType::DIAMOND, AwardType::SILVER, AwardType::BLUE_IRON, AwardType::PURPLE_IRON};
-constexpr const char* kNames[] = {"diamond", "silver", "blue_iron", "purple_iron"};
-
 std::string counterOf(const std::string& id) { return "shop goods " + id; }
 
 int64_t priceOf(const Value& goods, int64_t bought) {
   return goods["number"].whole() + bought * goods["increase"].whole();
 }
+
+Value consume(Commander& commander, const Shop::Currency& currency, int64_t cost) {
+  commander.pay(currency.type, cost);
+  return Value::record({{"type", currency.key}, {"num", cost}});
+}
+
+Value listPrices(Commander& commander, const Value&) {
+  Value list = Value::list();
+  for (const auto& [id, goods] : table("shop_props").fields())
+    list.add(Value::record({{id, priceOf(goods, commander.today(counterOf(id)))}}));
+  return Value::record({{"list", list}});
+}
+
+Value buyGoods(const Game& game, Commander& commander, const std::string& id, int64_t count) {
+  const Value& goods = table("shop_props")[id];
+  if (!goods.exists()) return game.refuse("That isn't for sale.", "没有这件商品。");
+  if (count < 1 || count > goods["max_buy_limit"].whole())
+    return game.refuse("You can't buy that many at once.", "超出单次购买上限。");
+  if (commander["recharge"]["vip_level"].whole() < goods["vip_limit"].whole())
+    return game.refuse("Your VIP level is too low.", "VIP等级不足。");
+
+  const int64_t before = commander.today(counterOf(id));
+  int64_t cost = 0;
+  for (int64_t number = 0; number < count; ++number) cost += priceOf(goods, before + number);
+  commander.countToday(counterOf(id), count);
+  const Value bought = Shop::goodsOf(goods, count);
+  const Value reply = Value::record({{"consume", consume(commander, Shop::currencyOfGoods(goods), cost)},
+                                     {"award", commander.receive(Value::list({bought}))},
+                                     {"next_consume", priceOf(goods, before + count)}});
+  commander.did(kBoughtGoods, count, bought);
+  return reply;
+}
+
+Value buyTank(const Game& game, Commander& commander, const std::string& id) {
+  const Value& offer = table("shop_tank")[id];
+  if (!offer.exists()) return game.refuse("That isn't for sale.", "没有这件商品。");
+  const Value reply =
+      Value::record({{"consume", consume(commander, Shop::currencyOfTank(offer), offer["number"].whole())},
+                     {"award", commander.receive(AwardType::TANK, offer["tank_id"].whole(), 1)}});
+  commander.did(kBoughtTank, 1, Value::record({{"tank_id", offer["tank_id"]}}));
+  return reply;
+}
 }  // namespace
 
 void install(Game& game) {
-  game.onMethod("shop.propsList", [](Commander& commander, const Value&) {
-    Value list = Value::list();
-    for (const auto& [id, goods] : table("shop_props").fields())
-      list.add(Value::record({{id, priceOf(goods, commander.today(counterOf(id)))}}));
-    return Value::record({{"list", list}});
-  });
+  game.onMethod("shop.propsList", listPrices);
   game.onMethod("shop.propsShop", [&game](Commander& commander, const Value& p) {
-    const std::string id = p["id"].text();
-    const Value& goods = table("shop_props")[id];
-    const int64_t count = p["num"].whole(), before = commander.today(counterOf(id));
-    if (count < 1 || count > goods["max_buy_limit"].whole())
-      return game.refuse("You can't buy that many at once.", "超出单次购买上限。");
-    if (commander["recharge"]["vip_level"].whole() < goods["vip_limit"].whole())
-      return game.refuse("Your VIP level is too low.", "VIP等级不足。");
-
-    int64_t cost = 0;
-    for (int64_t number = 0; number < count; ++number) cost += priceOf(goods, before + number);
-    const int64_t currency = goods["currency_type"].whole() - 1;
-    commander.pay(kCurrencies[currency], cost);
-    commander.countToday(counterOf(id), count);
-    const int type = goods["shop_type"].whole() == kItem ? AwardType::STORAGE : AwardType::EQUIP;
-    return Value::record({{"award", commander.receive(type, goods["shop_id"].whole(), count)},
-                          {"next_consume", priceOf(goods, before + count)},
-                          {"consume", Value::record({{"type", kNames[currency]}, {"num", cost}})}});
+    return buyGoods(game, commander, p["id"].text(), p["num"].whole());
   });
+  game.onMethod("shop.tankShop",
+                [&game](Commander& commander, const Value& p) { return buyTank(game, commander, p["id"].text()); });
 }
 
 }  // namespace shop

@@ -159,6 +159,7 @@ constexpr GoodsColumn kGoodsColumns[] = {
     {"props", "id", AwardType::STORAGE},
     {"shop_props", "shop_id", AwardType::STORAGE, "shop_type", 1},
     {"shop_props", "shop_id", AwardType::EQUIP, "shop_type", 2},
+    {"shop_tank", "tank_id", AwardType::TANK},
     {"soul", "soul_id", AwardType::TYPE_SOUL},
     {"tank", "tank_id", AwardType::TANK},
 };
@@ -179,7 +180,7 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   startLogin("cid", "sign");
   const Value main = *Value::parse(R"({"baseinfo":{"level":1}})");  // some awards go by the commander's level
   model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(main);
-  std::map<std::string, std::vector<Value>> awards;                   // by their places
+  std::map<std::string, std::vector<Value>> awards;  // by their places
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
     for (const auto& [key, row] : table.rows.fields())

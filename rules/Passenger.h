@@ -1,0 +1,56 @@
+// Passengers, the crew of the tanks: what recruiting costs, and how they learn from each other.
+#pragma once
+#include <string>
+
+#include "base/Value.h"
+#include "rules/AwardType.h"
+
+namespace Passenger {
+
+// A tank has a seat for each kind before the nurses, who only carry experience.
+inline constexpr int kGeneral = 1, kSeats = 5, kNurse = 6;
+// Of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
+inline constexpr int kYes = 100, kNo = 200;
+inline constexpr int kFragmentsOfOne = 20;
+inline constexpr size_t kMostMaterial = 4;
+
+struct Pool {
+  int type;  // as passenger.extract names it
+  const char *name, *table;
+  int currency;
+  int64_t price;
+  int64_t cooldown;  // seconds from one free draw to the next
+};
+inline constexpr Pool kPools[] = {{100, "recruit100", "passenger_low", AwardType::SILVER, 20000, 8 * 3600},
+                                  {200, "recruit200", "passenger_high", AwardType::DIAMOND, 200, 48 * 3600}};
+
+// Below, `levels` is the table passenger_level and `row` one of the table passenger.
+
+struct Training {
+  int64_t level, exp;  // the experience within that level
+};
+
+inline int64_t figureOf(const Value& levels, const Value& row, int64_t level, const char* column) {
+  const std::string series = row["type"].whole() == kGeneral ? "jiang_" : "za_";
+  return levels[level][series + column + row["quality"].text()].whole();
+}
+inline int64_t expToRise(const Value& levels, const Value& row, int64_t level) {
+  return figureOf(levels, row, level, "exp_");
+}
+inline bool isAtTop(const Value& levels, int64_t level) { return level >= int64_t(levels.size()); }
+
+// As material he hands on all that he has learned.
+inline int64_t worthOf(const Value& levels, const Value& row, Training training) {
+  return row["exp"].whole() + figureOf(levels, row, training.level, "exp_sum_") + training.exp;
+}
+
+inline Training afterLearning(const Value& levels, const Value& row, Training training, int64_t exp) {
+  training.exp += exp;
+  while (training.level > 0 && !isAtTop(levels, training.level) &&
+         training.exp >= expToRise(levels, row, training.level))
+    training.exp -= expToRise(levels, row, training.level++);
+  if (isAtTop(levels, training.level)) training.exp = 0;
+  return training;
+}
+
+}  // namespace Passenger

@@ -1,0 +1,39 @@
+// What the rows of shop_props and shop_tank sell, and in what they are paid.
+#pragma once
+#include <algorithm>
+
+#include "base/Value.h"
+#include "rules/AwardType.h"
+
+namespace Shop {
+
+inline constexpr int kItem = 1;  // a `shop_type`; the other is gear
+inline constexpr int kEnergyItem = 1, kExpCardItem = 11, kAlloyChest = 19;
+
+struct Currency {
+  int type;
+  const char* key;  // in a reply's `consume`
+};
+inline constexpr Currency kCurrencies[] = {{AwardType::DIAMOND, "diamond"},
+                                           {AwardType::SILVER, "silver"},
+                                           {AwardType::BLUE_IRON, "blue_iron"},
+                                           {AwardType::PURPLE_IRON, "purple_iron"},
+                                           {AwardType::ORANGE_IRON, "orange_iron"}};
+
+inline const Currency& currencyOfGoods(const Value& row) {
+  return kCurrencies[std::clamp<int64_t>(row["currency_type"].whole(), 1, 4) - 1];
+}
+inline const Currency& currencyOfTank(const Value& row) {
+  return kCurrencies[std::clamp<int64_t>(row["type"].whole(), 1, 3) + 1];
+}
+
+// As an award. Experience cards are sold as an item, but held as a currency.
+inline Value goodsOf(const Value& row, int64_t count) {
+  const bool isItem = row["shop_type"].whole() == kItem;
+  if (isItem && row["shop_id"].whole() == kExpCardItem)
+    return Value::record({{"type", AwardType::EXP_CARD}, {"id", 0}, {"num", count}});
+  return Value::record(
+      {{"type", isItem ? AwardType::STORAGE : AwardType::EQUIP}, {"id", row["shop_id"]}, {"num", count}});
+}
+
+}  // namespace Shop

@@ -1,0 +1,19 @@
+// A commander's passengers. They lie in commander["passenger"], by their unique ids; there each has `pass_id`, `level`,
+// `exp` and `tank_unique_id`. They add nothing to a tank's attributes.
+#pragma once
+#include <string_view>
+
+#include "standin/Commander.h"
+
+namespace passenger {
+
+inline constexpr std::string_view kRecruited =
+    "recruited a passenger";                                           // from the pool `type`: 100 silver, 200 diamonds
+inline constexpr std::string_view kMounted = "mounted a passenger";    // `pass_id`
+inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_id`, and his `level` now
+
+// Whose portrait stands for this formation in a fight: the best general on its tanks, or else the best of the others.
+// The id of his row; 0 for nobody.
+int64_t leaderOf(const Commander& commander, const Value& formation);
+
+}  // namespace passenger

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "standin/battle/Sides.h"
+#include "standin/tank/Tanks.h"
+
+namespace {
+struct PassengersTest : testing::Test {
+  Game game;
+  Commander& commander = (game.newcomers.level = 45, game.enlist());
+  const int64_t first = tank::tankAt(commander, 1)["unique_id"].whole();
+
+  int64_t gain(int id) { return commander.receive(AwardType::PASSENGER, id, 1)[0]["passenger"]["unique_id"].whole(); }
+  Value recruit(int pool) { return game.call(commander, "passenger.extract", Value::record({{"type", pool}})); }
+  Value mount(int64_t who, int type = 100) {
+    return game.call(commander, "passenger.joinformation",
+                     Value::record({{"type", type}, {"tankid", first}, {"passengid", who}}));
+  }
+  Value upgrade(int64_t who, const Value& material) {
+    return game.call(commander, "passenger.uplevel", Value::record({{"passengid", who}, {"material", material}}));
+  }
+};
+
+TEST_F(PassengersTest, ADrawIsFreeOnceInAWhile) {
+  commander.pay(AwardType::DIAMOND, commander.balance(AwardType::DIAMOND));
+  const Value reply = recruit(200);
+  EXPECT_EQ(reply["passenger"]["collect"], Value::list({reply["award"][0]["id"]}));
+  EXPECT_EQ(reply["extract"]["recruit200"]["status"], 200);
+  EXPECT_EQ(reply["extract"]["recruit100"]["status"], 100);
+  EXPECT_EQ(recruit(200)["error_code"], 1802);
+  ASSERT_TRUE(game.pull("pass 172800"));
+  EXPECT_FALSE(isRefusal(recruit(200)));
+}
+
+TEST_F(PassengersTest, ASeatHoldsOneAndTheGeneralShowsInFights) {
+  const int64_t gunner = gain(10), captain = gain(1), colonel = gain(3);
+  EXPECT_EQ(battle::sideOf(game, commander).passenger, 0);
+  mount(gunner);
+  EXPECT_EQ(battle::sideOf(game, commander).passenger, 10);
+  mount(colonel);
+  EXPECT_EQ(mount(captain)["joinlist"]["join"], Value::list({gunner, captain}));
+  EXPECT_EQ(battle::sideOf(game, commander).passenger, 1);
+  EXPECT_EQ(mount(captain, 200)["joinlist"]["join"], Value::list({gunner}));
+}
+
+TEST_F(PassengersTest, MaterialHandsOnAllThatItLearned) {
+  const int64_t one = gain(6), other = gain(33);
+  upgrade(one, Value::list({gain(26)}));
+  const Value list = upgrade(other, Value::list({one}))["passenger"]["passengerlist"];
+  ASSERT_EQ(list.size(), 1);
+  EXPECT_EQ(list[0]["level"], 7);  // reached with 1960 of the 2010
+  EXPECT_EQ(list[0]["exp"], 50);
+}
+
+TEST_F(PassengersTest, EnoughFragmentsMakeAWholeOne) {
+  commander.receive(AwardType::PASSENGER_FRAGMENT, 5, 23);
+  const Value list = game.call(commander, "passenger.getpassengerlist")["passenger"]["passengerlist"];
+  EXPECT_EQ(list[0]["iscomplete"], 100);
+  EXPECT_EQ(list[1]["iscomplete"], 200);
+  EXPECT_EQ(list[1]["num"], 3);
+}
+
+TEST_F(PassengersTest, WhatCannotBeIsRefused) {
+  const int64_t pupil = gain(1), nurse = gain(26), seated = gain(6);
+  mount(seated);
+  for (const Value& reply : {recruit(300), mount(nurse), mount(9999), mount(pupil, 200), upgrade(pupil, Value::list()),
+                             upgrade(pupil, Value::list({pupil})), upgrade(pupil, Value::list({seated})),
+                             upgrade(pupil, Value::list({nurse, nurse})), upgrade(nurse, Value::list({pupil}))})
+    EXPECT_TRUE(isRefusal(reply)) << reply;
+  EXPECT_EQ(piecesOf(commander, "passenger").size(), 3);
+  commander["baseinfo"]["level"] = 44;
+  EXPECT_TRUE(isRefusal(recruit(100)));
+}
+}  // namespace
