@@ -1,9 +1,15 @@
 #include "passenger/install.h"
 
 #include "award/AwardKind.h"
+#include "core/BaseModel.h"
 #include "core/Config.h"
+#include "core/MainCommand.h"
 #include "core/TextUtil.h"
+#include "passenger/MainController.h"
+#include "passenger/PassengerService.h"
 #include "passenger/PassengerTip.h"
+#include "ui/BaseScene.h"
+#include "ui/Modules.h"
 
 namespace passenger {
 using namespace award;
@@ -32,9 +38,15 @@ void describeFragment(const Value& award, ItemData& item) {
 Own<Node> createTip(const ItemData& item) {
   return create<PassengerTip>(rowOf(item.award), item.type == AwardType::PASSENGER_FRAGMENT);
 }
+
+void open(const Value& tab) {
+  const auto show = [tab] { showScreen<MainController>(tab["idx1"].whole(1), tab["idx2"].whole(1)); };
+  PassengerService::getPassengerlist({login().life, [show](const Value&) { Modules::start("passenger", show); }});
+}
 }  // namespace
 
 void install() {
+  MainCommand::onOpen(ModuleType::PASSENGER, open);
   onAward({AwardType::PASSENGER}, {.describe = describe, .createTip = createTip});
   onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .createTip = createTip});
 }

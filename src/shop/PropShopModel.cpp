@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
+#include "award/AwardItem.h"
 #include "core/Config.h"
 
 namespace shop {
 
-namespace {
-constexpr int kItem = 1;
-}
+std::string ShopPropEntity::priceIcon() const { return award::getAwardIconByType(currency()); }
 
 PropShopModel::PropShopModel() {
   for (const auto& [id, row] : config("shop_props").fields()) list.emplace_back(row);
@@ -21,9 +20,8 @@ ShopPropEntity* PropShopModel::getShopPropsEntityById(const Value& id) {
 }
 
 ShopPropEntity* PropShopModel::getShopPropsOfItem(const Value& itemId) {
-  const auto goods = std::ranges::find_if(list, [&](const ShopPropEntity& goods) {
-    return goods.row["shop_type"].whole() == kItem && goods.row["shop_id"].whole() == itemId.whole();
-  });
+  const auto goods =
+      std::ranges::find_if(list, [&](const ShopPropEntity& goods) { return goods.sellsItem(itemId.whole()); });
   return goods == list.end() ? nullptr : &*goods;
 }
 
@@ -31,6 +29,11 @@ void PropShopModel::updateAllConsume(const Value& prices) {
   for (const Value& some : prices.items())
     for (const auto& [id, price] : some.fields())
       if (auto* goods = getShopPropsEntityById(id)) goods->number = price.whole();
+}
+
+int PropShopModel::getAlloyChestIdx() const {
+  const auto chest = std::ranges::find_if(list, [](const auto& goods) { return goods.sellsItem(Shop::kAlloyChest); });
+  return chest == list.end() ? 1 : int(chest - list.begin()) + 1;
 }
 
 }  // namespace shop

@@ -5,11 +5,20 @@
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
+#include "rules/Shop.h"
+#include "storage/PropsEntity.h"
 
 namespace shop {
 
 struct ShopPropEntity {
   explicit ShopPropEntity(const Value& row) : row(row), id(row["id"].whole()), number(row["number"].whole()) {}
+
+  bool isItem() const { return row["shop_type"].whole() == Shop::kItem; }  // or else gear
+  int64_t shop_id() const { return row["shop_id"].whole(); }               // the item's id, or the gear's
+  bool sellsItem(int64_t itemId) const { return isItem() && shop_id() == itemId; }
+  int64_t vip_limit() const { return row["vip_limit"].whole(); }
+  int currency() const { return Shop::currencyOfGoods(row).type; }
+  std::string priceIcon() const;
 
   Value row;       // of the table shop_props
   int64_t id;      // by which it is bought
@@ -23,6 +32,8 @@ class PropShopModel : public BaseModel {
   ShopPropEntity* getShopPropsEntityById(const Value& id);
   ShopPropEntity* getShopPropsOfItem(const Value& itemId);  // nothing for an item that isn't sold
   void updateAllConsume(const Value& prices);               // a list of records: prices by their ids
+  int getAlloyChestIdx() const;                             // its position in the list, from 1
+  static storage::PropsEntity createPropEntity(const Value& itemId) { return storage::PropsEntity(itemId); }
 
   std::vector<ShopPropEntity> list;  // as the shop shows them
 };

@@ -20,4 +20,9 @@ void ShopService::buyProp(int64_t id, int64_t num, const Answer& answer) {
   Http::send("shop.propsShop", Value::record({{"id", id}, {"num", num}}), take, answer);
 }
 
+void ShopService::exchangeTank(int64_t id, const Answer& answer) {
+  const auto take = [](const Value& reply) { AwardCommand::add(reply["award"]); };
+  Http::send("shop.tankShop", Value::record({{"id", id}}), take, answer);
+}
+
 }  // namespace shop

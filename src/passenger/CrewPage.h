@@ -1,0 +1,40 @@
+// A tank with its five seats, the chosen passenger, and the free ones. The player drags one onto the tank to load him,
+// and off it to unload him; a button does the same.
+#pragma once
+#include "passenger/Pieces.h"
+#include "tank/ItemCard.h"
+
+namespace passenger {
+
+class CrewPage : public BaseView {
+ public:
+  explicit CrewPage(int64_t tankNumber);  // in the formation, from 1
+  void refresh();
+
+ private:
+  int64_t tankUid() const;
+  void showTank();
+  void showChosen();
+  void turnTo(int64_t tankNumber);
+
+  void handle(const PassengerCell& cell, const Touch& touch);
+  void drop(Point onStage);
+  void loadOrUnload();
+  void upgrade();
+
+  std::vector<tank::TankPtr> tanks_;  // the formation's, then the others that have a crew
+  int tankNumber_ = 1;
+  int64_t chosen_ = 0;
+  std::optional<int> finger_;  // that holds him
+
+  std::vector<PassengerCell*> seats_;
+  PassengerGrid& free_;
+  Pager& tankPager_;
+  tank::ItemCard& tankCard_ = addViewTo<tank::ItemCard>(InjectView("tank"), tank::TankEntity());
+  BonusRows& crewBonus_ = addViewTo<BonusRows>(InjectView("crewBonus"));
+  PassengerCard& card_ = addViewTo<PassengerCard>(InjectView("card"));
+  BonusRows& ownBonus_ = addViewTo<BonusRows>(InjectView("ownBonus"));
+  PassengerCell& inHand_ = addView<PassengerCell>();
+};
+
+}  // namespace passenger

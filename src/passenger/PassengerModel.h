@@ -1,0 +1,69 @@
+// The player's passengers as the server has last listed them, which it does whenever their screens open or act.
+// Each list replaces all records, so screens keep unique ids.
+#pragma once
+#include <array>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Pages.h"
+#include "core/Records.h"
+#include "passenger/PassengerEntity.h"
+
+namespace passenger {
+
+using PassengerPages = Pages<PassengerEntity, 12>;
+
+class PassengerModel : public BaseModel {
+ public:
+  // --- What replies tell
+
+  void init(const Value& reply);        // all of it, from the first pages
+  void extract(const Value& reply);     // all of it; the pages stay
+  void updateData(const Value& reply);  // without the pools
+  void addPassenger(const Value& record);
+
+  struct PoolState {
+    int64_t status = Passenger::kNo;  // kYes: the next draw is free
+    int64_t cdTime = 0;               // or else it is at this time
+  };
+  std::array<PoolState, std::size(Passenger::kPools)> pools;
+  Value collect, join, property, first;
+  int64_t serviceTime = 0;
+
+  // --- The passengers
+
+  PassengerPtr find(int64_t uniqueId) const { return list_.find(uniqueId); }
+  PassengerPages enableUse;                                 // the free ones and the fragments, the best first
+  std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
+  Bonus getAttribute(int64_t tankUid) const;                // for the screens alone: no tank's attributes hold it
+
+  // The one to present. Among the free ones it is that in the cell `index` of the current page. Else it is the tank's
+  // passenger of that kind, or of the lowest; for a tank without any the first on the page.
+  enum Mode { AmongFree = 1, OnTank };
+  PassengerPtr getSelectPassengerEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;
+
+  // --- Upgrading
+
+  PassengerPages upPassengerUse;                 // the material: free and whole, the nurses first
+  void refreshUpPassengerUse(int64_t pupilUid);  // all of it but him, until the next list
+  std::vector<PassengerPtr> getAutoEnablePassenger() const;
+
+  // --- The collection
+
+  static std::vector<std::vector<Value>> getTujianList();  // rows, in pages of four
+  bool hasCollected(int64_t passengerId) const;
+  std::map<std::string, int64_t> getAddAttr() const;  // amounts by kind of bonus, which sort as texts
+  std::optional<int64_t> getAddAttrSingle(int64_t kind) const;
+
+ private:
+  void merge(const Value& record);
+  void classify();
+  void updateStrong() const;
+
+  Records<PassengerEntity> list_;
+  std::map<int64_t, std::vector<PassengerPtr>> atPosList_;  // by tank
+};
+
+}  // namespace passenger

@@ -1,0 +1,15 @@
+// Every reply lists all of the player's passengers, and the model has taken them before the caller hears of it.
+#pragma once
+#include <vector>
+
+#include "core/Http.h"
+
+namespace passenger::PassengerService {
+
+void getPassengerlist(const Answer& answer);
+void extract(int pool, const Answer& answer);  // by the pool's type; the reply's `award` tells who came
+// Whoever had that seat is free again.
+void joinformation(bool mounts, int64_t tankUid, int64_t uniqueId, const Answer& answer);
+void uplevel(int64_t uniqueId, const std::vector<int64_t>& material, const Answer& answer);
+
+}  // namespace passenger::PassengerService

@@ -1,0 +1,32 @@
+// The player picks up to four passengers as material for one, and sees beforehand what they will make of him.
+#pragma once
+#include "passenger/Pieces.h"
+#include "ui/BaseDialog.h"
+
+namespace passenger {
+
+class UpgradeDialog : public BaseDialog {
+ public:
+  UpgradeDialog(int64_t pupilUid, std::function<void()> onUpgraded);
+
+ private:
+  void startOver();
+  void refresh();
+  void showProspect(const PassengerEntity& pupil);
+  bool isPicked(int64_t uniqueId) const;
+
+  void toggle(const PassengerPtr& material);
+  void pickForHim();
+  void upgrade();
+
+  const int64_t pupilUid_;
+  const std::function<void()> onUpgraded_;
+  std::vector<int64_t> picked_;
+
+  std::vector<PassengerCell*> slots_;
+  PassengerGrid& material_;
+  PassengerCard& card_ = addViewTo<PassengerCard>(InjectView("card"));
+  BonusRows& bonus_ = addViewTo<BonusRows>(InjectView("bonus"));
+};
+
+}  // namespace passenger

@@ -1,0 +1,28 @@
+// The item shop: a strip of all its goods, and the selected one in full with its price.
+#pragma once
+#include "engine/TableView.h"
+#include "shop/PropShopModel.h"
+#include "ui/BaseView.h"
+
+namespace shop {
+
+class PropShopView : public BaseView {
+ public:
+  explicit PropShopView(int64_t idx);  // the position to select, from 1
+  void onEnter() override { refresh(); }
+
+ private:
+  void createList();
+  void select(int index);
+  void refresh();
+  void showDetailInfo(const ShopPropEntity& goods);
+
+  void askToBuy();
+  void buy(int64_t id, int64_t num);
+
+  const std::vector<ShopPropEntity>& goods_ = model<PropShopModel>().list;
+  int selected_;
+  TableView& list_ = InjectView<TableView>("list");
+};
+
+}  // namespace shop

@@ -1,0 +1,28 @@
+// Asks how many of an item the player wants to buy. He steps the number or types it. Buying is the caller's.
+//
+//   showDialog<PurchaseDialog>(*goods, guarded(life(), [this](int64_t num) { buy(num); }));
+#pragma once
+#include "engine/TextBox.h"
+#include "shop/PropShopModel.h"
+#include "ui/BaseDialog.h"
+
+namespace shop {
+
+class PurchaseDialog : public BaseDialog {
+ public:
+  PurchaseDialog(const ShopPropEntity& goods, std::function<void(int64_t num)> callback);
+
+ private:
+  void setNum(int64_t num);
+  bool readBox();  // false when it holds no number, which the player is told
+  void endEditing();
+  void step(int64_t by);
+  void confirm();
+
+  const int64_t price_, most_;
+  const std::function<void(int64_t)> callback_;
+  int64_t num_ = 1;
+  TextBox& accountTxt = InjectView<TextBox>("accountTxt");
+};
+
+}  // namespace shop

@@ -1,0 +1,33 @@
+// What the tank shop sells. Its prices are the table's, and never change.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "rules/Shop.h"
+#include "tank/TankEntity.h"
+
+namespace shop {
+
+struct ShopTankEntity {
+  explicit ShopTankEntity(const Value& row) : row(row), id(row["id"].whole()), number(row["number"].whole()) {}
+
+  tank::TankEntity tank() const { return tank::TankEntity(row["tank_id"]); }
+  int currency() const { return Shop::currencyOfTank(row).type; }
+  std::string priceIcon() const;
+  std::string bg() const;  // the ground of its cell
+
+  Value row;           // of the table shop_tank
+  int64_t id, number;  // by which it is bought, and for how much steel
+};
+
+class TankShopModel : public BaseModel {
+ public:
+  TankShopModel();
+  std::optional<int64_t> getTankNeedMeterials(int64_t tankId) const;  // its price; nothing for one that isn't sold
+
+  std::vector<ShopTankEntity> list;  // as the shop shows them
+};
+
+}  // namespace shop
