@@ -6,6 +6,7 @@
 #include "battle/install.h"
 #include "blacklist/install.h"
 #include "campaign/install.h"
+#include "card/install.h"
 #include "city/install.h"
 #include "dismantle/install.h"
 #include "entrance/install.h"
@@ -64,6 +65,7 @@ void installFeatures() {
   events::install();
   monthcard::install();
   rebate::install();
+  card::install();
   reminder::install();
   supply::install();
   city::install();

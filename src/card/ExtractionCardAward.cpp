@@ -1,0 +1,97 @@
+#include "card/ExtractionCardAward.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardView.h"
+#include "card/Purse.h"
+#include "core/InternationalUtil.h"
+#include "core/TextUtil.h"
+#include "engine/TableView.h"
+#include "shop/TankShopModel.h"
+#include "tank/TankEntity.h"
+
+namespace card {
+using namespace award;
+
+namespace {
+constexpr TextId kDrawsSoFar = 90010_text, kDraws = 90011_text, kWorth = 90012_text, kEpicTank = 90013_text,
+                 kLegendaryTank = 90014_text, kForFree = 90015_text, kBlueIron = 44016_text;
+constexpr int64_t kFine = 2, kRare = 3, kEpic = 4;
+constexpr InternationalUtil::Number kWorthFont{20, 22};
+constexpr float kCardScale = 0.85f, kIconScale = 1.3f, kPitch = 115;
+
+const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
+
+// A lesser tank is praised by its price, if the shop sells it.
+std::string worthOf(const tank::TankEntity& tank) {
+  if (tank.quality() != kFine && tank.quality() != kRare)
+    return text(tank.quality() == kEpic ? kEpicTank : kLegendaryTank);
+  const auto price = model<shop::TankShopModel>().getTankNeedMeterials(tank.tank_id);
+  return price ? text(kWorth) + std::to_string(*price) + text(kBlueIron) : "";
+}
+}  // namespace
+
+ExtractionCardAward::ExtractionCardAward() : BaseView("view/extractionCard/ExtractionCardAward") {
+  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  InjectView<Label>("Text_14").setText(text(kDrawsSoFar, cards().total_times));
+  showPurse(*this);
+  InjectView<TableView>("list").show(
+      {.count = [] { return int(cards().cfg.size()); },
+       .size = {355, 600},
+       .make = [] { return create<ExtractionCardAwardCell>(); },
+       .fill = [](Node& row, int i) { viewOf<ExtractionCardAwardCell>(row).render(cards().cfg[i]); }});
+}
+
+ExtractionCardAwardCell::ExtractionCardAwardCell() : BaseView("view/extractionCard/ExtractionCardAwardCell") {
+  OnClick(claimBtn, [this] { claim(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+}
+
+void ExtractionCardAwardCell::render(const ExtractionCardAwardEntity& milestone) {
+  milestone_ = milestone;
+  InjectView<Label>("Text_13").setText(text(kDraws, milestone.times));
+  prize.removeChildren();
+  worth.setText("");
+  free.setText("");
+  const Value& awards = milestone.award;
+  if (awards.size() == 1 && awards[0]["type"].whole() == AwardType::TANK)
+    showTank(awards[0]);
+  else
+    showGoods(awards);
+  showState();
+}
+
+void ExtractionCardAwardCell::showTank(const Value& award) {
+  const tank::TankEntity tank(award["id"]);
+  prize.add(createAwardView(award, AwardStyle::Card)).setScale(kCardScale);
+  worth.setText(worthOf(tank));
+  worth.setColor(tank.getFontColor());
+  worth.setFont("", kWorthFont());
+  if (tank.quality() == kEpic) free.setText(text(kForFree));
+}
+
+// One stands there large and with its name; of several, two are in the upper row and the rest below.
+void ExtractionCardAwardCell::showGoods(const Value& awards) {
+  if (awards.size() == 1) return prize.add(createAwardView(awards[0])).setScale(kIconScale);
+  for (int i = 0; i < int(awards.size()); ++i) {
+    Node& icon = prize.add(createAwardView(awards[i]));
+    viewOf<AwardView>(icon).showTitle(false);
+    icon.setPosition((i < 2 ? Point{float(i) - 0.5f, 0.5f} : Point{float(i) - 2.5f, -0.5f}) * kPitch);
+  }
+}
+
+void ExtractionCardAwardCell::showState() {
+  const bool isReached = cards().isReached(milestone_), isClaimed = isReached && cards().isClaimed(milestone_);
+  claimedStamp.setVisible(isClaimed);
+  claimBtn.setVisible(!isClaimed);
+  claimBtn.setEnabled(isReached);
+  claimBtn.setBright(isReached);
+}
+
+void ExtractionCardAwardCell::claim() {
+  const auto claimed = [this](const Value& reply) {
+    AwardCommand::show(reply["award"]);
+    showState();
+  };
+  ExtractionCardService::getChievementAwards(milestone_.id, {life(), claimed});
+}
+
+}  // namespace card

@@ -1,0 +1,32 @@
+// The milestone prizes, which the draws of the right side earn: a card for each, side by side.
+#pragma once
+#include "card/ExtractionCardModel.h"
+#include "engine/Button.h"
+#include "ui/BaseView.h"
+
+namespace card {
+
+struct ExtractionCardAward : BaseView {
+  ExtractionCardAward();
+};
+
+class ExtractionCardAwardCell : public BaseView {
+ public:
+  ExtractionCardAwardCell();
+  void render(const ExtractionCardAwardEntity& milestone);
+
+ private:
+  void showTank(const Value& award);
+  void showGoods(const Value& awards);
+  void showState();
+  void claim();
+
+  ExtractionCardAwardEntity milestone_{};
+  Node& prize = InjectView("prize");
+  Label& worth = InjectView<Label>("worth");
+  Label& free = InjectView<Label>("free");
+  Button& claimBtn = InjectView<Button>("Button_1");
+  Node& claimedStamp = InjectView("D_12");
+};
+
+}  // namespace card

@@ -1,0 +1,43 @@
+// How card extraction stands for the player: when each side draws for free again, and how far the right side's draws
+// have brought him towards the milestone prizes. The server makes every draw.
+#pragma once
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "rules/Draw.h"
+
+namespace card {
+
+struct ExtractionCardAwardEntity {
+  int64_t id, times;  // it is reached with so many draws
+  Value award;
+};
+
+class ExtractionCardModel : public BaseModel {
+ public:
+  ExtractionCardModel();
+  void update(const Value& reply);  // one without the state changes nothing
+
+  int64_t cdTime1 = 0, cdTime2 = 0;  // when the free draws are due, by the server's clock
+  int64_t leftTimes1 = 0;            // only the left side counts its free draws
+  int64_t diamond_times = 0, total_times = 0;
+  bool redpoint = false;  // a prize waits
+
+  std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, by id
+  bool isReached(const ExtractionCardAwardEntity& milestone) const { return total_times >= milestone.times; }
+  bool isClaimed(const ExtractionCardAwardEntity& milestone) const;
+  bool isAllClaimed() const;
+
+ private:
+  Value achievement_award_list;
+};
+
+// When the caller hears back, the price is paid and the reply's `award` credited: he only has to show it.
+namespace ExtractionCardService {
+void getMainData(Answer answer);
+void getCards(Draw draw, Answer answer);
+void getChievementAwards(int64_t id, Answer answer);
+}  // namespace ExtractionCardService
+
+}  // namespace card

@@ -1,0 +1,173 @@
+#include "card/ExtractionCardResultView.h"
+
+#include <random>
+
+#include "award/AwardView.h"
+#include "base/Text.h"
+#include "card/ExtractionCardModel.h"
+#include "card/Purse.h"
+#include "core/DRUPlaySound.h"
+#include "core/GuideGate.h"
+#include "core/InternationalUtil.h"
+#include "engine/Effect.h"
+#include "engine/Motion.h"
+#include "player/UserInfoModel.h"
+#include "tank/TankEntity.h"
+
+namespace card {
+using namespace award;
+
+namespace {
+constexpr float kLarge = 1.3f, kCardInGrid = 0.5f;
+constexpr Point kSingleAt{540, 410}, kSingleFrom{-700, 400};
+constexpr float kSingleTime = 0.4f;
+constexpr Point kGridAt{140, 480}, kGridFrom{500, 720};
+constexpr float kPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
+constexpr int kColumns = 5, kMostShown = 50;
+constexpr int64_t kEpic = 4, kLegendary = 5, kHighestQuality = 6;
+
+bool isTank(const Value& award) { return award["type"].whole() == AwardType::TANK; }
+
+Own<Node> viewOfAward(const Value& award, float cardScale) {
+  ItemData item = getItemData(award);
+  item.bgScale = isTank(award) ? cardScale : kLarge;
+  item.size.width = kPitch - 10;
+  return createAwardView(item, isTank(award) ? AwardStyle::Card : AwardStyle::Icon);
+}
+
+// A small card's own name would be too small to read. The ground keeps it legible in a rare tank's light.
+void nameBelow(AwardView& card) {
+  card.showTitle(false);
+  card.node().add(make<Sprite>("Resources/extractionCard/name_ground.png")).setPosition({0, -89});
+  Label& name = card.node().add(make<Label>(card.getTitle(), TextStyle{.size = 20}));
+  name.setColor(card.getColor());
+  name.setOutline(1);
+  name.setAnchor({0.5f, 1});
+  name.setPosition({0, -75});
+}
+
+// No two cards fly the same way.
+Point scatter() {
+  static std::minstd_rand random;
+  const auto share = [] { return std::generate_canonical<float, 24>(random); };
+  const auto offset = [&] { return 100 * (share() - share()); };
+  return {offset(), offset()};
+}
+}  // namespace
+
+ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& awards)
+    : BaseView("view/extractionCard/ExtractionCardResultView"),
+      again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
+  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClick("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClick(replayBtn, [this] { getCards(); });
+  for (const char* icon : {"itemIcon", "itemIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Left);
+  for (const char* icon : {"diamondIcon", "diamondIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Right);
+  InjectView<Label>("needTxt").setText(std::to_string(again_.price()));
+  dealAwards(awards);
+}
+
+void ExtractionCardResultView::onEnter() {
+  guideGate().targets["SG_55"] = InjectView("returnBtn");
+  updateUserInfo();
+}
+
+void ExtractionCardResultView::onExit() { guideGate().targets.erase("SG_55"); }
+
+void ExtractionCardResultView::dealAwards(const Value& awards) {
+  const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
+  updateUserInfo();
+  offerReplay(count == 1);
+  InjectView("titleTen").setVisible(count > 1);
+  InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
+  InjectView("titleItem").setVisible(count == 1 && !isTank(awards[0]));
+  if (count == 0) return;
+  itemContainer.removeChildren();
+  if (count == 1) return showOne(awards[0]);
+  for (int i = 0; i < count; ++i) showInGrid(awards[i], i, i == count - 1);
+}
+
+void ExtractionCardResultView::showOne(const Value& award) {
+  Node& view = itemContainer.add(viewOfAward(award, kLarge));
+  view.setPosition(kSingleAt + kSingleFrom);
+  view.setScale(0.3f);
+  view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)),
+                    Call([this, award, &view] { celebrate(award, view, kLarge); })));
+}
+
+void ExtractionCardResultView::showInGrid(const Value& award, int index, bool isLast) {
+  Node& view = itemContainer.add(viewOfAward(award, kCardInGrid));
+  if (isTank(award)) nameBelow(viewOf<AwardView>(view));
+  const Point from = kGridAt + kGridFrom;
+  const Point to = kGridAt + Point{float(index % kColumns), -float(index / kColumns)} * kPitch -
+                   Point{0, isTank(award) ? 0 : kItemsLower};
+  const auto landed = [this, award, &view, isLast] {
+    celebrate(award, view, kCardInGrid);
+    if (isLast) offerReplay(true);
+  };
+  view.setPosition(from);
+  view.setScale(0.1f);
+  view.run(
+      Sequence(Wait(kStagger * float(index + 1)),
+               Together(TurnBy(kFlight, 360), ScaleTo(kFlight, 1), CurveTo(kFlight, from, kGridAt + scatter(), to)),
+               Call(landed)));
+}
+
+// From epic on a tank lands with a ring of light and a ribbon, and keeps shining. A legendary one shakes the hall.
+void ExtractionCardResultView::celebrate(const Value& award, Node& view, float scale) {
+  if (!isTank(award)) return;
+  const tank::TankPtr tank = tank::tankOfAward(award);
+  const int64_t quality = std::min(tank->quality(), kHighestQuality);
+  if (quality < kEpic) return;
+  DRUPlaySound::playEffect(SoundType::GET_AWARD);
+  view.run(Sequence(ScaleTo(0.08f, 1.18f), ScaleTo(0.3f, 1).eased(backOut)));
+
+  Effect& rays = itemContainer.add(make<Effect>(fillIn("fx/ui/card/rare_%d", quality)), -1);
+  rays.setPosition(view.position());
+  rays.setScale(0);
+  rays.run(ScaleTo(0.5f, scale * (quality >= kLegendary ? 1.9f : 1.5f)).eased(backOut));
+  rays.play();
+
+  const auto addEdge = [&]() -> Node& {
+    Sprite& edge = view.add(make<Sprite>("Resources/extractionCard/rare_edge.png"), -1);
+    edge.setTint(tank->getFontColor());
+    edge.setGlowing(true);
+    edge.setScale(scale);
+    return edge;
+  };
+  addEdge().run(Forever(Sequence(FadeTo(0.8f, 120), FadeIn(0.8f))));
+  addEdge().run(Sequence(Together(ScaleTo(0.6f, 2.4f * scale).eased(sineOut), FadeOut(0.6f)), Remove()));
+
+  Sprite& ribbon = view.add(make<Sprite>(fillIn("Resources/extractionCard/rare_%d.png", quality)));
+  ribbon.name = "rarity";
+  ribbon.setPosition({0, viewOf<AwardView>(view).getHeight() * scale / 2 + 12});
+  ribbon.setScale(3);
+  ribbon.run(ScaleTo(0.2f, std::max(scale, 0.75f)).eased(sineIn));
+
+  if (quality < kLegendary) return;
+  DRUPlaySound::playEffect(SoundType::T_FIRE);
+  itemContainer.run(Repeat(4, Sequence(MoveBy(0.03f, {7, -5}), MoveBy(0.05f, {-7, 5}))));
+}
+
+void ExtractionCardResultView::offerReplay(bool isOffered) {
+  replayBtn.setEnabled(isOffered);
+  replayBtn.setBright(isOffered);
+}
+
+void ExtractionCardResultView::updateUserInfo() {
+  const int64_t owned = again_.side == Draw::Left ? recruitOrders() : player::commander().diamond();
+  InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(owned));
+}
+
+// Whether he has the diamonds is left to the server.
+void ExtractionCardResultView::getCards() {
+  if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { updateUserInfo(); })) return;
+  ExtractionCardService::getCards(again_, {life(), [this](const Value& reply) { dealAwards(reply["award"]); }});
+}
+
+void ExtractionCardResultView::goBack() {
+  dismiss();
+  guideGate().next();
+}
+
+}  // namespace card

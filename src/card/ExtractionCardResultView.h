@@ -1,0 +1,32 @@
+// What a draw has brought flies in, and a rare tank lands in a light of its own. From here the player can draw the same
+// again.
+#pragma once
+#include "engine/Button.h"
+#include "rules/Draw.h"
+#include "ui/BaseView.h"
+
+namespace card {
+
+class ExtractionCardResultView : public BaseView {
+ public:
+  ExtractionCardResultView(Draw draw, const Value& awards);
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void dealAwards(const Value& awards);
+  void showOne(const Value& award);
+  void showInGrid(const Value& award, int index, bool isLast);
+  void celebrate(const Value& award, Node& view, float scale);
+  void offerReplay(bool isOffered);
+  void updateUserInfo();
+
+  void getCards();
+  void goBack();
+
+  const Draw again_;  // never a free one
+  Node& itemContainer = InjectView("itemContainer");
+  Button& replayBtn = InjectView<Button>("replayBtn");
+};
+
+}  // namespace card

@@ -1,0 +1,17 @@
+// What the player pays his draws with.
+#pragma once
+#include <functional>
+
+#include "rules/Draw.h"
+#include "ui/BaseView.h"
+
+namespace card {
+
+int64_t recruitOrders();
+
+// Whether he has the recruit orders for a draw on the left. If not he is offered more; `onBought` lives with `screen`.
+bool hasOrdersFor(Draw draw, BaseView& screen, std::function<void()> onBought);
+
+void showPurse(BaseView& screen);  // in its `silverTxt` and `diamondTxt`
+
+}  // namespace card

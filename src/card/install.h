@@ -1,0 +1,4 @@
+#pragma once
+namespace card {
+void install();
+}  // namespace card
