@@ -13,6 +13,7 @@ using namespace tank;
 
 namespace {
 constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f;  // seconds
+constexpr float kStampTime = 2 * kNextAfter;                          // a stamp is seen for half of its time
 
 struct PicAddTips : BaseView {
   explicit PicAddTips(const TankEntity& tank) : BaseView("view/achievement/PicAddTips") {
@@ -28,7 +29,7 @@ struct PicAddBonus : BaseView {
 };
 
 Motion announcement(const TankPtr& tank) {
-  const auto stampName = [tank] { hint().showImageToast(create<PicAddTips>(*tank), ToastMotion::Stamp, 1); };
+  const auto stampName = [tank] { hint().showImageToast(create<PicAddTips>(*tank), ToastMotion::Stamp, kStampTime); };
   const auto floatBonus = [bonus = Manual::bonusOfPicture(tank->tankConfig())] {
     if (bonus.type) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
   };

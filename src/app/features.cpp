@@ -34,6 +34,7 @@
 #include "storage/install.h"
 #include "supply/install.h"
 #include "tank/install.h"
+#include "task/install.h"
 #include "technology/install.h"
 #include "training/install.h"
 
@@ -68,6 +69,7 @@ void installFeatures() {
   card::install();
   reminder::install();
   supply::install();
+  task::install();
   city::install();
   entrance::install();
   settings::install();

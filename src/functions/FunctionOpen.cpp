@@ -19,6 +19,7 @@ struct View {
 };
 constexpr View kViews[] = {
     {2, openDoor, ModuleType::GARAGE},  // tanks are advanced there
+    {3, openActivity, ModuleType::MONTH_CARD},  {10, openDoor, ModuleType::PROP_SHOP},
     {4, openDoor, ModuleType::EQUIP},           {5, openDoor, ModuleType::EMBATTLE},
     {6, openDoor, ModuleType::TRAINING},        {8, openDoor, ModuleType::EXTRACTION_CARD},
     {18, openDoor, ModuleType::TECHNOLOGY},     {22, openDoor, ModuleType::CLASSIC_BATTLE},

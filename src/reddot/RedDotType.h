@@ -47,4 +47,8 @@ inline std::string TORCH_TAB(int tab) { return "torch_tab_" + std::to_string(tab
 inline std::string TORCH_D(int day) { return "torch_day_" + std::to_string(day); }                        // to 7
 inline std::string MILI_TAB(int tab) { return "military_tab_" + std::to_string(tab); }                    // to 3
 
+// Tasks
+inline constexpr char T_TAB_1[] = "task_tab_1";
+inline constexpr char T_TAB_2[] = "task_tab_2";
+
 }  // namespace reddot::RedDotType

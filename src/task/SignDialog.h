@@ -1,0 +1,21 @@
+// The month's sheet of sign-ins: those behind the player are ticked, today's is framed.
+#pragma once
+#include "core/Http.h"
+#include "engine/TableView.h"
+#include "ui/BaseDialog.h"
+
+namespace task {
+
+class SignDialog : public BaseDialog {
+ public:
+  SignDialog();
+
+ private:
+  void refresh();
+  void showRow(BaseView& row, int index);
+  Answer showingAward();
+
+  TableView& grid = InjectView<TableView>("grid");
+};
+
+}  // namespace task

@@ -1,0 +1,94 @@
+#include "task/TaskDialog.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardItem.h"
+#include "core/EventUtil.h"
+#include "core/TextUtil.h"
+#include "functions/FunctionOpen.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "ui/DialogStyle.h"
+#include "ui/TabButtonGroup.h"
+
+namespace task {
+using namespace award;
+using namespace reddot;
+
+namespace {
+constexpr TextId kDailyTasks = 123001_text, kOneTimeTasks = 123002_text;
+
+struct TaskCell : BaseView {
+  TaskCell() : BaseView("view/task/TaskCell") {}
+
+  void render(const TaskEntity& task) {
+    InjectView<Sprite>("icon").setPicture(task.getIcon());
+    InjectView("cornerSprite").setVisible(task.category == TaskEntity::Random);
+    InjectView<Label>("name").setText(task.getTaskName());
+    InjectView<Label>("times").setText(fillIn("%d / %d", task.complete_times, task.getNeedCompleteTimes()));
+    InjectView<Label>("content").setText(task.getContent());
+    InjectView("toBtn").setVisible(task.status == TaskEntity::Open && task.getViewId());
+    InjectView("receiveTips").setVisible(task.status == TaskEntity::Done);
+    const Value awards = task.getAward();
+    for (const int slot : {1, 2}) showAward(slot, awards[slot - 1]);
+  }
+
+  void showAward(int slot, const Value& award) {
+    InjectView<Sprite>(fillIn("icon_%d", slot))
+        .setPicture(award.exists() ? getAwardIconByType(int(award["type"].whole()), award["id"]) : "");
+    InjectView<Label>(fillIn("award_%d", slot)).setText(award.exists() ? "x" + award["num"].text() : "");
+  }
+};
+}  // namespace
+
+TaskDialog::TaskDialog() : BaseDialog("view/task/TaskDialog") {
+  addView<DialogStyle2>({.size = {890, 600}, .titleUrl = "Resources/task/title.png", .onClose = [this] { dismiss(); }});
+  const auto fill = [this](Node& row, int index) {
+    TaskCell& cell = viewOf<TaskCell>(row);
+    cell.render(rows_[index]);
+    cell.OnClick("toBtn", [this, task = rows_[index]] { goTo(task); });
+  };
+  table.show({.count = [this] { return int(rows_.size()); },
+              .size = {837, 150},
+              .make = create<TaskCell>,
+              .fill = fill,
+              .tap = [this](int index) { claim(rows_[index]); }});
+
+  const auto& tasks = model<TaskModel>();
+  const bool onlyOneTimeWaits = tasks.hasReward(TaskModel::OneTime) && !tasks.hasReward(TaskModel::OfToday);
+  const auto& tabs = addViewTo<TabButtonGroup>(
+      InjectView("tabs"), "widget/TabButton1", std::vector{text(kDailyTasks), text(kOneTimeTasks)}, Size{185, 70},
+      [this](int tab) { choose(TaskModel::List(tab)); }, onlyOneTimeWaits ? TaskModel::OneTime : TaskModel::OfToday);
+  for (TabButton* tab : tabs.btns) tabButtons_.push_back(&tab->button);
+}
+
+void TaskDialog::onEnter() {
+  listen(EventUtil::TASK_REWARD_UPDATE, [this] { refresh(); });
+  RedDotCommand::addSignal(RedDotType::T_TAB_1, *tabButtons_[TaskModel::OfToday]);
+  RedDotCommand::addSignal(RedDotType::T_TAB_2, *tabButtons_[TaskModel::OneTime]);
+}
+
+void TaskDialog::choose(TaskModel::List list) {
+  shown_ = list;
+  refresh();
+  table.scrollTo({});
+}
+
+void TaskDialog::refresh() {
+  rows_ = model<TaskModel>().getTaskListByIdx(shown_);
+  table.reload();
+  InjectView("allDone").setVisible(rows_.empty());
+}
+
+void TaskDialog::goTo(const TaskEntity& task) {
+  functions::ModuleUtil::viewRedirectByViewId(task.getViewId(), [this] { dismiss(); });
+}
+
+void TaskDialog::claim(const TaskEntity& task) {
+  if (task.status != TaskEntity::Done) return;
+  TaskService::getReward(task, {life(), [this](const Value& reply) {
+                                  AwardCommand::show(TaskService::rewardOf(reply));
+                                  refresh();
+                                }});
+}
+
+}  // namespace task

@@ -1,0 +1,26 @@
+// Where the player sees his tasks, goes to where one is done, and claims the reward of one that he has finished.
+#pragma once
+#include "engine/TableView.h"
+#include "task/TaskModel.h"
+#include "ui/BaseDialog.h"
+
+namespace task {
+
+class TaskDialog : public BaseDialog {
+ public:
+  TaskDialog();
+  void onEnter() override;
+
+ private:
+  void choose(TaskModel::List list);
+  void refresh();
+  void goTo(const TaskEntity& task);
+  void claim(const TaskEntity& task);
+
+  TaskModel::List shown_ = TaskModel::OfToday;
+  std::vector<TaskEntity> rows_;  // a new day's lists may come at any time, and without news
+  std::vector<Node*> tabButtons_;
+  TableView& table = InjectView<TableView>("list");
+};
+
+}  // namespace task

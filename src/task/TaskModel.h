@@ -1,0 +1,54 @@
+// The player's tasks. The server deals them and counts; any reply may tell that one has moved on.
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace task {
+
+struct TaskEntity {
+  enum Category { Daily = 1, OneTime, Random };
+  enum Status { Open, Done, Claimed };
+
+  Category category;
+  int64_t task_id, complete_times, status;
+
+  const Value& row() const;  // in the table of its category
+  std::string getTaskName() const;
+  std::string getContent() const;
+  std::string getIcon() const;
+  int64_t getNeedCompleteTimes() const { return row()["arg"].whole(); }
+  int64_t getViewId() const { return row()["view_id"].whole(); }
+  Value getAward() const;  // commander experience first
+};
+
+class TaskModel : public BaseModel {
+ public:
+  enum List { OfToday, OneTime };  // the first holds the daily and the random ones
+
+  // The block `task` of a reply: the full lists, or changes to tasks that are listed. One that no table knows is left
+  // out.
+  void updateTask(const Value& block);
+
+  const std::vector<TaskEntity>& getTaskListByIdx(List list) const { return taskList_[list]; }  // the done ones first
+  bool hasReward(List list) const;
+  // For the city's strip, round and round; "" without any. Where it begins anew, it goes on from the first.
+  std::string getNextTips(bool beginsAnew);
+
+ private:
+  void take(TaskEntity task, bool isFullList);
+
+  std::array<std::vector<TaskEntity>, 2> taskList_;
+  size_t cursor_ = 0;  // counted from 1, through both lists
+};
+
+namespace TaskService {
+void getList(Answer answer);
+void getReward(const TaskEntity& task, Answer answer);
+Value rewardOf(const Value& reply);  // of a claim, to be shown: commander experience last
+}  // namespace TaskService
+
+}  // namespace task

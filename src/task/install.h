@@ -1,0 +1,4 @@
+#pragma once
+namespace task {
+void install();
+}  // namespace task

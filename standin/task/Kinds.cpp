@@ -1,0 +1,99 @@
+#include "standin/task/Kinds.h"
+
+#include <algorithm>
+
+#include "standin/campaign/Campaign.h"
+#include "standin/card/Cards.h"
+#include "standin/dismantle/Dismantling.h"
+#include "standin/equip/Gear.h"
+#include "standin/shop/Shop.h"
+#include "standin/supply/Supply.h"
+#include "standin/tank/Tanks.h"
+#include "standin/technology/Technology.h"
+#include "standin/training/Training.h"
+
+namespace task {
+namespace {
+
+// --- Those that count deeds
+
+struct Counted {
+  int64_t kind;
+  std::string_view deed;
+  bool (*counts)(const Value& details) = [](const Value&) { return true; };
+};
+bool isElite(const Value& details) { return details["is_elite"].flag(); }
+template <int kCurrency>
+bool isOf(const Value& details) {
+  return details["type"].whole() == kCurrency;
+}
+constexpr Counted kCounted[] = {
+    {2, campaign::kWonCheckpoint},
+    {2, campaign::kRaided},
+    {3, supply::kTookSupply},
+    {4, equip::kStrengthened},
+    {5, training::kBeganTraining},
+    {6, card::kDrewCards},
+    {7, technology::kResearched},
+    {8, campaign::kWonCheckpoint, isElite},
+    {8, campaign::kRaided, isElite},
+    {9, shop::kBoughtGoods},
+    {10, dismantle::kDismantledTank},
+    {10, dismantle::kDismantledGear},
+    {11, Deed::kPaid, isOf<AwardType::ENERGY>},
+    {12, Deed::kPaid, isOf<AwardType::SILVER>},
+};
+
+std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }
+
+// --- Those that look at how he stands
+
+enum Measured { Presence = 1, Level = 101, Checkpoints, Pictures, Stars, FormationLevel, MonthCards };
+
+int64_t starsOf(const Commander& commander) {
+  int64_t stars = 0;
+  for (const auto& [id, star] : commander["achieve"].fields()) stars += star.whole();
+  return stars;
+}
+
+int64_t lowestLevelInFormation(const Commander& commander) {
+  int64_t lowest = INT64_MAX;
+  for (int position = 1; position <= kPositions; ++position)
+    lowest = std::min(lowest, tank::tankAt(commander, position)["level"].whole());
+  return lowest;
+}
+}  // namespace
+
+void countDeeds(Game& game) {
+  for (const Counted& counted : kCounted)
+    game.onDeed(counted.deed, [&counted](Commander& commander, const Deed& deed) {
+      if (!counted.counts(deed.details)) return;
+      commander.countToday(counterOf(counted.kind), deed.count);
+      commander["tasks"][counterOf(counted.kind)] = doneEver(commander, counted.kind) + deed.count;
+    });
+}
+
+int64_t doneToday(const Commander& commander, int64_t kind) {
+  return kind == Presence ? 1 : commander.today(counterOf(kind));
+}
+
+int64_t doneEver(const Commander& commander, int64_t kind) {
+  switch (kind) {
+    case Level:
+      return commander.level();
+    case Checkpoints:
+      return campaign::checkpointsWon(commander);
+    case Pictures:
+      return int64_t(commander["handbook"].size());
+    case Stars:
+      return starsOf(commander);
+    case FormationLevel:
+      return lowestLevelInFormation(commander);
+    case MonthCards:
+      return int64_t(commander["month_cards"].size());
+    default:
+      return commander["tasks"][counterOf(kind)].whole();
+  }
+}
+
+}  // namespace task

@@ -1,0 +1,12 @@
+// What tasks ask for, by the `type` of their rows (tables/tasks.py). A new kind is a line in Kinds.cpp.
+#pragma once
+#include "standin/Game.h"
+
+namespace task {
+
+void countDeeds(Game& game);
+
+int64_t doneToday(const Commander& commander, int64_t kind);
+int64_t doneEver(const Commander& commander, int64_t kind);
+
+}  // namespace task

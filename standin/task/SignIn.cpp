@@ -1,0 +1,86 @@
+#include "standin/task/SignIn.h"
+
+#include <chrono>
+
+#include "standin/Tables.h"
+#include "standin/events/Event.h"
+#include "standin/recharge/Ledger.h"
+#include "standin/task/Tasks.h"
+
+namespace task {
+namespace {
+using namespace std::chrono;
+
+year_month_day today() { return sys_days(days(dayOf(worldTime()))); }
+int64_t firstOfMonth() { return dayOf(worldTime()) - unsigned(today().day()) + 1; }
+
+// This month's: his `count`, the `day` of the last one, and whether the extra award is claimed.
+Value sheetOf(const Commander& commander) {
+  const bool isCurrent = commander["sign"]["month"].whole() == firstOfMonth();
+  return isCurrent ? commander["sign"] : Value::record({{"month", firstOfMonth()}});
+}
+
+const Value& extra() { return table("sign_num_award")[1]; }
+bool isSignedToday(const Value& sheet) { return sheet["day"].whole() == dayOf(worldTime()); }
+bool isExtraWaiting(const Value& sheet) {
+  return sheet["count"].whole() >= extra()["sum"].whole() && !sheet["is_extra_claimed"].flag();
+}
+
+Value stateOf(const Commander& commander) {
+  const Value sheet = sheetOf(commander);
+  return Value::record({{"sign_num", sheet["count"].whole()},
+                        {"days", unsigned((today().year() / today().month() / last).day())},
+                        {"is_signed", isSignedToday(sheet)},
+                        {"is_extra_claimed", sheet["is_extra_claimed"].flag()}});
+}
+
+Value pay(Commander& commander, const Value& sheet, const Value& awards) {
+  commander["sign"] = sheet;
+  Value reply = stateOf(commander);
+  reply["award"] = commander.receive(awards);
+  return reply;
+}
+
+Value signIn(const Game& game, Commander& commander) {
+  Value sheet = sheetOf(commander);
+  if (isSignedToday(sheet)) return game.refuse("You have signed in today already.", "今日已签到。");
+  sheet["count"] = sheet["count"].whole() + 1;
+  sheet["day"] = dayOf(worldTime());
+  const Value& row = table("sign_award")[sheet["count"].whole()];
+  Value awards = row["single_award"];
+  if (recharge::vipLevel(commander) >= row["vip_level"].whole())
+    for (const Value& award : row["double_award"].items()) awards.add(award);
+  commander.did(kSignedIn);
+  return pay(commander, sheet, awards);
+}
+
+Value claimExtra(const Game& game, Commander& commander) {
+  Value sheet = sheetOf(commander);
+  if (!isExtraWaiting(sheet)) return game.refuse("No extra award is waiting for you.", "没有可领取的累计奖励。");
+  sheet["is_extra_claimed"] = true;
+  return pay(commander, sheet, extra()["single_award"]);
+}
+
+events::Mark markOf(Commander& commander, const events::Run&) {
+  const Value sheet = sheetOf(commander);
+  return events::redIf(!isSignedToday(sheet) || isExtraWaiting(sheet));
+}
+}  // namespace
+
+void installSignIn(Game& game) {
+  const auto info = [](Commander& commander, const events::Run&) {
+    return Value::record({{"extends_data", stateOf(commander)}});
+  };
+  events::onEvent(game, ModuleType::SIGN, {.mark = markOf, .info = info});
+  game.onMethod("Sign.get", [](Commander& commander, const Value&) { return stateOf(commander); });
+  game.onMethod("Sign.sign", [&game](Commander& commander, const Value&) { return signIn(game, commander); });
+  game.onMethod("Sign.getExtra", [&game](Commander& commander, const Value&) { return claimExtra(game, commander); });
+  game.onLever("signed COUNT", "he has signed in so often this month, but not today",
+               [](Commander& commander, const Game::Words& words) {
+                 const int64_t count = Value(words[0]).whole();
+                 commander["sign"] = Value::record({{"month", firstOfMonth()}, {"count", count}});
+                 return table("sign_award")[count + 1].exists();
+               });
+}
+
+}  // namespace task

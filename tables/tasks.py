@@ -1,0 +1,91 @@
+"""The tasks. Each asks for deeds of one kind, which standin/task/Kinds.cpp counts under the same number."""
+from written import table
+
+DIAMOND, ENERGY, SILVER, XP_CARD, BLUEPRINT, BLUE_STEEL, PURPLE_STEEL, ORANGE_STEEL = range(1, 9)
+# The screens that tasks lead to, by their view ids.
+NOWHERE, MONTH_CARD, GEAR, TRAINING, CARDS, SHOP, TECHNOLOGY, SUPPLY, CAMPAIGN, MANUAL, DISMANTLING = (
+    0, 3, 4, 6, 8, 10, 18, 25, 36, 43, 44)
+
+# kind: level, icon, screen, name, what to do. The number that a task asks for takes the place of {}.
+KINDS = {
+    1: (1, "1_11", NOWHERE, "Roll Call", "每日点名", "Report for duty today.", "今日登录游戏。"),
+    2: (7, "1_1", CAMPAIGN, "Front Line", "前线作战", "Win or mop up {} checkpoints.", "通关或扫荡关卡{}次。"),
+    3: (4, "1_9", SUPPLY, "Supply Run", "领取补给", "Take {} supplies.", "领取补给{}次。"),
+    4: (6, "1_4", GEAR, "Field Workshop", "战地工坊", "Strengthen gear {} times.", "强化装备{}次。"),
+    5: (7, "2_3", TRAINING, "Drill", "战车操练", "Begin {} trainings.", "训练战车{}次。"),
+    6: (8, "1_8", CARDS, "Reinforcements", "招募增援", "Draw {} cards.", "抽取卡牌{}次。"),
+    7: (15, "2_2", TECHNOLOGY, "Drawing Board", "科技研发", "Research technology {} times.", "研发科技{}次。"),
+    8: (12, "1_3", CAMPAIGN, "Hard Target", "攻坚战", "Win or mop up {} elite checkpoints.", "通关或扫荡精英关卡{}次。"),
+    9: (10, "1_7", SHOP, "Procurement", "军需采购", "Buy anything in the item shop.", "在道具商店购买任意商品。"),
+    10: (26, "2_1", DISMANTLING, "Scrapyard", "废料回收", "Dismantle a tank or a piece of gear.", "分解任意战车或装备。"),
+    11: (14, "1_10", CAMPAIGN, "Long March", "长途奔袭", "Spend {} vitality.", "消耗{}点体力。"),
+    12: (18, "1_6", GEAR, "War Budget", "军费开支", "Spend {} silver.", "消耗{}银币。"),
+}
+
+# kind: how many, and the award beside experience
+DAILY = {1: (1, SILVER, 2000), 2: (10, XP_CARD, 5), 3: (5, SILVER, 5000), 4: (5, SILVER, 8000), 5: (2, XP_CARD, 3),
+         6: (2, DIAMOND, 10), 7: (3, BLUEPRINT, 20), 8: (2, BLUE_STEEL, 10), 9: (1, DIAMOND, 10),
+         10: (1, PURPLE_STEEL, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15)}
+# kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
+RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_STEEL, 15, 100),
+          5: (4, XP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BLUEPRINT, 40, 50), 8: (5, PURPLE_STEEL, 10, 50),
+          11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
+RANDOM_AFTER = 3  # levels
+
+# The chains of one-time tasks: level, kind, icon, screen, name, what to do, and for each link its target, the level at
+# which it is usually reached, and its diamonds.
+CHAINS = [
+    (1, 101, "1_2", CAMPAIGN, "Promotion", "步步高升", "Reach commander level {}.", "指挥官达到{}级。",
+     [(10, 10, 20), (20, 20, 40), (40, 40, 60), (60, 60, 100), (90, 90, 150)]),
+    (1, 102, "1_1", CAMPAIGN, "The Long Road", "征途漫漫", "Take {} checkpoints of the campaign.", "攻克{}个战役关卡。",
+     [(10, 5, 20), (34, 12, 40), (100, 25, 60), (300, 60, 100), (754, 130, 300)]),
+    (1, 103, "2_3", CARDS, "Collector", "战车收藏家", "Own {} pictures of the Tank Manual.", "点亮{}张战车图鉴。",
+     [(10, 12, 20), (20, 25, 50), (40, 50, 100), (70, 90, 200)]),
+    (119, 104, "1_11", MANUAL, "Hall of Fame", "荣誉殿堂", "Earn {} stars with achievements.", "成就累计达到{}星。",
+     [(10, 119, 100), (25, 130, 200), (50, 150, 400)]),
+    (1, 4, "1_4", GEAR, "Master Gunsmith", "军械大师", "Strengthen gear {} times in all.", "累计强化装备{}次。",
+     [(20, 6, 10), (200, 15, 30), (1000, 35, 60), (3000, 70, 120)]),
+    (1, 105, "1_5", TRAINING, "Veterans", "百战老兵", "Raise all tanks of a full formation to level {}.",
+     "六辆上阵战车全部达到{}级。", [(20, 20, 30), (50, 50, 60), (80, 80, 100), (110, 110, 150)]),
+    (1, 2, "1_3", CAMPAIGN, "Battle-Hardened", "身经百战", "Win or mop up {} checkpoints in all.", "累计通关或扫荡关卡{}次。",
+     [(25, 8, 10), (100, 15, 20), (300, 25, 40), (1000, 45, 60), (3000, 70, 100), (8000, 110, 200)]),
+    (1, 3, "1_9", SUPPLY, "Quartermaster", "后勤专家", "Take {} supplies in all.", "累计领取补给{}次。",
+     [(10, 6, 10), (50, 15, 20), (150, 25, 40), (400, 45, 60), (1000, 70, 100), (2500, 110, 200)]),
+    (1, 106, "1_7", MONTH_CARD, "Standing Order", "月卡特权", "Buy a month card.", "购买一张月卡。", [(1, 10, 100)]),
+]
+
+
+def award(kind, count):
+    return [{"type": kind, "id": 0, "num": count}]
+
+
+def experience(level, share):
+    """That share of what the level takes, as a round number."""
+    return int(float(f"{table('level')[level]['exp'] * share:.2g}"))
+
+
+def counted(kind, count, currency, amount, level):
+    _, icon, screen, name, name_cn, content, content_cn = KINDS[kind]
+    return {"id": kind, "type": kind, "name": name, "name_cn": name_cn, "content": content.format(count),
+            "content_cn": content_cn.format(count), "img": icon, "view_id": screen, "arg": count,
+            "award": award(currency, amount), "exp": experience(level, 0.1)}
+
+
+def derive():
+    daily = [{**counted(kind, *task, KINDS[kind][0]), "open_level": KINDS[kind][0]} for kind, task in DAILY.items()]
+    yield "daily_task", daily
+    firsts = {kind: KINDS[kind][0] + RANDOM_AFTER for kind in RANDOM}
+    yield "random_task", [{**counted(kind, *task, firsts[kind]), "min_level": firsts[kind], "max_level": 200,
+                           "weight": weight} for kind, (*task, weight) in RANDOM.items()]
+
+    groups, tasks = [], []
+    for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(CHAINS, 1):
+        first = len(tasks) + 1
+        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": first})
+        for task, (target, usual, diamonds) in enumerate(links, first):
+            tasks.append({"id": task, "type": kind, "content": content.format(target),
+                          "content_cn": content_cn.format(target), "img": icon, "view_id": screen, "arg": target,
+                          "award": award(DIAMOND, diamonds), "exp": experience(usual, 0.1), "task_group": group,
+                          "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
+    yield "one_times_task_group", groups
+    yield "one_times_task", tasks

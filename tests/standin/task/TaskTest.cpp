@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "standin/Game.h"
+#include "standin/recharge/Ledger.h"
+
+namespace {
+
+struct TaskTest : testing::Test {
+  Game game;
+  Commander& commander = enlisted();
+
+  Commander& enlisted() {
+    game.pull("clock 1700000000");  // the middle of November
+    game.newcomers.level = 30;
+    return game.enlist();
+  }
+  Value call(const std::string& method) { return game.call(commander, method); }
+  Value claim(int category, int id) {
+    return game.call(commander, "DailyTask.getReward", Value::record({{"category", category}, {"task_id", id}}));
+  }
+  static Value entryOf(const Value& reply, const char* list, int id) {
+    for (const Value& entry : reply["task"][list].items())
+      if (entry["task_id"] == id) return entry;
+    return {};
+  }
+};
+
+TEST_F(TaskTest, ADailyTaskMovesWithItsDeedIsPaidOnceAndComesAnew) {
+  constexpr int kSupplies = 3;
+  const Value dealt = call("DailyTask.index")["task"]["rand_list"];
+  EXPECT_EQ(dealt.size(), 2);
+  EXPECT_FALSE(call("supply.show")["task"].exists()) << "nothing has changed";
+  for (int taken = 1; taken <= 5; ++taken) {
+    EXPECT_TRUE(isRefusal(claim(1, kSupplies)));
+    EXPECT_EQ(entryOf(call("supply.supply"), "daily_task_list", kSupplies)["complete_times"], taken);
+  }
+  const Value paid = claim(1, kSupplies);
+  EXPECT_EQ(entryOf(paid, "daily_task_list", kSupplies)["status"], 2);
+  EXPECT_GT(paid["user_exp"]["add_exp"].whole(), 0);
+  EXPECT_TRUE(isRefusal(claim(1, kSupplies)));
+
+  game.pull("pass 86400");
+  const Value nextDay = call("supply.show");
+  EXPECT_EQ(nextDay["task"]["action"], "getlist");
+  EXPECT_EQ(entryOf(nextDay, "daily_task_list", kSupplies)["complete_times"], 0);
+}
+
+TEST_F(TaskTest, AChainIsClaimedLinkByLinkToItsEnd) {
+  commander["baseinfo"]["level"] = 90;
+  EXPECT_TRUE(isRefusal(claim(2, 2))) << "the first comes first";
+  for (int link = 1; link <= 5; ++link) EXPECT_FALSE(isRefusal(claim(2, link))) << link;
+  for (int link = 1; link <= 5; ++link) EXPECT_TRUE(isRefusal(claim(2, link))) << link;
+}
+
+TEST_F(TaskTest, SignInsCountByTheMonth) {
+  EXPECT_EQ(call("Sign.sign")["award"].size(), 1) << "the first asks for VIP 1 to double";
+  EXPECT_TRUE(isRefusal(call("Sign.sign")));
+  recharge::setVipLevel(commander, 2);
+  for (int count = 2; count <= 10; ++count) {
+    EXPECT_TRUE(isRefusal(call("Sign.getExtra")));
+    game.pull("pass 86400");
+    const Value reply = call("Sign.sign");
+    EXPECT_EQ(reply["sign_num"], count);
+    EXPECT_EQ(reply["award"].size(), count % 5 ? 2 : 1) << count;
+  }
+  EXPECT_EQ(call("Sign.getExtra")["award"].size(), 3);
+  EXPECT_TRUE(isRefusal(call("Sign.getExtra")));
+
+  game.pull("pass 864000");
+  const Value december = call("Sign.get");
+  EXPECT_EQ(december["sign_num"], 0);
+  EXPECT_EQ(december["days"], 31);
+  EXPECT_EQ(december["is_extra_claimed"], false);
+}
+
+}  // namespace
