@@ -6,7 +6,6 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
-#include "tank/GarageModel.h"
 #include "training/TrainingService.h"
 #include "training/TrainingView.h"
 #include "ui/BaseScene.h"
@@ -21,23 +20,15 @@ bool isTranHasRedDot() {
   return grounds.trainList.empty() ? model<RedDotModel>().count("train") == 1 : grounds.hasRedDot();
 }
 
-// The backdrop and the first tanks of the list are read while the server answers.
-void preload() {
-  const auto load = [](const std::string& picture) { Stage::current().pictures->load(picture, login().life, [] {}); };
-  load("Resources/training/XL_5.jpg");
-  for (const tank::TankPtr& tank : model<tank::GarageModel>().selectedTanks()) {
-    load(tank->getIconBg());
-    load(tank->getIcon());
-  }
-}
-
 void open(const Value& extendData) {
-  preload();
   const auto show = [tankUid = extendData["tankUid"].whole(-1)](const Value&) {
     showScreen<TrainingView>(tankUid);
     guideGate().next();
   };
-  TrainingService::getTrainInfo({login().life, show});
+  // Reading the backdrop would take several frames of the main thread.
+  Stage::current().pictures->load("Resources/training/XL_5.jpg", login().life, [show] {
+    TrainingService::getTrainInfo({login().life, show});
+  });
 }
 }  // namespace
 
