@@ -9,6 +9,7 @@
 #include "engine/TableView.h"
 #include "examine/ShowExamineEquipInfo.h"
 #include "garage/GarageTankCell.h"
+#include "soul/SoulModel.h"
 #include "ui/Alert.h"
 
 namespace examine {
@@ -147,7 +148,7 @@ void ExamineSoul::showSouls(const Value& slots) {
     const Value& row = config("soul")[soul["soul_id"].whole()];
     const bool isMounted = row.exists();
     InjectView<Sprite>(fillIn("Soul_%d", slot))
-        .setPicture(isMounted ? fillIn("res/soul/%d_%d.png", row["type"], row["quality"]) : "");
+        .setPicture(isMounted ? soul::SoulModel::getSoulIconBySoulId(row["soul_id"].whole()) : "");
     InjectView<Label>(fillIn("Name_%d", slot)).setText(tableText(row, "name"));
     InjectView<Label>(fillIn("Level_%d", slot)).setText(isMounted ? fillIn("Lv.%d", soul["level"].whole(1)) : "");
     InjectView(fillIn("Close_%d", slot)).setVisible(!isMounted);

@@ -1,6 +1,7 @@
 // A look at any commander, a player's or the computer's. Features add their part to the record "shown", such as `tech`
 // or the `pvp_rank` of its `user_info`.
 #include "rules/Gear.h"
+#include "standin/soul/Souls.h"
 #include "standin/tank/Tanks.h"
 
 namespace examine {
@@ -24,8 +25,7 @@ Value shownFormation(const Game& game, const Commander& owner) {
       const Value& piece = owner["equip"][owned["equip"][component].whole()];
       shown["equip"][component] = piece.exists() ? shownGear(owner, piece) : Value(0);
     }
-    for (const auto& [id, soul] : owner["soul"].fields())
-      if (soul["tank_unique_id"] == owned["unique_id"]) shown["soul"][soul["pos"].text()] = soul;
+    shown["soul"] = soul::soulsOn(owner, owned["unique_id"].whole());
     tanks[std::to_string(position)] = shown;
   }
   return tanks;
