@@ -5,17 +5,19 @@
 #include "engine/Motion.h"
 #include "events/ClaimRow.h"
 #include "events/OperatingActivities.h"
-#include "recharge/StorePrices.h"
+#include "recharge/RechargeModel.h"
 #include "ui/Alert.h"
 
 namespace rebate {
 using namespace award;
 using namespace events;
+using namespace recharge;
 
 struct RebateVersion {
   const char *name, *dialog, *cell;
   bool hasCurrencyInHead;  // the rows always have it
-  TextId recharge, inTotal, only, moreToNext, allReached, choose, cancel, confirm;
+  MoneyPlace place;
+  TextId inTotal, only, moreToNext, allReached, choose, cancel, confirm;
 };
 
 namespace {
@@ -23,7 +25,7 @@ constexpr RebateVersion kTotalPay{.name = ModuleType::TOTAL_PAY,
                                   .dialog = "view/operatingActivities/totalPay/TotalPayDialog",
                                   .cell = "view/operatingActivities/totalPay/TotalPayCell",
                                   .hasCurrencyInHead = true,
-                                  .recharge = 63022_text,
+                                  .place = MoneyPlace::TotalPayCell,
                                   .inTotal = 63023_text,
                                   .only = 63024_text,
                                   .moreToNext = 63025_text,
@@ -35,7 +37,7 @@ constexpr RebateVersion kPayRebate{.name = ModuleType::PAY_REBATE,
                                    .dialog = "view/operatingActivities/pay_rebate/PayRebateDialog",
                                    .cell = "view/operatingActivities/pay_rebate/PayRebateCell",
                                    .hasCurrencyInHead = false,
-                                   .recharge = 63014_text,
+                                   .place = MoneyPlace::PayRebateCell,
                                    .inTotal = 63015_text,
                                    .only = 63016_text,
                                    .moreToNext = 63017_text,
@@ -47,15 +49,6 @@ constexpr Size kRow{800, 134}, kChoice{220, 180};
 constexpr float kChoiceMargin = 60, kChoiceBoxHeight = 380, kPulse = 1.2f, kMarkerRim = 36;
 constexpr int kMostChoices = 4, kConfirm = 1;
 
-struct Currency {
-  std::string sign;  // with the blank after it
-  double factor = 1;
-};
-Currency storeCurrency() {
-  const auto& prices = model<recharge::StorePrices>();
-  return prices.currency.empty() ? Currency{"$ "} : Currency{prices.currency + " ", prices.factor};
-}
-
 class RebateCell : public ClaimRow {
  public:
   RebateCell(const RebateVersion* version, std::function<void(const RebateRow&)> act)
@@ -64,9 +57,7 @@ class RebateCell : public ClaimRow {
  private:
   void render(int index) override {
     row_ = model<RebateModel>().rebate(version_.name).rows.at(index);
-    const auto [sign, factor] = storeCurrency();
-    amount.setText(text(version_.recharge) + " " + sign + numberText(row_.cash.number() * factor) +
-                   text(version_.inTotal));
+    RechargeModel::updateRechargeData(amount, row_.cash.number(), version_.place);
     choiceTip.setVisible(row_.isChoice);
     showAwards(row_.award);
     showStatus(row_.status, row_.status == RewardStatus::Unreached ? Caption::kGoRecharge : Caption::kClaim);
@@ -132,7 +123,8 @@ RebateDialog::RebateDialog(const RebateVersion& version) : BaseDialog(version.di
 }
 
 void RebateDialog::showTotals(const Rebate& rebate) {
-  const auto [sign, factor] = version_.hasCurrencyInHead ? storeCurrency() : Currency{};
+  const std::string sign = version_.hasCurrencyInHead ? RechargeModel::getHwprice_currency_code() + " " : "";
+  const double factor = version_.hasCurrencyInHead ? RechargeModel::getHwprice_amount() : 1;
   InjectView<Label>("total_num").setText(sign + numberText(rebate.total * factor) + text(version_.inTotal));
   const std::string lack = sign + fillIn("%.2f ", rebate.lessCash * factor);
   InjectView<Label>("need_num")
