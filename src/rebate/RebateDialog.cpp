@@ -86,6 +86,8 @@ class ChooseAwardCell : public BaseView {
       place.setPosition({(i + 0.5f) * kChoice.width, kChoice.height * 0.62f});
       choices_.push_back(&viewOf<AwardView>(place));
       choices_.back()->setTitlePosition(2);
+      Label& name = choices_.back()->name;
+      if (item.type != AwardType::TANK) name.setPosition(name.position() + Point{0, -kMarkerRim / 2});
     }
     marker_.setSlice({50, 50, 28, 28});
     marker_.run(Forever(Sequence(Together(ScaleTo(kPulse, 0.9f), FadeTo(kPulse, 125)),
