@@ -2,6 +2,7 @@
 // It writes the number of its port on a line of its own, and serves until it is ended.
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -11,10 +12,11 @@
 
 namespace {
 // Two of them would write over each other's accounts. The lock ends with the process, however that ends.
-bool isOnlyServerOf(const std::filesystem::path& world) {
+// The result is the locked file, which is empty; below 0 when another has it.
+int lockWorld(const std::filesystem::path& world) {
   makeFolder(world.parent_path());
   const int lock = open((world.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
+  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0 && ftruncate(lock, 0) == 0 ? lock : -1;
 }
 }  // namespace
 
@@ -37,7 +39,8 @@ int main(int count, char** words) {
     }
   }
 
-  if (!file.empty() && !isOnlyServerOf(file)) {
+  const int lock = file.empty() ? -1 : lockWorld(file);
+  if (!file.empty() && lock < 0) {
     std::fprintf(stderr, "%s cannot be locked. Does another server play in this world?\n", file.c_str());
     return 1;
   }
@@ -45,6 +48,7 @@ int main(int count, char** words) {
   try {
     Game game(language, file);
     if (tellsLevers) return std::fputs(game.leverHelp().c_str(), stdout) < 0;
+    if (lock >= 0) dprintf(lock, "%d\n", game.server.port());  // for further clients
     std::printf("%d\n", game.server.port());
     std::fflush(stdout);
     game.server.run();

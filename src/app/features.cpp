@@ -7,6 +7,7 @@
 #include "blacklist/install.h"
 #include "campaign/install.h"
 #include "card/install.h"
+#include "chat/install.h"
 #include "city/install.h"
 #include "dismantle/install.h"
 #include "entrance/install.h"
@@ -70,6 +71,7 @@ void installFeatures() {
   reminder::install();
   supply::install();
   task::install();
+  chat::install();
   city::install();
   entrance::install();
   settings::install();

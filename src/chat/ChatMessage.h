@@ -1,0 +1,40 @@
+// A line of the chat, and how it is written out. Its participants are records with `id`, `name`, `title`, `icon` and
+// `login_name`, which is their clan.
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "base/Value.h"
+#include "engine/RichText.h"
+
+namespace chat {
+
+enum class Channel { World, Legion, Private, Report, System };  // in the order of the tabs
+inline constexpr int kChannelCount = 5;
+const char* wireName(Channel channel);
+
+struct ChatMessage {
+  static std::optional<ChatMessage> read(const Value& record);  // nothing for a line of no channel
+
+  Channel channel;
+  Value from, to, content, combat_id, model_type, param;
+
+  bool isBlocked() const;
+  bool belongsTo(Channel tab) const { return tab == Channel::World || tab == channel; }
+};
+
+// What a tap on a line's links leads to.
+struct Links {
+  std::function<void(const Value& user)> onUser;
+  std::function<void(const Value& combatId)> onWatch;
+  std::function<void(const Value& team)> onJoin;
+};
+
+// Without links it is words alone, as the city's strip shows them.
+void write(RichText& row, const ChatMessage& message, float fontSize, const Links* links = nullptr);
+
+// What others wrote, as one line of at most so many characters.
+std::string shortened(std::string_view words, int64_t most);
+inline constexpr int64_t kLongestName = 24, kLongestContent = 600;
+
+}  // namespace chat

@@ -1,0 +1,172 @@
+#include "chat/ChatModel.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "account/LoginModel.h"
+#include "battle/BattleService.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/TextUtil.h"
+#include "core/WebSocket.h"
+#include "player/UserInfoModel.h"
+#include "rules/Chat.h"
+
+namespace chat {
+using player::commander;
+
+namespace {
+const account::DistrictEntity* district() { return model<account::LoginModel>().getLastDistrictEntity(); }
+
+Value myself() {
+  return Value::record({{"id", int64_t(commander().kid)},
+                        {"name", std::string(commander().name)},
+                        {"legionName", commander().legionName}});
+}
+
+Value addressed(Value record) {
+  if (record["channel"].text() == "private" && !record["to"].exists()) record["to"] = myself();
+  return record;
+}
+
+void tell(const Value& message) {
+  if (message.exists()) hint(shortened(message.text(), kLongestContent));
+}
+
+template <class T>
+void keep(std::deque<T>& list, T newest) {
+  list.push_back(std::move(newest));
+  if (list.size() > ChatModel::kKept) list.pop_front();
+}
+}  // namespace
+
+void GroupBattlesModel::updateTeam(const Value& push) {
+  constexpr int64_t kDisbanded = 400, kFought = 500;
+  const int64_t type = push["type"].whole();
+  if (push["team_info"].exists()) {
+    team_info = push["team_info"];
+    status = 1;
+  } else if (type == kDisbanded || type == kFought) {
+    status = 0;
+    if (type == kFought) award = push["award"], battle = push["battle"];
+  }
+}
+
+void GroupBattlesModel::joinTeam2(const Value& team, Answer answer) {
+  Http::send("Groupbattles.join_team",
+             Value::record({{"team_name", team["team_name"]}, {"scene_id", team["scene_id"]}}), {}, std::move(answer));
+}
+
+ChatModel::ChatModel() {
+  EventUtil::add(WebSocket::EVENT_OPEN, life(), [this](const Value&) { logIn(); });
+  EventUtil::add(WebSocket::EVENT_MESSAGE, life(),
+                 [this](const Value& frame) { handlerMessage(Value::parse(frame.text()).value_or(Value())); });
+  EventUtil::add(WebSocket::EVENT_CLOSE, life(), [this](const Value&) {
+    isLoggedIn_ = false;
+    EventUtil::dispatch(CLOSE);
+  });
+}
+
+void ChatModel::connect() {
+  if (dru.webSocket && district()) dru.webSocket->connect(district()->socket_host, district()->socket_port);
+}
+
+void ChatModel::logIn() {
+  if (!district()) return;
+  Value p = myself();
+  p["icon"] = std::string(commander().headicon);
+  p["sec"] = district()->index;
+  p["legionId"] = commander().legionId;
+  p["cid"] = login().cid;
+  p["sign"] = login().sign;
+  dru.webSocket->send(Value::record({{"m", "Index.login"}, {"p", p}}));
+}
+
+bool ChatModel::send(Channel channel, const Value& recipient, const std::string& words) {
+  if (!isLoggedIn_) return false;
+  const Value said = Value::record({{"channel", wireName(channel)}, {"content", withoutMarkup(words)}});
+  Value p = said;
+  p["legionName"] = commander().legionName;
+  if (channel == Channel::Private) {
+    if (recipient["id"].exists()) p["to_id"] = recipient["id"];
+    p["name"] = recipient["name"];
+    Value own = said;  // the server doesn't echo it
+    own["from"] = myself();
+    own["to"] = recipient;
+    takeLine(own);
+  }
+  dru.webSocket->send(Value::record({{"m", "Index.message"}, {"p", p}}));
+  return true;
+}
+
+void ChatModel::handlerMessage(const Value& frame) {
+  if (frame["code"].text() != "OK") return tell(frame["msg"]);
+  const std::string kind = frame["m"].text();
+  if (kind == "Index.login") return takeHistory(frame["history"]);
+  if (kind == "Index.message") return takeLine(frame["data"]);
+
+  const Value& push = frame["data"]["content"];
+  if (kind == "Groupbattles.group_battles_list")
+    model<GroupBattlesModel>().scene_list = push["scene_list"];
+  else if (kind == "Groupbattles.group_battles_team_info")
+    model<GroupBattlesModel>().updateTeam(push);
+  else
+    return;
+  tell(push["msg"]);
+  EventUtil::dispatch(EventUtil::GROUP_BATTLES);
+}
+
+// The history holds what was missed while the line was down as well as what was heard before, so it replaces all.
+void ChatModel::takeHistory(const Value& newestFirst) {
+  isLoggedIn_ = true;
+  EventUtil::dispatch(OPEN);
+  for (auto& list : lines_) list.clear();
+  if (newestFirst.isList())
+    for (int64_t i = newestFirst.size(); i-- > 0;) store(addressed(newestFirst[i]));
+  EventUtil::dispatch(MESSAGE);
+}
+
+void ChatModel::takeLine(Value record) {
+  record = addressed(record);
+  const std::string channel = record["channel"].text();
+  if (channel != "broadcast" && !ChatMessage::read(record)) return;
+  if (channel.ends_with("broadcast") && record["content"].isText()) keep(broadcasts_, record["content"].text());
+  store(record);
+  EventUtil::dispatch(MESSAGE, record);
+}
+
+void ChatModel::store(const Value& record) {
+  const auto line = ChatMessage::read(record);
+  if (!line || line->isBlocked()) return;
+  for (int list = 0; list < kChannelCount; ++list)
+    if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
+}
+
+std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const {
+  std::vector<ChatMessage> found;
+  for (const ChatMessage& line : lines_[int(channel)] | std::views::reverse) {
+    if (found.size() == count) break;
+    if (!line.isBlocked()) found.push_back(line);
+  }
+  std::ranges::reverse(found);
+  return found;
+}
+
+std::optional<std::string> ChatModel::getBroadcast() {
+  if (broadcasts_.empty()) return std::nullopt;
+  std::string oldest = std::move(broadcasts_.front());
+  broadcasts_.pop_front();
+  return oldest;
+}
+
+void ChatModel::onBattle(const Value& user, const Life& owner) {
+  Http::send("user.compare", Value::record({{"defKid", user["id"]}}), {},
+             {owner, [](const Value& reply) { battle::playBattle(reply["fight_result"]); }},
+             {.essentials = {"fight_result"}});
+}
+
+void ChatModel::onWatchBattle(const Value& combatId, const Life& owner) {
+  if (combatId.exists()) battle::BattleService::showCombat(combatId, owner);
+}
+
+}  // namespace chat

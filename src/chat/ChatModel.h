@@ -1,0 +1,54 @@
+// The chat's end of the push line: logs in whenever that opens, keeps the latest lines of each channel and the
+// broadcasts that wait for the banner, and sends what the player says.
+#pragma once
+#include <array>
+#include <deque>
+#include <vector>
+
+#include "chat/ChatMessage.h"
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace chat {
+
+// What the pushes tell of the group-battle lobby; EventUtil::GROUP_BATTLES follows each.
+struct GroupBattlesModel : BaseModel {
+  Value scene_list, team_info, award, battle;
+  int64_t status = 0;  // 1 while he is in a team
+
+  void updateTeam(const Value& push);
+  static void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `scene_id`
+};
+
+class ChatModel : public BaseModel {
+ public:
+  static constexpr char OPEN[] = "ChatModel_EVENT_OPEN", CLOSE[] = "ChatModel_EVENT_COLSE";
+  // With the record of a new line; with nothing after a login, whose history replaces all lines.
+  static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
+  static constexpr size_t kKept = 200;  // of each channel
+
+  ChatModel();
+  void connect();
+  // The recipient counts on the private channel only. False while the line is down: then nothing has happened.
+  bool send(Channel channel, const Value& recipient, const std::string& words);
+
+  // Oldest first, and none of a blocked player. The world's are those of all channels.
+  std::vector<ChatMessage> latest(Channel channel, size_t count) const;
+  std::optional<std::string> getBroadcast();  // takes the oldest that waits
+
+  static void onBattle(const Value& user, const Life& owner);  // a friendly one
+  static void onWatchBattle(const Value& combatId, const Life& owner);
+
+ private:
+  void logIn();
+  void handlerMessage(const Value& frame);
+  void takeHistory(const Value& newestFirst);
+  void takeLine(Value record);
+  void store(const Value& record);
+
+  std::array<std::deque<ChatMessage>, kChannelCount> lines_;
+  std::deque<std::string> broadcasts_;
+  bool isLoggedIn_ = false;
+};
+
+}  // namespace chat

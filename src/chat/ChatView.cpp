@@ -1,0 +1,122 @@
+#include "chat/ChatView.h"
+
+#include "chat/ChatModel.h"
+#include "chat/Dialogs.h"
+#include "core/Dru.h"
+#include "core/TextUtil.h"
+#include "player/UserInfoModel.h"
+#include "ui/TabButtonGroup.h"
+
+namespace chat {
+namespace {
+constexpr TextId kTabs[kChannelCount] = {69002_text, 69003_text, 69004_text, 69005_text, 69006_text};
+constexpr TextId kTypeHere = 69007_text, kTo = 69008_text, kSays = 69009_text, kJoinLegionFirst = 90020_text,
+                 kLineIsDown = 124501_text, kForbiddenSign = 124503_text;
+constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resources/chat/juntuan.png",
+                                            "Resources/chat/siliao.png"};
+constexpr size_t kHistoryRows = 30;
+
+bool hasLegion() { return player::commander().legionId != 0; }
+}  // namespace
+
+ChatView::ChatView() : BaseView("view/chat/MainView") {
+  links_ = {.onUser = [this](const Value& user) { showCard(user); },
+            .onWatch = [this](const Value& combatId) { ChatModel::onWatchBattle(combatId, life()); },
+            .onJoin = [this](const Value& team) { join(team); }};
+  std::vector<std::string> labels;
+  for (const TextId label : kTabs) labels.push_back(text(label));
+  addViewTo<TabButtonGroup>(
+      InjectView("tabs"), "widget/TabButton1", labels, Size{186, 70}, [this](int tab) { chooseTab(Channel(tab)); }, 0);
+
+  OnClick("Button_3", [this] { toggleChannelList(); });
+  OnClick("Btn_world", [this] { toggleChannelList(), chatTo(Channel::World); });
+  OnClick("Btn_corps", [this] { toggleChannelList(), chatTo(Channel::Legion); });
+  OnClick("Btn_private", [this] { toggleChannelList(), askForRecipient(); });
+  InjectView("besideChannels").setTouchHandler([this](const Touch& touch) {
+    if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
+  });
+  OnClick("Button_4", [this] { send(); });
+  OnClick("Button_5", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+}
+
+void ChatView::onEnter() {
+  listen(ChatModel::MESSAGE, [this](const Value& record) { record.exists() ? hear(record) : refresh(); });
+  refresh();
+}
+
+void ChatView::chooseTab(Channel tab) {
+  tab_ = tab;
+  if (tab != Channel::Legion)
+    chatTo(Channel::World);
+  else if (hasLegion())
+    chatTo(Channel::Legion);
+  else
+    hint(text(kJoinLegionFirst));
+  if (node().isOnStage()) refresh();
+}
+
+void ChatView::refresh() {
+  while (list.count() > 0) list.removeRow(list.count() - 1);
+  for (const ChatMessage& message : model<ChatModel>().latest(tab_, kHistoryRows)) append(message);
+  list.scrollTo(list.bottomEdge());
+}
+
+void ChatView::hear(const Value& record) {
+  const auto message = ChatMessage::read(record);
+  if (!message || !message->belongsTo(tab_) || message->isBlocked()) return;
+  append(*message);
+  if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
+  list.scrollTo(list.bottomEdge());
+}
+
+void ChatView::append(const ChatMessage& message) {
+  auto row = make<RichText>();
+  row->name = "chatLine";
+  row->setSize({list.size().width - 10, 0});
+  row->setLineGap(3);
+  write(*row, message, 24, &links_);
+  list.append(std::move(row));
+}
+
+void ChatView::toggleChannelList() {
+  channelList.setVisible(!channelList.visible());
+  InjectView("arraw").setRotation(channelList.visible() ? 180 : 0);
+}
+
+void ChatView::chatTo(Channel channel, const Value& recipient) {
+  sendChannel_ = channel;
+  recipient_ = recipient;
+  InjectView<Sprite>("channel_name").setPicture(kChannelPictures[int(channel)]);
+  const std::string address = text(kTo) + " " + shortened(recipient["name"].text(), kLongestName) + " " + text(kSays);
+  editBox.setPlaceholder(channel == Channel::Private ? address : text(kTypeHere),
+                         {.size = 22, .color = {150, 150, 140}});
+}
+
+void ChatView::askForRecipient() {
+  showDialog<InputNameDialog>(guarded(life(), [this](const std::string& name) {
+    chatTo(Channel::Private, Value::record({{"name", name}}));
+  }));
+}
+
+void ChatView::send() {
+  const std::string words = editBox.text();
+  if (words.empty()) return hint(text(kTypeHere));
+  if (dru.language == "cn" && words.find('#') != std::string::npos) return hint(text(kForbiddenSign));
+  if (sendChannel_ == Channel::Legion && !hasLegion()) return hint(text(kJoinLegionFirst));
+  if (!model<ChatModel>().send(sendChannel_, recipient_, words)) return hint(text(kLineIsDown));
+  editBox.setText("");
+}
+
+void ChatView::showCard(const Value& user) {
+  showDialog<UserInfoDialog>({.user = user,
+                              .onPrivate = guarded(life(), [this, user] { chatTo(Channel::Private, user); }),
+                              .onBattle = guarded(life(), [this, user] { ChatModel::onBattle(user, life()); })});
+}
+
+void ChatView::join(const Value& team) {
+  GroupBattlesModel::joinTeam2(team, {life(), [this](const Value& reply) {
+                                        if (reply["team_info"].exists()) dismiss();
+                                      }});
+}
+
+}  // namespace chat

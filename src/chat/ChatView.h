@@ -1,0 +1,38 @@
+// The chat: the player reads a channel in each tab, speaks to the world, his clan or one player, and follows the links
+// in the lines to a player's card, a report or a team.
+#pragma once
+#include "chat/ChatMessage.h"
+#include "engine/ListView.h"
+#include "engine/TextBox.h"
+#include "ui/BaseView.h"
+
+namespace chat {
+
+class ChatView : public BaseView {
+ public:
+  ChatView();
+  void onEnter() override;
+
+ private:
+  void chooseTab(Channel tab);
+  void refresh();
+  void hear(const Value& record);
+  void append(const ChatMessage& message);
+
+  void toggleChannelList();
+  void chatTo(Channel channel, const Value& recipient = {});
+  void askForRecipient();
+  void send();
+
+  void showCard(const Value& user);
+  void join(const Value& team);
+
+  ListView& list = InjectView<ListView>("chatLines");
+  TextBox& editBox = InjectView<TextBox>("editBox");
+  Node& channelList = InjectView("channelList");
+  Links links_;
+  Channel tab_ = Channel::World, sendChannel_ = Channel::World;
+  Value recipient_;
+};
+
+}  // namespace chat

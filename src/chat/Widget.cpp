@@ -1,0 +1,34 @@
+#include "chat/Widget.h"
+
+#include "chat/ChatModel.h"
+#include "chat/ChatView.h"
+#include "engine/Motion.h"
+#include "ui/BaseScene.h"
+
+namespace chat {
+
+Widget::Widget() : BaseView("view/chat/Widget") {
+  OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
+  node().run(Sequence(Wait(0.1f), Call([] { model<ChatModel>().connect(); })));
+}
+
+void Widget::onEnter() {
+  listen(ChatModel::MESSAGE, [this] { refresh(); });
+  refresh();
+}
+
+void Widget::refresh() {
+  constexpr int kLines = 3;
+  const float pitch = lines.size().height / kLines;
+  float y = lines.size().height - pitch / 2;
+  lines.removeChildren();
+  for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
+    auto& row = lines.add(make<RichText>());
+    write(row, message, 18);
+    row.setAnchor({0, 0.5f});
+    row.setPosition({0, y});
+    y -= pitch;
+  }
+}
+
+}  // namespace chat

@@ -1,0 +1,18 @@
+// The strip in the city: it shows the latest three lines, opens the chat at a tap, and starts the connection.
+#pragma once
+#include "ui/BaseView.h"
+
+namespace chat {
+
+class Widget : public BaseView {
+ public:
+  Widget();
+  void onEnter() override;
+
+ private:
+  void refresh();
+
+  Node& lines = InjectView("stripLines");
+};
+
+}  // namespace chat

@@ -1,0 +1,4 @@
+#pragma once
+namespace chat {
+void install();
+}  // namespace chat

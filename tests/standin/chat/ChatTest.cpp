@@ -1,0 +1,83 @@
+// Who hears what in the chat.
+#include <gtest/gtest.h>
+
+#include "standin/Game.h"
+
+namespace chat {
+namespace {
+using Words = std::vector<std::string>;
+
+struct Client : PushLine {
+  void send(std::string text) override { frames.push_back(*Value::parse(text)); }
+  void drop() override { closed(); }
+
+  void call(const char* kind, const Value& p) { received(Value::record({{"m", kind}, {"p", p}}).json()); }
+  void say(const char* channel, const std::string& words, const char* name = "") {
+    call("Index.message", Value::record({{"channel", channel}, {"content", words}, {"name", name}}));
+  }
+  bool wasRefused() const { return frames.back()["code"].text() != "OK"; }
+  Words heard() const {
+    Words words;
+    for (const Value& frame : frames)
+      if (frame["data"].exists()) words.push_back(frame["data"]["content"].text());
+    return words;
+  }
+  std::vector<Value> frames;
+};
+
+struct Chat : testing::Test {
+  Commander& player(const char* name, int legion) {
+    Commander& commander = game.enlist(name);
+    commander["legion"]["legion_id"] = legion;
+    commander.logIn();
+    return commander;
+  }
+  std::shared_ptr<Client> connect(const Commander& commander, int64_t as = 0) {
+    auto client = std::make_shared<Client>();
+    game.pushes.open(client);
+    client->call("Index.login",
+                 Value::record({{"id", as ? as : commander.id()}, {"cid", commander.cid}, {"sign", commander.sign}}));
+    return client;
+  }
+  Game game;
+  Commander &anna = player("Anna", 7), &boris = player("Boris", 7), &carl = player("Carl", 0);
+};
+
+TEST_F(Chat, ALineReachesThoseWhomItIsForAndNoOthersEvenLater) {
+  const auto a = connect(anna), b = connect(boris), c = connect(carl);
+  a->say("world", "all#5");
+  a->say("legion", "clan");
+  a->say("private", "secret", "Boris");
+  EXPECT_EQ(a->heard(), (Words{"all＃5", "clan"}));
+  EXPECT_EQ(b->heard(), (Words{"all＃5", "clan", "secret"}));
+  EXPECT_EQ(c->heard(), (Words{"all＃5"}));
+
+  const auto newestFor = [&](const Commander& who) { return connect(who)->frames[0]["history"][0]["content"].text(); };
+  EXPECT_EQ(newestFor(anna), "secret");
+  EXPECT_EQ(newestFor(boris), "secret");
+  EXPECT_EQ(newestFor(carl), "all＃5");
+}
+
+TEST_F(Chat, NobodySpeaksAsAnotherOrWhereHeMayNot) {
+  const auto listener = connect(anna), impostor = connect(carl, boris.id());
+  EXPECT_TRUE(impostor->wasRefused());
+  impostor->say("world", "I am Boris");
+  for (const char* channel : {"legion", "system", "system_broadcast", "report", "private"}) {
+    const auto c = connect(carl);
+    c->say(channel, "hello", "Nobody at all");
+    EXPECT_TRUE(c->wasRefused()) << channel;
+  }
+  EXPECT_EQ(listener->heard(), Words{});
+}
+
+TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutPrivateLines) {
+  const auto a = connect(anna);
+  a->say("private", "secret", "Boris");
+  for (int i = 0; i < 100; ++i) a->say("world", std::to_string(i));
+  const Value history = connect(boris)->frames[0]["history"];
+  ASSERT_EQ(history.size(), 31u);
+  EXPECT_EQ(history[0]["content"].text(), "99");
+  EXPECT_EQ(history[30]["content"].text(), "secret");
+}
+}  // namespace
+}  // namespace chat
