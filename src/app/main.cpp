@@ -124,6 +124,7 @@ int run(const Options& options) {
 
   stage.replaceScene(make<Scene>());  // the screens say farewell while there is still a device
   stage.frame(0);
+  dru.webSocket = nullptr;  // a main scene beneath a battle outlasts the device, and would hang up on nothing
   return status;
 }
 }  // namespace

@@ -1,5 +1,7 @@
 #include "chat/Widget.h"
 
+#include <algorithm>
+
 #include "chat/ChatModel.h"
 #include "chat/ChatView.h"
 #include "engine/Motion.h"
@@ -21,14 +23,17 @@ void Widget::refresh() {
   constexpr int kLines = 3;
   const float pitch = lines.size().height / kLines;
   float y = lines.size().height - pitch / 2;
-  lines.removeChildren();
+  Size written = lines.size();
+  lines.content().removeChildren();
   for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
-    auto& row = lines.add(make<RichText>());
+    auto& row = lines.content().add(make<RichText>());
     write(row, message, 18);
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
+    written.width = std::max(written.width, row.size().width);
   }
+  lines.setContentSize(written);  // of long lines the beginning is seen
 }
 
 }  // namespace chat

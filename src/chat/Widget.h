@@ -1,5 +1,6 @@
 // The strip in the city: it shows the latest three lines, opens the chat at a tap, and starts the connection.
 #pragma once
+#include "engine/ScrollView.h"
 #include "ui/BaseView.h"
 
 namespace chat {
@@ -12,7 +13,7 @@ class Widget : public BaseView {
  private:
   void refresh();
 
-  Node& lines = InjectView("stripLines");
+  ScrollView& lines = InjectView<ScrollView>("stripLines");
 };
 
 }  // namespace chat

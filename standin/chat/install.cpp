@@ -11,9 +11,10 @@
 
 namespace chat {
 namespace {
-constexpr std::string_view kChat = "chat";  // of the world: `said`, the count of all lines, and `rooms`
+constexpr std::string_view kChat = "chat";  // of the world: `rooms`, the count of lines `said`, `quiet until`
 constexpr int64_t kKeptLines = 30, kLongestLine = 500;
 constexpr int64_t kSmallTalkPause = 90, kNoticePause = 1800, kNotice = 1;
+constexpr int64_t kQuietAfterLogin = 300;  // he has the history to read
 
 constexpr std::pair<const char*, const char*> kSmallTalk[] = {
     {"Good hunting, all!", "祝各位旗开得胜！"},
@@ -77,7 +78,8 @@ Value smallTalk(const Game& game) {
   return lineOf("world", *speaker, game.say(english, chinese));
 }
 
-bool isAnybodyListening(const Game& game) {
+bool isTimeToTalk(const Game& game) {
+  if (worldTime() < game.world.shared[kChat]["quiet until"].whole()) return false;
   return std::ranges::any_of(game.world.commanders, [&](const auto& one) { return game.pushes.isOnline(one.first); });
 }
 
@@ -86,6 +88,7 @@ Value logIn(Game& game, int64_t& speaker, const Value& p) {
   if (!commander || commander->id() != p["id"].whole())
     return game.refuse("Log in again to chat.", "请重新登录后再聊天。");
   speaker = commander->id();
+  game.world.shared[kChat]["quiet until"] = worldTime() + kQuietAfterLogin;
   while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));  // no world is silent
   return Value::record({{"m", "Index.login"}, {"code", "OK"}, {"history", historyOf(game, *commander)}});
 }
@@ -191,10 +194,10 @@ void install(Game& game) {
   });
   game.onDeed(battle::kShared, std::bind_front(report, std::ref(game)));
   game.calendar.every(kSmallTalkPause, [&game] {
-    if (isAnybodyListening(game)) post(game, "world", smallTalk(game));
+    if (isTimeToTalk(game)) post(game, "world", smallTalk(game));
   });
   game.calendar.every(kNoticePause, [&game] {
-    if (isAnybodyListening(game)) announce(game, kNotice);
+    if (isTimeToTalk(game)) announce(game, kNotice);
   });
   installLevers(game);
 }
