@@ -3,6 +3,7 @@
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
+#include "engine/Stage.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "technology/TechnologyDetailView.h"
@@ -30,6 +31,7 @@ TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
     showSlot(number);
   }
   TechnologyService::getList();
+  Stage::current().pictures->load("Resources/technology/science_bgi_0031.jpg", life(), {});  // the details' backdrop
 }
 
 void TechnologyView::onEnter() {

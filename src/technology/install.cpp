@@ -4,6 +4,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Stage.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "tank/Bonuses.h"
@@ -39,6 +40,16 @@ void addDotRules() {
     return Mark::None;
   });
 }
+
+// Reading the plate and the backdrop would take several frames of the main thread.
+void open(const Value&) {
+  Pictures& pictures = *Stage::current().pictures;
+  pictures.load("Resources/technology/science_icon_00019.png", login().life, {});
+  pictures.load("Resources/technology/science_bgi_0001.jpg", login().life, [] {
+    showScreen<TechnologyView>();
+    guideGate().nextTiggerGuide();
+  });
+}
 }  // namespace
 
 void install() {
@@ -46,10 +57,7 @@ void install() {
   onHoldings("technology", tellHoldings);
   tank::onBonus([](const tank::TankEntity&) { return model<TechnologyModel>().getTechEffertAttr(); });
   addDotRules();
-  MainCommand::onOpen(ModuleType::TECHNOLOGY, [](const Value&) {
-    showScreen<TechnologyView>();
-    guideGate().nextTiggerGuide();
-  });
+  MainCommand::onOpen(ModuleType::TECHNOLOGY, open);
 }
 
 }  // namespace technology
