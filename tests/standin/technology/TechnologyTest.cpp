@@ -1,45 +1,42 @@
 #include <gtest/gtest.h>
 
-#include "standin/Game.h"
-#include "standin/battle/Fight.h"
-#include "standin/battle/Sides.h"
+#include "standin/Tables.h"
+#include "standin/tank/Tanks.h"
 
 namespace {
 struct TechnologyTest : testing::Test {
+  static constexpr int kFlatAttack = 1, kAttackFactor = 4, kFromLevel40 = 6;
   Game game;
-  Commander& commander = (game.newcomers.level = 35, game.enlist());
+  Commander& commander = (game.newcomers.level = 30, game.enlist());
 
-  bool does(const char* method, int id) {
-    return !isRefusal(game.call(commander, method, Value::record({{"id", id}})));
-  }
+  bool activates(int id) { return !isRefusal(game.call(commander, "technology.activation", idOf(id))); }
+  bool researches(int id) { return !isRefusal(game.call(commander, "technology.upgrade", idOf(id))); }
+  static Value idOf(int id) { return Value::record({{"id", id}}); }
+  int64_t books() const { return commander.balance(AwardType::TECHNOLOGY_HAMMER); }
+  auto attackInFights() const { return tank::totalOf(commander, tank::tankAt(commander, 1)).attack; }
 };
 
-TEST_F(TechnologyTest, ItIsActivatedOnceAndResearchedWithBooks) {
-  EXPECT_FALSE(does("technology.activation", 6)) << "it opens at level 40";
-  EXPECT_FALSE(does("technology.activation", 99));
-  commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 9);
-  EXPECT_FALSE(does("technology.upgrade", 1));
-  EXPECT_TRUE(does("technology.activation", 1));
-  EXPECT_FALSE(does("technology.activation", 1));
-  EXPECT_TRUE(does("technology.upgrade", 1));
-  EXPECT_FALSE(does("technology.upgrade", 1)) << "a book short";
-  EXPECT_EQ(commander.balance(AwardType::TECHNOLOGY_HAMMER), 4);
+TEST_F(TechnologyTest, ResearchEndsAtTheCommandersLevelAndCountsInFights) {
+  commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 1'000'000);
+  for (const int id : {kFlatAttack, kAttackFactor}) {
+    ASSERT_TRUE(activates(id));
+    const auto former = attackInFights();
+    for (int count = 0; count < 10'000 && researches(id);) ++count;
+    EXPECT_EQ(commander["technology"][id]["level"], 30);
+    EXPECT_GT(attackInFights(), former);
+  }
 }
 
-TEST_F(TechnologyTest, ResearchEndsAtHisLevelAndWinsFights) {
-  const battle::Side before = battle::sideOf(game, commander);
-  commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 100000);
-  for (int id = 1; id <= 5; ++id) {
-    ASSERT_TRUE(does("technology.activation", id));
-    while (does("technology.upgrade", id)) continue;
-    EXPECT_EQ(commander["technology"][id]["level"], 35);
-  }
-  const battle::Side after = battle::sideOf(game, commander);
-  int wins = 0;
-  for (int seed = 0; seed < 50; ++seed) {
-    wins += battle::decide({.left = after, .right = before, .seed = seed}).isWon();
-    wins += battle::decide({.left = before, .right = after, .seed = seed}).verdict == battle::Verdict::Defeat;
-  }
-  EXPECT_GT(wins, 70);
+TEST_F(TechnologyTest, ARefusalChangesNothing) {
+  const int64_t cost = table("technology_value")[1]["tech_hammer1"].whole();
+  commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 2 * cost - 1 - books());
+  EXPECT_FALSE(researches(kFlatAttack)) << "not activated";
+  ASSERT_TRUE(activates(kFlatAttack) && researches(kFlatAttack));
+
+  const Value researched = commander["technology"];
+  EXPECT_FALSE(researches(kFlatAttack)) << "one book short";
+  for (const int id : {kFlatAttack, kFromLevel40, 999}) EXPECT_FALSE(activates(id)) << id;
+  EXPECT_EQ(commander["technology"], researched);
+  EXPECT_EQ(books(), cost - 1);
 }
 }  // namespace
