@@ -101,6 +101,13 @@ void installPlatform(Game& game) {
 }
 }  // namespace
 
+std::string editionOf(const Value& p) {
+  for (const auto& [product, key] : Signing::kEditions)
+    if (p["sign"].text() == Signing::accountSignature(p["uid"].text(), key, p["sessionid"].text()))
+      return std::string(product);
+  return "";
+}
+
 std::string provenAccount(Game& game, const Value& p) {
   const std::string uid = p["uid"].text(), token = p["sessionid"].text();
   if (!isSigned(p, [&](auto key) { return Signing::accountSignature(uid, key, token); })) return "";

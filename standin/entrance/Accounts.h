@@ -10,6 +10,8 @@ namespace entrance {
 // Whose login this is: the id of the account that `uid`, `sessionid` and `sign` prove, "" when they prove none.
 // Visitors and players of partners whom nobody has seen before get an account here.
 std::string provenAccount(Game& game, const Value& p);
+// The first edition whose key has signed this login; "" for those that have no key of their own.
+std::string editionOf(const Value& p);
 
 // What its player is called before he has a commander. Partners know that of theirs.
 Value nicknameOf(const Game& game, const std::string& account);

@@ -24,7 +24,8 @@ Value notices(const Game& game) {
 void installAnnouncements(Game& game) {
   game.onMethod("system.getAnnounce", [&game](const Value&) {
     // Whoever is new goes straight into the game.
-    return Value::record({{"isChecking", false}, {"announce", game.world.latest() ? notices(game) : Value::list()}});
+    return Value::record({{"isChecking", game.world.shared["review"].flag()},
+                          {"announce", game.world.latest() ? notices(game) : Value::list()}});
   });
   game.onMethod("Announcement.getList", [&game](Commander&, const Value&) {
     return Value::record({{"list", notices(game)}});

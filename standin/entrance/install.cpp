@@ -82,19 +82,25 @@ void install(Game& game) {
     const int64_t login = latest ? (*latest)["login"].whole() + 1 : 1;
     Commander& commander = commanderOf(game, account, server);
     commander["login"] = login;
+    commander["client"] = Value::record({{"channel", request["p"]["channel"]}, {"edition", editionOf(request["p"])}});
     commander.logIn();
     commander.did(Deed::kLoggedIn);
     game.reckon(commander);
     commander.news = {};  // the whole state follows
     Value main = game.record("main", commander);
     commander.tellNews(main);
-    return Value::record({{"isChecking", false},
+    return Value::record({{"isChecking", game.world.shared["review"].flag()},
                           {"cid", commander.cid},
                           {"sign", commander.sign},
                           {"main", main},
                           {"redpoint", reminder::waitingMessages(commander)}});
   });
 
+  game.onLever("review on|off", "clients that ask from now on are under a store's review, or not",
+               [&game](const Game::Words& words) {
+                 game.world.shared["review"] = words[0] == "on";
+                 return words[0] == "on" || words[0] == "off";
+               });
   game.onLever("expire", "his login has lapsed", [](Commander& commander, const Game::Words&) {
     commander.cid.clear();
     return true;

@@ -66,7 +66,7 @@ void install(Game& game) {
                      return claim(game, commander, p["id"].text());
                    }});
   game.onDeed(recharge::kRecharged, [&game](Commander& commander, const Deed& deed) {
-    const Value product = recharge::productNamed(game, deed.details["product"].text());
+    const Value product = recharge::productNamed(game, commander, deed.details["product"].text());
     if (const std::string card = product["month_card_id"].text(); !card.empty())
       extend(commander, card, product["month_continue_day"].whole());
   });

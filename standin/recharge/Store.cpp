@@ -18,9 +18,12 @@ Value refuseAsPending(const Game& game) {
 }
 
 Value begin(const Game& game, Commander& commander, const std::string& product) {
-  if (!productNamed(game, product).exists()) return game.refuse("This product is not sold.", "该商品不存在。");
+  const Value row = productNamed(game, commander, product);
+  if (!row.exists()) return game.refuse("This product is not sold.", "该商品不存在。");
   const std::string token = randomToken();
-  commander["orders"][token]["product"] = product;
+  // The terms of this moment hold, whichever client asks for the confirmation.
+  commander["orders"][token] =
+      Value::record({{"product", product}, {"cash", row["cash"]}, {"gem", row["gem"]}, {"gemaward", row["gemaward"]}});
   return Value::record({{"token", token}});
 }
 
@@ -39,9 +42,8 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
     }
     commander["orders"][token]["credited"] = true;
     const std::string id = order["product"].text();
-    const Value row = productNamed(game, id);
-    const int64_t bonus = hasBought(commander, id) ? 0 : row["gemaward"].whole();
-    credit(game, commander, {row["cash"].number(), row["gem"].whole(), bonus, id});
+    const int64_t bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole();
+    credit(game, commander, {order["cash"].number(), order["gem"].whole(), bonus, id});
   }
   return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
 }
@@ -59,9 +61,13 @@ bool notePayment(Game& game, const std::string& wanted) {
 }
 }  // namespace
 
-Value productNamed(const Game& game, const std::string& id) {
-  // The tables for yuan and for dollars share some ids; there the server's language decides.
-  for (const std::string& name : {game.say("brakka", "dev"), std::string("prod"), std::string("lumo")})
+Value productNamed(const Game& game, const Commander& commander, const std::string& id) {
+  // Three tables share their ids. His client shows one of them, and that one's figures count.
+  const Value& client = commander["client"];
+  const std::string shown = client["channel"].text() == "overseahuawei" ? "brakkahw"
+                            : client["edition"].text() == "oversea"     ? "brakka"
+                                                                        : game.say("brakka", "dev");
+  for (const std::string& name : {shown, std::string("prod"), std::string("lumo")})
     if (const Value& row = table("payment/payment_" + name)[id]; row.exists()) return row;
   return {};
 }

@@ -4,7 +4,8 @@
 
 namespace recharge {
 
-Value productNamed(const Game& game, const std::string& id);  // its row of a payment table; empty if none has it
+// Its row of a payment table, as he sees it; empty if none has it.
+Value productNamed(const Game& game, const Commander& commander, const std::string& id);
 void installStore(Game& game);
 
 }  // namespace recharge
