@@ -21,6 +21,7 @@ const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
   static const Value login =
       Value::record({{"status", true}, {"uid", "partner-1"}, {"username", "Partner"}, {"token", "partner-token"}});
   static const Value purchase = Value::record({{"status", true}, {"data", "receipt-1"}});
+  static const Value none = Value::record({{"status", false}});
   static const Value shared = Value::record({{"status", true}});
 
   static const std::string text = "Ljava/lang/String;";
@@ -29,6 +30,7 @@ const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
       {"Channel", {"()" + text}, "torvi"},
       {"Login", {"(I)V", "(II)V", "(ZI)V"}, login},
       {"Pay", {"(" + text + text + "I)V", "(" + text + text + text + text + "I)V"}, purchase},
+      {"UnheardPurchase", {"(" + text + "I)V"}, none},
       {"shareToFacebook", {"(I)V"}, shared},
       {"hideFacebookLoginView", {"()V"}},
       {"logoutFacebook", {"()V"}},
@@ -42,6 +44,7 @@ const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
       {"Channel", {}, "torvi"},
       {"Login", {}, login},
       {"Pay", {}, purchase},
+      {"UnheardPurchase", {}, none},
       {"Share", {}, shared},
       {"Logout"},
       {"GotoURL", {}, true},

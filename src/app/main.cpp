@@ -67,17 +67,24 @@ void chooseEdition(const Options& options) {
   }
 }
 
+std::string productOf(const StandInNativeSide::Call& call) {
+  return (call.arguments.isList() ? call.arguments[0] : call.arguments["amount"]).text();
+}
+
 // A store that is given the order's token tells the game server of the payment itself; the others give a receipt.
 void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("Pay", [&server](const StandInNativeSide::Call& call, auto answer) {
     const Value& given = call.arguments;  // on Android a list
     const Value token =
         given.isList() ? given[given.size() > 2 ? 2 : 1] : given[given["token"].exists() ? "token" : "extra"];
-    const bool givesReceipt = SDK::channel() == "google" || SDK::channel() == "appstore";
+    if (SDK::storeGivesReceipts()) return recharge::DeskStore::sellForReceipt(productOf(call), answer);
     recharge::DeskStore::open([=, &server](const Value& result) {
-      if (result["status"].flag() && !givesReceipt && server) server->pull("paid " + token.text());
+      if (result["status"].flag() && server) server->pull("paid " + token.text());
       answer(result);
     });
+  });
+  native.leaveTo("UnheardPurchase", [](const StandInNativeSide::Call& call, auto answer) {
+    recharge::DeskStore::handOver(productOf(call), answer);
   });
 }
 

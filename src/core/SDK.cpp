@@ -106,6 +106,14 @@ void SDK::showPayView(const Value& args, const Life& owner, Done done) {
   }
 }
 
+bool SDK::storeGivesReceipts() { return channel() == "google" || channel() == "appstore"; }
+
+void SDK::getUnheardPurchase(const std::string& productId, const Life& owner, Done done) {
+  if (isAndroid()) return askAndroid("UnheardPurchase", "(Ljava/lang/String;I)V", {productId}, owner, done);
+  ask("UnheardPurchase", Value::record({{"amount", productId}}), {"status", "data"}, owner,
+      [done](Outcome outcome, const Value& answer) { done(outcome, answer["data"]); });
+}
+
 void SDK::getHwGamePayData(const Life& owner, std::function<void(const std::string&, double)> callback) {
   if (!isAndroid() || channel() != "overseahuawei") return;
   call("getHwGamePayData", "(I)V", {}, guarded(owner, [callback](const std::string& answer) {

@@ -31,6 +31,10 @@ void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.
 void showPayView(const Value& args, const Life& owner, Done done);
+// These stores never learn the order's token: their receipt is the only proof of a payment. They hold it until their
+// answer has been heard, so a client that was killed before can ask for it. Success only if there is one.
+bool storeGivesReceipts();
+void getUnheardPurchase(const std::string& productId, const Life& owner, Done done);
 // The Huawei store has prices in the player's own currency. On other channels nothing is called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 

@@ -12,6 +12,10 @@ struct DeskStore : BaseView {
   explicit DeskStore(Answer answer);
 
   static void open(Answer answer);  // over everything else, as another program's window would
+
+  // A store that gives receipts takes a moment to answer, and holds the receipt on the device until it has.
+  static void sellForReceipt(const std::string& product, Answer answer);
+  static void handOver(const std::string& product, const Answer& answer);  // the receipt that it holds, if any
 };
 
 }  // namespace recharge

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "account/LoginModel.h"
+#include "base/Digest.h"
 #include "core/Http.h"
 #include "core/SDK.h"
 #include "core/ServerClock.h"
@@ -21,8 +22,8 @@ constexpr char kOrdersKey[] = "open_orders";
 constexpr int kAttempts = 3, kToastDepth = 1000;
 constexpr int64_t kLongestPayment = 3 * 24 * 3600;  // seconds that a store may take to tell the server
 
-// --- The orders on the device, by their tokens: `token`, `commander`, `channel`, `time`, and once the store has taken
-// the money `paid` and its `answer`
+// --- The orders on the device, by their tokens: `token`, `product`, `commander`, `channel`, `time`, and once the
+// store has taken the money `paid` and its `answer`
 
 Value keptOrders() { return Value::parse(dru.storage->read(kOrdersKey).text()).value_or(Value()); }
 
@@ -42,6 +43,9 @@ void forget(const Value& order) {
   orders.remove(order["token"].text());
   save(orders);
 }
+
+// A store may hand over again what the client had heard just before it was killed. That must not pay for another order.
+std::string lastAnswerKey(const Value& order) { return "store_answer_" + order["product"].text(); }
 
 // Each server counts its commanders by itself.
 std::string presentCommander() {
@@ -142,24 +146,41 @@ Value payParameters(const PaymentRow& row, const std::string& channel, const std
   return Value::record({{"amount", channel == "overseahuawei" ? id : cash}, {"extra", token}});
 }
 
+// Also when the login is over by then: the store's answer may be the only proof of the payment.
+void takePayment(Value order, const Value& answer, const Buyer& buyer = {}) {
+  order["paid"] = true;
+  order["answer"] = answer;
+  dru.storage->write(lastAnswerKey(order), md5(answer.json()));
+  keep(order);  // saves both
+  if (isOwnerHere(order)) paymentFinish(order, buyer);
+}
+
+void resume(const Value& order) {
+  if (order["paid"].flag()) return paymentFinish(order);
+  if (!SDK::storeGivesReceipts()) return inquire(order);
+  SDK::getUnheardPurchase(order["product"].text(), dru.life, [order](SDK::Outcome outcome, const Value& answer) {
+    const bool isNew = md5(answer.json()) != dru.storage->read(lastAnswerKey(order)).text();
+    if (outcome == SDK::Success && isNew) return takePayment(order, answer);
+    if (isOwnerHere(order)) inquire(order);
+  });
+}
+
 void openStore(const PaymentRow& row, const std::string& token, const Buyer& buyer) {
   const std::string channel = SDK::channel();
-  Value order = Value::record(
-      {{"token", token}, {"commander", presentCommander()}, {"channel", channel}, {"time", serverTime()}});
+  const Value order = Value::record({{"token", token},
+                                     {"product", row["product_id"]},
+                                     {"commander", presentCommander()},
+                                     {"channel", channel},
+                                     {"time", serverTime()}});
   keep(order);
 
   const auto spinner = std::make_shared<std::optional<Spinner>>();
   if (channel == "palan") spinner->emplace();
-  // The answer is heard even if the login is over by then: it is the only proof of the payment.
-  SDK::showPayView(payParameters(row, channel, token), dru.life,
-                   [=](SDK::Outcome outcome, const Value& answer) mutable {
-                     spinner->reset();
-                     if (outcome != SDK::Success) return forget(order);
-                     order["paid"] = true;
-                     order["answer"] = answer;
-                     keep(order);
-                     if (isOwnerHere(order)) paymentFinish(order, buyer);
-                   });
+  SDK::showPayView(payParameters(row, channel, token), dru.life, [=](SDK::Outcome outcome, const Value& answer) {
+    spinner->reset();
+    if (outcome == SDK::Success) takePayment(order, answer, buyer);
+    if (outcome == SDK::Cancelled) forget(order);  // an answer that can't be read doesn't say that nothing was paid
+  });
 }
 }  // namespace
 
@@ -172,7 +193,7 @@ void paymentBegin(const PaymentRow& row, Buyer buyer) {
 void resumePurchases() {
   const Value orders = keptOrders();
   for (const auto& [token, order] : orders.fields())
-    if (isOwnerHere(order)) order["paid"].flag() ? paymentFinish(order) : inquire(order);
+    if (isOwnerHere(order)) resume(order);
 }
 
 }  // namespace recharge
