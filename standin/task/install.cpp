@@ -99,6 +99,8 @@ void tellHoldings(const Commander& commander, Value& held) {
   for (const Task& task : tasksOf(commander))
     if (commander["today"]["told tasks"][task.key()].exists())
       held["tasks"][task.key()] = Value::record({{"done", task.done}, {"status", int(task.status())}});
+  constexpr int kMonthCardTask = 38;  // which this edition's client doesn't list
+  if (commander["client"]["edition"].text() == "lumo") held["tasks"].remove(keyOf(OneTime, kMonthCardTask));
 }
 
 // --- Claiming
