@@ -40,8 +40,13 @@ void flash() {
 
 ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/ExtractionCardView") {
   OnClick("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
-  OnClick("shopBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::SHOP); });
-  OnClick("awardBtn", [] { showScreen<ExtractionCardAward>(); });
+  // No screen comes between a draw and its result.
+  OnClick("shopBtn", [this] {
+    if (!isDrawing_) MainCommand::viewRedirectByModuleType(ModuleType::SHOP);
+  });
+  OnClick("awardBtn", [this] {
+    if (!isDrawing_) showScreen<ExtractionCardAward>();
+  });
   for (const Draw::Type type : {Draw::Free, Draw::Single, Draw::Ten}) {
     OnClick(fillIn("leftBtn%d", int(type)), [this, type] { getCards({Draw::Left, type}); });
     OnClick(fillIn("rightBtn%d", int(type)), [this, type] { getCards({Draw::Right, type}); });

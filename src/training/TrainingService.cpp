@@ -23,6 +23,19 @@ void takeGains(const Value& reply) {
   EventUtil::dispatch(EventUtil::GARAGE_UPDATE);
 }
 
+// The slots have the last word on who trains: after a reply that was lost, a tank could else be neither sent nor
+// fetched.
+void takeGrounds(const Value& reply) {
+  auto& grounds = model<TrainingModel>();
+  grounds.getTrainList(reply);
+  for (const auto& [uniqueId, tank] : model<GarageModel>().tanks().all()) {
+    const auto area = std::ranges::find(grounds.trainList, tank->unique_id(), &TrainAreaEntity::tank_unique_id);
+    const bool trains = area != grounds.trainList.end();
+    tank->is_train = trains;
+    tank->train_pos = trains ? Training::positionOf(area->train_index) : "";
+  }
+}
+
 // Any reply about a slot may tell that slot and tanks; `takeRest` follows them.
 void sendFor(int slot, const char* method, Value p, Answer answer, void (*takeRest)(const Value&) = nullptr) {
   p["position"] = Training::positionOf(slot);
@@ -36,8 +49,7 @@ void sendFor(int slot, const char* method, Value p, Answer answer, void (*takeRe
 }  // namespace
 
 void TrainingService::getTrainInfo(Answer answer) {
-  const auto take = [](const Value& reply) { model<TrainingModel>().getTrainList(reply); };
-  Http::send("train.get", Value::record(), take, std::move(answer), {.essentials = {"train", "fee"}});
+  Http::send("train.get", Value::record(), takeGrounds, std::move(answer), {.essentials = {"train", "fee"}});
 }
 
 void TrainingService::unLockTrain(int slot, Answer answer) { sendFor(slot, "train.unlock", {}, std::move(answer)); }

@@ -99,9 +99,11 @@ void TrainingView::showLists() {
 }
 
 void TrainingView::refresh() {
+  const int formerRow = selectedRow();
   tanks_ = model<GarageModel>().totalTanks();
   if (!std::ranges::count(tanks_, selected_)) selected_ = tanks_.empty() ? nullptr : tanks_.front();
   tankList.reload();
+  if (selectedRow() != formerRow) scrollToSelected();  // its new level has moved it among its like
   areaList.reload();
   showPanel();
   showDiamonds();
@@ -158,6 +160,8 @@ void showGains() {
 
 const TrainAreaEntity* TrainingView::area() const { return selected_ ? grounds().areaOf(*selected_) : nullptr; }
 
+int TrainingView::selectedRow() const { return int(std::ranges::find(tanks_, selected_) - tanks_.begin()); }
+
 void TrainingView::select(TankPtr tank) {
   selected_ = std::move(tank);
   tankList.reload();
@@ -165,7 +169,7 @@ void TrainingView::select(TankPtr tank) {
 }
 
 void TrainingView::scrollToSelected() {
-  const float above = float(std::ranges::find(tanks_, selected_) - tanks_.begin()) * kTankCell.height;
+  const float above = float(selectedRow()) * kTankCell.height;
   const float centred = above - (tankList.size().height - kTankCell.height) / 2;
   tankList.scrollTo({0, std::clamp(centred, 0.f, tankList.bottomEdge().y)});
 }

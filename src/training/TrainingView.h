@@ -22,6 +22,7 @@ class TrainingView : public BaseView {
   void showTraining();
   void showDiamonds();
 
+  int selectedRow() const;
   void select(tank::TankPtr tank);
   void scrollToSelected();
   void scrollAreas(int direction);
