@@ -32,6 +32,7 @@
 #include "settings/install.h"
 #include "shop/install.h"
 #include "soul/install.h"
+#include "specials/install.h"
 #include "storage/install.h"
 #include "supply/install.h"
 #include "tank/install.h"
@@ -65,6 +66,7 @@ void installFeatures() {
   account::install();
   blacklist::install();
   events::install();
+  specials::install();
   monthcard::install();
   rebate::install();
   card::install();

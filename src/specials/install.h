@@ -1,0 +1,4 @@
+#pragma once
+namespace specials {
+void install();
+}  // namespace specials

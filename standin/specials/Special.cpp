@@ -1,0 +1,95 @@
+#include "standin/specials/Special.h"
+
+#include <algorithm>
+
+namespace specials {
+namespace {
+constexpr size_t kRanked = 30;
+
+Value perform(const Special& special, const Action& action, Visit visit, const Value& p, const char* recordIn) {
+  Value reply = action(visit, p);
+  if (isRefusal(reply)) return reply;
+  visit.commander["events"][special.name] = visit.progress;
+  const Value record = special.record(visit);
+  if (recordIn) {
+    reply[recordIn] = record;
+  } else {
+    for (const auto& [field, content] : record.fields()) reply[field] = content;
+  }
+  return reply;
+}
+}  // namespace
+
+Value Visit::taken(std::string_view list) const { return progress[list].isList() ? progress[list] : Value::list(); }
+
+bool Visit::hasTaken(const Value& id, std::string_view list) const {
+  return std::ranges::count(progress[list].items(), id) > 0;
+}
+
+bool Visit::take(const Value& id, std::string_view list) {
+  if (hasTaken(id, list)) return false;
+  progress[list].add(id);
+  return true;
+}
+
+int64_t Visit::freeLeft(int64_t perDay) const { return perDay - commander.today("free at " + name); }
+
+int64_t Visit::payUnlessFree(int64_t perDay, int64_t diamonds) {
+  if (freeLeft(perDay) > 0) {
+    commander.countToday("free at " + name);
+    return 0;
+  }
+  commander.pay(AwardType::DIAMOND, diamonds);
+  return diamonds;
+}
+
+Value Visit::ranking(const std::function<double(const Commander&)>& scoreOf) const {
+  std::vector<std::pair<double, const Commander*>> scores;
+  for (const auto& [id, player] : game.world.commanders)
+    if (const double score = scoreOf(player); score > 0) scores.emplace_back(score, &player);
+  std::ranges::stable_sort(scores, std::greater(), [](const auto& entry) { return entry.first; });
+  scores.resize(std::min(scores.size(), kRanked));
+  Value rows = Value::list();
+  for (const auto& [score, player] : scores)
+    rows.add(Value::record(
+        {{"rank", rows.size() + 1}, {"kid", player->id()}, {"nickname", player->nickname()}, {"score", score}}));
+  return rows;
+}
+
+Value Visit::rankingBy(const std::string& counter) const {
+  return ranking([&](const Commander& player) {
+    return player["runs"][name].whole() == run.start ? player["events"][name][counter].number() : 0;
+  });
+}
+
+Value Visit::placeIn(const Value& ranking) const {
+  for (const Value& row : ranking.items())
+    if (row["kid"].whole() == commander.id()) return row["rank"];
+  return {};
+}
+
+void add(Game& game, const Special& special) {
+  const auto visitOf = [&game, name = special.name](Commander& commander, const Run& run) {
+    return Visit{game, commander, name, run, commander["events"][name]};
+  };
+  events::Event event{.season = {.days = special.days, .every = 16, .shift = special.shift}, .hasScreens = false};
+  event.info = [=](Commander& commander, const Run& run) {
+    Visit visit = visitOf(commander, run);
+    const Value record = special.record(visit);
+    commander["events"][special.name] = visit.progress;
+    return record;
+  };
+  if (special.claim)
+    event.claim = [=](Commander& commander, const Run& run, const Value& p) {
+      return perform(special, special.claim, visitOf(commander, run), p, special.recordIn);
+    };
+  events::onEvent(game, special.name, event);
+
+  for (const auto& method : special.methods)
+    game.onMethod(method.first, [=, &game](Commander& commander, const Value& p) {
+      const auto run = events::runOf(game, commander, special.name);
+      return run ? perform(special, method.second, visitOf(commander, *run), p, nullptr) : events::refuseAsOver(game);
+    });
+}
+
+}  // namespace specials

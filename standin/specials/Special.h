@@ -1,0 +1,59 @@
+// The special events, which the client has no screens for. Each comes round every sixteen days; where there is a
+// ranking, it closes a day early, and the last day is for drawing its prizes.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "standin/Tables.h"
+#include "standin/events/Event.h"
+
+namespace specials {
+using events::Run;
+
+// A commander at an event that is on.
+struct Visit {
+  Game& game;
+  Commander& commander;
+  std::string name;
+  Run run;
+  Value progress;  // his, in this run; what a request changes here is kept
+
+  Value times() const { return Value::record({{"start_time", run.start}, {"end_time", run.end}}); }
+  int64_t closing() const { return run.end - kDay; }
+  bool isClosed() const { return worldTime() >= closing(); }
+
+  int64_t count(std::string_view counter) const { return progress[counter].whole(); }
+  void countUp(std::string_view counter, int64_t by = 1) { progress[counter] = count(counter) + by; }
+  Value taken(std::string_view list = "taken") const;
+  bool hasTaken(const Value& id, std::string_view list = "taken") const;
+  bool take(const Value& id, std::string_view list = "taken");  // false the second time
+
+  int64_t freeLeft(int64_t perDay) const;
+  int64_t payUnlessFree(int64_t perDay, int64_t diamonds);  // what it has cost
+
+  // The best players, each with `rank`, `kid`, `nickname` and `score`. Whoever has no score is left out.
+  Value ranking(const std::function<double(const Commander&)>& scoreOf) const;
+  Value rankingBy(const std::string& counter) const;
+  Value placeIn(const Value& ranking) const;  // nothing if he has none
+
+  Value pay(const Value& awards) { return Value::record({{"award", commander.receive(awards)}}); }
+  Value refuse() const { return game.refuse("There is nothing to claim.", "没有可领取的奖励。"); }
+};
+
+// What an action pays or tells is joined by the event's record as it is afterwards.
+using Action = std::function<Value(Visit& visit, const Value& p)>;
+struct Special {
+  const char* name;
+  int64_t shift;  // of its season
+  std::function<Value(Visit&)> record;
+  Action claim = {};
+  const char* recordIn = nullptr;  // the field of a claim's reply that holds the record; without one, the top level
+  std::vector<std::pair<const char*, Action>> methods = {};  // its own; their replies have the record at the top level
+  int64_t days = 4;
+};
+void add(Game& game, const Special& special);
+
+void addOffers(Game& game);
+void addDraws(Game& game);
+
+}  // namespace specials
