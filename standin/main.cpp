@@ -6,7 +6,9 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 
+#include "base/Clock.h"
 #include "base/Files.h"
 #include "standin/Game.h"
 
@@ -23,6 +25,7 @@ int lockWorld(const std::filesystem::path& world) {
 int main(int count, char** words) {
   std::string language = "en", file;
   bool isFresh = false, tellsLevers = false;
+  std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
     if (word == "--language" && i + 1 < count) {
@@ -31,10 +34,12 @@ int main(int count, char** words) {
       file = words[++i];
     } else if (word == "--fresh-world") {
       isFresh = true;
+    } else if (word == "--scripted" && !clock) {
+      clock.emplace();
     } else if (word == "--levers") {
       tellsLevers = true;
     } else {
-      std::fprintf(stderr, "%s [--language en|cn] [--world FILE] [--fresh-world] [--levers]\n", words[0]);
+      std::fprintf(stderr, "%s [--language en|cn] [--world FILE] [--fresh-world] [--scripted] [--levers]\n", words[0]);
       return 2;
     }
   }
