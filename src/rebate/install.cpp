@@ -1,5 +1,6 @@
 #include "rebate/install.h"
 
+#include "core/Spinner.h"
 #include "engine/Pictures.h"
 #include "engine/Stage.h"
 #include "events/Event.h"
@@ -17,10 +18,17 @@ using namespace reddot;
 
 namespace {
 // A `fetch` that first has the dialog's large pictures read, which would hold up the frame in which it opens.
+// The spinner covers that time too, or a second tap would open a second dialog.
 auto withPictures(const char* name, std::vector<std::string> files) {
   return [name, files = std::move(files)](Answer answer) {
-    const auto fetch = [name, answer, missing = std::make_shared<size_t>(files.size())] {
-      if (--*missing == 0) OperatingActivitiesService::getInfo(name, answer);
+    struct Waiting {
+      size_t missing;
+      std::optional<Spinner> spinner{std::in_place};
+    };
+    const auto fetch = [name, answer, waiting = std::make_shared<Waiting>(files.size())] {
+      if (--waiting->missing > 0) return;
+      OperatingActivitiesService::getInfo(name, answer);
+      waiting->spinner.reset();
     };
     for (const std::string& file : files) Stage::current().pictures->load(file, login().life, fetch);
   };
