@@ -52,6 +52,14 @@ TEST_F(TaskTest, AChainIsClaimedLinkByLinkToItsEnd) {
   for (int link = 1; link <= 5; ++link) EXPECT_TRUE(isRefusal(claim(2, link))) << link;
 }
 
+TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
+  constexpr int kMonthCardTask = 38;
+  EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
+  commander.did(recharge::kRecharged, 1, Value::record({{"product", "yk68"}}));
+  EXPECT_FALSE(isRefusal(claim(2, kMonthCardTask)));
+  EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
+}
+
 TEST_F(TaskTest, SignInsCountByTheMonth) {
   EXPECT_EQ(call("Sign.sign")["award"].size(), 1) << "the first asks for VIP 1 to double";
   EXPECT_TRUE(isRefusal(call("Sign.sign")));
