@@ -49,6 +49,8 @@ void Pushes::hear(const Line& line, const Value& frame) {
   const Value reply = game_.transact([&] { return hearer->second(speaker, frame["p"]); });
   if (isRefusal(reply))
     return send(line, Value::record({{"m", frame["m"]}, {"code", reply["error_code"]}, {"msg", reply["error_msg"]}}));
+  for (auto& [other, itsSpeaker] : speakers_)  // a device whose login another has taken over hears no more
+    if (itsSpeaker == speaker) itsSpeaker = 0;
   speakers_[line] = speaker;
   if (reply.exists()) send(line, reply);
 }

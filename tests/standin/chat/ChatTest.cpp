@@ -70,6 +70,17 @@ TEST_F(Chat, NobodySpeaksAsAnotherOrWhereHeMayNot) {
   EXPECT_EQ(listener->heard(), Words{});
 }
 
+TEST_F(Chat, ADeviceWhoseLoginWasTakenOverNeitherHearsNorSpeaks) {
+  const auto former = connect(anna), b = connect(boris);
+  anna.logIn();
+  const auto present = connect(anna);
+  b->say("private", "secret", "Anna");
+  former->say("world", "still here");
+  EXPECT_TRUE(former->wasRefused());
+  EXPECT_EQ(former->heard(), Words{});
+  EXPECT_EQ(present->heard(), Words{"secret"});
+}
+
 TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutPrivateLines) {
   const auto a = connect(anna);
   a->say("private", "secret", "Boris");
