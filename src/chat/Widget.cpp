@@ -4,14 +4,15 @@
 
 #include "chat/ChatModel.h"
 #include "chat/ChatView.h"
-#include "engine/Motion.h"
+#include "engine/Stage.h"
 #include "ui/BaseScene.h"
 
 namespace chat {
 
 Widget::Widget() : BaseView("view/chat/Widget") {
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
-  node().run(Sequence(Wait(0.1f), Call([] { model<ChatModel>().connect(); })));
+  // By the clock: a motion would stand still under a screen that opens meanwhile.
+  Stage::current().clock.after(life(), 0.1f, [] { model<ChatModel>().connect(); });
 }
 
 void Widget::onEnter() {
