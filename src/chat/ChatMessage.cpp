@@ -14,7 +14,7 @@ namespace {
 constexpr TextId kTo = 69008_text, kSays = 69009_text, kWatch = 69010_text, kNothingMore = 69011_text,
                  kJoin = 124502_text;
 constexpr Color kWhite{255, 255, 255}, kBeige{216, 197, 157}, kGreen{0, 255, 0};
-constexpr int64_t kMostParts = 32;
+constexpr int64_t kMostParts = 32;  // of a content: the row is laid out anew for each
 
 struct ChatChannel {
   const char* wireName;
@@ -68,12 +68,15 @@ struct Writer {
   }
 
   void markup(const std::string& words) {
-    ColorMarkup::add(row, ColorMarkup::read(shortened(words, kLongestContent)), {.size = fontSize});
+    auto parts = ColorMarkup::read(shortened(words, kLongestContent));
+    for (; std::ssize(parts) > kMostParts; parts.pop_back()) parts[parts.size() - 2].text += parts.back().text;
+    ColorMarkup::add(row, parts, {.size = fontSize});
   }
 
   void content(const Value& content) {
     if (!content.isList()) return markup(content.text("***"));
-    for (int64_t i = 0; i < std::min<int64_t>(content.size(), kMostParts); ++i) {
+    int64_t room = kLongestContent;
+    for (int64_t i = 0; i < std::min<int64_t>(content.size(), kMostParts) && room > 0; ++i) {
       const Value& part = content[i];
       const std::string words = part.isRecord() ? part["text"].text() : part.text();
       const Color color = colorOf(part["color"].text());
@@ -81,7 +84,8 @@ struct Writer {
       if (isLink && links)
         link("partLink", shortened(words, kLongestName), color, [] { hint(text(kNothingMore)); });
       else
-        plain((standsApart ? " " : "") + shortened(words, kLongestContent), color);
+        plain((standsApart ? " " : "") + shortened(words, room), color);
+      room -= int64_t(characterCount(words));
     }
   }
 
@@ -125,8 +129,8 @@ std::optional<ChatMessage> ChatMessage::read(const Value& record) {
                      .param = record["param"]};
 }
 
-bool ChatMessage::isBlocked() const {
-  return from["id"].exists() && model<blacklist::BlackModel>().isBlocked(from["id"].whole());
+bool isBlocked(const Value& user) {
+  return user["id"].exists() && model<blacklist::BlackModel>().isBlocked(user["id"].whole());
 }
 
 void write(RichText& row, const ChatMessage& message, float fontSize, const Links* links) {

@@ -19,9 +19,10 @@ struct ChatMessage {
   Channel channel;
   Value from, to, content, combat_id, model_type, param;
 
-  bool isBlocked() const;
   bool belongsTo(Channel tab) const { return tab == Channel::World || tab == channel; }
 };
+
+bool isBlocked(const Value& user);
 
 // What a tap on a line's links leads to.
 struct Links {

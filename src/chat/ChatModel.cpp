@@ -130,14 +130,15 @@ void ChatModel::takeLine(Value record) {
   record = addressed(record);
   const std::string channel = record["channel"].text();
   if (channel != "broadcast" && !ChatMessage::read(record)) return;
-  if (channel.ends_with("broadcast") && record["content"].isText()) keep(broadcasts_, record["content"].text());
+  const bool isForBanner = channel == "system_broadcast" || (channel == "broadcast" && !isBlocked(record["from"]));
+  if (isForBanner && record["content"].isText()) keep(broadcasts_, record["content"].text());
   store(record);
   EventUtil::dispatch(MESSAGE, record);
 }
 
 void ChatModel::store(const Value& record) {
   const auto line = ChatMessage::read(record);
-  if (!line || line->isBlocked()) return;
+  if (!line || isBlocked(line->from)) return;
   for (int list = 0; list < kChannelCount; ++list)
     if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
 }
@@ -146,7 +147,7 @@ std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const 
   std::vector<ChatMessage> found;
   for (const ChatMessage& line : lines_[int(channel)] | std::views::reverse) {
     if (found.size() == count) break;
-    if (!line.isBlocked()) found.push_back(line);
+    if (!isBlocked(line.from)) found.push_back(line);
   }
   std::ranges::reverse(found);
   return found;

@@ -63,7 +63,7 @@ void ChatView::refresh() {
 
 void ChatView::hear(const Value& record) {
   const auto message = ChatMessage::read(record);
-  if (!message || !message->belongsTo(tab_) || message->isBlocked()) return;
+  if (!message || !message->belongsTo(tab_) || isBlocked(message->from)) return;
   append(*message);
   if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
   list.scrollTo(list.bottomEdge());
