@@ -1,0 +1,163 @@
+#include "exchange/ExchangeShop.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "award/AwardCommand.h"
+#include "award/AwardView.h"
+#include "award/Price.h"
+#include "core/Config.h"
+#include "core/EventUtil.h"
+#include "core/Http.h"
+#include "engine/RichText.h"
+#include "tank/TankItem.h"
+#include "ui/Alert.h"
+#include "ui/DialogStyle.h"
+
+namespace exchange {
+using namespace award;
+
+namespace {
+constexpr Size kColumn{290, 430}, kQuestion{500, 120};
+constexpr int kLimited = 2, kNameAbove = 1;
+constexpr float kIconScale = 0.82f, kCoinScale = 0.6f, kTurnTime = 0.15f;
+constexpr Color kYellow{255, 255, 0};
+
+int columnsOf(const Shop& shop) { return int(config(shop.table).size() + 1) / 2; }
+
+void showCurrency(Sprite& coin, const Shop& shop) {
+  if (!shop.tip) return;
+  coin.setPicture(fillIn("Resources/common/icon/coin/%d.png", shop.currency));
+  coin.setScale(kCoinScale);
+}
+
+Own<Node> questionFor(const Shop& shop, const Value& goods) {
+  const ItemData item = getItemData(goods["award"][0]);
+  auto words = make<RichText>();
+  words->name = "question";
+  words->setSize(kQuestion);
+  words->setAlignment({0.5f, 0.5f});
+  words->add(text(shop.beforeCost), {.size = 24});
+  words->add(goods["cost"].text(), {.size = 24, .color = kYellow});
+  words->add(text(shop.afterCost), {.size = 24});
+  words->add(item.name, {.size = 24, .color = item.nameTextColor});
+  if (item.num > 1) words->add(fillIn("x%d", item.num), {.size = 24, .color = kYellow});
+  return words;
+}
+}  // namespace
+
+void openShop(const Shop& shop) {
+  Http::send(shop.stockMethod, Value::record(),
+             [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
+             {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
+}
+
+void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {
+  for (const Value& goods : reply["shopInfo"].items())
+    remain_times_[{shop.table, goods["id"].whole()}] = goods["remain_times"].whole(1);
+}
+
+bool StockModel::isSoldOut(const Shop& shop, int64_t id) const {
+  const auto found = remain_times_.find({shop.table, id});
+  return found != remain_times_.end() && found->second == 0;
+}
+
+ExchangeItem::ExchangeItem(const Shop& shop) : shop_(shop) {
+  showCurrency(InjectView<Sprite>("coinIcon"), shop);
+  OnClickForBuilding("bg", [this] { ask(); }, {.afterDrag = false});
+}
+
+void ExchangeItem::render(const Value& goods) {
+  goods_ = goods;
+  node().setVisible(goods.exists());
+  if (!goods.exists()) return;
+  ItemData item = getItemData(goods["award"][0]);
+  item.callback = nullptr;
+  item.bgScale = kIconScale;
+  item.size = {};
+  Node& holder = InjectView("itemNode");
+  holder.removeChildren();
+  auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
+  const bool isTank = item.type == AwardType::TANK;
+  icon.node().setPosition({0, isTank ? 10.f : -4.f});
+  icon.setTitlePosition(isTank ? tank::TankItem::kNameInside : kNameAbove);
+  icon.fatherSprite.setTouchable(false);  // the whole card is the button
+  if (const float width = icon.name.size().width; width > 236) icon.name.setScale(236 / width);
+  InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
+  InjectView<Label>("valueTxt").setText(goods["cost"].text());
+  update();
+}
+
+void ExchangeItem::update() {
+  InjectView("soldOut").setVisible(model<StockModel>().isSoldOut(shop_, goods_["id"].whole()));
+}
+
+void ExchangeItem::ask() {
+  if (model<StockModel>().isSoldOut(shop_, goods_["id"].whole())) return hint(text(shop_.soldOut));
+  Own<Node> question = questionFor(shop_, goods_);
+  OnClick(*question, getItemData(goods_["award"][0]).callback, {.isScale = false});
+  // The list may still glide on and give this card other goods, so the question keeps its own.
+  const auto answered = [card = Ref<>(node()), goods = goods_](int button) {
+    if (button == 1 && card) viewOf<ExchangeItem>(*card).buy(goods);
+  };
+  alert().showWithNode(std::move(question),
+                       {.title = text(shop_.title),
+                        .size = {560, 250},
+                        .flags = {{text(shop_.cancel), shop_.cancelStyle}, {text(shop_.confirm), shop_.confirmStyle}},
+                        .btnClickFunc = answered,
+                        .contentAt = Point{0, 15}});
+}
+
+void ExchangeItem::buy(const Value& goods) {
+  if (balanceOf(shop_.currency) < goods["cost"].whole()) return hint(text(shop_.tooPoor));
+  const auto take = [shop = shop_](const Value& reply) {
+    model<StockModel>().updateGoodsList(shop, reply);
+    AwardCommand::add(reply["award"]);
+  };
+  Http::send(shop_.exchangeMethod, Value::record({{"id", goods["id"]}}), take, {life(), [this](const Value& reply) {
+                                                                                  update();
+                                                                                  AwardCommand::show(reply["award"]);
+                                                                                }});
+}
+
+ExchangeCell::ExchangeCell(const Shop& shop)
+    : BaseView("view/fightJapan/ExchangeCell"),
+      shop_(shop),
+      upper_(InjectCustomView<ExchangeItem>("item_1", shop)),
+      lower_(InjectCustomView<ExchangeItem>("item_2", shop)) {}
+
+void ExchangeCell::render(int column) {
+  upper_.render(config(shop_.table)[column]);
+  lower_.render(config(shop_.table)[column + columnsOf(shop_)]);
+}
+
+ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/fightJapan/ExchangeDialog"), shop_(shop) {
+  addView<DialogStyle2>(
+      {.size = {920, 540}, .offset = {4, 0}, .titleUrl = shop.titleUrl, .onClose = [this] { dismiss(); }});
+  showCurrency(InjectView<Sprite>("coinIcon"), shop);
+  if (shop.tip) InjectView<Label>("tipLabel").setText(text(*shop.tip));
+  OnClick("toLeft", [this] { turnTo(std::floor(list_.offset().x / kColumn.width) - 1); });
+  OnClick("toRight", [this] {
+    const float column = list_.offset().x / kColumn.width;
+    if (column < shop_.lastPage) turnTo(std::min<float>(std::ceil(column) + 1, shop_.lastPage));
+  });
+  list_.show({.count = [this] { return columnsOf(shop_); },
+              .size = kColumn,
+              .make = [this] { return create<ExchangeCell>(shop_); },
+              .fill = [](Node& cell, int index) { viewOf<ExchangeCell>(cell).render(index + 1); }});
+}
+
+void ExchangeShopDialog::onEnter() {
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
+  updateResource();
+}
+
+void ExchangeShopDialog::updateResource() {
+  InjectView<Label>("coinTxt").setText(std::to_string(balanceOf(shop_.currency)));
+}
+
+void ExchangeShopDialog::turnTo(float column) {
+  list_.scrollTo({std::clamp(column * kColumn.width, 0.f, list_.rightEdge().x), 0}, kTurnTime);
+}
+
+}  // namespace exchange

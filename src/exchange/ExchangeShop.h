@@ -1,0 +1,80 @@
+// A mode's shop, where the player trades the mode's own currency for goods: two rows of cards that page sideways. The
+// prices stand in a table; the server alone knows what is sold out.
+//
+//   exchange::openShop(kArenaShop);
+#pragma once
+#include <map>
+#include <optional>
+
+#include "core/BaseModel.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "engine/TableView.h"
+#include "ui/BaseDialog.h"
+
+namespace exchange {
+
+struct Shop {
+  const char* table;  // rows {id, cost, award, purchase_type}, with ids from 1 without gaps
+  const char *stockMethod, *exchangeMethod;
+  int currency;  // an award type
+  const char* titleUrl;
+  std::optional<TextId> tip = {};  // without one the layout's own line and coins stay: the expedition's
+  int lastPage;                    // the arrows go no further than so many columns
+  TextId soldOut, tooPoor;
+  TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
+  int cancelStyle = 4, confirmStyle = 5;
+};
+
+// Asks for the stock, and opens when it has come.
+void openShop(const Shop& shop);
+
+// What the server has told of all such shops.
+class StockModel : public BaseModel {
+ public:
+  void updateGoodsList(const Shop& shop, const Value& reply);
+  bool isSoldOut(const Shop& shop, int64_t id) const;
+
+ private:
+  std::map<std::pair<std::string, int64_t>, int64_t> remain_times_;
+};
+
+class ExchangeItem : public BaseView {
+ public:
+  explicit ExchangeItem(const Shop& shop);
+  void render(const Value& goods);  // hidden without any
+
+ private:
+  void update();
+  void ask();
+  void buy(const Value& goods);
+
+  const Shop shop_;
+  Value goods_;
+};
+
+// A column: its upper card counts from the first goods, its lower one from the middle.
+class ExchangeCell : public BaseView {
+ public:
+  explicit ExchangeCell(const Shop& shop);
+  void render(int column);  // from 1
+
+ private:
+  const Shop shop_;
+  ExchangeItem &upper_, &lower_;
+};
+
+class ExchangeShopDialog : public BaseDialog {
+ public:
+  explicit ExchangeShopDialog(const Shop& shop);
+  void onEnter() override;
+
+ private:
+  void updateResource();
+  void turnTo(float column);
+
+  const Shop shop_;
+  TableView& list_ = InjectView<TableView>("goodsList");
+};
+
+}  // namespace exchange

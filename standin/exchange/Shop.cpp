@@ -1,0 +1,40 @@
+#include "standin/exchange/Shop.h"
+
+#include "standin/Tables.h"
+
+namespace exchange {
+
+namespace {
+constexpr int64_t kLimited = 2, kPlenty = 999;
+
+std::string counterOf(const Shop& shop, const Value& goods) { return shop.table + (" " + goods["id"].text()); }
+
+int64_t remainOf(const Shop& shop, const Commander& commander, const Value& goods) {
+  if (goods["purchase_type"].whole() != kLimited) return kPlenty;
+  return std::max<int64_t>(goods["arg"].whole() - commander.today(counterOf(shop, goods)), 0);
+}
+
+Value stockOf(const Shop& shop, const Commander& commander) {
+  Value stock = Value::list();
+  for (const auto& [id, goods] : table(shop.table).fields())
+    stock.add(Value::record({{"id", goods["id"]}, {"remain_times", remainOf(shop, commander, goods)}}));
+  return stock;
+}
+}  // namespace
+
+void addShop(Game& game, const Shop& shop) {
+  game.onMethod(shop.stockMethod, [shop](Commander& commander, const Value&) {
+    return Value::record({{"shopInfo", stockOf(shop, commander)}});
+  });
+  game.onMethod(shop.exchangeMethod, [&game, shop](Commander& commander, const Value& p) {
+    const Value& goods = table(shop.table)[p["id"].text()];
+    if (!goods.exists()) return game.refuse("There are no such goods.", "该商品不存在。");
+    if (remainOf(shop, commander, goods) == 0) return game.refuse("Sold out.", "已售罄。");
+    commander.pay(shop.currency, goods["cost"].whole());
+    commander.countToday(counterOf(shop, goods));
+    const Value award = commander.receive(goods["award"]);
+    return Value::record({{"award", award}, {"shopInfo", stockOf(shop, commander)}});
+  });
+}
+
+}  // namespace exchange

@@ -1,0 +1,15 @@
+// A mode's shop, which sells the rows {id, cost, award, purchase_type, arg} of a table for the mode's currency. Goods
+// of `purchase_type` 2 are sold `arg` times a day, all others without limit.
+#pragma once
+#include "standin/Game.h"
+
+namespace exchange {
+
+struct Shop {
+  const char* table;
+  const char *stockMethod, *exchangeMethod;
+  int currency;  // an award type
+};
+void addShop(Game& game, const Shop& shop);
+
+}  // namespace exchange
