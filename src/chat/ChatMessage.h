@@ -36,6 +36,6 @@ void write(RichText& row, const ChatMessage& message, float fontSize, const Link
 
 // What others wrote, as one line of at most so many characters.
 std::string shortened(std::string_view words, int64_t most);
-inline constexpr int64_t kLongestName = 24, kLongestContent = 600;
+inline constexpr int64_t kLongestName = 20, kLongestContent = 600;
 
 }  // namespace chat
