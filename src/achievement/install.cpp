@@ -21,7 +21,10 @@ namespace {
 void takePictures(const Value& reply, const std::string& method) {
   // What the login or the manual's own screens are told of it is no news.
   const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
-  if (reply["handbook"].exists()) model<AchievementModel>().update(reply, notAddPic);
+  if (!reply["handbook"].exists()) return;
+  // The stars in a look at another commander are that one's.
+  const Value own = method == "User.show" ? Value::record({{"handbook", reply["handbook"]}}) : reply;
+  model<AchievementModel>().update(own, notAddPic);
 }
 
 void openManual(const Value&) {

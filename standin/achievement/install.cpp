@@ -71,6 +71,7 @@ void install(Game& game) {
     main["achieve"] = starsOf(commander);
   });
   game.onRecord("reply", [](Commander& commander, Value& reply) {
+    if (reply["user_info"].exists()) return;  // its `achieve` is another commander's; his own wait for the next reply
     if (reachAchievements(commander)) tellStars(commander, reply);
   });
   game.onRecord("holdings", tellHoldings);
