@@ -105,7 +105,7 @@ TEST_F(AwardTest, EachGoesToItsStore) {
   const auto& tanks = model<GarageModel>().tanks();
   const auto& gear = model<EquipModel>().totalEquipList;
   const auto& alloys = model<AlloyModel>().totalAlloyList;
-  const auto& souls = model<SoulModel>().list;
+  const auto& souls = model<SoulModel>().list();
   Node& garageBtn = stage.scene()->add(make<Node>());
   RedDotCommand::addSignal(RedDotType::M_GARAGE, garageBtn);
 
