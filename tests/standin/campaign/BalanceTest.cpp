@@ -3,6 +3,7 @@
 
 #include <utility>
 
+#include "rules/Training.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
@@ -14,29 +15,13 @@ constexpr int64_t kLast = 754;
 constexpr int kVisitsADay = 3;
 constexpr int kPatience = 4;  // defeats in one visit, after which he raids instead
 constexpr int kFewDays = 3;
+constexpr int64_t kTrainingFrom = 5;
 
-// What the rest of the game is assumed to give an ordinary player. The silver that it pays is
-// assumed to be the silver that it costs, so gear is strengthened from what the campaign and the supplies bring.
+// He trains, researches and strengthens for real, from what the campaign and the supplies bring. What luck and the rest
+// of the game give an ordinary player is assumed.
 namespace assumed {
-constexpr int64_t kTrainingFrom = 5, kTechnologyFrom = 15;
-constexpr double kTechnologyPerLevel = .002;
-
 // Draws and shops bring the tanks and gear that are usual at this lower level: the campaign must not count on luck.
 int64_t luckAt(int64_t level) { return std::max<int64_t>(1, level - 1 - level / 10); }
-
-TankBonus technology(const Commander& owner, const Value&) {
-  const double factor = 1 + kTechnologyPerLevel * double(std::max<int64_t>(0, owner.level() - kTechnologyFrom));
-  return {.attackFactor = factor, .defenseFactor = factor, .bloodFactor = factor};
-}
-
-// Between two visits his tanks catch up with him, and are refitted as that takes.
-void training(Commander& commander, const Commander& peer) {
-  if (commander.level() < kTrainingFrom) return;
-  for (int position = 1; position <= kPositions; ++position)
-    if (const Value tank = tank::tankAt(commander, position); tank.exists())
-      for (const char* field : {"level", "reform_stage"})
-        commander["tank"][tank["unique_id"].text()][field] = tank::tankAt(peer, 1)[field];
-}
 
 // A better piece takes over the level of the former, whose silver comes back when it is dismantled.
 void drawsAndShops(Commander& commander, const Commander& lesser) {
@@ -66,7 +51,6 @@ class Player {
  public:
   explicit Player(Care care) : care_(care) {
     game_.pull("clock " + std::to_string(now_));
-    if (care == Care::Always) tank::onBonus(assumed::technology);
     me_ = &game_.enlist();
   }
 
@@ -105,9 +89,43 @@ class Player {
   }
 
   void liveElsewhere() {
-    assumed::training(*me_, usualAt(level()));
+    if (level() >= kTrainingFrom) train();
+    research();
     for (int64_t left = call("supply.show")["supply_num"].whole(); left > 0 && level() >= 4; --left)
       call("supply.supply");
+  }
+
+  // The lowest of his formation take the slots that he has, with all his cards.
+  void train() {
+    std::vector<std::string> slots;
+    for (int slot = 1; slot <= Training::kSlots; ++slot) {
+      const Value at = Value::record({{"position", Training::positionOf(slot)}});
+      call("train.unlock", at);
+      call("train.draw", at);
+      if (call("train.get")["train"][Training::positionOf(slot)]["status"] == Training::kFree)
+        slots.push_back(Training::positionOf(slot));
+    }
+    std::vector<Value> tanks;
+    for (int position = 1; position <= kPositions; ++position)
+      if (const Value tank = tank::tankAt(*me_, position); tank.exists()) tanks.push_back(tank);
+    std::ranges::stable_sort(tanks, {}, [](const Value& tank) { return tank["level"].whole(); });
+    for (const Value& tank : tanks) {
+      if (slots.empty()) break;
+      Value p = Value::record({{"position", slots.back()}, {"unique_id", tank["unique_id"]}, {"type", 1}});
+      if (isRefusal(call("train.start", p))) continue;
+      slots.pop_back();
+      for (const char* pack : {"3", "2", "1"})
+        for (p["exp_card"] = pack; !isRefusal(call("train.massRapid", p));) {
+        }
+    }
+  }
+
+  void research() {
+    for (bool hasBooks = true; std::exchange(hasBooks, false);)
+      for (const auto& [id, row] : table("technology_type").fields()) {
+        call("technology.activation", Value::record({{"id", row["id"]}}));
+        hasBooks |= !isRefusal(call("technology.upgrade", Value::record({{"id", row["id"]}})));
+      }
   }
 
   Commander usualAt(int64_t level) const {
