@@ -14,7 +14,7 @@ SQUADS = {
     # In each band the four forces, from the weakest.
     "invade_monster": [(band + 2, share) for band in BANDS[:11] for share in (0.7, 0.8, 0.9, 1.0)],
     # Wounds last from one to the next, so they are weaker. Squads 75 to 80 and 89 to 91 are the bosses.
-    "expedition_monster": [(level, 0.7) for level in range(15, 89)]
+    "expedition_monster": [(15 if number < 4 else max(20, 15 + number // 5 * 5), 0.7) for number in range(1, 75)]
     + [(level, 0.9) for level in range(38, 89, 10)]
     + [(level, 0.7) for level in range(92, 121, 4)]
     + [(level, 0.9) for level in range(98, 119, 10)],

@@ -19,6 +19,7 @@
 #include "levelup/install.h"
 #include "mail/install.h"
 #include "exchange/install.h"
+#include "expedition/install.h"
 #include "functions/install.h"
 #include "garage/install.h"
 #include "levelup/install.h"
@@ -67,6 +68,7 @@ void installFeatures() {
   blacklist::install();
   events::install();
   specials::install();
+  expedition::install();
   monthcard::install();
   rebate::install();
   card::install();

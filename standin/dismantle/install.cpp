@@ -1,6 +1,7 @@
 // Dismantling: spare tanks and free gear go for good, and give back what was spent on them.
 #include <ranges>
 
+#include "rules/Expedition.h"
 #include "rules/Refund.h"
 #include "standin/Tables.h"
 #include "standin/dismantle/Dismantling.h"
@@ -10,7 +11,6 @@
 
 namespace dismantle {
 namespace {
-constexpr int kExpeditionFormation = 2;
 
 // "12,57," names two.
 std::vector<std::string> namesIn(const std::string& list) {
@@ -23,7 +23,7 @@ std::vector<std::string> namesIn(const std::string& list) {
 Value refuseNothing(const Game& game) { return game.refuse("Choose what to dismantle.", "请选择要分解的物品。"); }
 
 bool serves(const Game& game, Commander& commander, const Value& tank) {
-  const Value expedition = game.record(garage::formationOfType(kExpeditionFormation), commander);
+  const Value expedition = game.record(garage::formationOfType(Expedition::kFormation), commander);
   for (const std::string& field : {std::string("formation"), expedition["field"].text()})
     for (const auto& [position, uniqueId] : std::as_const(commander)[field].fields())
       if (uniqueId == tank["unique_id"]) return true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/card/Cards.h"
 #include "standin/dismantle/Dismantling.h"
@@ -23,6 +24,9 @@ struct Counted {
   bool (*counts)(const Value& details) = [](const Value&) { return true; };
 };
 bool isElite(const Value& details) { return details["is_elite"].flag(); }
+bool isWonInExpedition(const Value& details) {
+  return details["fight_type"].whole() == FightType::EXPEDITION && details["is_win"].whole() == 1;
+}
 template <int kCurrency>
 bool isOf(const Value& details) {
   return details["type"].whole() == kCurrency;
@@ -42,6 +46,7 @@ constexpr Counted kCounted[] = {
     {10, dismantle::kDismantledGear},
     {11, Deed::kPaid, isOf<AwardType::ENERGY>},
     {12, Deed::kPaid, isOf<AwardType::SILVER>},
+    {16, battle::kFought, isWonInExpedition},
 };
 
 std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }

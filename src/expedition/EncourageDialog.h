@@ -1,0 +1,25 @@
+// The player spends whisky on six kinds of bonus, which hold until he starts over, and buys more of it. The adviser
+// beside the cards has a remark for whoever taps her.
+#pragma once
+#include "engine/Label.h"
+#include "ui/BaseDialog.h"
+
+namespace expedition {
+
+class EncourageDialog : public BaseDialog {
+ public:
+  EncourageDialog();
+
+ private:
+  void refresh();
+  void encourage(int kind);
+  void offerWhisky();
+  void buyWhisky();
+  void remark();
+
+  Node& sayBg = InjectView("sayBg");
+  Label& sayContentTxt = InjectView<Label>("sayContentTxt");
+  Label& totalWhiskyTxt = InjectView<Label>("totalWhiskyTxt");
+};
+
+}  // namespace expedition

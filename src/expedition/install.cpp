@@ -1,0 +1,58 @@
+#include "expedition/install.h"
+
+#include "core/GuideGate.h"
+#include "core/Holdings.h"
+#include "core/MainCommand.h"
+#include "engine/Stage.h"
+#include "events/Event.h"
+#include "exchange/ExchangeShop.h"
+#include "expedition/FightJapanService.h"
+#include "expedition/FightJapanView.h"
+#include "rules/AwardType.h"
+#include "tank/GarageModel.h"
+
+namespace expedition {
+namespace {
+constexpr exchange::Shop kDepot{.table = "expedition_shop",
+                                .stockMethod = "expedition.expeditionShop",
+                                .exchangeMethod = "expedition.exchange",
+                                .currency = AwardType::EXPEDITION_COINS,
+                                .titleUrl = "Resources/common/title/fj_exchange_title.png",
+                                .lastPage = 4,
+                                .soldOut = 13025_text,
+                                .tooPoor = 13028_text,
+                                .title = 13029_text,
+                                .beforeCost = 13026_text,
+                                .afterCost = 13027_text,
+                                .cancel = 13030_text,
+                                .confirm = 13031_text,
+                                .cancelStyle = 1,
+                                .confirmStyle = 2};
+
+// Reading the map and its fog would take several frames of the main thread.
+void fetch(Answer answer) {
+  auto& pictures = *Stage::current().pictures;
+  pictures.load("Resources/fight_japan/YZ_6.png", login().life, [] {});
+  pictures.load("Resources/fight_japan/YZ_3.jpg", login().life, [answer] { FightJapanService::getList(answer); });
+}
+
+void open() {
+  showScreen<FightJapanView>();
+  guideGate().nextTiggerGuide();
+}
+
+Value servingTanks() {
+  Value serving = Value::record();
+  for (const auto& [uniqueId, tank] : model<tank::GarageModel>().tanks().all())
+    if (tank->expedition_status) serving[std::to_string(uniqueId)] = 1;
+  return serving;
+}
+}  // namespace
+
+void install() {
+  events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
+  MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
+  onHoldings("tanks of the expedition", servingTanks);
+}
+
+}  // namespace expedition

@@ -1,0 +1,4 @@
+#pragma once
+namespace expedition {
+void install();
+}  // namespace expedition
