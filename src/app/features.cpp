@@ -16,6 +16,7 @@
 #include "examine/install.h"
 #include "functions/install.h"
 #include "garage/install.h"
+#include "gifts/install.h"
 #include "levelup/install.h"
 #include "mail/install.h"
 #include "exchange/install.h"
@@ -69,6 +70,7 @@ void installFeatures() {
   events::install();
   specials::install();
   expedition::install();
+  gifts::install();
   monthcard::install();
   rebate::install();
   card::install();

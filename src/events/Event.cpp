@@ -2,7 +2,10 @@
 
 #include "core/ActivitiesCommand.h"
 #include "core/Registry.h"
+#include "core/Spinner.h"
 #include "core/TextUtil.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
 #include "events/OperatingActivities.h"
 #include "ui/Modules.h"
 
@@ -31,6 +34,21 @@ void onEvent(std::string_view name, Event event) {
 }
 
 void fetchNothing(Answer answer) { answer.onSuccess({}); }
+
+std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files) {
+  return [name, files = std::move(files)](Answer answer) {
+    struct Waiting {
+      size_t missing;
+      std::optional<Spinner> spinner{std::in_place};
+    };
+    const auto fetch = [name, answer, waiting = std::make_shared<Waiting>(files.size())] {
+      if (--waiting->missing > 0) return;
+      OperatingActivitiesService::getInfo(name, answer);
+      waiting->spinner.reset();
+    };
+    for (const std::string& file : files) Stage::current().pictures->load(file, login().life, fetch);
+  };
+}
 
 void storeAnew(const Value& p, const Value& reply) {
   model<OperatingActivitiesModel>().initInfo(p["activity_name"].text(), reply);

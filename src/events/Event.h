@@ -9,7 +9,9 @@
 // From then on ActivitiesCommand::showActivity opens it, and OperatingActivitiesService claims its awards.
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/Value.h"
 #include "core/Http.h"
@@ -30,6 +32,10 @@ void onEvent(std::string_view name, Event event);
 
 void fetchNothing(Answer answer);                    // a `fetch` for what opens at once
 void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
+
+// A `fetch` that first has the dialog's large pictures read, which would hold up the frame in which it opens.
+// The spinner covers that time too, or a second tap would open a second dialog.
+std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);
 
 // --- For the hub itself
 

@@ -1,10 +1,6 @@
 #include "rebate/install.h"
 
-#include "core/Spinner.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "events/Event.h"
-#include "events/OperatingActivities.h"
 #include "rebate/FundDialog.h"
 #include "rebate/GiftDialogs.h"
 #include "rebate/MilitaryDialog.h"
@@ -17,23 +13,6 @@ using namespace events;
 using namespace reddot;
 
 namespace {
-// A `fetch` that first has the dialog's large pictures read, which would hold up the frame in which it opens.
-// The spinner covers that time too, or a second tap would open a second dialog.
-auto withPictures(const char* name, std::vector<std::string> files) {
-  return [name, files = std::move(files)](Answer answer) {
-    struct Waiting {
-      size_t missing;
-      std::optional<Spinner> spinner{std::in_place};
-    };
-    const auto fetch = [name, answer, waiting = std::make_shared<Waiting>(files.size())] {
-      if (--waiting->missing > 0) return;
-      OperatingActivitiesService::getInfo(name, answer);
-      waiting->spinner.reset();
-    };
-    for (const std::string& file : files) Stage::current().pictures->load(file, login().life, fetch);
-  };
-}
-
 void onRebate(const char* name, std::function<void()> open) {
   onEvent(name, {.fetch = withPictures(name, {"Resources/operatingActivities/rebate_bg.jpg"}),
                  .prepare = [name](const Value& info) { model<RebateModel>().init(name, info); },

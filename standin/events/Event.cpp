@@ -96,6 +96,12 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
 
 Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }
 
+Value refuseAsNotReached(const Game& game) {
+  return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
+}
+
+Value refuseAsClaimed(const Game& game) { return game.refuse("You already claimed this reward.", "该奖励已领取。"); }
+
 int64_t openingLevel(const std::string& name) {
   for (const auto& [id, row] : table("gongneng_open").fields())
     if (row["e_name"].text() == name) return row["open_level"].whole();

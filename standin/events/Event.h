@@ -57,6 +57,8 @@ void onEvent(Game& game, const std::string& name, Event event);
 // For an event's own methods and listeners, before they touch his progress. Nothing while it isn't on for him.
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
+Value refuseAsNotReached(const Game& game);
+Value refuseAsClaimed(const Game& game);
 
 int64_t openingLevel(const std::string& name);  // 1 for what function_open doesn't hold back
 

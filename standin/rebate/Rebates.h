@@ -13,11 +13,4 @@ inline constexpr std::string_view kPlacedAgainstBoss = "placed against the world
 
 void addMilitarySupply(Game& game);
 
-inline Value refuseAsNotReached(const Game& game) {
-  return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
-}
-inline Value refuseAsClaimed(const Game& game) {
-  return game.refuse("You already claimed this reward.", "该奖励已领取。");
-}
-
 }  // namespace rebate

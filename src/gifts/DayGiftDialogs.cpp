@@ -1,0 +1,140 @@
+#include "gifts/DayGiftDialogs.h"
+
+#include "core/GuideGate.h"
+#include "core/MainCommand.h"
+#include "engine/Digits.h"
+#include "engine/Label.h"
+#include "events/ClaimRow.h"
+#include "events/OperatingActivities.h"
+#include "gifts/GiftsModel.h"
+#include "rules/ModuleType.h"
+
+namespace gifts {
+using namespace events;
+
+namespace {
+constexpr Size kLoginRow{500, 155}, kServerRow{635, 147}, kSpringRow{485, 148};
+constexpr size_t kAwardsInRow = 3;
+constexpr float kAwardWidth = 122;
+
+// A day of the list. Claiming it is the same in all three events; what it shows beside the button is not.
+class DayRow : public ClaimRow {
+ public:
+  using Claim = std::function<void(int64_t day)>;
+
+ protected:
+  DayRow(std::string_view layout, const Nodes& nodes, const char* name, Claim claim)
+      : ClaimRow(layout, nodes), name_(name), claim_(std::move(claim)) {}
+  virtual void showGift(const DayGift& gift) = 0;
+
+  static Value firstOf(const Value& awards, size_t count) {
+    Value first = Value::list();
+    for (const Value& award : awards.items())
+      if (first.size() < count) first.add(award);
+    return first;
+  }
+
+ private:
+  const DayGift& giftAt(int index) const { return model<DayGiftsModel>().daysOf(name_).at(index); }
+  void render(int index) final {
+    const DayGift& gift = giftAt(index);
+    showGift(gift);
+    showStatus(gift.status, Caption::kClaim);
+    button.setEnabled(gift.status == RewardStatus::Claimable);
+    button.setBright(gift.status == RewardStatus::Claimable);
+  }
+  void tapped(int index) final { claim_(giftAt(index).day); }
+
+  const char* const name_;
+  const Claim claim_;
+};
+
+struct LoginGiftCell : DayRow {
+  LoginGiftCell(const char* name, Claim claim)
+      : DayRow("view/operatingActivities/loginGift/LoginGiftCell", {"toReceiveBtn"}, name, std::move(claim)) {}
+  void showGift(const DayGift& gift) override {
+    InjectView<Digits>("day").setText(std::to_string(gift.day));
+    showAwards(firstOf(gift.award, 1), true);
+  }
+};
+
+struct ServerGiftCell : DayRow {
+  ServerGiftCell(const char* name, Claim claim)
+      : DayRow("view/operatingActivities/openServerGift/ServerGiftCell", {"toReceiveBtn"}, name, std::move(claim)) {}
+  void showGift(const DayGift& gift) override {
+    InjectView<Digits>("day").setText(std::to_string(gift.day));
+    const Value awards = firstOf(gift.award, kAwardsInRow);
+    showAwards(awards, true);
+    InjectView("awards").setPosition({float(kAwardsInRow - awards.size()) * kAwardWidth / 2, 0});
+  }
+};
+
+struct GiftCell : DayRow {
+  GiftCell(const char* name, Claim claim)
+      : DayRow("spring_gift/ui/GiftCell", {.button = "btn", .stamp = "has_icon"}, name, std::move(claim)) {}
+  void showGift(const DayGift& gift) override {
+    InjectView<Label>("title").setText(gift.title);
+    showAwards(firstOf(gift.award, kAwardsInRow));
+  }
+};
+
+// Fills the dialog's table `list`.
+template <class Row>
+void showDays(BaseDialog& dialog, const char* name, Size size, std::function<void()> afterClaim = {}) {
+  TableView& list = dialog.InjectView<TableView>("list");
+  const auto claimed = [&list, afterClaim](const Value&) {
+    list.reload();
+    if (afterClaim) afterClaim();
+  };
+  const auto claim = [&dialog, name, claimed](int64_t day) {
+    OperatingActivitiesService::getCommonGiftAward(name, {.id = day}, {dialog.life(), claimed});
+  };
+  showClaimRows<Row>(
+      list, size, [name] { return int(model<DayGiftsModel>().daysOf(name).size()); }, name, claim);
+}
+}  // namespace
+
+LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginGift/LoginGiftDialog") {
+  addFrame<DialogStyle1>({910, 572}, "Resources/common/title/login_gift.png", kPicture);
+  showDays<LoginGiftCell>(*this, ModuleType::LOGIN_GIFT, kLoginRow, [] { guideGate().next(); });
+  OnClick("btn", [this] { getSevenDayAward({life(), [this](const Value&) { updateGetTankStatus(); }}); });
+  const auto addShortcut = [this](const char* node, const char* door) {
+    OnClick(node, [this, door] {
+      dismiss();
+      MainCommand::viewRedirectByModuleType(door);
+    });
+  };
+  addShortcut("extCardBtn", ModuleType::EXTRACTION_CARD);
+  addShortcut("rechargeBtn", ModuleType::VIP);
+  addShortcut("tankFactoryBtn", ModuleType::TANK_SHOP);
+  updateGetTankStatus();
+}
+
+void LoginGiftDialog::close() {
+  dismiss();
+  guideGate().next();
+}
+
+void LoginGiftDialog::updateGetTankStatus() {
+  const RewardStatus status = finalPrizeStatus();
+  const bool isClaimable = status == RewardStatus::Claimable;
+  Button& button = InjectView<Button>("btn");
+  button.setVisible(status != RewardStatus::Claimed);
+  button.setEnabled(isClaimable);
+  button.setBright(isClaimable);
+  InjectView<Sprite>("btn_txt").setPicture(isClaimable ? "Resources/common/txt/lijilingqu.png"
+                                                       : "Resources/common/txt/weidacheng2.png");
+  InjectView("re_icon").setVisible(status == RewardStatus::Claimed);
+}
+
+ServerGiftDialog::ServerGiftDialog() : GiftDialog("view/operatingActivities/openServerGift/ServerGiftDialog") {
+  addFrame<DialogStyle2>({696, 604}, "Resources/common/title/open_server_gift.png", kPicture).headBg.setVisible(false);
+  showDays<ServerGiftCell>(*this, ModuleType::OPEN_SERVER_GIFT_BAG, kServerRow);
+}
+
+SpringGDialog::SpringGDialog() : BaseDialog("spring_gift/ui/SpringGDialog") {
+  OnClick("close_btn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  showDays<GiftCell>(*this, ModuleType::SPR_GIT, kSpringRow);
+}
+
+}  // namespace gifts

@@ -1,0 +1,30 @@
+// The three events that hold a gift for each day. They share one list, and differ in their layouts.
+#pragma once
+#include "engine/TableView.h"
+#include "gifts/GiftDialog.h"
+
+namespace gifts {
+
+class LoginGiftDialog : public GiftDialog {
+ public:
+  static constexpr char kPicture[] = "Resources/operatingActivities/login_gift/login_gift_bg.jpg";
+  LoginGiftDialog();
+
+ private:
+  void close() override;
+  void updateGetTankStatus();
+};
+
+class ServerGiftDialog : public GiftDialog {
+ public:
+  static constexpr char kPicture[] = "Resources/operatingActivities/open_server_gift/banner.jpg";
+  ServerGiftDialog();
+};
+
+class SpringGDialog : public BaseDialog {
+ public:
+  static constexpr char kPicture[] = "spring_gift/res/bg.jpg";
+  SpringGDialog();
+};
+
+}  // namespace gifts

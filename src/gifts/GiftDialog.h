@@ -1,0 +1,24 @@
+// A dialog in a frame, with the picture of its event on the frame's ground.
+#pragma once
+#include "engine/Sprite.h"
+#include "ui/BaseDialog.h"
+#include "ui/DialogStyle.h"
+
+namespace gifts {
+
+class GiftDialog : public BaseDialog {
+ protected:
+  using BaseDialog::BaseDialog;
+
+  // The picture hangs from the frame's upper edge, beneath its border and its title.
+  template <class Style>
+  Style& addFrame(Size size, const char* title, const char* picture) {
+    Style& frame = addView<Style>({.size = size, .titleUrl = title, .onClose = [this] { close(); }});
+    Sprite& shown = frame.bg.add(make<Sprite>(picture));
+    shown.setPosition({frame.bg.size().width / 2, frame.bg.size().height - shown.size().height / 2});
+    return frame;
+  }
+  virtual void close() { dismiss(); }
+};
+
+}  // namespace gifts

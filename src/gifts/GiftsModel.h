@@ -1,0 +1,62 @@
+// The rows of the gift events, in the order in which they are shown.
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "events/Rewards.h"
+
+namespace gifts {
+using events::RewardStatus;
+
+struct DayGift {
+  int64_t day;
+  RewardStatus status;
+  Value award;
+  std::string title = {};
+};
+
+// The login, the open-server and the spring gift. A claimed day keeps its place until its event is fetched again.
+class DayGiftsModel : public BaseModel {
+ public:
+  void initDays(const std::string& name, const Value& info);  // the claimed ones last
+  void initSpringGiftArr(const Value& info);                  // claimable, still to come, claimed
+  // The day is claimed; the others stand as the reply says, if it tells of them.
+  void takeClaim(const std::string& name, int64_t day, const Value& reply);
+
+  const std::vector<DayGift>& daysOf(const std::string& name) { return days_[name]; }
+
+ private:
+  std::map<std::string, std::vector<DayGift>> days_;
+};
+
+// The tank that follows the seven days of the login gift.
+RewardStatus finalPrizeStatus();
+void getSevenDayAward(Answer answer);
+
+struct HeroicRacingRow {
+  std::string id;
+  RewardStatus status;
+  int64_t checkpointId, diamonds;
+  bool isNext = false;  // the first one that isn't cleared
+};
+
+class RacingModel : public BaseModel {
+ public:
+  void init(const Value& info);
+  void markClaimed(const std::string& id);
+
+  const std::vector<HeroicRacingRow>& rows() const { return rows_; }  // claimable, not cleared, claimed
+  bool hasAward() const;
+  int64_t diamondsLeft() const;
+  int64_t endTime() const;
+
+ private:
+  void sort();
+
+  std::vector<HeroicRacingRow> rows_;
+};
+
+}  // namespace gifts

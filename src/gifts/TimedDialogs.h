@@ -1,0 +1,49 @@
+// The gift events that show a countdown: to their end, or to the next parcel.
+#pragma once
+#include "engine/Label.h"
+#include "engine/TableView.h"
+#include "gifts/GiftDialog.h"
+#include "ui/Countdown.h"
+
+namespace gifts {
+
+struct HeroicRacingRow;
+
+class VisitGeneralDialog : public GiftDialog {
+ public:
+  static constexpr char kPicture[] = "Resources/operatingActivities/visit_general/banner.jpg";
+  VisitGeneralDialog();
+
+ private:
+  void showCosts();
+
+  Countdown timeLeft_;
+};
+
+class HeroicRacingDialog : public GiftDialog {
+ public:
+  static constexpr char kPicture[] = "Resources/operatingActivities/heroic_racing/banner.jpg";
+  HeroicRacingDialog();
+  void onExit() override;
+
+ private:
+  void act(const HeroicRacingRow& row);
+  void updateList();
+
+  TableView& list = InjectView<TableView>("listViewContainer");
+  Countdown timeLeft_;
+};
+
+class HeadquartersSupportDialog : public GiftDialog {
+ public:
+  static constexpr char kPicture[] = "Resources/operatingActivities/headquarters_support/banner.jpg";
+  HeadquartersSupportDialog();
+
+ private:
+  void showParcel();
+  void updateLeftTime(int64_t seconds);
+
+  Countdown arrival_{[this](int64_t seconds) { updateLeftTime(seconds); }};
+};
+
+}  // namespace gifts

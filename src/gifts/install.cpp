@@ -1,0 +1,61 @@
+#include "gifts/install.h"
+
+#include "core/GuideGate.h"
+#include "events/Event.h"
+#include "events/OperatingActivities.h"
+#include "gifts/DayGiftDialogs.h"
+#include "gifts/GiftsModel.h"
+#include "gifts/TimedDialogs.h"
+
+namespace gifts {
+using namespace events;
+
+namespace {
+// Adds what all of them do alike: the dialog opens once its picture is read.
+template <class Dialog>
+void onGift(const char* name, Event event) {
+  event.fetch = withPictures(name, {Dialog::kPicture});
+  if (!event.open) event.open = [] { showDialog<Dialog>(); };
+  onEvent(name, std::move(event));
+}
+
+Event dayGifts(const char* name) {
+  return {.prepare = [name](const Value& info) { model<DayGiftsModel>().initDays(name, info); },
+          .claimed = [name](const Value& p,
+                            const Value& reply) { model<DayGiftsModel>().takeClaim(name, p["id"].whole(), reply); }};
+}
+
+// A claim's reply tells only the fields of the record that have changed.
+Event keptInRecord(const char* name) {
+  return {.claimed = [name](const Value&, const Value& reply) {
+    model<OperatingActivitiesModel>().merge(name, reply["activity_info"]);
+  }};
+}
+}  // namespace
+
+void install() {
+  using namespace ModuleType;
+
+  Event loginGift = dayGifts(LOGIN_GIFT);
+  loginGift.open = [] {
+    showDialog<LoginGiftDialog>();
+    guideGate().next();
+  };
+  onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift);
+
+  onGift<ServerGiftDialog>(OPEN_SERVER_GIFT_BAG, dayGifts(OPEN_SERVER_GIFT_BAG));
+
+  Event spring = dayGifts(SPR_GIT);
+  spring.prepare = [](const Value& info) { model<DayGiftsModel>().initSpringGiftArr(info); };
+  spring.module = "spring_gift";
+  onGift<SpringGDialog>(SPR_GIT, spring);
+
+  onGift<HeroicRacingDialog>(
+      HEROIC_RACING,
+      {.prepare = [](const Value& info) { model<RacingModel>().init(info); },
+       .claimed = [](const Value& p, const Value&) { model<RacingModel>().markClaimed(p["id"].text()); }});
+  onGift<VisitGeneralDialog>(VISIT_GENERAL, keptInRecord(VISIT_GENERAL));
+  onGift<HeadquartersSupportDialog>(HEADQUATER_SUPPORT, keptInRecord(HEADQUATER_SUPPORT));
+}
+
+}  // namespace gifts

@@ -1,0 +1,218 @@
+// The gifts of the days, the race through the campaign, the visits to the generals and the parcels from headquarters.
+#include <algorithm>
+
+#include "standin/Tables.h"
+#include "standin/campaign/Campaign.h"
+#include "standin/events/Event.h"
+
+namespace gifts {
+using namespace events;
+using namespace ModuleType;
+
+namespace {
+enum Status { kUnreached, kClaimable, kClaimed };
+constexpr int64_t kParcelWay = 120;    // seconds: short enough to be waited for
+constexpr int64_t kDearestVisit = 10;  // times the cost of the day's first one
+
+// --- Tables whose rows are reached one after the other, and claimed once each
+
+struct Ladder {
+  const char *name, *rows;
+  int64_t (*reached)(Commander&, const Run&);  // how far he has come
+  const char* target = "id";                   // the column that tells how far a row is
+
+  Value claimed(const Commander& commander) const {
+    const Value& ids = commander["events"][name]["claimed"];
+    return ids.exists() ? ids : Value::list();
+  }
+  bool hasRowsLeft(const Commander& commander) const { return claimed(commander).size() < table(rows).size(); }
+
+  Status statusOf(Commander& commander, const Run& run, const Value& row) const {
+    if (std::ranges::count(claimed(commander).items(), row["id"]) > 0) return kClaimed;
+    return reached(commander, run) >= row[target].whole() ? kClaimable : kUnreached;
+  }
+
+  Value statuses(Commander& commander, const Run& run) const {
+    Value list = Value::list();
+    for (size_t id = 1; id <= table(rows).size(); ++id)
+      list.add(int(statusOf(commander, run, table(rows)[std::to_string(id)])));
+    return list;
+  }
+
+  Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
+    const Value& row = table(rows)[id.text()];
+    const Status status = row.exists() ? statusOf(commander, run, row) : kUnreached;
+    if (status != kClaimable) return status == kClaimed ? refuseAsClaimed(game) : refuseAsNotReached(game);
+    commander["events"][name]["claimed"].add(row["id"]);
+    return Value::record({{"award", commander.receive(row["award"])}});
+  }
+
+  // All of its event but the record.
+  Event event(const Game& game, Season season) const {
+    return {.season = season,
+            .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
+            .mark =
+                [*this](Commander& commander, const Run& run) {
+                  return redIf(std::ranges::count(statuses(commander, run).items(), Value(int(kClaimable))) > 0);
+                },
+            .claim = [*this, &game](Commander& commander, const Run& run,
+                                    const Value& p) { return claim(game, commander, run, p["id"]); }};
+  }
+};
+
+int64_t dayOfRun(Commander&, const Run& run) { return dayOf(worldTime()) - dayOf(run.start) + 1; }
+
+// Whoever asks is here today, also if he has played through midnight.
+int64_t daysPresent(Commander& commander, const Run&) {
+  Value progress = commander["events"][LOGIN_GIFT];
+  if (const int64_t today = dayOf(worldTime()); progress["last day"].whole() < today) {
+    progress["last day"] = today;
+    progress["days"] = progress["days"].whole() + 1;
+    commander["events"][LOGIN_GIFT] = progress;
+  }
+  return progress["days"].whole();
+}
+
+int64_t checkpointsWon(Commander& commander, const Run&) { return campaign::checkpointsWon(commander); }
+
+constexpr Ladder kLogin{LOGIN_GIFT, "seven_login_award", daysPresent};
+constexpr Ladder kOpenServer{OPEN_SERVER_GIFT_BAG, "open_server_gift_bag", dayOfRun};
+constexpr Ladder kSpring{SPR_GIT, "spring_gift", dayOfRun};
+constexpr Ladder kRacing{HEROIC_RACING, "heroic_racing", checkpointsWon, "checkpoint_id"};
+
+// Its record and its claims' replies list the status of every day.
+Event dayGifts(const Game& game, const Ladder& days, Season season) {
+  Event event = days.event(game, season);
+  event.info = [days](Commander& commander, const Run& run) {
+    return Value::record({{"extends_data", days.statuses(commander, run)}, {"showlist", table(days.rows)}});
+  };
+  event.claim = [days, &game](Commander& commander, const Run& run, const Value& p) {
+    Value reply = days.claim(game, commander, run, p["id"]);
+    if (!isRefusal(reply)) reply["activity_info"]["extends_data"] = days.statuses(commander, run);
+    return reply;
+  };
+  return event;
+}
+
+Status finalPrizeStatus(const Commander& commander) {
+  if (commander["events"][LOGIN_GIFT]["has final prize"].flag()) return kClaimed;
+  return kLogin.hasRowsLeft(commander) ? kUnreached : kClaimable;
+}
+
+void addLoginGift(Game& game) {
+  const Event days = dayGifts(game, kLogin, {});
+  Event event = days;
+  event.isListed = [](Commander& commander, const Run&) { return finalPrizeStatus(commander) != kClaimed; };
+  event.mark = [days](Commander& commander, const Run& run) {
+    return finalPrizeStatus(commander) == kClaimable ? Mark::Red : days.mark(commander, run);
+  };
+  event.info = [days](Commander& commander, const Run& run) {
+    Value info = days.info(commander, run);
+    info["end_award"] = int(finalPrizeStatus(commander));
+    return info;
+  };
+  onEvent(game, LOGIN_GIFT, event);
+
+  game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) {
+    if (const auto run = runOf(game, commander, LOGIN_GIFT)) daysPresent(commander, *run);
+  });
+  game.onMethod("Activity.seven_day_end", [&game](Commander& commander, const Value&) {
+    if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsOver(game);
+    const Status status = finalPrizeStatus(commander);
+    if (status != kClaimable) return status == kClaimed ? refuseAsClaimed(game) : refuseAsNotReached(game);
+    commander["events"][LOGIN_GIFT]["has final prize"] = true;
+    return Value::record({{"award", commander.receive(table("seven_day_end")[1]["award"])}});
+  });
+}
+
+void addSpringGift(Game& game) {
+  Event event = kSpring.event(game, {.days = 10, .every = 365, .shift = 49});  // early in February
+  event.info = [](Commander& commander, const Run& run) {
+    return Value::record({{"today", dayOfRun(commander, run)}, {"award_list", kSpring.claimed(commander)}});
+  };
+  onEvent(game, SPR_GIT, event);
+}
+
+void addRacing(Game& game) {
+  Event event = kRacing.event(game, {.days = 14});
+  event.list = List::Icons;
+  event.info = [](Commander& commander, const Run& run) {
+    Value info = Value::record({{"showlist", table(kRacing.rows)}, {"uptime", run.end}});
+    for (const auto& [id, row] : table(kRacing.rows).fields())
+      info["extends_data"][id] = int(kRacing.statusOf(commander, run, row));
+    return info;
+  };
+  onEvent(game, HEROIC_RACING, event);
+}
+
+// --- The generals. Each visit of a day costs more than the one before.
+
+std::string visitsTo(const std::string& id) { return "visits to general " + id; }
+
+Value visitCosts(const Commander& commander) {
+  Value costs = Value::record();
+  for (const auto& [id, row] : table(VISIT_GENERAL).fields())
+    costs[id] = row["diamond"].whole() * std::min(commander.today(visitsTo(id)) + 1, kDearestVisit);
+  return costs;
+}
+
+void addVisits(Game& game) {
+  const auto info = [](Commander& commander, const Run& run) {
+    return Value::record(
+        {{"extends_data", visitCosts(commander)}, {"showlist", table(VISIT_GENERAL)}, {"uptime", run.end}});
+  };
+  const auto visit = [&game](Commander& commander, const Run&, const Value& p) {
+    const std::string id = p["id"].text();
+    const Value& row = table(VISIT_GENERAL)[id];
+    if (!row.exists()) return game.refuse("There is no such general.", "没有这位将军。");
+    commander.pay(AwardType::DIAMOND, visitCosts(commander)[id].whole());
+    commander.countToday(visitsTo(id));
+    return Value::record({{"award", commander.receive(row["award"])},
+                          {"activity_info", Value::record({{"extends_data", visitCosts(commander)}})}});
+  };
+  onEvent(game, VISIT_GENERAL, {.season = {.days = 4, .every = 14, .shift = 5}, .info = info, .claim = visit});
+}
+
+// --- Headquarters sends the next parcel when the last one is taken.
+
+Value parcelFor(const Commander& commander) {
+  const Value& bands = table(HEADQUATER_SUPPORT);
+  for (const auto& [id, row] : bands.fields())
+    if (row["level_min"].whole() <= commander.level() && commander.level() <= row["level_max"].whole()) return row;
+  return bands[std::to_string(bands.size())];
+}
+
+int64_t arrivalOf(const Commander& commander, const Run& run) {
+  return commander["events"][HEADQUATER_SUPPORT]["sent"].whole(run.start) + kParcelWay;
+}
+
+Value supportOf(Commander& commander, const Run& run) {
+  return Value::record(
+      {{"extends_data", Value::record()}, {"showlist", parcelFor(commander)}, {"uptime", arrivalOf(commander, run)}});
+}
+
+void addSupport(Game& game) {
+  const auto mark = [](Commander& commander, const Run& run) {
+    return redIf(worldTime() >= arrivalOf(commander, run));
+  };
+  const auto claim = [&game](Commander& commander, const Run& run, const Value&) {
+    if (worldTime() < arrivalOf(commander, run))
+      return game.refuse("The parcel is still on its way.", "物资仍在途中。");
+    commander["events"][HEADQUATER_SUPPORT]["sent"] = worldTime();
+    const Value award = commander.receive(parcelFor(commander)["award"]);
+    return Value::record({{"award", award}, {"activity_info", supportOf(commander, run)}});
+  };
+  onEvent(game, HEADQUATER_SUPPORT, {.season = {.days = 7}, .mark = mark, .info = supportOf, .claim = claim});
+}
+}  // namespace
+
+void install(Game& game) {
+  addLoginGift(game);
+  onEvent(game, OPEN_SERVER_GIFT_BAG, dayGifts(game, kOpenServer, {.days = 21}));
+  addSpringGift(game);
+  addRacing(game);
+  addVisits(game);
+  addSupport(game);
+}
+
+}  // namespace gifts
