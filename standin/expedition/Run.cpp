@@ -116,7 +116,8 @@ void prepare(const Commander& commander, Tank& tank) {
   raise(tank.maxBlood, Blood);
   tank.crit += double(bonusOf(commander, Crit));
   const Value& condition = commander[kRun]["tanks"][tank.uniqueId];
-  tank.blood = std::llround(double(tank.maxBlood) * condition["current_blood"].number(1));
+  const int64_t left = std::llround(double(tank.maxBlood) * condition["current_blood"].number(1));
+  tank.blood = isDead(condition) ? 0 : std::max<int64_t>(left, 1);
   tank.morale = int(condition["morale"].whole(tank.morale));
 }
 }  // namespace
