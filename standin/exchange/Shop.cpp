@@ -5,12 +5,12 @@
 namespace exchange {
 
 namespace {
-constexpr int64_t kLimited = 2, kPlenty = 999;
+constexpr int64_t kPlenty = 999;
 
 std::string counterOf(const Shop& shop, const Value& goods) { return shop.table + (" " + goods["id"].text()); }
 
 int64_t remainOf(const Shop& shop, const Commander& commander, const Value& goods) {
-  if (goods["purchase_type"].whole() != kLimited) return kPlenty;
+  if (goods["purchase_type"].whole() == 0 || goods["arg"].whole() == 0) return kPlenty;
   return std::max<int64_t>(goods["arg"].whole() - commander.today(counterOf(shop, goods)), 0);
 }
 
