@@ -22,10 +22,13 @@ namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
 constexpr char kToBackground[] = "event_come_to_background1", kToForeground[] = "event_come_to_foreground1";
 
-// Without it every gate would stand open.
-void loadOpeningLevels() {
-  if (!config("function_open").exists())
-    throw std::runtime_error("its file data/gongneng_open.json is missing or damaged. Please install it again");
+// Without them every gate would stand open, and the guide would end before it began.
+void loadEssentialTables() {
+  for (const auto& [table, file] : {std::pair{"function_open", "gongneng_open"},
+                                    {"step_guide", "new_user_guide"},
+                                    {"novice_guide", "novice_guide"}})
+    if (!config(table).exists())
+      throw std::runtime_error(fillIn("its file data/%s.json is missing or damaged. Please install it again", file));
 }
 
 // A first press of the phone's back key only warns; a second one soon after leaves the game.
@@ -60,7 +63,7 @@ void start() {
 }  // namespace
 
 void App::run() {
-  loadOpeningLevels();
+  loadEssentialTables();
   Modules::init();
   installFeatures();
   EventUtil::dispatch(EventUtil::ERROR_MESSAGE, text(kFindingServer));

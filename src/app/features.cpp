@@ -23,7 +23,9 @@
 #include "expedition/install.h"
 #include "functions/install.h"
 #include "garage/install.h"
+#include "guide/install.h"
 #include "levelup/install.h"
+#include "mail/install.h"
 #include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
@@ -78,6 +80,7 @@ void installFeatures() {
   supply::install();
   task::install();
   chat::install();
+  guide::install();
   city::install();
   entrance::install();
   settings::install();

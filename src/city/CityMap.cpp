@@ -6,7 +6,7 @@
 #include "core/Spinner.h"
 #include "engine/FrameAnimation.h"
 #include "engine/Stage.h"
-#include "functions/FunctionOpen.h"
+#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
@@ -86,17 +86,21 @@ void CityMap::showPressed(const Building& building, bool isPressed) {
 
 void CityMap::onEnter() {
   for (const Building& building : kBuildings) RedDotCommand::addSignal(building.redDot, InjectView(building.button));
-
-  const bool showsMine =
-      dru.isTriggerGuide && commander().level == functions::getOpenLevelByModule(ModuleType::MINE_MAIN_VIEW);
-  if (dru.isNoviceGuide || showsMine) view_.scrollTo(view_.rightEdge());
-  view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
+  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { followGuide(); });
+  followGuide();
 
   auto& targets = guideGate().targets;
   for (const char* step : {"SG_98", "SG_100"}) targets[step] = InjectView("trainingBtn");
   targets["SG_51"] = InjectView("extractionCardBtn");
   targets["T_TE_3"] = InjectView("technologyBtn");
   targets["T_MV_3"] = InjectView("mineBtn");
+}
+
+void CityMap::followGuide() {
+  const std::string goal = dru.isTriggerGuide ? guideGate().getTriggerGuideIcon() : "";
+  if (dru.isNoviceGuide || goal == ModuleType::MINE_MAIN_VIEW || goal == ModuleType::TECHNOLOGY)
+    view_.scrollTo(view_.rightEdge());
+  view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
 }
 
 }  // namespace city

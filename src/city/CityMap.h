@@ -16,6 +16,7 @@ class CityMap : public BaseView {
   static const Building kBuildings[];
   void add(const Building& building);
   void showPressed(const Building& building, bool isPressed);
+  void followGuide();
 
   ScrollView& view_ = static_cast<ScrollView&>(node());
   const Building* pressed_ = nullptr;  // where two overlap, the front one answers alone

@@ -60,12 +60,12 @@ const Button kButtons[] = {
 struct Target {
   const char *step, *node;
 };
-constexpr Target kTargets[] = {{"SG_12", "campaignBtn"},   {"SG_38", "campaignBtn"},   {"SG_58", "campaignBtn"},
-                               {"SG_66", "campaignBtn"},   {"SG_79", "campaignBtn"},   {"SG_104", "campaignBtn"},
-                               {"SG_119", "campaignBtn"},  {"SG_23", "garageBtn"},     {"SG_26", "garageBtn"},
-                               {"SG_29", "garageBtn"},     {"SG_32", "garageBtn"},     {"T_AD_3", "garageBtn"},
-                               {"T_CB_3", "activityBtn1"}, {"T_AR_3", "activityBtn1"}, {"T_EX_3", "activityBtn1"},
-                               {"T_GB_3", "activityBtn1"}, {"T_BO_3", "activityBtn1"}};
+constexpr Target kTargets[] = {
+    {"SG_12", "campaignBtn"},   {"SG_38", "campaignBtn"},   {"SG_58", "campaignBtn"},   {"SG_66", "campaignBtn"},
+    {"SG_79", "campaignBtn"},   {"SG_104", "campaignBtn"},  {"SG_119", "campaignBtn"},  {"SG_23", "garageBtn"},
+    {"SG_26", "garageBtn"},     {"SG_29", "garageBtn"},     {"SG_32", "garageBtn"},     {"T_AD_3", "garageBtn"},
+    {"T_CB_3", "activityBtn1"}, {"T_AR_3", "activityBtn1"}, {"T_EX_3", "activityBtn1"}, {"T_GB_3", "activityBtn1"},
+    {"T_BO_3", "activityBtn1"}, {"SG_103", "supplyBtn"},    {"SG_128", "mailBtn"}};
 }  // namespace
 
 MainView::MainView() : BaseView("view/main/MainView") {

@@ -57,6 +57,7 @@ void check(const Boss& boss) {
 }  // namespace
 
 void checkBossNotices() {
+  if (dru.isNoviceGuide || dru.isTriggerGuide) return;  // they would lie between the pointer and its button
   for (const Boss& boss : kBosses) check(boss);
 }
 

@@ -90,12 +90,14 @@ void BattleRoomView::leadTo(const std::string& name) {
   if (card == names_.end()) return;
   const float beyond = kGuidedCard * float(card - names_.begin() + 1) - Stage::current().size().width;
   if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
+  if (!guideStepOf(name)) return;  // the guide ends in this room
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});
 }
 
 void BattleRoomView::onEnter() {
-  roomList.setTouchable(!dru.isTriggerGuide);
-  bg.setTouchable(dru.isTriggerGuide);
+  const bool isLed = dru.isTriggerGuide && guideStepOf(guideGate().getTriggerGuideIcon());
+  roomList.setTouchable(!isLed);
+  bg.setTouchable(isLed);
 }
 
 }  // namespace events

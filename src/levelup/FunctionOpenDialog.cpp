@@ -15,7 +15,7 @@ FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
   if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
   OnClick("close_btn", [this] {
     dismiss();
-    guideGate().next();
+    guideGate().nextTiggerGuide();
   });
 }
 

@@ -26,7 +26,8 @@ class RoleUpgradeModel : public BaseModel {
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
   bool isRoleUpgrade() const { return !steps_.empty(); }  // there are levels that the player hasn't seen
-  void redirectRoleUpgrade();                             // shows the next one; after the last, what it leads to
+  bool isCelebrating() const { return bool(dialog_); }
+  void redirectRoleUpgrade();  // shows the next one; after the last, what it leads to
 
  private:
   void leadOn();

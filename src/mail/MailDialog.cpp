@@ -30,8 +30,12 @@ std::string caption(const char* name) { return fillIn("Resources/common/txt/%s.p
 
 MailDialog::MailDialog(const Value& opening)
     : BaseDialog("view/mail/MailDialog"), receiverName_(opening["defaultIdx"].exists() ? opening["name"].text() : "") {
-  addView<DialogStyle2>(
-      {.size = {895, 600}, .titleUrl = "Resources/common/title/mail_title.png", .onClose = [this] { dismiss(); }});
+  const auto close = [this] {
+    dismiss();
+    guideGate().next();
+  };
+  auto& frame = addView<DialogStyle2>(
+      {.size = {895, 600}, .titleUrl = "Resources/common/title/mail_title.png", .onClose = close});
   OnClick("newMessageBtn", [this] { newMail(); });
   OnClick("allOperationBtn", [this] { actOnAll(); });
   OnClick("delteleBtn", [this] { deleteOrReset(); });
@@ -45,6 +49,11 @@ MailDialog::MailDialog(const Value& opening)
   const int first = int(std::clamp<int64_t>(opening["defaultIdx"].whole(), 1, std::ssize(labels))) - 1;
   tabs = &addViewTo<TabButtonGroup>(
       InjectView("tabs"), "widget/TabButton1", labels, Size{190, 67}, [this](int tab) { openTab(tab); }, first);
+
+  auto& targets = guideGate().targets;
+  targets["SG_129"] = tabs->btns[int(Box::Inbox)]->node();
+  targets["SG_130"] = replyBtn;
+  targets["SG_131"] = frame.closeBtn;
 }
 
 void MailDialog::onEnter() {

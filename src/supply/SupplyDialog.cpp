@@ -3,6 +3,7 @@
 #include "award/AwardItem.h"
 #include "base/Text.h"
 #include "core/Config.h"
+#include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
@@ -46,8 +47,15 @@ void SupplyAwardCell::showSealAnim() {
 
 SupplyDialog::SupplyDialog()
     : BaseDialog("view/supply/SupplyDialog"), result(addViewTo<SupplyAwardCell>(InjectView("awardInfo"))) {
-  addView<DialogStyle1>(
-      {.size = {776, 480}, .titleUrl = "Resources/common/title/supply_title.png", .onClose = [this] { dismiss(); }});
+  const auto close = [this] {
+    dismiss();
+    guideGate().next();
+  };
+  auto& targets = guideGate().targets;
+  auto& frame = addView<DialogStyle1>(
+      {.size = {776, 480}, .titleUrl = "Resources/common/title/supply_title.png", .onClose = close});
+  targets["SG_126"] = InjectView("supplyBtn");
+  targets["SG_127"] = frame.closeBtn;
   OnClick("supplyBtn", [this] { supply(); });
   result.node().setVisible(false);
   describe.setFont("", InternationalUtil::getSupplyInfoCellFontSize());
@@ -70,6 +78,7 @@ void SupplyDialog::supply() {
                                   result.node().setVisible(true);
                                   result.render(reply, event["event_type"].whole() == kSpecialEvent);
                                   refresh();
+                                  guideGate().next();
                                 }});
 }
 

@@ -3,6 +3,7 @@
 #include "award/Price.h"
 #include "base/Text.h"
 #include "core/EventUtil.h"
+#include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
 #include "core/NumberUtil.h"
 #include "core/Runtime.h"
@@ -51,7 +52,15 @@ std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextRefor
 }  // namespace
 
 TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingView"), selected_(firstPick(tankUid)) {
-  addView<ViewStyle1>({.titleUrl = "Resources/common/title/train_title.png", .onExit = [this] { dismiss(); }});
+  const auto leave = [this] {
+    dismiss();
+    guideGate().next();
+  };
+  auto& targets = guideGate().targets;
+  targets["SG_102"] =
+      addView<ViewStyle1>({.titleUrl = "Resources/common/title/train_title.png", .onExit = leave}).exitBtn;
+  targets["SG_99"] = beginTrainBtn;
+  targets["SG_101"] = rapidTrainBtn;
   for (int type = 1; type <= Training::kTypes; ++type)
     OnClick(fillIn("radioBtn%d", type), [this, type] {
       selectCostIdx = type;
@@ -188,8 +197,12 @@ Answer TrainingView::thenRefresh() {
 void TrainingView::begin() {
   const TrainAreaEntity* free = grounds().firstFreeArea();
   if (!free) return hint(text(kNoFreeSlot));
+  const auto begun = [this](const Value&) {
+    refresh();
+    guideGate().next();
+  };
   if (award::affords(Training::currencyOf(selectCostIdx), grounds().getTrainFee(selectCostIdx)))
-    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx, thenRefresh());
+    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx, {life(), begun});
 }
 
 void TrainingView::stop() {
@@ -208,8 +221,12 @@ bool TrainingView::hasRoom() const {
 }
 
 void TrainingView::rush() {
+  const auto rushed = [](const Value&) {
+    showGains();
+    guideGate().next();
+  };
   if (area() && hasRoom() && award::affords(AwardType::DIAMOND, grounds().rapidCost))
-    TrainingService::rapidTrain(area()->train_index, {life(), [](const Value&) { showGains(); }});
+    TrainingService::rapidTrain(area()->train_index, {life(), rushed});
 }
 
 void TrainingView::feedCards() {

@@ -1,5 +1,6 @@
 #include "ui/ScenesManager.h"
 
+#include "core/Dru.h"
 #include "core/GuideGate.h"
 #include "engine/Stage.h"
 #include "ui/BattleScene.h"
@@ -11,7 +12,11 @@ ScenesManager::Roots& ScenesManager::roots() {
   return roots;
 }
 
-void ScenesManager::showLoginScene() { Stage::current().replaceAllScenes(roots().loginScene()); }
+void ScenesManager::showLoginScene() {
+  dru.isNoviceGuide = dru.isTriggerGuide = false;  // or the guide would hold the login's touches
+  Stage::current().replaceAllScenes(roots().loginScene());
+}
+
 void ScenesManager::showMainScene() { Stage::current().replaceScene(make<MainScene>()); }
 void ScenesManager::showBattleScene() { Stage::current().replaceScene(make<BattleScene>()); }
 

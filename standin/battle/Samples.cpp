@@ -26,15 +26,6 @@ Side someSquad(const Game& game, const char* monsters, Dice& dice) {
   return numberedSquad(game, monsters, 1 + dice.below(int64_t(table(monsters).size()) / kPositions));
 }
 
-// A giant overruns the player, three aces come to his aid, and it withdraws.
-void stageRescue(const Game& game, Fight& fight, Dice& dice) {
-  fight.left = someCommander(game, 5, dice);
-  fight.right = bossOf(game, table("new_user_guide_monster")[11]);
-  fight.reinforcements = guideTanks(game, {12, 13, 14});
-  fight.reinforcementRound = fight.retreatRound = 2;
-  fight.ext["special"] = 4;
-}
-
 void stageClassic(const Game& game, Fight& fight, int64_t playType, Dice& dice) {
   fight.ext["type"] = playType;
   fight.right = someSquad(game, "classicbattle_monster", dice);
@@ -67,6 +58,13 @@ Fight guideFight(const Game& game) {
   return fight;
 }
 
+void stageRescue(const Game& game, Fight& fight) {
+  fight.right = bossOf(game, table("new_user_guide_monster")[11]);
+  fight.reinforcements = guideTanks(game, {12, 13, 14});
+  fight.reinforcementRound = fight.retreatRound = 2;
+  fight.ext["special"] = 4;
+}
+
 Fight sampleFight(const Game& game, int64_t type, int64_t seed) {
   Dice dice(seed);
   Fight fight = type == FightType::GUIDE ? guideFight(game) : Fight{.type = type};
@@ -77,7 +75,11 @@ Fight sampleFight(const Game& game, int64_t type, int64_t seed) {
       return fight;
     case FightType::CAMPAIGN:
       fight.ext["skip"] = 1;
-      if (seed % 10 == 9) return stageRescue(game, fight, dice), fight;
+      if (seed % 10 == 9) {
+        fight.left = someCommander(game, 5, dice);
+        stageRescue(game, fight);
+        return fight;
+      }
       fight.right = squadOf(game, "monster", someRow("checkpoint", dice));
       break;
     case FightType::CLASSIC:

@@ -10,6 +10,8 @@ namespace campaign {
 inline constexpr std::string_view kWonCheckpoint = "won at a checkpoint";  // in a fight; also `is_first`
 inline constexpr std::string_view kRaided = "raided a checkpoint";         // so many runs
 
+inline constexpr std::string_view kOpenedChest = "opened a campaign chest";  // a deed too; of a scene or a chapter
+
 // They are won in the order of their ids, so this is the id of the last one, too.
 inline int64_t checkpointsWon(const Commander& commander) { return commander["campaign"]["won"].whole(); }
 

@@ -5,6 +5,7 @@
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
+#include "standin/battle/Samples.h"
 #include "standin/battle/Sides.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/campaign/Fights.h"
@@ -13,6 +14,7 @@ namespace campaign {
 namespace {
 constexpr int64_t kEliteAttempts = 10;  // a day, at each
 constexpr int64_t kCertain = 1000;      // a drop's rate
+constexpr int64_t kRescueAt = 9;        // the checkpoint where a giant waits for him, until he has won there
 
 // --- Progress. The current scene and chapter follow from the current checkpoint; at the end each is one past the last.
 
@@ -115,6 +117,7 @@ Value attack(Game& game, Commander& commander, const Value& checkpoint, const Va
   if (!fight.left.isAlive()) return game.refuse("Put a tank into your formation first.", "请先让战车上阵。");
 
   const bool isFirst = id == currentCheckpoint(commander);
+  if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);
   fight.ext["skip"] = int(!isFirst);  // anybody may skip what he has won before
   const battle::Result result = battle::engage(commander, fight);
   Value awards = Value::list();
@@ -183,6 +186,7 @@ Value openChest(const Game& game, Commander& commander, const Stretch& stretch, 
   if (commander["campaign"][stretch.chests][id].exists())
     return game.refuse("You already claimed this chest.", "该宝箱已领取。");
   commander["campaign"][stretch.chests][std::to_string(id)] = worldTime();
+  commander.did(kOpenedChest);
   return Value::record({{"award", commander.receive(table(stretch.table)[id]["award"])}});
 }
 

@@ -1,0 +1,13 @@
+// What client and server agree on while a new player is guided.
+#pragma once
+#include <cstddef>
+
+namespace Guide {
+
+inline constexpr int kFirstBattle = 1;            // the big step that ends with his name
+inline constexpr int kOver = -1;                  // follows the last big step
+inline constexpr int kPortraits = 4;              // "head_1" and on; the odd ones are men
+inline constexpr size_t kNameWidth = 14;          // at most, by displayWidth
+inline constexpr char kBlanks[] = " \t\n\v\f\r";  // no name has one
+
+}  // namespace Guide

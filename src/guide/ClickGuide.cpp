@@ -1,0 +1,210 @@
+#include "guide/ClickGuide.h"
+
+#include "battle/playBattle.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/GuideGate.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "guide/GuideManager.h"
+
+namespace guide {
+
+namespace {
+constexpr double kPatience = 5;  // seconds for a target to appear: screens take a moment to bring their buttons
+constexpr int kMostTries = 3;    // at a target that leads nowhere, say because the server refuses
+constexpr double kOneTry = 2;    // seconds in which further taps are mere impatience
+constexpr float kFar = 10000, kHair = 0.01f;
+
+// Where the arrow points, by `arrow_direc` from 1.
+constexpr Point kDirections[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
+constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12;
+
+double now() { return Stage::current().realClock.now(); }
+
+Node* registered(const std::string& key) {
+  const auto found = guideGate().targets.find(key);
+  return found == guideGate().targets.end() ? nullptr : found->second.get();
+}
+
+bool isInBattle() { return registered(battle::kSpeedButton); }
+
+// Its full size, at whatever scale it is drawn.
+Rect boxOf(const Node& node) {
+  const Size size = node.size();
+  const Point at = node.parent()->toStage(node.position());
+  return {at.x - node.anchor().x * size.width, at.y - node.anchor().y * size.height, size.width, size.height};
+}
+
+Point middleOf(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
+
+bool canBeTapped(const Node* node) {
+  if (!node || !node->isSeen()) return false;
+  const Point at = middleOf(boxOf(*node));
+  const Size window = Stage::current().size();
+  return at.x >= 0 && at.x <= window.width && at.y >= 0 && at.y <= window.height;
+}
+
+void stretch(Node& node, Point from, Point to) {
+  node.setPosition(from);
+  node.setSize({to.x - from.x, to.y - from.y});
+}
+}  // namespace
+
+ClickGuide::ClickGuide() : BaseView("view/guide/noviceGuide/ClickGuide") {
+  for (Node*& shield : shields_) {
+    shield = &node().add(make<Node>());
+    shield->name = "shield";
+    shield->setTouchHandler([this](const Touch& touch) {
+      if (touch.phase == Touch::Began) touchedOutside();
+    });
+  }
+  opening.setTouchHandler([this](const Touch& touch) { touchedInside(touch); });
+  opening.setSwallowsTouches(false);
+  open(std::nullopt);
+}
+
+void ClickGuide::updateRect(const Value& row) {
+  row_ = row;
+  hasTarget_ = isLost_ = false;
+  tries_ = 0;
+  looking_.stop();
+  arrow.stopMotions();
+  arrow.setVisible(false);
+  opening.name = row["step_key"].text();
+  speak();
+  open(isInBattle() ? std::optional(boxOf(*registered(battle::kSpeedButton))) : std::nullopt);
+
+  // Motions wait for the stage, and so for the battle that has to hear of them.
+  switch (row["type"].whole()) {
+    case BattleStart:
+      node().run(Sequence(Wait(0.1f), Call([this] {
+                            isLost_ = !isInBattle();
+                            EventUtil::dispatch(battle::BATTLE_PLAY);
+                          })));
+      break;
+    case BattleResume:
+      EventUtil::dispatch(battle::BATTLE_CONTINUE);
+      break;
+    case BattleResult:
+      node().run(Sequence(Wait(1), Call([] {
+                            EventUtil::dispatch(EventUtil::BATTLE_RESULT);
+                            model<GuideManager>().next();
+                          })));
+      break;
+    default:
+      lookForTarget();
+  }
+}
+
+// --- What he sees
+
+void ClickGuide::speak() {
+  const int64_t side = row_["role_pos"].whole();
+  InjectView("left").setVisible(side == OnLeft);
+  InjectView("right").setVisible(side == OnRight);
+  if (side != OnLeft && side != OnRight) return;
+
+  Sprite& figure = InjectView<Sprite>(side == OnLeft ? "leftFigure" : "rightFigure");
+  figure.setPicture(getGuideImg(row_[dru.isNoviceGuide ? "role_res" : "res"].text()));
+  DialogueCell*& bubble = bubbles_[side - 1];
+  if (!bubble) {
+    const float width = figure.size().width;
+    bubble = &addViewTo<DialogueCell>(*figure.parent());
+    bubble->node().setPosition({side == OnLeft ? 1.5f * width : -width - 180, 260});
+  }
+  bubble->updateViewData(row_, false);
+}
+
+void ClickGuide::lookForTarget() {
+  const auto look = [this, since = now()](float = 0) {
+    const std::string key = row_["step_key"].text();
+    if (const Node* target = registered(key); canBeTapped(target)) {
+      looking_.stop();
+      hasTarget_ = true;
+      isLost_ = false;
+      open(boxOf(*target));
+      point(boxOf(*target));
+    } else if (dru.isNoviceGuide && now() - since > kPatience && !std::exchange(isLost_, true)) {
+      reportFault("the guide finds nothing to point at for " + key);
+    }
+  };
+  looking_ = Stage::current().realClock.every(life(), 0, look);
+  look();
+}
+
+void ClickGuide::open(const std::optional<Rect>& box) {
+  const Rect rect = box.value_or(Rect{-500, -500, 0, 0});
+  const Point low{rect.x - kHair, rect.y - kHair}, high{rect.x + rect.width + kHair, rect.y + rect.height + kHair};
+  opening.setVisible(box.has_value());
+  stretch(opening, low, high);
+  stretch(*shields_[0], {-kFar, -kFar}, {low.x, kFar});
+  stretch(*shields_[1], {high.x, -kFar}, {kFar, kFar});
+  stretch(*shields_[2], {low.x, -kFar}, {high.x, low.y});
+  stretch(*shields_[3], {low.x, high.y}, {high.x, kFar});
+  mark.setPosition(middleOf(rect));
+  tip.setPosition(middleOf(rect));
+}
+
+void ClickGuide::point(const Rect& box) {
+  const int64_t direction = row_["arrow_direc"].whole();
+  if (direction < 1 || direction > std::ssize(kDirections)) return;
+  const Point way = kDirections[direction - 1], bounce{way.x * kBounce, way.y * kBounce};
+  const float gap = way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
+  arrow.setRotation(135 + 45 * float(direction));
+  arrow.setPosition(middleOf(box) - Point{way.x * (box.width / 2 + gap), way.y * (box.height / 2 + gap)});
+  arrow.setVisible(true);
+  arrow.run(Forever(Sequence(MoveBy(0.2f, bounce), MoveBy(0.2f, Point{} - bounce))));
+  playRings();
+}
+
+void ClickGuide::playRings() {
+  tip.stopMotions();
+  addRing();
+  tip.run(Sequence(Wait(0.1f), Call([this] { addRing(); })));
+}
+
+// It closes in on the target, frame by frame.
+void ClickGuide::addRing() {
+  Sprite& ring = tip.add(make<Sprite>("Resources/guide/lead_24.png"));
+  ring.setScale(6);
+  ring.setOpacity(0);
+  Stage::current().realClock.every(ring.life(), 0, [&ring](float) {
+    if (ring.scaleX() <= 0.3f) return ring.remove();
+    ring.setScale(ring.scaleX() - 0.18f);
+    ring.setRotation(ring.rotation() + 7);
+    ring.setOpacity(std::min(255, ring.opacity() + 20));
+  });
+  if (markIcon.visible()) return;
+  markIcon.setVisible(true);
+  markIcon.run(Forever(Sequence(ScaleTo(1, 1.2f), ScaleTo(1, 1))));
+}
+
+void ClickGuide::hideMark() {
+  markIcon.stopMotions();
+  markIcon.setScale(1);
+  markIcon.setVisible(false);
+}
+
+// --- What he does
+
+void ClickGuide::touchedInside(const Touch& touch) {
+  opening.setSwallowsTouches(false);
+  if (touch.phase != Touch::Began) return;
+  tip.stopMotions();
+  tip.removeChildren();
+  if (isInBattle() || (tries_ > 0 && now() - triedAt_ < kOneTry)) return;
+  triedAt_ = now();
+  if (++tries_ <= kMostTries) return;
+  opening.setSwallowsTouches(true);
+  model<GuideManager>().passOver();
+}
+
+void ClickGuide::touchedOutside() {
+  if (hasTarget_)
+    playRings();
+  else if (!dru.isNoviceGuide || (isLost_ && !isInBattle()))
+    model<GuideManager>().passOver();
+}
+
+}  // namespace guide

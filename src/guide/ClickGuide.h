@@ -1,0 +1,43 @@
+// Points at one node and lets touches through only there; that node's own handler moves the guide on. Before its first
+// sub-step it takes every touch. In a battle it tells the fight when to go on.
+#pragma once
+#include <array>
+#include <optional>
+
+#include "engine/Timetable.h"
+#include "guide/DialogueGuide.h"
+
+namespace guide {
+
+class ClickGuide : public BaseView {
+ public:
+  ClickGuide();
+  void updateRect(const Value& row);
+  void hideMark();
+
+ private:
+  void speak();
+  void lookForTarget();
+  void open(const std::optional<Rect>& box);
+  void point(const Rect& box);
+  void playRings();
+  void addRing();
+  void touchedInside(const Touch& touch);
+  void touchedOutside();
+
+  Node& arrow = InjectView("arrow");
+  Node& tip = InjectView("tip");
+  Node& mark = InjectView("mark");
+  Node& markIcon = InjectView("mark_icon");
+  Node& opening = InjectView("opening");  // bears the name of the step's key
+  std::array<Node*, 4> shields_;          // around it
+  std::array<DialogueCell*, 2> bubbles_{};
+
+  Value row_;
+  Timetable::Handle looking_;
+  bool hasTarget_ = false, isLost_ = false;
+  int tries_ = 0;
+  double triedAt_ = 0;
+};
+
+}  // namespace guide

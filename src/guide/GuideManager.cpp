@@ -1,0 +1,107 @@
+#include "guide/GuideManager.h"
+
+#include "battle/BattleService.h"
+#include "core/Analytics.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/MainCommand.h"
+#include "core/TextUtil.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
+#include "engine/net/NativeSide.h"
+#include "guide/CGView.h"
+#include "guide/GuideCommand.h"
+#include "guide/GuideService.h"
+
+namespace guide {
+
+namespace {
+GuideCommand& command() { return model<GuideCommand>(); }
+
+void setTriggerGuide(bool runs) {
+  dru.isTriggerGuide = runs;
+  EventUtil::dispatch(TRIGGER_GUIDE_CHANGED);
+}
+}  // namespace
+
+// --- The novice guide
+
+void GuideManager::start() {
+  if (!dru.isNoviceGuide || std::exchange(hasStarted_, true)) return;
+  if (state_.firstStep != Guide::kFirstBattle) return beginAt(state_.firstStep);
+  if (dru.native->platform() == NativeSide::Platform::Desktop) return startFirstBattle();
+  showDialog<CGView>(guarded(life(), [this] { startFirstBattle(); }));
+}
+
+void GuideManager::beginAt(int64_t step) {
+  state_.firstStep = step;
+  const std::optional<Position> first = state_.getNextStep({step, 0});
+  first && first->step == Guide::kFirstBattle ? startFirstBattle() : play(first);
+}
+
+void GuideManager::startFirstBattle() {
+  for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
+    Stage::current().pictures->load(backdrop, life(), [] {});
+  Position position{Guide::kFirstBattle, 1};
+  // Without a fight to show, he still needs his name, which is the last thing there.
+  if (!battle::playBattle(state_.getFirstBattleData(), {.replacesScene = true}))
+    while (GuideModel::rowAt({position.step, position.subStep + 1}).exists()) ++position.subStep;
+  play(position);
+  battle::BattleService::getGuideBattle(life());
+}
+
+void GuideManager::next() {
+  if (!dru.isNoviceGuide) return;
+  const std::optional<Position> position = state_.getNextStep(state_.current);
+  if (position) Analytics::onEvent(fillIn("GUIDE_%d_%d", position->step, position->subStep));
+  play(position);
+}
+
+void GuideManager::play(std::optional<Position> position) {
+  if (!position) return ended();
+  state_.current = *position;
+  state_.setThroughSteps(*position);
+  command().gotoAndPlay(GuideModel::rowAt(*position));
+}
+
+void GuideManager::ended() {
+  dru.isNoviceGuide = false;
+  command().removeAllGuideLayer();
+  MainCommand::viewRedirectByModuleType(ModuleType::FINISH_GUIDE);
+  GuideService::guideComplete();
+  state_.submitGuideStep();
+}
+
+// The rest of a big step builds on this sub-step, while the next big step can be begun from the city.
+void GuideManager::passOver() {
+  if (!dru.isNoviceGuide) return nextTiggerGuide();
+  dismissAllDialogs();
+  dismissAllScreens();
+  beginAt(GuideModel::getNextBigStep(state_.current.step));
+}
+
+// --- A trigger guide
+
+bool GuideManager::startTiggerGuide(int64_t level) {
+  if (dru.isNoviceGuide || !state_.beginTriggerGuide(level)) return false;
+  command().removeAllGuideLayer();  // the pointer of an earlier one would lie over the announcement
+  setTriggerGuide(true);
+  MainCommand::viewRedirectByModuleType(
+      ModuleType::FUNCTION_OPEN_TIP,
+      Value::record({{"name", state_.getTriggerGuideIcon()}, {"isGuided", state_.isNeedTriggerGuide()}}));
+  nextTiggerGuide();
+  return true;
+}
+
+void GuideManager::nextTiggerGuide() {
+  if (dru.isNoviceGuide || !dru.isTriggerGuide) return;
+  const Value& row = state_.nextTriggerStep();
+  if (!row.exists()) {
+    command().removeAllGuideLayer();
+    setTriggerGuide(false);
+  } else if (!state_.isAnnouncing()) {
+    command().playTriggerGuide(row);
+  }
+}
+
+}  // namespace guide
