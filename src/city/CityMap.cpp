@@ -98,8 +98,8 @@ void CityMap::onEnter() {
 
 void CityMap::followGuide() {
   const std::string goal = dru.isTriggerGuide ? guideGate().getTriggerGuideIcon() : "";
-  if (dru.isNoviceGuide || goal == ModuleType::MINE_MAIN_VIEW || goal == ModuleType::TECHNOLOGY)
-    view_.scrollTo(view_.rightEdge());
+  if (dru.isNoviceGuide || goal == ModuleType::MINE_MAIN_VIEW) view_.scrollTo(view_.rightEdge());
+  if (goal == ModuleType::TECHNOLOGY) view_.scrollTo({0, view_.rightEdge().y});
   view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
 }
 

@@ -1,5 +1,6 @@
 #include "guide/GuideManager.h"
 
+#include "battle/BattleCommand.h"
 #include "battle/BattleService.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
@@ -29,8 +30,20 @@ void setTriggerGuide(bool runs) {
 void GuideManager::start() {
   if (!dru.isNoviceGuide || std::exchange(hasStarted_, true)) return;
   if (state_.firstStep != Guide::kFirstBattle) return beginAt(state_.firstStep);
-  if (dru.native->platform() == NativeSide::Platform::Desktop) return startFirstBattle();
-  showDialog<CGView>(guarded(life(), [this] { startFirstBattle(); }));
+  orderPictures();
+  const auto fight = guarded(life(), [this] { startFirstBattle(); });
+  if (dru.native->platform() == NativeSide::Platform::Desktop)
+    runningScene().curtain.close(fight);
+  else
+    showDialog<CGView>(fight);
+}
+
+// They are read while the film plays or the doors close.
+void GuideManager::orderPictures() {
+  if (const auto record = battle::CombatRecord::read(state_.getFirstBattleData()))
+    battle::BattleCommand::addResources(*record);
+  for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
+    Stage::current().pictures->load(backdrop, life(), [] {});
 }
 
 void GuideManager::beginAt(int64_t step) {
@@ -40,8 +53,6 @@ void GuideManager::beginAt(int64_t step) {
 }
 
 void GuideManager::startFirstBattle() {
-  for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
-    Stage::current().pictures->load(backdrop, life(), [] {});
   Position position{Guide::kFirstBattle, 1};
   // Without a fight to show, he still needs his name, which is the last thing there.
   if (!battle::playBattle(state_.getFirstBattleData(), {.replacesScene = true}))

@@ -14,7 +14,7 @@ void GuideService::createRoleName(const std::string& name, const std::string& he
     user.name = reply["nickname"].text();
     user.headicon = reply["headicon"].text();
     award::AwardCommand::add(reply["award"]);
-    if (reply["formation"].isRecord()) model<tank::GarageModel>().updateFormation(reply["formation"]);
+    model<tank::GarageModel>().updateFormation(reply);
     EventUtil::dispatch(EventUtil::USER_BASE_INFO_DATA_UPDATE);
   };
   const Value p =

@@ -106,6 +106,11 @@ void install(Game& game) {
     commander["guide"] = Value::record({{"on", false}, {"step", Guide::kOver}});
     return Value::record();
   });
+  game.onLever("guide STEP", "his next login goes on at this big step",
+               [](Commander& commander, const Game::Words& words) {
+                 commander["guide"]["step"] = Value(words[0]).whole();
+                 return table("new_user_guide")[words[0]].exists();
+               });
 }
 
 }  // namespace guide
