@@ -341,11 +341,103 @@ void truck(Town& t, V3 at, float yaw, bool covered) {
   t.s.add(k.s, {at, yaw});
 }
 
+// --- What only a clan has
+
+constexpr uint32_t kClanRed = 0xa03a2a, kClanGold = 0xd0a040;
+
+Town clanHall() {
+  Town t = commandCentre();
+  for (float x : {-12.5f, 12.5f}) {
+    t.block(x - 2.5f, -6, x + 2.5f, 5, 0, 10.4f, t.stone),
+        t.gable(x - 2.5f, -6, x + 2.5f, 5, 10.4f, 3, t.roofRed, false);
+    t.flag(x * .6f, -11, 0, 7, kClanRed), t.flag(x, -11, 0, 7, kClanGold);
+  }
+  return t;
+}
+
+Town club() {
+  Town t;
+  t.block(-11, -1, 5, 7, 0, 6.8f, t.brick), t.gable(-11, -1, 5, 7, 6.8f, 3.2f, t.roofRed, true);
+  t.block(4, -5, 11, 7, 0, 7.4f, t.cream), t.gable(4, -5, 11, 7, 7.4f, 3.2f, t.roofRed, false);
+  t.chimney(-7, 4, 8, 4, .6f), t.flag(13, -7, 0, 9, kClanGold);
+  for (int i = 0; i < 7; ++i) {  // tables under sunshades
+    const V3 at{-10.5f + i * 2.2f, -4.5f - (i % 2) * 3.6f, 0};
+    t.s.use(t.wood);
+    t.s.lathe(at, {0, 0, 1}, {{0, .1f}, {.8f, .1f}, {.8f, 1}, {.9f, 1}, {.9f, .06f}, {2.5f, .06f}}, 12);
+    t.s.use(i % 2 ? t.white : t.roofRed);
+    t.s.lathe(at, {0, 0, 1}, {{2.4f, 1.6f}, {3.1f, 0}}, 8);
+  }
+  return t;
+}
+
+Town musterGround() {
+  Town t;
+  const int cloth = t.s.addPaint(plain(0x9c9468, .04f, 0, .4f));
+  for (int i = 0; i < 4; ++i) t.gable(-12 + i * 6.4f, 1, -8 + i * 6.4f, 7, 0, 3.8f, cloth, false);
+  for (int i = 0; i < 4; ++i) t.s.add(buildTank(someTank(TankKind::Medium, 2, 50)).solid, {{-9.f + i * 5, -6, 0}, -90});
+  t.flag(12, -4, 0, 11, kClanRed);
+  return t;
+}
+
+Town barracks() {
+  Town t;
+  for (float x : {-12.f, -3.f, 6.f})
+    t.block(x, -7, x + 6, 6, 0, 6.6f, t.cream), t.gable(x, -7, x + 6, 6, 6.6f, 2.4f, t.roofGrey, false);
+  return t;
+}
+
+Town convoyYard() {
+  Town t = supplyDepot();
+  for (int i = 0; i < 3; ++i) truck(t, {-9.f + i * 7, -9, 0}, 0, true);
+  return t;
+}
+
+Town warRoom() {
+  Town t;
+  t.block(-11, -3, 11, 7, 0, 4.2f, t.concrete, 3.1f, 3.6f, 1.2f, .7f), t.block(-5, -1, 5, 6, 4.2f, 8.2f, t.concrete);
+  t.s.use(t.gate);
+  t.s.box({-1.6f, -3.3f, 0}, {1.6f, -3, 3}, 0);
+  t.s.use(t.steel);
+  for (int i = 0; i < 4; ++i) t.s.tube({{7.f + (i % 2) * 2, 2.f + (i / 2) * 2, 4.2f}, {8, 3, 15}}, .1f, 5);
+  t.s.lathe({-1, 2, 9.8f}, unit({-.3f, -.7f, .6f}), {{-1.6f, .2f}, {0, .2f}, {.4f, 1.5f}, {1.1f, 2.3f}, {.3f, 0}}, 20);
+  for (float x : {-7.f, 7.f}) t.s.add(buildTank(someTank(TankKind::Heavy, 4, 23)).solid, {{x, -8, 0}, -90 + 3 * x});
+  t.flag(-9, 3, 4.2f, 8, kClanRed);
+  return t;
+}
+
+Town bossPen() {
+  Town t;
+  t.s.add(buildTank(someTank(TankKind::Heavy, 5, 61)).solid, {{0, -1, 0}, -150, 0, 0, 2.4f});
+  t.s.use(t.concrete);
+  for (float x = -12; x <= 12; x += 3)
+    for (float y : {-10.f, 8.f}) t.s.lathe({x, y, 0}, {0, 0, 1}, {{0, 1.1f}, {1.7f, .35f}, {1.7f, 0}}, 4);
+  return t;
+}
+
+Town fortress() {
+  Town t;
+  t.s.use(t.stone);
+  for (float y : {-8.f, 6.f}) {
+    t.s.box({-10, y - .7f, 0}, {10, y + .7f, 4}, .1f);
+    for (float x : {-10.f, 10.f})
+      t.s.lathe({x, y, 0}, {0, 0, 1}, {{0, 2.6f}, {6, 2.2f}, {6, 2.7f}, {7.2f, 2.7f}, {7.2f, 2}, {6.5f, 2}, {6.5f, 0}},
+                18);
+  }
+  for (float x : {-10.f, 10.f}) t.s.box({x - .7f, -8, 0}, {x + .7f, 6, 4}, .1f);
+  t.block(-4, -3, 4, 4, 0, 10, t.stone), t.gable(-4, -3, 4, 4, 10, 2.6f, t.roofRed, true);
+  t.s.use(t.dark);
+  t.s.box({-1.6f, -8.9f, 0}, {1.6f, -8.5f, 3.2f}, 0);
+  return t;
+}
+
+// In the order of City::kClanBuildings.
+constexpr Town (*kClanTowns[])() = {club, clanHall, musterGround, barracks, convoyYard, warRoom, bossPen, fortress};
+
 constexpr float kScale = 10, kTilt = 38;  // pixels a metre; degrees above the horizon
 }  // namespace
 
-City::City(int w, int h, uint32_t seed)
-    : w_(w), h_(h), seed_(seed), camera_(Camera::slanted(kTilt, kScale, {w * .5f, h * .5f})) {
+City::City(int w, int h, uint32_t seed, Plan plan)
+    : w_(w), h_(h), seed_(seed), plan_(plan), camera_(Camera::slanted(kTilt, kScale, {w * .5f, h * .5f})) {
   const float scale = kScale, squash = std::sin(kTilt * kPi / 180);
   auto ground = [&](float px, float py) {
     return V3{(px - w * .5f) / scale, (py - h * .5f) / (scale * squash), 0};
@@ -355,20 +447,30 @@ City::City(int w, int h, uint32_t seed)
     float x, y, yaw, size;
     V2 yard;
   };
-  const Site sites[] = {{commandCentre, 437, 700, 24, 1, {15, 13}},  {trainingGround, 1112, 470, 24, 1, {22, 16}},
-                        {supplyDepot, 745, 655, 24, .95f, {17, 11}}, {laboratory, 270, 505, 24, 1, {17, 12}},
-                        {factory, 612, 285, 24, 1.0f, {23, 20}},     {mine, 1105, 715, 24, 1, {18, 13}}};
+  std::vector<Site> sites = {{commandCentre, 437, 700, 24, 1, {15, 13}},  {trainingGround, 1112, 470, 24, 1, {22, 16}},
+                             {supplyDepot, 745, 655, 24, .95f, {17, 11}}, {laboratory, 270, 505, 24, 1, {17, 12}},
+                             {factory, 612, 285, 24, 1.0f, {23, 20}},     {mine, 1105, 715, 24, 1, {18, 13}}};
+  if (plan == ClanBase) {
+    sites.clear();
+    for (const Plot& plot : kClanBuildings)
+      sites.push_back({kClanTowns[sites.size()], plot.at.x, plot.at.y, 24, 1, {15, 12}});
+  }
   std::vector<V3> hubs;
   for (const Site& q : sites) hubs.push_back(ground(q.x, q.y));
   struct Road {
     V3 a, b;
   };
   std::vector<Road> roads;
-  V3 plaza = ground(770, 480);
-  for (V3 q : hubs) roads.push_back({plaza, q});
-  roads.push_back({ground(-80, 330), ground(270, 440)}), roads.push_back({ground(612, 200), ground(760, -80)}),
-      roads.push_back({ground(1112, 400), ground(1500, 250)});
-  roads.push_back({ground(270, 440), ground(612, 200)}), roads.push_back({ground(437, 690), ground(300, 990)});
+  if (plan == ClanBase) {
+    roads.push_back({ground(-80, 280), ground(w + 80, 320)});
+    for (size_t i = 0; i < hubs.size() / 2; ++i) roads.push_back({hubs[i], hubs[i + hubs.size() / 2]});
+  } else {
+    V3 plaza = ground(770, 480);
+    for (V3 q : hubs) roads.push_back({plaza, q});
+    roads.push_back({ground(-80, 330), ground(270, 440)}), roads.push_back({ground(612, 200), ground(760, -80)}),
+        roads.push_back({ground(1112, 400), ground(1500, 250)});
+    roads.push_back({ground(270, 440), ground(612, 200)}), roads.push_back({ground(437, 690), ground(300, 990)});
+  }
   auto roadAt = [roads](V3 p) {
     float best = 1e9f;
     for (const Road& r : roads) {
@@ -449,7 +551,9 @@ City::City(int w, int h, uint32_t seed)
     V3 stop = q.a + d * (len * r(.3f, .6f)) - n * 1.3f;
     if (len > 30 && yardAt(stop, 3) < 0) truck(parts, stop, std::atan2(d.y, d.x) * 180 / kPi, r.chance(.7f));
   }
-  for (int i = 0; i < 5; ++i) truck(parts, ground(770, 480) + V3{-13.f + i * 3.1f, -11.5f + i * 1.35f, 0}, 114, i != 2);
+  if (plan == Home)
+    for (int i = 0; i < 5; ++i)
+      truck(parts, ground(770, 480) + V3{-13.f + i * 3.1f, -11.5f + i * 1.35f, 0}, 114, i != 2);
   s.add(parts.s, {});
   DrawOptions& o = options_;
   o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 34, o.keyLights = 12;
@@ -471,13 +575,13 @@ Canvas City::picture() const {
       cairo_fill(smoke);
     }
   smoke.blur(5);
-  c.paste(smoke, 0, 0);
+  if (plan_ == Home) c.paste(smoke, 0, 0);
   darkenCorners(c, .30f);
   c.grain(.02f, seed_);
   return c;
 }
 
-Canvas City::lit(Building building, V2 corner, int w, int h) const {
+Canvas City::lit(int building, V2 corner, int w, int h) const {
   DrawOptions alone = options_;
   alone.onlyPart = building + 1;
   alone.exposure *= 1.45f;

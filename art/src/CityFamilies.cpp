@@ -27,11 +27,21 @@ void drawCity(const Recipe& r, Output& out) {
   for (const Light& light : kLights)
     out.picture(folder + light.name + ".png", city.lit(light.building, light.corner, light.w, light.h));
 }
+
+void drawClanBase(const Recipe& r, Output& out) {
+  const City base(r.w, r.h, r.seed(), City::ClanBase);
+  out.picture(r.file, base.picture());
+  const std::string folder = r.file.substr(0, r.file.rfind('/') + 1);
+  int building = 0;
+  for (const auto& [name, at] : City::kClanBuildings)
+    out.picture(folder + "b_" + name + ".png", base.lit(building++, {at.x - 200, at.y - 120}, 400, 320));
+}
 }  // namespace
 
 FamilyGroup cityFamilies() {
   return {
       {"city", nullptr, drawCity},
+      {"clanbase", nullptr, drawClanBase},
       {"haze",
        [](const Recipe& r) { return haze(r.w, r.h, r.colour("colour", "cream"), r.whole("wisps", 4), r.seed()); }},
       {"walker", [](const Recipe& r) { return walker(r.w, r.h, (r.number("frame") - 1) / r.number("frames")); }},
