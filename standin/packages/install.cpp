@@ -10,12 +10,13 @@ namespace packages {
 namespace fs = std::filesystem;
 
 namespace {
-const fs::path kPackages = PACKAGES_FOLDER;
+const fs::path kPackages = PACKAGES_FOLDER, kDrawn = DRAWN_FOLDER;
 
 Served file(const std::string& path) {
-  const auto place = pathInside(kPackages, path);
-  const auto text = place ? readFile(*place) : std::nullopt;
-  return text ? Served{*text} : Served{"there is no such file", 404};
+  for (const fs::path& root : {kPackages, kDrawn})
+    if (const auto place = pathInside(root, path))
+      if (const auto text = readFile(*place)) return {*text};
+  return {"there is no such file", 404};
 }
 
 // What the newest package holds; a client fetches what differs from its own.
@@ -23,10 +24,16 @@ Served manifest(const std::string& module) {
   const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
   if (!record.exists()) return {"there is no such package", 404};
   Value manifest = Value::record({{"version", record["version"]}, {"assets", Value::record()}});
-  for (const auto& entry : fs::recursive_directory_iterator(kPackages / module))
-    if (entry.is_regular_file())
-      manifest["assets"][fs::relative(entry.path(), kPackages).string()] =
-          Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
+  const auto takeIn = [&manifest](const fs::path& root, const fs::path& folder) {
+    if (!fs::is_directory(root / folder)) return;
+    for (const auto& entry : fs::recursive_directory_iterator(root / folder))
+      if (entry.is_regular_file())
+        manifest["assets"][entry.path().lexically_relative(root).string()] =
+            Value::record({{"sha256", sha256OfFile(entry.path()).value_or("")}, {"size", entry.file_size()}});
+  };
+  takeIn(kPackages, module);
+  if (record["drawn"].flag())
+    for (const fs::path language : {"", "en", "cn"}) takeIn(kDrawn, language / module);
   return {manifest.json()};
 }
 }  // namespace
