@@ -45,6 +45,7 @@ FEATURE(gifts)
 FEATURE(monthcard)
 FEATURE(rebate)
 FEATURE(arena)
+FEATURE(legion)
 FEATURE(task)
 FEATURE(guide)
 

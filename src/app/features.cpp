@@ -18,6 +18,7 @@
 #include "garage/install.h"
 #include "gifts/install.h"
 #include "levelup/install.h"
+#include "legion/install.h"
 #include "mail/install.h"
 #include "exchange/install.h"
 #include "expedition/install.h"
@@ -78,6 +79,7 @@ void installFeatures() {
   card::install();
   reminder::install();
   supply::install();
+  legion::install();
   task::install();
   chat::install();
   guide::install();

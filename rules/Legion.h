@@ -1,0 +1,18 @@
+// The posts of a clan, from 1 down to 51, and the rights that hang on them.
+#pragma once
+#include <cstdint>
+
+namespace Legion {
+// All but the lowest have one holder at most.
+inline constexpr int64_t kCommander = 1, kDeputy = 2, kChiefOfStaff = 3, kPrivate = 51;
+
+constexpr bool canAudit(int64_t post) { return post <= kChiefOfStaff; }  // the applications
+constexpr bool canModify(int64_t post) { return post <= kDeputy; }       // the notice
+constexpr bool canKick(int64_t post, int64_t other) {
+  return post == kCommander ? other != kCommander : post == kDeputy && other > kChiefOfStaff;
+}
+
+inline constexpr int64_t kMostMembers = 50, kFoundingPrice = 100;  // diamonds
+inline constexpr int64_t FARM_MAX_NUM = 50;                        // harvests of a clan in a day
+inline constexpr int B_P_FORCED_TYPE = 1, B_P_NORMAL_TYPE = 2;     // how a banquet begins
+}  // namespace Legion

@@ -1,0 +1,41 @@
+// The clan's decisions that are asked for once more, and what its leaders do to a member.
+#pragma once
+#include "legion/LegionEntity.h"
+#include "ui/BaseDialog.h"
+
+namespace legion {
+
+class TipsDialog : public BaseDialog {
+ public:
+  using Callback = std::function<void()>;
+  static void askToLeave();
+  static void askToDismiss();  // twice
+  static void editNotice(Callback onChanged);
+  static void askToHandOver(const std::string& member, Callback onConfirmed);
+  static void askToChallenge(const std::string& post, Callback onConfirmed);
+
+  TipsDialog(const char* titleUrl, float extraHeight);
+
+ private:
+  static TipsDialog& open(const char* titleUrl = "legion/res/basic/caozuotishi.png", float extraHeight = 0);
+  void warnAboutClan(const std::string& question, const std::string& consequence);
+  void ask(std::initializer_list<std::pair<std::string, Color>> runs, Callback onConfirmed);
+};
+
+class TransferDialog : public BaseDialog {
+ public:
+  TransferDialog(const LegionUserEntity& member, std::function<void()> updateJob);
+
+ private:
+  enum Choice { Kick, Deputy, ChiefOfStaff, HandOver, kChoices };
+  void select(int choice);
+  void confirm();
+  void changeJob(const char* job);
+  void finish(const std::string& news);
+
+  const LegionUserEntity member_;
+  const std::function<void()> updateJob_;
+  int selectIdx_ = Kick;
+};
+
+}  // namespace legion

@@ -1,0 +1,64 @@
+// For a commander without a clan: he applies to some, or founds his own.
+#include "core/TextUtil.h"
+#include "engine/TextBox.h"
+#include "legion/LegionService.h"
+#include "legion/Pieces.h"
+#include "legion/Screens.h"
+#include "ui/BaseScene.h"
+#include "ui/TabButtonGroup.h"
+
+namespace legion {
+
+namespace {
+constexpr TextId kJoin = 50047_text, kCreate = 50048_text, kFounded = 50049_text, kSearchForWhat = 50050_text,
+                 kSearchHere = 50051_text, kNameHere = 50052_text, kNoBlanks = 50053_text, kNameFirst = 50054_text;
+
+class JoinView : public Screen {
+ public:
+  JoinView() : Screen("basic/JoinView", kClanTitle, true) {
+    searchBox_.setPlaceholder(text(kSearchHere), kPlaceholderStyle);
+    nameBox_.setPlaceholder(text(kNameHere), kPlaceholderStyle);
+    write("price", std::to_string(Legion::kFoundingPrice));
+    OnClick("search_btn", [this] { search(); });
+    OnClick("create_btn", [this] { found(); });
+    addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1", std::vector{text(kJoin), text(kCreate)},
+                              Size{190, 67}, [this](int tab) { createContent(tab); });
+  }
+
+ private:
+  void createContent(int tab) {
+    InjectView("join_node").setVisible(tab == 0);
+    InjectView("create_node").setVisible(tab == 1);
+    (tab == 0 ? nameBox_ : searchBox_).setText("");
+  }
+
+  void search() {
+    if (searchBox_.text().empty()) return hint(text(kSearchForWhat));
+    list_.fetch(Value::record({{"legion_name", searchBox_.text()}}));
+  }
+
+  void found() {
+    std::string name = nameBox_.text();
+    const std::string fault = faultOfName(name);
+    nameBox_.setText(name);
+    if (!fault.empty()) return hint(fault);
+    LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), dismiss(), showMap(); }});
+  }
+
+  TextBox& searchBox_ = InjectView<TextBox>("search_box");
+  TextBox& nameBox_ = InjectView<TextBox>("name_box");
+  LegionRankList& list_ = addViewTo<LegionRankList>(InjectView("join_node"), LegionRankList::IS_OPERATE);
+};
+}  // namespace
+
+std::string faultOfName(std::string& name) {
+  if (const size_t blank = name.find_first_of(" \t\n\v\f\r"); blank != std::string::npos) {
+    if (name[blank] == ' ' || blank + 1 < name.size()) return text(kNoBlanks);
+    name.pop_back();
+  }
+  return name.empty() ? text(kNameFirst) : "";
+}
+
+void showJoinView() { showScreen<JoinView>(); }
+
+}  // namespace legion

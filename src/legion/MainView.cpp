@@ -1,0 +1,71 @@
+// The clan's base: eight buildings under a sky in which something always passes.
+#include <random>
+
+#include "core/ActivitiesCommand.h"
+#include "core/MainCommand.h"
+#include "core/ServerClock.h"
+#include "engine/Stage.h"
+#include "legion/LegionService.h"
+#include "legion/Pieces.h"
+#include "legion/Screens.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "ui/BaseScene.h"
+
+namespace legion {
+
+namespace {
+void showActivity(const char* name) {
+  ActivitiesCommand::canShow(name) ? ActivitiesCommand::showActivity(name) : MainCommand::sayNotOpenYet();
+}
+
+class MainView : public Screen {
+ public:
+  MainView() : Screen("MainView", kClanTitle, false) {
+    using MainCommand::viewRedirectByModuleType;
+    bind("hall", [this] { LegionService::getMemberList({life(), [](const Value&) { showHall(); }}); });
+    bind("club", [] { viewRedirectByModuleType(ModuleType::LE_CLUB); });
+    bind("mobilize", [] { viewRedirectByModuleType(ModuleType::LE_MOB); });
+    bind("war", [] { viewRedirectByModuleType(ModuleType::LE_WAR); });
+    bind("boss", [] { showActivity(ModuleType::LEGION_BOSS); });
+    bind("escort", [] { showActivity(ModuleType::CARRAY); });
+    bind("force", MainCommand::sayNotOpenYet);
+    bind("siege", MainCommand::sayNotOpenYet);
+    crossSky();
+  }
+
+  void onEnter() override { reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_HALL, InjectView("hall_btn")); }
+
+ private:
+  void bind(const std::string& building, std::function<void()> open) {
+    auto& light = InjectView<Sprite>("b_" + building);
+    const auto shine = [&light, building] {  // its picture is read when it is first needed
+      light.setPicture("legion/res/map/b_" + building + ".png");
+      light.setVisible(true);
+    };
+    const auto dim = [&light] { light.setVisible(false); };
+    OnClickForBuilding(building + "_btn", [dim, open] { dim(), open(); },
+                       {.afterDrag = false, .beganFunc = shine, .canceledFunc = dim});
+  }
+
+  void crossSky() {
+    const auto [width, height] = Stage::current().size();
+    const struct {
+      const char* name;
+      Point from, by;
+      float seconds;
+    } moves[] = {{"plane_sp", {0, 0}, {width + 300, height + 300}, 2.f + chance_() % 8},
+                 {"cloud_1", {0, height}, {900, 380}, 7},
+                 {"cloud_2", {width, 0}, {700, 500}, 7}};
+    const auto& move = moves[chance_() % std::size(moves)];
+    InjectView(move.name).run(Sequence(Place(move.from), Together(FadeIn(.4f), MoveBy(move.seconds, move.by)),
+                                       FadeOut(0), Call([this] { crossSky(); })));
+  }
+
+  std::minstd_rand chance_{uint32_t(serverTime())};
+};
+}  // namespace
+
+void showMap() { showScreen<MainView>(); }
+
+}  // namespace legion

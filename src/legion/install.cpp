@@ -1,0 +1,67 @@
+#include "legion/install.h"
+
+#include "core/Config.h"
+#include "core/Dru.h"
+#include "core/Holdings.h"
+#include "core/MainCommand.h"
+#include "core/NumberUtil.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
+#include "engine/net/Storage.h"
+#include "legion/LegionModel.h"
+#include "legion/LegionService.h"
+#include "legion/Screens.h"
+#include "player/UserInfoModel.h"
+#include "ui/Modules.h"
+
+namespace legion {
+
+namespace {
+constexpr TextId kMobilizationOpensAt = 70031_text;
+constexpr int kMobilizationRow = 7;
+
+// A member's first visit of a day begins in the hall.
+void enter() {
+  if (!clan().commander.isJoin()) return showJoinView();
+  const std::string lastVisit = std::to_string(player::commander().kid) + "_legion_time";
+  showMap();
+  if (NumberUtil::isOtherDay(dru.storage->read(lastVisit))) showHall();
+  dru.storage->write(lastVisit, std::to_string(serverTime()));
+}
+
+// The large grounds are decoded beside the main thread before any screen needs them.
+void loadGrounds() {
+  static constexpr const char* kGrounds[] = {"legion/res/map/main_bg.jpg", "Resources/activity/bg.jpg",
+                                             "legion/res/club/bg.jpg", "legion/res/club/farm_bg.jpg"};
+  const auto enterAfterLast = [left = std::make_shared<size_t>(std::size(kGrounds))] {
+    if (--*left == 0) enter();
+  };
+  for (const char* ground : kGrounds) Stage::current().pictures->load(ground, login().life, enterAfterLast);
+}
+
+void open(const Value&) {
+  LegionService::getMainData({login().life, [](const Value&) { Modules::start("legion", loadGrounds); }});
+}
+
+bool canMobilize() {
+  const int64_t level = config("legion_open_gongneng")[kMobilizationRow]["open_level"].whole();
+  if (clan().hisLegion.level < level) hint(text(kMobilizationOpensAt, level));
+  return clan().hisLegion.level >= level;
+}
+
+Value membership() {
+  const auto& he = player::commander();
+  return Value::record({{"legion_id", he.legionId}, {"legion_name", he.legionId ? he.legionName : ""}});
+}
+}  // namespace
+
+void install() {
+  MainCommand::onOpen(ModuleType::LEGION, open);
+  MainCommand::onOpen(ModuleType::LE_CLUB, [](const Value&) { showClubMenu(); });
+  MainCommand::onGate(ModuleType::LE_MOB, canMobilize);
+  onHoldings("legion", membership);
+}
+
+}  // namespace legion

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace legion {
+void install();
+}  // namespace legion

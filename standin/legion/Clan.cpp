@@ -1,0 +1,189 @@
+#include "standin/legion/Clan.h"
+
+#include <algorithm>
+
+#include "standin/Tables.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/chat/Chat.h"
+
+namespace legion {
+
+using namespace Legion;
+
+namespace {
+constexpr const char* kComputersClans[][2] = {
+    {"IronVanguard", "钢铁先锋"}, {"RedDawn", "赤色黎明"},    {"Thunderhead", "雷霆军团"}, {"DesertRats", "沙漠之鼠"},
+    {"NorthStar", "北极星"},      {"Wolfpack", "狼群"},       {"OldGuard", "老近卫军"},    {"Stormline", "风暴前线"},
+    {"BlackAnvil", "黑铁砧"},     {"Trailblazers", "开路者"}, {"NightWatch", "守夜人"},    {"Bulwark", "铜墙铁壁"},
+    {"Mudlarks", "泥地云雀"},     {"LongBarrels", "长炮管"},  {"Firebrands", "烽火连"},    {"SteelRain", "钢雨"},
+    {"Pathfinders", "探路者"},    {"Hedgehogs", "刺猬营"},    {"LastDitch", "最后防线"},   {"Greenhorns", "新兵之家"},
+    {"RustyTracks", "锈履带"},    {"TeaBreak", "战地茶会"},   {"Stragglers", "后来居上"},  {"Campfire", "篝火"}};
+constexpr int64_t kSeeded = std::size(kComputersClans);
+
+// The lower its id, the older, larger and stronger it is.
+Value seeded(const Game& game, int64_t id) {
+  if (id < 1 || id > kSeeded) return {};
+  const int64_t age = kSeeded + 1 - id, count = std::min(kMostMembers, 4 + 2 * age);
+  Value clan = Value::record({{"id", id},
+                              {"name", game.say(kComputersClans[id - 1][0], kComputersClans[id - 1][1])},
+                              {"level", 1 + age * 3 / 2},
+                              {"exp", 37 * age * age},
+                              {"notice", ""}});
+  for (int64_t post = 1; post <= count; ++post)
+    clan["members"][std::to_string(battle::computerHeldOfLevel(26 + 2 * age + count - post, id))] =
+        Value::record({{"post", post}, {"contribution", 10 * age * (count + 1 - post)}});
+  return clan;
+}
+
+Value recordOf(const Game& game, int64_t id) {
+  const Value& stored = game.world.shared["legions"][id];
+  return stored.exists() ? (stored.isRecord() ? stored : Value()) : seeded(game, id);
+}
+
+auto meritOf(const Clan& clan) { return std::tuple(clan.level(), clan["exp"].whole(), -clan.id()); }
+int64_t lastId(const Game& game) { return game.world.shared["last legion"].whole(kSeeded); }
+}  // namespace
+
+Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {}
+
+Clan Clan::found(Game& game, Commander& founder, const std::string& name) {
+  const int64_t id = lastId(game) + 1;
+  game.world.shared["last legion"] = id;
+  game.world.shared["legions"][std::to_string(id)] =
+      Value::record({{"id", id}, {"name", name}, {"level", 1}, {"exp", 0}, {"notice", ""}, {"create_t", worldTime()}});
+  Clan clan(game, id);
+  clan.admit(founder.id());
+  clan.appoint(founder.id(), kCommander);
+  clan.save();
+  return clan;
+}
+
+// A clan without members is dissolved, and leaves a mark so that it is not derived again.
+void Clan::save() const {
+  game_->world.shared["legions"][std::to_string(id())] = (*this)["members"].size() ? Value(*this) : Value(false);
+}
+
+void Clan::dissolve() {
+  for (const int64_t kid : members()) release(kid);
+}
+
+void Clan::learn(int64_t experience) {
+  const Value& levels = table("legion_level");
+  int64_t reached = level(), exp = (*this)["exp"].whole() + experience;
+  while (levels[reached + 1].exists() && exp >= levels[reached]["exp"].whole()) exp -= levels[reached++]["exp"].whole();
+  (*this)["level"] = reached;
+  (*this)["exp"] = std::min(exp, levels[reached]["exp"].whole());
+}
+
+Value Clan::info() const {
+  const auto isBetter = [this](const Clan& other) { return other.id() != id() && meritOf(other) > meritOf(*this); };
+  Value info = Value::record({{"boss_kid", holderOf(kCommander)},
+                              {"boss_name", personOf(*game_, holderOf(kCommander))["name"]},
+                              {"user_count", (*this)["members"].size()},
+                              {"user_max", kMostMembers},
+                              {"create_t", (*this)["create_t"].whole()},
+                              {"rank", 1 + std::ranges::count_if(ranking(*game_), isBetter)}});
+  for (const char* field : {"id", "name", "level", "exp"}) info[field] = (*this)[field];
+  if (!(*this)["notice"].text().empty()) info["notice"] = (*this)["notice"];
+  return info;
+}
+
+std::vector<int64_t> Clan::members() const {
+  std::vector<int64_t> kids;
+  for (const auto& [kid, member] : (*this)["members"].fields()) kids.push_back(Value(kid).whole());
+  std::ranges::stable_sort(kids, {}, [this](int64_t kid) { return postOf(kid); });
+  return kids;
+}
+
+int64_t Clan::holderOf(int64_t post) const {
+  for (const auto& [kid, member] : (*this)["members"].fields())
+    if (member["post"].whole() == post) return Value(kid).whole();
+  return 0;
+}
+
+void Clan::appoint(int64_t kid, int64_t post) {
+  if (const int64_t holder = holderOf(post)) (*this)["members"][std::to_string(holder)]["post"] = postOf(kid);
+  (*this)["members"][std::to_string(kid)]["post"] = post;
+}
+
+void Clan::admit(int64_t kid) {
+  const std::string key = std::to_string(kid);
+  for (Clan& other : ranking(*game_))
+    if (other["applicants"][kid].exists()) other["applicants"].remove(key), other.save();
+  (*this)["applicants"].remove(key);
+  (*this)["members"][key] = Value::record({{"post", kPrivate}, {"contribution", 0}});
+  if (Commander* player = game_->world.find(kid)) {
+    (*player)["legion"] = Value::record({{"legion_id", id()}, {"legion_name", (*this)["name"]}});
+    player->did(kJoined);
+  }
+  chat::tellLegion(*game_, id(), game_->say("A new comrade has joined the clan.", "一位新战友加入了军团。"));
+}
+
+void Clan::release(int64_t kid) {
+  leaveParty(kid);
+  (*this)["members"].remove(std::to_string(kid));
+  if (Commander* player = game_->world.find(kid)) player->remove("legion");
+}
+
+void Clan::leaveParty(int64_t kid) {
+  const std::string key = std::to_string(kid);
+  for (const auto& [host, party] : (*this)["parties"].fields()) {
+    if (!party["guests"][kid].exists()) continue;
+    if (host != key) return (*this)["parties"][host]["guests"].remove(key);
+    if (Commander* player = game_->world.find(kid)) {
+      const int64_t price = table("legion_party")[party["tag"].whole()]["cost_num"].whole();
+      if (price > 0) player->receive(AwardType::DIAMOND, 0, price);
+      if (dayOf(party["opened"].whole()) == dayOf(worldTime())) player->countToday(kPartiesOpened, -1);
+    }
+    return (*this)["parties"].remove(key);
+  }
+}
+
+Value Clan::standingOf(const Commander& member) const {
+  const int64_t post = postOf(member.id());
+  return Value::record({{"legion_id", id()},
+                        {"legion_info", info()},
+                        {"user_score", post},
+                        {"contribution", (*this)["members"][member.id()]["contribution"]},
+                        {"is_have_get_award", member.today(kSalaryDrawn) > 0},
+                        {"red_apply", canAudit(post) ? (*this)["applicants"].size() : 0}});
+}
+
+Clan clanOf(Game& game, const Commander& commander) { return {game, commander["legion"]["legion_id"].whole()}; }
+
+std::vector<Clan> ranking(Game& game) {
+  std::vector<Clan> clans;
+  for (int64_t id = 1; id <= lastId(game); ++id)
+    if (Clan clan(game, id); clan.exists()) clans.push_back(std::move(clan));
+  std::ranges::sort(clans, std::greater(), meritOf);
+  return clans;
+}
+
+Value personOf(const Game& game, int64_t kid) {
+  const auto person = game.lookUp(kid);
+  if (!person) return {};
+  const int64_t whim = whimOf(kid, dayOf(worldTime()));
+  const int64_t away = isComputerHeld(kid) ? whim * whim / 8 : worldTime() - (*person)["last seen"].whole(worldTime());
+  return Value::record({{"kid", kid},
+                        {"name", person->nickname()},
+                        {"level", person->level()},
+                        {"headicon", (*person)["baseinfo"]["headicon"]},
+                        {"last_login_t", away}});
+}
+
+int64_t whimOf(int64_t kid, int64_t day) {
+  const int64_t mixed = (kid * 7919 + day * 104729) % 99991;
+  return mixed * mixed % 100003 % 1000;
+}
+
+void onMemberMethod(Game& game, const std::string& name, MemberOrder order) {
+  game.onMethod(name, [&game, order](Commander& member, const Value& p) {
+    Clan clan = clanOf(game, member);
+    if (!clan.exists()) return game.refuse("You are in no clan.", "你尚未加入军团。");
+    const Value before = clan, reply = order(clan, member, p);
+    if (clan != before) clan.save();
+    return reply;
+  });
+}
+
+}  // namespace legion

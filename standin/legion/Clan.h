@@ -1,0 +1,62 @@
+// A clan. A member's own record names it in `legion`; those of the computer are derived until somebody changes them.
+//
+//   Clan clan = clanOf(game, commander);
+//   clan.learn(40);
+//   clan.save();
+#pragma once
+#include "rules/Legion.h"
+#include "standin/Game.h"
+
+namespace legion {
+
+// Deeds
+inline constexpr std::string_view kJoined = "joined a clan";  // also by founding it
+inline constexpr std::string_view kChallengedForPost = "challenged for a post", kHarvested = "harvested the clan farm",
+                                  kDonated = "gave to the clan", kThrewDice = "threw the clan's dice",
+                                  kFeasted = "sat at a banquet";
+
+// Its record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants` and
+// `parties`.
+class Clan : public Value {
+ public:
+  Clan(Game& game, int64_t id);  // does not exist where there is none
+  static Clan found(Game& game, Commander& founder, const std::string& name);
+  void save() const;
+  void dissolve();
+
+  int64_t id() const { return (*this)["id"].whole(); }
+  int64_t level() const { return (*this)["level"].whole(); }
+  void learn(int64_t experience);
+  Value info() const;  // as replies tell a clan
+
+  std::vector<int64_t> members() const;  // by their posts
+  bool isFull() const { return int64_t((*this)["members"].size()) >= Legion::kMostMembers; }
+  int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
+  int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
+  void appoint(int64_t kid, int64_t post);                                               // its holder gets his old one
+  void admit(int64_t kid);
+  void release(int64_t kid);
+  void leaveParty(int64_t kid);  // a host calls it off, and has back what it cost him
+
+  Value standingOf(const Commander& member) const;  // the head of a reply: the clan, and his place in it
+  Game& game() const { return *game_; }
+
+ private:
+  Game* game_;
+};
+
+Clan clanOf(Game& game, const Commander& commander);
+std::vector<Clan> ranking(Game& game);  // all clans, the best first
+inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
+Value personOf(const Game& game, int64_t kid);  // kid, name, level, headicon, last_login_t
+int64_t whimOf(int64_t kid, int64_t day);       // what one of the computer's does that day: 0 to 999
+
+inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // counted today
+
+// A method for members alone. What it does to the clan is saved.
+using MemberOrder = std::function<Value(Clan& clan, Commander& member, const Value& p)>;
+void onMemberMethod(Game& game, const std::string& name, MemberOrder order);
+
+void installClub(Game& game);
+
+}  // namespace legion

@@ -1,0 +1,349 @@
+// The four rooms of a clan's club. Each begins anew at midnight; the computer's members take part by their whims.
+#include <algorithm>
+
+#include "standin/Tables.h"
+#include "standin/legion/Clan.h"
+
+namespace legion {
+
+using namespace Legion;
+
+namespace {
+int64_t today() { return dayOf(worldTime()); }
+Value claimed(const Game& game) { return game.refuse("There is nothing to claim.", "没有可领取的奖励。"); }
+Value unknown(const Game& game) { return game.refuse("The club has no such thing.", "俱乐部没有该项目。"); }
+
+struct Score {
+  int64_t kid, points;
+};
+
+// The members who have any points, the best first.
+std::vector<Score> rankedBy(const Clan& clan, const std::function<int64_t(int64_t kid)>& pointsOf) {
+  std::vector<Score> scores;
+  for (const int64_t kid : clan.members())
+    if (const int64_t points = pointsOf(kid)) scores.push_back({kid, points});
+  std::ranges::stable_sort(scores, std::greater(), &Score::points);
+  return scores;
+}
+
+Value listOf(const Game& game, const std::vector<Score>& scores) {
+  Value list = Value::list();
+  for (const auto& [kid, points] : scores)
+    list.add(Value::record(
+        {{"rank", list.size() + 1}, {"name", personOf(game, kid)["name"]}, {"score", points}, {"kid", kid}}));
+  return list;
+}
+
+// --- The vault
+
+struct Gift {
+  int currency;
+  int64_t price, contribution, exp;
+};
+constexpr Gift kGifts[] = {{AwardType::DIAMOND, 20, 20, 80}, {AwardType::SILVER, 20000, 10, 20}};
+constexpr int64_t kGiftsADay = 20;
+
+Value salaryOf(const Clan& clan, const Commander& member) {
+  const Value& bases = table("legion_level")[clan.level()];
+  const double ratio = table("legion_user_score")[clan.postOf(member.id())]["ratio"].number();
+  const auto share = [&](int type, const char* base) {
+    return awardOf(type, 0, int64_t(bases[base].number() * ratio + .5));
+  };
+  return Value::list({share(AwardType::SILVER, "money_base"), share(AwardType::EXP_CARD, "exp_card_base"),
+                      share(AwardType::TECHNOLOGY_HAMMER, "tech_base")});
+}
+
+Value bank(const Clan& clan, const Commander& member, const Value& = {}) {
+  Value reply = clan.standingOf(member);
+  reply["list"] =
+      listOf(clan.game(), rankedBy(clan, [&](int64_t kid) { return clan["members"][kid]["contribution"].whole(); }));
+  reply["award"] = salaryOf(clan, member);
+  reply["cost_arr"] = Value::record({{"1", kGifts[0].price}, {"2", kGifts[1].price}});
+  return reply;
+}
+
+Value give(Clan& clan, Commander& member, const Value& p) {
+  const int64_t type = p["type"].whole();
+  if (type < 1 || type > std::ssize(kGifts)) return unknown(clan.game());
+  if (member.today("clan gifts") >= kGiftsADay)
+    return clan.game().refuse("You have given enough for today.", "今日捐献次数已用完。");
+  const Gift& gift = kGifts[type - 1];
+  member.pay(gift.currency, gift.price);
+  member.countToday("clan gifts");
+  const std::string kid = std::to_string(member.id());
+  clan["members"][kid]["contribution"] = clan["members"][kid]["contribution"].whole() + gift.contribution;
+  clan.learn(gift.exp);
+  member.did(kDonated);
+  return bank(clan, member);
+}
+
+Value drawSalary(Clan& clan, Commander& member, const Value&) {
+  if (member.today(kSalaryDrawn)) return claimed(clan.game());
+  member.countToday(kSalaryDrawn);
+  return Value::record({{"award", member.receive(salaryOf(clan, member))}});
+}
+
+// --- The farm
+
+Value farm(const Clan& clan, const Commander& member, const Value& = {}) {
+  Value harvests = Value::list();
+  for (const int64_t kid : clan.members())
+    if (const int64_t whim = whimOf(kid, today()); isComputerHeld(kid) && whim < 400)
+      harvests.add(Value::record({{"nickname", personOf(clan.game(), kid)["name"]}, {"tag", 1 + whim % 3}}));
+  for (const Value& harvest : clan.game().world.shared["today"]["clan harvests"][clan.id()].items())
+    harvests.add(harvest);
+  return Value::record({{"farm_num", harvests.size()},
+                        {"is_get", member.today("clan harvest") > 0},
+                        {"msg_list", harvests},
+                        {"legion_info", clan.info()}});
+}
+
+Value harvest(Clan& clan, Commander& member, const Value& p) {
+  Game& game = clan.game();
+  const Value& kind = table("legion_farm")[p["id"].whole()];
+  if (!kind.exists()) return unknown(game);
+  if (member.today("clan harvest") || farm(clan, member)["farm_num"].whole() >= FARM_MAX_NUM)
+    return game.refuse("No harvest is left for you today.", "今日已无法再收获。");
+  const int currency = int(kind["cost_type"].whole());
+  member.pay(currency, kind["cost_num"].whole() * (currency == AwardType::SILVER ? member.level() : 1));
+  member.countToday("clan harvest");
+  game.world.shared["today"]["clan harvests"][std::to_string(clan.id())].add(
+      Value::record({{"nickname", member.nickname()}, {"tag", kind["tag"]}}));
+  clan.learn(kind["legion_exp"].whole());
+  member.did(kHarvested);
+  return farm(clan, member);
+}
+
+// --- The dice. A player's points lie in his `dice`, by the day.
+
+constexpr int64_t kThrowsADay = 5;
+constexpr std::pair<int64_t, int64_t> kMilestones[] = {{30, 10}, {55, 30}};  // points, diamonds
+
+std::string prizeName(int64_t points) { return "clan dice prize " + std::to_string(points); }
+
+std::vector<Score> diceRanking(const Clan& clan, int64_t day) {
+  return rankedBy(clan, [&](int64_t kid) -> int64_t {
+    if (const Commander* player = clan.game().world.find(kid)) return (*player)["dice"][day].whole();
+    const int64_t whim = whimOf(kid, day);
+    return whim < 600 ? 25 + whim % 40 : 0;
+  });
+}
+
+int64_t rankIn(const std::vector<Score>& scores, int64_t kid) {
+  const auto found = std::ranges::find(scores, kid, &Score::kid);
+  return found == scores.end() ? 0 : found - scores.begin() + 1;
+}
+
+Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
+  const std::vector<Score> scores = diceRanking(clan, today());
+  Value reply = Value::record({{"rank_list", listOf(clan.game(), scores)},
+                               {"use_times", kThrowsADay - member.today("clan throws")},
+                               {"my_score", member["dice"][today()].whole()},
+                               {"my_rank", rankIn(scores, member.id())},
+                               {"ago_score", member["dice"][today() - 1].whole()},
+                               {"ago_rank", rankIn(diceRanking(clan, today() - 1), member.id())},
+                               {"ago_rank_award", member.today("clan dice rank") > 0}});
+  for (const auto& [points, diamonds] : kMilestones)
+    reply["award"][std::to_string(points)] =
+        Value::record({{"num", diamonds}, {"have_get", member.today(prizeName(points)) > 0}});
+  return reply;
+}
+
+Value throwDice(Clan& clan, Commander& member, const Value&) {
+  if (member.today("clan throws") >= kThrowsADay)
+    return clan.game().refuse("No throws left today.", "今日投掷次数已用完。");
+  member.countToday("clan throws");
+  const Value faces = Value::list({1 + member.draw(6), 1 + member.draw(6), 1 + member.draw(6)});
+  int64_t points = member["dice"][today()].whole();
+  for (const Value& face : faces.items()) points += face.whole();
+  member["dice"] = Value::record(
+      {{std::to_string(today() - 1), member["dice"][today() - 1].whole()}, {std::to_string(today()), points}});
+  member.did(kThrewDice);
+  Value reply = dice(clan, member);
+  reply["rand_ret"] = faces;
+  return reply;
+}
+
+Value payOnceADay(const Game& game, Commander& member, const std::string& prize, int64_t diamonds) {
+  if (diamonds == 0 || member.today(prize)) return claimed(game);
+  member.countToday(prize);
+  return Value::record({{"award", member.receive(AwardType::DIAMOND, 0, diamonds)}});
+}
+
+Value claimMilestone(Clan& clan, Commander& member, const Value& p) {
+  for (const auto& [points, diamonds] : kMilestones)
+    if (points == p["score"].whole() && member["dice"][today()].whole() >= points)
+      return payOnceADay(clan.game(), member, prizeName(points), diamonds);
+  return claimed(clan.game());
+}
+
+Value claimRank(Clan& clan, Commander& member, const Value&) {
+  const int64_t rank = rankIn(diceRanking(clan, today() - 1), member.id());
+  return payOnceADay(clan.game(), member, "clan dice rank", table("legion_dice_rank_award")[rank]["num"].whole());
+}
+
+// --- Banquets: by their hosts' ids, each with its `tag`, when it was `opened`, and its `guests`, the host included
+
+constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // seconds
+
+const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
+bool isFull(const Value& party) { return int64_t(party["guests"].size()) >= kindOf(party)["need_num"].whole(); }
+
+std::string hostOf(const Clan& clan, int64_t guest) {  // empty for one who sits nowhere
+  for (const auto& [host, party] : clan["parties"].fields())
+    if (party["guests"][guest].exists()) return host;
+  return "";
+}
+
+int64_t idleComputerHeld(const Clan& clan) {
+  for (const int64_t kid : clan.members())
+    if (isComputerHeld(kid) && hostOf(clan, kid).empty()) return kid;
+  return 0;
+}
+
+void seat(Clan& clan, const std::string& host, int64_t guest) {
+  clan["parties"][host]["guests"][std::to_string(guest)] = true;
+}
+
+void open(Clan& clan, int64_t host, int64_t tag) {
+  clan["parties"][std::to_string(host)] = Value::record({{"tag", tag}, {"opened", worldTime()}});
+  seat(clan, std::to_string(host), host);
+}
+
+// Its guests are paid when they next look into the room.
+void begin(Clan& clan, const std::string& host) {
+  const Value party = clan["parties"][host];
+  clan["parties"].remove(host);
+  clan.learn(kindOf(party)["legion_exp"].whole());
+  for (const auto& [kid, sits] : party["guests"].fields())
+    if (Commander* guest = clan.game().world.find(Value(kid).whole())) {
+      (*guest)["banquet to pay"] = party["tag"];
+      if (kid != host) guest->countToday("clan banquets visited");
+    }
+}
+
+// The computer's members come one by one to where a player sits. A player begins his own banquet himself.
+void letGuestsCome(Game& game) {
+  for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
+    if (!stored["parties"].size()) continue;
+    Clan clan(game, Value(id).whole());
+    for (const auto& [host, party] : clan["parties"].fields()) {
+      bool hasPlayer = false;
+      for (const auto& [kid, sits] : party["guests"].fields()) hasPlayer |= !isComputerHeld(Value(kid).whole());
+      const int64_t guest = hasPlayer && !isFull(party) ? idleComputerHeld(clan) : 0;
+      if (guest) seat(clan, host, guest);
+      if (isComputerHeld(Value(host).whole()) && isFull(clan["parties"][host])) begin(clan, host);
+    }
+    clan.save();
+  }
+}
+
+void letComputerHost(Clan& clan) {
+  if (clan["hosted on"].whole() == today()) return;
+  clan["hosted on"] = today();
+  for (const int64_t tag : {1, 2})
+    if (const int64_t host = idleComputerHeld(clan); host && clan["parties"].size() < 2) open(clan, host, tag);
+}
+
+Value parties(Clan& clan, Commander& member, const Value& = {}) {
+  const Game& game = clan.game();
+  letComputerHost(clan);
+  const std::string own = hostOf(clan, member.id());
+  Value reply = Value::record(
+      {{"in_party", !own.empty()}, {"times", kPartiesADay - member.today(kPartiesOpened)}, {"list", Value::list()}});
+  for (const auto& [host, party] : clan["parties"].fields()) {
+    const int64_t kid = Value(host).whole();
+    reply["list"].add(Value::record({{"tag", party["tag"]},
+                                     {"len", party["guests"].size()},
+                                     {"name", personOf(game, kid)["name"]},
+                                     {"master_id", kid}}));
+    if (host != own) continue;
+    reply["master_id"] = kid;
+    reply["tag"] = party["tag"];
+    for (const auto& [guest, sits] : party["guests"].fields())
+      reply["user_list"].add(personOf(game, Value(guest).whole()));
+  }
+  if (const Value& kind = table("legion_party")[member["banquet to pay"].whole()]; kind.exists()) {
+    member.remove("banquet to pay");
+    reply["award"] = member.receive(AwardType::SILVER, 0, kind["money"].whole() * member.level());
+    reply["legion_exp"] = kind["legion_exp"];
+    reply["legion_info"] = clan.info();
+    member.did(kFeasted);
+  }
+  return reply;
+}
+
+bool isSeated(const Clan& clan, const Commander& member) {
+  return !hostOf(clan, member.id()).empty() || member["banquet to pay"].exists();
+}
+Value seated(const Game& game) { return game.refuse("You are at a banquet already.", "你已在宴会中。"); }
+
+Value createParty(Clan& clan, Commander& member, const Value& p) {
+  const Value& kind = table("legion_party")[p["id"].whole()];
+  if (!kind.exists()) return unknown(clan.game());
+  if (isSeated(clan, member)) return seated(clan.game());
+  if (member.today(kPartiesOpened) >= kPartiesADay)
+    return clan.game().refuse("You can't host any more banquets today.", "今日举办宴会的次数已用完。");
+  member.pay(AwardType::DIAMOND, kind["cost_num"].whole());
+  member.countToday(kPartiesOpened);
+  open(clan, member.id(), kind["tag"].whole());
+  return parties(clan, member);
+}
+
+Value joinParty(Clan& clan, Commander& member, const Value& p) {
+  const std::string host = p["id"].text();
+  if (isSeated(clan, member)) return seated(clan.game());
+  if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
+    return clan.game().refuse("This banquet has no seat left.", "该宴会已没有空位。");
+  if (member.today("clan banquets visited") >= kVisitsADay)
+    return clan.game().refuse("You have feasted enough for today.", "今日赴宴次数已用完。");
+  seat(clan, host, member.id());
+  if (isFull(clan["parties"][host])) begin(clan, host);
+  return parties(clan, member);
+}
+
+Value beginParty(Clan& clan, Commander& member, const Value& p) {
+  const Value party = clan["parties"][member.id()];
+  if (!party.exists() && !member["banquet to pay"].exists())
+    return clan.game().refuse("You are hosting no banquet.", "你没有举办宴会。");
+  if (!party.exists()) return parties(clan, member);  // the last guest has begun it meanwhile
+  if (!isFull(party)) {
+    if (p["type"].whole() != B_P_FORCED_TYPE) return clan.game().refuse("Some seats are still free.", "宴会尚未坐满。");
+    member.pay(AwardType::DIAMOND, kindOf(party)["forced_num"].whole());
+  }
+  begin(clan, std::to_string(member.id()));
+  return parties(clan, member);
+}
+
+Value leaveParty(Clan& clan, Commander& member, const Value&) {
+  clan.leaveParty(member.id());
+  return parties(clan, member);
+}
+}  // namespace
+
+void installClub(Game& game) {
+  constexpr int kFarm = 2, kBanquet = 3, kDice = 4, kVault = 5;  // rows of legion_open_gongneng
+  const auto room = [&game](int row, std::initializer_list<std::pair<std::string, MemberOrder>> methods) {
+    for (const auto& [name, order] : methods)
+      onMemberMethod(game, name, [&game, row, order](Clan& clan, Commander& member, const Value& p) {
+        if (clan.level() < table("legion_open_gongneng")[row]["open_level"].whole())
+          return game.refuse("The clan's level is too low for that.", "军团等级不足。");
+        return order(clan, member, p);
+      });
+  };
+  room(kVault, {{"Legion.bank_main", bank}, {"Legion.bank_giving", give}, {"Legion.bank_award", drawSalary}});
+  room(kFarm, {{"Legion.farm_main", farm}, {"Legion.farm_get", harvest}});
+  room(4, {{"Legion.dice_main", dice},
+           {"Legion.dice_begin", throwDice},
+           {"Legion.dice_award", claimMilestone},
+           {"Legion.dice_rank_award", claimRank}});
+  room(kBanquet, {{"Legion.party_main", parties},
+                  {"Legion.party_create", createParty},
+                  {"Legion.party_join", joinParty},
+                  {"Legion.party_begin", beginParty},
+                  {"Legion.party_out", leaveParty},
+                  {"Legion.party_cancel", leaveParty}});
+  game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });
+}
+
+}  // namespace legion

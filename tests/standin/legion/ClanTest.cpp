@@ -1,0 +1,104 @@
+#include "standin/legion/Clan.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct ClanTest : testing::Test {
+  Game game;
+  Commander &ada = enlist("Ada"), &boris = enlist("Boris");
+
+  Commander& enlist(const char* name) {
+    game.newcomers.level = 30;
+    Commander& commander = game.enlist(name);
+    commander.receive(AwardType::DIAMOND, 0, 1000), commander.receive(AwardType::SILVER, 0, 100000);
+    return commander;
+  }
+  Value call(Commander& who, const std::string& method,
+             std::initializer_list<std::pair<std::string_view, Value>> p = {}) {
+    return game.call(who, "Legion." + method, Value::record(p));
+  }
+  void place(Commander& who, int64_t clanId, int64_t post) {
+    legion::Clan clan(game, clanId);
+    if (!clan.postOf(who.id())) clan.admit(who.id());
+    clan.appoint(who.id(), post);
+    clan.save();
+  }
+  int64_t postOf(const Commander& who) { return legion::clanOf(game, who).postOf(who.id()); }
+};
+
+TEST_F(ClanTest, AnApplicantRisesToTheLead) {
+  const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
+  EXPECT_TRUE(isRefusal(call(boris, "create", {{"name", "Ironsides"}})));
+  EXPECT_TRUE(isRefusal(call(ada, "apply_agree", {{"id", boris.id()}})));
+  call(boris, "apply", {{"id", 20}});
+  EXPECT_EQ(call(boris, "apply", {{"id", id}})["apply_list"].size(), 2);
+  EXPECT_EQ(call(ada, "main")["red_apply"], 1);
+  call(ada, "apply_agree", {{"id", boris.id()}});
+  ASSERT_TRUE(game.pull("pass 60"));  // the other clan would have taken him by now
+  EXPECT_EQ(call(boris, "pk_shengzhi")["user_score"], 50);
+  EXPECT_EQ(boris["legion"]["legion_name"], "Ironsides");
+
+  EXPECT_TRUE(isRefusal(call(ada, "leave")));
+  call(ada, "change_job", {{"id", boris.id()}, {"job", "boss"}});
+  EXPECT_EQ(std::pair(postOf(ada), postOf(boris)), std::pair(int64_t(50), int64_t(1)));
+  call(boris, "dismiss");
+  EXPECT_FALSE(ada["legion"].exists());
+  EXPECT_EQ(call(ada, "legion_list", {{"legion_name", "Ironsides"}})["list"].size(), 0);
+}
+
+TEST_F(ClanTest, RightsGoByPost) {
+  struct Case {
+    const char* method;
+    int post, other;
+    bool isAllowed;
+  };
+  for (const Case& c : {Case{"apply_list", 3, 9, true},
+                        {"apply_list", 4, 9, false},
+                        {"set_notice", 2, 9, true},
+                        {"set_notice", 3, 9, false},
+                        {"kick", 2, 3, false},
+                        {"kick", 2, 4, true},
+                        {"kick", 3, 9, false},
+                        {"change_job", 2, 9, false},
+                        {"change_job", 1, 9, true},
+                        {"pk_shengzhi", 4, 9, false},
+                        {"pk_shengzhi", 5, 9, true},
+                        {"dismiss", 2, 9, false}}) {
+    place(ada, 20, c.post), place(boris, 20, c.other);
+    EXPECT_EQ(!isRefusal(call(ada, c.method, {{"id", boris.id()}, {"job", "staff"}, {"notice", "Hello"}})), c.isAllowed)
+        << c.method << " at post " << c.post;
+  }
+}
+
+TEST_F(ClanTest, EachRoomPaysOnceADay) {
+  place(ada, 9, 24);
+  for (int day = 0; day < 2; ++day) {
+    const Value salary = call(ada, "bank_main")["award"];
+    EXPECT_EQ(call(ada, "bank_award")["award"], salary);
+    const int64_t silver = ada.balance(AwardType::SILVER), exp = legion::clanOf(game, ada)["exp"].whole();
+    EXPECT_EQ(call(ada, "farm_get", {{"id", 1}})["legion_info"]["exp"], exp + 40);
+    EXPECT_EQ(ada.balance(AwardType::SILVER), silver - 700 * 30);
+    EXPECT_TRUE(isRefusal(call(ada, "dice_award", {{"score", 30}})));
+    EXPECT_EQ(isRefusal(call(ada, "dice_rank_award")), day == 0);
+    for (int i = 0; i < 5; ++i) call(ada, "dice_begin");
+    EXPECT_EQ(call(ada, "dice_award", {{"score", 30}})["award"][0]["num"], 10);
+    for (const char* again : {"bank_award", "farm_get", "dice_begin", "dice_award", "dice_rank_award"})
+      EXPECT_TRUE(isRefusal(call(ada, again, {{"id", 1}, {"score", 30}}))) << again;
+    ASSERT_TRUE(game.pull("pass 86400"));
+  }
+}
+
+TEST_F(ClanTest, ABanquetPaysAllAtItsTableOrGivesItsPriceBack) {
+  place(ada, 9, 24), place(boris, 9, 25);
+  const int64_t diamonds = ada.balance(AwardType::DIAMOND);
+  call(ada, "party_create", {{"id", 2}});
+  EXPECT_TRUE(isRefusal(call(ada, "party_begin", {{"type", 2}})));
+  EXPECT_EQ(call(ada, "party_cancel")["times"], 2);
+  EXPECT_EQ(ada.balance(AwardType::DIAMOND), diamonds);
+
+  call(ada, "party_create", {{"id", 1}});
+  EXPECT_EQ(call(boris, "party_join", {{"id", ada.id()}})["award"][0]["num"], 1350 * 30);
+  EXPECT_EQ(call(ada, "party_main")["award"][0]["num"], 1350 * 30);
+  EXPECT_FALSE(call(ada, "party_main")["award"].exists());
+}
+}  // namespace
