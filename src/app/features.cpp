@@ -27,6 +27,7 @@
 #include "guide/install.h"
 #include "levelup/install.h"
 #include "mail/install.h"
+#include "mine/install.h"
 #include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
@@ -77,6 +78,7 @@ void installFeatures() {
   monthcard::install();
   rebate::install();
   card::install();
+  mine::install();
   reminder::install();
   supply::install();
   legion::install();

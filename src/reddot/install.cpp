@@ -24,7 +24,6 @@ void addRules() {
   onRule(M_MAIL, [] { return is("mail") || is("gmmail") ? Mark::New : Mark::None; });
   onRule(M_TAB, [] { return is("mail") ? Mark::New : Mark::None; });
   onRule(M_TAB_4, [] { return is("gmmail") ? Mark::New : Mark::None; });
-  onRule(M_MINE, [] { return mark(is("mining") || is("raremineral")); });
   onRule(M_EX_CARD, [] {
     const auto& record = model<RedDotModel>();
     return mark(record.count("battlefield") > 0 || record.count("reinforce") > 0);

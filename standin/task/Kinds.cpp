@@ -7,6 +7,7 @@
 #include "standin/card/Cards.h"
 #include "standin/dismantle/Dismantling.h"
 #include "standin/equip/Gear.h"
+#include "standin/mine/Mines.h"
 #include "standin/shop/Shop.h"
 #include "standin/supply/Supply.h"
 #include "standin/tank/Tanks.h"

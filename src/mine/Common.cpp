@@ -1,0 +1,73 @@
+#include "mine/Common.h"
+
+#include "award/AwardCommand.h"
+#include "base/Text.h"
+#include "core/ColorMapUtil.h"
+#include "core/EventUtil.h"
+#include "core/Runtime.h"
+#include "engine/RichText.h"
+#include "engine/Sprite.h"
+#include "mine/MineModel.h"
+#include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
+#include "ui/Alert.h"
+#include "vip/VipModel.h"
+
+namespace mine {
+namespace {
+constexpr TextId kSpend = 21043_text, kNextGrade = 21044_text, kForThe = 21045_text;
+
+Own<Node> upgradeMineTip(const Ladder& ladder, int grade) {
+  const TextStyle plain{.size = 22}, graded{.size = 22, .color = ColorMapUtil::qualityMapColor(grade)};
+  auto tip = make<RichText>();
+  tip->setSize({450, 60});
+  tip->setAnchor({0.5f, 0.5f});
+  tip->add(text(kSpend) + "  ", plain);
+  tip->add(make<Sprite>("Resources/common/icon/coin/1a.png"));
+  tip->add(std::to_string(Mine::kUpgradeCost[grade - 1]) + "  " + text(kForThe), plain);
+  tip->add(text(kNextGrade), graded);
+  tip->add(text(ladder.becomes), plain);
+  tip->add(ladder.percent(grade + 1), graded);
+  return tip;
+}
+}  // namespace
+
+OilList::OilList(Form form) : BaseView("view/mine/OilList") {
+  InjectView("bg_t").setPosition(form == CountdownBeside ? Point{360, 46} : Point{100, -18});
+}
+
+void OilList::onEnter() {
+  listen(Runtime::TIMER_UPDATE, [this] { updateRemainTime(); });
+  listen(EventUtil::MINE_OIL_UPDATE, [this] { updateOil(); });
+  updateRemainTime();
+  updateOil();
+}
+
+void OilList::updateOil() {
+  for (int unit = 1; unit <= Mine::kMostOil; ++unit)
+    InjectView<Sprite>(fillIn("oil_%d", unit))
+        .setPicture(mines().oil >= unit ? "Resources/common/icon/oil_icon_1.png" : "Resources/common/icon/oil_icon_2.png");
+  InjectView("bg_t").setVisible(mines().oil < Mine::kMostOil);
+}
+
+void OilList::updateRemainTime() { InjectView<Label>("remianTime").setText(mines().getRemainTimeStr()); }
+
+void Ladder::offerUpgrade(int grade, std::function<void()> upgrade) const {
+  if (grade >= Mine::kTopGrade) return hint(text(isAtTop));
+  const int64_t needed = (model<vip::VipModel>().*vipLevelFor)(grade + 1);
+  if (player::commander().vipLevel < needed) return hint("VIP" + std::to_string(needed) + text(needsVip) + text(names[grade]));
+  const auto answered = [upgrade](int button) {
+    if (button == 1) upgrade();
+  };
+  alert().showWithNode(upgradeMineTip(*this, grade), {.title = text(title),
+                                                      .size = {560, 250},
+                                                      .flags = {{text(cancel), 4}, {text(confirm), 5}},
+                                                      .btnClickFunc = answered,
+                                                      .contentAt = Point{0, 10}});
+}
+
+void showSilver(const Value& count) {
+  award::AwardCommand::show(Value::list({Value::record({{"type", AwardType::SILVER}, {"num", count}})}));
+}
+
+}  // namespace mine

@@ -1,0 +1,41 @@
+// What the screens of the mines share: the oil gauge, the offer of a higher grade, and the showing of silver.
+#pragma once
+#include <array>
+
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "rules/Mine.h"
+#include "rules/Vip.h"
+#include "ui/BaseView.h"
+
+namespace mine {
+
+inline constexpr float kOutcomeDelay = 0.3f;  // after a battle, until its loot is shown
+
+// The oil that the player holds and the time until the next unit, which it also brings.
+class OilList : public BaseView {
+ public:
+  enum Form { CountdownBeside = 1, CountdownBelow };
+  explicit OilList(Form form);
+  void onEnter() override;
+
+ private:
+  void updateOil();
+  void updateRemainTime();
+};
+
+// The grades of output, or those of plunder.
+struct Ladder {
+  std::string percent(int grade) const { return std::to_string(percents[grade - 1]) + "%"; }
+  // Asks whether to pay for the next grade, or tells why there is none for him.
+  void offerUpgrade(int grade, std::function<void()> upgrade) const;
+
+  const int64_t (&percents)[Mine::kTopGrade];
+  std::array<TextId, Mine::kTopGrade> names;
+  int64_t (VipPrivileges::*vipLevelFor)(int64_t grade) const;
+  TextId title, becomes, cancel, confirm, needsVip, isAtTop;
+};
+
+void showSilver(const Value& count);  // as an award; none shows nothing
+
+}  // namespace mine

@@ -1,0 +1,104 @@
+#include "mine/MineService.h"
+
+#include "award/AwardCommand.h"
+
+namespace mine::MineService {
+namespace {
+constexpr size_t kMostLogRows = 200;
+
+// Without parameters; a reply that lacks the essential field is garbled.
+void ask(const char* method, const char* essential, std::function<void(const Value&)> take, Answer answer) {
+  Http::send(method, Value::record(), std::move(take), std::move(answer), {.essentials = {essential}});
+}
+
+void takeNewPeriod(const Value& reply) {
+  mines().mineEntity.updateProductInfo(reply["silver_info"]);
+  cancelDot(kMineDot);
+}
+}  // namespace
+
+void getMineInfo(Answer answer) {
+  ask("mining.myMining", "silver_info", [](const Value& reply) { mines().initUserMine(reply); }, std::move(answer));
+}
+
+void harvest(Answer answer) { ask("mining.harvest", "silver_info", takeNewPeriod, std::move(answer)); }
+void toWork(Answer answer) { ask("mining.twowork", "silver_info", takeNewPeriod, std::move(answer)); }
+
+void upgradeProduct(Answer answer) {
+  const auto take = [](const Value& reply) {
+    mines().mineEntity.updateProductInfo(reply["silver_info"]);
+    mines().mineEntity.updateRate(reply);
+  };
+  ask("mining.upProduct", "silver_info", take, std::move(answer));
+}
+
+void getPlunderList(Answer answer) {
+  const auto take = [](const Value& reply) {
+    mines().legion_id = reply["legion_id"].whole();
+    mines().initPlunderList(reply);
+    mines().updateUserOil(reply);
+  };
+  ask("mining.myPlunder", "plunderList", take, std::move(answer));
+}
+
+void refresh(Answer answer) {
+  ask("mining.refresh", "plunderList", [](const Value& reply) { mines().initPlunderList(reply); }, std::move(answer));
+}
+
+void upgradePlunder(Answer answer) {
+  const auto take = [](const Value& reply) { mines().updateUserPlunderInfo(reply); };
+  ask("mining.upPlunder", "plunder_jie", take, std::move(answer));
+}
+
+void plunder(const PlunderTarget& target, Answer answer) {
+  const auto take = [id = target.owner.id](const Value& reply) {
+    award::AwardCommand::add(reply["award"]);
+    mines().updateUserOil(reply);
+    for (PlunderTarget& offered : mines().plunderList)
+      if (offered.owner.id == id && isWin(reply)) offered.owner.isRevenge = false;
+  };
+  Http::send("mining.plunder", Value::record({{"plunderid", target.owner.id}, {"type", target.type}}), take,
+             std::move(answer));
+}
+
+void getPlunderLog(Answer answer) {
+  const auto take = [](const Value& reply) {
+    const auto rows = reply["log"].items();
+    mines().logData.assign(rows.begin(), rows.end());
+    mines().logData.resize(std::min(mines().logData.size(), kMostLogRows));
+  };
+  Http::send("Mining.combat", Value::record(), take, std::move(answer));
+}
+
+void getRareMineList(std::optional<int> page, Answer answer) {
+  const auto take = [](const Value& reply) { mines().initRareMineInfo(reply); };
+  Http::send("RareMineral.getList", page ? Value::record({{"page", *page}}) : Value::record(), take, std::move(answer),
+             {.essentials = {"list"}});
+}
+
+void occupation(int64_t mineId, Answer answer) {
+  const auto take = [mineId](const Value& reply) { mines().updateRareMine(reply, mineId); };
+  Http::send("RareMineral.occupation", Value::record({{"id", mineId}}), take, std::move(answer),
+             {.essentials = {"raremineral_info"}});
+}
+
+void harvestRareMine(int64_t mineId, Answer answer) {
+  const auto take = [mineId](const Value& reply) {
+    award::AwardCommand::add(reply["award"]);
+    mines().updateRareMine(reply, mineId);
+    if (reply["list"]["list"].exists()) mines().initRareMineInfo(reply["list"]);  // he has risen into another band
+  };
+  Http::send("RareMineral.harvest", Value::record({{"id", mineId}}), take, std::move(answer));
+}
+
+void plunderRareMine(const RareMine& mine, Answer answer) {
+  const auto take = [mineId = mine.id](const Value& reply) {
+    award::AwardCommand::add(reply["award"]);
+    if (isWin(reply)) mines().updateRareMine(reply, mineId);
+    mines().updateUserOil(reply);
+  };
+  Http::send("RareMineral.plunder", Value::record({{"id", mine.id}, {"owner_id", mine.owner.id}}), take,
+             std::move(answer));
+}
+
+}  // namespace mine::MineService

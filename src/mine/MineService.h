@@ -1,0 +1,30 @@
+// What the mines ask of the game server. The model has taken its part, and awards are credited, before a caller hears
+// the reply; what a harvest or a fight has brought he reads from that reply.
+#pragma once
+#include <optional>
+
+#include "core/Http.h"
+#include "mine/MineModel.h"
+
+namespace mine::MineService {
+
+void getMineInfo(Answer answer);
+void harvest(Answer answer);  // `outSilverNum`
+void toWork(Answer answer);   // `award_silver`
+void upgradeProduct(Answer answer);
+
+void getPlunderList(Answer answer);
+void refresh(Answer answer);
+void upgradePlunder(Answer answer);
+void plunder(const PlunderTarget& target, Answer answer);  // `fight_result`, `is_win`, `award`
+void getPlunderLog(Answer answer);
+
+void getRareMineList(std::optional<int> page, Answer answer);  // without a page the server chooses
+void occupation(int64_t mineId, Answer answer);
+// `silver`, `award` and `is_full`; of a full mine also `event_id` and `silver_coefficient`.
+void harvestRareMine(int64_t mineId, Answer answer);
+void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as of a harvest
+
+inline bool isWin(const Value& reply) { return reply["is_win"].whole() == 1; }
+
+}  // namespace mine::MineService

@@ -1,0 +1,38 @@
+// A page of the rare mines of the player's band of levels. A tap on one opens its tip, from which he occupies a free
+// mine, harvests his own or fights for another's.
+#pragma once
+#include <vector>
+
+#include "mine/Common.h"
+#include "mine/MineModel.h"
+
+namespace mine {
+
+class RareMineCell : public BaseView {
+ public:
+  explicit RareMineCell(std::function<void()> onTap);
+  void updateCell(const RareMine& mine);
+};
+
+class RareMineView : public BaseView {
+ public:
+  RareMineView();
+  void onEnter() override;
+
+ private:
+  void refreshPage();
+  void updateResource();
+  void turnTo(int page);
+  void askAgain();
+
+  void showTip(size_t index);
+  void act(const RareMine& mine, BaseView& tip);
+  void harvest(int64_t mineId);
+  void askToHarvestEarly(int64_t mineId, BaseView& tip);
+  void showFight(const Value& reply);
+
+  std::vector<RareMineCell*> cells_;
+  int64_t lastUpdateTime = 0;
+};
+
+}  // namespace mine

@@ -1,0 +1,43 @@
+// A commander's silver mine, the rare mines that all share, and the fights for both. His part lies in commander["mine"]
+// from his first visit on; before that nobody attacks him.
+#pragma once
+#include "rules/Mine.h"
+#include "standin/Game.h"
+#include "standin/battle/Fight.h"
+
+namespace mine {
+
+// Deeds, each with the `kind` of the mine, a Mine::Kind.
+inline constexpr std::string_view kHarvested = "harvested a mine";
+inline constexpr std::string_view kPlundered = "went plundering";  // also `is_win`
+
+// --- His own mine: install.cpp
+
+inline bool hasMine(const Commander& commander) { return commander["mine"].exists(); }
+inline bool isIdle(const Commander& commander) { return commander["mine"]["is_idle"].flag(); }
+int64_t storedBy(const Commander& commander);
+int64_t capacityOf(const Commander& commander);
+void rob(Commander& victim, int64_t silver);  // which also stops the work
+// A method for those whose level has opened the mines.
+void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value& p));
+
+// --- What both kinds of plunder share: Plunder.cpp
+
+Value withOil(const Commander& commander, Value reply);
+bool burnOil(Commander& commander);  // false when he has none
+Value refuseForOil(const Game& game);
+Value ownerRow(const Commander& owner);
+Value revengeListOf(const Commander& commander);
+
+// An attack on somebody's mine, for so much silver. It is kept for the logs of both, and a player who was attacked gets
+// a message and a reason for revenge. The loot is left to the caller.
+battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,
+                      int64_t silver);
+Commander raiderOf(const Game& game, Commander& victim);  // one of the computer's, of about his level
+void installPlunder(Game& game);
+
+// --- RareMines.cpp
+
+void installRareMines(Game& game);
+
+}  // namespace mine

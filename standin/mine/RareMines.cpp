@@ -1,0 +1,178 @@
+// The rare mines: ten pages for each band of ten levels. A player holds one at a time, until he harvests or loses it.
+// The computer's commanders come and go by the clock alone, so the world keeps only what players have changed.
+#include <cmath>
+
+#include "standin/Tables.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Dice.h"
+#include "standin/battle/Sides.h"
+#include "standin/mine/Mines.h"
+
+namespace mine {
+namespace {
+constexpr char kMines[] = "rare_mines";
+constexpr int64_t kShift = 3 * kHour;  // for so long one of the computer's commanders stays, or none comes
+constexpr double kHeldPercent = 55;
+constexpr int64_t kLeadPlace = 5, kSilverBonus = 1;
+
+struct RareMine {
+  int64_t band, page, place;
+
+  static RareMine withId(int64_t id) { return {id / 1000, id % 1000 / 10, id % 10}; }
+  int64_t id() const { return band * 1000 + page * 10 + place; }
+  bool hasLeadOnPage() const { return page % 3 == 1; }  // it takes the room of two
+  bool exists() const { return page >= 1 && page <= Mine::kPages && place >= 1 && place <= Mine::kPlaces - hasLeadOnPage(); }
+  int type() const { return hasLeadOnPage() && place == kLeadPlace ? Mine::Lead : Mine::Normal; }
+};
+
+struct Holder {
+  int64_t id = 0, since = 0;
+  bool isFull() const { return worldTime() - since >= Mine::kFillTime; }
+};
+
+Holder holderOf(const Game& game, RareMine mine) {
+  const Value& kept = game.world.shared[kMines][mine.id()];
+  if (kept["owner"].whole() > 0) return {kept["owner"].whole(), kept["since"].whole()};
+  const int64_t began = worldTime() - (worldTime() + battle::Dice(mine.id()).below(kShift)) % kShift;
+  battle::Dice dice(began * 100000 + mine.id());
+  if (began <= kept["since"].whole() || !dice.chance(kHeldPercent)) return {};
+  const int64_t level = mine.band * 10 + dice.below(10);
+  return {battle::computerHeldOfLevel(level, dice.below(battle::kComputerHeldOfEachLevel)), began};
+}
+
+void handOver(Game& game, RareMine mine, int64_t owner) {
+  game.world.shared[kMines][std::to_string(mine.id())] = Value::record({{"owner", owner}, {"since", worldTime()}});
+}
+
+std::optional<RareMine> heldBy(const Game& game, const Commander& commander) {
+  for (const auto& [id, kept] : game.world.shared[kMines].fields())
+    if (kept["owner"].whole() == commander.id()) return RareMine::withId(Value(id).whole());
+  return {};
+}
+
+int64_t bandOf(const Commander& commander) { return commander.level() / 10; }
+
+int64_t gatheredIn(RareMine mine, Holder holder) {
+  return Mine::rareGathered(Mine::rarePerMinute(mine.type(), mine.band), worldTime() - holder.since);
+}
+
+Value rowOf(const Game& game, RareMine mine) {
+  const Holder holder = holderOf(game, mine);
+  Value row = holder.id ? ownerRow(*game.lookUp(holder.id)) : Value::record();
+  row["_id"] = mine.id();
+  row["level_key"] = mine.band * 10;
+  row["number"] = mine.place;
+  row["type"] = mine.type();
+  row["owner_id"] = holder.id;
+  row["start_time"] = holder.since;
+  return row;
+}
+
+// Who holds a mine stays in its band, and opens on its page, however he has risen.
+Value showPage(Game& game, Commander& commander, const Value& p) {
+  const RareMine home = heldBy(game, commander).value_or(RareMine{bandOf(commander), 1, 1});
+  RareMine mine{home.band, p["page"].whole(home.page), 1};
+  if (!mine.exists()) return game.refuse("There is no such page.", "没有这一页。");
+  Value reply = Value::record(
+      {{"calc_level", mine.band}, {"current_page", mine.page}, {"revenge_list", revengeListOf(commander)}});
+  for (; mine.exists(); ++mine.place) reply["list"].add(rowOf(game, mine));
+  return withOil(commander, reply);
+}
+
+// Why he cannot take that mine, whoever holds it; nothing if he can.
+Value obstacleTo(const Game& game, const Commander& commander, RareMine mine) {
+  if (heldBy(game, commander))
+    return game.refuse("You hold a rare mine already. Harvest it first.", "你已占领一座稀有矿，请先收获。");
+  if (!mine.exists() || mine.band != bandOf(commander))
+    return game.refuse("That mine is not for your level.", "该矿不在你的等级区间。");
+  return {};
+}
+
+// Pays what the holder has gathered to the commander; a full mine brings an event as well.
+Value yield(Commander& commander, RareMine mine, Holder holder) {
+  int64_t silver = gatheredIn(mine, holder);
+  Value reply = Value::record({{"is_full", int(holder.isFull())}}), finds;
+  if (holder.isFull()) {
+    const Value event = commander.drawRow(table("raremining_event"));
+    reply["event_id"] = event["event_id"];
+    reply["silver_coefficient"] = event["silver_coefficient"];
+    if (event["award_type"].whole() == kSilverBonus)
+      silver = std::llround(double(silver) * event["silver_coefficient"].number());
+    finds = event["award"];
+  }
+  Value awards = Value::list({awardOf(AwardType::SILVER, 0, silver)});
+  for (const Value& find : finds.items()) awards.add(find);
+  reply["silver"] = silver;
+  reply["award"] = commander.receive(awards);
+  return reply;
+}
+
+Value occupy(Game& game, Commander& commander, const Value& p) {
+  const RareMine mine = RareMine::withId(p["id"].whole());
+  if (const Value refusal = obstacleTo(game, commander, mine); refusal.exists()) return refusal;
+  if (holderOf(game, mine).id) return game.refuse("Somebody was quicker. Refresh the page.", "该矿已被占领，请刷新。");
+  handOver(game, mine, commander.id());
+  return Value::record({{"raremineral_info", rowOf(game, mine)}});
+}
+
+Value harvest(Game& game, Commander& commander, const Value& p) {
+  const auto mine = heldBy(game, commander);
+  if (!mine || mine->id() != p["id"].whole()) return game.refuse("You do not hold that mine.", "该矿已不属于你。");
+  const Holder holder = holderOf(game, *mine);
+  Value reply = yield(commander, *mine, holder);
+  handOver(game, *mine, 0);
+  reply["raremineral_info"] = rowOf(game, *mine);
+  if (mine->band != bandOf(commander)) reply["list"] = showPage(game, commander, {});
+  if (Mine::canHarvest(double(worldTime() - holder.since), Mine::kFillTime))
+    commander.did(kHarvested, 1, Value::record({{"kind", int(Mine::Rare)}}));
+  return reply;
+}
+
+Value plunder(Game& game, Commander& commander, const Value& p) {
+  const RareMine mine = RareMine::withId(p["id"].whole());
+  if (const Value refusal = obstacleTo(game, commander, mine); refusal.exists()) return refusal;
+  const Holder holder = holderOf(game, mine);
+  if (!holder.id || holder.id != p["owner_id"].whole())
+    return game.refuse("That mine has changed hands. Refresh the page.", "该矿已易主，请刷新。");
+  if (!burnOil(commander)) return refuseForOil(game);
+
+  const battle::Side defence = battle::sideOf(game, *game.lookUp(holder.id));
+  const battle::Result result = attack(game, commander, holder.id, defence, Mine::Rare, gatheredIn(mine, holder));
+  Value reply;
+  if (result.isWon()) {
+    reply = yield(commander, mine, holder);
+    handOver(game, mine, commander.id());
+    reply["raremineral_info"] = rowOf(game, mine);
+  }
+  reply["fight_result"] = result.record;
+  reply["is_win"] = int(result.isWon());
+  return withOil(commander, reply);
+}
+
+// A mine that a player leaves full for another two hours is attacked, once.
+void raidNeglected(Game& game) {
+  for (auto& [id, player] : game.world.commanders) {
+    const auto mine = heldBy(game, player);
+    if (!mine) continue;
+    const Holder holder = holderOf(game, *mine);
+    if ((worldTime() - holder.since) / Mine::kFillTime != 2) continue;
+    Commander raider = raiderOf(game, player);
+    if (attack(game, raider, id, battle::sideOf(game, player), Mine::Rare, gatheredIn(*mine, holder)).isWon())
+      handOver(game, *mine, 0);
+  }
+}
+}  // namespace
+
+void installRareMines(Game& game) {
+  onMineMethod(game, "RareMineral.getList", showPage);
+  onMineMethod(game, "RareMineral.occupation", occupy);
+  onMineMethod(game, "RareMineral.harvest", harvest);
+  onMineMethod(game, "RareMineral.plunder", plunder);
+  game.onRecord("red_point", [&game](Commander& commander, Value& dots) {
+    const auto mine = heldBy(game, commander);
+    dots["raremineral"] = int(mine && holderOf(game, *mine).isFull());
+  });
+  game.calendar.every(Mine::kFillTime, [&game] { raidNeglected(game); });
+}
+
+}  // namespace mine
