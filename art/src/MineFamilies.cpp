@@ -36,7 +36,7 @@ Canvas diggings(const Recipe& r) {
   put("pithead", {-2, 1, 0}, -15);
   put("stores", {7, -6, 0}, 0);
   s.add(heap(5, 2, 0x8c8478, seed), {{-8, 5, 0}});
-  s.add(heap(3.6f, .8f, r.colour("ore", "d8dce4"), seed), {{-5, -6, 0}});
+  s.add(heap(3.6f, .8f, r.colour("ore", "b0b8c8"), seed), {{-5, -6, 0}});
   if (r.whole("large")) {
     put("tower", {15, 6, 0}, 0);
     put("hut", {-16, -2, 0}, 25);
@@ -58,14 +58,17 @@ Canvas siding(const Recipe& r) {
 // Bare ground with stones and firs, which keep to its sides.
 Canvas moor(const Recipe& r) {
   const uint32_t seed = r.seed();
-  Solid land = ground({-82, -86}, {82, 86}, 2, [](V2) { return 0.f; }, [&](V3 at, V3) {
-    const float grass = ramp(.42f, .62f, cloud({at.x / 22, at.y / 22, .5f}, seed, 5));
-    return mix(rgb(0x8c7858), rgb(0x5c6c38), grass) * (.6f + .7f * cloud({at.x, at.y, .5f}, seed, 3));
-  });
+  Solid land = ground(
+      {-82, -86}, {82, 86}, 2, [](V2) { return 0.f; },
+      [&](V3 at, V3) {
+        const float grass = ramp(.42f, .62f, cloud({at.x / 22, at.y / 22, .5f}, seed, 5));
+        return mix(rgb(0x8c7858), rgb(0x5c6c38), grass) * (.6f + .7f * cloud({at.x, at.y, .5f}, seed, 3));
+      });
   Rng rng(seed);
   for (int i = 0; i < 420; ++i) {
     const V3 at{rng(-82, 82), rng(-86, 86), 0};
-    land.add(std::fabs(at.x) > 68 ? scenery::fir(rng(5, 8), rng.next()) : scenery::boulder(rng(.2f, .8f), 0x948c80, rng.next()),
+    land.add(std::fabs(at.x) > 68 ? scenery::fir(rng(5, 8), rng.next())
+                                  : scenery::boulder(rng(.2f, .8f), 0x948c80, rng.next()),
              {at});
   }
   return fromTheHill(land, r.w, r.h, r.w / 160.f, .5f, false);
@@ -78,7 +81,8 @@ void oreHeap(const Recipe& r, Output& out) {
   const std::string glint = effect.frame(softLight(36, 0xffffff));
   Rng rng(r.seed());
   for (const float radius : {5.2f, 4.f, 2.8f}) {
-    const std::string ore = effect.frame(fromTheHill(heap(radius, .6f, 0xe0e6f0, r.seed()), r.w, r.h, kPixelsPerMetre, .56f));
+    const std::string ore =
+        effect.frame(fromTheHill(heap(radius, .6f, 0x9ca6b8, r.seed()), r.w, r.h, kPixelsPerMetre, .56f));
     Movement glitter{kLength, true, {{{ore}, {Key{}}}}};
     for (float t = .1f; t < kLength - .6f; t += .3f) {
       const V2 at = V2{rng(-.6f, .6f), rng(-.3f, .25f)} * (radius * kPixelsPerMetre);

@@ -46,7 +46,8 @@ void OilList::onEnter() {
 void OilList::updateOil() {
   for (int unit = 1; unit <= Mine::kMostOil; ++unit)
     InjectView<Sprite>(fillIn("oil_%d", unit))
-        .setPicture(mines().oil >= unit ? "Resources/common/icon/oil_icon_1.png" : "Resources/common/icon/oil_icon_2.png");
+        .setPicture(mines().oil >= unit ? "Resources/common/icon/oil_icon_1.png"
+                                        : "Resources/common/icon/oil_icon_2.png");
   InjectView("bg_t").setVisible(mines().oil < Mine::kMostOil);
 }
 
@@ -55,7 +56,8 @@ void OilList::updateRemainTime() { InjectView<Label>("remianTime").setText(mines
 void Ladder::offerUpgrade(int grade, std::function<void()> upgrade) const {
   if (grade >= Mine::kTopGrade) return hint(text(isAtTop));
   const int64_t needed = (model<vip::VipModel>().*vipLevelFor)(grade + 1);
-  if (player::commander().vipLevel < needed) return hint("VIP" + std::to_string(needed) + text(needsVip) + text(names[grade]));
+  if (player::commander().vipLevel < needed)
+    return hint("VIP" + std::to_string(needed) + text(needsVip) + text(names[grade]));
   const auto answered = [upgrade](int button) {
     if (button == 1) upgrade();
   };

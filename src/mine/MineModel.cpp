@@ -40,9 +40,13 @@ RareMine::RareMine(const Value& row, int64_t levelParam, const Value& revengeLis
       productEveryMin(Mine::rarePerMinute(type, levelParam)),
       owner(row, revengeList) {}
 
-int64_t RareMine::getRareMineCurProduct() const { return Mine::rareGathered(productEveryMin, serverTime() - startTime); }
+int64_t RareMine::getRareMineCurProduct() const {
+  return Mine::rareGathered(productEveryMin, serverTime() - startTime);
+}
 int RareMine::getProductPercent() const { return percentOf(double(getRareMineCurProduct()), double(maxProduct())); }
-std::string RareMine::getProductEveryMinuteDes() const { return std::to_string(productEveryMin) + " / " + text(kMinute); }
+std::string RareMine::getProductEveryMinuteDes() const {
+  return std::to_string(productEveryMin) + " / " + text(kMinute);
+}
 
 void OwnMine::updateProductInfo(const Value& silverInfo) {
   isIdle = silverInfo["is_two_work"].whole() == 1;
@@ -83,7 +87,8 @@ void MineModel::initPlunderList(const Value& reply) {
   plunderList.clear();
   for (const Value& row : reply["plunderList"].items())
     if (plunderList.size() < Mine::kTargets)
-      plunderList.push_back({MiningUserEntity(row, reply["revenge_list"]), row["type"].whole(), row["product"].whole()});
+      plunderList.push_back(
+          {MiningUserEntity(row, reply["revenge_list"]), row["type"].whole(), row["product"].whole()});
   free_times = reply["free_times"].whole(free_times);
 }
 

@@ -18,7 +18,8 @@ void takeNewPeriod(const Value& reply) {
 }  // namespace
 
 void getMineInfo(Answer answer) {
-  ask("mining.myMining", "silver_info", [](const Value& reply) { mines().initUserMine(reply); }, std::move(answer));
+  ask(
+      "mining.myMining", "silver_info", [](const Value& reply) { mines().initUserMine(reply); }, std::move(answer));
 }
 
 void harvest(Answer answer) { ask("mining.harvest", "silver_info", takeNewPeriod, std::move(answer)); }
@@ -42,7 +43,8 @@ void getPlunderList(Answer answer) {
 }
 
 void refresh(Answer answer) {
-  ask("mining.refresh", "plunderList", [](const Value& reply) { mines().initPlunderList(reply); }, std::move(answer));
+  ask(
+      "mining.refresh", "plunderList", [](const Value& reply) { mines().initPlunderList(reply); }, std::move(answer));
 }
 
 void upgradePlunder(Answer answer) {

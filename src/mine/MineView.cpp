@@ -8,6 +8,8 @@
 #include "core/Runtime.h"
 #include "core/ServerClock.h"
 #include "engine/Motion.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
 #include "mine/MineService.h"
 #include "mine/PlunderView.h"
 #include "mine/RareMineView.h"
@@ -36,8 +38,7 @@ constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
 OwnMine& ownMine() { return mines().mineEntity; }
 }  // namespace
 
-MineView::MineView()
-    : BaseView("view/mine/MineView"), oreHeap(InjectView("mineList").add(make<Effect>("fx/ui/gold_1"), -1)) {
+MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineList").add(make<Effect>(kOreHeap), -1)) {
   oreHeap.setPosition({33, 100});
   OnClick("exitBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
@@ -46,12 +47,18 @@ MineView::MineView()
   OnClick("upgradeProduct", [this] {
     kProductivity.offerUpgrade(ownMine().productLevel, guarded(life(), [this] { upgradeProductivity(); }));
   });
-  OnClick("plunderBtn", [this] { MineService::getPlunderList({life(), [](const Value&) { showScreen<PlunderView>(); }}); });
+  OnClick("plunderBtn", [this] {
+    MineService::getPlunderList({life(), [](const Value&) { showScreen<PlunderView>(); }});
+  });
   OnClick("rareMineBtn",
-          [this] { MineService::getRareMineList({}, {life(), [](const Value&) { showScreen<RareMineView>(); }}); },
+          [this] {
+            MineService::getRareMineList({}, {life(), [](const Value&) { showScreen<RareMineView>(); }});
+          },
           {.isScale = false});
   updateProductivity();
   sweepRareMines();
+  for (const char* ahead : {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
+    Stage::current().pictures->load(ahead, life(), [] {});
   if (ownMine().isIdle) askToWork(kIsIdle);
 }
 
@@ -107,7 +114,8 @@ void MineView::harvest() {
   if (ownMine().isIdle) return askToWork(kWorkFirst);
   if (!ownMine().canHarvest()) return hint(text(kTooLittle));
   if (isHarvestAnimShow) return;
-  MineService::harvest({life(), [this](const Value& reply) {
+  MineService::harvest({life(),
+                        [this](const Value& reply) {
                           showSilver(reply["outSilverNum"]);
                           drain();
                         },

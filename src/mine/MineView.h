@@ -7,6 +7,8 @@
 
 namespace mine {
 
+inline constexpr char kOreHeap[] = "fx/ui/gold_1";
+
 class MineView : public BaseView {
  public:
   MineView();

@@ -20,7 +20,8 @@ constexpr Color kNameColor{202, 110, 26}, kSilverColor{40, 255, 53};
 std::string timeSince(const Value& time) {
   if (time.whole(-1) < 0) return "";
   const int64_t seconds = serverTime() - time.whole();
-  return seconds > 60 ? "(" + NumberUtil::secondsToTimeStr(seconds, NumberUtil::LargestUnit) + text(kAgo) : text(kJustNow);
+  return seconds > 60 ? "(" + NumberUtil::secondsToTimeStr(seconds, NumberUtil::LargestUnit) + text(kAgo)
+                      : text(kJustNow);
 }
 
 class PlunderLogCell : public BaseView {
@@ -44,7 +45,8 @@ class PlunderLogCell : public BaseView {
       say(" " + InternationalUtil::getResNumString(row["howmuch"]) + text(kSilver), kSilverColor);
     } else {
       name(true);
-      say(wasAttacked ? text(kTried, mineName) + text(kWasBeatenOff) : text(kDefended) + " " + mineName + " " + text(kBeatYouOff));
+      say(wasAttacked ? text(kTried, mineName) + text(kWasBeatenOff)
+                      : text(kDefended) + " " + mineName + " " + text(kBeatYouOff));
     }
   }
 
@@ -64,10 +66,11 @@ PlunderLogDialog::PlunderLogDialog() : BaseDialog("view/mine/PlunderLogDialog") 
                          .titleUrl = "Resources/common/title/plunder_log_title.png",
                          .onClose = [this] { dismiss(); }});
   const std::vector<Value> rows = mines().logData;
-  InjectView<TableView>("list").show({.count = [count = int(rows.size())] { return count; },
-                                      .size = {844, 145},
-                                      .make = [] { return create<PlunderLogCell>(); },
-                                      .fill = [rows](Node& cell, int i) { viewOf<PlunderLogCell>(cell).render(rows[i]); }});
+  InjectView<TableView>("list").show(
+      {.count = [count = int(rows.size())] { return count; },
+       .size = {844, 145},
+       .make = [] { return create<PlunderLogCell>(); },
+       .fill = [rows](Node& cell, int i) { viewOf<PlunderLogCell>(cell).render(rows[i]); }});
 }
 
 }  // namespace mine

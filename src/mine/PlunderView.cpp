@@ -45,13 +45,14 @@ void PlunderCell::updateCell(const PlunderTarget& target) {
 
 PlunderView::PlunderView() : BaseView("view/mine/PlunderView") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/plunder_title.png", .onExit = [this] { dismiss(); }});
-  addViewTo<player::EnergyNode>(InjectView("right")).node().setPosition({-335, 645});
+  addViewTo<player::EnergyNode>(InjectView("right")).node().setPosition({-190, 586});
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBeside).node().setPosition({10, 560});
   Node& row = InjectView("plunderList");
   row.setScale(std::min(1.f, Stage::current().size().width / kWidthOfRow));
   for (size_t i = 0; i < Mine::kTargets; ++i) {
     plunderViewList.push_back(&addViewTo<PlunderCell>(row, [this, i] { plunder(i); }));
     plunderViewList.back()->node().setPosition(kPlaces[i]);
+    plunderViewList.back()->node().name = fillIn("target%d", i + 1);
   }
   OnClick("refreshBtn", [this] { askForNewTargets(); });
   OnClick("upPlunder",
@@ -70,7 +71,8 @@ void PlunderView::refresh() {
   tip.setColor(ColorMapUtil::qualityMapColor(grade));
   InjectView<Sprite>("plunderLevel").setPicture(fillIn("Resources/mine/plunder_level_%d.png", grade));
   InjectView<Sprite>("refresh_txt")
-      .setPicture(mines().free_times > 0 ? "Resources/common/txt/mianfeishuaxin.png" : "Resources/common/txt/tilishuaxin.png");
+      .setPicture(mines().free_times > 0 ? "Resources/common/txt/mianfeishuaxin.png"
+                                         : "Resources/common/txt/tilishuaxin.png");
 }
 
 void PlunderView::askForNewTargets() {

@@ -132,6 +132,7 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
   grid.setScale(0.86f * std::clamp(Stage::current().size().width / kWidthOfGrid, 0.95f, 1.f));
   for (size_t i = 0; i < Mine::kPlaces; ++i) {
     cells_.push_back(&addViewTo<RareMineCell>(grid, [this, i] { showTip(i); }));
+    cells_.back()->node().name = fillIn("place%d", i + 1);
     cells_.back()->node().setZ(-int(i));  // the nearer ones in front
   }
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBelow).node().setPosition({10, 630});

@@ -3,6 +3,8 @@
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
 #include "mine/MineService.h"
 #include "mine/MineView.h"
 #include "mine/PlunderLogDialog.h"
@@ -20,6 +22,13 @@ void showMine(const Value&) {
   guideGate().next();
 }
 
+// Reading the large pictures would take longer than all else that opens with them.
+void openMine(const Value&) {
+  Stage::current().pictures->load("Resources/mine/diggings_bji.jpg", login().life, [] {
+    Effect::load(kOreHeap, login().life, [] { MineService::getMineInfo({login().life, showMine}); });
+  });
+}
+
 void showLog(const Value&) {
   if (mines().logData.empty()) return hint(text(kLogIsEmpty));
   showDialog<PlunderLogDialog>();
@@ -28,8 +37,12 @@ void showLog(const Value&) {
 
 void install() {
   RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(hasDot(kMineDot) || hasDot(kRareMineDot)); });
-  MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, [](const Value&) { MineService::getMineInfo({login().life, showMine}); });
-  MainCommand::onOpen(ModuleType::PLUNDER_LOG, [](const Value&) { MineService::getPlunderLog({login().life, showLog}); });
+  MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, [](const Value&) {
+    MineService::getMineInfo({login().life, showMine});
+  });
+  MainCommand::onOpen(ModuleType::PLUNDER_LOG, [](const Value&) {
+    MineService::getPlunderLog({login().life, showLog});
+  });
 }
 
 }  // namespace mine

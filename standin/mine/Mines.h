@@ -29,6 +29,8 @@ Value refuseForOil(const Game& game);
 Value ownerRow(const Commander& owner);
 Value revengeListOf(const Commander& commander);
 
+battle::Side defenceOf(const Game& game, int64_t ownerId);
+
 // An attack on somebody's mine, for so much silver. It is kept for the logs of both, and a player who was attacked gets
 // a message and a reason for revenge. The loot is left to the caller.
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,

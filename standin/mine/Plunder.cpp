@@ -1,4 +1,5 @@
-// Plunder of silver mines: the five targets, the oil that it burns, the log, and the raids of the computer's commanders.
+// Plunder of silver mines: the five targets, the oil that it burns, the log, and the raids of the computer's
+// commanders.
 #include <vector>
 
 #include "standin/Tables.h"
@@ -15,6 +16,7 @@ constexpr char kRefreshes[] = "plunder refreshes";
 constexpr size_t kLogRows = 20, kEnemies = 10, kMostPlayersOffered = 3;
 constexpr int64_t kLevelsApart = 10;  // at most, of players who are offered to each other
 constexpr int64_t kRaidEvery = 6 * kHour;
+constexpr int64_t kBeyondAllPlayers = 1'000'000'000;
 constexpr size_t kMostUnread = 3;
 
 Stock oilOf(const Commander& commander) {
@@ -71,9 +73,10 @@ void drawTargets(Game& game, Commander& commander) {
   };
   for (const int64_t id : ids) add(ownerRow(*game.lookUp(id)), Mine::Player);
   const Value garrison = garrisonFor(commander);
-  add(Value::record({{"id", garrison["checkpoint_id"]},
-                     {"level", garrison["checkpoint_level"]},
-                     {"nickname", game.say(garrison["checkpoint_name"].text(), garrison["checkpoint_name_cn"].text())}}),
+  add(Value::record(
+          {{"id", garrison["checkpoint_id"]},
+           {"level", garrison["checkpoint_level"]},
+           {"nickname", game.say(garrison["checkpoint_name"].text(), garrison["checkpoint_name_cn"].text())}}),
       Mine::Garrison);
   commander["mine"]["targets"] = targets;
   commander["today"]["plunder targets"] = true;
@@ -113,7 +116,9 @@ Value refresh(Game& game, Commander& commander, const Value&) {
 
 Value plunder(Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["plunderid"].whole();
-  const auto isMeant = [&](const Value& row) { return row["id"].whole() == id && row["type"].whole() == p["type"].whole(); };
+  const auto isMeant = [&](const Value& row) {
+    return row["id"].whole() == id && row["type"].whole() == p["type"].whole();
+  };
   const Value targets = commander["mine"]["targets"];
   const auto offered = targets.items();
   const Value* target = std::find_if(offered.begin(), offered.end(), isMeant);
@@ -124,7 +129,7 @@ Value plunder(Game& game, Commander& commander, const Value& p) {
 
   battle::Side defence = p["type"].whole() == Mine::Garrison
                              ? battle::squadOf(game, "mining_monster", table("mining_checkpoint")[id])
-                             : battle::sideOf(game, *game.lookUp(id));
+                             : defenceOf(game, id);
   defence.nickname = (*target)["nickname"].text();
   const battle::Result result = attack(game, commander, id, defence, Mine::Silver, loot);
   Value reply = withOil(commander, Value::record({{"fight_result", result.record}, {"is_win", int(result.isWon())}}));
@@ -207,6 +212,14 @@ Value ownerRow(const Commander& owner) {
 Commander raiderOf(const Game& game, Commander& victim) {
   const int64_t level = victim.level() - 4 + victim.draw(6);
   return *game.lookUp(battle::computerHeldOfLevel(level, victim.draw(battle::kComputerHeldOfEachLevel)));
+}
+
+// A client looks up the tanks of a low `kid` in mining_monster, but the computer's commanders own ordinary ones.
+battle::Side defenceOf(const Game& game, int64_t ownerId) {
+  battle::Side side = battle::sideOf(game, *game.lookUp(ownerId));
+  if (ownerId < kFirstPlayerId)
+    for (battle::Tank& tank : side.tanks) tank.kid = kBeyondAllPlayers + ownerId;
+  return side;
 }
 
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,

@@ -21,7 +21,9 @@ struct RareMine {
   static RareMine withId(int64_t id) { return {id / 1000, id % 1000 / 10, id % 10}; }
   int64_t id() const { return band * 1000 + page * 10 + place; }
   bool hasLeadOnPage() const { return page % 3 == 1; }  // it takes the room of two
-  bool exists() const { return page >= 1 && page <= Mine::kPages && place >= 1 && place <= Mine::kPlaces - hasLeadOnPage(); }
+  bool exists() const {
+    return page >= 1 && page <= Mine::kPages && place >= 1 && place <= Mine::kPlaces - hasLeadOnPage();
+  }
   int type() const { return hasLeadOnPage() && place == kLeadPlace ? Mine::Lead : Mine::Normal; }
 };
 
@@ -136,7 +138,7 @@ Value plunder(Game& game, Commander& commander, const Value& p) {
     return game.refuse("That mine has changed hands. Refresh the page.", "该矿已易主，请刷新。");
   if (!burnOil(commander)) return refuseForOil(game);
 
-  const battle::Side defence = battle::sideOf(game, *game.lookUp(holder.id));
+  const battle::Side defence = defenceOf(game, holder.id);
   const battle::Result result = attack(game, commander, holder.id, defence, Mine::Rare, gatheredIn(mine, holder));
   Value reply;
   if (result.isWon()) {

@@ -47,6 +47,8 @@ constexpr Counted kCounted[] = {
     {10, dismantle::kDismantledGear},
     {11, Deed::kPaid, isOf<AwardType::ENERGY>},
     {12, Deed::kPaid, isOf<AwardType::SILVER>},
+    {20, mine::kHarvested},
+    {21, mine::kPlundered},
     {16, battle::kFought, isWonInExpedition},
 };
 
