@@ -22,7 +22,7 @@ KINDS = {
     10: (26, "2_1", DISMANTLING, "Scrapyard", "废料回收", "Dismantle a tank or a piece of gear.", "分解任意战车或装备。"),
     11: (14, "1_10", CAMPAIGN, "Long March", "长途奔袭", "Spend {} vitality.", "消耗{}点体力。"),
     12: (18, "1_6", GEAR, "War Budget", "军费开支", "Spend {} silver.", "消耗{}银币。"),
-    20: (20, "1_6", MINES, "Pay Dirt", "矿场收获", "Harvest a mine {} times.", "收获矿场{}次。"),
+    20: (20, "1_6", MINES, "Pay Dirt", "矿场收获", "Harvest your mine or a rare one.", "收获一次银矿或稀有矿。"),
     21: (20, "1_5", MINES, "Raiding Party", "掠夺矿场", "Attack {} mines of others.", "掠夺他人矿场{}次。"),
     16: (22, "1_2", EXPEDITION, "Far from Home", "万里远征", "Win a fight of the expedition.", "在远征中获胜1次。"),
 }
@@ -32,7 +32,7 @@ DAILY = {1: (1, SILVER, 2000), 2: (10, XP_CARD, 5), 3: (5, SILVER, 5000), 4: (5,
          6: (2, DIAMOND, 10), 7: (3, BLUEPRINT, 20), 8: (2, BLUE_STEEL, 10), 9: (1, DIAMOND, 10),
          10: (1, PURPLE_STEEL, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
          16: (1, SILVER, 10000),
-         20: (2, BLUE_STEEL, 10), 21: (3, DIAMOND, 10)}
+         20: (1, BLUE_STEEL, 10), 21: (2, DIAMOND, 10)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_STEEL, 15, 100),
           5: (4, XP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BLUEPRINT, 40, 50), 8: (5, PURPLE_STEEL, 10, 50),
