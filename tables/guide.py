@@ -199,11 +199,11 @@ AWARDS = {2: [(11, 18, 1), (11, 13, 1), (11, 19, 1)], 3: [(12, 1, 1), (3, 0, 500
 
 # By the function's name: its code, and the pointers that follow its announcement.
 WAYS = {
-    "arena": ("AR", [(UP, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"), (RIGHT,)]),
+    "arena": ("AR", [(UP, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"), (DOWN,)]),
     "technology": ("TE", [(LEFT, KEMP, "The laboratory is ready for you.", "研究所已经准备就绪。")]),
-    "classicBattle": ("CB", [(UP, WOLSKA, "Famous battles are fought in the battle room.", "到作战室重温经典战役。"), (RIGHT,)]),
+    "classicBattle": ("CB", [(UP, WOLSKA, "Famous battles are fought in the battle room.", "到作战室重温经典战役。"), (DOWN,)]),
     "mine_view": ("MV", [(UP, WOLSKA, "We have a mine of our own now.", "我们有自己的矿场了。")]),
-    "expedition": ("EX", [(UP, WOLSKA, "The expedition sets out from the battle room.", "远征从作战室出发。"), (RIGHT,),
+    "expedition": ("EX", [(UP, WOLSKA, "The expedition sets out from the battle room.", "远征从作战室出发。"), (DOWN,),
                           (NO_ARROW, WOLSKA, "Damage lasts from fight to fight here. Encourage your crews first.",
                            "远征中的损伤会带到下一场战斗。先鼓舞一下士气吧。"), (DOWN,)]),
     "advance": ("AD", [(DOWN, WOLSKA, "Tanks are advanced in the garage.", "战车进阶在车库进行。")]),

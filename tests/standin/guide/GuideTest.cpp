@@ -36,4 +36,17 @@ TEST(Guide, GivesItsGiftsOnceAndTellsThemAgainToWhoeverMissedTheReply) {
   EXPECT_EQ(commander.nickname(), "Ada");
 }
 
+TEST(Guide, AcesRescueHimAtTheNinthCheckpointOnlyOnce) {
+  Game game;
+  ASSERT_TRUE(game.pull("newcomer level 5"));
+  Commander& commander = game.enlist();
+  commander["campaign"]["won"] = 8;
+  const auto attack = [&] { return game.call(commander, "checkpoint.attack", Value::record({{"checkpoint_id", 9}})); };
+  const Value first = attack(), second = attack();
+  EXPECT_EQ(first["fight_result"]["ext"]["special"].whole(), 4);
+  EXPECT_EQ(first["checkpoint"]["complete"].whole(), 9);
+  EXPECT_TRUE(second["fight_result"].exists());
+  EXPECT_NE(second["fight_result"]["ext"]["special"].whole(), 4);
+}
+
 }  // namespace
