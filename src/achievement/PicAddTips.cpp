@@ -15,6 +15,10 @@ namespace {
 constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f;  // seconds
 constexpr float kStampTime = 2 * kNextAfter;                          // a stamp is seen for half of its time
 
+struct Silence : BaseModel {
+  double until = 0;  // by the stage's clock
+};
+
 struct PicAddTips : BaseView {
   explicit PicAddTips(const TankEntity& tank) : BaseView("view/achievement/PicAddTips") {
     InjectView<Label>("Name").setText(tank.name());
@@ -40,12 +44,14 @@ Motion announcement(const TankPtr& tank) {
 void showPicAddTips(const Value& kinds) {
   auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
   if (!scene) return;
-  float delay = kFirstAfter;
+  float delay = std::max(kFirstAfter, float(model<Silence>().until - Stage::current().clock.now()));
   for (const Value& kind : kinds.items())
     if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) {
       scene->run(Sequence(Wait(delay), announcement(tank)));
       delay += kNextAfter;
     }
 }
+
+void postponePicAddTips(float seconds) { model<Silence>().until = Stage::current().clock.now() + seconds; }
 
 }  // namespace achievement

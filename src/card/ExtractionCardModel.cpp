@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "achievement/PicAddTips.h"
 #include "award/AwardCommand.h"
 #include "core/Config.h"
 #include "core/GuideGate.h"
@@ -59,6 +60,8 @@ void ExtractionCardService::getMainData(Answer answer) {
 }
 
 void ExtractionCardService::getCards(Draw draw, Answer answer) {
+  constexpr float revealTime = 5;  // until the last card has landed and been admired
+  achievement::postponePicAddTips(revealTime);
   Value p = Value::record({{"type", int(draw.type)}});
   if (draw.side == Draw::Right) p["ftue"] = guideGate().bigStep();
   const auto takeDraw = [draw](const Value& reply) {
