@@ -157,6 +157,7 @@ constexpr GoodsColumn kGoodsColumns[] = {
     {"militaryrank", "props_id", AwardType::STORAGE},
     {"passenger", "id", AwardType::PASSENGER},
     {"props", "id", AwardType::STORAGE},
+    {"reputation_tank", "tank_id", AwardType::TANK},
     {"shop_props", "shop_id", AwardType::STORAGE, "shop_type", 1},
     {"shop_props", "shop_id", AwardType::EQUIP, "shop_type", 2},
     {"shop_tank", "tank_id", AwardType::TANK},
