@@ -33,7 +33,7 @@ void DayGiftsModel::initSpringGiftArr(const Value& info) {
   for (const auto& [key, row] : config("spring_gift").fields()) {
     const int64_t day = row["id"].whole();
     const RewardStatus status = statusOf(info["today"].whole() >= day, info["award_list"], row["id"]);
-    days.push_back({day, status, row["award"], row["title"].text()});
+    days.push_back({day, status, row["award"], tableText(row, "title")});
   }
   std::ranges::sort(days, {}, [](const DayGift& gift) { return std::pair(placeOf(gift.status), gift.day); });
 }

@@ -55,8 +55,8 @@ class HeroicRacingItem : public ClaimRow {
     if (!checkpoint.exists()) return;
     std::string number = checkpoint["show_no"].text();
     std::ranges::replace(number, '_', '-');
-    InjectView<Label>("nameTxt").setText(text(kClear) + " " + number + " " + checkpoint["name"].text());
-    InjectView<Label>("sceneTxt").setText(config("scene")[checkpoint["scene_id"].text()]["name"].text());
+    InjectView<Label>("nameTxt").setText(text(kClear) + " " + number + " " + tableText(checkpoint, "name"));
+    InjectView<Label>("sceneTxt").setText(tableText(config("scene")[checkpoint["scene_id"].text()], "name"));
     InjectView<Sprite>("Image").setPicture("Resources/campaign/" + checkpoint["icon"].text() + ".jpg");
   }
 
