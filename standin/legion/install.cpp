@@ -12,7 +12,7 @@ namespace legion {
 using namespace Legion;
 
 namespace {
-constexpr int64_t kOpenLevel = 28, kPageSize = 10, kLongestName = 12, kLongestNotice = 100;
+constexpr int64_t kOpenLevel = 28, kPageSize = 10, kLongestName = 12, kLongestNotice = 80;
 constexpr int64_t kAnswerTime = 20;  // seconds until the computer's commanders apply, or decide
 constexpr size_t kComputersApplicants = 3;
 
@@ -195,7 +195,7 @@ void installPosts(Game& game) {
     if (!canModify(clan.postOf(member.id()))) return forbidden(game);
     const std::string notice = p["notice"].text();
     if (notice.empty() || lettersIn(notice) > kLongestNotice)
-      return game.refuse("A notice has up to 100 letters.", "公告最多100个字。");
+      return game.refuse("A notice has up to 80 letters.", "公告最多80个字。");
     clan["notice"] = notice;
     return Value::record();
   });

@@ -46,6 +46,21 @@ TEST_F(ClanTest, AnApplicantRisesToTheLead) {
   EXPECT_EQ(call(ada, "legion_list", {{"legion_name", "Ironsides"}})["list"].size(), 0);
 }
 
+TEST_F(ClanTest, TheComputerTakesApplicantsAndTheStrongerWinsAPost) {
+  game.newcomers.level = 90;
+  Commander& veteran = game.enlist("Vera");
+  EXPECT_TRUE(isRefusal(call(veteran, "apply", {{"id", 1}})));  // it is full
+  call(veteran, "apply", {{"id", 20}});
+  ASSERT_TRUE(game.pull("pass 60"));
+  EXPECT_EQ(call(veteran, "main")["user_score"], 51);
+
+  place(ada, 20, 50);
+  EXPECT_EQ(call(veteran, "pk_shengzhi")["fight_result"]["end"]["is_win"], 1);
+  EXPECT_EQ(call(ada, "pk_shengzhi")["fight_result"]["end"]["is_win"], 0);
+  EXPECT_EQ(postOf(veteran), 50);
+  EXPECT_EQ(postOf(ada), 51);
+}
+
 TEST_F(ClanTest, RightsGoByPost) {
   struct Case {
     const char* method;
