@@ -15,6 +15,7 @@
 #include "events/install.h"
 #include "examine/install.h"
 #include "functions/install.h"
+#include "games/install.h"
 #include "garage/install.h"
 #include "gifts/install.h"
 #include "levelup/install.h"
@@ -75,6 +76,7 @@ void installFeatures() {
   specials::install();
   expedition::install();
   gifts::install();
+  games::install();
   monthcard::install();
   rebate::install();
   card::install();

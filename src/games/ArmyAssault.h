@@ -1,0 +1,31 @@
+// War mobilisation: the supplies that the player takes in the city earn gift packs, step by step. Here he sees how far
+// he and the others are, and opens the packs for as long as he holds the button.
+#pragma once
+#include "core/Pending.h"
+#include "engine/Motion.h"
+#include "ui/BaseDialog.h"
+
+namespace games {
+
+void updateGiftStatus(const Value& info);  // of a claim's `activity_info` only the count of packs is taken
+// How full the bar is, up to 100. Each step owns a tenth, and the last one fills it.
+double getEarningsPercent(const Value& showlist, int64_t supplies);
+
+class ArmyAssaultDialog : public BaseDialog {
+ public:
+  ArmyAssaultDialog();
+
+ private:
+  void showSteps(const Value& showlist);
+  void showRanking(const Value& rows);
+  void showGiftNum();
+
+  void hold();
+  void openGift();
+
+  Node& chest = InjectView("chest");
+  MotionHandle holding_;
+  Pending opening_;
+};
+
+}  // namespace games

@@ -1,0 +1,37 @@
+// The assembly call: six cards lie face down. The one that the player taps shows the prize that the server drew, then
+// the others show what else there was, and all are laid down again.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/Label.h"
+#include "ui/BaseDialog.h"
+#include "ui/Countdown.h"
+
+namespace games {
+
+void updateAssembly(const Value& reply);  // a call's whole reply is the event's new record
+// The awards of the rows that weren't won, in a circle that begins where the lot says.
+std::vector<Value> getAssOtherAward(int64_t wonRow, int64_t lot);
+
+class AssemblyDialog : public BaseDialog {
+ public:
+  AssemblyDialog();
+
+ private:
+  void updateCostNum();
+  void updateTime(int64_t secondsLeft);
+
+  void pick(int number);
+  void showPrize(int number);
+  void showOthers(int picked);
+  void turnOver(int number, const Value& awards, std::function<void()> turned = {});
+  void reset();
+  Node& card(int number) { return InjectView("card_" + std::to_string(number)); }
+
+  Node& faces = InjectView("faces");
+  Countdown timeLeft_{[this](int64_t seconds) { updateTime(seconds); }};
+  bool isRevealing_ = false;
+};
+
+}  // namespace games

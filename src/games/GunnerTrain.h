@@ -1,0 +1,46 @@
+// Gunner training: prizes stand on a range. The player sets the sight wandering and fires; a hit claims that prize.
+// The server counts the shots, and a miss costs none.
+#pragma once
+#include <map>
+#include <optional>
+#include <random>
+#include <vector>
+
+#include "engine/Effect.h"
+#include "ui/BaseDialog.h"
+
+namespace games {
+
+struct Target {
+  int64_t id;
+  Point centre;
+  Size box;
+};
+// Only the nearest one can be hit; of two equally near, the first.
+std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
+int slotOf(int64_t targetId);  // 1 to 8
+
+class GunnerTrainDialog : public BaseDialog {
+ public:
+  GunnerTrainDialog();
+
+ private:
+  void updateItems();
+  void addItem(int64_t id);
+  void showFireBtnOrNot(bool isAiming);
+
+  void move();
+  void wanderFrom(Point control);
+  void fire();
+  void claim(int64_t id);
+  Node& item(int slot) { return InjectView("item" + std::to_string(slot)); }
+
+  Node &cannon = InjectView("cannon"), &areaBg = InjectView("areaBg");
+  Node &aimingBtn = InjectView("aimingBtn"), &fireBtn = InjectView("fireBtn");
+  Ref<Effect> explosion_;
+  std::vector<Target> targets_;  // all that have stood since it opened, in the order in which they came
+  std::map<int64_t, Ref<>> icons_;
+  std::minstd_rand random_;
+};
+
+}  // namespace games

@@ -1,0 +1,157 @@
+#include "games/Pot.h"
+
+#include "award/AwardCommand.h"
+#include "award/AwardItem.h"
+#include "engine/Motion.h"
+#include "ui/ViewStyle1.h"
+
+namespace games {
+using namespace award;
+
+namespace {
+constexpr TextId kDelicious = 24003_text, kMealTimes = 80004_text, kLineUp = 80005_text, kPickOne = 80006_text,
+                 kShuffle = 80007_text, kEnjoy = 80008_text;
+constexpr int kPots = 5;
+constexpr Point kStack{5.5f, 0}, kChicken{6.5f, -170.5f}, kBob{0, 10}, kAbovePot{0, 140.5f};
+constexpr float kDealSeconds = 0.1f, kShuffleStep = 0.5f;
+}  // namespace
+
+void PotModel::update(const Value& reply) {
+  status = reply["status"].whole(status);
+  if (reply["list"].exists()) list = reply["list"];
+}
+
+void PotService::main(Answer answer) {
+  const auto take = [](const Value& reply) {
+    model<PotModel>().status = reply["status"].whole();
+    model<PotModel>().list = reply["list"];
+  };
+  Http::send("Pot.main", Value::record(), take, std::move(answer));
+}
+
+void PotService::eat(Answer answer) {
+  Http::send(
+      "Pot.eat", Value::record(), [](const Value& reply) { model<PotModel>().update(reply); }, std::move(answer));
+}
+
+void PotService::getAward(Answer answer) {
+  const auto take = [](const Value& reply) {
+    model<PotModel>().update(reply);
+    AwardCommand::add(reply["award"]);
+  };
+  Http::send("Pot.getAward", Value::record(), take, std::move(answer));
+}
+
+class PotPoint : public BaseView {
+ public:
+  explicit PotPoint(std::function<void(PotPoint&)> tapped) : BaseView("view/pot/potPoint") {
+    OnClick(closed, [this, tapped = std::move(tapped)] { tapped(*this); });
+  }
+
+  void setClosed(bool isClosed) {
+    closed.setVisible(isClosed);
+    open.setVisible(!isClosed);
+  }
+  void upReward(const Value& award) {
+    itemContainer.removeChildren();
+    itemContainer.setPosition(kAbovePot);
+    itemContainer.setScale(0);
+    itemContainer.run(ScaleTo(0.2f, 1).eased(backOut));
+    if (award.exists()) itemContainer.add(createAwardView(award));
+  }
+  // The prize drops in, the lid goes on, and the pot goes to the stack and home again.
+  void shuffle() {
+    itemContainer.stopMotions();
+    itemContainer.setScale(1);
+    itemContainer.run(Together(TurnBy(kShuffleStep, 720), ScaleTo(kShuffleStep, 0.1f),
+                               CurveTo(kShuffleStep, kAbovePot, {-250, 30}, {})));
+    const auto cover = [this] {
+      itemContainer.removeChildren();
+      setClosed(true);
+    };
+    node().run(Sequence(Wait(kShuffleStep), Call(cover), CurveTo(kShuffleStep, kStack, kStack + Point{0, 200}, kStack),
+                        MoveTo(kShuffleStep, home).eased(sineInOut)));
+  }
+
+  const Point home = node().position();
+  Node &closed = InjectView("close"), &open = InjectView("open"), &itemContainer = InjectView("itemContainer");
+};
+
+PotView::PotView() : BaseView("view/pot/PotView") {
+  addView<ViewStyle1>({.titleUrl = "Resources/pot/title.png", .onExit = [this] { dismiss(); }});
+  OnClick("BG", [this] { goOn(); }, {.isScale = false});
+  OnClick(chicken, [this] { eat(); });
+  for (int number = 1; number <= kPots; ++number)
+    pots_.push_back(
+        &InjectCustomView<PotPoint>("pot" + std::to_string(number), [this](PotPoint& pot) { getAward(pot); }));
+  chicken.run(Forever(Sequence(MoveTo(1, kChicken + kBob), MoveTo(1, kChicken - kBob)).eased(sineInOut)));
+  refresh();
+}
+
+void PotView::refresh() {
+  const int64_t status = model<PotModel>().status;
+  const bool isServed = status == PotModel::Served, isEaten = status == PotModel::Eaten,
+             isDrawn = status == PotModel::Drawn;
+  chicken.setVisible(isServed);
+  InjectView("tips1").setVisible(isServed);
+  InjectView("BG").setTouchable(!isServed);
+  InjectView("pots").setVisible(isEaten || isDrawn);
+  for (PotPoint* pot : pots_) {
+    pot->closed.setTouchable(isEaten);
+    if (phase_ == Pots::Stacked) pot->node().setPosition(isEaten ? kStack : pot->home);
+  }
+  say(isDrawn ? kEnjoy : !isEaten ? kMealTimes : phase_ == Pots::Stacked ? kLineUp : kPickOne);
+}
+
+void PotView::say(TextId line) {
+  sayContent.setText(text(line));
+  const Size bubble{sayContent.size().width + 40, sayContent.size().height + 60};
+  InjectView("say1").setSize(bubble);
+  sayContent.setPosition({20, bubble.height - 20});
+}
+
+void PotView::eat() {
+  PotService::eat({life(), [this](const Value&) {
+                     hint(text(kDelicious));
+                     refresh();
+                   }});
+}
+
+void PotView::goOn() {
+  if (phase_ == Pots::Dealing || phase_ == Pots::Shuffling) return;
+  if (model<PotModel>().status != PotModel::Eaten) return dismiss();
+  if (phase_ == Pots::Stacked) return deal();
+  if (phase_ == Pots::Dealt) shuffle();
+}
+
+void PotView::deal() {
+  phase_ = Pots::Dealing;
+  say(kShuffle);
+  for (int index = 0; index < kPots; ++index)
+    pots_[index]->node().run(
+        Sequence(Wait(kDealSeconds * index), MoveTo(kDealSeconds, pots_[index]->home).eased(sineInOut)));
+  const auto showPrizes = [this] {
+    for (int index = 0; index < kPots; ++index) pots_[index]->upReward(model<PotModel>().list[index]);
+    phase_ = Pots::Dealt;
+  };
+  node().run(Sequence(Wait(kDealSeconds * kPots), Call(showPrizes)));
+}
+
+void PotView::shuffle() {
+  phase_ = Pots::Shuffling;
+  say(kPickOne);
+  for (PotPoint* pot : pots_) pot->shuffle();
+  node().run(Sequence(Wait(3 * kShuffleStep), Call([this] { phase_ = Pots::Shuffled; })));
+}
+
+void PotView::getAward(PotPoint& pot) {
+  pot.setClosed(false);
+  const auto drawn = [this](const Value& reply) {
+    AwardCommand::show(reply["award"]);
+    refresh();
+  };
+  const auto closeAgain = [&pot](const auto&...) { pot.setClosed(true); };
+  PotService::getAward({life(), drawn, closeAgain, closeAgain});
+}
+
+}  // namespace games

@@ -1,0 +1,48 @@
+// The quiz: a set of twenty questions a day, each with three answers. The server picks them, judges and ranks; the
+// client's own table gives the words, and marks the right answer for a moment after each tap.
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "engine/Button.h"
+#include "ui/BaseDialog.h"
+#include "ui/Countdown.h"
+
+namespace games {
+
+struct QuizModel : BaseModel {
+  enum Status { NotStarted = 100, Answering = 200, Finished = 300 };
+  void initquiz(const Value& info);
+  void updateQuizData(const Value& reply);
+  const Value& question() const;  // its row of the table `quiz`; empty while there is none
+
+  int64_t quizEndTime = 0;       // of the whole event
+  int64_t quizCurBeginTime = 0;  // of the day's hours
+  int64_t quizStatus = 0, quizTitleId = 0, quizTotal = 0, quizCorrectNum = 0, quizCurScore = 0, quizRank = 0;
+  Value quizRankList, quizAward;
+};
+
+namespace QuizService {
+void start(Answer answer);
+void answer(int64_t titleId, int button, Answer answer);
+}  // namespace QuizService
+
+class QuizView : public BaseView {
+ public:
+  QuizView();
+
+ private:
+  void refreshLayer();
+  void showRanking();
+  void showQuestion();
+
+  void start();
+  void answerWith(int number);
+  void send(int64_t titleId, int number);
+  void unlock();
+  Button& answerBtn(int number) { return InjectView<Button>("AnswerBtn" + std::to_string(number)); }
+
+  Countdown timeLeft_{InjectView<Label>("Time"), NumberUtil::AllInWords};
+  bool isLocked_ = false;  // from a tap until its request has ended
+};
+
+}  // namespace games

@@ -1,0 +1,4 @@
+#pragma once
+namespace games {
+void install();
+}  // namespace games
