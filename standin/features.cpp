@@ -48,6 +48,7 @@ FEATURE(monthcard)
 FEATURE(rebate)
 FEATURE(arena)
 FEATURE(legion)
+FEATURE(race)
 FEATURE(task)
 FEATURE(guide)
 

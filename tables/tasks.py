@@ -5,6 +5,7 @@ DIAMOND, ENERGY, SILVER, XP_CARD, BLUEPRINT, BLUE_STEEL, PURPLE_STEEL, ORANGE_ST
 # The screens that tasks lead to, by their view ids.
 NOWHERE, MONTH_CARD, GEAR, TRAINING, CARDS, SHOP, TECHNOLOGY, SUPPLY, CAMPAIGN, MANUAL, DISMANTLING = (
     0, 3, 4, 6, 8, 10, 18, 25, 36, 43, 44)
+ARENA = 31
 EXPEDITION = 26
 MINES = 32
 
@@ -22,6 +23,7 @@ KINDS = {
     10: (26, "2_1", DISMANTLING, "Scrapyard", "废料回收", "Dismantle a tank or a piece of gear.", "分解任意战车或装备。"),
     11: (14, "1_10", CAMPAIGN, "Long March", "长途奔袭", "Spend {} vitality.", "消耗{}点体力。"),
     12: (18, "1_6", GEAR, "War Budget", "军费开支", "Spend {} silver.", "消耗{}银币。"),
+    13: (12, "1_5", ARENA, "Contender", "竞技挑战", "Fight {} times in the arena.", "在竞技场挑战{}次。"),
     20: (20, "1_6", MINES, "Pay Dirt", "矿场收获", "Harvest your mine or a rare one.", "收获一次银矿或稀有矿。"),
     21: (20, "1_5", MINES, "Raiding Party", "掠夺矿场", "Attack {} mines of others.", "掠夺他人矿场{}次。"),
     16: (22, "1_2", EXPEDITION, "Far from Home", "万里远征", "Win a fight of the expedition.", "在远征中获胜1次。"),
@@ -31,7 +33,7 @@ KINDS = {
 DAILY = {1: (1, SILVER, 2000), 2: (10, XP_CARD, 5), 3: (5, SILVER, 5000), 4: (5, SILVER, 8000), 5: (2, XP_CARD, 3),
          6: (2, DIAMOND, 10), 7: (3, BLUEPRINT, 20), 8: (2, BLUE_STEEL, 10), 9: (1, DIAMOND, 10),
          10: (1, PURPLE_STEEL, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
-         16: (1, SILVER, 10000),
+         13: (3, SILVER, 10000), 16: (1, SILVER, 10000),
          20: (1, BLUE_STEEL, 10), 21: (2, DIAMOND, 10)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_STEEL, 15, 100),

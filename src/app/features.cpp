@@ -2,6 +2,7 @@
 
 #include "account/install.h"
 #include "achievement/install.h"
+#include "arena/install.h"
 #include "award/install.h"
 #include "battle/install.h"
 #include "blacklist/install.h"
@@ -32,6 +33,7 @@
 #include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
+#include "race/install.h"
 #include "rebate/install.h"
 #include "recharge/install.h"
 #include "reddot/install.h"
@@ -73,6 +75,8 @@ void installFeatures() {
   account::install();
   blacklist::install();
   events::install();
+  arena::install();
+  race::install();
   specials::install();
   expedition::install();
   gifts::install();

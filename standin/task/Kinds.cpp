@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/arena/Arena.h"
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/card/Cards.h"
@@ -47,6 +48,7 @@ constexpr Counted kCounted[] = {
     {10, dismantle::kDismantledGear},
     {11, Deed::kPaid, isOf<AwardType::ENERGY>},
     {12, Deed::kPaid, isOf<AwardType::SILVER>},
+    {13, arena::kChallenged},
     {20, mine::kHarvested},
     {21, mine::kPlundered},
     {16, battle::kFought, isWonInExpedition},

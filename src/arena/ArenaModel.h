@@ -1,0 +1,48 @@
+// The arena's ladder as the server last told it, and what the player asks of the server there.
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "tank/TankEntity.h"
+
+namespace arena {
+
+// A commander on the ladder.
+struct Entity {
+  explicit Entity(const Value& row);
+
+  int64_t kid, rank, level, fight_power;
+  std::string nickname, icon;
+  std::vector<tank::TankPtr> formation;
+};
+
+class ArenaModel : public BaseModel {
+ public:
+  static constexpr int64_t kWinsForBox = 5;
+
+  void init(const Value& data);
+  void updateStanding(const Value& my_arena);  // what it doesn't tell stays
+
+  int64_t rank() const;  // the red dots tell it, too
+  int64_t attemptsLeft() const { return challenge_times + buy_times; }
+  bool boxWaits() const { return win_times >= kWinsForBox && !is_draw_award; }
+
+  int64_t max_rank = 0, challenge_times = 0, buy_times = 0, win_times = 0, is_draw_award = 0;
+  std::vector<Entity> challengeList, rankList;
+  std::optional<int> myChallengeIdx;  // from 0
+};
+
+// Rows of arena_daily_award.
+const Value& bandOf(int64_t rank);
+std::string rangeOf(const Value& band);  // "No.4~5"
+
+namespace ArenaService {
+void getList(Answer answer);
+void attack(int64_t rank, Answer answer);
+void buy(Answer answer);
+void drawAward(Answer answer);  // credits the award, and leaves showing it to the caller
+}  // namespace ArenaService
+
+}  // namespace arena

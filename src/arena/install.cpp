@@ -1,0 +1,25 @@
+#include "arena/install.h"
+
+#include "arena/ArenaView.h"
+#include "arena/ServiceWarModel.h"
+#include "arena/Welfare.h"
+#include "core/CityGate.h"
+#include "core/GuideGate.h"
+#include "core/LoginSteps.h"
+#include "events/Event.h"
+#include "rules/ModuleType.h"
+
+namespace arena {
+
+void install() {
+  events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] {
+                                        showScreen<ArenaView>();
+                                        guideGate().nextTiggerGuide();
+                                      }});
+  events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList});
+  onLogin(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
+  constexpr int kAfterAllElse = 90;
+  cityGate().visits[kAfterAllElse] = Welfare::showIfDue;
+}
+
+}  // namespace arena

@@ -1,0 +1,4 @@
+#pragma once
+namespace arena {
+void install();
+}  // namespace arena

@@ -1,0 +1,72 @@
+#include "race/GreatestRaceModel.h"
+
+#include <algorithm>
+
+#include "award/AwardCommand.h"
+
+namespace race {
+using namespace Race;
+
+void GreatestRaceModel::update(const Value& race) {
+  race_ = race;
+  isSupported_ = match("is_supported").flag();
+  for (int side : {0, 1}) supporters_[side] = int32_t(getVsDataByUserIndex(side)["support"].whole());
+}
+
+int64_t GreatestRaceModel::getEndTime() const {
+  return std::clamp<int64_t>(state("end_time").whole(), 0, int64_t(1) << 40) - serverTime();
+}
+
+void GreatestRaceModel::addSupportByIndex(int index) {
+  isSupported_ = true;
+  ++supporters_[index];
+}
+
+bool GreatestRaceModel::isBetweenBattles() const {
+  return getCurrentAction() == ACTION_GROUP || getCurrentAction() == ACTION_WAIT;
+}
+
+bool GreatestRaceModel::isCalculateBattle() const { return !isBetweenBattles() && getEndTime() <= kComputingTime; }
+
+bool GreatestRaceModel::claimCombat() { return std::exchange(claimedCombat_, getCombatParam()) != getCombatParam(); }
+
+namespace GreatestRaceService {
+
+namespace {
+void renew(const char* method, Answer answer, bool showLoading = true) {
+  Http::send(method, Value::record(), [](const Value& reply) { model<GreatestRaceModel>().update(reply["race"]); },
+             answer, {.showLoading = showLoading, .essentials = {"race"}});
+}
+}  // namespace
+
+void get(Answer answer, bool showLoading) { renew("greatestRace.get", answer, showLoading); }
+void sign(Answer answer) { renew("greatestRace.sign", answer); }
+void sync(Answer answer) { renew("greatestRace.sync", answer); }
+
+void support(int index, Answer answer) {
+  Http::send(
+      "greatestRace.support", Value::record({{"index", index}}),
+      [index](const Value&) { model<GreatestRaceModel>().addSupportByIndex(index); }, answer);
+}
+
+void getHistory(int64_t month, const Value& dir, Answer answer) {
+  Http::send("greatestRace.getHistory", Value::record({{"month", month}, {"dir", dir}}), {}, answer);
+}
+
+void getLog(int64_t kid, const Value& month, Answer answer) {
+  Http::send("greatestRace.getLog", Value::record({{"kid", kid}, {"month", month}}), {}, answer);
+}
+
+void getCombat(const Value& id, Answer answer) {
+  Http::send("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer, {.essentials = {"fight_result"}});
+}
+
+void buy(const Value& id, Answer answer) {
+  Http::send(
+      "greatestRace.buy", Value::record({{"id", id}}),
+      [](const Value& reply) { award::AwardCommand::add(reply["award"]); }, answer);
+}
+
+}  // namespace GreatestRaceService
+
+}  // namespace race

@@ -1,0 +1,45 @@
+// A match of the race: its two commanders side by side. Who plays sends his formation, who watches supports a side, and
+// when the countdown ends the battle is played.
+#pragma once
+#include <array>
+
+#include "engine/Button.h"
+#include "race/Panels.h"
+
+namespace race {
+
+class UserInfoCell : public BaseView {
+ public:
+  UserInfoCell(int index, std::function<void()> onSupported);
+  void updateSupport();
+  void waitForServer();
+
+ private:
+  void updateInfo();
+  void updateDes();
+  void act();
+
+  GreatestRaceModel& race_ = model<GreatestRaceModel>();
+  const int index_;
+  const std::function<void()> onSupported_;
+  bool waitsForPairing_ = false;
+  Button& button_ = InjectView<Button>("btn");
+};
+
+class VsCell : public PhasePanel {
+ public:
+  explicit VsCell(const Life& screen);  // the battle is played for as long as that lives
+  void updateTime() override;
+
+ private:
+  void showFinal();
+  void endCountdown();
+  void holdButtons();
+
+  const Life& screen_;
+  std::array<UserInfoCell*, 2> cards_;
+  int64_t lastUpdateTime_ = serverTime();
+  bool hasEnded_ = false;
+};
+
+}  // namespace race

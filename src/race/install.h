@@ -1,0 +1,4 @@
+#pragma once
+namespace race {
+void install();
+}  // namespace race

@@ -1,0 +1,13 @@
+// The arena, whose ladder pays each night, and the weekly war between servers.
+#pragma once
+#include "standin/arena/Ladder.h"
+
+namespace arena {
+
+inline constexpr std::string_view kChallenged = "challenged in the arena";  // a deed: `is_win`
+
+Ladder ladderOf(Game& game);  // the arena's
+
+void installWar(Game& game);
+
+}  // namespace arena

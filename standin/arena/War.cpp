@@ -1,0 +1,262 @@
+// The cross-server war lasts from Monday to Monday. Commanders of a high level fight for its places; the others may
+// back one of them. Its score buys packs, each of which brings a gift to everybody on the buyer's server.
+#include <ctime>
+
+#include "rules/AwardType.h"
+#include "rules/ModuleType.h"
+#include "standin/Clock.h"
+#include "standin/Tables.h"
+#include "standin/arena/Arena.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+#include "standin/events/Event.h"
+#include "standin/mail/Mail.h"
+
+namespace arena {
+
+namespace {
+constexpr int64_t kFounders = 50, kFightsFrom = 60, kPageLength = 10, kMostKept = 20;
+constexpr int64_t kFreeAttempts = 5, kAttemptPrice = 20, kMostBought = 10, kScoreOfAWin = 20, kScoreOfALoss = 5;
+constexpr int64_t kFighter = 100, kBacker = 200;             // `role`
+constexpr int64_t kNotBet = 100, kDue = 200, kPlaced = 300;  // `is_bet`, `bet_status`
+constexpr int kScore = AwardType::BATTLE_ACHIEVEMENT;
+constexpr char kAttacks[] = "war attacks", kBought[] = "war attempts bought";
+
+Ladder placesOf(Game& game) {
+  return {game, "war", kFounders, [](int64_t place) { return battle::computerHeldOfLevel(105 - place, 59); }};
+}
+int64_t daysSinceMonday() { return (dayOf(worldTime()) + 3) % 7; }
+int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought) - he.today(kAttacks); }
+int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
+Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
+
+Value giftOf(const Value& pack, const std::string& sender) {
+  const std::time_t now = worldTime();
+  char sent[20];
+  std::strftime(sent, sizeof sent, "%Y-%m-%d %H:%M", std::localtime(&now));
+  return Value::record({{"senduser", Value::record({{"nickname", sender}, {"sendtime", std::string(sent)}})},
+                        {"award", pack["publicwelfare"][0]}});
+}
+
+// The latest first.
+Value withNewest(const Value& newest, const Value& list) {
+  Value kept = Value::list({newest});
+  for (const Value& older : list.items())
+    if (kept.size() < kMostKept) kept.add(older);
+  return kept;
+}
+
+Value pageOf(int64_t wanted, int64_t count, const char* field, const std::function<Value(int64_t index)>& entry) {
+  const int64_t pages = std::max<int64_t>((count + kPageLength - 1) / kPageLength, 1);
+  const int64_t page = std::clamp<int64_t>(wanted, 1, pages);
+  Value entries = Value::list();
+  for (int64_t i = (page - 1) * kPageLength; i < std::min(page * kPageLength, count); ++i) entries.add(entry(i));
+  return Value::record({{field, entries}, {"page", page}, {"maxpage", pages}});
+}
+
+// One commander's dealings with the war. He keeps his part in commander["war"].
+struct Visit {
+  Game& game;
+  Commander& he;
+  Ladder places = placesOf(game);
+  int64_t own = he.level() >= kFightsFrom ? places.join(he.id()) : 0;
+
+  Value kept(const char* what) const { return std::as_const(he)["war"][what]; }
+
+  Value participantAt(int64_t place) const {
+    const Commander holder = *game.lookUp(places.holderAt(place));
+    const std::string server = std::to_string(holder.id() < kFirstPlayerId ? holder.id() % 8 + 2 : 1);
+    return Value::record({{"kid", holder.id()},
+                          {"nickname", holder.nickname()},
+                          {"servicename", "S" + server},
+                          {"currentranking", place},
+                          {"is_bet", kept("bet")["kid"].whole() == holder.id() ? kPlaced : kNotBet}});
+  }
+
+  Value leaders() const { return Value::list({participantAt(1), participantAt(2), participantAt(3)}); }
+
+  Value userinfo() const {
+    int64_t backers = 0;
+    for (const auto& [id, other] : game.world.commanders)
+      backers += std::as_const(other)["war"]["bet"]["kid"].whole() == he.id();
+    Value bet = kept("bet");
+    Value info = Value::record({{"kid", he.id()},
+                                {"nickname", he.nickname()},
+                                {"role", own ? kFighter : kBacker},
+                                {"is_bet", bet["bet_status"].whole(kNotBet)},
+                                {"current_ranking", own},
+                                {"past_ranking", kept("past_ranking").whole()},
+                                {"reward", rewardOf(own)},
+                                {"support", backers},
+                                {"remaining", remaining(he)}});
+    if (bet["bet_status"].whole() == kPlaced) bet["current_ranking"] = places.placeOf(bet["kid"].whole());
+    if (bet.exists()) info["betinfo"] = bet;
+    return info;
+  }
+
+  Value index(const Value& = {}) {
+    return Value::record({{"userinfo", userinfo()},
+                          {"service_user_list", leaders()},
+                          {"findscore", he.balance(kScore)},
+                          {"endtime", worldTime() - secondOfDay(worldTime()) + (7 - daysSinceMonday()) * kDay}});
+  }
+
+  Value pageAround(int64_t place) { return joinlist(Value::record({{"page", (place - 1) / kPageLength + 1}})); }
+  Value joinlist(const Value& p) {
+    Value reply =
+        pageOf(p["page"].whole(), places.size(), "attend_list", [&](int64_t i) { return participantAt(i + 1); });
+    reply["service_top_list"] = leaders();
+    reply["userinfo"] = userinfo();
+    reply["isbet"] = kept("bet")["bet_status"].whole(kNotBet);
+    return reply;
+  }
+
+  Value bet(const Value& p) {
+    const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
+    if (own) return game.refuse("Participants cannot bet.", "参赛者不能押注。");
+    if (kept("bet").exists()) return game.refuse("You have placed your bet already.", "你已经押注了。");
+    if (!place) return game.refuse("He does not take part.", "该指挥官没有参赛。");
+    he["war"]["bet"] = Value::record({{"kid", kid}, {"bet_status", kPlaced}, {"past_ranking", place}});
+    return Value::record(
+        {{"joinlist", pageAround(place)},
+         {"betinfo", Value::record({{"kid", kid}, {"pastranking", place}, {"currentranking", place}})}});
+  }
+
+  // The longer the odds, the more it pays; twice as much if his man has not fallen.
+  Value betReward(const Value&) {
+    const Value bet = kept("bet");
+    if (bet["bet_status"].whole() != kDue) return game.refuse("No bet is due.", "没有可领取的押注奖励。");
+    const int64_t before = bet["past_ranking"].whole();
+    const Value& row = table("inter_bet_reward")[std::min(before, kFounders)];
+    const Value award =
+        he.receive(scoreAward(row[bet["current_ranking"].whole() <= before ? "goodreward" : "reward"].whole()));
+    he["war"].remove("bet");
+    return Value::record({{"award", award}, {"index", index()}});
+  }
+
+  Value attack(const Value& p) {
+    const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
+    if (!own || !place || place == own) return game.refuse("You cannot attack him.", "无法挑战该指挥官。");
+    if (p["currentranking"].whole() != own || p["targetcurrentranking"].whole() != place)
+      return game.refuse("The ranking has changed.", "排名已发生变化。");
+    if (remaining(he) <= 0) return game.refuse("No challenges left today.", "今日挑战次数已用完。");
+    battle::Fight fight{.type = FightType::CROSS_SERVER,
+                        .left = battle::sideOf(game, he),
+                        .right = battle::sideOf(game, *game.lookUp(kid))};
+    if (!fight.left.isAlive() || !fight.right.isAlive())
+      return game.refuse("A formation is empty.", "阵型中没有战车。");
+    const battle::Result result = battle::engage(he, fight);
+    he.countToday(kAttacks);
+    if (result.isWon() && place < own) places.swap(std::exchange(own, place), place);
+    const Value report = Value::record({{"battleid", battle::keep(game, fight)},
+                                        {"nickname", fight.right.nickname},
+                                        {"is_win", int(result.isWon())},
+                                        {"time", worldTime()}});
+    he["war"]["reports"] = withNewest(report, kept("reports"));
+    const Value award = he.receive(scoreAward(result.isWon() ? kScoreOfAWin : kScoreOfALoss));
+    return Value::record(
+        {{"fight_result", result.record}, {"award", award}, {"joinlist", pageAround(own)}, {"index", index()}});
+  }
+
+  Value buyAttempt(const Value&) {
+    if (!own || he.today(kBought) >= kMostBought) return game.refuse("You cannot buy more today.", "今日无法再购买。");
+    he.pay(AwardType::DIAMOND, kAttemptPrice);
+    he.countToday(kBought);
+    return Value::record({{"status", 1}, {"consume", kAttemptPrice}, {"num", 1}, {"remaining", remaining(he)}});
+  }
+
+  Value reports(const Value& p) {
+    const Value all = kept("reports");
+    return pageOf(p["page"].whole(), all.size(), "list", [&](int64_t i) { return all[i]; });
+  }
+
+  // With the page on which the report stands, for the client takes its list from this reply, too.
+  Value replay(const Value& p) {
+    const Value all = kept("reports");
+    for (int64_t i = 0; i < int64_t(all.size()); ++i) {
+      if (all[i]["battleid"].whole() != p["battleid"].whole()) continue;
+      const Value shown = game.call(he, "user.show_combat", Value::record({{"combat_id", all[i]["battleid"]}}));
+      if (isRefusal(shown)) return shown;
+      Value reply = reports(Value::record({{"page", i / kPageLength + 1}}));
+      reply["fight_result"] = shown["fight_result"];
+      return reply;
+    }
+    return game.refuse("There is no such report.", "该战报不存在。");
+  }
+
+  Value shop(const Value&) { return Value::record({{"score", he.balance(kScore)}}); }
+
+  // The pack is opened at once: the storage could not.
+  Value buyPack(const Value& p) {
+    const Value& pack = table("intershop")[p["goodid"].text()];
+    if (!pack.exists()) return game.refuse("There are no such goods.", "该商品不存在。");
+    he.pay(kScore, pack["score"].whole());
+    const Value gift = giftOf(pack, he.nickname());
+    for (auto& [id, other] : game.world.commanders)
+      if (other.level() >= pack["level"].whole()) other["welfare"] = withNewest(gift, other["welfare"]);
+    const Value award = he.receive(pack["welfare"]);
+    return Value::record({{"award", award}, {"score", he.balance(kScore)}});
+  }
+};
+
+void endWar(Game& game) {
+  Ladder places = placesOf(game);
+  for (auto& [id, he] : game.world.commanders) {
+    if (const Value bet = he["war"]["bet"]; bet["bet_status"].whole() == kPlaced) {
+      he["war"]["bet"]["bet_status"] = kDue;
+      he["war"]["bet"]["current_ranking"] = places.placeOf(bet["kid"].whole());
+    }
+    const int64_t place = places.placeOf(id);
+    if (place) he["war"]["past_ranking"] = place;
+    if (rewardOf(place)) mail::send(game, he, mail::Occasion::CrossServerRank, place, scoreAward(rewardOf(place)));
+  }
+  places.clear();
+}
+
+Value claimWelfare(Game& game, Commander& he) {
+  Value awards = Value::list();
+  for (const Value& gift : he["welfare"].items()) awards.add(gift["award"]);
+  if (!awards.size()) return game.refuse("No gifts are waiting.", "没有可领取的礼包。");
+  he.remove("welfare");
+  return Value::record({{"award", he.receive(awards)}});
+}
+}  // namespace
+
+void installWar(Game& game) {
+  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {{"index", &Visit::index},
+                                                                            {"joinlist", &Visit::joinlist},
+                                                                            {"bet", &Visit::bet},
+                                                                            {"getbetreward", &Visit::betReward},
+                                                                            {"battle", &Visit::attack},
+                                                                            {"attendnumserver", &Visit::buyAttempt},
+                                                                            {"battlelist", &Visit::reports},
+                                                                            {"findbattle", &Visit::replay},
+                                                                            {"shoplist", &Visit::shop},
+                                                                            {"shoppay", &Visit::buyPack}};
+  for (const auto& [name, answer] : methods)
+    game.onMethod(std::string("interservice.") + name, [&game, answer](Commander& he, const Value& p) {
+      if (he.level() < events::openingLevel(ModuleType::SER_WAR))
+        return game.refuse("The war is not open to you yet.", "跨服战尚未开启。");
+      return (Visit{game, he}.*answer)(p);
+    });
+  game.onMethod("interservice.getwelfale", [&game](Commander& he, const Value&) { return claimWelfare(game, he); });
+  game.onRecord("main", [](Commander& he, Value& main) {
+    const Value gifts = he["welfare"];
+    main["welfalelist"] = Value::record({{"list", gifts.size() ? gifts : Value("")}});
+  });
+  events::onEvent(game, ModuleType::SER_WAR, {.list = events::List::BattleRoom, .hasScreens = false});
+  game.calendar.eachDayAt(0, [&game] {
+    if (daysSinceMonday() == 0) endWar(game);
+  });
+  game.onLever("welfare PACK", "the gift of that pack of the cross-server war waits for commanders made from now on",
+               [&game](const Game::Words& words) {
+                 const Value& pack = table("intershop")[words[0]];
+                 if (!pack.exists()) return false;
+                 game.onNewcomer(
+                     [&game, &pack](Commander& he) { he["welfare"].add(giftOf(pack, game.say("Iron Wolf", "铁狼"))); });
+                 return true;
+               });
+}
+
+}  // namespace arena

@@ -1,0 +1,44 @@
+// The greatest race: each week sixteen commanders meet in a knockout, on Friday evening. The computer fills the list,
+// and each player who signs up takes one of its places. A race is a record that holds no fight, only who met and who
+// won:
+//
+//   week, step     which race it is, and how far it has come in `schedule()`
+//   order          the entrants: those still in it first, by pairs; the others as they will be ranked
+//   lineups        the players' sides, by their ids
+//   games          those fought, by their ids: `step`, `left`, `right`, `winner`, and the players' `lineups` of then
+//   backers        whom each spectator supports in the present game
+#pragma once
+#include "rules/Race.h"
+#include "standin/Game.h"
+#include "standin/battle/Fight.h"
+
+namespace race {
+
+inline constexpr int64_t kEntrants = 16, kFinalRound = 3, kCoinsOfABacker = 20;
+
+struct Step {
+  int64_t end;  // seconds from Monday morning
+  Race::Status status;
+  int64_t round = 0;  // from 0
+  Race::Action action = Race::ACTION_NONE;
+  int64_t game = 0;  // of the final's three, from 1
+};
+const std::vector<Step>& schedule();
+
+inline const Step& stepOf(const Value& race) { return schedule()[race["step"].whole()]; }
+inline int64_t pairsIn(int64_t round) { return kEntrants / 2 >> round; }
+inline int64_t gameId(const Value& race, int64_t pair) {
+  return race["week"].whole() * 1000 + race["step"].whole() * 10 + pair;
+}
+int64_t endOfStep(const Value& race);  // in the world's time
+int64_t monthOf(const Value& race);
+int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
+
+// This week's, brought up to the present; it lies in shared["race"]. None is run before somebody has asked for one.
+Value currentRace(Game& game);
+// The last one that was finished in that month, from 1 to 12.
+Value raceOfMonth(const Game& game, int64_t month);
+
+battle::Fight fightOf(const Game& game, const Value& played);
+
+}  // namespace race

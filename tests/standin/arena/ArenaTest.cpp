@@ -1,0 +1,115 @@
+#include "standin/arena/Arena.h"
+
+#include <gtest/gtest.h>
+
+#include "rules/AwardType.h"
+#include "standin/Clock.h"
+
+namespace {
+struct ArenaTest : testing::Test {
+  ArenaTest() { game.pull("clock 1700000000"); }  // a Tuesday, late in the evening
+  Commander& enlist(const char* name, int64_t level) {
+    game.newcomers.level = level;
+    return game.enlist(name);
+  }
+  Value attack(Commander& who, int64_t place) {
+    return game.call(who, "arena.attack", Value::record({{"rank", place}}));
+  }
+  int64_t placeOf(Commander& who) { return game.call(who, "arena.getList")["my_arena"]["rank"].whole(); }
+  Value war(Commander& who, const std::string& method, const Value& p = Value::record()) {
+    return game.call(who, "interservice." + method, p);
+  }
+  int64_t mailsOf(Commander& who) {
+    const Value p = Value::record({{"sub_act", "getlist"}, {"cate_id", 1}, {"page", 1}});
+    const std::string inbox = game.call(who, "mail.action", p).json();
+    int64_t count = 0;
+    for (size_t at = 0; (at = inbox.find("\"mail_id\"", at + 1)) != std::string::npos;) ++count;
+    return count;
+  }
+
+  Game game;
+};
+
+TEST_F(ArenaTest, HeClimbsIsOvertakenAndIsPaidTheNextEvening) {
+  Commander &anna = enlist("Anna", 30), &boris = enlist("Boris", 60);
+  ASSERT_EQ(placeOf(anna), 1501);
+  attack(anna, 1000);
+  ASSERT_EQ(placeOf(anna), 1000);
+
+  attack(boris, 1000);
+  const Value standing = game.call(anna, "arena.getList")["my_arena"];
+  EXPECT_EQ(standing["rank"], 1502);
+  EXPECT_EQ(standing["max_rank"], 1000);
+  EXPECT_TRUE(game.call(anna, "RedPoint.get")["redpoint"]["remind_arena"].flag());
+  EXPECT_EQ(game.call(anna, "User.show", Value::record({{"uid", boris.id()}}))["user_info"]["pvp_rank"], 1000);
+
+  const int64_t before = mailsOf(anna);
+  moveWorldTime(23 * kHour);
+  EXPECT_EQ(mailsOf(anna), before);
+  moveWorldTime(kHour);
+  EXPECT_EQ(mailsOf(anna), before + 1);
+}
+
+TEST_F(ArenaTest, TheLadderStopsANewcomerNearHisOwnLevel) {
+  for (const int64_t level : {12, 25, 45}) {
+    Commander& he = enlist("", level);
+    for (int fight = 0; fight < 30; ++fight) {
+      he["today"] = Value::record();
+      attack(he, std::max<int64_t>(placeOf(he) * 9 / 10, 1));
+    }
+    const int64_t reached = game.lookUp(arena::ladderOf(game).holderAt(placeOf(he) - 1))->level();
+    EXPECT_NEAR(reached, level, 8);
+  }
+}
+
+TEST_F(ArenaTest, ChallengesAndTheBoxHaveTheirLimits) {
+  Commander& anna = enlist("Anna", 60);
+  EXPECT_TRUE(isRefusal(game.call(enlist("Boris", 11), "arena.getList")));
+  for (const int64_t place : {0, 1, 1501, 1502}) EXPECT_TRUE(isRefusal(attack(anna, place))) << place;
+  EXPECT_TRUE(isRefusal(game.call(anna, "arena.drawAward")));
+  for (int64_t place = 1500; place > 1490; --place) ASSERT_FALSE(isRefusal(attack(anna, place)));
+  EXPECT_TRUE(isRefusal(attack(anna, 1400)));
+  anna.receive(AwardType::DIAMOND, 0, 20);
+  EXPECT_EQ(game.call(anna, "arena.buy")["buy_times"], 1);
+  EXPECT_EQ(attack(anna, 1400)["list"]["my_arena"]["buy_times"], 0);
+  EXPECT_EQ(game.call(anna, "arena.drawAward")["show_award"].size(), 4u);
+  EXPECT_TRUE(isRefusal(game.call(anna, "arena.drawAward")));
+}
+
+TEST_F(ArenaTest, LimitedGoodsAreSoldOnceADay) {
+  Commander& anna = enlist("Anna", 30);
+  const auto buys = [&](int id) { return !isRefusal(game.call(anna, "arena.exchange", Value::record({{"id", id}}))); };
+  anna.receive(AwardType::PRESTIGE, 0, 1600);
+  EXPECT_TRUE(buys(1));
+  EXPECT_FALSE(buys(1));
+  EXPECT_FALSE(buys(22));
+  moveWorldTime(2 * kHour);
+  EXPECT_TRUE(buys(1));
+  EXPECT_FALSE(buys(17));
+}
+
+TEST_F(ArenaTest, AWarFromTheBetToItsGifts) {
+  Commander &anna = enlist("Anna", 90), &boris = enlist("Boris", 50), &carl = enlist("Carl", 39);
+  ASSERT_EQ(war(anna, "index")["userinfo"]["current_ranking"], 51);
+  const Value onAnna = Value::record({{"targetkid", anna.id()}});
+  EXPECT_EQ(war(boris, "bet", onAnna)["betinfo"]["pastranking"], 51);
+  EXPECT_TRUE(isRefusal(war(boris, "bet", onAnna)));
+  EXPECT_TRUE(isRefusal(war(boris, "getbetreward")));
+
+  const Value rival = war(anna, "joinlist", Value::record({{"page", 5}}))["attend_list"][9];
+  const Value challenge =
+      Value::record({{"targetkid", rival["kid"]}, {"currentranking", 51}, {"targetcurrentranking", 50}});
+  EXPECT_EQ(war(anna, "battle", challenge)["index"]["userinfo"]["current_ranking"], 50);
+  EXPECT_TRUE(isRefusal(war(anna, "battle", challenge)));
+  const Value replay = war(anna, "findbattle", war(anna, "battlelist")["list"][0]);
+  EXPECT_TRUE(replay["fight_result"].exists());
+  EXPECT_EQ(replay["list"].size(), 1u);
+
+  moveWorldTime(6 * kDay);
+  EXPECT_EQ(war(boris, "getbetreward")["index"]["findscore"], 6000);
+  EXPECT_EQ(war(boris, "shoppay", Value::record({{"goodid", 47}}))["award"][0]["num"], 15);
+  EXPECT_EQ(war(anna, "getwelfale")["award"][0]["num"], 5);
+  EXPECT_TRUE(isRefusal(war(anna, "getwelfale")));
+  EXPECT_TRUE(isRefusal(war(carl, "getwelfale")));
+}
+}  // namespace

@@ -1,0 +1,60 @@
+#include "standin/race/Race.h"
+
+#include <gtest/gtest.h>
+
+#include "rules/AwardType.h"
+#include "standin/Clock.h"
+
+namespace {
+struct RaceTest : testing::Test {
+  RaceTest() { game.pull("clock 1700000000"); }  // a Tuesday in November
+  Commander& enlist(const char* name, int64_t level) {
+    game.newcomers.level = level;
+    return game.enlist(name);
+  }
+  Value ask(Commander& who, const std::string& method, const Value& p = Value::record()) {
+    return game.call(who, "greatestRace." + method, p);
+  }
+
+  Game game;
+};
+
+TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
+  Commander &anna = enlist("Anna", 100), &boris = enlist("Boris", 49);
+  EXPECT_TRUE(isRefusal(ask(boris, "sign")));
+  EXPECT_FALSE(isRefusal(ask(anna, "sign")));
+  EXPECT_TRUE(isRefusal(ask(anna, "sign")));
+
+  moveWorldTime(7 * kDay);
+  EXPECT_EQ(ask(anna, "get")["race"]["my_rank"], 0);  // of the next race
+  const Value hall = ask(boris, "getHistory", Value::record({{"month", 12}, {"dir", Race::kMonthBefore}}));
+  ASSERT_EQ(hall["heroes"].size(), 4u);
+  EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
+  const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 11}}))["log"];
+  ASSERT_EQ(log.size(), 6u);
+  EXPECT_TRUE(ask(boris, "getCombat", log[5])["fight_result"].exists());
+}
+
+TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
+  Commander &anna = enlist("Anna", 100), &boris = enlist("Boris", 30), &carl = enlist("Carl", 30);
+  const auto supports = [&](Commander& who, int side) {
+    return !isRefusal(ask(who, "support", Value::record({{"index", side}})));
+  };
+  ask(anna, "sign");
+  EXPECT_FALSE(supports(boris, 0));
+  game.pull("race 12 100");  // the final's first game
+  EXPECT_FALSE(supports(anna, 0));
+  EXPECT_FALSE(supports(boris, 2));
+  EXPECT_TRUE(supports(boris, 0));
+  EXPECT_FALSE(supports(boris, 1));
+  const Value match = ask(boris, "get")["race"]["match"];
+  EXPECT_TRUE(isRefusal(ask(boris, "getCombat", match)));
+
+  moveWorldTime(70);
+  EXPECT_FALSE(supports(carl, 0));
+  EXPECT_TRUE(isRefusal(ask(anna, "sync")));
+  moveWorldTime(30);
+  EXPECT_FALSE(isRefusal(ask(boris, "getCombat", match)));
+  EXPECT_EQ(boris.balance(AwardType::ARENA_COIN), race::kCoinsOfABacker);
+}
+}  // namespace
