@@ -179,7 +179,7 @@ struct Visit {
       const Value shown = game.call(he, "user.show_combat", Value::record({{"combat_id", all[i]["battleid"]}}));
       if (isRefusal(shown)) return shown;
       Value reply = reports(Value::record({{"page", i / kPageLength + 1}}));
-      reply["fight_result"] = shown["fight_result"];
+      reply["fight_result"] = shown["combat"];
       return reply;
     }
     return game.refuse("There is no such report.", "该战报不存在。");

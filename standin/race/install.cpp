@@ -43,7 +43,7 @@ struct Visit {
                           {"nickname", person.nickname()},
                           {"headicon", person["baseinfo"]["headicon"]},
                           {"legion", person["legion"]["name"].text("-")},
-                          {"server_name", game.say("Server " + server, server + "服")}});
+                          {"server_name", game.say("S" + server, server + "服")}});
   }
 
   Value logOf(int64_t kid) const {

@@ -21,10 +21,7 @@ struct ArenaTest : testing::Test {
   }
   int64_t mailsOf(Commander& who) {
     const Value p = Value::record({{"sub_act", "getlist"}, {"cate_id", 1}, {"page", 1}});
-    const std::string inbox = game.call(who, "mail.action", p).json();
-    int64_t count = 0;
-    for (size_t at = 0; (at = inbox.find("\"mail_id\"", at + 1)) != std::string::npos;) ++count;
-    return count;
+    return game.call(who, "mail.action", p)["list"].size();
   }
 
   Game game;
