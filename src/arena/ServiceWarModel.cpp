@@ -23,7 +23,7 @@ void send(const char* method, const Value& p, std::function<void(ServiceWarModel
     if (awards != Awards::None) award::AwardCommand::add(reply["award"]);
     if (awards == Awards::Shown) award::AwardCommand::show(reply["award"]);
   };
-  Http::send(std::string("interservice.") + method, p, take, std::move(answer));
+  Http::send(method, p, take, std::move(answer));
 }
 }  // namespace
 
@@ -158,34 +158,34 @@ void ServiceWarModel::setAllAttendListNotBet() {
 namespace ServiceWarService {
 using Model = ServiceWarModel;
 
-void getList(Answer answer) { send("index", {}, &Model::entryQualification, answer); }
+void getList(Answer answer) { send("interservice.index", {}, &Model::entryQualification, answer); }
 void getRankList(int64_t page, Answer answer) {
-  send("joinlist", Value::record({{"page", page}}), &Model::getRankList, answer);
+  send("interservice.joinlist", Value::record({{"page", page}}), &Model::getRankList, answer);
 }
 void Bet(int64_t targetkid, Answer answer) {
-  send("bet", Value::record({{"targetkid", targetkid}}), &Model::bet, answer);
+  send("interservice.bet", Value::record({{"targetkid", targetkid}}), &Model::bet, answer);
 }
 void Battle(int64_t targetkid, int64_t currentranking, int64_t targetcurrentranking, Answer answer) {
   const Value p = Value::record(
       {{"targetkid", targetkid}, {"currentranking", currentranking}, {"targetcurrentranking", targetcurrentranking}});
-  send("battle", p, &Model::getFighting, answer, Awards::Credited);
+  send("interservice.battle", p, &Model::getFighting, answer, Awards::Credited);
 }
 void BuyBattleNum(int64_t type, Answer answer) {
-  send("attendnumserver", Value::record({{"type", type}}), &Model::BuyNum, answer);
+  send("interservice.attendnumserver", Value::record({{"type", type}}), &Model::BuyNum, answer);
 }
-void ShopList(Answer answer) { send("shoplist", {}, &Model::getShopList, answer); }
+void ShopList(Answer answer) { send("interservice.shoplist", {}, &Model::getShopList, answer); }
 void Buyitems(int64_t goodid, Answer answer) {
-  send("shoppay", Value::record({{"goodid", goodid}}), &Model::BuyItems, answer, Awards::Shown);
+  send("interservice.shoppay", Value::record({{"goodid", goodid}}), &Model::BuyItems, answer, Awards::Shown);
 }
 void WatchDetailList(int64_t page, Answer answer) {
-  send("battlelist", Value::record({{"page", page}}), &Model::getWarDetail, answer);
+  send("interservice.battlelist", Value::record({{"page", page}}), &Model::getWarDetail, answer);
 }
 void WatchDetail(int64_t battleid, Answer answer) {
-  send("findbattle", Value::record({{"battleid", battleid}}), &Model::getWarDetail, answer);
+  send("interservice.findbattle", Value::record({{"battleid", battleid}}), &Model::getWarDetail, answer);
 }
-void GetAwards(Answer answer) { send("getbetreward", {}, &Model::refersh, answer, Awards::Shown); }
+void GetAwards(Answer answer) { send("interservice.getbetreward", {}, &Model::refersh, answer, Awards::Shown); }
 void GetAllAwards(Answer answer, bool show) {
-  send("getwelfale", {}, &Model::getReward, answer, show ? Awards::Shown : Awards::Credited);
+  send("interservice.getwelfale", {}, &Model::getReward, answer, show ? Awards::Shown : Awards::Credited);
 }
 }  // namespace ServiceWarService
 

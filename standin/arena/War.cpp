@@ -224,18 +224,19 @@ Value claimWelfare(Game& game, Commander& he) {
 }  // namespace
 
 void installWar(Game& game) {
-  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {{"index", &Visit::index},
-                                                                            {"joinlist", &Visit::joinlist},
-                                                                            {"bet", &Visit::bet},
-                                                                            {"getbetreward", &Visit::betReward},
-                                                                            {"battle", &Visit::attack},
-                                                                            {"attendnumserver", &Visit::buyAttempt},
-                                                                            {"battlelist", &Visit::reports},
-                                                                            {"findbattle", &Visit::replay},
-                                                                            {"shoplist", &Visit::shop},
-                                                                            {"shoppay", &Visit::buyPack}};
+  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {
+      {"interservice.index", &Visit::index},
+      {"interservice.joinlist", &Visit::joinlist},
+      {"interservice.bet", &Visit::bet},
+      {"interservice.getbetreward", &Visit::betReward},
+      {"interservice.battle", &Visit::attack},
+      {"interservice.attendnumserver", &Visit::buyAttempt},
+      {"interservice.battlelist", &Visit::reports},
+      {"interservice.findbattle", &Visit::replay},
+      {"interservice.shoplist", &Visit::shop},
+      {"interservice.shoppay", &Visit::buyPack}};
   for (const auto& [name, answer] : methods)
-    game.onMethod(std::string("interservice.") + name, [&game, answer](Commander& he, const Value& p) {
+    game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
       if (he.level() < events::openingLevel(ModuleType::SER_WAR))
         return game.refuse("The war is not open to you yet.", "跨服战尚未开启。");
       return (Visit{game, he}.*answer)(p);

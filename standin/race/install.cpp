@@ -184,18 +184,17 @@ struct Visit {
 }  // namespace
 
 void install(Game& game) {
-  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {{"get", &Visit::get},
-                                                                            {"sign", &Visit::sign},
-                                                                            {"sync", &Visit::sync},
-                                                                            {"support", &Visit::support},
-                                                                            {"getHistory", &Visit::history},
-                                                                            {"getLog", &Visit::log},
-                                                                            {"getCombat", &Visit::combat},
-                                                                            {"buy", &Visit::buy}};
+  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {
+      {"greatestRace.get", &Visit::get},
+      {"greatestRace.sign", &Visit::sign},
+      {"greatestRace.sync", &Visit::sync},
+      {"greatestRace.support", &Visit::support},
+      {"greatestRace.getHistory", &Visit::history},
+      {"greatestRace.getLog", &Visit::log},
+      {"greatestRace.getCombat", &Visit::combat},
+      {"greatestRace.buy", &Visit::buy}};
   for (const auto& [name, answer] : methods)
-    game.onMethod(std::string("greatestRace.") + name, [&game, answer](Commander& he, const Value& p) {
-      return (Visit{game, he}.*answer)(p);
-    });
+    game.onMethod(name, [&game, answer](Commander& he, const Value& p) { return (Visit{game, he}.*answer)(p); });
   events::onEvent(game, kName, {.list = events::List::BattleRoom, .isListed = [](Commander& he, const events::Run&) {
                                   return he.level() >= kSupportLevel;
                                 }});
