@@ -33,9 +33,17 @@ constexpr Ladder kProductivity{.percents = Mine::kOutputPercent,
                                .isAtTop = 21017_text};
 constexpr int kRules = 4;
 constexpr int64_t kRefreshAfter = 60, kSweepFromLevel = 24, kSweepToLevel = 45;
+constexpr float kSettled = 0.2f;        // seconds after opening
 constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
 
 OwnMine& ownMine() { return mines().mineEntity; }
+
+// For the two screens that open from this one.
+void orderPictures(Life& owner) {
+  for (const char* picture :
+       {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
+    Stage::current().pictures->load(picture, owner, {});
+}
 }  // namespace
 
 MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineList").add(make<Effect>(kOreHeap), -1)) {
@@ -57,8 +65,7 @@ MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineL
           {.isScale = false});
   updateProductivity();
   sweepRareMines();
-  for (const char* ahead : {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
-    Stage::current().pictures->load(ahead, life(), [] {});
+  node().run(Sequence(Wait(kSettled), Call([this] { orderPictures(life()); })));
   if (ownMine().isIdle) askToWork(kIsIdle);
 }
 

@@ -24,9 +24,10 @@ void showMine(const Value&) {
 
 // Reading the large pictures would take longer than all else that opens with them.
 void openMine(const Value&) {
-  Stage::current().pictures->load("Resources/mine/diggings_bji.jpg", login().life, [] {
-    Effect::load(kOreHeap, login().life, [] { MineService::getMineInfo({login().life, showMine}); });
-  });
+  for (const char* picture : {"Resources/mine/diggings_bji.jpg", "Resources/mine/diggings_icon_0014.png",
+                              "Resources/mine/mine_001.png", "Resources/common/img/shade1.png"})
+    Stage::current().pictures->load(picture, login().life, {});
+  Effect::load(kOreHeap, login().life, [] { MineService::getMineInfo({login().life, showMine}); });
 }
 
 void showLog(const Value&) {
