@@ -38,9 +38,7 @@ void showLog(const Value&) {
 
 void install() {
   RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(hasDot(kMineDot) || hasDot(kRareMineDot)); });
-  MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, [](const Value&) {
-    MineService::getMineInfo({login().life, showMine});
-  });
+  MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, openMine);
   MainCommand::onOpen(ModuleType::PLUNDER_LOG, [](const Value&) {
     MineService::getPlunderLog({login().life, showLog});
   });
