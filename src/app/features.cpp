@@ -8,6 +8,7 @@
 #include "blacklist/install.h"
 #include "campaign/install.h"
 #include "card/install.h"
+#include "challenge/install.h"
 #include "chat/install.h"
 #include "city/install.h"
 #include "dismantle/install.h"
@@ -85,6 +86,7 @@ void installFeatures() {
   rebate::install();
   card::install();
   mine::install();
+  challenge::install();
   reminder::install();
   supply::install();
   legion::install();

@@ -34,11 +34,10 @@ void addLists(const Game& game, Commander& commander, Value& record) {
     if (mark.isText()) record["activity_list_status"][name] = mark;
 }
 
-// A new boss comes every hour. As long as nobody can fight, only a lever calls to it.
+// A new clan boss comes every hour. As long as nobody can fight, only a lever calls to it.
 void addNotices(Commander& commander, Value& main) {
   const int64_t start = worldTime() / kBossEvery * kBossEvery;
-  for (const char* boss : {"boss", "legion_boss"})
-    main["constant"][boss] = Value::list({Value::record({{"start", start}, {"end", start + kBossEvery}})});
+  main["constant"]["legion_boss"] = Value::list({Value::record({{"start", start}, {"end", start + kBossEvery}})});
   for (const char* fight : {"boss", "legion_boss", "legion_fight"})
     main[fight + std::string("_is_guide")] = commander["calls"][fight].whole();
 }

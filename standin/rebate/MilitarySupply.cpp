@@ -8,6 +8,7 @@
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"
+#include "standin/challenge/Challenges.h"
 #include "standin/events/Event.h"
 #include "standin/rebate/Rebates.h"
 #include "standin/recharge/Ledger.h"
@@ -108,7 +109,7 @@ bool countsFor(const Value& task, const Deed& deed) {
   };
   switch (task["type"].whole()) {
     case JoinBattle:
-      return deed.name == kJoinedClassicBattle && deed.details["id"] == task["arg"];
+      return deed.name == challenge::kJoinedClassicBattle && deed.details["id"] == task["arg"];
     case ClassicBattles:
       return isFight(FightType::CLASSIC);
     case Expedition:
@@ -122,7 +123,7 @@ bool countsFor(const Value& task, const Deed& deed) {
     case BossAttacks:
       return isFight(FightType::WORLD_BOSS);
     case BossPlace:
-      return deed.name == kPlacedAgainstBoss && deed.details["rank"].whole() <= task["arg"].whole();
+      return deed.name == challenge::kPlacedAgainstBoss && deed.details["rank"].whole() <= task["arg"].whole();
   }
   return false;
 }

@@ -7,9 +7,7 @@
 namespace rebate {
 
 // Deeds that the military supply's tasks count, beside fights and checkpoints.
-inline constexpr std::string_view kJoinedClassicBattle = "joined a classic battle";  // which: `id`
 inline constexpr std::string_view kEscorted = "escorted for his clan";
-inline constexpr std::string_view kPlacedAgainstBoss = "placed against the world boss";  // his `rank` by damage
 
 void addMilitarySupply(Game& game);
 

@@ -6,6 +6,7 @@
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/card/Cards.h"
+#include "standin/challenge/Challenges.h"
 #include "standin/dismantle/Dismantling.h"
 #include "standin/equip/Gear.h"
 #include "standin/mine/Mines.h"
@@ -52,6 +53,8 @@ constexpr Counted kCounted[] = {
     {20, mine::kHarvested},
     {21, mine::kPlundered},
     {16, battle::kFought, isWonInExpedition},
+    {21, challenge::kJoinedClassicBattle},
+    {22, challenge::kRepelledInvader},
 };
 
 std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "rules/ModuleType.h"
+#include "standin/challenge/Challenges.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/rebate/Rebates.h"
 
@@ -78,10 +79,10 @@ TEST_F(Rebates, TheMilitarySupplyCountsDaysAndDeedsAndKeepsItsLimits) {
   EXPECT_TRUE(grants(MILITARY_SUPPLY, 2, 1));
 
   commander.did(campaign::kRaided, 9);
-  commander.did(rebate::kPlacedAgainstBoss, 1, Value::record({{"rank", 31}}));
+  commander.did(challenge::kPlacedAgainstBoss, 1, Value::record({{"rank", 31}}));
   for (const int task : {8, 15}) EXPECT_FALSE(grants(MILITARY_SUPPLY, task, 3)) << task;
   commander.did(campaign::kRaided);
-  commander.did(rebate::kPlacedAgainstBoss, 1, Value::record({{"rank", 30}}));
+  commander.did(challenge::kPlacedAgainstBoss, 1, Value::record({{"rank", 30}}));
   for (const int task : {8, 15}) EXPECT_TRUE(grants(MILITARY_SUPPLY, task, 3)) << task;
 
   for (int bought = 0; bought <= 5; ++bought) EXPECT_EQ(grants(MILITARY_SUPPLY, 3, 5), bought < 5);

@@ -1,0 +1,43 @@
+// Classic battles: the server offers three, the player fights one, claims its prize, and is offered three others.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Http.h"
+#include "engine/Geometry.h"
+
+namespace challenge {
+
+// A battle on offer: the server's card, and its row of the table classicbattle.
+struct CardEntity {
+  CardEntity(const Value& card, const Value& row);
+
+  int64_t id, power, star;
+  Color color;  // how hard it is for him
+  std::string name, story, battle_img, typeDes;
+  Value awards_show = Value::list();
+};
+
+class ClassicBattleModel : public BaseModel {
+ public:
+  int64_t is_free = 0, red_heart_num = 0,
+          three_experience = 0;      // what is left: free refreshes, attempts, triple claims
+  std::vector<CardEntity> cardList;  // without those that the table doesn't know
+
+  void init(const Value& reply);
+  void update(const Value& reply);
+  void battleResult(const Value& reply);
+
+ private:
+  void takeCards(const Value& list);
+};
+
+namespace ClassicBattleService {
+void getlist(Answer answer);
+void startfight(int64_t id, Answer answer);
+void getrewards(int times, int64_t id, Answer answer);  // credits the prize
+void manualrefresh(Answer answer);
+}  // namespace ClassicBattleService
+
+}  // namespace challenge

@@ -1,0 +1,46 @@
+#include "challenge/Invade.h"
+
+#include "award/AwardCommand.h"
+#include "core/Config.h"
+
+namespace challenge {
+
+namespace {
+constexpr size_t kWinsForChest = 3;
+
+void takeState(const Value& reply) { model<InvadeModel>().fightData = reply; }
+}  // namespace
+
+const Value& InvadeModel::getConfigDataById(const Value& id) { return config("invade_checkpoint")[id.whole()]; }
+
+InvadeModel::Chest InvadeModel::chest() const {
+  const size_t wins = fightData["win_list"].size();
+  if (wins > 0 && fightData["is_receive"].whole() != 0) return Chest::Opened;
+  return wins >= kWinsForChest ? Chest::Ready : Chest::Closed;
+}
+
+int64_t InvadeModel::chestValue() const {
+  if (chest() == Chest::Opened) return 0;
+  int64_t sum = 0;
+  for (const Value& id : fightData["win_list"].items()) sum += getConfigDataById(id)["diamond"].whole();
+  return sum / 2;
+}
+
+void InvadeService::main(Answer answer) {
+  Http::send("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}});
+}
+
+void InvadeService::fight(int64_t fightId, Answer answer) {
+  Http::send("Invade.fight", Value::record({{"fight_id", fightId}}), takeState, std::move(answer),
+             {.essentials = {"fight_id", "fight_result"}});
+}
+
+void InvadeService::getAward(Answer answer) {
+  const auto take = [](const Value& reply) {
+    award::AwardCommand::add(reply["award"]);
+    model<InvadeModel>().fightData["is_receive"] = 1;
+  };
+  Http::send("Invade.getAward", {}, take, std::move(answer));
+}
+
+}  // namespace challenge

@@ -1,0 +1,27 @@
+// The paratrooper invasion: invaders land one after another, and three victories open a chest. The server decides all.
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace challenge {
+
+class InvadeModel : public BaseModel {
+ public:
+  enum class Chest { Closed, Ready, Opened };
+
+  Value fightData;  // the latest reply: `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
+
+  static const Value& getConfigDataById(const Value& id);  // a row of invade_checkpoint, or nothing
+  const Value& invader() const { return getConfigDataById(fightData["fight_id"]); }
+  bool hasAttempts() const { return fightData["left_times"].whole() >= 1; }
+  Chest chest() const;
+  int64_t chestValue() const;  // in diamonds
+};
+
+namespace InvadeService {
+void main(Answer answer);
+void fight(int64_t fightId, Answer answer);
+void getAward(Answer answer);  // credits it, and marks the chest
+}  // namespace InvadeService
+
+}  // namespace challenge

@@ -1,0 +1,62 @@
+#include "challenge/WorldBoss.h"
+
+#include "battle/playBattle.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+
+namespace challenge {
+
+namespace {
+constexpr TextId kRankAndBelow = 65002_text, kRank = 65003_text;
+
+std::string rangeOf(int64_t first, int64_t last) {
+  if (last <= 0) return text(kRankAndBelow, first);
+  return text(kRank, first) + (first == last ? "" : "~" + std::to_string(last));
+}
+
+void takeAll(const Value& reply) { model<WorldBossModel>().init(reply); }
+void takeChanges(const Value& reply) { model<WorldBossModel>().update(reply); }
+}  // namespace
+
+void WorldBossModel::init(const Value& reply) {
+  update(reply);
+  awardList.clear();
+  for (const auto& [id, band] : config("boss_award").fields())
+    awardList.push_back({rangeOf(band["front_rank"].whole(), band["post_rank"].whole()), band["award"]});
+}
+
+void WorldBossModel::update(const Value& reply) {
+  if (const Value& own = reply["user_boss"]; own.exists()) {
+    attack_plus = own["attack_plus"].number();
+    inspire1 = own["inspire_times1"].whole();
+    inspire2 = own["inspire_times2"].whole();
+    cd = own["cd_time"].whole();
+  }
+  if (reply["rank_list"].exists()) list = reply["rank_list"];
+  if (const Value& place = reply["my_rank"]; place.exists()) {
+    my_rank = place["rank"].whole();
+    my_hurt = place["hurt"].whole();
+  }
+  left_blood = reply["left_blood"].whole(left_blood);
+}
+
+void WorldBossService::getList(Answer answer) { Http::send("boss.get", {}, takeAll, std::move(answer)); }
+
+void WorldBossService::inspire(int type, Answer answer) {
+  Http::send("boss.inspire", Value::record({{"type", type}}), takeChanges, std::move(answer));
+}
+
+void WorldBossService::reset(Answer answer) { Http::send("boss.reset", {}, takeChanges, std::move(answer)); }
+
+void WorldBossService::attack(Answer answer) {
+  const auto take = [](const Value& reply) {
+    takeAll(reply);
+    battle::playBattle(reply["fight_result"]);
+  };
+  Http::send("boss.attack", {}, take, std::move(answer), {.essentials = {"fight_result"}});
+}
+
+// Every reply sets the clock.
+void WorldBossService::refresh(Answer answer) { Http::send("boss.getTime", {}, {}, std::move(answer)); }
+
+}  // namespace challenge

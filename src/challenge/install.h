@@ -1,0 +1,4 @@
+#pragma once
+namespace challenge {
+void install();
+}  // namespace challenge

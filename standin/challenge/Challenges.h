@@ -1,0 +1,14 @@
+// The challenge modes of the battle room: classic battles, the invasion, the world boss, and three ladders.
+#pragma once
+#include <string_view>
+
+#include "standin/Game.h"
+
+namespace challenge {
+
+// Deeds
+inline constexpr std::string_view kJoinedClassicBattle = "joined a classic battle";  // which, in whatever band: `id`
+inline constexpr std::string_view kRepelledInvader = "repelled an invader";
+inline constexpr std::string_view kPlacedAgainstBoss = "placed against the world boss";  // his `rank` by damage
+
+}  // namespace challenge

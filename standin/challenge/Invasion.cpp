@@ -1,0 +1,91 @@
+// Paratroopers land one after another, five a day. A defeat costs nothing; three victories open a chest.
+#include "standin/challenge/Mode.h"
+
+namespace challenge {
+using namespace battle;
+
+namespace {
+constexpr std::string_view kInvasion = "invasion";  // of today: `fight_id`, `win_list`, `is_receive`, `cd_time`
+constexpr int64_t kInvaders = 5, kWinsForChest = 3, kPause = 10 * kMinute;
+
+const Value& invaderOf(const Value& id) { return table("invade_checkpoint")[id.whole()]; }
+
+Value stateOf(const Commander& commander) {
+  const Value& today = commander["today"][kInvasion];
+  return Value::record({{"fight_id", today["fight_id"].whole()},
+                        {"left_times", kInvaders - int64_t(today["win_list"].size())},
+                        {"win_list", today["win_list"].exists() ? today["win_list"] : Value::list()},
+                        {"is_receive", today["is_receive"].whole()},
+                        {"cd_time", today["cd_time"].whole()}});
+}
+
+bool isUnderAttack(const Value& state) {
+  return state["left_times"].whole() > 0 && state["cd_time"].whole() <= worldTime();
+}
+bool hasChest(const Value& state) { return state["win_list"].size() >= kWinsForChest && !state["is_receive"].flag(); }
+
+void landNext(Commander& commander) {
+  const bool isOver = stateOf(commander)["left_times"].whole() <= 0;
+  const int64_t id = isOver ? 0 : commander.drawRow(rowsOfBand("invade_checkpoint", commander.level()))["id"].whole();
+  commander["today"][kInvasion]["fight_id"] = id;
+}
+
+Value show(Game&, Commander& commander, const Value&) {
+  if (stateOf(commander)["fight_id"].whole() == 0) landNext(commander);
+  return stateOf(commander);
+}
+
+Value repel(Game& game, Commander& commander, const Value& p) {
+  const Value state = stateOf(commander);
+  const Value& row = invaderOf(state["fight_id"]);
+  if (!row.exists() || p["fight_id"].whole() != row["id"].whole() || !isUnderAttack(state))
+    return refuseAsOutOfReach(game);
+  Fight fight{
+      .type = FightType::INVASION, .left = sideOf(game, commander), .right = squadOf(game, "invade_monster", row)};
+  if (!fight.left.isAlive()) return refuseAsUnarmed(game);
+  fight.right.nickname = game.say(row["checkpoint_name"].text(), row["checkpoint_name_cn"].text());
+  fight.ext["bg_id"] = row["bgimg_id"];
+
+  const Result result = engage(commander, fight);
+  if (result.isWon()) {
+    commander["today"][kInvasion]["win_list"].add(row["id"]);
+    commander["today"][kInvasion]["cd_time"] = worldTime() + kPause;
+    landNext(commander);
+    commander.did(kRepelledInvader);
+  }
+  Value reply = stateOf(commander);
+  reply["win"] = int(result.isWon());
+  reply["fight_result"] = result.record;
+  if (result.isWon())
+    reply["award"] = commander.receive(Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole()),
+                                                    awardOf(AwardType::SILVER, 0, row["silver"].whole())}));
+  return reply;
+}
+
+Value openChest(Game& game, Commander& commander, const Value&) {
+  const Value state = stateOf(commander);
+  if (state["is_receive"].flag()) return refuseAsClaimed(game);
+  if (!hasChest(state)) return game.refuse("Beat three invaders to open this chest.", "击退三波入侵者后可开启。");
+  int64_t diamonds = 0;
+  for (const Value& id : state["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
+  commander["today"][kInvasion]["is_receive"] = 1;
+  return Value::record({{"award", commander.receive(AwardType::DIAMOND, 0, diamonds / 2)}});
+}
+}  // namespace
+
+void addInvasion(Game& game) {
+  const auto mark = [](Commander& commander, const events::Run&) {
+    const Value state = stateOf(commander);
+    return events::redIf(isUnderAttack(state) || hasChest(state));
+  };
+  addMode(game, ModuleType::INVADE, {.mark = mark},
+          {{"Invade.main", show}, {"Invade.fight", repel}, {"Invade.getAward", openChest}});
+  game.onLever("invader ID SECONDS", "this row of invade_checkpoint can be attacked in so many seconds",
+               [](Commander& commander, const Game::Words& words) {
+                 commander["today"][kInvasion]["fight_id"] = Value(words[0]).whole();
+                 commander["today"][kInvasion]["cd_time"] = worldTime() + Value(words[1]).whole();
+                 return invaderOf(words[0]).exists();
+               });
+}
+
+}  // namespace challenge

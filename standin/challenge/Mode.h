@@ -1,0 +1,40 @@
+// What the challenge modes have in common.
+#pragma once
+#include <initializer_list>
+
+#include "standin/Tables.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+#include "standin/challenge/Challenges.h"
+#include "standin/events/Event.h"
+
+namespace challenge {
+
+struct Method {
+  const char* name;
+  Value (*order)(Game& game, Commander& commander, const Value& p);
+};
+// Its card in the battle room, and its methods, which refuse whoever is below its level.
+void addMode(Game& game, const char* name, events::Event card, std::initializer_list<Method> methods);
+
+// The rows whose band holds this level; above all bands, those of the last.
+Value rowsOfBand(const std::string& tableName, int64_t level);
+Value timesOver(const Value& awards, int64_t times);
+
+Value refuseAsUsedUp(const Game& game);
+Value refuseAsBoughtUp(const Game& game);
+Value refuseAsClaimed(const Game& game);
+Value refuseAsOutOfReach(const Game& game);
+Value refuseAsUnarmed(const Game& game);
+
+void addClassicBattles(Game& game);
+void addInvasion(Game& game);
+void addWorldBoss(Game& game);
+void addSingleHero(Game& game);
+void addSoldiersWar(Game& game);
+void addSoulRoad(Game& game);
+
+// A row of the table classicbattle, by the rules of its play type.
+battle::Fight classicFight(const Game& game, const Commander& commander, const Value& row);
+
+}  // namespace challenge

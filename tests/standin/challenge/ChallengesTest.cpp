@@ -1,0 +1,102 @@
+// The challenge modes as the server keeps them: how hard they are, and what they refuse whatever a client shows.
+#include <gtest/gtest.h>
+
+#include "standin/challenge/Mode.h"
+
+using namespace challenge;
+
+namespace {
+struct Challenges : testing::Test {
+  Game game;
+  Commander& commander = enlist(68);
+
+  Commander& enlist(int64_t level) {
+    setWorldTime(1700000000 - secondOfDay(1700000000) + 13 * kHour);
+    game.newcomers.level = level;
+    Commander& made = game.enlist();
+    made.receive(AwardType::DIAMOND, 0, 1000);
+    return made;
+  }
+  Value call(const char* method, const Value& p = Value::record()) { return game.call(commander, method, p); }
+  bool refuses(const char* method, const char* p = "{}") { return isRefusal(call(method, *Value::parse(p))); }
+  void winClassicBattle() {
+    commander["classic"]["offer"] = Value::list({10010});
+    ASSERT_FALSE(refuses("classicbattle.startfight", R"({"fuben_id": 10010})"));
+  }
+  size_t mails() { return count(commander.json(), "left on the field"); }
+  static size_t count(const std::string& text, const std::string& words) {
+    size_t found = 0;
+    for (size_t at = text.find(words); at != std::string::npos; at = text.find(words, at + 1)) ++found;
+    return found;
+  }
+};
+
+TEST_F(Challenges, AUsualCommanderWinsMostBattlesOfHisBand) {
+  for (const int64_t level : {17, 25, 45, 75, 105, 145}) {
+    const Commander& usual = enlist(level);
+    for (const auto& [id, row] : rowsOfBand("classicbattle", level).fields()) {
+      battle::Fight fight = classicFight(game, usual, row);
+      int wins = 0;
+      for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
+      std::cout << id << ":" << wins << " ";
+      EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : 5) << id;
+    }
+    for (const auto& [id, row] : rowsOfBand("invade_checkpoint", level).fields()) {
+      battle::Fight fight{.left = battle::sideOf(game, usual), .right = battle::squadOf(game, "invade_monster", row)};
+      int wins = 0;
+      for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
+      std::cout << "i" << id << ":" << wins << " ";
+      EXPECT_GE(wins, 10) << id;
+    }
+  }
+}
+
+TEST_F(Challenges, AClassicPrizeIsPaidOnceAndNeverLost) {
+  const char *once = R"({"fuben_id": 10010, "times": 1})", *thrice = R"({"fuben_id": 10010, "times": 3})";
+  EXPECT_TRUE(refuses("classicbattle.startfight", R"({"fuben_id": 10010})")) << "not on offer";
+  EXPECT_TRUE(refuses("classicbattle.getrewards", once));
+  for (int triple = 1; triple <= 4; ++triple) {
+    winClassicBattle();
+    EXPECT_TRUE(refuses("classicbattle.getrewards", R"({"fuben_id": 10010, "times": 30})"));
+    EXPECT_EQ(refuses("classicbattle.getrewards", thrice), triple == 4);
+  }
+  for (int visit = 0; visit < 2; ++visit) call("classicbattle.getlist");
+  EXPECT_EQ(mails(), 1);
+  EXPECT_TRUE(refuses("classicbattle.getrewards", once));
+}
+
+TEST_F(Challenges, InvadersWaitTheirTimeAndTheChestOpensOnce) {
+  for (int won = 0; won < 5; ++won) {
+    EXPECT_EQ(refuses("Invade.getAward"), won != 3);
+    commander["today"]["invasion"]["fight_id"] = 1;
+    EXPECT_TRUE(refuses("Invade.fight", R"({"fight_id": 2})"));
+    if (won > 0) EXPECT_TRUE(refuses("Invade.fight", R"({"fight_id": 1})"));
+    moveWorldTime(10 * kMinute);
+    EXPECT_FALSE(refuses("Invade.fight", R"({"fight_id": 1})"));
+  }
+  EXPECT_EQ(call("Invade.main")["fight_id"].whole(), 0);
+  moveWorldTime(kDay);
+  EXPECT_EQ(call("Invade.main")["left_times"].whole(), 5);
+}
+
+TEST_F(Challenges, TheBossPaysRanksWhenItLeaves) {
+  std::vector<int64_t> ranks;
+  game.onDeed(kPlacedAgainstBoss, [&](Commander&, const Deed& deed) { ranks.push_back(deed.details["rank"].whole()); });
+  EXPECT_FALSE(refuses("boss.attack"));
+  EXPECT_TRUE(refuses("boss.attack")) << "reloading";
+  EXPECT_TRUE(refuses("boss.inspire", R"({"type": 3})"));
+  moveWorldTime(2 * kHour);
+  EXPECT_TRUE(refuses("boss.attack"));
+  EXPECT_EQ(ranks, std::vector{call("boss.get")["my_rank"]["rank"].whole()});
+  moveWorldTime(7 * kHour);
+  EXPECT_EQ(call("boss.get")["my_rank"]["hurt"].whole(), 0);
+}
+
+TEST_F(Challenges, NobodyLeapsALadderOrEntersBelowItsLevel) {
+  EXPECT_TRUE(refuses("soulroad.attack", R"({"checkpoint_id": 2})"));
+  EXPECT_TRUE(refuses("soulroad.raids", R"({"checkpoint_id": 1})"));
+  EXPECT_TRUE(refuses("soldierbattle.challenge"));
+  EXPECT_TRUE(refuses("singlehero.lineup", R"({"unique_id": 987654})"));
+  EXPECT_TRUE(isRefusal(game.call(enlist(16), "classicbattle.getlist")));
+}
+}  // namespace
