@@ -6,12 +6,20 @@
 #include "challenge/WorldBoss.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
 #include "events/Event.h"
 
 namespace challenge {
 using events::onEvent;
 
 namespace {
+// The background is too large to be read while the screen opens.
+void fetchClassicBattles(Answer answer) {
+  Stage::current().pictures->load("Resources/classicbattle/JDZ_2.jpg", login().life, {});
+  ClassicBattleService::getlist(std::move(answer));
+}
+
 void openClassicBattles() {
   showScreen<ClassicBattleView>();
   guideGate().nextTiggerGuide();
@@ -24,9 +32,9 @@ void openInvasion() {
 }  // namespace
 
 void install() {
-  onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = ClassicBattleService::getlist, .open = openClassicBattles});
+  onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = openClassicBattles});
   MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [](const Value&) {
-    ClassicBattleService::getlist({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
+    fetchClassicBattles({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
   });
   onEvent(ModuleType::INVADE, {.fetch = InvadeService::main, .open = openInvasion});
 

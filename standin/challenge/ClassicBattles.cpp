@@ -35,7 +35,7 @@ Side enemyOf(const Game& game, const Value& row) {
 Value cardOf(const Game& game, const Commander& commander, const Value& row) {
   int64_t power = 0;
   for (const Tank& tank : enemyOf(game, row).tanks) power += tank.isAlive() ? fightPowerOf(tank) : 0;
-  if (row["play_type"].whole() == PlayType::BOSS) power *= 3;  // for what the fight adds to him
+  if (row["play_type"].whole() == PlayType::BOSS) power *= 2;  // for the blood that the fight adds
   const int64_t own = commander["baseinfo"]["fight_power"].whole();
   const Colour colour = own >= power * 1.1 ? Green : own >= power * 0.9 ? Yellow : Red;
   return Value::record({{"id", row["battle_id"]}, {"rec_power", power}, {"energy", 0}, {"color", int(colour)}});
@@ -168,7 +168,7 @@ Fight classicFight(const Game& game, const Commander& commander, const Value& ro
       scale(fight.right, 0.8, 2, 1);
       break;
     case PlayType::BOSS:
-      scale(fight.right, 1, 1, 3);
+      scale(fight.right, 0.7, 1, 2);
       break;
   }
   return fight;

@@ -38,11 +38,10 @@ struct Challenges : SceneTest {
     for (auto install : {player::install, award::install, tank::install, battle::install, storage::install,
                          soul::install, passenger::install})
       install();
-    const int64_t now = 1700000000;
-    const std::time_t moment = now;
-    std::tm local = *std::localtime(&moment);
-    local.tm_hour = 13;
-    game.server.pull("clock " + std::to_string(std::mktime(&local)));
+    const std::time_t now = std::time(nullptr);
+    std::tm noon = *std::localtime(&now);
+    noon.tm_mday += 1, noon.tm_hour = 12;
+    game.server.pull("pass " + std::to_string(std::mktime(&noon) + 60 - now));
     game.server.pull("newcomer level 60");
     const std::string device = "phone", sign = Signing::deviceSignature(device, Signing::keyFor(dru.product));
     Http::send(
@@ -64,9 +63,9 @@ struct Challenges : SceneTest {
   static int64_t fragments() { return award::balanceOf(AwardType::TYPE_SOUL_FRAGMENT); }
 
   bool playsToItsResult() {
-    for (int second = 0; second < 200; ++second) {
+    for (int step = 0; step < 300; ++step) {
       game.mailroom.deliver();
-      frames(60);
+      stage.frame(0.5);
       if (stage.scene()->find("BattleResultView")) return true;
     }
     return false;

@@ -38,14 +38,12 @@ TEST_F(Challenges, AUsualCommanderWinsMostBattlesOfHisBand) {
       battle::Fight fight = classicFight(game, usual, row);
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      std::cout << id << ":" << wins << " ";
       EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : 5) << id;
     }
     for (const auto& [id, row] : rowsOfBand("invade_checkpoint", level).fields()) {
       battle::Fight fight{.left = battle::sideOf(game, usual), .right = battle::squadOf(game, "invade_monster", row)};
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      std::cout << "i" << id << ":" << wins << " ";
       EXPECT_GE(wins, 10) << id;
     }
   }
