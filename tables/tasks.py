@@ -28,8 +28,8 @@ KINDS = {
     20: (20, "1_6", MINES, "Pay Dirt", "矿场收获", "Harvest your mine or a rare one.", "收获一次银矿或稀有矿。"),
     21: (20, "1_5", MINES, "Raiding Party", "掠夺矿场", "Attack {} mines of others.", "掠夺他人矿场{}次。"),
     16: (22, "1_2", EXPEDITION, "Far from Home", "万里远征", "Win a fight of the expedition.", "在远征中获胜1次。"),
-    21: (17, "1_3", CLASSIC_BATTLES, "Lessons of History", "重温经典", "Fight {} classic battles.", "进行{}次经典战役。"),
-    22: (24, "1_1", INVASION, "Home Guard", "保卫家园", "Repel {} invaders.", "击退{}波入侵者。"),
+    27: (17, "1_3", CLASSIC_BATTLES, "Lessons of History", "重温经典", "Fight {} classic battles.", "进行{}次经典战役。"),
+    28: (24, "1_1", INVASION, "Home Guard", "保卫家园", "Repel {} invaders.", "击退{}波入侵者。"),
 }
 
 # kind: how many, and the award beside experience
@@ -38,7 +38,7 @@ DAILY = {1: (1, SILVER, 2000), 2: (10, XP_CARD, 5), 3: (5, SILVER, 5000), 4: (5,
          10: (1, PURPLE_STEEL, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
          13: (3, SILVER, 10000), 16: (1, SILVER, 10000),
          20: (1, BLUE_STEEL, 10), 21: (2, DIAMOND, 10),
-         21: (3, BLUE_STEEL, 10), 22: (2, XP_CARD, 8)}
+         27: (3, BLUE_STEEL, 10), 28: (2, XP_CARD, 8)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_STEEL, 15, 100),
           5: (4, XP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BLUEPRINT, 40, 50), 8: (5, PURPLE_STEEL, 10, 50),

@@ -53,8 +53,8 @@ constexpr Counted kCounted[] = {
     {20, mine::kHarvested},
     {21, mine::kPlundered},
     {16, battle::kFought, isWonInExpedition},
-    {21, challenge::kJoinedClassicBattle},
-    {22, challenge::kRepelledInvader},
+    {27, challenge::kJoinedClassicBattle},
+    {28, challenge::kRepelledInvader},
 };
 
 std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }
