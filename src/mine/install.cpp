@@ -19,7 +19,7 @@ constexpr TextId kLogIsEmpty = 70038_text;
 
 void showMine(const Value&) {
   showScreen<MineView>();
-  guideGate().next();
+  guideGate().nextTiggerGuide();
 }
 
 // Reading the large pictures would take longer than all else that opens with them.
