@@ -4,6 +4,7 @@
 #include "battle/playBattle.h"
 #include "core/MainCommand.h"
 #include "engine/Button.h"
+#include "engine/Stage.h"
 #include "exchange/ExchangeShop.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
@@ -162,7 +163,9 @@ void ArenaView::render() {
   InjectView<Sprite>("awardLabel")
       .setPicture(isClaimed ? "Resources/arena/wusheng2.png" : "Resources/arena/wusheng1.png");
   glow_.setVisible(arena.boxWaits());
-  if (arena.boxWaits()) glow_.play();
+  if (!arena.boxWaits()) return;
+  glow_.play();
+  Stage::current().pictures->load("Resources/arena/JJC_0021.jpg", life(), {});  // the ground of the cards
 }
 
 void ArenaView::challenge(int64_t rank) {

@@ -21,6 +21,7 @@ namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
 constexpr int kLimited = 2, kNameAbove = 1;
 constexpr float kIconScale = 0.82f, kCoinScale = 0.6f, kTurnTime = 0.15f;
+constexpr float kNameRoom = 204;  // beside the tag of limited goods
 constexpr Color kYellow{255, 255, 0};
 
 int columnsOf(const Shop& shop) { return int(config(shop.table).size() + 1) / 2; }
@@ -82,7 +83,7 @@ void ExchangeItem::render(const Value& goods) {
   icon.node().setPosition({0, isTank ? 10.f : -4.f});
   icon.setTitlePosition(isTank ? tank::TankItem::kNameInside : kNameAbove);
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  if (const float width = icon.name.size().width; width > 236) icon.name.setScale(236 / width);
+  if (const float width = icon.name.size().width; width > kNameRoom) icon.name.setScale(kNameRoom / width);
   InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
   InjectView<Label>("valueTxt").setText(goods["cost"].text());
   update();
