@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 #include "award/AwardView.h"
 #include "core/ServerClock.h"
@@ -24,6 +25,12 @@ constexpr float kLegSeconds = 1.25f, kHomingSeconds = 0.2f;
 Value training() { return model<OperatingActivitiesModel>().record(ModuleType::GUNNER_TRAIN); }
 bool isStanding(int64_t id) { return training()["extends_data"][std::to_string(id)].exists(); }
 bool canGunnerFire() { return training()["free_times"].whole() > 0; }
+
+// From -1 to 1. Seeded by the hour, so that a drive sees the same ways however long its login took.
+float randomFactor() {
+  static std::mt19937 random(uint32_t(serverTime() / 3600));
+  return float(random() / 0x1p31 - 1);
+}
 }  // namespace
 
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing) {
@@ -39,8 +46,7 @@ std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing)
 
 int slotOf(int64_t targetId) { return int((targetId % kSlots + 2 * kSlots - 1) % kSlots + 1); }
 
-GunnerTrainDialog::GunnerTrainDialog()
-    : BaseDialog("view/operatingActivities/gunnerTrain/GunnerTrainDialog"), random_(uint32_t(serverTime())) {
+GunnerTrainDialog::GunnerTrainDialog() : BaseDialog("view/operatingActivities/gunnerTrain/GunnerTrainDialog") {
   auto& style = addView<DialogStyle1>(
       {.size = {880, 540}, .titleUrl = "Resources/activity/title_gunner_train.png", .onClose = [this] { dismiss(); }});
   areaBg.moveTo(style.bg);  // under the title and the close button
@@ -88,8 +94,7 @@ void GunnerTrainDialog::move() {
 
 void GunnerTrainDialog::wanderFrom(Point control) {
   const auto anywhere = [this] {
-    const auto factor = [this] { return 2.f * float(random_()) / float(random_.max()) - 1; };
-    return Point{(areaBg.size().width / 2 - 20) * factor(), (areaBg.size().height / 2 - 40) * factor()};
+    return Point{(areaBg.size().width / 2 - 20) * randomFactor(), (areaBg.size().height / 2 - 40) * randomFactor()};
   };
   const Point bend = anywhere(), end = anywhere();
   cannon.run(Sequence(CurveTo(kLegSeconds, control, bend, end), Call([this, end] { wanderFrom(end); })));

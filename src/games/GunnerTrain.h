@@ -3,7 +3,6 @@
 #pragma once
 #include <map>
 #include <optional>
-#include <random>
 #include <vector>
 
 #include "engine/Effect.h"
@@ -40,7 +39,6 @@ class GunnerTrainDialog : public BaseDialog {
   Ref<Effect> explosion_;
   std::vector<Target> targets_;  // all that have stood since it opened, in the order in which they came
   std::map<int64_t, Ref<>> icons_;
-  std::minstd_rand random_;
 };
 
 }  // namespace games
