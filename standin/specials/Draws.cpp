@@ -1,4 +1,5 @@
 // The events of luck. A claim without an `id` draws; with one it takes that step's award.
+#include "standin/mail/Mail.h"
 #include "standin/passenger/Passengers.h"
 #include "standin/recharge/Ledger.h"
 #include "standin/specials/Special.h"
@@ -24,6 +25,27 @@ Value claimStep(Visit& visit, const std::string& steps, const Value& p) {
   return isReached && visit.take(id) ? visit.pay(row["award"]) : visit.refuse();
 }
 
+// --- Rank prizes by mail: his first draw of a run books the look at his place, for when it ends
+
+constexpr char kRankingEnds[] = "ranking of draws ends";
+
+void countRankedDraw(Visit& visit, const char* prizes) {
+  if (visit.count("draws") == 0)
+    visit.game.calendar.appoint(
+        visit.run.end, kRankingEnds,
+        Value::record(
+            {{"kid", visit.commander.id()}, {"name", visit.name}, {"start", visit.run.start}, {"prizes", prizes}}));
+  visit.countUp("draws");
+}
+
+void mailRankPrize(Game& game, const Value& booked) {
+  Commander& commander = game.world.commanders.at(booked["kid"].whole());
+  const Visit visit{game, commander, booked["name"].text(), {booked["start"].whole(), worldTime()}, {}};
+  const int64_t place = visit.placeIn(visit.rankingBy("draws")).whole();
+  if (const Value& prize = table(booked["prizes"].text())[place]; prize.exists())
+    mail::send(game, commander, mail::Occasion::EventRank, place, prize["award"]);
+}
+
 // --- Tavern: every tenth cheer is on the supreme list
 
 int64_t cheersUntilSupreme(const Visit& visit) { return kSupremeEvery - 1 - visit.count("draws") % kSupremeEvery; }
@@ -47,7 +69,7 @@ Value cheer(Visit& visit, int times) {
     const Value prize = drawOfType(visit, "pub", cheersUntilSupreme(visit) == 0 ? 2 : 1);
     if (i == 0) key = prize["id"];
     awards.add(prize["award"][0]);
-    visit.countUp("draws");
+    countRankedDraw(visit, "pub_rank");
   }
   Value reply = visit.pay(awards);
   reply["key"] = key;
@@ -166,7 +188,7 @@ Value soulRecord(Visit& visit) {
 Value drawSoul(Visit& visit, const Value& p) {
   if (p["id"].exists()) return claimStep(visit, "earth_soul_achieve", p);
   visit.payUnlessFree(kFreeDraws, kSoulPrice);
-  visit.countUp("draws");
+  countRankedDraw(visit, "earth_soul_rank");
   return visit.pay(visit.commander.drawRow(table("earth_soul_award"))["award"]);
 }
 
@@ -225,6 +247,7 @@ void addDraws(Game& game) {
   add(game, {EARTH_SOUL, 9, soulRecord, drawSoul});
   add(game, {OUTSTANDING, 11, eliteRecord, claimElite, "activity_info"});
   add(game, {SEARCH_TREASURE, 13, huntRecord, hunt, "search_treasure"});
+  game.calendar.onAppointment(kRankingEnds, [&game](const Value& booked) { mailRankPrize(game, booked); });
   game.onDeed(passenger::kRecruited, [&game](Commander& commander, const Deed& deed) {
     if (!events::runOf(game, commander, OUTSTANDING)) return;
     commander["events"][OUTSTANDING]["draws"] = commander["events"][OUTSTANDING]["draws"].whole() + deed.count;

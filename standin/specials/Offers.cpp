@@ -1,5 +1,6 @@
 // What is sold, and what is given to those who recharge.
 #include <algorithm>
+#include <cmath>
 
 #include "standin/recharge/Ledger.h"
 #include "standin/specials/Special.h"
@@ -7,7 +8,7 @@
 namespace specials {
 namespace {
 constexpr int64_t kDiamondsPerCash = 10;
-constexpr int64_t kBonusDays = 7;
+constexpr int64_t kBonusDays = 7, kTreasuryDays = 14;
 constexpr int kMarketSlots = 6;
 constexpr int64_t kFreeRefreshes = 3, kRefreshPrice = 20;
 
@@ -33,8 +34,10 @@ Value buyBonus(Visit& visit, const Value& p) {
 
 // --- Recharge ranking
 
+// To the cent, or a late recharge could leave him a hair short of his prize.
 double rankedMoney(const Visit& visit, const Commander& player) {
-  return recharge::totalOf(player, visit.run.start).money - recharge::totalOf(player, visit.closing()).money;
+  const double late = recharge::totalOf(player, visit.closing()).money;
+  return std::round((recharge::totalOf(player, visit.run.start).money - late) * 100) / 100;
 }
 
 Value doyenRecord(Visit& visit) {
@@ -158,6 +161,29 @@ Value claimDaily(Visit& visit, const Value& p) {
   return isReached && visit.take(row["cash"]) ? visit.pay(row["award"]) : visit.refuse();
 }
 
+// --- Treasury: each tier that his recharges reach pays `num` diamonds a day, until its `combination` is paid out
+
+std::string treasuryCounter(const std::string& tier) { return "treasury " + tier; }
+
+Value treasuryRecord(Visit& visit) {
+  Value record = visit.times();
+  record["cash"] = cashSince(visit.commander, visit.run.start);
+  for (const auto& [id, tier] : table("kelubo_treasury").fields())
+    record["list"][id] = Value::record({{"left", tier["combination"].whole() - visit.count(id)},
+                                        {"is_draw", visit.commander.today(treasuryCounter(id))}});
+  return record;
+}
+
+Value drawFromTreasury(Visit& visit, const Value& p) {
+  const std::string id = p["id"].text();
+  const Value &tier = table("kelubo_treasury")[id], record = treasuryRecord(visit), &state = record["list"][id];
+  if (record["cash"].whole() < tier["cash"].whole() || state["left"].whole() <= 0 || state["is_draw"].flag())
+    return visit.refuse();
+  visit.countUp(id, tier["num"].whole());
+  visit.commander.countToday(treasuryCounter(id));
+  return visit.pay(Value::list({awardOf(AwardType::DIAMOND, 0, tier["num"].whole())}));
+}
+
 // --- Black market
 
 void stockMarket(Visit& visit) {
@@ -178,8 +204,9 @@ Value marketRecord(Visit& visit) {
 
 Value refreshMarket(Visit& visit, const Value& p) {
   constexpr size_t kLongestPosition = std::string_view("1-2-3").size();
+  const std::string position = p["pos"].text();
+  if (position.size() <= kLongestPosition) visit.progress["position"] = position;
   visit.payUnlessFree(kFreeRefreshes, kRefreshPrice);
-  visit.progress["position"] = p["pos"].text().substr(0, kLongestPosition);
   stockMarket(visit);
   return Value::record();
 }
@@ -205,7 +232,11 @@ void addOffers(Game& game) {
   add(game, {NEWYEAR_SUPPLY, 10, newYearRecord, claimNewYear});
   add(game, {PAY_EVERYDAY, 12, dailyRecord, claimDaily});
   add(game, {MARKET, 14, marketRecord, buyAtMarket, nullptr, {{"Activity.refresh_market", refreshMarket}}});
-  add(game, {KELUBO_TREASURY, 14, &Visit::times});
+  add(game, {.name = KELUBO_TREASURY,
+             .shift = 14,
+             .record = treasuryRecord,
+             .claim = drawFromTreasury,
+             .days = kTreasuryDays});
 }
 
 }  // namespace specials

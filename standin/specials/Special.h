@@ -1,5 +1,5 @@
-// The special events, which the client has no screens for. Each comes round every sixteen days; where there is a
-// ranking, it closes a day early, and the last day is for drawing its prizes.
+// The special events, which the client has no screens for. They come round every sixteen days. A ranking whose prizes
+// are claimed closes a day early, and the last day is for claiming; the others' prizes come by mail.
 #pragma once
 #include <functional>
 #include <string>
@@ -49,7 +49,7 @@ struct Special {
   Action claim = {};
   const char* recordIn = nullptr;  // the field of a claim's reply that holds the record; without one, the top level
   std::vector<std::pair<const char*, Action>> methods = {};  // its own; their replies have the record at the top level
-  int64_t days = 4;
+  int64_t days = 4;                                          // 0: it is always on
 };
 void add(Game& game, const Special& special);
 

@@ -7,7 +7,7 @@
 
 namespace specials {
 namespace {
-// --- Sharing
+// --- Sharing. It is always on, so that each feat pays once.
 
 enum Feat { kLevel = 1, kOrangeTank, kFightPower, kArenaRank, kCheckpoint };
 enum ShareStatus { kAhead, kAchieved, kShared, kClaimed };
@@ -102,7 +102,12 @@ Value aid(Visit& visit, const Value& p) {
 void install(Game& game) {
   addOffers(game);
   addDraws(game);
-  add(game, {ModuleType::ACHIEVE_SHARE, 15, shareRecord, claimShared, nullptr, {{"activity.achieveshare", share}}});
+  add(game, {.name = ModuleType::ACHIEVE_SHARE,
+             .shift = 0,
+             .record = shareRecord,
+             .claim = claimShared,
+             .methods = {{"activity.achieveshare", share}},
+             .days = 0});
   add(game, {ModuleType::WAR_AID, 15, aidRecord, aid});
 }
 

@@ -2,9 +2,12 @@
 #include "award/install.h"
 #include "core/ActivitiesCommand.h"
 #include "core/LoginSteps.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
 #include "equip/install.h"
 #include "events/OperatingActivities.h"
 #include "events/install.h"
+#include "player/UserInfoModel.h"
 #include "player/install.h"
 #include "rules/Signing.h"
 #include "soul/install.h"
@@ -101,6 +104,14 @@ TEST_F(Specials, SectionsFollowTheServer) {
        "1 3", 1},
       {PAY_EVERYDAY, [] { return words(model<events::OperatingActivitiesModel>().record(PAY_EVERYDAY)["award_list"]); },
        "[]", [&] { claim(PAY_EVERYDAY, 110), claim(PAY_EVERYDAY, 110), open(PAY_EVERYDAY); }, "[110]", 1},
+      {KELUBO_TREASURY,
+       [] {
+         const Value record = model<events::OperatingActivitiesModel>().record(KELUBO_TREASURY);
+         return words(record["cash"], record["list"]["1"]["left"]);
+       },
+       "120 1800",
+       [&] { claim(KELUBO_TREASURY, 1), claim(KELUBO_TREASURY, 1), claim(KELUBO_TREASURY, 2), open(KELUBO_TREASURY); },
+       "120 1620", 2},
       {MARKET,
        [] {
          return words(Market::getFreeRefreshTimes(), Market::getCellInfoByIndex(2)["is_buy"],
@@ -177,5 +188,30 @@ TEST_F(Specials, SectionsFollowTheServer) {
   pubAchieveReward(20, {});
   game.mailroom.deliver();
   EXPECT_EQ(goldBricks(), before + 1) << "the twentieth cheer's award is credited";
+}
+
+TEST_F(Specials, TheDeviceRemembersTheMarketsTicksOnlyWithTheFirst) {
+  using Ticks = std::array<std::optional<bool>, 3>;
+  const auto store = [&](const char* tick, const char* value) {
+    game.storage.write(std::to_string(player::commander().kid()) + "_maket_t_" + tick, value);
+  };
+  store("2", "1");
+  EXPECT_EQ(Market::getTickVisible(), (Ticks{false, false, false}));
+  store("1", "0");
+  EXPECT_EQ(Market::getTickVisible(), (Ticks{false, true, std::nullopt}));
+}
+
+TEST_F(Specials, WarAidCountsDownToItsEndAndThenToThatOfItsAwards) {
+  WarAid& aid = model<WarAid>();
+  const auto timeText = [&](int64_t aidLeft, int64_t awardsLeft) {
+    aid.initWarAidData(
+        Value::record({{"end_time", serverTime() + aidLeft}, {"award_end_time", serverTime() + awardsLeft}}));
+    const std::string left = aid.getAidEndTime();
+    return left.substr(0, 5) + (aid.isEndOfWarAid() ? " ended" : "");
+  };
+  EXPECT_EQ(timeText(-1, 3630), "01:00 ended");
+  EXPECT_EQ(timeText(150, 3630), "00:02");
+  timeText(-2, -1);
+  EXPECT_EQ(aid.getAidEndTime(), text(121901_text));
 }
 }  // namespace
