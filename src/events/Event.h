@@ -35,7 +35,8 @@ void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies 
 
 // A `fetch` that first has the dialog's large pictures read, which would hold up the frame in which it opens.
 // The spinner covers that time too, or a second tap would open a second dialog.
-std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);
+std::function<void(Answer)> afterPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
+std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);  // then Activity.getInfo
 
 // --- For the hub itself
 

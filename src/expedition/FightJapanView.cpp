@@ -22,7 +22,7 @@ constexpr TextId kNoRestartsLeft = 70053_text, kRestart = 70054_text, kRestartQu
                  kRestartTitle = 70056_text, kCancel = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
 constexpr int kRules = 3;
 constexpr char kGuideStep[] = "T_EX_6";
-constexpr float kPointerAbove = 80, kFogAhead = 100, kScrollTime = 0.5f;
+constexpr float kPointerAbove = 80, kNameHeight = 24, kFogAhead = 100, kScrollTime = 0.5f;
 constexpr float kWidestName = 190;  // or neighbours' names would meet
 
 FightJapanModel& run() { return model<FightJapanModel>(); }
@@ -133,7 +133,8 @@ void FightJapanView::updateArrowPosition() {
   arrowTip.stopMotions();
   arrowTip.setVisible(current != FightJapanModel::kNone);
   if (!arrowTip.visible()) return;
-  arrowTip.setPosition(slot(current).position() + Point{0, kPointerAbove});
+  const bool hasName = !run().getExpeEnemyDataByIdx(current).isChest;
+  arrowTip.setPosition(slot(current).position() + Point{0, kPointerAbove + (hasName ? kNameHeight : 0)});
   arrowTip.run(Bob(10));
 }
 

@@ -3,7 +3,6 @@
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
-#include "engine/Stage.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
 #include "expedition/FightJapanService.h"
@@ -29,13 +28,6 @@ constexpr exchange::Shop kDepot{.table = "expedition_shop",
                                 .cancelStyle = 1,
                                 .confirmStyle = 2};
 
-// Reading the map and its fog would take several frames of the main thread.
-void fetch(Answer answer) {
-  auto& pictures = *Stage::current().pictures;
-  pictures.load("Resources/fight_japan/YZ_6.png", login().life, [] {});
-  pictures.load("Resources/fight_japan/YZ_3.jpg", login().life, [answer] { FightJapanService::getList(answer); });
-}
-
 void open() {
   showScreen<FightJapanView>();
   guideGate().nextTiggerGuide();
@@ -50,6 +42,8 @@ Value servingTanks() {
 }  // namespace
 
 void install() {
+  const auto fetch = events::afterPictures(FightJapanService::getList,
+                                           {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
   events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
   MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
   onHoldings("tanks of the expedition", servingTanks);
