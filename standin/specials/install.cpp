@@ -1,6 +1,7 @@
 // Gifts for sharing feats and war aid; the other special events are in Offers.cpp and Draws.cpp.
 #include <array>
 
+#include "standin/arena/Arena.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/specials/Special.h"
 #include "standin/tank/Tanks.h"
@@ -13,13 +14,17 @@ enum Feat { kLevel = 1, kOrangeTank, kFightPower, kArenaRank, kCheckpoint };
 enum ShareStatus { kAhead, kAchieved, kShared, kClaimed };
 constexpr int64_t kOrange = 5;
 
-bool hasAchieved(const Commander& commander, const Value& feat) {
+bool hasAchieved(Game& game, const Commander& commander, const Value& feat) {
   const int64_t goal = feat["arg"].whole();
   switch (feat["type"].whole()) {
     case kLevel:
       return commander.level() >= goal;
     case kFightPower:
       return tank::fightPower(commander) >= goal;
+    case kArenaRank: {
+      const int64_t place = arena::ladderOf(game).placeOf(commander.id());
+      return place > 0 && place <= goal;
+    }
     case kCheckpoint:
       return campaign::checkpointsWon(commander) >= goal;
     case kOrangeTank:
@@ -32,7 +37,7 @@ bool hasAchieved(const Commander& commander, const Value& feat) {
 ShareStatus statusOf(const Visit& visit, const Value& feat) {
   if (visit.hasTaken(feat["id"])) return kClaimed;
   if (visit.hasTaken(feat["id"], "shared")) return kShared;
-  return hasAchieved(visit.commander, feat) ? kAchieved : kAhead;
+  return hasAchieved(visit.game, visit.commander, feat) ? kAchieved : kAhead;
 }
 
 Value shareRecord(Visit& visit) {

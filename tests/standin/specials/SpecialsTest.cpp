@@ -1,6 +1,7 @@
 // What the special events owe a commander as the days go by.
 #include <gtest/gtest.h>
 
+#include "standin/arena/Arena.h"
 #include "standin/events/Event.h"
 #include "standin/passenger/Passengers.h"
 #include "standin/recharge/Ledger.h"
@@ -53,6 +54,16 @@ TEST_F(SpecialEvents, AFeatPaysOnceForAllTime) {
     EXPECT_EQ(claims(ACHIEVE_SHARE, row(1)), isFirst);
     moveWorldTime(16 * kDay);
   }
+}
+
+TEST_F(SpecialEvents, AHighPlaceInTheArenaIsAFeat) {
+  const auto mayShare = [&] { return !isRefusal(game.call(commander, "activity.achieveshare", row(4))); };
+  EXPECT_FALSE(mayShare());
+  arena::Ladder ladder = arena::ladderOf(game);
+  ladder.swap(ladder.join(commander.id()), 301);
+  EXPECT_FALSE(mayShare());
+  ladder.swap(301, 300);
+  EXPECT_TRUE(mayShare());
 }
 
 TEST_F(SpecialEvents, RecruitsCountForTheEliteSteps) {
