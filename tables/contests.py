@@ -56,7 +56,7 @@ def bunker_checkpoint(number):
     depth = (number - 1) // 50
     english, chinese = GUARDS[depth]
     return {"checkpoint_id": number, "name": f"{number}.{english}", "name_cn": f"{number}.{chinese}",
-            "level": 50 + (number - 1) // 4, "icon": "1356"[number % 4], "bg_icon_id": min(depth + 1, 5), **squad(number),
+            "level": max(50, 50 + (number - 2) // 4), "icon": "1356"[number % 4], "bg_icon_id": min(depth + 1, 5), **squad(number),
             "award": awards(some(SILVER, 1000 * (depth + 1))), "first_award": awards(some(MATERIAL, 300 * (depth + 1))),
             "daily_award": awards(some(MATERIAL, 28 + 2 * number)), "blank": []}
 
@@ -74,6 +74,9 @@ def gold_bunker():
                                 for number in range(10, 301, 10)]
 
 
+GROUP_LEVELS = [level for level in range(30, 131, 20) for _ in range(3)] + list(range(140, 243, 6))
+
+
 def group_battles():
     yield "group_battles_scene", rows("scene_id name name_cn level award_1 award_2 award_3", [
         ("The Border Posts", "边境哨所", 30, some(EXP_CARD, 15), some(BOOKS, 6), item(6)),
@@ -82,11 +85,10 @@ def group_battles():
         ("The Winter Line", "冬季防线", 70, some(EXP_CARD, 60), some(MATERIAL, 200), some(SOUL_FRAGMENT, 300)),
         ("The Steel Works", "钢铁工厂", 90, some(BOOKS, 100), some(EXP_CARD, 200), some(REPUTATION, 500)),
         ("The Citadel", "最后的要塞", 110, some(SOUL_FRAGMENT, 400), item(60, 10), some(REPUTATION, 800))])
-    levels = [level for level in range(30, 131, 20) for _ in range(3)] + list(range(140, 243, 6))
     yield "group_battles_checkpoint", [
         {"id": before + 1, "scene_id": before // 6 + 1, "checkpoint_id": (place := before % 6 + 1),
          "name": f"Battle Group {place}", "name_cn": f"第{place}战斗群", "level": level, **squad(before + 1)}
-        for before, level in enumerate(levels)]
+        for before, level in enumerate(GROUP_LEVELS)]
 
 
 def fight_power():

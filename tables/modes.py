@@ -1,6 +1,7 @@
 """The monsters of the modes beside the campaign. Where a table holds squads, squad n has the ids 6n - 5 to 6n."""
 from random import Random
 
+from contests import GROUP_LEVELS
 from monsters import BOSS_KINDS, monster, squad, usual_kinds, usual_strength
 from written import table
 
@@ -19,7 +20,7 @@ SQUADS = {
     + [(level, 0.7) for level in range(92, 121, 4)]
     + [(level, 0.9) for level in range(98, 119, 10)],
     "gold_bunker_monster": [(20 + number // 2, 0.9) for number in range(300)],
-    "group_battles_monster": [(30 + number * 3, 1.1) for number in range(36)],
+    "group_battles_monster": [(level, 1.1) for level in GROUP_LEVELS],
 }
 
 # The same for those who fight alone; their ids count from 1.
