@@ -31,7 +31,6 @@ void addRules() {
     const auto& lists = model<ActivityLists>();
     return lists.hasMarks() ? lists.markOfAll() : ActivityLists::readMark(model<RedDotModel>()["activity"]);
   });
-  onRule(RedDotType::HER_RAC, [] { return mark(isLit("heroic_racing")); });
   onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
 }
 

@@ -6,15 +6,20 @@
 #include "gifts/DayGiftDialogs.h"
 #include "gifts/GiftsModel.h"
 #include "gifts/TimedDialogs.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotModel.h"
+#include "reddot/RedDotType.h"
 
 namespace gifts {
 using namespace events;
+using namespace reddot;
 
 namespace {
-// Adds what all of them do alike: the dialog opens once its picture is read.
+// Adds what all of them do alike: the dialog opens once its pictures are read.
 template <class Dialog>
-void onGift(const char* name, Event event) {
-  event.fetch = withPictures(name, {Dialog::kPicture});
+void onGift(const char* name, Event event, std::vector<std::string> pictures = {}) {
+  pictures.push_back(Dialog::kPicture);
+  event.fetch = withPictures(name, std::move(pictures));
   if (!event.open) event.open = [] { showDialog<Dialog>(); };
   onEvent(name, std::move(event));
 }
@@ -41,7 +46,7 @@ void install() {
     showDialog<LoginGiftDialog>();
     guideGate().next();
   };
-  onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift);
+  onGift<LoginGiftDialog>(LOGIN_GIFT, loginGift, {LoginGiftDialog::kFinalPrize});
 
   onGift<ServerGiftDialog>(OPEN_SERVER_GIFT_BAG, dayGifts(OPEN_SERVER_GIFT_BAG));
 
@@ -54,6 +59,8 @@ void install() {
       HEROIC_RACING,
       {.prepare = [](const Value& info) { model<RacingModel>().init(info); },
        .claimed = [](const Value& p, const Value&) { model<RacingModel>().markClaimed(p["id"].text()); }});
+  RedDotCommand::onRule(RedDotType::HER_RAC, [] { return mark(model<RedDotModel>().count(HEROIC_RACING) == 1); });
+
   onGift<VisitGeneralDialog>(VISIT_GENERAL, keptInRecord(VISIT_GENERAL));
   onGift<HeadquartersSupportDialog>(HEADQUATER_SUPPORT, keptInRecord(HEADQUATER_SUPPORT));
 }
