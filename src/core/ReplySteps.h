@@ -14,6 +14,7 @@ enum class ReplyStep {
   Fight,         // fight_result or combat, with user_exp and award
   Purchases,     // recharge; before PlayerRecord, which tells the screens of it
   PlayerRecord,  // baseinfo, recharge, resource
+  Legion,        // membership
   Task,          // task
   Handbook,      // handbook, achieve
   Reminders,     // redpoint

@@ -26,13 +26,20 @@ void LegionModel::init(const Value& reply) {
   reply["legion_id"].whole(commander.legion_id) > 0 ? initMemberList(reply) : initLegionList(reply);
 }
 
+void LegionModel::updateMembership(const Value& news) {
+  const int64_t id = news["legion_id"].whole();
+  if (id > 0) updateHisLegion(Value::record({{"id", id}, {"name", news["legion_name"]}}));
+  updateCommander(Value::record({{"legion_id", id}}));
+}
+
 void LegionModel::updateCommander(const Value& reply) {
   commander.update(reply);
-  if (commander.isJoin()) {
-    player::commander().setLegion(Value::record({{"legion_id", commander.legion_id}, {"legion_name", hisLegion.name}}));
-  } else {
+  if (!commander.isJoin()) {
+    commander = LegionUserEntity();
     player::commander().clearLegionName();
     setLegionApplyRed(0);
+  } else if (commander.legion_id == hisLegion.id) {  // a page of clans tells the id of his own, but not its name
+    player::commander().setLegion(Value::record({{"legion_id", hisLegion.id}, {"legion_name", hisLegion.name}}));
   }
 }
 

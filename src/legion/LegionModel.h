@@ -19,6 +19,7 @@ class LegionModel : public BaseModel {
   bool mListHasRefresh = false;  // somebody has joined since the members were told
 
   void init(const Value& reply);
+  void updateMembership(const Value& news);  // any reply may tell that others have taken him in, or out
   void updateCommander(const Value& reply);
   void updateHisLegion(const Value& reply);
   void initLegionList(const Value& reply);

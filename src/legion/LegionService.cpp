@@ -38,7 +38,7 @@ void claim(const char* method, const Value& p, std::function<void()> markClaimed
   Http::send(method, p, take, answer);
 }
 
-void becomeClanless() { clan().updateCommander(with("legion_id", 0)); }
+void becomeClanless() { clan().updateMembership({}); }
 }  // namespace
 
 void getMainData(const Answer& answer) {

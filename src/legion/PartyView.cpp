@@ -26,6 +26,9 @@ using Redraw = std::function<Answer(const std::string& news)>;
 
 const Value& kindOf(const Value& party) { return config("legion_party")[party["tag"].whole()]; }
 Color colorOf(const Value& party) { return LegionModel::getColorByIdx(party["tag"].whole()); }
+std::string iconOf(const Value& party) {
+  return kindOf(party).exists() ? fillIn("legion/res/club/party_icon_%d.png", party["tag"].whole()) : "";
+}
 std::string seatsOf(const Value& party) {
   return fillIn("%d/%d", party["len"].whole(), kindOf(party)["need_num"].whole());
 }
@@ -53,7 +56,7 @@ class PartyCell : public Piece {
 struct PartyItem : Piece {
   PartyItem(const Value& kind, Redraw redraw) : Piece("club/PartyItem") {
     const bool isFree = kind["cost_num"].whole() == 0;
-    InjectView<Sprite>("party_icon").setPicture(fillIn("legion/res/club/party_icon_%d.png", kind["tag"]));
+    InjectView<Sprite>("party_icon").setPicture(iconOf(kind));
     write("party_name", tableText(kind, "name")).setColor(colorOf(kind));
     write("get_num", InternationalUtil::getResNumString(kind["money"].whole() * player::commander().level));
     write("desc_txt", text(kClanXp, kind["legion_exp"]));
@@ -99,6 +102,7 @@ struct WaitList : Piece {
     const Value party = clan().openPartyList[0], guests = clan().partyUserList;
     const bool isHost = clan().commander.isPartyMaster();
     write("party_name", fillIn("【%s】", tableText(kindOf(party), "name"))).setColor(colorOf(party));
+    InjectView<Sprite>("party_icon").setPicture(iconOf(party));
     write("num_txt", seatsOf(party));
     write("cost_num", fillIn("x%d", kindOf(party)["forced_num"].whole()));
     InjectView<Sprite>("open_txt")

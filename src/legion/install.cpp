@@ -5,6 +5,7 @@
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "core/NumberUtil.h"
+#include "core/ReplySteps.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Pictures.h"
@@ -14,6 +15,7 @@
 #include "legion/LegionService.h"
 #include "legion/Screens.h"
 #include "player/UserInfoModel.h"
+#include "ui/BaseScene.h"
 #include "ui/Modules.h"
 
 namespace legion {
@@ -32,17 +34,20 @@ void enter() {
 }
 
 // The large grounds are decoded beside the main thread before any screen needs them.
-void loadGrounds() {
+void loadGrounds(std::function<void()> loaded) {
   static constexpr const char* kGrounds[] = {"legion/res/map/main_bg.jpg", "Resources/activity/bg.jpg",
                                              "legion/res/club/bg.jpg", "legion/res/club/farm_bg.jpg"};
-  const auto enterAfterLast = [left = std::make_shared<size_t>(std::size(kGrounds))] {
-    if (--*left == 0) enter();
+  const auto countDown = [loaded, left = std::make_shared<size_t>(std::size(kGrounds))] {
+    if (--*left == 0) loaded();
   };
-  for (const char* ground : kGrounds) Stage::current().pictures->load(ground, login().life, enterAfterLast);
+  for (const char* ground : kGrounds) Stage::current().pictures->load(ground, login().life, countDown);
 }
 
+// The way there takes a while, in which he may tap again or go elsewhere: he arrives only from where he set out.
 void open(const Value&) {
-  LegionService::getMainData({login().life, [](const Value&) { Modules::start("legion", loadGrounds); }});
+  const std::function<void()> arrive = guarded(runningScene().controllerStack.currentView()->visit(), enter);
+  LegionService::getMainData(
+      {login().life, [arrive](const Value&) { Modules::start("legion", [arrive] { loadGrounds(arrive); }); }});
 }
 
 bool canMobilize() {
@@ -61,6 +66,9 @@ void install() {
   MainCommand::onOpen(ModuleType::LEGION, open);
   MainCommand::onOpen(ModuleType::LE_CLUB, [](const Value&) { showClubMenu(); });
   MainCommand::onGate(ModuleType::LE_MOB, canMobilize);
+  onReply(ReplyStep::Legion, [](const Value& reply, const std::string&) {
+    if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
+  });
   onHoldings("legion", membership);
 }
 

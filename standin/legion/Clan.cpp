@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/Chat.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/chat/Chat.h"
@@ -114,15 +115,20 @@ void Clan::admit(int64_t kid) {
   (*this)["members"][key] = Value::record({{"post", kPrivate}, {"contribution", 0}});
   if (Commander* player = game_->world.find(kid)) {
     (*player)["legion"] = Value::record({{"legion_id", id()}, {"legion_name", (*this)["name"]}});
+    (*player)[kMembershipChanged] = true;
     player->did(kJoined);
   }
-  chat::tellLegion(*game_, id(), game_->say("A new comrade has joined the clan.", "一位新战友加入了军团。"));
+  const std::string name = withoutMarkup(personOf(*game_, kid)["name"].text());
+  chat::tellLegion(*game_, id(), name + game_->say(" has joined the clan.", "加入了军团。"));
 }
 
 void Clan::release(int64_t kid) {
   leaveParty(kid);
   (*this)["members"].remove(std::to_string(kid));
-  if (Commander* player = game_->world.find(kid)) player->remove("legion");
+  if (Commander* player = game_->world.find(kid)) {
+    player->remove("legion");
+    (*player)[kMembershipChanged] = true;
+  }
 }
 
 void Clan::leaveParty(int64_t kid) {
@@ -163,7 +169,8 @@ Value personOf(const Game& game, int64_t kid) {
   const auto person = game.lookUp(kid);
   if (!person) return {};
   const int64_t whim = whimOf(kid, dayOf(worldTime()));
-  const int64_t away = isComputerHeld(kid) ? whim * whim / 8 : worldTime() - (*person)["last seen"].whole(worldTime());
+  const int64_t lastSeen = game.pushes.isOnline(kid) ? worldTime() : (*person)["last seen"].whole(worldTime());
+  const int64_t away = isComputerHeld(kid) ? whim * whim / 8 : worldTime() - lastSeen;
   return Value::record({{"kid", kid},
                         {"name", person->nickname()},
                         {"level", person->level()},

@@ -51,6 +51,7 @@ inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
 Value personOf(const Game& game, int64_t kid);  // kid, name, level, headicon, last_login_t
 int64_t whimOf(int64_t kid, int64_t day);       // what one of the computer's does that day: 0 to 999
 
+inline constexpr char kMembershipChanged[] = "membership changed";  // until his next reply has told him
 inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // counted today
 
 // A method for members alone. What it does to the clan is saved.

@@ -333,10 +333,10 @@ void installClub(Game& game) {
   };
   room(kVault, {{"Legion.bank_main", bank}, {"Legion.bank_giving", give}, {"Legion.bank_award", drawSalary}});
   room(kFarm, {{"Legion.farm_main", farm}, {"Legion.farm_get", harvest}});
-  room(4, {{"Legion.dice_main", dice},
-           {"Legion.dice_begin", throwDice},
-           {"Legion.dice_award", claimMilestone},
-           {"Legion.dice_rank_award", claimRank}});
+  room(kDice, {{"Legion.dice_main", dice},
+               {"Legion.dice_begin", throwDice},
+               {"Legion.dice_award", claimMilestone},
+               {"Legion.dice_rank_award", claimRank}});
   room(kBanquet, {{"Legion.party_main", parties},
                   {"Legion.party_create", createParty},
                   {"Legion.party_join", joinParty},

@@ -1,6 +1,7 @@
 // Who belongs to which clan, and at which post.
 #include <algorithm>
 
+#include "base/Text.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
@@ -12,15 +13,25 @@ namespace legion {
 using namespace Legion;
 
 namespace {
-constexpr int64_t kOpenLevel = 28, kPageSize = 10, kLongestName = 12, kLongestNotice = 80;
+constexpr int64_t kOpenLevel = 28, kPageSize = 10;
+constexpr size_t kLongestName = 12, kLongestNotice = 80;
 constexpr int64_t kAnswerTime = 20;  // seconds until the computer's commanders apply, or decide
 constexpr size_t kComputersApplicants = 3;
 
-int64_t lettersIn(const std::string& text) {
-  return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
+// Names are compared without regard to capitals.
+std::string folded(const Value& name) {
+  std::string letters = name.text();
+  for (char& letter : letters)
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  return letters;
 }
+
 Value forbidden(const Game& game) { return game.refuse("Your post doesn't allow that.", "你的职位无权进行此操作。"); }
 Value full(const Game& game) { return game.refuse("This clan is full.", "该军团人数已满。"); }
+
+Value membershipOf(const Commander& commander) {
+  return commander["legion"].exists() ? commander["legion"] : Value::record();
+}
 
 // Why he can't found or join one; nothing when he can.
 Value obstacleFor(Game& game, const Commander& commander) {
@@ -32,8 +43,8 @@ Value obstacleFor(Game& game, const Commander& commander) {
 
 Value clanList(Game& game, const Commander& commander, const Value& p) {
   std::vector<Clan> clans = ranking(game);
-  std::erase_if(clans, [wanted = p["legion_name"].text()](const Clan& clan) {
-    return clan["name"].text().find(wanted) == std::string::npos;
+  std::erase_if(clans, [wanted = folded(p["legion_name"])](const Clan& clan) {
+    return folded(clan["name"]).find(wanted) == std::string::npos;
   });
   const int64_t count = std::ssize(clans), size = p["legion_name"].exists() ? kMostMembers : kPageSize;
   const int64_t pages = p["legion_name"].exists() ? 1 : std::max<int64_t>(1, (count + size - 1) / size);
@@ -63,9 +74,9 @@ Value memberList(const Clan& clan, const Commander& asker) {
 Value create(Game& game, Commander& founder, const std::string& name) {
   if (const Value refusal = obstacleFor(game, founder); refusal.exists()) return refusal;
   const auto isOdd = [](unsigned char byte) { return byte <= ' ' || byte == '&' || byte == '#'; };
-  if (name.empty() || lettersIn(name) > kLongestName || std::ranges::any_of(name, isOdd))
+  if (name.empty() || characterCount(name) > kLongestName || std::ranges::any_of(name, isOdd))
     return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
-  if (std::ranges::any_of(ranking(game), [&](const Clan& clan) { return clan["name"].text() == name; }))
+  if (std::ranges::any_of(ranking(game), [&](const Clan& clan) { return folded(clan["name"]) == folded(name); }))
     return game.refuse("Another clan has this name.", "该军团名称已被使用。");
   founder.pay(AwardType::DIAMOND, kFoundingPrice);
   const Clan clan = Clan::found(game, founder, name);
@@ -165,6 +176,8 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
                            .whole();
   if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) <= kCommander || !post) return forbidden(clan.game());
   clan.appoint(kid, post);
+  if (post == kCommander)  // one of the computer's answers those who are waiting
+    clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
   return memberList(clan, member);
 }
 
@@ -194,7 +207,7 @@ void installPosts(Game& game) {
   onMemberMethod(game, "Legion.set_notice", [&game](Clan& clan, Commander& member, const Value& p) {
     if (!canModify(clan.postOf(member.id()))) return forbidden(game);
     const std::string notice = p["notice"].text();
-    if (notice.empty() || lettersIn(notice) > kLongestNotice)
+    if (notice.empty() || characterCount(notice) > kLongestNotice)
       return game.refuse("A notice has up to 80 letters.", "公告最多80个字。");
     clan["notice"] = notice;
     return Value::record();
@@ -250,11 +263,15 @@ void install(Game& game) {
 
   game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { commander["last seen"] = worldTime(); });
   game.onRecord("main", [](Commander& commander, Value& main) {
+    commander.remove(kMembershipChanged);
     if (commander["legion"].exists()) main["legion"] = commander["legion"];
   });
-  game.onRecord("holdings", [](Commander& commander, Value& held) {
-    held["legion"] = commander["legion"].exists() ? Value(commander["legion"]) : Value::record();
+  game.onRecord("reply", [](Commander& commander, Value& reply) {
+    if (!commander[kMembershipChanged].flag()) return;
+    commander.remove(kMembershipChanged);
+    reply["membership"] = membershipOf(commander);
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) { held["legion"] = membershipOf(commander); });
 }
 
 }  // namespace legion

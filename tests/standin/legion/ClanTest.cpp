@@ -28,7 +28,8 @@ struct ClanTest : testing::Test {
 
 TEST_F(ClanTest, AnApplicantRisesToTheLead) {
   const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
-  EXPECT_TRUE(isRefusal(call(boris, "create", {{"name", "Ironsides"}})));
+  EXPECT_TRUE(isRefusal(call(boris, "create", {{"name", "IRONSIDES"}})));
+  EXPECT_EQ(call(boris, "legion_list", {{"legion_name", "ironsi"}})["list"].size(), 1);
   EXPECT_TRUE(isRefusal(call(ada, "apply_agree", {{"id", boris.id()}})));
   call(boris, "apply", {{"id", 20}});
   EXPECT_EQ(call(boris, "apply", {{"id", id}})["apply_list"].size(), 2);
@@ -69,9 +70,12 @@ TEST_F(ClanTest, RightsGoByPost) {
   };
   for (const Case& c : {Case{"apply_list", 3, 9, true},
                         {"apply_list", 4, 9, false},
+                        {"apply_refuse", 4, 9, false},
+                        {"apply_refuse_auto", 4, 9, false},
                         {"set_notice", 2, 9, true},
                         {"set_notice", 3, 9, false},
                         {"kick", 2, 3, false},
+                        {"kick", 2, 1, false},
                         {"kick", 2, 4, true},
                         {"kick", 3, 9, false},
                         {"change_job", 2, 9, false},
@@ -83,6 +87,27 @@ TEST_F(ClanTest, RightsGoByPost) {
     EXPECT_EQ(!isRefusal(call(ada, c.method, {{"id", boris.id()}, {"job", "staff"}, {"notice", "Hello"}})), c.isAllowed)
         << c.method << " at post " << c.post;
   }
+}
+
+TEST_F(ClanTest, NoRightReachesIntoAnotherClan) {
+  place(ada, 20, 1), place(boris, 21, 9);
+  Commander& vera = enlist("Vera");
+  call(vera, "apply", {{"id", 21}});
+  for (const char* method : {"kick", "change_job", "apply_agree"})
+    for (const Commander* other : {&ada, &boris, &vera})
+      EXPECT_TRUE(isRefusal(call(ada, method, {{"id", other->id()}, {"job", "staff"}}))) << method;
+  EXPECT_EQ(call(ada, "apply_list", {{"id", 21}})["list"].size(), 0);
+  EXPECT_TRUE(isRefusal(call(vera, "bank_award")));
+}
+
+TEST_F(ClanTest, ALeaderOfTheComputersAnswersThoseWhoWait) {
+  place(ada, 20, 1);
+  call(boris, "apply", {{"id", 20}});
+  ASSERT_TRUE(game.pull("pass 60"));
+  EXPECT_EQ(postOf(boris), 0);
+  call(ada, "change_job", {{"id", legion::Clan(game, 20).holderOf(2)}, {"job", "boss"}});
+  ASSERT_TRUE(game.pull("pass 60"));
+  EXPECT_EQ(postOf(boris), 51);
 }
 
 TEST_F(ClanTest, EachRoomPaysOnceADay) {
