@@ -153,7 +153,7 @@ class AuditList : public Piece {
 
 class HallView : public Screen {
  public:
-  HallView() : Screen("basic/HallView", kClanTitle, true) {}
+  explicit HallView(bool isFirst) : Screen("basic/HallView", kClanTitle, true), isFirst_(isFirst) {}
 
   void onEnter() override {
     members_.refresh();
@@ -162,6 +162,8 @@ class HallView : public Screen {
 
  private:
   enum Tab { Basics, Ranking, Applications };
+
+  void close() override { isFirst_ ? replaceByMap() : dismiss(); }
 
   void updatePost() {
     write("post_name", clan().commander.getPostName(), 280);
@@ -183,6 +185,7 @@ class HallView : public Screen {
     pages_[tab]->add(tab == Ranking ? create<LegionRankList>(LegionRankList::IS_WATCH) : create<AuditList>());
   }
 
+  const bool isFirst_;
   Node* const pages_[3] = {&InjectView("rank_node"), &InjectView("legion_node"), &InjectView("audit_node")};
   PostRankList& members_ = addViewTo<PostRankList>(*pages_[Basics], [this] { updatePost(); });
   TabButtonGroup& tabs_ = addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
@@ -191,6 +194,6 @@ class HallView : public Screen {
 };
 }  // namespace
 
-void showHall() { showScreen<HallView>(); }
+void showHall(bool isFirst) { showScreen<HallView>(isFirst); }
 
 }  // namespace legion

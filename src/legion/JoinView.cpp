@@ -42,7 +42,7 @@ class JoinView : public Screen {
     const std::string fault = faultOfName(name);
     nameBox_.setText(name);
     if (!fault.empty()) return hint(fault);
-    LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), dismiss(), showMap(); }});
+    LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), replaceByMap(); }});
   }
 
   TextBox& searchBox_ = InjectView<TextBox>("search_box");

@@ -67,5 +67,6 @@ class MainView : public Screen {
 }  // namespace
 
 void showMap() { showScreen<MainView>(); }
+void replaceByMap() { replaceScreen<MainView>(); }
 
 }  // namespace legion

@@ -97,7 +97,7 @@ void Piece::showGround(bool isOwn) {
 }
 
 Screen::Screen(const std::string& layout, const char* titleUrl, bool showLine) : Piece(layout) {
-  addView<HeadCell>(titleUrl, showLine, [this] { dismiss(); });
+  addView<HeadCell>(titleUrl, showLine, [this] { close(); });
 }
 
 IntroduceCell::IntroduceCell(bool isModify) : Piece("basic/IntroduceCell"), isModify_(isModify) {

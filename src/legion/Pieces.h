@@ -44,6 +44,7 @@ class Piece : public BaseView {
 class Screen : public Piece {
  protected:
   Screen(const std::string& layout, const char* titleUrl, bool showLine);
+  virtual void close() { dismiss(); }
 };
 
 // Level, members and notice of a clan. On the player's own, the notice can be edited by those who may.

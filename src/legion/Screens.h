@@ -6,7 +6,8 @@ namespace legion {
 
 void showJoinView();
 void showMap();
-void showHall();
+void replaceByMap();                  // the present screen
+void showHall(bool isFirst = false);  // shown first, it leads on to the map
 void showClubMenu();
 void showFarm();
 void showBank();

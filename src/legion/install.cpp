@@ -28,8 +28,7 @@ constexpr int kMobilizationRow = 7;
 void enter() {
   if (!clan().commander.isJoin()) return showJoinView();
   const std::string lastVisit = std::to_string(player::commander().kid) + "_legion_time";
-  showMap();
-  if (NumberUtil::isOtherDay(dru.storage->read(lastVisit))) showHall();
+  NumberUtil::isOtherDay(dru.storage->read(lastVisit)) ? showHall(true) : showMap();
   dru.storage->write(lastVisit, std::to_string(serverTime()));
 }
 
