@@ -168,8 +168,13 @@ struct Visit {
   Value combat(const Value& p) {
     for (int64_t month = 0; month <= 12; ++month) {
       const Value searched = month ? raceOfMonth(game, month) : race;
-      if (const Value& played = searched["games"][p["id"].text()]; played.exists())
-        return Value::record({{"fight_result", battle::historyOf(battle::packed(fightOf(game, played)))}});
+      const Value& played = searched["games"][p["id"].text()];
+      if (!played.exists()) continue;
+      Value record = battle::historyOf(battle::packed(fightOf(game, played)));
+      // Who fought in it sees his own victory or defeat, on whichever side he stood.
+      if (played["left"].whole() == he.id() || played["right"].whole() == he.id())
+        record["end"]["is_win"] = int(played["winner"].whole() == he.id());
+      return Value::record({{"fight_result", record}});
     }
     return game.refuse("This battle has not been fought yet.", "该战斗尚未进行。");
   }

@@ -32,7 +32,13 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
   const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 11}}))["log"];
   ASSERT_EQ(log.size(), 6u);
-  EXPECT_TRUE(ask(boris, "getCombat", log[5])["fight_result"].exists());
+  // In the final's second game she fires second, and so stands on the right.
+  const auto verdictFor = [&](Commander& who) {
+    const Value reply = ask(who, "getCombat", log[4]);
+    return reply["fight_result"]["end"]["is_win"];
+  };
+  EXPECT_EQ(verdictFor(anna), 1);
+  EXPECT_EQ(verdictFor(boris), 0);
 }
 
 TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
