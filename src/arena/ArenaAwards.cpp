@@ -20,7 +20,7 @@ constexpr TextId kClimb = 4018_text, kNightly = 4019_text, kHold = 4020_text, kP
                  kHighest = 4024_text, kByMail = 4025_text;
 constexpr int kCards = 5, kAwardsOfABand = 3;
 constexpr float kDealEvery = 0.15f, kTurnTime = 0.2f;
-constexpr Color kCream{255, 242, 207}, kOrange{255, 136, 0}, kCyan{0, 255, 255};
+constexpr Color kCream{255, 242, 207}, kOrange{255, 136, 0}, kCyan{0, 255, 255}, kMissed{140, 140, 140};
 
 Point slotOf(int place) { return {230.f + 205 * place, 370}; }
 std::string iconOf(const Value& award) { return getAwardIconByType(int(award["type"].whole()), award["id"]); }
@@ -59,14 +59,18 @@ void ArenaAwardView::deal(int place) {
 void ArenaAwardView::choose(int chosen) {
   setCardsTouchable(false);
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
+  InjectView("JJC_0018_4").setVisible(false);  // "tap a card"
   reveal(chosen, awards_[0]);
   const auto revealOthers = [this, chosen] {
-    for (int place = 0; place < kCards; ++place)
-      if (place != chosen) reveal(place, show_awards_[place < chosen ? place : place - 1]);
+    for (int place = 0; place < kCards; ++place) {
+      if (place == chosen) continue;
+      reveal(place, show_awards_[place < chosen ? place : place - 1]);
+      cards_[place]->node().setTint(kMissed);
+    }
   };
   const auto present = [this] {
     panel_.setTouchable(true);
-    InjectView("JJC_0018_4").setVisible(false);
+    InjectView("leaveTip").setVisible(true);
     AwardCommand::show(awards_);
   };
   panel_.run(Sequence(Wait(1), Call(revealOthers), Wait(1), Call(present)));
