@@ -17,9 +17,9 @@ WORDS = {
 
 # A row has six places. Slots and grades stand once; counts hold until a later level names another.
 PRIVILEGES = [
-    [(ENERGY, 200), (TRAIN_SLOT, 3), (REVIVALS, 2), (SOLDIERS, 1), (GROUPS, 1)],
-    [(ENERGY, 210), (FUND, 1), (TRAIN_UPGRADE, 3), (PRODUCTION, 3), (PLUNDER, 3)],
-    [(ENERGY, 220), (SKIP, 1), (TRAIN_SLOT, 4), (REVIVALS, 3), (SOLDIERS, 2)],
+    [(ENERGY, 200), (TRAIN_SLOT, 3), (REVIVALS, 2), (SOLDIERS, 1), (GROUPS, 1), (PRODUCTION, 2)],
+    [(ENERGY, 210), (FUND, 1), (TRAIN_UPGRADE, 3), (PRODUCTION, 3), (PLUNDER, 2)],
+    [(ENERGY, 220), (SKIP, 1), (TRAIN_SLOT, 4), (REVIVALS, 3), (SOLDIERS, 2), (PLUNDER, 3)],
     [(ENERGY, 230), (TRAIN_UPGRADE, 4), (PRODUCTION, 4), (PLUNDER, 4), (GROUPS, 2)],
     [(ENERGY, 240), (TRAIN_SLOT, 5), (REVIVALS, 4), (BATCH_ALLOY, 1), (SOLDIERS, 3)],
     [(ENERGY, 250), (TRAIN_UPGRADE, 5), (PRODUCTION, 5), (PLUNDER, 5), (GROUPS, 3)],

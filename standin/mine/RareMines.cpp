@@ -30,6 +30,7 @@ struct RareMine {
 struct Holder {
   int64_t id = 0, since = 0;
   bool isFull() const { return worldTime() - since >= Mine::kFillTime; }
+  bool canHarvest() const { return Mine::canHarvest(double(worldTime() - since), Mine::kFillTime); }
 };
 
 Holder holderOf(const Game& game, RareMine mine) {
@@ -125,8 +126,7 @@ Value harvest(Game& game, Commander& commander, const Value& p) {
   handOver(game, *mine, 0);
   reply["raremineral_info"] = rowOf(game, *mine);
   if (mine->band != bandOf(commander)) reply["list"] = showPage(game, commander, {});
-  if (Mine::canHarvest(double(worldTime() - holder.since), Mine::kFillTime))
-    commander.did(kHarvested, 1, Value::record({{"kind", int(Mine::Rare)}}));
+  if (holder.canHarvest()) commander.did(kHarvested, 1, Value::record({{"kind", int(Mine::Rare)}}));
   return reply;
 }
 
@@ -172,7 +172,7 @@ void installRareMines(Game& game) {
   onMineMethod(game, "RareMineral.plunder", plunder);
   game.onRecord("red_point", [&game](Commander& commander, Value& dots) {
     const auto mine = heldBy(game, commander);
-    dots["raremineral"] = int(mine && holderOf(game, *mine).isFull());
+    dots["raremineral"] = int(mine && holderOf(game, *mine).canHarvest());
   });
   game.calendar.every(Mine::kFillTime, [&game] { raidNeglected(game); });
 }

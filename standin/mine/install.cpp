@@ -1,5 +1,6 @@
 // The commander's own mine. It digs until it is full; once plundered, it stands idle until he sends it back to work.
 #include <cmath>
+#include <utility>
 
 #include "rules/ModuleType.h"
 #include "standin/Tables.h"
@@ -52,12 +53,15 @@ Value empty(Commander& commander, std::string_view name) {
   return reply;
 }
 
+bool isWorthHarvesting(const Commander& commander) {
+  return Mine::canHarvest(double(storedBy(commander)), double(capacityOf(commander)));
+}
+
 Value show(Game&, Commander& commander, const Value&) { return withOil(commander, stateOf(commander)); }
 
 Value harvest(Game& game, Commander& commander, const Value&) {
   if (isIdle(commander)) return game.refuse("Your mine was plundered and stands idle.", "矿场遭到掠夺，已经停工。");
-  if (!Mine::canHarvest(double(storedBy(commander)), double(capacityOf(commander))))
-    return game.refuse("There is too little to harvest.", "储量太少，还不能收获。");
+  if (!isWorthHarvesting(commander)) return game.refuse("There is too little to harvest.", "储量太少，还不能收获。");
   commander.did(kHarvested, 1, Value::record({{"kind", int(Mine::Silver)}}));
   return empty(commander, "outSilverNum");
 }
@@ -114,7 +118,12 @@ void install(Game& game) {
   onMineMethod(game, "mining.upProduct", raiseOutput);
   onMineMethod(game, "mining.upPlunder", raisePlunder);
   game.onRecord("red_point", [](Commander& commander, Value& dots) {
-    dots["mining"] = int(hasMine(commander) && (isIdle(commander) || storedBy(commander) >= capacityOf(commander)));
+    dots["mining"] = int(hasMine(commander) && (isIdle(commander) || isWorthHarvesting(commander)));
+  });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    const Value& mine = std::as_const(commander)["mine"];
+    held["upgrades of the mine"] =
+        Value::record({{"output", mine["grade"].whole(1) - 1}, {"plunder", mine["plunder_grade"].whole(1) - 1}});
   });
   installPlunder(game);
   installRareMines(game);

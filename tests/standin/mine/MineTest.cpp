@@ -36,11 +36,14 @@ TEST_F(Mines, AHarvestNeedsMoreThanATenthAndAnUpgradeLeavesThePastAlone) {
   moveWorldTime(4320);
   EXPECT_TRUE(isRefusal(game.call(weak, "mining.harvest")));
   EXPECT_TRUE(isRefusal(game.call(weak, "mining.twowork")));
+  EXPECT_EQ(game.call(weak, "RedPoint.get")["red_point"]["mining"].whole(), 0);
   weak.receive(AwardType::DIAMOND, 0, 5000);
-  game.call(weak, "mining.upProduct");
-  EXPECT_TRUE(isRefusal(game.call(weak, "mining.upProduct"))) << "the third grade without a VIP level";
+  for (const char* upgrade : {"mining.upProduct", "mining.upPlunder"})
+    EXPECT_TRUE(isRefusal(game.call(weak, upgrade))) << upgrade << " without a VIP level";
   recharge::setVipLevel(weak, recharge::privileges().getMAxVipLevel());
+  game.call(weak, "mining.upProduct");
   moveWorldTime(kHour);
+  EXPECT_EQ(game.call(weak, "RedPoint.get")["red_point"]["mining"].whole(), 1);
   const int64_t silver = silverOf(weak);
   game.call(weak, "mining.harvest");
   EXPECT_EQ(silverOf(weak) - silver, 4320 + 5400);
