@@ -16,6 +16,7 @@
 namespace mine {
 namespace {
 constexpr TextId kSpend = 21043_text, kNextGrade = 21044_text, kForThe = 21045_text;
+constexpr Color kEmptyBarrel{90, 90, 110};
 
 Own<Node> upgradeMineTip(const Ladder& ladder, int grade) {
   const TextStyle plain{.size = 22}, graded{.size = 22, .color = ColorMapUtil::qualityMapColor(grade)};
@@ -44,10 +45,12 @@ void OilList::onEnter() {
 }
 
 void OilList::updateOil() {
-  for (int unit = 1; unit <= Mine::kMostOil; ++unit)
-    InjectView<Sprite>(fillIn("oil_%d", unit))
-        .setPicture(mines().oil >= unit ? "Resources/common/icon/oil_icon_1.png"
-                                        : "Resources/common/icon/oil_icon_2.png");
+  for (int unit = 1; unit <= Mine::kMostOil; ++unit) {
+    const bool isFull = mines().oil >= unit;
+    Sprite& barrel = InjectView<Sprite>(fillIn("oil_%d", unit));
+    barrel.setPicture(isFull ? "Resources/common/icon/oil_icon_1.png" : "Resources/common/icon/oil_icon_2.png");
+    barrel.setTint(isFull ? Color{} : kEmptyBarrel);
+  }
   InjectView("bg_t").setVisible(mines().oil < Mine::kMostOil);
 }
 

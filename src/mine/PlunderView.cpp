@@ -76,16 +76,17 @@ void PlunderView::refresh() {
 }
 
 void PlunderView::askForNewTargets() {
-  const auto isAffordable = [] { return mines().free_times > 0 || player::commander().energy > 0; };
+  const bool isFree = mines().free_times > 0;
   const auto offerEnergy = [] { MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE); };
-  if (!isAffordable()) {
+  if (!isFree && player::commander().energy <= 0) {
     hint(text(kNoRefresh));
     return offerEnergy();
   }
-  MineService::refresh({life(), [this](const Value&) { refresh(); },
-                        [=](const Value&) {
-                          if (!isAffordable()) offerEnergy();
-                        }});
+  // Only the server knows the price, so its refusal of a paid refresh means that he is short.
+  const auto refused = [=](const Value& reply) {
+    if (!isFree && reply["error_code"].exists()) offerEnergy();
+  };
+  MineService::refresh({life(), [this](const Value&) { refresh(); }, refused});
 }
 
 void PlunderView::plunder(size_t index) {

@@ -31,5 +31,16 @@ TEST(OwnMine, FillsInStepsOfTenSecondsUpToItsCapacity) {
   EXPECT_EQ(OwnMine{.curProduct = 5}.getProductPercent(), 0) << "without a capacity";
 }
 
+TEST(Oil, OneUnitComesHoweverLongAgoTheLastOneDidAndNeverAFifth) {
+  TestStage stage;
+  MineModel mines;
+  mines.updateUserOil(Value::record({{"oil", 2}, {"oil_uptime", 5000}}));
+  for (const auto& [seconds, oil] : {std::pair{1799, 2}, {9000, 3}, {10799, 3}, {10800, 4}, {12600, 4}}) {
+    setServerTime(5000 + seconds);
+    mines.getRemainTimeStr();
+    EXPECT_EQ(mines.oil, oil) << seconds;
+  }
+}
+
 }  // namespace
 }  // namespace mine
