@@ -23,16 +23,16 @@ def monsters(number, positions=range(1, 7)):
 
 # Each is fought in every band; the play types come in turn. Stars, ground, name, story.
 BATTLES = [
-    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌军尚未合围，强渡默兹河。"),
-    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破重重封锁，解救被围困的城市。"),
-    (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五个回合，等待援军到来。"),
-    (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原，狭路相逢。"),
-    (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了前进的道路。"),
+    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
+    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。"),
+    (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。"),
+    (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原。"),
+    (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了去路。"),
     (1, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。"),
-    (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街逐屋争夺，敌军源源不断。"),
-    (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五个回合。"),
-    (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军装甲严阵以待。"),
-    (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "最后的巨兽把守着最后一座桥。"),
+    (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街争夺，敌军源源不断。"),
+    (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。"),
+    (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军严阵以待。"),
+    (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "巨兽把守着最后一座桥。"),
 ]
 
 
@@ -63,7 +63,7 @@ FORCES = [("Scout Squad", "侦察小队", 3, 30, 25, 75000), ("7th Parachute Div
 
 
 def invaders():
-    for place, band in enumerate(BANDS[:11]):
+    for place, band in enumerate(BANDS):
         for force, (name, name_cn, above, weight, diamonds, silver) in enumerate(FORCES, 1):
             number = 4 * place + force
             yield {"id": number, "event_id": force, "checkpoint_name": name, "checkpoint_name_cn": name_cn,

@@ -12,8 +12,8 @@ SQUADS = {
     # In each band one of every play type.
     "classicbattle_monster": [(band + 2, 0.85) for band in BANDS for _ in range(5)],
     "mining_monster": [(band + 2, 0.9) for band in BANDS],
-    # In each band the four forces, from the weakest.
-    "invade_monster": [(band + 2, share) for band in BANDS[:11] for share in (0.7, 0.8, 0.9, 1.0)],
+    # In each band the four forces, from the weakest. One who can't be beaten stays all day, so none is very strong.
+    "invade_monster": [(band + 2, share) for band in BANDS for share in (0.64, 0.7, 0.76, 0.82)],
     # Wounds last from one to the next, so they are weaker. Squads 75 to 80 and 89 to 91 are the bosses.
     "expedition_monster": [(15 if number < 4 else max(20, 15 + number // 5 * 5), 0.7) for number in range(1, 75)]
     + [(level, 0.9) for level in range(38, 89, 10)]

@@ -162,7 +162,7 @@ Fight classicFight(const Game& game, const Commander& commander, const Value& ro
     case PlayType::DEFENSE:
       fight.rounds = kRoundsToHold;
       fight.whenTimeIsUp = Verdict::Victory;
-      scale(fight.right, 1.1, 1, 1.2);
+      scale(fight.right, 0.85, 1, 1.3);
       break;
     case PlayType::FIRM_SHIELD:
       scale(fight.right, 0.8, 2, 1);

@@ -32,19 +32,38 @@ struct Challenges : testing::Test {
 };
 
 TEST_F(Challenges, AUsualCommanderWinsMostBattlesOfHisBand) {
-  for (const int64_t level : {17, 25, 45, 75, 105, 145}) {
+  for (const int64_t level : {17, 20, 25, 30, 40, 45, 50, 60, 70, 75, 80, 100, 120, 145, 160}) {
     const Commander& usual = enlist(level);
     for (const auto& [id, row] : rowsOfBand("classicbattle", level).fields()) {
       battle::Fight fight = classicFight(game, usual, row);
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : 5) << id;
+      const int ofTheHardest = level % 10 < 5 ? 0 : 5;  // who is new to a band has to grow into them
+      EXPECT_GE(wins, row["battle_star"].whole() <= 3 ? 25 : ofTheHardest) << id;
     }
     for (const auto& [id, row] : rowsOfBand("invade_checkpoint", level).fields()) {
       battle::Fight fight{.left = battle::sideOf(game, usual), .right = battle::squadOf(game, "invade_monster", row)};
       int wins = 0;
       for (fight.seed = 0; fight.seed < 50; ++fight.seed) wins += battle::decide(fight).isWon();
-      EXPECT_GE(wins, 10) << id;
+      EXPECT_GE(wins, 20) << id;
+    }
+  }
+}
+
+TEST_F(Challenges, AUsualCommanderClimbsTheLaddersToTenLevelsBelowHisOwn) {
+  for (const int64_t level : {50, 80, 120}) {
+    const battle::Side formation = battle::sideOf(game, enlist(level));
+    battle::Side loner = formation;
+    loner.tanks = {battle::Tank(), std::ranges::max(formation.tanks, {}, fightPowerOf)};
+    for (const std::string ladder : {"single_hero", "soldier_battle", "soul_road"}) {
+      int fights = 0, wins = 0;
+      for (const auto& [id, row] : table(ladder + "_checkpoint").fields()) {
+        if (row["level"].whole() > level - 10 || row["level"].whole() < level - 20) continue;
+        battle::Fight fight{.left = ladder == "soul_road" ? formation : loner,
+                            .right = battle::squadOf(game, ladder + "_monster", row)};
+        for (fight.seed = 0; fight.seed < 10; ++fight.seed, ++fights) wins += battle::decide(fight).isWon();
+      }
+      EXPECT_GT(wins, fights * 3 / 4) << ladder << " at level " << level;
     }
   }
 }
