@@ -65,6 +65,7 @@ void ClassicBattleModel::battleResult(const Value& reply) {
 }
 
 void ClassicBattleModel::takeCards(const Value& list) {
+  isOfferInDoubt = false;
   cardList.clear();
   for (const Value& card : list.items())
     if (const Value& row = config("classicbattle")[card["id"].whole()]; row.exists()) cardList.emplace_back(card, row);
@@ -86,6 +87,7 @@ void ClassicBattleService::getrewards(int times, int64_t id, Answer answer) {
     award::AwardCommand::add(reply["award"]);
     model<ClassicBattleModel>().update(reply);
   };
+  model<ClassicBattleModel>().isOfferInDoubt = true;
   Http::send("classicbattle.getrewards", Value::record({{"times", times}, {"fuben_id", id}}), take, std::move(answer));
 }
 

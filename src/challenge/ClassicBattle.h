@@ -21,9 +21,10 @@ struct CardEntity {
 
 class ClassicBattleModel : public BaseModel {
  public:
-  int64_t is_free = 0, red_heart_num = 0,
-          three_experience = 0;      // what is left: free refreshes, attempts, triple claims
+  // What is left: free refreshes, attempts, triple claims.
+  int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
   std::vector<CardEntity> cardList;  // without those that the table doesn't know
+  bool isOfferInDoubt = false;       // since a claim without an answer, after which the server may have dealt anew
 
   void init(const Value& reply);
   void update(const Value& reply);

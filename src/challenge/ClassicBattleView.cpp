@@ -68,8 +68,11 @@ ClassicBattleView::ClassicBattleView()
 
 void ClassicBattleView::onEnter() {
   listen(EventUtil::BATTLE_AWARDS_SHOW, [](const Value& reply) { AwardCommand::show(reply["award"]); });
-  listen(EventUtil::LINEUP_SUCCESS, [this] { renderBaseInfo(); });
+  for (const char* news : {EventUtil::LINEUP_SUCCESS, EventUtil::USER_RECHARGE_DATA_UPDATE})
+    listen(news, [this] { renderBaseInfo(); });
   refresh();
+  if (model<ClassicBattleModel>().isOfferInDoubt)
+    ClassicBattleService::getlist({life(), [this](const Value&) { refresh(); }});
 }
 
 void ClassicBattleView::refresh() {

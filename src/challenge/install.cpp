@@ -6,20 +6,12 @@
 #include "challenge/WorldBoss.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "events/Event.h"
 
 namespace challenge {
 using events::onEvent;
 
 namespace {
-// The background is too large to be read while the screen opens.
-void fetchClassicBattles(Answer answer) {
-  Stage::current().pictures->load("Resources/classicbattle/JDZ_2.jpg", login().life, {});
-  ClassicBattleService::getlist(std::move(answer));
-}
-
 void openClassicBattles() {
   showScreen<ClassicBattleView>();
   guideGate().nextTiggerGuide();
@@ -32,11 +24,15 @@ void openInvasion() {
 }  // namespace
 
 void install() {
+  const auto fetchClassicBattles = events::afterPictures(
+      ClassicBattleService::getlist,
+      {"Resources/classicbattle/JDZ_2.jpg", "Resources/classicbattle/JDZ_1.jpg", "Resources/classicbattle/frame.png"});
   onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = openClassicBattles});
-  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [](const Value&) {
+  MainCommand::onOpen(ModuleType::CLASSIC_BATTLE, [fetchClassicBattles](const Value&) {
     fetchClassicBattles({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
   });
-  onEvent(ModuleType::INVADE, {.fetch = InvadeService::main, .open = openInvasion});
+  onEvent(ModuleType::INVADE,
+          {.fetch = events::afterPictures(InvadeService::main, {"Resources/invade/field.jpg"}), .open = openInvasion});
 
   onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss"});
   onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero"});

@@ -168,7 +168,8 @@ TEST_F(Challenges, ASoldiersRunReachesItsFirstChest) {
 TEST_F(Challenges, ASoulRaidCostsWhatTheModelSaid) {
   const auto& road = model<SoulRoadModel>();
   SoulRoadService::attack(1, answer);
-  reply();
+  ASSERT_TRUE(battle::playBattle(reply()["fight_result"]));
+  EXPECT_TRUE(playsToItsResult());
   EXPECT_EQ(road.getCurrentIdx(1), 2);
   EXPECT_EQ(road.getCurrentIdx(2), 1);
   for (const auto [fights, price] : {std::pair{9, 0}, {10, 2}, {12, 12}, {20, 130}})
