@@ -79,38 +79,31 @@ void addGunnerTraining(Game& game) {
            .claim = hit});
 }
 
-// --- The assembly call. One call a day is free; each step of the table `assembly` that he spends, in any of its three
-// currencies and anywhere, earns another.
+// --- The assembly call: each of the day's calls has its price in the table `assembly`
 
-constexpr int64_t kMostCalls = 20;
-constexpr std::pair<const char*, int> kSpendings[] = {
+constexpr std::pair<const char*, int> kCallPrice[] = {
     {"silver", AwardType::SILVER}, {"diamond", AwardType::DIAMOND}, {"energy", AwardType::ENERGY}};
 
-std::string spentCounter(const char* column) { return std::string("assembly ") + column; }
+int64_t callsMade(const Commander& commander) { return commander.today("assembly calls"); }
+const Value& nextCall(const Commander& commander) {
+  return table("assembly")[std::to_string(callsMade(commander) + 1)];
+}
 
 Value callsOf(const Commander& commander, const Run& run) {
-  Value calls = Value::record({{"max_times", kMostCalls}, {"end_time", run.end}});
-  int64_t earned = 1;
-  for (const auto& [column, currency] : kSpendings) {
-    int64_t missing = -commander.today(spentCounter(column));
-    for (const auto& [id, step] : table("assembly").fields()) {
-      if ((missing += step[column].whole()) > 0) break;
-      ++earned;
-    }
-    calls[column] = std::max<int64_t>(missing, 0);
-  }
-  earned = std::min(earned, kMostCalls);
-  calls["today_times"] = earned;
-  calls["left_times"] = earned - commander.today("assembly calls");
+  const auto most = int64_t(table("assembly").size());
+  Value calls = Value::record({{"max_times", most},
+                               {"today_times", callsMade(commander)},
+                               {"left_times", most - callsMade(commander)},
+                               {"end_time", run.end}});
+  for (const auto& [column, currency] : kCallPrice) calls[column] = nextCall(commander)[column].whole();
   return calls;
 }
 
 void addAssemblyCall(Game& game) {
-  const auto hasCalls = [](Commander& commander, const Run& run) {
-    return callsOf(commander, run)["left_times"].whole() > 0;
-  };
-  const auto call = [&game, hasCalls](Commander& commander, const Run& run, const Value&) {
-    if (!hasCalls(commander, run)) return game.refuse("No calls left.", "召集次数已用完。");
+  const auto call = [&game](Commander& commander, const Run& run, const Value&) {
+    const Value& price = nextCall(commander);
+    if (!price.exists()) return game.refuse("No calls left.", "召集次数已用完。");
+    for (const auto& [column, currency] : kCallPrice) commander.pay(currency, price[column].whole());
     commander.countToday("assembly calls");
     const Value row = commander.drawRow(table("assembly_award"));
     const int64_t single = row["weight1"].whole();
@@ -123,13 +116,9 @@ void addAssemblyCall(Game& game) {
   };
   onEvent(game, ModuleType::ASSEMBLY,
           {.season = {.days = 4, .every = 14, .shift = 5},
-           .mark = [hasCalls](Commander& commander, const Run& run) { return redIf(hasCalls(commander, run)); },
+           .mark = [](Commander& commander, const Run&) { return redIf(callsMade(commander) == 0); },
            .info = callsOf,
            .claim = call});
-  game.onDeed(Deed::kPaid, [](Commander& commander, const Deed& deed) {
-    for (const auto& [column, currency] : kSpendings)
-      if (deed.details["type"].whole() == currency) commander.countToday(spentCounter(column), deed.count);
-  });
 }
 
 // --- War mobilisation. Each supply also makes what his packs hold a hundredth richer, up to the double.

@@ -47,15 +47,26 @@ TEST_F(Games, TheGunnerHitsThreeTargetsOfHisLevelADay) {
   EXPECT_FALSE(isRefusal(claim(GUNNER_TRAIN, 9)));
 }
 
-TEST_F(Games, SpendingEarnsCalls) {
-  EXPECT_EQ(claim(ASSEMBLY)["left_times"], Value(0));
+TEST_F(Games, EachCallCostsMoreThanTheLastUpToTwentyADay) {
+  pull("grant silver 1000000");
+  pull("grant energy 4000");
+  pull("grant diamonds " + std::to_string(9 - commander.balance(AwardType::DIAMOND)));
+  const int64_t silver = commander.balance(AwardType::SILVER);
+  EXPECT_EQ(claim(ASSEMBLY)["error_code"], Value(1802));
+  EXPECT_EQ(commander.balance(AwardType::SILVER), silver);
+  pull("grant diamonds 5000");
+  for (int made = 0; made < 20; ++made) {
+    const Value price = info(ASSEMBLY);
+    EXPECT_EQ(price["silver"], Value(8100 + 2700 * made));
+    const int64_t diamonds = commander.balance(AwardType::DIAMOND);
+    const Value reply = claim(ASSEMBLY), prize = reply["award"][0];
+    EXPECT_EQ(reply["left_times"], Value(19 - made));
+    const int64_t won = prize["type"].whole() == AwardType::DIAMOND ? prize["num"].whole() : 0;
+    EXPECT_EQ(commander.balance(AwardType::DIAMOND), diamonds - price["diamond"].whole() + won);
+  }
   EXPECT_TRUE(isRefusal(claim(ASSEMBLY)));
-  pull("grant diamonds 500");
-  review(3);  // 50 diamonds: the steps of 10 and 30, and 10 of the next 50
-  EXPECT_EQ(info(ASSEMBLY)["left_times"], Value(2));
-  EXPECT_EQ(info(ASSEMBLY)["diamond"], Value(40));
   passUntil(1);
-  EXPECT_EQ(info(ASSEMBLY)["left_times"], Value(1));
+  EXPECT_EQ(info(ASSEMBLY)["diamond"], Value(10));
 }
 
 TEST_F(Games, SuppliesEarnPacksOverTheWholeRun) {
