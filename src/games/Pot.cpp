@@ -84,7 +84,8 @@ PotView::PotView() : BaseView("view/pot/PotView") {
   for (int number = 1; number <= kPots; ++number)
     pots_.push_back(
         &InjectCustomView<PotPoint>("pot" + std::to_string(number), [this](PotPoint& pot) { getAward(pot); }));
-  chicken.run(Forever(Sequence(MoveTo(1, kChicken + kBob), MoveTo(1, kChicken - kBob)).eased(sineInOut)));
+  chicken.run(
+      Forever(Sequence(MoveTo(1, kChicken + kBob).eased(sineInOut), MoveTo(1, kChicken - kBob).eased(sineInOut))));
   refresh();
 }
 
