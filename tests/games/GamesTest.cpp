@@ -1,8 +1,11 @@
 // What the client decides by itself in the small games.
 #include <gtest/gtest.h>
 
+#include "core/Config.h"
 #include "games/ArmyAssault.h"
+#include "games/Assembly.h"
 #include "games/GunnerTrain.h"
+#include "tests/ui/TestScene.h"
 
 using namespace games;
 
@@ -34,4 +37,19 @@ TEST(WarMobilisation, EachStepOwnsATenthOfTheBar) {
   EXPECT_DOUBLE_EQ(getEarningsPercent(twelve, 7), 14);
   EXPECT_DOUBLE_EQ(getEarningsPercent(twelve, 51), 100);
   EXPECT_DOUBLE_EQ(getEarningsPercent({}, 7), 0);
+}
+
+struct AssemblyCall : SceneTest {};
+
+TEST_F(AssemblyCall, TheOtherCardsShowTheOtherRowsInACircle) {
+  struct Case {
+    int64_t won, lot;
+    std::vector<int64_t> rows;
+  };
+  for (const Case& c : {Case{3, 3, {5, 6, 1, 2, 4}}, Case{1, 5, {2, 3, 4, 5, 6}}, Case{0, 6, {2, 3, 4, 5, 6, 1}}}) {
+    std::vector<Value> awards;
+    for (int64_t row : c.rows) awards.push_back(config("assembly_award")[row]["award"]);
+    ASSERT_TRUE(awards[0].exists());
+    EXPECT_EQ(getAssOtherAward(c.won, c.lot), awards) << c.won;
+  }
 }
