@@ -42,7 +42,7 @@ struct Visit {
     return Value::record({{"kid", kid},
                           {"nickname", person.nickname()},
                           {"headicon", person["baseinfo"]["headicon"]},
-                          {"legion", person["legion"]["name"].text("-")},
+                          {"legion", person["legion"]["legion_name"].text("-")},
                           {"server_name", game.say("S" + server, server + "服")}});
   }
 
