@@ -31,7 +31,13 @@ BattleController::BattleController() : record_(model<BattleModel>().record), the
 
 void BattleController::onEnter() {
   if (!record_) return confirm();  // another login has come between
-  if (dru.isNoviceGuide) listen(EventUtil::BATTLE_RESULT, [this] { showResult(); });
+  if (dru.isNoviceGuide) {
+    listen(EventUtil::BATTLE_RESULT, [this] { showResult(); });
+    // A fight that was shorter than the guide's script has nothing to go on with, and ends once more.
+    listen(BATTLE_CONTINUE, [this] {
+      if (std::exchange(hasAdvancedGuide_, false)) delayShowResult();
+    });
+  }
   play(false);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
+#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 
@@ -39,6 +40,7 @@ ActivitiesIcons::ActivitiesIcons() {
 
 void ActivitiesIcons::onEnter() {
   listen(EventUtil::ACTIVITY_REFRESH, [this] { update(); });
+  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { update(); });
   listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
   update();
 }
@@ -47,7 +49,8 @@ void ActivitiesIcons::update() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
   icons_.removeChildren();
   racingTime_ = nullptr;
-  node().setVisible(!names.empty() && !dru.isNoviceGuide && !dru.isAudit);
+  const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;  // the bar covers buildings that a guide points at
+  node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
 
   // The bar keeps between the command centre and the battle room, and its icons shrink before a further row covers the
   // city. The fan page takes the last cell.

@@ -90,10 +90,10 @@ void CityMap::onEnter() {
   followGuide();
 
   auto& targets = guideGate().targets;
-  for (const char* step : {"SG_98", "SG_100"}) targets[step] = InjectView("trainingBtn");
-  targets["SG_51"] = InjectView("extractionCardBtn");
-  targets["T_TE_3"] = InjectView("technologyBtn");
-  targets["T_MV_3"] = InjectView("mineBtn");
+  for (const char* step : {"SG_98", "SG_100"}) targets[step] = InjectView("trainingSpot");
+  targets["SG_51"] = InjectView("extractionCardSpot");
+  targets["T_TE_3"] = InjectView("technologySpot");
+  targets["T_MV_3"] = InjectView("mineSpot");
 }
 
 void CityMap::followGuide() {

@@ -38,11 +38,11 @@ Rect boxOf(const Node& node) {
 
 Point middleOf(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
 
-bool canBeTapped(const Node* node) {
-  if (!node || !node->isSeen()) return false;
-  const Point at = middleOf(boxOf(*node));
+std::optional<Rect> boxInView(const Node* node) {
+  if (!node || !node->isSeen()) return std::nullopt;
+  const Rect box = boxOf(*node);
   const Size window = Stage::current().size();
-  return at.x >= 0 && at.x <= window.width && at.y >= 0 && at.y <= window.height;
+  return Rect{0, 0, window.width, window.height}.contains(middleOf(box)) ? std::optional(box) : std::nullopt;
 }
 
 void stretch(Node& node, Point from, Point to) {
@@ -66,11 +66,11 @@ ClickGuide::ClickGuide() : BaseView("view/guide/noviceGuide/ClickGuide") {
 
 void ClickGuide::updateRect(const Value& row) {
   row_ = row;
-  hasTarget_ = isLost_ = false;
+  target_.reset();
+  isLost_ = false;
   tries_ = 0;
   looking_.stop();
-  arrow.stopMotions();
-  arrow.setVisible(false);
+  hideArrow();
   opening.name = row["step_key"].text();
   speak();
   open(isInBattle() ? std::optional(boxOf(*registered(battle::kSpeedButton))) : std::nullopt);
@@ -93,7 +93,7 @@ void ClickGuide::updateRect(const Value& row) {
                           })));
       break;
     default:
-      lookForTarget();
+      followTarget();
   }
 }
 
@@ -116,21 +116,26 @@ void ClickGuide::speak() {
   bubble->updateViewData(row_, false);
 }
 
-void ClickGuide::lookForTarget() {
-  const auto look = [this, since = now()](float = 0) {
+// A target may come late, slide in, be scrolled away or go again. An opening that stayed behind would lead elsewhere.
+void ClickGuide::followTarget() {
+  auto look = [this, seenAt = now(), wasSeen = false](float = 0) mutable {
     const std::string key = row_["step_key"].text();
-    if (const Node* target = registered(key); canBeTapped(target)) {
-      looking_.stop();
-      hasTarget_ = true;
-      isLost_ = false;
-      open(boxOf(*target));
-      point(boxOf(*target));
-    } else if (dru.isNoviceGuide && now() - since > kPatience && !std::exchange(isLost_, true)) {
+    aimAt(boxInView(registered(key)));
+    if (target_) seenAt = now(), wasSeen = true;
+    const bool wasLost = std::exchange(isLost_, now() - seenAt > kPatience);
+    if (dru.isNoviceGuide && isLost_ && !wasLost && !wasSeen)
       reportFault("the guide finds nothing to point at for " + key);
-    }
   };
-  looking_ = Stage::current().realClock.every(life(), 0, look);
   look();
+  looking_ = Stage::current().realClock.every(life(), 0, look);
+}
+
+void ClickGuide::aimAt(const std::optional<Rect>& box) {
+  if (box == target_) return;
+  const bool isNew = !std::exchange(target_, box);
+  hideArrow();
+  open(box);
+  if (box && point(*box) && isNew) playRings();
 }
 
 void ClickGuide::open(const std::optional<Rect>& box) {
@@ -146,16 +151,21 @@ void ClickGuide::open(const std::optional<Rect>& box) {
   tip.setPosition(middleOf(rect));
 }
 
-void ClickGuide::point(const Rect& box) {
+bool ClickGuide::point(const Rect& box) {
   const int64_t direction = row_["arrow_direc"].whole();
-  if (direction < 1 || direction > std::ssize(kDirections)) return;
+  if (direction < 1 || direction > std::ssize(kDirections)) return false;
   const Point way = kDirections[direction - 1], bounce{way.x * kBounce, way.y * kBounce};
   const float gap = way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
   arrow.setRotation(135 + 45 * float(direction));
   arrow.setPosition(middleOf(box) - Point{way.x * (box.width / 2 + gap), way.y * (box.height / 2 + gap)});
   arrow.setVisible(true);
   arrow.run(Forever(Sequence(MoveBy(0.2f, bounce), MoveBy(0.2f, Point{} - bounce))));
-  playRings();
+  return true;
+}
+
+void ClickGuide::hideArrow() {
+  arrow.stopMotions();
+  arrow.setVisible(false);
 }
 
 void ClickGuide::playRings() {
@@ -201,7 +211,7 @@ void ClickGuide::touchedInside(const Touch& touch) {
 }
 
 void ClickGuide::touchedOutside() {
-  if (hasTarget_)
+  if (target_)
     playRings();
   else if (!dru.isNoviceGuide || (isLost_ && !isInBattle()))
     model<GuideManager>().passOver();

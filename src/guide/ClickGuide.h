@@ -17,9 +17,11 @@ class ClickGuide : public BaseView {
 
  private:
   void speak();
-  void lookForTarget();
+  void followTarget();
+  void aimAt(const std::optional<Rect>& box);
   void open(const std::optional<Rect>& box);
-  void point(const Rect& box);
+  bool point(const Rect& box);  // false for a sub-step without an arrow
+  void hideArrow();
   void playRings();
   void addRing();
   void touchedInside(const Touch& touch);
@@ -35,7 +37,8 @@ class ClickGuide : public BaseView {
 
   Value row_;
   Timetable::Handle looking_;
-  bool hasTarget_ = false, isLost_ = false;
+  std::optional<Rect> target_;  // where it is seen now
+  bool isLost_ = false;
   int tries_ = 0;
   double triedAt_ = 0;
 };

@@ -13,6 +13,7 @@
 #include "guide/CGView.h"
 #include "guide/GuideCommand.h"
 #include "guide/GuideService.h"
+#include "ui/Alert.h"
 
 namespace guide {
 
@@ -86,6 +87,7 @@ void GuideManager::ended() {
 // The rest of a big step builds on this sub-step, while the next big step can be begun from the city.
 void GuideManager::passOver() {
   if (!dru.isNoviceGuide) return nextTiggerGuide();
+  alert().node().removeChildren();
   dismissAllDialogs();
   dismissAllScreens();
   beginAt(GuideModel::getNextBigStep(state_.current.step));

@@ -26,7 +26,7 @@ class RoleUpgradeModel : public BaseModel {
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
   bool isRoleUpgrade() const { return !steps_.empty(); }  // there are levels that the player hasn't seen
-  bool isCelebrating() const { return bool(dialog_); }
+  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
   void redirectRoleUpgrade();  // shows the next one; after the last, what it leads to
 
  private:

@@ -61,6 +61,12 @@ Value outfit(Commander& commander) {
   return gifts;
 }
 
+Value firstBattle(const Game& game, const Commander& commander) {
+  battle::Fight fight = battle::guideFight(game);
+  if (commander["guide"]["is_unaided"].flag()) fight.reinforcements = {};
+  return battle::play(fight).record;
+}
+
 bool isPortrait(const std::string& headicon) {
   for (int portrait = 1; portrait <= Guide::kPortraits; ++portrait)
     if (headicon == fillIn("head_%d", portrait)) return true;
@@ -97,7 +103,7 @@ void install(Game& game) {
   game.onRecord("main", [&game](Commander& commander, Value& main) {
     main["guide"] = Value::record({{"on", isGuided(commander)}, {"step", stepOf(commander)}});
     if (isGuided(commander) && stepOf(commander) == Guide::kFirstBattle)
-      main["guide"]["battle"] = battle::play(battle::guideFight(game)).record;
+      main["guide"]["battle"] = firstBattle(game, commander);
   });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["guided"] = isGuided(commander); });
   game.onEveryDeed(std::bind_front(follow, std::cref(game)));
@@ -106,6 +112,11 @@ void install(Game& game) {
     commander["guide"] = Value::record({{"on", false}, {"step", Guide::kOver}});
     return Value::record();
   });
+  game.onLever("unaided", "from his next login on no help arrives in his first battle",
+               [](Commander& commander, const Game::Words&) {
+                 commander["guide"]["is_unaided"] = true;
+                 return true;
+               });
   game.onLever("guide STEP", "his next login goes on at this big step",
                [](Commander& commander, const Game::Words& words) {
                  commander["guide"]["step"] = Value(words[0]).whole();
