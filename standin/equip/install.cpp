@@ -1,4 +1,6 @@
 // Gear, its fragments, and alloys: loading, unloading and strengthening.
+#include <utility>
+
 #include "standin/Tables.h"
 #include "standin/equip/Gear.h"
 #include "standin/garage/Lineup.h"
@@ -47,16 +49,19 @@ void passAlloysOn(Commander& commander, const Value& former, const Value& piece)
 }
 
 Value load(const Game& game, Commander& commander, const Value& p) {
-  const Commander before = commander;
+  Commander before = commander;
   const int64_t tankUid = p["tank_unique_id"].whole();
-  const Value& tank = before["tank"][tankUid];
+  const Value tank = std::as_const(before)["tank"][tankUid];
   if (!tank.exists()) return game.refuse("You have no such tank.", "没有这辆战车。");
   for (const char* component : Gear::kComponents) {
     if (!p[component].whole()) continue;
     const Value piece = pieceOf(commander, p[component], component);
     if (!piece.exists()) return refuseUnknown(game);
-    if (piece["tank_unique_id"].whole() == tankUid) continue;
-    passAlloysOn(commander, before["equip"][tank["equip"][component].whole()], piece);
+    if (piece["tank_unique_id"].whole() == tankUid) {
+      before["equip"][piece["unique_id"].text()] = Value::record();  // he has missed a reply, and is told again
+      continue;
+    }
+    passAlloysOn(commander, std::as_const(before)["equip"][tank["equip"][component].whole()], piece);
     wear(commander, tankUid, piece["unique_id"].whole());
     commander.did(kLoaded, 1, detailsOf(piece));
   }
