@@ -62,20 +62,20 @@ struct ButtonView : BaseView {
 }  // namespace
 
 TEST_F(City, EveryScreenKeepsItsMarks) {
-  model<RedDotModel>().init(Value::record({{"mining", 1}}));
+  model<RedDotModel>().init(Value::record({{"legion", 1}}));
   Node& scene = *stage.scene();
-  Node& button = scene.add(create<ButtonView>(RedDotType::M_MINE));
-  EXPECT_TRUE(button.child(RedDotType::M_MINE));
+  Node& button = scene.add(create<ButtonView>(RedDotType::M_LEGION));
+  EXPECT_TRUE(button.child(RedDotType::M_LEGION));
 
-  Node& inDialog = scene.add(create<ButtonView>(RedDotType::M_MINE));
+  Node& inDialog = scene.add(create<ButtonView>(RedDotType::M_LEGION));
   inDialog.remove();
-  model<RedDotModel>().correct("mining", 0);
-  EXPECT_FALSE(button.child(RedDotType::M_MINE)) << "the city's own button was forgotten with the dialog's";
+  model<RedDotModel>().correct("legion", 0);
+  EXPECT_FALSE(button.child(RedDotType::M_LEGION)) << "the city's own button was forgotten with the dialog's";
 
   Own<Node> covered = button.take();  // by another screen, while the server has news
-  model<RedDotModel>().init(Value::record({{"mining", 1}}));
+  model<RedDotModel>().init(Value::record({{"legion", 1}}));
   scene.add(std::move(covered));
-  EXPECT_TRUE(button.child(RedDotType::M_MINE));
+  EXPECT_TRUE(button.child(RedDotType::M_LEGION));
 }
 
 TEST_F(City, APollLeavesAloneWhatItDoesNotSpeakOf) {
