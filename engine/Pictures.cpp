@@ -136,7 +136,8 @@ bool Pictures::addSheet(const std::string& name) {
   std::string folder = name.substr(0, name.rfind('/') + 1);
   for (const auto& [frame, part] : (*sheet)["frames"].fields()) {
     Rect rect{float(part[0].number()), float(part[1].number()), float(part[2].number()), float(part[3].number())};
-    frames_[std::string(frame)] = {folder + (*sheet)["picture"].text(), name, rect};
+    // A frame on a further page of a large sheet names that picture behind its place.
+    frames_[std::string(frame)] = {folder + part[4].text((*sheet)["picture"].text()), name, rect};
   }
   sheets_.insert(name);
   return true;
@@ -191,8 +192,15 @@ void Pictures::advance() {
 
 void Pictures::loadSheet(const std::string& name, Life& owner, std::function<void()> ready) {
   addSheet(name);
-  auto frame = std::find_if(frames_.begin(), frames_.end(), [&](const auto& f) { return f.second.sheet == name; });
-  load(frame == frames_.end() ? std::string() : frame->second.file, owner, std::move(ready));
+  std::set<std::string> pages;
+  for (const auto& [frameName, frame] : frames_)
+    if (frame.sheet == name) pages.insert(frame.file);
+  if (pages.empty()) return load("", owner, std::move(ready));
+  const auto missing = std::make_shared<size_t>(pages.size());
+  for (const std::string& page : pages)
+    load(page, owner, [missing, ready] {
+      if (--*missing == 0 && ready) ready();
+    });
 }
 
 Picture Pictures::grey(const Picture& picture) {

@@ -43,25 +43,36 @@ void Output::row(const std::string& table, const std::string& key, const std::st
 
 void Output::sheet(const std::string& name, const std::vector<std::pair<std::string, Canvas>>& frames) {
   const int gap = 2, widest = 2048;  // a gap, so that no frame shines into its neighbour when scaled
+  const int highest = 700;           // the game hands a picture to the graphics card within one frame
   struct Place {
+    size_t page;
     int x, y;
   };
+  struct Page {
+    int w = 1, h = 1;
+  };
   std::vector<Place> places;
-  int x = 0, y = 0, row = 0, w = 1;
+  std::vector<Page> pages(1);
+  int x = 0, y = 0;
   for (const auto& [frame, c] : frames) {
-    if (x && x + c.w() > widest) x = 0, y += row + gap, row = 0;
-    places.push_back({x, y});
-    x += c.w() + gap, row = std::max(row, c.h()), w = std::max(w, x - gap);
+    if (x && x + c.w() > widest) x = 0, y = pages.back().h + gap;
+    if (y && y + c.h() > highest) x = y = 0, pages.emplace_back();
+    places.push_back({pages.size() - 1, x, y});
+    pages.back() = {std::max(pages.back().w, x + c.w()), std::max(pages.back().h, y + c.h())};
+    x += c.w() + gap;
   }
-  Canvas all(w, y + row);
   std::ostringstream list;
-  for (size_t i = 0; i < frames.size(); ++i) {
-    const auto& [frame, c] = frames[i];
-    all.paste(c, float(places[i].x), float(places[i].y));
-    list << (i ? ",\n" : "") << "  \"" << frame << "\": [" << places[i].x << ", " << places[i].y << ", " << c.w()
-         << ", " << c.h() << "]";
+  for (size_t page = 0, i = 0; page < pages.size(); ++page) {
+    const std::string file = name + (page ? "." + std::to_string(page + 1) : "") + ".png";
+    Canvas all(pages[page].w, pages[page].h);
+    for (; i < frames.size() && places[i].page == page; ++i) {
+      const auto& [frame, c] = frames[i];
+      all.paste(c, float(places[i].x), float(places[i].y));
+      list << (i ? ",\n" : "") << "  \"" << frame << "\": [" << places[i].x << ", " << places[i].y << ", " << c.w()
+           << ", " << c.h() << (page ? ", \"" + fs::path(file).filename().string() + "\"]" : "]");
+    }
+    picture(file, all);
   }
-  picture(name + ".png", all);
   text(name + ".sheet",
        "{\"picture\": \"" + fs::path(name).filename().string() + ".png\", \"frames\": {\n" + list.str() + "\n}}\n");
 }
