@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
+#include "engine/Stage.h"
 #include "guide/GuideManager.h"
 #include "guide/GuideService.h"
 #include "ui/ScenesManager.h"
@@ -13,6 +14,11 @@ namespace guide {
 namespace {
 constexpr TextId kEnterName = 15001_text, kHasBlank = 15002_text, kIsEmpty = 15003_text, kTooLong = 15004_text,
                  kReporting = 15005_text;
+
+// The city and his first tank open at once when he has a name. Their large pictures are read while he thinks of one.
+constexpr const char* kSeenNext[] = {"Resources/main_city/building/main_bg.jpg", "Resources/guide/xsyd_0013.jpg",
+                                     "Resources/guide/xsyd_0017.png", "Resources/guide/xsyd_0018.png",
+                                     "tank/img/img_t1.png"};
 }  // namespace
 
 CreateRole::CreateRole() : BaseView("view/guide/noviceGuide/CreateRole") {
@@ -25,6 +31,7 @@ CreateRole::CreateRole() : BaseView("view/guide/noviceGuide/CreateRole") {
   nameBox.onEnd = [this] { randomNameBtn.setTouchable(true); };
   InjectView<Label>("tipsTxt").setText(text(kReporting));
   showRoleSelected(1);
+  for (const char* picture : kSeenNext) Stage::current().pictures->load(picture, life(), {});
 }
 
 void CreateRole::showRoleSelected(int portrait) {
