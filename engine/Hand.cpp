@@ -39,6 +39,7 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"shot", 1, 1, "shot NAME"},
                            {"wander", 2, 2, "wander SECONDS SEED"},
                            {"server", 1, 999, "server WORDS"},
+                           {"lag", 1, 1, "lag SECONDS"},
                            {"open", 1, 2, "open DOOR [JSON]"},
                            {"agree", 0, 0, "agree"},
                            {"fault", 1, 999, "fault WORDS"},
@@ -269,13 +270,15 @@ void Hand::act(const Words& line, const std::string& rest) {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
     frames(kFrame);
+  } else if (verb == "lag") {
+    stage_.mailroom.setLag(seconds(1, 0));
   } else if (verb == "open") {
     if (!openDoor) throw Failure{"there are no doors"};
     openDoor(line[1], line.size() > 2 ? line[2] : "");
     frames(kFrame);
   } else if (verb == "agree") {
     if (!compare_) throw Failure{"there is no local server"};
-    frames(kFrame);  // for answers that are on their way
+    awaitAnswers();
     if (const auto difference = compare_()) throw Failure{*difference};
   } else if (verb == "fault") {
     announcedFaults_.push_back({line_, rest});
@@ -304,6 +307,15 @@ void Hand::frames(double seconds) {
     if (uncaught_) throw Failure{"an error that nobody caught: " + ::wordsOf(std::exchange(uncaught_, nullptr))};
     checkFaults();
   }
+}
+
+// Without the lag, or a poll might always be under way.
+void Hand::awaitAnswers() {
+  const double lag = stage_.mailroom.lag();
+  stage_.mailroom.setLag(0);
+  do frames(kFrame);
+  while (stage_.mailroom.holdsLetters());
+  stage_.mailroom.setLag(lag);
 }
 
 void Hand::press(Point at, double seconds) {

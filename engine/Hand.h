@@ -51,6 +51,7 @@ class Hand {
   void act(const Words& line, const std::string& rest);
   bool waitUntil(double seconds, const std::function<bool()>& true_);
   void frames(double seconds);
+  void awaitAnswers();
   void press(Point at, double seconds);
   void drag(Point from, Point by, double seconds);
   void wander(double seconds, uint32_t seed);

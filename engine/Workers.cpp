@@ -20,7 +20,7 @@ Workers::~Workers() {
 void Workers::run(std::function<void()> work, std::function<void()> done) {
   {
     std::lock_guard guard(lock_);
-    waiting_.push_back({std::move(work), std::move(done), mailroom_.begin()});
+    waiting_.push_back({std::move(work), std::move(done), mailroom_.begin(Mailroom::InTheHouse)});
   }
   wake_.notify_one();
 }

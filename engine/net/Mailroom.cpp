@@ -8,6 +8,7 @@
 struct Mailroom::Errand::Ticket {
   Mailroom& room;
   const int64_t number;
+  const Where where;
 
   ~Ticket() {
     std::lock_guard lock(room.mutex_);
@@ -15,21 +16,23 @@ struct Mailroom::Errand::Ticket {
   }
 };
 
-void Mailroom::Errand::post(Letter letter) const { ticket_->room.arrive(ticket_->number, std::move(letter)); }
+void Mailroom::Errand::post(Letter letter) const {
+  ticket_->room.arrive({ticket_->number, ticket_->where, std::move(letter)});
+}
 
-Mailroom::Errand Mailroom::begin() {
+Mailroom::Errand Mailroom::begin(Where where) {
   std::lock_guard lock(mutex_);
   ++underWay_;
   Errand errand;
-  errand.ticket_.reset(new Errand::Ticket{*this, ++lastErrand_});
+  errand.ticket_.reset(new Errand::Ticket{*this, ++lastErrand_, where});
   return errand;
 }
 
-void Mailroom::post(Letter letter) { arrive(0, std::move(letter)); }
+void Mailroom::post(Letter letter) { arrive({0, Outside, std::move(letter)}); }
 
-void Mailroom::arrive(int64_t errand, Letter letter) {
+void Mailroom::arrive(Arrival arrival) {
   std::lock_guard lock(mutex_);
-  arrived_.push_back({errand, std::move(letter)});
+  arrived_.push_back(std::move(arrival));
 }
 
 void Mailroom::deliver() {
@@ -45,7 +48,13 @@ void Mailroom::deliver() {
   }
   std::ranges::stable_sort(arrived, {}, &Arrival::errand);
   const double now = steadyTime();
-  for (Arrival& arrival : arrived) waiting_.push_back({now + delay_, std::move(arrival.letter)});
+  for (Arrival& arrival : arrived) {
+    if (arrival.where == InTheHouse)
+      waiting_.insert(std::ranges::find_if(waiting_, [now](const Waiting& other) { return other.due > now; }),
+                      {now, std::move(arrival.letter)});
+    else
+      waiting_.push_back({now + lag_, std::move(arrival.letter)});
+  }
   while (!waiting_.empty() && waiting_.front().due <= now) {
     const Letter letter = std::move(waiting_.front().letter);
     waiting_.pop_front();  // first, so that a letter that throws is not delivered twice
@@ -58,10 +67,7 @@ void Mailroom::awaitErrands() {
   errandEnded_.wait(lock, [this] { return underWay_ == 0; });
 }
 
-void Mailroom::keepStep(double delay) {
-  keepsStep_ = true;
-  delay_ = delay;
-}
+void Mailroom::keepStep() { keepsStep_ = true; }
 
 void Mailroom::beforeEachStep(const Life& owner, std::function<void()> ask) {
   askedBeforeSteps_.push_back(guarded(owner, std::move(ask)));

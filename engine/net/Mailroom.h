@@ -29,15 +29,19 @@ class Mailroom {
     struct Ticket;
     std::shared_ptr<const Ticket> ticket_;
   };
-  Errand begin();
+  enum Where { Outside, InTheHouse };  // the work of our own threads is never late
+  Errand begin(Where where = Outside);
   void post(Letter letter);  // from any thread: news that nobody asked for
 
   // Runs what has arrived: first the news, then the answers in the order in which they were asked for.
   // What is posted meanwhile waits for the next delivery.
   void deliver();
 
-  // From now on deliver() waits for all errands, and then lets each letter lie for `delay` seconds of game time.
-  void keepStep(double delay = 0);
+  void keepStep();  // from now on deliver() waits for all errands
+  // Plays a slow line: letters from outside lie here for so many seconds of game time, and keep their order.
+  void setLag(double seconds) { lag_ = seconds; }
+  double lag() const { return lag_; }
+  bool holdsLetters() const { return !waiting_.empty(); }
   // Pushes come without an errand. Whoever hears them is asked here, before each step, to begin one that ends when
   // nothing more is on its way.
   void beforeEachStep(const Life& owner, std::function<void()> ask);
@@ -45,13 +49,14 @@ class Mailroom {
  private:
   struct Arrival {
     int64_t errand;
+    Where where;
     Letter letter;
   };
   struct Waiting {
     double due;
     Letter letter;
   };
-  void arrive(int64_t errand, Letter letter);
+  void arrive(Arrival arrival);
   void awaitErrands();
 
   std::mutex mutex_;
@@ -64,5 +69,5 @@ class Mailroom {
   std::deque<Waiting> waiting_;
   std::vector<std::function<void()>> askedBeforeSteps_;
   bool keepsStep_ = false;
-  double delay_ = 0;
+  double lag_ = 0;
 };

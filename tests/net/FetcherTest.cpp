@@ -180,7 +180,7 @@ TEST_F(FetcherTest, KeepsStepWithAScriptedPlay) {
   fetcher.send({server.url("/")}, life, note("fast"));
   EXPECT_EQ(playFrames(3), (Heard{"slow ", "fast ", "1", "next ", "2", "3"}));
 
-  mailroom.keepStep(0.04);
+  mailroom.setLag(0.04);
   fetcher.send({server.url("/")}, life, note("later"));
   EXPECT_EQ(playFrames(5), (Heard{"1", "2", "3", "later ", "4", "5"}));
 }
