@@ -57,9 +57,11 @@ void unpack(const Value& packed, Thing& thing) {
 
 // --- Methods
 
-Value showCombat(const Game& game, const Value& p) {
-  const Value& kept = game.world.shared[kKept]["kept"][p["combat_id"].text()];
-  if (!kept.exists()) return game.refuse("This report is no longer kept.", "该战报已过期。");
+// A mode that keeps its fights itself adds the packed `fight` to the record "report", which names the `combat_id`.
+Value showCombat(const Game& game, Commander& commander, const Value& p) {
+  Value kept = game.world.shared[kKept]["kept"][p["combat_id"].text()];
+  if (!kept.exists()) kept = game.record("report", commander, Value::record({{"combat_id", p["combat_id"]}}));
+  if (!kept["fight"].exists()) return game.refuse("This report is no longer kept.", "该战报已过期。");
   Value reply = Value::record({{"combat", historyOf(kept["fight"])}});
   if (kept["award"].exists()) reply["award"] = kept["award"];
   return reply;
@@ -116,7 +118,7 @@ int64_t keep(Game& game, const Fight& fight, const Value& awards) {
 }
 
 void installReports(Game& game) {
-  game.onMethod("user.show_combat", [&game](Commander&, const Value& p) { return showCombat(game, p); });
+  game.onMethod("user.show_combat", [&game](Commander& commander, const Value& p) { return showCombat(game, commander, p); });
   game.onMethod("user.share", [&game](Commander& commander, const Value&) { return share(game, commander); });
 }
 

@@ -1,0 +1,201 @@
+#include "standin/legionwar/Contest.h"
+
+#include <algorithm>
+#include <deque>
+#include <map>
+
+#include "standin/battle/Dice.h"
+
+namespace legionwar {
+namespace {
+using battle::Dice;
+
+// --- Knock-outs
+
+enum class Pairing { ByLevel, ByLot };
+
+// The result is who goes on. One who finds no opponent does so without a fight.
+std::vector<const Fighter*> fightRound(Contest& contest, std::vector<const Fighter*> waiting, int64_t round,
+                                       Pairing pairing, Dice& dice) {
+  for (size_t count = waiting.size(); count > 1; --count) std::swap(waiting[count - 1], waiting[dice.below(count)]);
+  if (pairing == Pairing::ByLevel)
+    std::ranges::stable_sort(waiting, {}, [](const Fighter* fighter) { return fighter->side.level; });
+  std::vector<const Fighter*> goingOn;
+  while (!waiting.empty()) {
+    const Fighter* one = waiting.front();
+    const auto found = std::ranges::find_if(waiting, [&](const Fighter* other) { return other->clan != one->clan; });
+    if (found == waiting.end()) break;
+    const Fighter* other = *found;
+    waiting.erase(found), waiting.erase(waiting.begin());
+    if (dice.chance(50)) std::swap(one, other);
+    Duel& duel = contest.duels.emplace_back(Duel{*one, *other, round, dice.below(INT32_MAX)});
+    duel.isWon = battle::decide(duel.fight()).isWon();
+    goingOn.push_back(duel.isWon ? one : other);
+  }
+  goingOn.insert(goingOn.end(), waiting.begin(), waiting.end());
+  return goingOn;
+}
+
+Contest knockOut(std::vector<Team> teams, int64_t seed, Pairing pairing) {
+  Contest contest{std::move(teams)};
+  std::vector<const Fighter*> left;
+  for (const Team& team : contest.teams)
+    for (const Fighter& fighter : team.fighters) left.push_back(&fighter);
+  Dice dice(seed);
+  for (int64_t round = 1; round <= kKnockOutRounds; ++round) left = fightRound(contest, left, round, pairing, dice);
+  return contest;
+}
+
+// The round in which each commander has fallen, or the one after the last.
+std::map<int64_t, int64_t> lastRounds(const Contest& contest) {
+  std::map<int64_t, int64_t> rounds;
+  for (const Team& team : contest.teams)
+    for (const Fighter& fighter : team.fighters) rounds[fighter.kid] = kKnockOutRounds + 1;
+  for (const Duel& duel : contest.duels) rounds[duel.loser().kid] = duel.round;
+  return rounds;
+}
+
+void rankByPoints(Contest& contest) {
+  std::map<int64_t, int64_t> points, lasted = lastRounds(contest);
+  for (const Duel& duel : contest.duels) points[duel.winner().kid] += kPointsForWin;
+  for (const Team& team : contest.teams) {
+    Standing& clan = contest.clans.emplace_back(Standing{team.id, team.name});
+    for (const Fighter& fighter : team.fighters) {
+      contest.commanders.push_back({fighter.kid, fighter.side.nickname, team.name, points[fighter.kid]});
+      clan.score += points[fighter.kid];
+    }
+  }
+  std::ranges::stable_sort(contest.clans, std::greater(), &Standing::score);
+  std::ranges::stable_sort(contest.commanders, std::greater(),
+                           [&](const Standing& commander) { return std::pair(commander.score, lasted[commander.id]); });
+}
+
+// --- Group wars
+
+constexpr int kNoTrack = -1;
+
+struct Runner {
+  Fighter fighter;  // with the wounds of his duels
+  int64_t wins = 0;
+  int track = kNoTrack;  // of his last one
+};
+using Queue = std::deque<Runner>;
+using Tracks = std::array<Queue, kTracks>;
+
+// The weakest go first, and wear the enemy down for the strongest.
+Queue lineUp(const Team& team) {
+  Queue queue;
+  for (const Fighter& fighter : team.fighters) queue.push_back({fighter});
+  std::ranges::stable_sort(queue, {}, [](const Runner& runner) { return runner.fighter.side.level; });
+  return queue;
+}
+
+Tracks spread(const Queue& queue, size_t trackCount) {
+  Tracks tracks;
+  for (size_t i = 0; i < queue.size(); ++i) tracks[i % trackCount].push_back(queue[i]);
+  return tracks;
+}
+
+// Those in front stay in front.
+Queue gathered(Tracks tracks) {
+  Queue queue;
+  while (!std::ranges::all_of(tracks, &Queue::empty))
+    for (Queue& track : tracks)
+      if (!track.empty()) queue.push_back(track.front()), track.pop_front();
+  return queue;
+}
+
+// The two in front meet. The loser leaves, and so does a winner who has won as often as one may.
+Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, Dice& dice) {
+  Runner &attacker = attackers.front(), &defender = defenders.front();
+  Duel duel{attacker.fighter, defender.fighter, field, dice.below(INT32_MAX)};
+  const battle::Outcome outcome = battle::decide(duel.fight());
+  duel.isWon = outcome.isWon();
+  duel.track = track;
+  duel.attackerWins = attacker.wins, duel.defenderWins = defender.wins;
+  for (Runner* runner : {&attacker, &defender}) {
+    duel.hasMove |= runner->track != kNoTrack && runner->track != track;
+    runner->track = track;
+  }
+  attacker.fighter.side.tanks = outcome.left, defender.fighter.side.tanks = outcome.right;
+
+  Queue &winners = duel.isWon ? attackers : defenders, &losers = duel.isWon ? defenders : attackers;
+  losers.pop_front();
+  if (++winners.front().wins == kMostWins || !winners.front().fighter.side.isAlive()) winners.pop_front();
+  return duel;
+}
+
+// In each field the tracks are fought out; who is left then is spread over them anew.
+Match fightMatch(Contest& contest, int64_t round, size_t attacker, size_t defender, Dice& dice) {
+  const size_t firstDuel = contest.duels.size();
+  Queue attackers = lineUp(contest.teams[attacker]), defenders = lineUp(contest.teams[defender]);
+  for (int64_t field = 1; !attackers.empty() && !defenders.empty(); ++field) {
+    const size_t trackCount = std::min({size_t(kTracks), attackers.size(), defenders.size()});
+    Tracks left = spread(attackers, trackCount), right = spread(defenders, trackCount);
+    for (int track = 0; track < kTracks; ++track)
+      while (!left[track].empty() && !right[track].empty())
+        contest.duels.push_back(fightOnTrack(left[track], right[track], field, track, dice));
+    attackers = gathered(left), defenders = gathered(right);
+  }
+  const size_t duelCount = contest.duels.size() - firstDuel;
+  const bool isNobodyLeft = attackers.empty() && defenders.empty();
+  const bool isWon = isNobodyLeft && duelCount ? contest.duels.back().isWon : defenders.empty();
+  return contest.matches.emplace_back(Match{round, attacker, defender, isWon, firstDuel, duelCount});
+}
+}  // namespace
+
+battle::Fight Duel::fight() const {
+  return {.left = attacker.side, .right = defender.side, .seed = seed, .whenTimeIsUp = battle::Verdict::Defeat};
+}
+
+int64_t rankIn(const Ranking& ranking, int64_t id) {
+  const auto found = std::ranges::find(ranking, id, &Standing::id);
+  return found == ranking.end() ? 0 : found - ranking.begin() + 1;
+}
+
+std::string Contest::nameOf(int64_t clan) const {
+  const auto found = std::ranges::find(teams, clan, &Team::id);
+  return found == teams.end() ? "" : found->name;
+}
+
+Contest fightQualifiers(std::vector<Team> teams, int64_t seed) {
+  Contest contest = knockOut(std::move(teams), seed, Pairing::ByLevel);
+  rankByPoints(contest);
+  std::map<int64_t, int64_t> lasted = lastRounds(contest), clanLasted;
+  for (const Team& team : contest.teams)
+    for (const Fighter& fighter : team.fighters)
+      clanLasted[team.id] = std::max(clanLasted[team.id], lasted[fighter.kid]);
+  std::ranges::stable_sort(contest.clans, std::greater(), [&](const Standing& clan) { return clanLasted[clan.id]; });
+  return contest;
+}
+
+Contest fightSemiFinals(std::vector<Team> teams, int64_t seed) {
+  Contest contest = knockOut(std::move(teams), seed, Pairing::ByLot);
+  rankByPoints(contest);
+  return contest;
+}
+
+Contest fightFinal(std::vector<Team> teams, int64_t seed) {
+  teams.resize(kFinalists);
+  Contest contest{std::move(teams)};
+  Dice dice(seed);
+  std::vector<Match> quarters;
+  for (size_t i = 0; i < kFinalists / 2; ++i) quarters.push_back(fightMatch(contest, 1, i, kFinalists - 1 - i, dice));
+  const Match upper = fightMatch(contest, 2, quarters[0].winner(), quarters[1].winner(), dice);
+  const Match lower = fightMatch(contest, 2, quarters[2].winner(), quarters[3].winner(), dice);
+  const Match first = fightMatch(contest, 3, upper.winner(), lower.winner(), dice);
+  const Match third = fightMatch(contest, 3, upper.loser(), lower.loser(), dice);
+
+  // Who has lost a quarter-final is ranked by the duels that he won in it.
+  std::ranges::stable_sort(quarters, std::greater(), [&](const Match& match) {
+    const auto duels = contest.duels.begin() + match.firstDuel;
+    return std::count_if(duels, duels + match.duelCount, [&](const Duel& duel) { return duel.isWon != match.isWon; });
+  });
+  std::vector<size_t> places{first.winner(), first.loser(), third.winner(), third.loser()};
+  for (const Match& match : quarters) places.push_back(match.loser());
+  for (const size_t place : places)
+    if (const Team& team = contest.teams[place]; !team.fighters.empty()) contest.clans.push_back({team.id, team.name});
+  return contest;
+}
+
+}  // namespace legionwar

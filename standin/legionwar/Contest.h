@@ -1,0 +1,79 @@
+// How the stages of a clan war are fought. All of it follows from the teams and a seed.
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "standin/battle/Fight.h"
+
+namespace legionwar {
+
+struct Fighter {
+  int64_t kid, clan;
+  std::string headicon;
+  battle::Side side;
+};
+
+struct Team {
+  int64_t id = 0;  // of its clan; 0 for a place in the final that nobody has taken
+  std::string name;
+  std::vector<Fighter> fighters;
+};
+
+// Each of the two is as he came to it. An attacker who hasn't won when time is up has lost.
+struct Duel {
+  Fighter attacker, defender;
+  int64_t round, seed;
+  bool isWon;  // by the attacker
+
+  // In a group war, where `round` is the field.
+  int track = 0;
+  int64_t attackerWins = 0, defenderWins = 0;  // before it
+  bool hasMove = false;                        // one of them has come over from another track
+
+  const Fighter& winner() const { return isWon ? attacker : defender; }
+  const Fighter& loser() const { return isWon ? defender : attacker; }
+  battle::Fight fight() const;
+};
+
+struct Match {
+  int64_t round;
+  size_t attacker, defender;  // among the teams
+  bool isWon;                 // by the attacker
+  size_t firstDuel, duelCount;
+
+  size_t winner() const { return isWon ? attacker : defender; }
+  size_t loser() const { return isWon ? defender : attacker; }
+};
+
+struct Standing {
+  int64_t id;  // of a clan or of a commander
+  std::string name, clanName;
+  int64_t score = 0;
+};
+using Ranking = std::vector<Standing>;               // the best first
+int64_t rankIn(const Ranking& ranking, int64_t id);  // from 1; 0 for who isn't in it
+
+struct Contest {
+  std::vector<Team> teams;
+  std::vector<Duel> duels;     // in the order in which they were fought
+  std::vector<Match> matches;  // of the final
+  Ranking clans, commanders;
+
+  std::string nameOf(int64_t clan) const;
+};
+
+inline constexpr int64_t kKnockOutRounds = 8, kPointsForWin = 10;
+inline constexpr int64_t kFinalRounds = 3, kTracks = 3, kMostWins = 3;
+inline constexpr size_t kFinalists = 8;
+
+// Knock-outs of single commanders, in which clanmates never meet. The qualifiers pair those who are nearest in level,
+// and rank a clan by how long its last one stood. The semi-finals pair by lot, and rank it by the points of all.
+Contest fightQualifiers(std::vector<Team> teams, int64_t seed);
+Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
+
+// Group wars of eight teams, of which the first meets the last. The last round is the final, then the match for the
+// third place.
+Contest fightFinal(std::vector<Team> teams, int64_t seed);
+
+}  // namespace legionwar

@@ -1,0 +1,72 @@
+// This week's clan war. The world keeps who has signed up and, from the end of each sign-up on, the stage's roster: its
+// teams, with the players' tanks as they were then. The results follow from that, and are told as their time comes.
+#pragma once
+#include <map>
+#include <optional>
+
+#include "standin/legion/Clan.h"
+#include "standin/legionwar/Schedule.h"
+
+namespace legionwar {
+
+// Deeds
+inline constexpr std::string_view kSignedUp = "signed up for the clan war";
+
+class War {
+ public:
+  explicit War(Game& game) : game_(game) {}
+  Game& game() const { return game_; }
+
+  // --- Its time
+
+  int64_t moment() const { return time() % kWeek; }
+  Phase phase() const { return phaseAt(moment()); }
+  int64_t worldTimeOf(int64_t later) const { return worldTime() + later - moment(); }
+  bool isOver(Stage stage) const { return moment() >= roundsEnd(stage); }
+
+  // Draws up the rosters and pays the awards that are due. It comes before all that follows.
+  void catchUp();
+  static constexpr char kAppointment[] = "clan war goes on";  // made only while a player waits for either
+
+  // The clan's member takes part in what is passed over, and his clan in the final. Going back begins the war anew.
+  void jumpTo(int64_t moment, const legion::Clan& clan, int64_t kid);
+
+  // --- Signing up
+
+  void signUp(Stage stage, const legion::Clan& clan, int64_t kid);
+  void withdraw(Stage stage, int64_t kid);
+  std::vector<int64_t> entrantsOf(Stage stage, const legion::Clan& clan);
+
+  // --- Results
+
+  const Contest& contest(Stage stage);  // whole, also the rounds that are not to be told yet
+  int64_t roundsFought(Stage stage) const;
+  Ranking clansOverall(Stage last = kFinal);  // by the stages that are over
+  Ranking commandersOverall();
+  Ranking finalists();  // in the order of the bracket
+
+  int64_t combatId(Stage stage, size_t duel) const;
+  std::optional<battle::Fight> fightOf(int64_t combatId);  // none before it is told
+
+ private:
+  int64_t time() const;
+  Value stored(Stage stage) const;
+  void store(Stage stage, std::string_view field, const Value& value);
+  void settleUntil(int64_t moment);
+  void appointNext();
+  Value drawUpRoster(Stage stage);
+  Fighter fighterOf(int64_t kid, int64_t clan, const Value& roster);
+  void payAwards(Stage stage);
+
+  Game& game_;
+
+  // What has been derived. It isn't part of the world, and so needn't be undone with it.
+  struct Fought {
+    Value roster;
+    Contest contest;
+  };
+  std::map<Stage, Fought> fought_;
+  std::map<int64_t, Fighter> computersFighters_;
+};
+
+}  // namespace legionwar
