@@ -1,0 +1,159 @@
+#include "standin/legionwar/War.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace legionwar {
+namespace {
+constexpr int64_t kMonday = 1'798'459'200;  // at noon in Greenwich
+
+struct WarTest : testing::Test {
+  Game game;
+  Commander& ada = enlist("Ada", 12);
+  ~WarTest() override { resetWorldTime(); }
+
+  Commander& enlist(const char* name, int64_t clanId) {
+    setWorldTime(kMonday);
+    game.newcomers.level = 60;
+    Commander& commander = game.enlist(name);
+    commander["login"] = commander.id();  // levers mean him
+    legion::Clan clan(game, clanId);
+    clan.admit(commander.id()), clan.save();
+    return commander;
+  }
+  Value call(const std::string& method, const Value& p = Value::record()) {
+    return game.call(ada, "LegionFight." + method, p);
+  }
+  void pull(const std::string& line) { ASSERT_TRUE(game.pull(line)) << line; }
+  Value next() { return setWorldTime(call("main")["open_time"].whole()), call("main"); }
+  Value replay(const Value& id) { return game.call(ada, "user.show_combat", Value::record({{"combat_id", id}})); }
+  Value groupWar(const Value& match) {
+    const std::string key = match["att_legion_id"].text() + "-" + match["def_legion_id"].text();
+    return call("final_round", Value::record({{"legion_id_str", key}}));
+  }
+  std::vector<Value> mailedAwards() const {
+    std::vector<Value> awards;
+    for (const auto& [box, mails] : std::as_const(ada)["mail"].fields())
+      for (const auto& [id, mail] : mails.fields())
+        if (mail["title"] == "Clan War Reward") awards.push_back(mail["item"]);
+    return awards;
+  }
+};
+
+TEST_F(WarTest, AWeekGoesByAndOnlyFinalistsFightTheFinal) {
+  legion::Clan(game, 12).release(ada.id());
+  legion::Clan::found(game, ada, "Bystanders");
+  std::string phases;
+  for (Value now = call("main"); now["stage"] != 0; now = next())
+    phases += now["stage"].text() + now["action"].text() + now["round"].text() + " ";
+  EXPECT_EQ(phases,
+            "110 120 121 122 123 124 125 126 127 128 138 210 220 221 222 223 224 225 226 227 228 238 "
+            "340 340 341 342 343 343 333 ");
+  EXPECT_EQ(call("combat_list")["final_results"].size(), 3);
+  EXPECT_EQ(next()["stage"], 1);
+  EXPECT_EQ(call("rank")["sum"]["legion_rank_list"].size(), 0);
+  EXPECT_TRUE(mailedAwards().empty());
+}
+
+TEST_F(WarTest, SignUpHasItsRules) {
+  EXPECT_FALSE(isRefusal(call("one_sign_up")));
+  EXPECT_TRUE(isRefusal(call("one_sign_up")));
+  EXPECT_TRUE(isRefusal(call("cancel_sign_up")));
+  pull("war semis signup");
+  EXPECT_EQ(call("main")["status"], 0);
+  EXPECT_EQ(next()["action"], 2);
+  EXPECT_TRUE(isRefusal(call("one_sign_up")));
+
+  Commander& outsider = game.enlist("Boris");
+  EXPECT_TRUE(isRefusal(game.call(outsider, "LegionFight.main")));
+  legion::Clan::found(game, outsider, "Latecomers");
+  pull("war final signup");
+  EXPECT_TRUE(isRefusal(game.call(outsider, "LegionFight.one_sign_up")));
+  EXPECT_TRUE(isRefusal(call("cancel_sign_up")));
+  call("one_sign_up");
+  EXPECT_EQ(call("main")["status"], 1);
+  EXPECT_FALSE(isRefusal(call("cancel_sign_up")));
+  EXPECT_EQ(call("main")["status"], 0);
+}
+
+TEST_F(WarTest, RoundsAreToldInTheirTimeAndReplayAsTold) {
+  pull("war qualifiers round 1");
+  const Value early = call("main")["results_list"][0]["combat_id"];
+  pull("war qualifiers round 0");
+  EXPECT_TRUE(isRefusal(replay(early)));
+
+  std::set<int64_t> fallen;
+  std::vector<Value> told;
+  for (Value now = next(); now["action"] == 2; now = next()) {
+    for (const Value& row : now["results_list"].items()) {
+      EXPECT_NE(row["att_legion_name"], row["def_legion_name"]);
+      EXPECT_FALSE(fallen.contains(row["att_kid"].whole()) || fallen.contains(row["def_kid"].whole()));
+      EXPECT_EQ(replay(row["combat_id"])["combat"]["end"]["is_win"], row["is_win"]);
+      fallen.insert(row[row["is_win"] == 1 ? "def_kid" : "att_kid"].whole());
+    }
+    EXPECT_EQ(now["status"], fallen.contains(ada.id()) ? 2 : 1);
+    if (now["results_list"].size()) told.insert(told.begin(), now["results_list"]);
+    ada["formation"] = Value::record();  // what she does meanwhile changes nothing
+  }
+  ASSERT_GT(told.size(), 1);
+  const Value former = call("combat_list")["results_list"];
+  EXPECT_TRUE(std::ranges::equal(former.items(), told));
+}
+
+TEST_F(WarTest, AGroupWarCarriesWoundsOverAndLimitsWins) {
+  pull("war final round 1");
+  const Value quarter = call("main")["final_results"][0][0];
+  pull("war final round 0");
+  EXPECT_TRUE(isRefusal(groupWar(quarter)));
+  pull("war final watch");
+  int moves = 0;
+  for (const Value& round : call("main")["final_results"].items())
+    for (const Value& match : round.items()) {
+      const Value war = groupWar(match);
+      ASSERT_EQ(war["is_win"], match["is_win"]);
+      std::map<int64_t, int64_t> blood, wins;
+      std::set<int64_t> out;
+      for (const Value& field : war["results_list"].items())
+        for (const auto& [track, duels] : field.fields())
+          for (const Value& duel : duels.items()) {
+            const Value& rows = duel["fight_data"]["fight"];
+            for (const std::string side : {"att", "def"}) {
+              const int64_t kid = duel[side + "_kid"].whole();
+              EXPECT_FALSE(out.contains(kid));
+              EXPECT_EQ(duel[side + "_blood"], blood.contains(kid) ? blood[kid] : -1);
+              blood[kid] = rows[int64_t(rows.size()) - 1][side + "_blood"].whole();
+              if ((duel["is_win"] == 1) != (side == "att") || ++wins[kid] == war["win_max"].whole()) out.insert(kid);
+            }
+            moves += int(duel["move"].whole());
+          }
+      for (const Value& loser : war[war["is_win"] == 1 ? "def_member_list" : "att_member_list"].items())
+        EXPECT_TRUE(out.contains(loser["kid"].whole()));
+      const Value& first = war["results_list"][0]["1"][0];
+      EXPECT_EQ(replay(first["combat_id"])["combat"]["end"]["is_win"], first["is_win"]);
+    }
+  EXPECT_GT(moves, 0);
+}
+
+TEST_F(WarTest, WhoStaysAwayAfterSigningUpIsPaidOnce) {
+  call("one_sign_up");
+  pull("pass " + std::to_string(3 * kWeek));
+  call("main"), call("main");
+  EXPECT_EQ(mailedAwards().size(), 1);
+}
+
+TEST_F(WarTest, ResultsOutlastTheServer) {
+  pull("war final ranking");
+  const Value ranks = call("rank"), bracket = call("combat_list");
+  EXPECT_EQ(mailedAwards().size(), 3);
+
+  Game restarted;
+  setWorldTime(kMonday);
+  ASSERT_TRUE(restarted.world.read(game.world.json(), restarted));
+  Commander& again = *restarted.world.find(ada.id());
+  EXPECT_EQ(restarted.call(again, "LegionFight.rank")["sum"], ranks["sum"]);
+  EXPECT_EQ(restarted.call(again, "LegionFight.combat_list")["final_results"], bracket["final_results"]);
+  EXPECT_EQ(bracket["final_results"].size(), 3);
+}
+}  // namespace
+}  // namespace legionwar
