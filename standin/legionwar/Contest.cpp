@@ -90,6 +90,12 @@ Queue lineUp(const Team& team) {
   return queue;
 }
 
+Tracks scattered(const Queue& queue, Dice& dice) {
+  Tracks tracks;
+  for (const Runner& runner : queue) tracks[dice.below(kTracks)].push_back(runner);
+  return tracks;
+}
+
 Tracks spread(const Queue& queue, size_t trackCount) {
   Tracks tracks;
   for (size_t i = 0; i < queue.size(); ++i) tracks[i % trackCount].push_back(queue[i]);
@@ -125,13 +131,16 @@ Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, 
   return duel;
 }
 
-// In each field the tracks are fought out; who is left then is spread over them anew.
+// They take their tracks by lot. In each field those are fought out; who is left then is spread evenly for the next.
 Match fightMatch(Contest& contest, int64_t round, size_t attacker, size_t defender, Dice& dice) {
   const size_t firstDuel = contest.duels.size();
   Queue attackers = lineUp(contest.teams[attacker]), defenders = lineUp(contest.teams[defender]);
   for (int64_t field = 1; !attackers.empty() && !defenders.empty(); ++field) {
     const size_t trackCount = std::min({size_t(kTracks), attackers.size(), defenders.size()});
-    Tracks left = spread(attackers, trackCount), right = spread(defenders, trackCount);
+    const auto deal = [&](const Queue& queue) {
+      return field == 1 ? scattered(queue, dice) : spread(queue, trackCount);
+    };
+    Tracks left = deal(attackers), right = deal(defenders);
     for (int track = 0; track < kTracks; ++track)
       while (!left[track].empty() && !right[track].empty())
         contest.duels.push_back(fightOnTrack(left[track], right[track], field, track, dice));
