@@ -51,6 +51,7 @@ FEATURE(arena)
 FEATURE(legion)
 FEATURE(legionwar)
 FEATURE(race)
+FEATURE(mobilize)
 FEATURE(task)
 FEATURE(guide)
 

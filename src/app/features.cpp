@@ -31,6 +31,7 @@
 #include "levelup/install.h"
 #include "mail/install.h"
 #include "mine/install.h"
+#include "mobilize/install.h"
 #include "monthcard/install.h"
 #include "passenger/install.h"
 #include "player/install.h"
@@ -90,6 +91,7 @@ void installFeatures() {
   reminder::install();
   supply::install();
   legion::install();
+  mobilize::install();
   task::install();
   chat::install();
   guide::install();

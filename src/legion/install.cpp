@@ -1,13 +1,11 @@
 #include "legion/install.h"
 
-#include "core/Config.h"
 #include "core/Dru.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "core/NumberUtil.h"
 #include "core/ReplySteps.h"
 #include "core/ServerClock.h"
-#include "core/TextUtil.h"
 #include "engine/Pictures.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
@@ -21,9 +19,6 @@
 namespace legion {
 
 namespace {
-constexpr TextId kMobilizationOpensAt = 70031_text;
-constexpr int kMobilizationRow = 7;
-
 // A member's first visit of a day begins in the hall.
 void enter() {
   if (!clan().commander.isJoin()) return showJoinView();
@@ -49,12 +44,6 @@ void open(const Value&) {
       {login().life, [arrive](const Value&) { Modules::start("legion", [arrive] { loadGrounds(arrive); }); }});
 }
 
-bool canMobilize() {
-  const int64_t level = config("legion_open_gongneng")[kMobilizationRow]["open_level"].whole();
-  if (clan().hisLegion.level < level) hint(text(kMobilizationOpensAt, level));
-  return clan().hisLegion.level >= level;
-}
-
 Value membership() {
   const auto& he = player::commander();
   return Value::record({{"legion_id", he.legionId}, {"legion_name", he.legionId ? he.legionName : ""}});
@@ -64,7 +53,6 @@ Value membership() {
 void install() {
   MainCommand::onOpen(ModuleType::LEGION, open);
   MainCommand::onOpen(ModuleType::LE_CLUB, [](const Value&) { showClubMenu(); });
-  MainCommand::onGate(ModuleType::LE_MOB, canMobilize);
   onReply(ReplyStep::Legion, [](const Value& reply, const std::string&) {
     if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
   });

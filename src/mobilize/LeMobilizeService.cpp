@@ -1,0 +1,35 @@
+#include "mobilize/LeMobilizeService.h"
+
+#include "mobilize/LeMobilizeModel.h"
+
+namespace mobilize::LeMobilizeService {
+
+void get(const Answer& answer) {
+  const auto take = [](const Value& reply) { mobilizations().init(reply); };
+  Http::send("LegionSport.sport_list", Value::record(), take, answer, {.essentials = {"list"}});
+}
+
+void create(int64_t id, const Answer& answer) {
+  const auto take = [id](const Value& reply) {
+    mobilizations().updateForCreate(id);
+    mobilizations().updateInitiate(reply);
+  };
+  Http::send("LegionSport.sport_create", Value::record({{"id", id}}), take, answer);
+}
+
+void refresh(const Answer& answer) {
+  const auto take = [](const Value& reply) { mobilizations().updateInitiate(reply); };
+  Http::send("LegionSport.sport_refresh", Value::record(), take, answer);
+}
+
+void join(const std::string& uid, const Answer& answer) {
+  const auto take = [uid](const Value&) { mobilizations().updateForJoin(uid); };
+  Http::send("LegionSport.sport_join", Value::record({{"unique_id", uid}}), take, answer);
+}
+
+void getAward(const std::string& uid, const Answer& answer) {
+  const auto take = [uid](const Value&) { mobilizations().removeOneMobi(uid); };
+  Http::send("LegionSport.sport_award", Value::record({{"unique_id", uid}}), take, answer);
+}
+
+}  // namespace mobilize::LeMobilizeService

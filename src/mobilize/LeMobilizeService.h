@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Http.h"
+
+namespace mobilize::LeMobilizeService {
+
+void get(const Answer& answer);
+void create(int64_t id, const Answer& answer);  // one of the offers
+void refresh(const Answer& answer);             // the offers
+void join(const std::string& uid, const Answer& answer);
+void getAward(const std::string& uid, const Answer& answer);
+
+}  // namespace mobilize::LeMobilizeService

@@ -1,0 +1,33 @@
+// On one tab the player responds to his clan's mobilizations and collects their prizes; on the other he founds one of
+// four offers, or asks for new ones.
+#pragma once
+#include "legion/Pieces.h"
+#include "mobilize/LeMobilizeModel.h"
+#include "ui/TabButtonGroup.h"
+
+namespace mobilize {
+
+class MobilizeCell;
+
+class MobilizeView : public legion::Screen {
+ public:
+  MobilizeView();
+
+ private:
+  enum Tab { Running, Offers };
+  void showTab(int tab);
+
+  void showList();
+  void respond(const LeMobilizeEntity& entity);
+  void collect(const LeMobilizeEntity& entity, int index);
+
+  void showOffers();
+  void found(int64_t id);
+  void askToRefresh();
+
+  TableView& list_ = InjectView<TableView>("list");
+  std::vector<MobilizeCell*> slots_;
+  TabButtonGroup* tabs_ = nullptr;
+};
+
+}  // namespace mobilize

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace mobilize {
+void install();
+}  // namespace mobilize
