@@ -6,14 +6,11 @@
 #include "core/NumberUtil.h"
 #include "core/ReplySteps.h"
 #include "core/ServerClock.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "legion/LegionModel.h"
 #include "legion/LegionService.h"
 #include "legion/Screens.h"
 #include "player/UserInfoModel.h"
-#include "ui/BaseScene.h"
 #include "ui/Modules.h"
 
 namespace legion {
@@ -27,21 +24,11 @@ void enter() {
   dru.storage->write(lastVisit, std::to_string(serverTime()));
 }
 
-// The large grounds are decoded beside the main thread before any screen needs them.
-void loadGrounds(std::function<void()> loaded) {
-  static constexpr const char* kGrounds[] = {"legion/res/map/main_bg.jpg", "Resources/activity/bg.jpg",
-                                             "legion/res/club/bg.jpg", "legion/res/club/farm_bg.jpg"};
-  const auto countDown = [loaded, left = std::make_shared<size_t>(std::size(kGrounds))] {
-    if (--*left == 0) loaded();
-  };
-  for (const char* ground : kGrounds) Stage::current().pictures->load(ground, login().life, countDown);
-}
-
-// The way there takes a while, in which he may tap again or go elsewhere: he arrives only from where he set out.
 void open(const Value&) {
-  const std::function<void()> arrive = guarded(runningScene().controllerStack.currentView()->visit(), enter);
-  LegionService::getMainData(
-      {login().life, [arrive](const Value&) { Modules::start("legion", [arrive] { loadGrounds(arrive); }); }});
+  LegionService::getMainData(Modules::opening("legion",
+                                              {"legion/res/map/main_bg.jpg", "Resources/activity/bg.jpg",
+                                               "legion/res/club/bg.jpg", "legion/res/club/farm_bg.jpg"},
+                                              enter));
 }
 
 Value membership() {

@@ -2,10 +2,13 @@
 
 #include "base/Files.h"
 #include "base/Log.h"
+#include "core/BaseModel.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/Registry.h"
 #include "engine/Assets.h"
+#include "ui/BaseScene.h"
+#include "ui/LargePictures.h"
 #include "ui/ModuleLoader.h"
 
 namespace {
@@ -57,3 +60,8 @@ std::filesystem::path Modules::manifestOf(const std::string& name) {
   return dru.writablePath / "assets/manifests" / (name + ".json");
 }
 std::filesystem::path Modules::packages() { return dru.writablePath / "assets/modules"; }
+
+Answer Modules::opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show) {
+  const std::function<void()> arrive = guarded(runningScene().controllerStack.currentView()->visit(), show);
+  return {login().life, [=](const Value&) { start(name, [=] { afterPictures(pictures, arrive); }); }};
+}
