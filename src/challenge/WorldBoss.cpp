@@ -25,7 +25,7 @@ void WorldBossModel::init(const Value& reply) {
     awardList.push_back({rangeOf(band["front_rank"].whole(), band["post_rank"].whole()), band["award"]});
 }
 
-void WorldBossModel::update(const Value& reply) {
+void BossFight::update(const Value& reply) {
   if (const Value& own = reply["user_boss"]; own.exists()) {
     attack_plus = own["attack_plus"].number();
     inspire1 = own["inspire_times1"].whole();

@@ -9,21 +9,26 @@
 
 namespace challenge {
 
-class WorldBossModel : public BaseModel {
+// How a fight of many against one boss stands.
+struct BossFight {
+  double attack_plus = 0;
+  int64_t inspire1 = 0, inspire2 = 0, cd = 0;
+  Value list = Value::list();  // the ranking by damage
+  int64_t my_rank = 0, my_hurt = 0, left_blood = 0;
+
+  void update(const Value& reply);  // what it doesn't carry stays
+};
+
+class WorldBossModel : public BaseModel, public BossFight {
  public:
   struct Prize {
     std::string range;  // of ranks, in words
     Value award;
   };
 
-  double attack_plus = 0;
-  int64_t inspire1 = 0, inspire2 = 0, cd = 0;
-  Value list = Value::list();  // the ranking by damage
-  int64_t my_rank = 0, my_hurt = 0, left_blood = 0;
   std::vector<Prize> awardList;
 
   void init(const Value& reply);
-  void update(const Value& reply);  // what it doesn't carry stays
 };
 
 namespace WorldBossService {

@@ -1,0 +1,54 @@
+// A giant that comes at fixed hours and is attacked by many together, who are ranked by their damage.
+#pragma once
+#include <vector>
+
+#include "standin/Game.h"
+
+namespace challenge {
+
+struct Attacker {
+  int64_t kid, hurt;
+};
+
+struct Boss {
+  const char* name;  // under which its visits are kept
+  const char* monsters;
+  int64_t fightType;
+  std::vector<int64_t> arrivals;  // seconds of the day
+  int64_t stay;
+
+  int64_t latestArrival() const;  // when the present visit began, or else the last one
+  Value windows() const;          // today's and tomorrow's, for a login may last past midnight
+};
+
+// Its latest visit to the world or to a clan, whose record keeps the players' `hurt` and when it `fell`.
+class Visit {
+ public:
+  // The `rivals` are the computer's commanders. They fire steadily, and would do that much in a whole stay.
+  Visit(Game& game, const Boss& boss, Value& keeper, std::vector<Attacker> rivals)
+      : game_(game), boss_(boss), keeper_(keeper), rivals_(std::move(rivals)) {}
+
+  std::vector<Attacker> ranking() const;
+  int64_t bloodLeft() const;
+
+  // Replies
+  Value show(Commander& commander, const Value& p);
+  Value attack(Commander& commander, const Value& p);
+  Value inspire(Commander& commander, const Value& p);
+  Value endCooldown(Commander& commander, const Value& p);
+  using Order = Value (Visit::*)(Commander& commander, const Value& p);
+
+ private:
+  Value partOf(const Value& holder) const;  // what he keeps of this visit
+  Value standingOf(const Commander& commander) const;
+  Value note(Commander& commander, const char* field, int64_t value) const;
+  bool canBeFought() const { return worldTime() < boss_.latestArrival() + boss_.stay && bloodLeft() > 0; }
+  Value refuseAsGone() const { return game_.refuse("The boss is not here now.", "首领当前不在战场。"); }
+
+  Game& game_;
+  const Boss& boss_;
+  Value& keeper_;
+  const std::vector<Attacker> rivals_;
+};
+
+}  // namespace challenge
