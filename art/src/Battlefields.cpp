@@ -148,6 +148,18 @@ void riverBank(Land& land) {  // gravel, between a fir wood and the water
   land.scatter(300, -15, 15, [&](uint32_t seed) { return boulder(land.rng(.05f, .14f), 0xb8b4a4, seed); });
 }
 
+void heath(Land& land) {  // open from edge to edge, for fights on several tracks
+  const std::vector<Hole> holes{{{5, 9}, 1.1f}, {{22, -7}, 1.3f}, {{33, 17}, .8f}, {{14, -19}, .9f}};
+  land.height = [=, &land](V3 p) { return dug(land, p, holes) + swell(land, p); };
+  land.colour = [=, &land](V3 p) {
+    Rgb c = soil(land, p, hue<0xb8a478>, hue<0xa08c68>) * (.88f + .24f * land.patches(p, .2f, 2, 9));
+    c = mix(c, grass(land, p, hue<0x74844c>, hue<0x949860>), .9f * ramp(.44f, .58f, land.patches(p, 4.5f, 5, 2)));
+    c = mix(c, hue<0x7c6848>, .6f * treads(land, p));
+    return mix(c, hue<0x64503a>, .85f * burnt(land, p, holes));
+  };
+  tufts(land, 600, -34, 34, .34f, 0x9ca45c), pebbles(land, 200, 0x988c74);
+}
+
 void desert(Land& land) {  // a pan between dunes, and a fort at a well
   static constexpr V2 kFort{14, 19};
   land.height = [&](V3 p) {
@@ -310,8 +322,10 @@ void trenches(Land& land) {  // clay between two lines, in autumn
 }  // namespace
 
 Canvas battleground(const Recipe& r) {
-  constexpr void (*kLayOut[])(Land&) = {farmland, riverBank, desert, winter, railway, town, airfield, trenches};
+  constexpr void (*kLayOut[])(Land&) = {farmland, riverBank, desert, winter, railway, town, airfield, trenches, heath};
   Land land({r.number("dx"), r.number("dy")}, r.number("lane"), r.seed());
-  kLayOut[r.choice("land", {"farmland", "river", "desert", "winter", "railway", "town", "airfield", "trenches"})](land);
+  const size_t kind =
+      r.choice("land", {"farmland", "river", "desert", "winter", "railway", "town", "airfield", "trenches", "heath"});
+  kLayOut[kind](land);
   return land.picture(r.w, r.h);
 }

@@ -16,18 +16,17 @@
 #include "equip/install.h"
 #include "events/install.h"
 #include "examine/install.h"
+#include "exchange/install.h"
+#include "expedition/install.h"
 #include "functions/install.h"
 #include "games/install.h"
 #include "garage/install.h"
 #include "gifts/install.h"
-#include "levelup/install.h"
-#include "legion/install.h"
-#include "mail/install.h"
-#include "exchange/install.h"
-#include "expedition/install.h"
-#include "functions/install.h"
-#include "garage/install.h"
+#include "groupwar/install.h"
 #include "guide/install.h"
+#include "legion/install.h"
+#include "legionmodes/install.h"
+#include "legionwar/install.h"
 #include "levelup/install.h"
 #include "mail/install.h"
 #include "mine/install.h"
@@ -92,6 +91,9 @@ void installFeatures() {
   supply::install();
   legion::install();
   mobilize::install();
+  legionwar::install();
+  groupwar::install();
+  legionmodes::install();
   task::install();
   chat::install();
   guide::install();

@@ -94,6 +94,11 @@ void dismissLegion(const Answer& answer) {
       "Legion.dismiss", empty(), [](const Value&) { becomeClanless(); }, answer);
 }
 
+void getSkillMain(const Answer& answer) {
+  Http::send(
+      "Legion.skill_main", empty(), [](const Value& reply) { clan().skillLevels = reply["skill_list"]; }, answer);
+}
+
 void getFarmMain(const Answer& answer) {
   Http::send("Legion.farm_main", empty(), into(&LegionModel::initFarmData), answer);
 }

@@ -22,6 +22,8 @@ void postPk(const Answer& answer);  // without a `fight_result` the post was vac
 void leave(const Answer& answer);
 void dismissLegion(const Answer& answer);
 
+void getSkillMain(const Answer& answer);
+
 void getFarmMain(const Answer& answer);
 void getFarmGet(int64_t tag, const Answer& answer);
 void getDiceMain(const Answer& answer);

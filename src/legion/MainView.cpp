@@ -15,10 +15,6 @@
 namespace legion {
 
 namespace {
-void showActivity(const char* name) {
-  ActivitiesCommand::canShow(name) ? ActivitiesCommand::showActivity(name) : MainCommand::sayNotOpenYet();
-}
-
 class MainView : public Screen {
  public:
   MainView() : Screen("MainView", kClanTitle, false) {
@@ -27,8 +23,8 @@ class MainView : public Screen {
     bind("club", [] { viewRedirectByModuleType(ModuleType::LE_CLUB); });
     bind("mobilize", [] { viewRedirectByModuleType(ModuleType::LE_MOB); });
     bind("war", [] { viewRedirectByModuleType(ModuleType::LE_WAR); });
-    bind("boss", [] { showActivity(ModuleType::LEGION_BOSS); });
-    bind("escort", [] { showActivity(ModuleType::CARRAY); });
+    bind("boss", [] { ActivitiesCommand::showActivity(ModuleType::LEGION_BOSS); });
+    bind("escort", [] { ActivitiesCommand::showActivity(ModuleType::CARRAY); });
     bind("force", MainCommand::sayNotOpenYet);
     bind("siege", MainCommand::sayNotOpenYet);
     crossSky();

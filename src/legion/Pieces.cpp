@@ -15,7 +15,8 @@ constexpr TextId kNoMorePages = 50036_text, kWithdrawn = 50045_text, kApplied = 
 
 class HeadCell : public Piece {
  public:
-  HeadCell(const char* titleUrl, bool showLine, std::function<void()> onExit) : Piece("HeadCell") {
+  HeadCell(const std::string& module, const char* titleUrl, bool showLine, std::function<void()> onExit)
+      : Piece("HeadCell", module) {
     node().setZ(10);
     InjectView<Sprite>("title").setPicture(titleUrl);
     InjectView("line").setVisible(showLine);
@@ -96,8 +97,9 @@ void Piece::showGround(bool isOwn) {
   InjectView<Sprite>("bg_cell").setPicture(isOwn ? "legion/res/basic/kuang2.png" : "Resources/common/img/kuang1.png");
 }
 
-Screen::Screen(const std::string& layout, const char* titleUrl, bool showLine) : Piece(layout) {
-  addView<HeadCell>(titleUrl, showLine, [this] { close(); });
+Screen::Screen(const std::string& layout, const char* titleUrl, bool showLine, const std::string& module)
+    : Piece(layout, module) {
+  addView<HeadCell>(module, titleUrl, showLine, [this] { close(); });
 }
 
 IntroduceCell::IntroduceCell(bool isModify) : Piece("basic/IntroduceCell"), isModify_(isModify) {

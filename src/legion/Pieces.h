@@ -18,7 +18,8 @@ Color rowColor(const Value& row);  // of a ranking, in which the player's own st
 
 class Piece : public BaseView {
  public:
-  explicit Piece(const std::string& layout) : BaseView("legion/ui/" + layout) {}
+  explicit Piece(const std::string& layout, const std::string& module = "legion")
+      : BaseView(module + "/ui/" + layout) {}
 
  protected:
   // Words that are wider than their room shrink.
@@ -43,7 +44,7 @@ class Piece : public BaseView {
 // A full screen under the clan's header.
 class Screen : public Piece {
  protected:
-  Screen(const std::string& layout, const char* titleUrl, bool showLine);
+  Screen(const std::string& layout, const char* titleUrl, bool showLine, const std::string& module = "legion");
   virtual void close() { dismiss(); }
 };
 

@@ -5,7 +5,6 @@
 
 namespace events {
 namespace {
-constexpr int64_t kBossEvery = kHour;
 
 // By the numbers of List.
 Value listsOf(const Game& game, Commander& commander) {
@@ -34,10 +33,8 @@ void addLists(const Game& game, Commander& commander, Value& record) {
     if (mark.isText()) record["activity_list_status"][name] = mark;
 }
 
-// A new clan boss comes every hour. As long as nobody can fight, only a lever calls to it.
+// The bosses have no screens, so only a lever calls to them.
 void addNotices(Commander& commander, Value& main) {
-  const int64_t start = worldTime() / kBossEvery * kBossEvery;
-  main["constant"]["legion_boss"] = Value::list({Value::record({{"start", start}, {"end", start + kBossEvery}})});
   for (const char* fight : {"boss", "legion_boss", "legion_fight"})
     main[fight + std::string("_is_guide")] = commander["calls"][fight].whole();
 }

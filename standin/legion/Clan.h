@@ -13,7 +13,7 @@ namespace legion {
 inline constexpr std::string_view kJoined = "joined a clan";  // also by founding it
 inline constexpr std::string_view kChallengedForPost = "challenged for a post", kHarvested = "harvested the clan farm",
                                   kDonated = "gave to the clan", kThrewDice = "threw the clan's dice",
-                                  kFeasted = "sat at a banquet";
+                                  kFeasted = "sat at a banquet", kEscorted = "escorted for his clan";
 
 // Its record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants` and
 // `parties`.

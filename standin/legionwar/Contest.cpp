@@ -90,9 +90,10 @@ Queue lineUp(const Team& team) {
   return queue;
 }
 
+// One for each track, the others by lot.
 Tracks scattered(const Queue& queue, Dice& dice) {
   Tracks tracks;
-  for (const Runner& runner : queue) tracks[dice.below(kTracks)].push_back(runner);
+  for (size_t i = 0; i < queue.size(); ++i) tracks[i < kTracks ? i : dice.below(kTracks)].push_back(queue[i]);
   return tracks;
 }
 

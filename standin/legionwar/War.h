@@ -69,4 +69,6 @@ class War {
   std::map<int64_t, Fighter> computersFighters_;
 };
 
+void installShop(Game& game);
+
 }  // namespace legionwar

@@ -308,6 +308,8 @@ void install(Game& game) {
     return finalRound(war, p["legion_id_str"].text());
   });
 
+  installShop(game);
+
   game.calendar.onAppointment(War::kAppointment, [war](const Value&) { war->catchUp(); });
   game.onRecord("report", [war](Commander&, Value& report) {
     if (const auto fight = war->fightOf(report["combat_id"].whole())) report["fight"] = battle::packed(*fight);

@@ -9,7 +9,6 @@
 #include "standin/equip/Gear.h"
 #include "standin/legion/Clan.h"
 #include "standin/mine/Mines.h"
-#include "standin/rebate/Rebates.h"
 #include "standin/supply/Supply.h"
 #include "standin/training/Training.h"
 
@@ -32,7 +31,7 @@ struct Goal {
   std::string_view deed;
 };
 constexpr Goal kGoals[] = {{1, supply::kTookSupply},       {2, campaign::kWonCheckpoint}, {2, campaign::kRaided},
-                           {3, equip::kStrengthened},      {4, mine::kPlundered},         {5, rebate::kEscorted},
+                           {3, equip::kStrengthened},      {4, mine::kPlundered},         {5, legion::kEscorted},
                            {6, training::kRushedTraining}, {8, arena::kChallenged}};
 
 Value attainableRows() {

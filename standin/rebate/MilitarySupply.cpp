@@ -10,6 +10,7 @@
 #include "standin/campaign/Campaign.h"
 #include "standin/challenge/Challenges.h"
 #include "standin/events/Event.h"
+#include "standin/legion/Clan.h"
 #include "standin/rebate/Rebates.h"
 #include "standin/recharge/Ledger.h"
 
@@ -119,7 +120,7 @@ bool countsFor(const Value& task, const Deed& deed) {
     case Stages:
       return deed.name == campaign::kWonCheckpoint || deed.name == campaign::kRaided;
     case Escorts:
-      return deed.name == kEscorted;
+      return deed.name == legion::kEscorted;
     case BossAttacks:
       return isFight(FightType::WORLD_BOSS);
     case BossPlace:

@@ -1,0 +1,177 @@
+#include "groupwar/BattleView.h"
+
+#include "battle/BattleCommand.h"
+#include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
+#include "core/TextUtil.h"
+#include "engine/Label.h"
+#include "engine/Motion.h"
+#include "engine/Stage.h"
+#include "engine/TableView.h"
+#include "groupwar/Squad.h"
+#include "player/UserInfoModel.h"
+
+namespace groupwar {
+
+namespace {
+constexpr TextId kField = 130401_text, kWaiting = 130402_text, kWinner = 130403_text, kDuelsWon = 130404_text;
+constexpr float kApproach = 1, kFlight = 0.4f, kAftermath = 0.8f;
+constexpr float kFromTheMiddle = 205, kDriveIn = 140;
+
+std::string named(Side side, const char* node) { return (side == Att ? "att_" : "def_") + std::string(node); }
+Point placeOf(Side side) { return {side == Att ? -kFromTheMiddle : kFromTheMiddle, 0}; }
+
+void fit(Label& label, const std::string& words, float room) {
+  label.setText(words);
+  label.setScale(room / std::max(room, label.size().width));
+}
+
+class MemberCell : public BaseView {
+ public:
+  MemberCell() : BaseView("war_group/ui/MemberCell") {}
+  void render(const Value& member) {
+    fit(InjectView<Label>("name"), member["name"].text(), 116);
+    InjectView<Label>("name").setColor(member["kid"].whole() == player::commander().kid ? Color{45, 220, 0} : Color{});
+    InjectView<Label>("level").setText(fillIn("Lv.%d", member["level"].whole()));
+  }
+};
+}  // namespace
+
+BattleView::BattleView() : BaseView("war_group/ui/BattleView") {
+  for (int track = 0; track < kTracks; ++track) tracks_[track].node = &InjectView(fillIn("track_%d", track + 1));
+  for (const Side side : kSides) {
+    const WarGroupModel::Clan& clan = match_.clans[side];
+    fit(InjectView<Label>(named(side, "name")), clan.name, 280);
+    InjectView<TableView>(named(side, "list"))
+        .show({.count = [&clan] { return int(clan.members.size()); },
+               .size = {128, 52},
+               .make = [] { return create<MemberCell>(); },
+               .fill =
+                   [&clan](Node& row, size_t index) {
+                     if (index < clan.members.size()) viewOf<MemberCell>(row).render(clan.members[index]);
+                   }});
+  }
+  OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
+  OnClick("skipBtn", [this] { showResult(); });
+  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  for (const std::string& effect : {battle::Fx::hit(0), std::string(battle::Fx::BLAST)})
+    Effect::load(effect, life(), {});
+  updateMemberList();
+  match_.fields.empty() ? showResult() : announceField();
+}
+
+void BattleView::onEnter() {
+  listen(EventUtil::WAR_GROUP_FIELD, [this] { announceField(); });
+  listen(EventUtil::WAR_GROUP_END, [this] { showResult(); });
+  DRUPlaySound::playMusic(SoundType::BATTLE_BG_MS);
+}
+
+void BattleView::onExit() {
+  setSpeed(1);
+  DRUPlaySound::stopMusic(true);
+  DRUPlaySound::resumeMsAfterBattle();
+}
+
+void BattleView::setSpeed(int speed) {
+  Stage::current().speed = float(speed);
+  InjectView<Sprite>("speedBtn").setPicture(speed == 1 ? battle::Sign::SPEED_1 : battle::Sign::SPEED_2);
+}
+
+// The field begins a moment later, and so not from within the call in which the last one has ended.
+void BattleView::announceField() {
+  const int number = manager_.fieldNumber();
+  for (const auto& queue : match_.fields[number - 1])
+    if (!queue.empty()) Squad::orderPictures(queue.front(), life());
+  auto& field = InjectView<Label>("field");
+  field.setText(text(kField, number, match_.fields.size()));
+  field.run(Sequence(ScaleTo(0.2f, 1.3f), ScaleTo(0.3f, 1), Call([this] { manager_.start(); })));
+}
+
+void BattleView::play(int number, const Value& duel, std::optional<GroupWarManager::Move> move) {
+  Track& track = tracks_[number];
+  track.duel = duel, track.round = 0;
+  if (move) {
+    Ref<>& mover = tracks_[move->last_track].squads[move->prefix];
+    if (Ref<> former = track.squads[move->prefix]) viewOf<Squad>(*former).leave(false);
+    track.squads[move->prefix] = std::exchange(mover, {});
+  }
+  // A second announcement of the same duel takes the place of the first.
+  track.node->stopMotions();
+  track.node->run(Sequence(Call([this, number] { bringIn(number, Att), bringIn(number, Def), updateMemberList(); }),
+                           Wait(kApproach), Call([this, number] { playNextRound(number); })));
+  if (const auto& queue = match_.fields[manager_.fieldNumber() - 1][number]; !queue.empty())
+    Squad::orderPictures(queue.front(), life());
+}
+
+// He stands there already, comes over from another track, or leaves the list of those who wait.
+void BattleView::bringIn(int number, Side side) {
+  Track& track = tracks_[number];
+  Ref<>& squad = track.squads[side];
+  const int64_t kid = of(side, track.duel, "kid").whole();
+  if (squad && viewOf<Squad>(*squad).kid != kid) viewOf<Squad>(*std::exchange(squad, {})).leave(false);
+  if (squad) {
+    squad->moveTo(*track.node);
+    viewOf<Squad>(*squad).showState(track.duel);
+  } else {
+    squad = track.node->add(create<Squad>(side, track.duel));
+    squad->setPosition(placeOf(side) * (1 + kDriveIn / kFromTheMiddle));
+    squad->setOpacity(0);
+    match_.removeFromMemberList(side, kid);
+  }
+  squad->run(Together(MoveTo(0.8f, placeOf(side)).eased(sineInOut), FadeIn(0.4f)));
+}
+
+void BattleView::playNextRound(int number) {
+  Track& track = tracks_[number];
+  const Value rounds = track.duel["fight_data"]["fight"], round = rounds[track.round++];
+  const auto both = [&track](auto act) {
+    for (const Ref<>& squad : track.squads)
+      if (squad) act(viewOf<Squad>(*squad));
+  };
+  both([](Squad& squad) { squad.fire(); });
+  DRUPlaySound::playEffect(SoundType::T_FIRE);
+  const bool isLast = track.round >= rounds.size();
+  track.node->run(Sequence(Wait(kFlight), Call([=] { both([&](Squad& squad) { squad.suffer(round); }); }),
+                           Wait(kAftermath), Call([=, this] { isLast ? endDuel(number) : manager_.next(number); })));
+}
+
+void BattleView::endDuel(int number) {
+  Track& track = tracks_[number];
+  for (const Side side : kSides) {
+    if (!track.squads[side]) continue;
+    Squad& squad = viewOf<Squad>(*track.squads[side]);
+    const bool hasWon = side == winnerOf(track.duel);
+    const int64_t wins = of(side, track.duel, "win_times").whole();
+    if (hasWon) squad.showWins(std::min(wins, match_.win_max - 1) + 1);
+    if (hasWon && wins < match_.win_max - 1) continue;
+    squad.leave(!hasWon);
+    track.squads[side] = {};
+  }
+  track.node->run(Sequence(Wait(kAftermath), Call([this, number] { manager_.next(number); })));
+}
+
+void BattleView::updateMemberList() {
+  for (const Side side : kSides) {
+    InjectView<Label>(named(side, "count")).setText(text(kWaiting, match_.clans[side].members.size()));
+    InjectView<TableView>(named(side, "list")).reload();
+  }
+}
+
+void BattleView::showResult() {
+  setSpeed(1);
+  InjectView("field").stopMotions();
+  for (Track& track : tracks_) track.node->stopMotions();
+  InjectView("controls").setVisible(false);
+  InjectView("result").setVisible(true);
+
+  const auto& [att, def] = match_.clans;
+  const std::string& winner = match_.clans[match_.winner].name;
+  const std::string& own = player::commander().legionName;
+  const bool hasLost = own != winner && (own == att.name || own == def.name);
+  InjectView<Sprite>("verdict").setPicture(hasLost ? "Resources/battle/failure_title.png"
+                                                   : "Resources/battle/win_title.png");
+  fit(InjectView<Label>("winner"), text(kWinner, winner), 560);
+  fit(InjectView<Label>("duels"), text(kDuelsWon, att.name, att.duelsWon, def.duelsWon, def.name), 560);
+}
+
+}  // namespace groupwar

@@ -1,0 +1,38 @@
+// The field of a group war: three tracks between the two clans' waiting members.
+#pragma once
+#include "groupwar/GroupWar.h"
+#include "ui/BaseView.h"
+
+namespace groupwar {
+
+class BattleView : public BaseView, GroupWarManager::View {
+ public:
+  static constexpr char kGround[] = "war_group/res/field.jpg";
+
+  BattleView();
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  struct Track {
+    Node* node;  // its motion is what happens there
+    std::array<Ref<>, 2> squads;
+    Value duel;
+    size_t round = 0;
+  };
+  void play(int track, const Value& duel, std::optional<GroupWarManager::Move> move) override;
+  void playNextRound(int track) override;
+  void updateMemberList() override;
+
+  void announceField();
+  void bringIn(int track, Side side);
+  void endDuel(int track);
+  void showResult();
+  void setSpeed(int speed);
+
+  WarGroupModel& match_ = model<WarGroupModel>();
+  GroupWarManager manager_{match_, *this};
+  std::array<Track, kTracks> tracks_;
+};
+
+}  // namespace groupwar

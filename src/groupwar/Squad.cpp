@@ -1,0 +1,126 @@
+#include "groupwar/Squad.h"
+
+#include <algorithm>
+
+#include "battle/BattleCommand.h"
+#include "core/Config.h"
+#include "core/TextUtil.h"
+#include "engine/Digits.h"
+#include "engine/Label.h"
+#include "engine/Motion.h"
+#include "engine/Pictures.h"
+#include "engine/Stage.h"
+#include "player/UserInfoModel.h"
+
+namespace groupwar {
+
+namespace {
+constexpr TextId kWins = 130400_text;
+constexpr int kColumns = 3;
+constexpr float kStagger = 0.06f;  // between the shots of a volley
+
+int64_t iconAt(Side side, const Value& duel, int pos) {
+  return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
+}
+std::string sheetOf(int64_t icon) { return fillIn("tank/avatar/t%d", icon); }
+Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
+}  // namespace
+
+Squad::Squad(Side side, const Value& duel)
+    : BaseView("war_group/ui/Squad"), kid(of(side, duel, "kid").whole()), side_(side), ahead_(side == Att ? 1 : -1) {
+  InjectView<Sprite>("plate").setPicture(side == Att ? "Resources/battle/yishuz_26.png"
+                                                     : "Resources/battle/yishuz_25.png");
+  auto& name = InjectView<Label>("name");
+  name.setText(of(side, duel, "name").text());
+  name.setScale(170 / std::max(170.f, name.size().width));
+  if (kid == player::commander().kid) name.setColor({45, 220, 0});
+  for (int pos = 1; pos <= kPositions; ++pos)
+    if (const int64_t icon = iconAt(side, duel, pos)) addTank(pos, icon);
+  showState(duel);
+}
+
+void Squad::orderPictures(const Value& duel, Life& owner) {
+  for (const Side side : kSides)
+    for (int pos = 1; pos <= kPositions; ++pos)
+      if (const int64_t icon = iconAt(side, duel, pos)) {
+        Stage::current().pictures->loadSheet(sheetOf(icon), owner, {});
+        Effect::load(battle::Fx::muzzle(icon), owner, {});
+      }
+}
+
+// Two staggered rows, as on the battlefield. A tank shows as soon as its pictures are read.
+void Squad::addTank(int pos, int64_t icon) {
+  const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
+  Node& place = hulls_.add(make<Node>(), column);
+  place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
+  Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
+  Stage::current().pictures->loadSheet(sheetOf(icon), life(), [this, &tank, icon] {
+    tank.body->setPicture(frame(icon, tank.icon ? "" : "_die"));
+    if (tank.icon) tank.barrel->setPicture(frame(icon, "_1"));
+  });
+}
+
+std::string Squad::frame(int64_t icon, const char* ending) const {
+  return fillIn("t%d_%s%s.png", icon, side_ == Att ? "a" : "b", ending);
+}
+
+void Squad::showState(const Value& duel) {
+  maxBlood_ = std::max<int64_t>(1, of(side_, duel["fight_data"], "max_blood").whole());
+  showBlood(of(side_, duel, "blood").whole(), false);
+  showWins(of(side_, duel, "win_times").whole());
+}
+
+void Squad::showBlood(int64_t blood, bool smooth) {
+  bar_.show(std::clamp<int64_t>(blood, 0, maxBlood_), maxBlood_, smooth);
+}
+
+void Squad::showWins(int64_t wins) {
+  InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, model<WarGroupModel>().win_max) : "");
+}
+
+void Squad::fire() {
+  float delay = 0;
+  for (const Tank& tank : tanks_) {
+    if (!tank.icon) continue;
+    Node& place = *tank.body->parent();
+    const auto flash = [this, &place, icon = tank.icon] {
+      const Value& res = config("tank_res")[icon];
+      Effect& fx =
+          battle::playFx(effects_, battle::Fx::muzzle(icon), place.position() + pointOf(res["att_anchor"][side_]));
+      fx.setScale(ahead_, 1);
+      fx.setRotation(float(res["att_rotation"][side_].number()));
+    };
+    const Point kick = Point{22, 8} * ahead_;
+    place.run(Sequence(Wait(delay), Call(flash), MoveBy(0.05f, kick * -1), MoveBy(0.5f, kick).eased(sineOut)));
+    delay += kStagger;
+  }
+}
+
+void Squad::suffer(const Value& round) {
+  showBlood(of(side_, round, "blood").whole(), true);
+  for (const Value& dead : of(side_, round, "die").items())
+    if (const int64_t pos = dead["pos"].whole(); pos >= 1 && pos <= kPositions) wreck(tanks_[pos - 1]);
+  const int64_t hurt = of(side_, round, "hurt").whole();
+  if (hurt <= 0) return;
+  if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
+    battle::playFx(effects_, battle::Fx::hit(0), first->body->parent()->position(), side_);
+  Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
+  loss.setText("-" + std::to_string(hurt));
+  loss.setScale(0.8f);
+  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));
+}
+
+void Squad::wreck(Tank& tank) {
+  const int64_t icon = std::exchange(tank.icon, 0);
+  if (!icon) return;
+  tank.barrel->setVisible(false);
+  if (Stage::current().pictures->hasFrame(frame(icon, "_die"))) tank.body->setPicture(frame(icon, "_die"));
+  battle::playFx(effects_, battle::Fx::BLAST, tank.body->parent()->position(), side_);
+}
+
+void Squad::leave(bool isBeaten) {
+  node().run(
+      Sequence(Together(MoveBy(0.6f, {isBeaten ? 0 : -150 * ahead_, 0}).eased(sineIn), FadeOut(0.6f)), Remove()));
+}
+
+}  // namespace groupwar

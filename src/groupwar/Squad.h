@@ -1,0 +1,40 @@
+// A member's tanks on their track, under his name and one bar for the blood of all.
+#pragma once
+#include "groupwar/GroupWar.h"
+#include "rules/Formation.h"
+#include "tank/Bars.h"
+
+namespace groupwar {
+
+class Squad : public BaseView {
+ public:
+  Squad(Side side, const Value& duel);
+  static void orderPictures(const Value& duel, Life& owner);
+
+  void showState(const Value& duel);  // as he comes to it
+  void showWins(int64_t wins);
+  void fire();
+  void suffer(const Value& round);
+  void leave(bool isBeaten);  // for good
+
+  const int64_t kid;
+
+ private:
+  struct Tank {
+    int64_t icon = 0;  // 0 for an empty position, and for a wreck
+    Ref<Sprite> body, barrel;
+  };
+  void addTank(int pos, int64_t icon);
+  void wreck(Tank& tank);
+  void showBlood(int64_t blood, bool smooth);
+  std::string frame(int64_t icon, const char* ending) const;
+
+  const Side side_;
+  const float ahead_;  // 1 where the enemy stands to the right, else -1
+  int64_t maxBlood_ = 1;
+  Node &hulls_ = InjectView("hulls"), &effects_ = InjectView("effects");
+  tank::BattleBloodBar& bar_ = addViewTo<tank::BattleBloodBar>(InjectView("bar"));
+  std::array<Tank, kPositions> tanks_;
+};
+
+}  // namespace groupwar

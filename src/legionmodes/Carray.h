@@ -1,0 +1,43 @@
+// The escort: members bring convoys of goods home for silver, and rob those of other clans.
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace legionmodes {
+
+class CarrayModel : public BaseModel {
+ public:
+  void init(const Value& reply);
+  void update(const Value& reply);  // what it doesn't carry stays
+
+  // Each turns the page, as far as there are any, and tells it.
+  int64_t getNextPage();
+  int64_t getPrePage();
+  void nextTeamPage();
+  void preTeamPage();
+  bool testStatus() const { return status == 0 || status == 1; }  // he is neither in a team nor on the road
+  static const Value& atRescours(int64_t goods);
+  static std::string nameOf(int64_t goods);
+
+  Value list;                   // the convoys of this page
+  int64_t count = 0, page = 1;  // of pages
+  int64_t left_escort_times = 0, left_rob_times = 0, status = 0;
+  int64_t appointQuality = 0, oldQuality = 0, appointTimes = 0, endTime = 0;
+  Value award, legion, remind_list, teamList, log;
+  int64_t teamCount = 1, teamPage = 1;
+};
+
+namespace CarrayService {
+void init(Answer answer);  // also brings in what a convoy has earned
+void getlist(int64_t page, Answer answer);
+void appoint(Answer answer);  // draws other goods
+void confirmAppoint(Answer answer);
+void getTeamList(Answer answer);
+void joinTeam(int64_t pos_one, int64_t pos_two, int64_t pos_two_other_kid, Answer answer);
+void leaveTeam(Answer answer);
+void forceEscort(Answer answer);  // sets out alone
+void plunder(int64_t escort_id, Answer answer);
+void getLog(Answer answer);
+}  // namespace CarrayService
+
+}  // namespace legionmodes

@@ -1,0 +1,21 @@
+// The boss whom a clan attacks together. Its hours and the call to them are the city's (city/Notices.h).
+#pragma once
+#include "challenge/WorldBoss.h"
+
+namespace legionmodes {
+
+class LegionBossModel : public BaseModel, public challenge::BossFight {
+ public:
+  void init(const Value& reply);
+
+  std::vector<Value> awardList;  // by rank
+};
+
+namespace LegionBossService {
+void get(Answer answer);
+void inspire(int type, Answer answer);
+void reset(Answer answer);
+void attack(Answer answer);  // and plays the fight
+}  // namespace LegionBossService
+
+}  // namespace legionmodes

@@ -1,0 +1,17 @@
+#include "legionmodes/install.h"
+
+#include "events/Event.h"
+#include "legion/LegionService.h"
+#include "legionmodes/Carray.h"
+#include "legionmodes/LegionBoss.h"
+#include "rules/ModuleType.h"
+
+namespace legionmodes {
+
+void install() {
+  events::onEvent(ModuleType::CARRAY, {.fetch = CarrayService::init, .module = "carray"});
+  events::onEvent(ModuleType::LEGION_BOSS, {.fetch = LegionBossService::get, .module = "legion_boss"});
+  events::onEvent(ModuleType::LEGION_SKILL, {.fetch = legion::LegionService::getSkillMain, .module = "legion_skill"});
+}
+
+}  // namespace legionmodes

@@ -1,0 +1,130 @@
+#include "core/MainCommand.h"
+#include "core/NumberUtil.h"
+#include "core/Runtime.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "legionwar/LegionWarService.h"
+#include "legionwar/Panels.h"
+
+namespace legionwar {
+
+namespace {
+constexpr TextId kCardHasNoMatch = 53003_text, kForFirstPlace = 53004_text, kForThirdPlace = 53005_text,
+                 kBye = 53006_text, kMatchIsOn = 53007_text, kEndsIn = 53008_text, kNextRoundIn = 53009_text,
+                 kBracketHasNoMatch = 53040_text;
+constexpr float kBreath = 1.2f;
+
+void watch(const std::string& key, TextId without) {
+  if (key.empty()) return hint(text(without));
+  MainCommand::viewRedirectByModuleType(ModuleType::WAR_GROUP, Value::record({{"war_key", key}}));
+}
+
+Motion breathing(float least, float most) {
+  return Forever(Sequence(Together(ScaleTo(kBreath, least), FadeTo(kBreath, 200)),
+                          Together(ScaleTo(kBreath, most), FadeTo(kBreath, 255))));
+}
+
+// The matches of the player's clan.
+class FinalResultCell : public Piece {
+ public:
+  FinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened)
+      : Piece("FinalResultCell"), movedOn_(std::move(movedOn)), roundOpened_(std::move(roundOpened)) {
+    OnClick(btn_, [this] { watch(key_, kCardHasNoMatch); }, {.isScale = false});
+  }
+
+  void onEnter() override {
+    update();
+    listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
+    updateTime();
+  }
+
+  void onExit() override { stopBreathing(); }
+
+ private:
+  void update() {
+    const WarFinal& final = war().final;
+    for (int round = 1; round <= WarFinal::kRounds; ++round) {
+      const Value match = final.matchOf(war().legion_id, round);
+      InjectView(numbered("cell_", round)).setVisible(match.exists());
+      showSide(2 * round - 1, match["att_legion_name"].text(), match["is_win"].whole() == 1);
+      showSide(2 * round, match["def_legion_name"].text(), match["is_win"].whole() != 1);
+      if (round == WarFinal::kRounds)
+        write("title_3", text(match["sIndex"].whole() == 1 ? kForFirstPlace : kForThirdPlace));
+    }
+    InjectView("waiting").setVisible(!final.final_results.size());
+    key_ = WarFinal::keyOf(final.matchOf(war().legion_id, final.getStageForFinal()));
+    btn_.setVisible(!key_.empty());
+  }
+
+  void showSide(int number, const std::string& name, bool isWin) {
+    write(numbered("legion_", number), name.empty() ? text(kBye) : name, 190);
+    auto& mark = InjectView<Sprite>(numbered("img_", number));
+    mark.setPicture(verdictPicture(isWin));
+    mark.setVisible(true);
+  }
+
+  void updateTime() {
+    const std::string left =
+        NumberUtil::secondsToTimeStr(std::max(war().open_time, serverTime()) - serverTime(), NumberUtil::MinutesClock);
+    const bool isLastRound = war().final.getStageForFinal() == WarFinal::kRounds;
+    write("open_time",
+          war().open_time < serverTime() ? text(kMatchIsOn) : text(isLastRound ? kEndsIn : kNextRoundIn, left));
+    if (!nextRound_.isTimeToAsk(war().open_time)) return;
+    const auto answered = [this, before = war().final.final_results.size()](const Value&) {
+      if (war().info.stage != STAGE_FINAL || war().info.action != ACTION_PLAY) return movedOn_();
+      if (war().final.final_results.size() != before) showNewRound();
+    };
+    LegionWarService::get(false, nextRound_.asking.until({life(), answered}));
+  }
+
+  // Who has won it is left for the player to see in its playback.
+  void showNewRound() {
+    update();
+    updateTime();
+    roundOpened_();
+    stopBreathing();
+    if (key_.empty()) return;
+    btn_.run(breathing(0.9f, 1));
+    const int round = war().final.getStageForFinal();
+    for (const int side : {2 * round - 1, 2 * round}) InjectView(numbered("img_", side)).setVisible(false);
+  }
+
+  void stopBreathing() { btn_.stopMotions(), btn_.setScale(1), btn_.setOpacity(255); }
+
+  const std::function<void()> movedOn_, roundOpened_;
+  Node& btn_ = InjectView("btn");
+  std::string key_;
+  Overdue nextRound_;
+};
+
+// The bracket.
+class WatchCell : public Piece {
+ public:
+  WatchCell(const WarFinal& final, bool isHome) : Piece("WatchCell") {
+    const WarBracket bracket = final.bracket();
+    const int round = final.getStageForFinal();
+    InjectView<Sprite>("title").setPicture(picture("b", round));
+    for (int i = 0; i < 12; ++i) write(numbered("legion_", i + 1), bracket.legion_list[i], 140);
+    for (int i = 0; i < 10; ++i)
+      if (bracket.angle_list[i])
+        InjectView<Sprite>(numbered("angle_", i + 1)).setPicture(verdictPicture(*bracket.angle_list[i]));
+    for (int i = 0; i < 6; ++i) InjectView(numbered("line_", i + 1)).setVisible(round > 1);
+    for (int i = 0; i < 4; ++i) InjectView(numbered("rank_tip_", i + 1)).setVisible(bracket.crown_list[i]);
+    for (int i = 0; i < 8; ++i) {
+      Node& button = InjectView(numbered("watch_btn_", i + 1));
+      const int itsRound = i < 4 ? 1 : i < 6 ? 2 : 3;
+      button.setVisible(!bracket.combat_list[i].empty());
+      OnClick(button, [key = bracket.combat_list[i]] { watch(key, kBracketHasNoMatch); }, {.isScale = false});
+      if (itsRound == round && (isHome || round < WarFinal::kRounds)) button.run(breathing(1, 1.2f));
+    }
+  }
+};
+}  // namespace
+
+Own<Node> createFinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened) {
+  return create<FinalResultCell>(movedOn, roundOpened);
+}
+
+Own<Node> createWatchCell(const WarFinal& final, bool isHome) { return create<WatchCell>(final, isHome); }
+
+}  // namespace legionwar

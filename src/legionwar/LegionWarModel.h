@@ -1,0 +1,102 @@
+// The clan war as the server last told it.
+#pragma once
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "legion/LegionEntity.h"
+
+namespace legionwar {
+
+enum WarStage { STAGE_REST, STAGE_EARLY, STAGE_SEMI, STAGE_FINAL };
+enum WarAction { ACTION_SIGN = 1, ACTION_PLAY, ACTION_END, ACTION_WATCH };
+
+struct LeWarInfoEntity {
+  void update(const Value& reply);  // what it doesn't tell stays
+  bool hasSignUp() const { return status == 1; }
+  std::string getWarName() const;
+
+  int64_t stage = STAGE_REST, action = 0, status = 0, round = 0;
+};
+
+// The final as it is drawn. Names 1 to 8 are the finalists, then come the winners of the later matches.
+struct WarBracket {
+  std::array<std::string, 12> legion_list;
+  std::array<std::optional<bool>, 10> angle_list;  // has he won?
+  std::array<std::string, 8> combat_list;          // the keys of the matches that can be watched
+  std::array<bool, 4> crown_list{};
+};
+
+// Quarter-finals, semi-finals, and a last round of two matches: for the first place, then for the third.
+struct WarFinal {
+  static constexpr int kRounds = 3;
+  static std::string keyOf(const Value& match);  // empty when a side is absent
+
+  int getStageForFinal() const;                       // the latest round, from 1
+  Value matchOf(int64_t legion_id, int round) const;  // with `sIndex`, its place in the round from 1
+  WarBracket bracket() const;
+
+  Value final_results, legion_list;
+};
+
+struct WarShopRow {
+  int64_t id, label, remain_num;
+  Value price, goods;
+};
+
+class LegionWarModel : public BaseModel {
+ public:
+  void init();  // each time the war is opened
+
+  // --- The present
+  void update(const Value& reply);
+  void join(const Value& reply);
+  void cancelJoin(const Value& reply);
+  int getJoinNum() const { return int(joinList_.size()); }  // signed up and not out
+  bool showsJoinedOnly() const { return info.action == ACTION_PLAY || info.stage == STAGE_FINAL; }
+  int getShownMemberNum() const { return showsJoinedOnly() ? getJoinNum() : int(memberList_.size()); }
+  const legion::LegionUserEntity& getMemberByIdx(int index) const;
+  int64_t getWatchCombatId() const;  // the player's last fight of the round, else its first; 0 without any
+
+  LeWarInfoEntity info;
+  int64_t legion_id = 0, member_len = 0, open_time = 0;
+  std::vector<Value> resultsList;  // a heading, then the fights of the round
+  WarFinal final;
+  Value endInfo;  // the whole reply, with the rankings of a stage that is over
+
+  // --- The stage before
+  void initCombatList(const Value& reply);
+  std::string getCombatTitle() const;
+  bool isFinalStageCombat() const { return combatType_ == "three" && info.stage != STAGE_EARLY; }
+
+  bool isHasCombat = false;
+  std::vector<Value> combatList;  // from the last round to the first, each under its heading
+  WarFinal lastFinal;
+
+  // --- The shop
+  void initShopList(const Value& reply);
+  void dealShopBuy(int64_t id);
+
+  std::vector<WarShopRow> shopList;
+  int64_t shopEndTime = -1;
+
+ private:
+  void initMemberList(const Value& rows);
+
+  Value dead_list_;
+  std::vector<legion::LegionUserEntity> memberList_;
+  std::vector<size_t> joinList_;  // places in the members' list
+  std::string combatType_;
+};
+
+inline LegionWarModel& war() { return model<LegionWarModel>(); }
+
+// Each says "None" for what isn't above 0.
+std::string formattPoint(int64_t points);
+std::string formattRank(int64_t rank);
+std::string formattScore(int64_t score);
+std::string formattScore(int64_t rank, int64_t stage);  // what a clan earns by that rank
+Color getColorByRank(int64_t rank);
+
+}  // namespace legionwar

@@ -1,0 +1,46 @@
+#include "legionwar/LegionWarService.h"
+
+#include "award/AwardCommand.h"
+#include "core/Dru.h"
+#include "core/ServerClock.h"
+#include "engine/net/Storage.h"
+#include "legionwar/LegionWarModel.h"
+
+namespace legionwar::LegionWarService {
+
+namespace {
+void ask(const char* method, void (LegionWarModel::*take)(const Value&), const Answer& answer,
+         Http::Options options = {}) {
+  Http::send(
+      method, Value::record(), [take](const Value& reply) { (war().*take)(reply); }, answer, options);
+}
+}  // namespace
+
+void get(bool showLoading, const Answer& answer) {
+  const auto take = [](const Value& reply) {
+    dru.storage->write(kLastAsked, std::to_string(serverTime()));
+    war().update(reply);
+  };
+  Http::send("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading});
+}
+
+void join(const Answer& answer) { ask("LegionFight.one_sign_up", &LegionWarModel::join, answer); }
+void cancel_join(const Answer& answer) { ask("LegionFight.cancel_sign_up", &LegionWarModel::cancelJoin, answer); }
+void getCombatList(const Answer& answer) { ask("LegionFight.combat_list", &LegionWarModel::initCombatList, answer); }
+void getRankList(const Answer& answer) { Http::send("LegionFight.rank", Value::record(), nullptr, answer); }
+
+void getShopList(bool showLoading, const Answer& answer) {
+  ask("legion.shop", &LegionWarModel::initShopList, answer, {.showLoading = showLoading});
+}
+
+void shopBuy(int64_t id, const Answer& answer) {
+  const auto take = [id](const Value& reply) {
+    if (!reply["award"].exists()) return;
+    award::AwardCommand::show(reply["award"]);
+    award::AwardCommand::add(reply["award"]);
+    war().dealShopBuy(id);
+  };
+  Http::send("legion.shop_buy", Value::record({{"id", id}}), take, answer);
+}
+
+}  // namespace legionwar::LegionWarService

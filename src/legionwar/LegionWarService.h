@@ -1,0 +1,17 @@
+// What the clan war asks of the game server. Its fights are shown by the battle, its matches by the door WAR_GROUP.
+#pragma once
+#include "core/Http.h"
+
+namespace legionwar::LegionWarService {
+
+inline constexpr char kLastAsked[] = "legion_fight_main_time";  // on the device: when `get` was last answered
+
+void get(bool showLoading, const Answer& answer);
+void join(const Answer& answer);
+void cancel_join(const Answer& answer);
+void getCombatList(const Answer& answer);
+void getRankList(const Answer& answer);  // the reply is the caller's to keep
+void getShopList(bool showLoading, const Answer& answer);
+void shopBuy(int64_t id, const Answer& answer);
+
+}  // namespace legionwar::LegionWarService

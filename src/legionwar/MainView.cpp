@@ -1,0 +1,138 @@
+#include "core/Dru.h"
+#include "core/Runtime.h"
+#include "core/ServerClock.h"
+#include "core/TextUtil.h"
+#include "engine/net/Storage.h"
+#include "legionwar/LegionWarService.h"
+#include "legionwar/Panels.h"
+#include "storage/StorageModel.h"
+#include "ui/BaseScene.h"
+#include "ui/TabButtonGroup.h"
+
+namespace legionwar {
+
+namespace {
+constexpr TextId kHome = 53012_text, kYesterday = 53013_text, kExchange = 53014_text, kRanking = 53015_text,
+                 kRewards = 53016_text, kAtRest = 53017_text, kNoResults = 53026_text;
+constexpr int64_t kTokens[] = {28, 29, 30};
+constexpr int64_t kLeastBetweenRefreshes = 60, kLongestPause = 30;
+
+class MainView : public legion::Screen {
+ public:
+  MainView() : Screen("MainView", kWarTitle, true, kModule) {
+    OnClick("main_bg", [this] { refreshByHand(); }, {.isScale = false});
+  }
+
+  void onEnter() override {
+    listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
+    if (tabs_.chosen() == Ranking) tabs_.switchTo(lastTab_);
+  }
+
+ private:
+  enum Tab { Home, Results, Exchange, Ranking, Rewards };
+
+  void createContent(int tab) {
+    choice_.emplace();
+    if (tab == Ranking) return openRanking();
+    lastTab_ = tab;
+    rest_.setText("");
+    home_.removeChildren(), offers_.removeChildren();
+    home_.setVisible(tab == Home), results_.setVisible(tab == Results), rewards_.setVisible(tab == Rewards);
+    InjectView("exchange_node").setVisible(tab == Exchange);
+    if (tab == Home) showHome();
+    if (tab == Results) showResults();
+    if (tab == Exchange) showExchange();
+    if (tab == Rewards && rewards_.children().empty()) rewards_.add(createRewardList());
+  }
+
+  void showHome() {
+    const LeWarInfoEntity& info = war().info;
+    if (info.stage == STAGE_REST) return rest_.setText(text(kAtRest));
+    if (info.action == ACTION_WATCH) home_.add(createWatchCell(war().final, true));
+    if (info.action == ACTION_END) home_.add(createPodium());
+    if (info.action != ACTION_SIGN && info.action != ACTION_PLAY) return;
+    members_ = &addViewTo<SignUpList>(home_);
+    if (info.action == ACTION_SIGN)
+      addViewTo<SignUpCell>(home_, [this] { members_->update(); });
+    else
+      round_ = &addViewTo<RoundResults>(home_, [this] { createContent(Home); });
+  }
+
+  void showResults() {
+    if (!war().isHasCombat) return LegionWarService::getCombatList({*choice_, [this](const Value&) { showResults(); }});
+    if (results_.children().empty())
+      if (Own<Node> results = createFormerResults()) results_.add(std::move(results));
+    if (results_.children().empty()) rest_.setText(text(kNoResults));
+  }
+
+  void showExchange() {
+    updateProps();
+    LegionWarService::getShopList(
+        true, {*choice_, [this](const Value&) {
+                 offers_.add(createExchangeList(InjectView<Label>("time_num"), [this] { updateProps(); }));
+               }});
+  }
+
+  void updateProps() {
+    for (int i = 0; i < 3; ++i)
+      write(fillIn("props_%d", i + 1), fillIn("x %d", model<storage::StorageModel>().getPropNumByID(kTokens[i])), 84);
+  }
+
+  void openRanking() {
+    const auto goBack = [this](const auto&...) { tabs_.switchTo(lastTab_); };
+    LegionWarService::getRankList({*choice_, showRankView, goBack, goBack});
+  }
+
+  void refreshByHand() {
+    if (tabs_.chosen() != Home || (war().info.action != ACTION_SIGN && war().info.action != ACTION_WATCH)) return;
+    if (serverTime() < dru.storage->read(LegionWarService::kLastAsked).whole() + kLeastBetweenRefreshes) return;
+    dru.storage->write(LegionWarService::kLastAsked, std::to_string(serverTime()));
+    LegionWarService::get(true, {*choice_, [this](const Value&) { createContent(Home); }});
+  }
+
+  // In the final its card watches the clock.
+  void updateTime() {
+    const LeWarInfoEntity before = war().info;
+    if (before.stage == STAGE_FINAL || before.action != ACTION_PLAY || !war().getJoinNum()) return;
+    if (!nextRound_.isTimeToAsk(war().open_time)) return;
+    LegionWarService::get(false, nextRound_.asking.until({life(), [this, before](const Value&) { showNews(before); }}));
+  }
+
+  void showNews(const LeWarInfoEntity& before) {
+    const LeWarInfoEntity& now = war().info;
+    if (tabs_.chosen() != Home) return;
+    if (now.stage != before.stage || now.action != before.action) return createContent(Home);
+    members_->update();
+    if (now.round != before.round) round_->update(node().isOnStage());
+  }
+
+  Node &home_ = InjectView("home_node"), &results_ = InjectView("results_node"), &offers_ = InjectView("offers"),
+       &rewards_ = InjectView("reward_node");
+  Label& rest_ = InjectView<Label>("rest_node");
+  SignUpList* members_ = nullptr;  // both while the home tab shows them
+  RoundResults* round_ = nullptr;
+  Overdue nextRound_;
+  std::optional<Life> choice_;  // of a tab: what it has asked for is dropped with the next one
+  int lastTab_ = Home;
+  TabButtonGroup& tabs_ = addViewTo<TabButtonGroup>(
+      InjectView("tabs"), "widget/TabButton1",
+      std::vector{text(kHome), text(kYesterday), text(kExchange), text(kRanking), text(kRewards)}, Size{190, 67},
+      [this](int tab) { createContent(tab); });
+};
+}  // namespace
+
+std::string picture(const std::string& name, std::optional<int64_t> number) {
+  return "legion_war/res/" + name + (number ? std::to_string(*number) : "") + ".png";
+}
+
+bool Overdue::isTimeToAsk(int64_t due) {
+  if (due != due_) due_ = next_ = due, pause_ = 0;
+  if (asking || serverTime() <= next_) return false;
+  pause_ = std::min(2 * pause_ + 1, kLongestPause);
+  next_ = serverTime() + pause_;
+  return true;
+}
+
+void showMainView() { showScreen<MainView>(); }
+
+}  // namespace legionwar

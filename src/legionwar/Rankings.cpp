@@ -1,0 +1,135 @@
+#include "core/TextUtil.h"
+#include "legionwar/Panels.h"
+#include "ui/BaseScene.h"
+#include "ui/TabButtonGroup.h"
+
+namespace legionwar {
+
+namespace {
+constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiers = 53019_text, kSemiFinals = 53020_text,
+                 kFinal = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text;
+constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
+constexpr int64_t kWholeWar = STAGE_REST;
+constexpr size_t kPodium = 3;
+
+// A ranking of a stage or of the whole war, in full or as the podium of the home tab.
+struct Board {
+  Value section;
+  int64_t stage = kWholeWar;
+  bool isPodium = false;
+
+  std::string title(const char* name) const { return picture(name, stage == kWholeWar || isPodium ? 4 : stage); }
+};
+
+class RankCell : public Piece {
+ protected:
+  using Piece::Piece;
+
+  void showRank(int rank, std::string_view nameLabel, const std::string& name, bool isOwn) {
+    const Color color = isOwn ? Color{2, 204, 253} : Color{};
+    InjectView<Sprite>("rank_pic").setPicture(rank <= int(kPodium) ? picture("c_t_", rank) : "");
+    write("rank_txt", rank <= int(kPodium) ? "" : std::to_string(rank)).setColor(color);
+    write(nameLabel, name, 190).setColor(color);
+  }
+};
+
+class LeRankCell : public RankCell {
+ public:
+  LeRankCell() : RankCell("LeRankCell") {}
+
+  void render(const Board& board, int index) {
+    const Value& row = board.section["legion_rank_list"][index];
+    showRank(index + 1, "legion_name", row.exists() ? row["name"].text() : text(kVacant),
+             row.exists() && row["legion_id"].whole() == war().legion_id);
+    InjectView<Sprite>("bg").setPicture(index < int(kPodium) ? picture("c_b_", index + 1) : "");
+    const bool hasScore = row.exists() && !board.isPodium && (board.stage == kWholeWar || board.stage == STAGE_SEMI);
+    InjectView("score_bg").setVisible(hasScore);
+    InjectView("legion_name").setPosition({190, hasScore ? 60.f : 45.f});
+    const int64_t score = row["score"].whole();
+    write("score_txt", board.stage == STAGE_SEMI ? formattPoint(score) : formattScore(score), 160);
+  }
+};
+
+class UsRankCell : public RankCell {
+ public:
+  UsRankCell() : RankCell("UsRankCell") {}
+
+  void render(const Board& board, int index) {
+    const Value& row = board.section["user_rank_list"][index];
+    showRank(index + 1, "user_name", row["name"].text(), legion::isPlayer(row["kid"].whole()));
+    write("legion_name", row["legion_name"].text(), 170);
+    write("win_txt", text(kWins, row["score"].whole()), 110).setColor(getColorByRank(index + 1));
+  }
+};
+
+template <class Cell>
+class RankList : public Piece {
+ protected:
+  using Piece::Piece;
+
+  void show(const Board& board, const char* title, size_t count, Size row, float podiumWidth) {
+    InjectView<Sprite>("title").setPicture(board.title(title));
+    if (board.isPodium) InjectView("bg").setSize({podiumWidth, 340});
+    showRows<Cell>(
+        row, [shown = board.isPodium ? std::min(count, kPodium) : count] { return shown; },
+        [board](Cell& cell, int index) { cell.render(board, index); }, nullptr)
+        .setTouchable(!board.isPodium);
+  }
+};
+
+class LeRankList : public RankList<LeRankCell> {
+ public:
+  explicit LeRankList(const Board& board) : RankList("LeRankList") {
+    const size_t count = board.section["legion_rank_list"].size();
+    show(board, "legion_rank_", count || board.isPodium ? count : kPodium, {320, 90}, 309);
+  }
+};
+
+class UsRankList : public RankList<UsRankCell> {
+ public:
+  explicit UsRankList(const Board& board) : RankList("UsRankList") {
+    const Value& section = board.section;
+    const size_t count = board.stage == STAGE_FINAL && !board.isPodium ? 0 : section["user_rank_list"].size();
+    show(board, "user_rank_", count, {603, 90}, 620);
+    write("no_node", count ? "" : text(kNobodyRanked));
+    InjectView("rank_info_node").setVisible(board.isPodium);
+    write("legion_rank", formattRank(section["my_legion_rank"].whole()));
+    write("legion_point", formattScore(section["my_legion_rank"].whole(), board.stage));
+    write("my_rank", formattRank(section["my_rank"].whole()));
+  }
+};
+
+Own<Node> createLists(const Board& board) {
+  Own<Node> both = make<Node>();
+  both->add(create<LeRankList>(board)), both->add(create<UsRankList>(board));
+  return both;
+}
+
+class RankView : public legion::Screen {
+ public:
+  explicit RankView(const Value& rankings) : Screen("RankView", kWarTitle, true, kModule) {
+    addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
+                              std::vector{text(kOverall), text(kQualifiers), text(kSemiFinals), text(kFinal)},
+                              Size{190, 67}, [this, rankings](int stage) {
+                                show({rankings[kSections[stage]], stage});
+                              });
+  }
+
+ private:
+  void show(const Board& board) {
+    InjectView("home_node").removeChildren();
+    InjectView("home_node").add(createLists(board));
+    const int64_t rank = board.section["my_legion_rank"].whole(), score = board.section["my_legion_score"].whole();
+    write("legion_rank", formattRank(rank));
+    write("legion_score", board.stage == kWholeWar ? formattScore(score) : formattScore(rank, board.stage));
+    write("my_rank", formattRank(board.section["my_rank"].whole()));
+    InjectView("point_title").setVisible(board.stage == STAGE_SEMI);
+    write("legion_point", board.stage == STAGE_SEMI ? formattPoint(score) : "");
+  }
+};
+}  // namespace
+
+Own<Node> createPodium() { return createLists({war().endInfo, war().info.stage, true}); }
+void showRankView(const Value& rankings) { showScreen<RankView>(rankings); }
+
+}  // namespace legionwar
