@@ -12,7 +12,8 @@ Value json(const char* text) { return *Value::parse(text); }
 struct War : SceneTest {
   War() {
     startLogin("cid", "sign");
-    model<player::UserInfoModel>().init(json(R"({"baseinfo":{"kid":7}})"));
+    model<player::UserInfoModel>().userInfoEntity =
+        std::make_shared<player::UserInfoEntity>(json(R"({"baseinfo":{"kid":7}})"));
   }
   ~War() override { endLogin(); }
 };
