@@ -35,8 +35,9 @@ class MainView : public legion::Screen {
     choice_.emplace();
     if (tab == Ranking) return openRanking();
     lastTab_ = tab;
-    rest_.setText("");
+    rest_.setVisible(false);
     home_.removeChildren(), offers_.removeChildren();
+    members_ = nullptr, round_ = nullptr;
     home_.setVisible(tab == Home), results_.setVisible(tab == Results), rewards_.setVisible(tab == Rewards);
     InjectView("exchange_node").setVisible(tab == Exchange);
     if (tab == Home) showHome();
@@ -45,9 +46,11 @@ class MainView : public legion::Screen {
     if (tab == Rewards && rewards_.children().empty()) rewards_.add(createRewardList());
   }
 
+  void showNotice(TextId words) { rest_.setText(text(words)), rest_.setVisible(true); }
+
   void showHome() {
-    const LeWarInfoEntity& info = war().info;
-    if (info.stage == STAGE_REST) return rest_.setText(text(kAtRest));
+    const LeWarInfoEntity& info = shown_ = war().info;
+    if (info.stage == STAGE_REST) return showNotice(kAtRest);
     if (info.action == ACTION_WATCH) home_.add(createWatchCell(war().final, true));
     if (info.action == ACTION_END) home_.add(createPodium());
     if (info.action != ACTION_SIGN && info.action != ACTION_PLAY) return;
@@ -62,7 +65,7 @@ class MainView : public legion::Screen {
     if (!war().isHasCombat) return LegionWarService::getCombatList({*choice_, [this](const Value&) { showResults(); }});
     if (results_.children().empty())
       if (Own<Node> results = createFormerResults()) results_.add(std::move(results));
-    if (results_.children().empty()) rest_.setText(text(kNoResults));
+    if (results_.children().empty()) showNotice(kNoResults);
   }
 
   void showExchange() {
@@ -92,18 +95,18 @@ class MainView : public legion::Screen {
 
   // In the final its card watches the clock.
   void updateTime() {
-    const LeWarInfoEntity before = war().info;
-    if (before.stage == STAGE_FINAL || before.action != ACTION_PLAY || !war().getJoinNum()) return;
-    if (!nextRound_.isTimeToAsk(war().open_time)) return;
-    LegionWarService::get(false, nextRound_.asking.until({life(), [this, before](const Value&) { showNews(before); }}));
+    if (war().info.stage == STAGE_FINAL || war().info.action != ACTION_PLAY || !war().getJoinNum()) return;
+    if (nextRound_.isTimeToAsk(war().open_time))
+      LegionWarService::get(false, nextRound_.asking.until({life(), [this](const Value&) { showNews(); }}));
   }
 
-  void showNews(const LeWarInfoEntity& before) {
-    const LeWarInfoEntity& now = war().info;
+  void showNews() {
     if (tabs_.chosen() != Home) return;
-    if (now.stage != before.stage || now.action != before.action) return createContent(Home);
+    const LeWarInfoEntity& now = war().info;
+    if (!round_ || now.stage != shown_.stage || now.action != shown_.action) return createContent(Home);
     members_->update();
-    if (now.round != before.round) round_->update(node().isOnStage());
+    if (now.round != shown_.round) round_->update(node().isOnStage());
+    shown_ = now;
   }
 
   Node &home_ = InjectView("home_node"), &results_ = InjectView("results_node"), &offers_ = InjectView("offers"),
@@ -111,6 +114,7 @@ class MainView : public legion::Screen {
   Label& rest_ = InjectView<Label>("rest_node");
   SignUpList* members_ = nullptr;  // both while the home tab shows them
   RoundResults* round_ = nullptr;
+  LeWarInfoEntity shown_;  // the phase that the home tab shows
   Overdue nextRound_;
   std::optional<Life> choice_;  // of a tab: what it has asked for is dropped with the next one
   int lastTab_ = Home;

@@ -91,7 +91,7 @@ class UsRankList : public RankList<UsRankCell> {
     const Value& section = board.section;
     const size_t count = board.stage == STAGE_FINAL && !board.isPodium ? 0 : section["user_rank_list"].size();
     show(board, "user_rank_", count, {603, 90}, 620);
-    write("no_node", count ? "" : text(kNobodyRanked));
+    write("no_node", text(kNobodyRanked)).setVisible(!count);
     InjectView("rank_info_node").setVisible(board.isPodium);
     write("legion_rank", formattRank(section["my_legion_rank"].whole()));
     write("legion_point", formattScore(section["my_legion_rank"].whole(), board.stage));
