@@ -45,8 +45,7 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
 bool hasScreens(const Value& row) {
   if (!row["is_open"].flag()) return false;
   if (!row["introduce2"].text().empty()) return ActivitiesCommand::canShow(row["e_name"].text());
-  const auto view = std::ranges::find(kViews, row["view_id"].whole(), &View::id);
-  return view == std::end(kViews) || view->open != openActivity || ActivitiesCommand::canShow(view->moduleType);
+  return !ModuleUtil::lacksScreens(row["view_id"].whole());
 }
 }  // namespace
 
@@ -84,6 +83,11 @@ int64_t ModuleUtil::getViewIdByType(std::string_view moduleType) {
   for (const View& view : kViews)
     if (moduleType == view.moduleType) return view.id;
   return 0;
+}
+
+bool ModuleUtil::lacksScreens(int64_t viewId) {
+  const auto view = std::ranges::find(kViews, viewId, &View::id);
+  return view != std::end(kViews) && view->open == openActivity && !ActivitiesCommand::canShow(view->moduleType);
 }
 
 void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened) {

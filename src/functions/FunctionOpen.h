@@ -22,6 +22,7 @@ std::string getFunctionIcon(const Value& row);
 
 namespace ModuleUtil {
 int64_t getViewIdByType(std::string_view moduleType);  // 0 for what has none
+bool lacksScreens(int64_t viewId);                     // it names a mode that can't be played in this client
 // Opens the screen, then calls back; an id without a screen does nothing.
 void viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened = {});
 }  // namespace ModuleUtil

@@ -2,6 +2,7 @@
 
 #include "core/Config.h"
 #include "events/OperatingActivities.h"
+#include "functions/FunctionOpen.h"
 #include "rules/ModuleType.h"
 
 namespace rebate {
@@ -30,6 +31,10 @@ void updateTask(MilitarySupplyRow& row, const Value& part) {
                                              : RewardStatus::Unreached;
 }
 
+bool isOutOfReach(const MilitarySupplyRow& task) {
+  return task.status == RewardStatus::Unreached && functions::ModuleUtil::lacksScreens(task.config["view_id"].whole());
+}
+
 void updateGoods(MilitarySupplyRow& row, const Value& part) {
   const int64_t limit = row.config["shop_type"].whole();
   const Value own = entryOf(part["list"], "id", row.id()), all = entryOf(part["server_list"], "id", row.id());
@@ -55,6 +60,7 @@ void MilitaryModel::initMilitarySupplyData(const Value& info) {
     std::ranges::sort(rows, {}, &MilitarySupplyRow::id);
   }
   updateMilitaryData(info);
+  std::erase_if(rows_[Task - 1], isOutOfReach);
   for (const Kind kind : {Logins, Recharge, Task, Discount}) putClaimedLast(rows_[kind - 1]);
 }
 

@@ -25,14 +25,15 @@ constexpr char kAll[] = "mobilizations", kOffered[] = "mobilization offers", kRe
 
 enum Status { CanRespond, TakesPart, PrizeReady };
 
-// What each type of the table counts. Nobody can enter the gold bunker, so its type 7 is never on offer.
+// What each type of the table counts. The escort (5) and the gold bunker (7) have no screens, so they are never on
+// offer.
 struct Goal {
   int64_t type;
   std::string_view deed;
 };
-constexpr Goal kGoals[] = {{1, supply::kTookSupply},       {2, campaign::kWonCheckpoint}, {2, campaign::kRaided},
-                           {3, equip::kStrengthened},      {4, mine::kPlundered},         {5, legion::kEscorted},
-                           {6, training::kRushedTraining}, {8, arena::kChallenged}};
+constexpr Goal kGoals[] = {{1, supply::kTookSupply},  {2, campaign::kWonCheckpoint}, {2, campaign::kRaided},
+                           {3, equip::kStrengthened}, {4, mine::kPlundered},         {6, training::kRushedTraining},
+                           {8, arena::kChallenged}};
 
 Value attainableRows() {
   Value rows = Value::list();

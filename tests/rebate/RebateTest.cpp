@@ -90,4 +90,17 @@ TEST_F(RebateRows, TheMilitarySupplyDerivesEachKindsStatus) {
     EXPECT_EQ(supply.endTime, 500) << "a reply without one leaves it";
   }
 }
+
+TEST_F(RebateRows, ATaskInAModeWithoutScreensIsListedOnlyOnceItIsDone) {
+  constexpr int64_t kManyStages = 10, kTwoEscorts = 11, kSixEscorts = 12, kBossPlace = 15;
+  auto& supply = model<MilitaryModel>();
+  supply.initMilitarySupplyData(json(R"({"military_supply": {"action": {"task": [{"task_id": 11, "num": 2}]}}})"));
+  const auto isListed = [&](int64_t id) {
+    return std::ranges::count(supply.rows(MilitarySupply::Task), id, &MilitarySupplyRow::id) > 0;
+  };
+  EXPECT_TRUE(isListed(kManyStages));
+  EXPECT_TRUE(isListed(kTwoEscorts));
+  EXPECT_FALSE(isListed(kSixEscorts));
+  EXPECT_FALSE(isListed(kBossPlace));
+}
 }  // namespace

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/legion/Clan.h"
 #include "standin/supply/Supply.h"
@@ -101,6 +104,14 @@ TEST_F(MobilizationTest, OnlyTheDaysFirstRefreshIsFree) {
   EXPECT_EQ(ada.balance(AwardType::DIAMOND), diamonds - 20);
   ASSERT_TRUE(game.pull("pass 86400"));
   EXPECT_EQ(call(ada, "list")["is_free"], true);
+}
+
+TEST_F(MobilizationTest, NoGoalIsOfferedThatNeedsTheEscortOrTheBunker) {
+  std::set<int64_t> types;
+  for (int refresh = 0; refresh < 30; ++refresh)
+    for (const Value reply = call(ada, "refresh"); const Value& id : reply["initiate"].items())
+      types.insert(table("legion_sport")[id.whole()]["type"].whole());
+  EXPECT_EQ(types, (std::set<int64_t>{1, 2, 3, 4, 6, 8}));
 }
 
 TEST_F(MobilizationTest, OneEndsWhenAllItsParticipantsHaveLeft) {
