@@ -291,20 +291,20 @@ std::optional<int64_t> momentNamed(const Game::Words& words) {
 void install(Game& game) {
   const auto war = std::make_shared<War>(game);
   const auto onMethod = [&](const std::string& name, auto order) {
-    legion::onMemberMethod(game, "LegionFight." + name, [war, order](Clan& clan, Commander& member, const Value& p) {
+    legion::onMemberMethod(game, name, [war, order](Clan& clan, Commander& member, const Value& p) {
       war->catchUp();
       return order(*war, clan, member, p);
     });
   };
-  onMethod("main", present);
-  onMethod("combat_list", formerResults);
-  onMethod("rank", rankings);
+  onMethod("LegionFight.main", present);
+  onMethod("LegionFight.combat_list", formerResults);
+  onMethod("LegionFight.rank", rankings);
   for (const bool signsUp : {true, false})
-    onMethod(signsUp ? "one_sign_up" : "cancel_sign_up",
+    onMethod(signsUp ? "LegionFight.one_sign_up" : "LegionFight.cancel_sign_up",
              [signsUp](War& war, const Clan& clan, Commander& member, const Value&) {
                return setSignUp(war, clan, member, signsUp);
              });
-  onMethod("final_round", [](War& war, const Clan&, Commander&, const Value& p) {
+  onMethod("LegionFight.final_round", [](War& war, const Clan&, Commander&, const Value& p) {
     return finalRound(war, p["legion_id_str"].text());
   });
 

@@ -18,14 +18,14 @@
 using namespace legionmodes;
 
 namespace {
-// A member of the best clan, in the evening.
+// A member of a clan, the best if not told, in the evening.
 struct ClanModes : SceneTest {
   TestGame game;
   Life screen;
   Value heard;
   const Answer answer{screen, [this](const Value& reply) { heard = reply; }};
 
-  ClanModes() {
+  explicit ClanModes(int clan = 1) {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
     for (auto install : {player::install, award::install, tank::install, battle::install, storage::install}) install();
     const std::time_t now = std::time(nullptr);
@@ -33,7 +33,7 @@ struct ClanModes : SceneTest {
     evening.tm_mday += 1, evening.tm_hour = 19;
     game.server.pull("pass " + std::to_string(std::mktime(&evening) + 60 - now));
     logInVisitor(game, 120);
-    game.server.pull("clan 1 10");
+    game.server.pull("clan " + std::to_string(clan) + " 10");
     game.server.pull("grant diamonds 1000");
   }
   ~ClanModes() override { endLogin(); }
@@ -45,6 +45,10 @@ struct ClanModes : SceneTest {
     return heard;
   }
   static int64_t silver() { return award::balanceOf(AwardType::SILVER); }
+};
+
+struct YoungClan : ClanModes {
+  YoungClan() : ClanModes(20) {}
 };
 }  // namespace
 
@@ -108,7 +112,8 @@ TEST_F(ClanModes, TheBossIsFoughtOnTheStageAndItsRanksArePaidByMail) {
   const auto& boss = model<LegionBossModel>();
   LegionBossService::get(answer);
   ASSERT_TRUE(reply().exists());
-  EXPECT_EQ(boss.awardList.size(), 50);
+  ASSERT_EQ(boss.awardList.size(), 50);
+  EXPECT_EQ(boss.awardList[9]["rank"].whole(), 10);
   LegionBossService::inspire(2, answer), reply();
   EXPECT_EQ(boss.attack_plus, 10);
 
@@ -129,6 +134,13 @@ TEST_F(ClanModes, TheBossIsFoughtOnTheStageAndItsRanksArePaidByMail) {
   EXPECT_FALSE(reply().exists()) << "it has left";
   mail::MailService::receiveAllMails(answer);
   EXPECT_NE(reply().json().find(R"("id":27)"), std::string::npos) << heard;
+}
+
+TEST_F(YoungClan, MayLookAtTheBossButNotFightIt) {
+  LegionBossService::get(answer);
+  EXPECT_TRUE(reply().exists());
+  LegionBossService::attack(answer);
+  EXPECT_FALSE(reply().exists());
 }
 
 TEST_F(ClanModes, SkillsAreFetchedAndTheirCostsAddUp) {
