@@ -37,7 +37,12 @@ class MemberCell : public BaseView {
 };
 }  // namespace
 
-BattleView::BattleView() : BaseView("war_group/ui/BattleView") {
+std::vector<std::string> BattleView::largePictures() {
+  return {"war_group/res/field.jpg", "Resources/battle/fight_0015.png", "Resources/battle/yishuz_25.png",
+          "Resources/battle/yishuz_26.png"};
+}
+
+BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"), match_(std::move(match)) {
   for (int track = 0; track < kTracks; ++track) tracks_[track].node = &InjectView(fillIn("track_%d", track + 1));
   for (const Side side : kSides) {
     const WarGroupModel::Clan& clan = match_.clans[side];
@@ -113,7 +118,7 @@ void BattleView::bringIn(int number, Side side) {
     squad->moveTo(*track.node);
     viewOf<Squad>(*squad).showState(track.duel);
   } else {
-    squad = track.node->add(create<Squad>(side, track.duel));
+    squad = track.node->add(create<Squad>(side, track.duel, match_.win_max));
     squad->setPosition(placeOf(side) * (1 + kDriveIn / kFromTheMiddle));
     squad->setOpacity(0);
     match_.removeFromMemberList(side, kid);

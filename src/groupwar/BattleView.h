@@ -7,9 +7,9 @@ namespace groupwar {
 
 class BattleView : public BaseView, GroupWarManager::View {
  public:
-  static constexpr char kGround[] = "war_group/res/field.jpg";
+  static std::vector<std::string> largePictures();
 
-  BattleView();
+  explicit BattleView(WarGroupModel match);
   void onEnter() override;
   void onExit() override;
 
@@ -30,7 +30,7 @@ class BattleView : public BaseView, GroupWarManager::View {
   void showResult();
   void setSpeed(int speed);
 
-  WarGroupModel& match_ = model<WarGroupModel>();
+  WarGroupModel match_;
   GroupWarManager manager_{match_, *this};
   std::array<Track, kTracks> tracks_;
 };

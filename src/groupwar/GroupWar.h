@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "base/Value.h"
-#include "core/BaseModel.h"
 
 namespace groupwar {
 
@@ -21,8 +20,8 @@ inline const Value& of(Side side, const Value& record, const std::string& field)
 }
 inline Side winnerOf(const Value& duelOrMatch) { return duelOrMatch["is_win"].whole() == 1 ? Att : Def; }
 
-class WarGroupModel : public BaseModel {
- public:
+// Playing uses it up, so each playback has its own: a late reply cannot change the match that is on the screen.
+struct WarGroupModel {
   void initWarData(const Value& reply);
   void removeFromMemberList(Side side, int64_t kid);
 

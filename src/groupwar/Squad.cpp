@@ -26,8 +26,12 @@ std::string sheetOf(int64_t icon) { return fillIn("tank/avatar/t%d", icon); }
 Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
 }  // namespace
 
-Squad::Squad(Side side, const Value& duel)
-    : BaseView("war_group/ui/Squad"), kid(of(side, duel, "kid").whole()), side_(side), ahead_(side == Att ? 1 : -1) {
+Squad::Squad(Side side, const Value& duel, int64_t mostWins)
+    : BaseView("war_group/ui/Squad"),
+      kid(of(side, duel, "kid").whole()),
+      side_(side),
+      ahead_(side == Att ? 1 : -1),
+      mostWins_(mostWins) {
   InjectView<Sprite>("plate").setPicture(side == Att ? "Resources/battle/yishuz_26.png"
                                                      : "Resources/battle/yishuz_25.png");
   auto& name = InjectView<Label>("name");
@@ -74,9 +78,7 @@ void Squad::showBlood(int64_t blood, bool smooth) {
   bar_.show(std::clamp<int64_t>(blood, 0, maxBlood_), maxBlood_, smooth);
 }
 
-void Squad::showWins(int64_t wins) {
-  InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, model<WarGroupModel>().win_max) : "");
-}
+void Squad::showWins(int64_t wins) { InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, mostWins_) : ""); }
 
 void Squad::fire() {
   float delay = 0;

@@ -8,7 +8,7 @@ namespace groupwar {
 
 class Squad : public BaseView {
  public:
-  Squad(Side side, const Value& duel);
+  Squad(Side side, const Value& duel, int64_t mostWins);
   static void orderPictures(const Value& duel, Life& owner);
 
   void showState(const Value& duel);  // as he comes to it
@@ -31,6 +31,7 @@ class Squad : public BaseView {
 
   const Side side_;
   const float ahead_;  // 1 where the enemy stands to the right, else -1
+  const int64_t mostWins_;
   int64_t maxBlood_ = 1;
   Node &hulls_ = InjectView("hulls"), &effects_ = InjectView("effects");
   tank::BattleBloodBar& bar_ = addViewTo<tank::BattleBloodBar>(InjectView("bar"));

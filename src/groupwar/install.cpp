@@ -13,10 +13,11 @@ constexpr TextId kNothingToShow = 70034_text;
 
 void open(const Value& extendData) {
   if (!extendData["war_key"].exists()) return hint(text(kNothingToShow));
+  const auto match = std::make_shared<WarGroupModel>();
   Http::send(
       "LegionFight.final_round", Value::record({{"legion_id_str", extendData["war_key"]}}),
-      [](const Value& reply) { model<WarGroupModel>().initWarData(reply); },
-      Modules::opening("war_group", {BattleView::kGround}, [] { showScreen<BattleView>(); }));
+      [match](const Value& reply) { match->initWarData(reply); },
+      Modules::opening("war_group", BattleView::largePictures(), [match] { showScreen<BattleView>(*match); }));
 }
 }  // namespace
 
