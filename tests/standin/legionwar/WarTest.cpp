@@ -4,6 +4,8 @@
 
 #include <set>
 
+#include "standin/Tables.h"
+
 namespace legionwar {
 namespace {
 constexpr int64_t kMonday = 1'798'459'200;  // at noon in Greenwich
@@ -32,9 +34,9 @@ struct WarTest : testing::Test {
     const std::string key = match["att_legion_id"].text() + "-" + match["def_legion_id"].text();
     return call("final_round", Value::record({{"legion_id_str", key}}));
   }
-  std::vector<Value> mailedAwards() const {
+  static std::vector<Value> mailedAwards(const Commander& commander) {
     std::vector<Value> awards;
-    for (const auto& [box, mails] : std::as_const(ada)["mail"].fields())
+    for (const auto& [box, mails] : commander["mail"].fields())
       for (const auto& [id, mail] : mails.fields())
         if (mail["title"] == "Clan War Reward") awards.push_back(mail["item"]);
     return awards;
@@ -53,7 +55,7 @@ TEST_F(WarTest, AWeekGoesByAndOnlyFinalistsFightTheFinal) {
   EXPECT_EQ(call("combat_list")["final_results"].size(), 3);
   EXPECT_EQ(next()["stage"], 1);
   EXPECT_EQ(call("rank")["sum"]["legion_rank_list"].size(), 0);
-  EXPECT_TRUE(mailedAwards().empty());
+  EXPECT_TRUE(mailedAwards(ada).empty());
 }
 
 TEST_F(WarTest, SignUpHasItsRules) {
@@ -139,13 +141,56 @@ TEST_F(WarTest, WhoStaysAwayAfterSigningUpIsPaidOnce) {
   call("one_sign_up");
   pull("pass " + std::to_string(3 * kWeek));
   call("main"), call("main");
-  EXPECT_EQ(mailedAwards().size(), 1);
+  EXPECT_EQ(mailedAwards(ada).size(), 1);
+}
+
+TEST_F(WarTest, TwoPlayersFollowOneWarByTheCalendarAndEachIsPaidByHisRank) {
+  legion::Clan(game, 12).release(ada.id());
+  legion::Clan::found(game, ada, "Lone Wolves");
+  Commander& boris = enlist("Boris", 1);
+  for (Value now = call("main"); now["stage"] != 0; now = next()) {
+    const Value his = game.call(boris, "LegionFight.main");
+    EXPECT_EQ(his["round"], now["round"]);
+    EXPECT_EQ(his["final_results"], now["final_results"]);
+    if (now["action"] == 1) EXPECT_EQ(call("one_sign_up")["member_list"].size(), 1);
+    if (his["action"] == 1) EXPECT_FALSE(isRefusal(game.call(boris, "LegionFight.one_sign_up")));
+  }
+
+  const auto prize = [](const char* name, const Value& rank) {
+    for (const auto& [id, row] : table(name).fields())
+      if (rank.whole() <= row["post_rank"].whole() || row["post_rank"] == -1) return row["award"];
+    return Value();
+  };
+  for (Commander* player : {&ada, &boris}) {
+    const Value ranks = game.call(*player, "LegionFight.rank");
+    std::vector due{prize("legion_war_early_award", ranks["one"]["my_rank"]),
+                    prize("legion_war_semi_award", ranks["two"]["my_rank"])};
+    if (player == &boris) due.push_back(prize("legion_war_final_award", ranks["three"]["my_legion_rank"]));
+    EXPECT_GT(ranks["one"]["my_rank"].whole(), 0);
+    EXPECT_EQ(due.back().size(), 2);
+    EXPECT_EQ(mailedAwards(*player), due);
+  }
+}
+
+TEST_F(WarTest, AFinalistOfWhichNobodyComesGivesAWalkover) {
+  legion::Clan(game, 12).release(ada.id());
+  legion::Clan::found(game, ada, "Lone Wolves");
+  for (const bool comes : {false, true}) {
+    pull("war final signup");
+    if (comes) call("one_sign_up");
+    next();
+    const Value match = next()["final_results"][0][0];
+    EXPECT_EQ(match["def_legion_name"], "Lone Wolves");
+    EXPECT_EQ(match["def_legion_id"] != 0, comes);
+    EXPECT_EQ(groupWar(match)["def_member_list"].size(), comes ? 1 : 0);
+    EXPECT_EQ(match["is_win"], 1);
+  }
 }
 
 TEST_F(WarTest, ResultsOutlastTheServer) {
   pull("war final ranking");
   const Value ranks = call("rank"), bracket = call("combat_list");
-  EXPECT_EQ(mailedAwards().size(), 3);
+  EXPECT_EQ(mailedAwards(ada).size(), 3);
 
   Game restarted;
   setWorldTime(kMonday);
