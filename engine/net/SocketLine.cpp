@@ -150,8 +150,8 @@ class Switchboard::Exchange {
   ~Exchange() {
     asio::post(context_, [this] {
       for (const auto& call : calls()) call->cut();
+      context_.stop();  // a line that is cut while it closes can leave work behind that never ends
     });
-    work_.reset();
     thread_.join();
   }
 
