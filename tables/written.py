@@ -7,5 +7,5 @@ from pathlib import Path
 @functools.cache
 def table(name):
     """The rows by their ids, as numbers: table("tank")[49]["attack"]."""
-    text = (Path(__file__).resolve().parent.parent / f"res/data/{name}.json").read_text(encoding="utf-8")
+    text = next(Path(__file__).resolve().parent.parent.glob(f"res/data/*/{name}.json")).read_text(encoding="utf-8")
     return {int(key): row for key, row in json.loads(text).items()}

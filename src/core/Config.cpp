@@ -5,7 +5,9 @@
 
 #include "base/Files.h"
 #include "base/Log.h"
+#include "base/Text.h"
 #include "engine/Assets.h"
+#include "rules/TableFolders.h"
 
 namespace {
 // Tables whose file is called otherwise.
@@ -16,6 +18,12 @@ constexpr std::pair<std::string_view, std::string_view> kFiles[] = {{"guide_mons
                                                                     {"payment_prod", "payment/payment_prod"},
                                                                     {"payment_lumo", "payment/payment_lumo"},
                                                                     {"payment_brakka", "payment/payment_brakka"}};
+
+std::string fileOf(std::string_view table) {
+  for (const char* folder : kTableFolders)
+    if (std::string file = fillIn("data/%s%s.json", folder, table); !assets().find(file).empty()) return file;
+  return fillIn("data/%s.json", table);
+}
 
 Value load(const std::string& file) {
   std::string fault = "there is no such file";
@@ -36,6 +44,6 @@ const Value& config(std::string_view table) {
   for (const auto& [name, file] : kFiles)
     if (name == table) table = file;
   if (const auto known = tables.find(table); known != tables.end()) return known->second;
-  const Value rows = load("data/" + std::string(table) + ".json");
+  const Value rows = load(fileOf(table));
   return rows.exists() ? tables[std::string(table)] = rows : none;  // a fault may be mended by the next time
 }

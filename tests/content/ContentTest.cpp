@@ -217,7 +217,7 @@ TEST_F(Content, TextsHaveTheSameValuesInEveryLanguage) {
       all += found->str();
     return all;
   };
-  const Table texts({kResources / "data/lua_text.json"});
+  const Table texts({kResources / "data/words/lua_text.json"});
   for (const auto& [id, row] : texts.rows.fields()) {
     const std::string en = row["en"].text(), cn = row["cn"].text();
     if (cn.empty() || !row["en"].exists()) note(texts.row(id), "a language is lacking");
@@ -227,7 +227,7 @@ TEST_F(Content, TextsHaveTheSameValuesInEveryLanguage) {
 
 // A TextId is made by its suffix alone; the two ways around it are refused here.
 TEST_F(Content, CodeAsksOnlyForTextsThatAreWritten) {
-  const Value texts = Table({kResources / "data/lua_text.json"}).rows;
+  const Value texts = Table({kResources / "data/words/lua_text.json"}).rows;
   int ids = 0;
   for (const File& file : filesBelow({kProject / "src"}, {".cpp", ".h"})) {
     const std::string_view code = file.text;
