@@ -42,6 +42,7 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"lag", 1, 1, "lag SECONDS"},
                            {"open", 1, 2, "open DOOR [JSON]"},
                            {"agree", 0, 0, "agree"},
+                           {"memory", 1, 999, "memory WORDS"},
                            {"fault", 1, 999, "fault WORDS"},
                            {"include", 1, 1, "include FILE"}};
 
@@ -280,6 +281,8 @@ void Hand::act(const Words& line, const std::string& rest) {
     if (!compare_) throw Failure{"there is no local server"};
     awaitAnswers();
     if (const auto difference = compare_()) throw Failure{*difference};
+  } else if (verb == "memory") {
+    Stopwatch::tellMemory(rest);
   } else if (verb == "fault") {
     announcedFaults_.push_back({line_, rest});
   } else if (verb == "include") {

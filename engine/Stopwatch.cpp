@@ -1,8 +1,12 @@
 #include "engine/Stopwatch.h"
 
+#include <sys/resource.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <fstream>
 
 #include "engine/Node.h"
 #include "engine/Painter.h"
@@ -32,4 +36,13 @@ void Stopwatch::endFrame(Node* scene) {
 void Stopwatch::endLine(const std::string& line) {
   if (longest_ > limit_) std::printf("%s: a frame of %.0f ms\n", line.c_str(), longest_);
   longest_ = 0;
+}
+
+void Stopwatch::tellMemory(const std::string& moment) {
+  long all = 0, resident = 0;  // pages
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  std::printf("%s: %ld MB, at most %ld MB\n", moment.c_str(), resident * getpagesize() >> 20, usage.ru_maxrss >> 10);
+  std::fflush(stdout);
 }

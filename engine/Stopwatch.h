@@ -13,6 +13,8 @@ class Stopwatch {
   void endFrame(Node* scene);
   void endLine(const std::string& line);  // prints it if its longest frame was over the limit
 
+  static void tellMemory(const std::string& moment);  // prints what the program holds now, and the most that it has
+
  private:
   const double limit_;
   double start_ = 0, longest_ = 0;

@@ -6,6 +6,7 @@
 #include "app/Options.h"
 #include "base/Files.h"
 #include "base/Text.h"
+#include "core/ActivitiesCommand.h"
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
@@ -23,6 +24,7 @@
 #include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
 #include "recharge/DeskStore.h"
+#include "ui/BaseDialog.h"
 
 namespace {
 // The phone, or what plays it here.
@@ -96,12 +98,16 @@ std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<
       [&server] { return server->disagreement(); });
 }
 
+void openDoor(const std::string& door, const std::string& json) {
+  if (door == "city") return dismissAllDialogs(), dismissAllScreens();
+  if (door == "event") return ActivitiesCommand::showActivity(json);
+  MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
+}
+
 int play(Hand& hand, const Options& options) {
   hand.isForgiving = options.forgiving;
   hand.bounds = {.home = "MainView", .shunned = {"changeServer", "logout_btn", "cleanBtn"}};
-  hand.openDoor = [](const std::string& door, const std::string& json) {
-    MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
-  };
+  hand.openDoor = openDoor;
   if (options.slow >= 0) hand.stopwatch.emplace(options.slow);
   const auto fault = hand.play(options.drive);
   if (fault) std::fprintf(stderr, "%s\n", fault->c_str());

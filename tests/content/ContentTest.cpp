@@ -19,6 +19,7 @@
 #include "core/Registry.h"
 #include "engine/Assets.h"
 #include "engine/Layout.h"
+#include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 
@@ -135,6 +136,23 @@ TEST_F(ShownContent, LayoutsBuildWithAllTheirPictures) {
     speak(language);
     for (const File& file : filesBelow({kResources / "csd"}, {".xml"})) checkLayout(file, kResources);
     for (const File& file : filesBelow({kPackages}, {".xml"})) checkLayout(file, kPackages);
+  }
+}
+
+TEST_F(ShownContent, ThePicturesOfTheCatalogueHaveTheirSizes) {
+  for (const std::string& language : kLanguages) {
+    speak(language);
+    int pictures = 0;
+    const std::function<void(const Node&)> check = [&](const Node& node) {
+      if (const auto* sprite = dynamic_cast<const Sprite*>(&node)) {
+        ++pictures;
+        if (const Size drawn = sprite->picture().size(); drawn != sprite->size())
+          note(node.name, fillIn("%s is %d x %d (%s)", sprite->picture().file, drawn.width, drawn.height, language));
+      }
+      for (const auto& child : node.children()) check(*child);
+    };
+    check(*buildLayout("csd/all"));
+    EXPECT_EQ(pictures, 101);
   }
 }
 

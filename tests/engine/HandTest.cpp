@@ -56,7 +56,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
   for (const Case& c : {
            Case{"jump okBtn",
                 "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
-                "pause, shot, wander, server, lag, open, agree, fault, include"},
+                "pause, shot, wander, server, lag, open, agree, memory, fault, include"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
            Case{"tap two words", "write tap NODE"},
            Case{"tap \"OK", "the second quotation mark is missing"},
