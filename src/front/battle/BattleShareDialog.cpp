@@ -8,8 +8,7 @@ namespace battle {
 
 namespace {
 constexpr TextId kShared = 5001_text;
-constexpr const char* kOutcomes[] = {"share to facebook callback success!", "share to facebook callback cancel!",
-                                     "share to facebook callback error!"};  // by SDK::Outcome
+constexpr TextId kOutcomes[] = {132401_text, 132402_text, 132403_text};  // by SDK::Outcome
 }  // namespace
 
 void shareToChat(const Life& owner) {
@@ -17,7 +16,7 @@ void shareToChat(const Life& owner) {
 }
 
 void shareToFacebook(const Life& owner) {
-  SDK::shareToFacebook(owner, [](SDK::Outcome outcome, const Value&) { hint(kOutcomes[outcome]); });
+  SDK::shareToFacebook(owner, [](SDK::Outcome outcome, const Value&) { hint(text(kOutcomes[outcome])); });
 }
 
 BattleShareDialog::BattleShareDialog() : BaseDialog("view/battle/BattleShareDialog") {
