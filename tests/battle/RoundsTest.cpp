@@ -221,6 +221,7 @@ void expectItsEnd(const Film& film, const Value& combat) {
         continue;
       }
       const BattleTankEntity& tank = found->second;
+      EXPECT_FALSE(side == Right && endsInRetreat && !tank.dead) << pos << " has not retreated";
       const Value& recovered = side == Left && end.exists() ? combat["ext"]["recover"][tank.unique_id] : Value();
       EXPECT_EQ(tank.blood, end["blood"].whole() + recovered["add_blood"].whole()) << side << " " << pos;
       EXPECT_TRUE(tank.isBoss() || tank.dead == !end.exists()) << side << " " << pos;

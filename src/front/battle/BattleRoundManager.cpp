@@ -109,6 +109,10 @@ void BattleRoundManager::skip() {
       clock_.after(life_, kPause, [this, doomed = spot] { destroy(doomed); });
     }
   }
+  // Those who would have left the field by now do so, too.
+  for (size_t later = round_; later < wave().fight.size(); ++later)
+    for (Spot spot : wave().fight[later].retreat)
+      if (standing(spot)) retreat(spot);
   endWave();
 }
 
@@ -181,11 +185,8 @@ void BattleRoundManager::land(const TankUpdate& target) {
 
 void BattleRoundManager::endAttack() {
   if (index_ + 1 < round().battle.size() || round().retreat.empty()) return endAction();
-  for (Spot spot : round().retreat) {
-    if (!onField(spot)) continue;
-    show_.retreat(tanks_.at(spot));
-    tanks_.erase(spot);
-  }
+  for (Spot spot : round().retreat)
+    if (onField(spot)) retreat(spot);
   after(kPause, [this] { endAction(); });
 }
 
@@ -210,6 +211,11 @@ void BattleRoundManager::reinforce(const BattleTankEntity& entering) {
   BattleTankEntity& tank = tanks_[entering.spot] = entering;
   setBlood(tank, tank.blood);
   show_.reinforce(tank);
+}
+
+void BattleRoundManager::retreat(Spot spot) {
+  show_.retreat(tanks_.at(spot));
+  tanks_.erase(spot);
 }
 
 void BattleRoundManager::update(const TankUpdate& update) {

@@ -41,6 +41,7 @@ class BattleRoundManager {
   void endAction();
 
   void reinforce(const BattleTankEntity& tank);
+  void retreat(Spot spot);
   void update(const TankUpdate& update);
   void feedback(const OwnItem& effect);
   void destroy(Spot spot);
