@@ -47,6 +47,7 @@ void BattleController::onCleanup() {
 
 void BattleController::play(bool isReplay) {
   if (view_) view_->remove();
+  showsResult_ = false;
   view_ = addView<BattleView>(record_, isReplay, [this] { delayShowResult(); }).node();
 }
 
@@ -60,12 +61,7 @@ void BattleController::delayShowResult() {
 void BattleController::showResult() {
   if (std::exchange(showsResult_, true)) return;
   viewOf<BattleView>(*view_).hideControls();
-  BattleResultView::show({.replay = [this] { replay(); }, .confirm = [this] { confirm(); }});
-}
-
-void BattleController::replay() {
-  showsResult_ = false;
-  play(true);
+  BattleResultView::show({.replay = [this] { play(true); }, .confirm = [this] { confirm(); }});
 }
 
 void BattleController::confirm() {

@@ -18,7 +18,6 @@ class BattleController : public BaseView {
   void play(bool isReplay);
   void delayShowResult();
   void showResult();
-  void replay();
   void confirm();
 
   const std::shared_ptr<const CombatRecord> record_;
