@@ -66,6 +66,14 @@ TEST_F(Hub, AnEventIsFetchedAndPreparedBeforeItOpens) {
       << "a level-up leaves open screens their records";
 }
 
+TEST_F(Hub, AModeWithoutARecordAsksForNone) {
+  answer("Activity.getInfo", R"({"activity_info": {}})");
+  ActivitiesCommand::showActivity(ModuleType::GOLD_BUNKER);
+  EXPECT_EQ(game.hints.size(), 1) << "it says at once that it has no screens";
+  game.mailroom.deliver();
+  EXPECT_FALSE(model<OperatingActivitiesModel>().record(ModuleType::GOLD_BUNKER).exists());
+}
+
 TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   onEvent("fair", {.claimed = storeAnew});
   const auto claim = [&](const char* reply, const Life& owner) {

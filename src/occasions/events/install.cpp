@@ -34,6 +34,14 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
 }
 
+// These have no screens here, and no record that Activity.getInfo could fetch.
+void addModesWithoutRecord() {
+  using namespace ModuleType;
+  for (const char* name :
+       {GOLD_BUNKER, FAME, TORCH_OPERATION, LIMIT_TIME_SALE, OFFER_A_REWARD, WAR_PICTURE, GROUP_BATTLES})
+    onEvent(name, {.fetch = fetchNothing});
+}
+
 // At the end of the novice guide.
 void offerFirstPay() {
   Stage::current().realClock.after(login().life, kOfferAfter,
@@ -44,6 +52,7 @@ void offerFirstPay() {
 void install() {
   installDispatcher();
   addRules();
+  addModesWithoutRecord();
   // The VIP awards stand among the events, but their feature stands below the hub.
   onEvent(ModuleType::VIP_AWARD,
           {.fetch = fetchNothing, .open = [] { MainCommand::viewRedirectByModuleType(ModuleType::VIP_AWARD); }});
