@@ -7,6 +7,7 @@
 #include "battle/BattleService.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "core/WebSocket.h"
 #include "player/UserInfoModel.h"
@@ -65,6 +66,10 @@ ChatModel::ChatModel() {
     isLoggedIn_ = false;
     EventUtil::dispatch(CLOSE);
   });
+  // The server is told his clan at the login, and answers with that clan's lines in place of the former one's.
+  EventUtil::add(Runtime::TIMER_UPDATE, life(), [this](const Value&) {
+    if (isLoggedIn_ && toldLegionId_ != commander().legionId) logIn();
+  });
 }
 
 void ChatModel::connect() {
@@ -76,7 +81,7 @@ void ChatModel::logIn() {
   Value p = myself();
   p["icon"] = std::string(commander().headicon);
   p["sec"] = district()->index;
-  p["legionId"] = commander().legionId;
+  p["legionId"] = toldLegionId_ = commander().legionId;
   p["cid"] = login().cid;
   p["sign"] = login().sign;
   dru.webSocket->send(Value::record({{"m", "Index.login"}, {"p", p}}));

@@ -1,5 +1,5 @@
-// The chat's end of the push line: logs in whenever that opens, keeps the latest lines of each channel and the
-// broadcasts that wait for the banner, and sends what the player says.
+// The chat's end of the push line: logs in whenever that opens or his clan changes, keeps the latest lines of each
+// channel and the broadcasts that wait for the banner, and sends what the player says.
 #pragma once
 #include <array>
 #include <deque>
@@ -49,6 +49,7 @@ class ChatModel : public BaseModel {
   std::array<std::deque<ChatMessage>, kChannelCount> lines_;
   std::deque<std::string> broadcasts_;
   bool isLoggedIn_ = false;
+  int64_t toldLegionId_ = 0;
 };
 
 }  // namespace chat
