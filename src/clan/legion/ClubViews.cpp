@@ -122,6 +122,7 @@ class BankView : public Screen {
     }
     for (const std::string type : {"1", "2"}) write("cost_num_" + type, clan().bank_cost_arr[type].text());
     InjectView<Button>("get_btn").setBright(!he.has_get_salay);
+    InjectView("list_empty").setVisible(clan().bankLog.size() == 0);
     InjectView<TableView>("list").reload();
   }
 
@@ -248,6 +249,7 @@ class DiceView : public Screen {
     }
     for (size_t prize = 0; prize <= LegionModel::kRankPrize; ++prize)
       claimButton(prize).setBright(clan().canGetDiceAward(prize));
+    InjectView("list_empty").setVisible(clan().diceRankList.size() == 0);
     InjectView<TableView>("list").reload();
   }
 

@@ -135,6 +135,7 @@ void LegionRankList::fetch(const Value& params) {
 
 void LegionRankList::update() {
   write("page_txt", clan().getPageInfo());
+  InjectView("list_empty").setVisible(clan().legions.empty());
   list_.scrollTo({});
   select(0);
 }
