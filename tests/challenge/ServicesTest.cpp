@@ -167,6 +167,8 @@ TEST_F(Challenges, ASoldiersRunReachesItsFirstChest) {
 
 TEST_F(Challenges, ASoulRaidCostsWhatTheModelSaid) {
   const auto& road = model<SoulRoadModel>();
+  SoulRoadService::get(answer);
+  ASSERT_TRUE(reply().exists());
   SoulRoadService::attack(1, answer);
   ASSERT_TRUE(battle::playBattle(reply()["fight_result"]));
   EXPECT_TRUE(playsToItsResult());
