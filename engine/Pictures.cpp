@@ -17,7 +17,7 @@
 
 namespace {
 // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
-constexpr size_t kShelfBytes = 192u << 20;
+constexpr size_t kShelfBytes = 208u << 20;
 // Only the main thread can hand pixels to the graphics card. A frame takes this many, or one picture that is larger.
 constexpr size_t kFrameBytes = 4u << 20;
 constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
@@ -79,11 +79,15 @@ std::shared_ptr<Texture> Pictures::upload(SDL_Surface* surface) {
 }
 
 std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
-  if (auto shelved = shelf_.find(file); shelved != shelf_.end()) {
-    ages_.splice(ages_.end(), ages_, shelved->second.age);
-    return shelved->second.texture;
-  }
-  return shelve(file, decode(file));
+  const auto shelved = fromShelf(file);
+  return shelved ? shelved : shelve(file, decode(file));
+}
+
+std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
+  const auto shelved = shelf_.find(file);
+  if (shelved == shelf_.end()) return nullptr;
+  ages_.splice(ages_.end(), ages_, shelved->second.age);
+  return shelved->second.texture;
 }
 
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
@@ -95,7 +99,8 @@ std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* 
   shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
   for (auto oldest = ages_.begin(); bytes_ > kShelfBytes && oldest != ages_.end();) {
     std::string name = *oldest++;
-    if (shelf_[name].texture.use_count() == 1) forget(name);
+    const bool isKept = kept_.contains(name) || kept_.contains(name.substr(0, name.rfind('/') + 1));
+    if (!isKept && shelf_[name].texture.use_count() == 1) forget(name);
   }
   return texture;
 }
@@ -153,7 +158,7 @@ void Pictures::load(const std::string& name, Life& owner, std::function<void()> 
     if (ready) ready();
   });
   // A missing one is a fault for whoever shows it.
-  const std::string path = shelf_.contains(name) ? "" : assets().find(name);
+  const std::string path = fromShelf(name) ? "" : assets().find(name);
   if (path.empty()) return workers_.run([] {}, std::move(ready));
   std::error_code unknown;
   const size_t fileBytes = std::min<size_t>(std::filesystem::file_size(path, unknown), kAheadBytes);

@@ -56,7 +56,9 @@ class Pictures {
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // those who still show it keep it
-  void advance();                        // the stage calls it once a frame
+  // This file never has to make room for others; or all that lies directly in this "folder/".
+  void keep(const std::string& name) { kept_.insert(name); }
+  void advance();  // the stage calls it once a frame
 
   // Each channel becomes 0.4 x (red + green + blue).
   Picture grey(const Picture& picture);
@@ -75,12 +77,13 @@ class Pictures {
   struct Order;
   void decodeAhead();
   std::shared_ptr<Texture> texture(const std::string& file);
+  std::shared_ptr<Texture> fromShelf(const std::string& file);  // which makes it the youngest there
   std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
   static SDL_Surface* decode(const std::string& file);
 
   SDL_Renderer* renderer_;
   Workers& workers_;
-  std::set<std::string> sheets_;
+  std::set<std::string> sheets_, kept_;
   std::map<std::string, Frame> frames_;
   std::map<std::string, Shelved> shelf_;  // by file name
   std::list<std::string> ages_;           // the longest unused first

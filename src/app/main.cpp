@@ -1,4 +1,6 @@
 // Opens the stage and the device, and lets the game begin on them.
+#include <malloc.h>
+
 #include <cstdio>
 
 #include "app/App.h"
@@ -143,6 +145,8 @@ int run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+  // Pictures get memory of their own, which goes back when they do. In the heap they would leave holes of 200 MB.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
   Options options;
   int status = 0;
   if (!readOptions(count, words, options, status)) return status;

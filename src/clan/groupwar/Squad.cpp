@@ -47,8 +47,8 @@ void Squad::orderPictures(const Value& duel, Life& owner) {
   for (const Side side : kSides)
     for (int pos = 1; pos <= kPositions; ++pos)
       if (const int64_t icon = iconAt(side, duel, pos)) {
-        Stage::current().pictures->loadSheet(sheetOf(icon), owner, {});
         Effect::load(battle::Fx::muzzle(icon), owner, {});
+        Stage::current().pictures->loadSheet(sheetOf(icon), owner, {});
       }
 }
 

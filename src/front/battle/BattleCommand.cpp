@@ -96,6 +96,8 @@ void BattleCommand::addResources(const CombatRecord& record) {
   for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
                            Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
     stage.pictures->load(sign, dru.life, {});
+  for (const char* ofTheResult : {"fight_0001", "fight_0006", "fight_0013", "fight_0015"})
+    stage.pictures->load(fillIn("Resources/battle/%s.png", ofTheResult), dru.life, {});
   // Sounds are read by the main thread, so each gets a frame of its own.
   int frames = 0;
   for (const std::string& sound : needs.sounds)

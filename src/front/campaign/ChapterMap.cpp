@@ -69,9 +69,11 @@ void ChapterMap::startRunAnimaiton() {
     current->second->startRunAnimaiton();
 }
 
+std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/maps/%d.jpg", chapterId); }
+
 ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
   const Stage& stage = Stage::current();
-  const std::string country = fillIn("Resources/campaign/map_%d.jpg", chapter.chapterId);
+  const std::string country = countryOf(chapter.chapterId);
   Sprite& ground = node().add(make<Sprite>(country));
   ground.setPosition(stage.centre());
   if (stage.size().width <= ground.size().width) return;

@@ -9,6 +9,8 @@
 
 namespace campaign {
 
+std::string countryOf(int64_t chapterId);  // the picture beneath its map
+
 // Lives on a node of a map's layout.
 class ScenePoint : public BaseView {
  public:

@@ -2,18 +2,24 @@
 
 #include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
+#include "campaign/ChapterMap.h"
 #include "campaign/ChapterView.h"
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "ui/BaseScene.h"
+#include "ui/LargePictures.h"
 
 namespace campaign {
 
 namespace {
 void openChapters(const Value&) {
-  showScreen<ChapterView>();
-  guideGate().next();
+  std::vector<std::string> countries;
+  for (int chapter = 1; chapter <= progress().openChapterCount(); ++chapter) countries.push_back(countryOf(chapter));
+  afterPictures(countries, [] {
+    showScreen<ChapterView>();
+    guideGate().next();
+  });
 }
 }  // namespace
 
