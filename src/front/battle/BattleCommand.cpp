@@ -16,7 +16,7 @@ namespace battle {
 namespace {
 int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 
-// What differs from fight to fight.
+// What differs from fight to fight, but for the effects of its actions.
 struct Needs {
   std::set<std::string> sheets, effects, sounds;
 
@@ -25,7 +25,8 @@ struct Needs {
       for (const BattleTankEntity& tank : wave.start) add(tank);
       for (const Round& round : wave.fight) {
         for (const BattleTankEntity& tank : round.supply) add(tank);
-        for (const RoundAction& action : round.battle) add(action);
+        for (const RoundAction& action : round.battle)
+          if (action.is_compat) sounds.insert(SoundType::SKILL(Fx::compatId(action.attack.skill_id)));
       }
     }
   }
@@ -33,23 +34,18 @@ struct Needs {
     sheets.insert(avatarSheet(tank));
     effects.insert(Fx::muzzle(tank.icon));
   }
-  void add(const RoundAction& action) {
-    const int64_t skill = action.attack.skill_id;
-    effects.insert(Fx::hit(skill));
-    for (const TankUpdate& target : action.defense) effects.insert(Fx::hit(target.skill_id));
-    for (const OwnItem& item : action.own) addBuffs(item.type);
-    addBuffs(config("skill")[skill]["own_type"].whole());
-    if (!action.is_compat) return;
-    effects.insert(Fx::compat(skill));
-    sounds.insert(SoundType::SKILL(Fx::compatId(skill)));
-  }
-  void addBuffs(int64_t type) {
-    if (type == OwnEffect::HEAL || type == OwnEffect::HEAL_BY_ATTACK) effects.insert({Fx::HEAL_CAST, Fx::HEAL});
-    if (type == OwnEffect::SHIELD) effects.insert(Fx::SHIELD);
-    if (type == OwnEffect::SUBSTITUTE) effects.insert({Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE});
-    if (type == OwnEffect::ALL_CRIT) effects.insert(Fx::ALL_CRIT);
-  }
 };
+
+void order(std::initializer_list<std::string> effects) {
+  for (const std::string& effect : effects) Effect::load(effect, dru.life, {});
+}
+
+void orderBuffs(int64_t type) {
+  if (type == OwnEffect::HEAL || type == OwnEffect::HEAL_BY_ATTACK) order({Fx::HEAL_CAST, Fx::HEAL});
+  if (type == OwnEffect::SHIELD) order({Fx::SHIELD});
+  if (type == OwnEffect::SUBSTITUTE) order({Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE});
+  if (type == OwnEffect::ALL_CRIT) order({Fx::ALL_CRIT});
+}
 }  // namespace
 
 std::string Fx::muzzle(int64_t icon) {
@@ -96,12 +92,21 @@ void BattleCommand::addResources(const CombatRecord& record) {
   for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
                            Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
     stage.pictures->load(sign, dru.life, {});
-  for (const char* ofTheResult : {"fight_0001", "fight_0006", "fight_0013", "fight_0015"})
-    stage.pictures->load(fillIn("Resources/battle/%s.png", ofTheResult), dru.life, {});
+  for (const Wave& wave : record.waves)
+    if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0]);
   // Sounds are read by the main thread, so each gets a frame of its own.
   int frames = 0;
   for (const std::string& sound : needs.sounds)
     stage.realClock.after(dru.life, ++frames / 60.f, [&stage, sound] { stage.sound->preloadEffect(sound); });
+}
+
+void BattleCommand::addResources(const RoundAction& action) {
+  const int64_t skill = action.attack.skill_id;
+  if (action.is_compat) order({Fx::compat(skill)});
+  order({Fx::hit(skill), Fx::BLAST});
+  for (const TankUpdate& target : action.defense) order({Fx::hit(target.skill_id)});
+  for (const OwnItem& item : action.own) orderBuffs(item.type);
+  orderBuffs(config("skill")[skill]["own_type"].whole());
 }
 
 void BattleCommand::removeResources(const CombatRecord& record) {

@@ -46,7 +46,9 @@ std::string avatarSheet(const BattleTankEntity& tank);
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 
 namespace BattleCommand {
-void addResources(const CombatRecord& record);     // all that it will show, in the background
+// In the background. The effects of all its actions wouldn't fit into memory at once: each is asked for as it nears.
+void addResources(const CombatRecord& record);
+void addResources(const RoundAction& action);
 void removeResources(const CombatRecord& record);  // what the next fight is unlikely to need
 }  // namespace BattleCommand
 

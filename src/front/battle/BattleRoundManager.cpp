@@ -136,6 +136,10 @@ void BattleRoundManager::stop() {
 
 void BattleRoundManager::attack() {
   const TankUpdate& attack = action().attack;
+  if (index_ + 1 < round().battle.size())
+    show_.expect(round().battle[index_ + 1]);
+  else if (round_ + 1 < wave().fight.size() && !wave().fight[round_ + 1].battle.empty())
+    show_.expect(wave().fight[round_ + 1].battle.front());
   if (!onField(attack.spot)) return endAttack();
   if (!action().is_compat) return shoot();
   show_.playCompatSkill(attack.skill_id, attack.spot.side, guarded(*steps_, [this] { shoot(); }));

@@ -19,6 +19,7 @@ class BattleShow {
   virtual void retreat(const Tank&) {}
 
   // --- An action, in its order
+  virtual void expect(const RoundAction&) {}  // it comes next
   virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
   virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
   virtual void hurt(const Tank&, int64_t /*skillId*/) {}

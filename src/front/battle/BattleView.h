@@ -29,6 +29,7 @@ class BattleView : public BaseView, private BattleShow {
   void clearEnemies() override;
   void reinforce(const Tank& tank) override;
   void retreat(const Tank& tank) override;
+  void expect(const RoundAction& action) override;
   void playCompatSkill(int64_t skillId, Side side, std::function<void()> done) override;
   void shoot(const Tank& tank, int64_t skillId, int shots) override;
   void hurt(const Tank& tank, int64_t skillId) override;
