@@ -60,7 +60,7 @@ BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"
   OnClick("skipBtn", [this] { showResult(); });
   OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
   for (const std::string& effect : {battle::Fx::hit(0), std::string(battle::Fx::BLAST)})
-    Effect::load(effect, life(), {});
+    keepAtHand(effect, node());
   updateMemberList();
   match_.fields.empty() ? showResult() : announceField();
 }
@@ -85,8 +85,6 @@ void BattleView::setSpeed(int speed) {
 // The field begins a moment later, and so not from within the call in which the last one has ended.
 void BattleView::announceField() {
   const int number = manager_.fieldNumber();
-  for (const auto& queue : match_.fields[number - 1])
-    if (!queue.empty()) Squad::orderPictures(queue.front(), life());
   auto& field = InjectView<Label>("field");
   field.setText(text(kField, number, match_.fields.size()));
   field.run(Sequence(ScaleTo(0.2f, 1.3f), ScaleTo(0.3f, 1), Call([this] { manager_.start(); })));
@@ -104,8 +102,6 @@ void BattleView::play(int number, const Value& duel, std::optional<GroupWarManag
   track.node->stopMotions();
   track.node->run(Sequence(Call([this, number] { bringIn(number, Att), bringIn(number, Def), updateMemberList(); }),
                            Wait(kApproach), Call([this, number] { playNextRound(number); })));
-  if (const auto& queue = match_.fields[manager_.fieldNumber() - 1][number]; !queue.empty())
-    Squad::orderPictures(queue.front(), life());
 }
 
 // He stands there already, comes over from another track, or leaves the list of those who wait.

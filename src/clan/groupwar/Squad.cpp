@@ -26,6 +26,14 @@ std::string sheetOf(int64_t icon) { return fillIn("tank/avatar/t%d", icon); }
 Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
 }  // namespace
 
+void keepAtHand(const std::string& effect, Node& holder) {
+  Effect::load(effect, holder.life(), [effect, &holder] {
+    Effect& unseen = holder.add(make<Effect>(effect));
+    unseen.setVisible(false);
+    unseen.play(0, Effect::Once);
+  });
+}
+
 Squad::Squad(Side side, const Value& duel, int64_t mostWins)
     : BaseView("war_group/ui/Squad"),
       kid(of(side, duel, "kid").whole()),
@@ -43,21 +51,13 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
   showState(duel);
 }
 
-void Squad::orderPictures(const Value& duel, Life& owner) {
-  for (const Side side : kSides)
-    for (int pos = 1; pos <= kPositions; ++pos)
-      if (const int64_t icon = iconAt(side, duel, pos)) {
-        Effect::load(battle::Fx::muzzle(icon), owner, {});
-        Stage::current().pictures->loadSheet(sheetOf(icon), owner, {});
-      }
-}
-
 // Two staggered rows, as on the battlefield. A tank shows as soon as its pictures are read.
 void Squad::addTank(int pos, int64_t icon) {
   const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
   Node& place = hulls_.add(make<Node>(), column);
   place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
+  keepAtHand(battle::Fx::muzzle(icon), effects_);
   Stage::current().pictures->loadSheet(sheetOf(icon), life(), [this, &tank, icon] {
     tank.body->setPicture(frame(icon, tank.icon ? "" : "_die"));
     if (tank.icon) tank.barrel->setPicture(frame(icon, "_1"));

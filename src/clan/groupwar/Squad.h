@@ -6,10 +6,12 @@
 
 namespace groupwar {
 
+// Thirty-six tanks leave no room for pictures that nobody holds: this reads an effect, and has `holder` keep it.
+void keepAtHand(const std::string& effect, Node& holder);
+
 class Squad : public BaseView {
  public:
   Squad(Side side, const Value& duel, int64_t mostWins);
-  static void orderPictures(const Value& duel, Life& owner);
 
   void showState(const Value& duel);  // as he comes to it
   void showWins(int64_t wins);
