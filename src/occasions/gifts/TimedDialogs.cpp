@@ -8,8 +8,7 @@
 #include "events/ClaimRow.h"
 #include "events/OperatingActivities.h"
 #include "gifts/GiftsModel.h"
-#include "reddot/RedDotCommand.h"
-#include "reddot/RedDotType.h"
+#include "reddot/RedDotModel.h"
 #include "rules/ModuleType.h"
 
 namespace gifts {
@@ -101,8 +100,9 @@ HeroicRacingDialog::HeroicRacingDialog()
   updateList();
 }
 
+// Into the record, from which the icon takes its dot each time the city returns.
 void HeroicRacingDialog::onExit() {
-  RedDotCommand::emitSignal(RedDotType::HER_RAC, mark(model<RacingModel>().hasAward()));
+  model<RedDotModel>().correct(ModuleType::HEROIC_RACING, int(model<RacingModel>().hasAward()));
 }
 
 void HeroicRacingDialog::act(const HeroicRacingRow& row) {
