@@ -10,7 +10,7 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kSignUpLevel = 50, kSupportLevel = 30, kScoreOfAWin = 10, kHeroes = 4;
+constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10, kHeroes = 4;
 
 // One commander's look at a race.
 struct Visit {
@@ -107,7 +107,7 @@ struct Visit {
                                  {"month", monthOf(race)},
                                  {"end_time", endOfStep(race)},
                                  {"sign_up_level", kSignUpLevel},
-                                 {"support_level", kSupportLevel},
+                                 {"support_level", events::openingLevel(kName)},
                                  {"my_rank", rankOf(he.id())},
                                  {"next_title", titleOf(step())}});
     if (status == STATUS_MATCH) state["match"] = match();
@@ -144,7 +144,7 @@ struct Visit {
     const int64_t side = p["index"].whole(-1);
     const std::string backer = std::to_string(he.id());
     if (step().action != ACTION_READY || isComputing() || isStillIn() || race["backers"][backer].exists() ||
-        he.level() < kSupportLevel || (side != 0 && side != 1))
+        he.level() < events::openingLevel(kName) || (side != 0 && side != 1))
       return game.refuse("You cannot support anybody now.", "当前无法支持。");
     race["backers"][backer] = entrantAt(2 * pair() + side);
     game.world.shared["race"] = race;
@@ -200,9 +200,7 @@ void install(Game& game) {
       {"greatestRace.buy", &Visit::buy}};
   for (const auto& [name, answer] : methods)
     game.onMethod(name, [&game, answer](Commander& he, const Value& p) { return (Visit{game, he}.*answer)(p); });
-  events::onEvent(game, kName, {.list = events::List::BattleRoom, .isListed = [](Commander& he, const events::Run&) {
-                                  return he.level() >= kSupportLevel;
-                                }});
+  events::onEvent(game, kName, {.list = events::List::BattleRoom});
   // Prizes are paid whether anybody watches or not.
   game.calendar.every(kHour, [&game] {
     if (game.world.shared["race"].exists()) currentRace(game);
