@@ -4,13 +4,13 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
-#include "engine/Stage.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "tank/Bonuses.h"
 #include "technology/TechnologyModel.h"
 #include "technology/TechnologyView.h"
 #include "ui/BaseScene.h"
+#include "ui/LargePictures.h"
 
 namespace technology {
 using namespace reddot;
@@ -41,11 +41,8 @@ void addDotRules() {
   });
 }
 
-// Reading the plate and the backdrop would take several frames of the main thread.
 void open(const Value&) {
-  Pictures& pictures = *Stage::current().pictures;
-  pictures.load("Resources/technology/science_icon_00019.png", login().life, {});
-  pictures.load("Resources/technology/science_bgi_0001.jpg", login().life, [] {
+  afterPictures({"Resources/technology/science_icon_00019.png", "Resources/technology/science_bgi_0001.jpg"}, [] {
     showScreen<TechnologyView>();
     guideGate().nextTiggerGuide();
   });
