@@ -17,6 +17,7 @@
 #include "reddot/RedDotType.h"
 #include "tank/Bonuses.h"
 #include "ui/BaseScene.h"
+#include "ui/Modules.h"
 
 namespace equip {
 using namespace award;
@@ -143,6 +144,8 @@ void install() {
   onLogin(LoginStep::Equip, takeLogin);
   onLogin(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
+  // The module has no screens.
+  MainCommand::onOpen(ModuleType::ALLOY, [](const Value&) { Modules::start("alloy", MainCommand::sayNotOpenYet); });
   RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
   // Gear serves only in the formation.
   tank::onBonus(
