@@ -129,5 +129,9 @@ TEST_F(Hub, ALevelUpAnnouncesOnlyModesThatHaveScreens) {
   EXPECT_NE(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
   onEvent(ModuleType::ARENA, {.open = [] {}});
   EXPECT_EQ(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
+
+  // Neither souls, nor alloys, nor what builds on them.
+  EXPECT_EQ(functions::findNextOpenData(35)["note"].text(), "Advancement");
+  EXPECT_EQ(functions::findNextOpenData(46)["note"].text(), "Achievements");
 }
 }  // namespace

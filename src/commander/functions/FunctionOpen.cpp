@@ -41,9 +41,11 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
   return none;
 }
 
+bool isModuleWithoutScreens(std::string_view door) { return door == ModuleType::ALLOY || door == ModuleType::SOUL; }
+
 // The modes are those rows that have words for a card of the battle room.
 bool hasScreens(const Value& row) {
-  if (!row["is_open"].flag()) return false;
+  if (!row["is_open"].flag() || isModuleWithoutScreens(row["e_name"].text())) return false;
   if (!row["introduce2"].text().empty()) return ActivitiesCommand::canShow(row["e_name"].text());
   return !ModuleUtil::lacksScreens(row["view_id"].whole());
 }
@@ -87,7 +89,9 @@ int64_t ModuleUtil::getViewIdByType(std::string_view moduleType) {
 
 bool ModuleUtil::lacksScreens(int64_t viewId) {
   const auto view = std::ranges::find(kViews, viewId, &View::id);
-  return view != std::end(kViews) && view->open == openActivity && !ActivitiesCommand::canShow(view->moduleType);
+  if (view == std::end(kViews)) return false;
+  return view->open == openActivity ? !ActivitiesCommand::canShow(view->moduleType)
+                                    : isModuleWithoutScreens(view->moduleType);
 }
 
 void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened) {
