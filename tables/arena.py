@@ -1,8 +1,7 @@
 """The arena, the cross-server war and the greatest race: what they pay, and what their shops sell."""
+from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, GEAR, ITEM, ORANGE_IRON, PRESTIGE, PURPLE_IRON, SILVER,
+                    award)
 from written import table
-
-DIAMOND, ENERGY, SILVER, XP_CARD, BLUEPRINT, BLUE_STEEL, PURPLE_STEEL, ORANGE_STEEL = range(1, 9)
-GEAR, ITEM, PRESTIGE = 12, 14, 21
 
 # the band's last place, its steel, diamonds and prestige
 BANDS = [(1, 25, 300, 3500), (2, 22, 260, 3000), (3, 20, 240, 2500), (5, 18, 200, 2200), (10, 16, 150, 2000),
@@ -20,32 +19,28 @@ GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14
          (4000, GEAR, 28, 1, False, "Maybach HL120 TR"), (24000, GEAR, 33, 1, True, "122mm D-25M L/43 Anti-tank Gun"),
          (18000, GEAR, 34, 1, True, "APCR Shell"), (18000, GEAR, 35, 1, True, "Black Prince Compound Armor"),
          (20000, GEAR, 36, 1, True, "Rolls-Royce Meteor Engine"), (200, ITEM, 9, 1, False, "Rare Chest"),
-         (100, ITEM, 8, 1, False, "Epic Chest"), (200, XP_CARD, 0, 20, False, "Tank XP Card"),
-         (900, XP_CARD, 0, 100, False, "Tank XP Card"), (120, BLUEPRINT, 0, 10, False, "Tech Blueprints"),
-         (1000, BLUEPRINT, 0, 100, False, "Tech Blueprints")]
+         (100, ITEM, 8, 1, False, "Epic Chest"), (200, EXP_CARD, 0, 20, False, "Tank XP Card"),
+         (900, EXP_CARD, 0, 100, False, "Tank XP Card"), (120, BOOKS, 0, 10, False, "Tech Blueprints"),
+         (1000, BOOKS, 0, 100, False, "Tech Blueprints")]
 # weight and award; the rarest are the second section
-CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, XP_CARD, 0, 10), (5, XP_CARD, 0, 30),
-         (12, BLUEPRINT, 0, 20), (5, BLUEPRINT, 0, 60), (10, BLUE_STEEL, 0, 20), (6, PURPLE_STEEL, 0, 10),
-         (2, ORANGE_STEEL, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]
+CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, EXP_CARD, 0, 10), (5, EXP_CARD, 0, 30),
+         (12, BOOKS, 0, 20), (5, BOOKS, 0, 60), (10, BLUE_IRON, 0, 20), (6, PURPLE_IRON, 0, 10),
+         (2, ORANGE_IRON, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]
 # item, score, goods, so many for the buyer and for everybody
 PACKS = [(35, 200, SILVER, 6000, 2000), (36, 400, SILVER, 15000, 5000), (37, 700, SILVER, 30000, 10000),
-         (43, 200, XP_CARD, 60, 20), (44, 400, XP_CARD, 150, 50), (45, 700, XP_CARD, 300, 100),
+         (43, 200, EXP_CARD, 60, 20), (44, 400, EXP_CARD, 150, 50), (45, 700, EXP_CARD, 300, 100),
          (39, 300, ENERGY, 60, 30), (40, 800, ENERGY, 200, 100), (41, 1500, ENERGY, 400, 200),
-         (47, 800, ORANGE_STEEL, 15, 5), (48, 3000, ORANGE_STEEL, 60, 20), (49, 5000, ORANGE_STEEL, 120, 40)]
+         (47, 800, ORANGE_IRON, 15, 5), (48, 3000, ORANGE_IRON, 60, 20), (49, 5000, ORANGE_IRON, 120, 40)]
 PROMISES = {
     SILVER: "Add {}* Silver for claimer.Claimer's server users over Lv 40 can add {} * Lv Silver",
-    XP_CARD: "Add {} XP Cards for claimer.Claimer's server users over Lv 40  can add {} XP Cards",
+    EXP_CARD: "Add {} XP Cards for claimer.Claimer's server users over Lv 40  can add {} XP Cards",
     ENERGY: "Add {} Vitality for claimer.Claimer's server users over Lv 40  can add {} Vitality",
-    ORANGE_STEEL: "Add {} Legendary steel for claimer.Claimer's server users over Lv 40  can add {} Steel"}
+    ORANGE_IRON: "Add {} Legendary steel for claimer.Claimer's server users over Lv 40  can add {} Steel"}
 # the last place that is paid so much
 WAR_REWARDS = [(1, 200), (2, 150), (3, 120), (4, 100), (7, 80), (10, 70), (20, 60), (25, 55), (29, 50), (50, 40),
                (80, 30), (100, 20), (200, 10), (290, 5)]
 # item and its price in coins
 RACE_GOODS = [(24, 150), (25, 600), (16, 900), (26, 300), (27, 240), (9, 80), (4, 400), (5, 90), (10, 120), (1, 40)]
-
-
-def award(kind, goods, count):
-    return {"type": kind, "id": goods, "num": count}
 
 
 def bands(rows):
@@ -71,7 +66,7 @@ def contents(item):
 def derive():
     yield "arena_daily_award", [
         {"id": number, "min_rank": first, "max_rank": last,
-         "award": [award(ORANGE_STEEL if first <= 300 else PURPLE_STEEL, 0, steel), award(DIAMOND, 0, diamonds),
+         "award": [award(ORANGE_IRON if first <= 300 else PURPLE_IRON, 0, steel), award(DIAMOND, 0, diamonds),
                    award(PRESTIGE, 0, prestige)]} for number, first, last, steel, diamonds, prestige in bands(BANDS)]
     yield "arena_once_award", [dict(zip(("id", "min_rank", "max_rank", "promote", "diamond"), row))
                                for row in bands(RECORDS)]

@@ -1,7 +1,7 @@
 """The bounty: missions that pay military exploit, and the intelligence that raises their pay."""
-from specials import BLUE, DIAMOND, ENERGY, MATERIAL, ORANGE, PURPLE, SILVER, SOUL_FRAGMENT, WHISKY, rows
+from awards import (BLUE_IRON, DIAMOND, ENERGY, EXPEDITION_COINS, MATERIAL, ORANGE_IRON, PRESTIGE, PURPLE_IRON, SILVER,
+                    SOUL_FRAGMENT, WHISKY, rows)
 
-EXPEDITION_COINS, PRESTIGE = 9, 21
 
 # For each quality: who posts its two missions, their weight and their diamonds.
 QUALITIES = [("Sgt. Doyle", "多伊尔中士", 20, 10), ("Rosa Kemp", "罗莎·肯普", 30, 24), ("Lt. Wolska", "沃尔斯卡中尉", 30, 45),
@@ -19,8 +19,9 @@ MISSIONS = [
     ("Break the Ring", "突破重围", "A division is surrounded. Open a road for it.", "一个师陷入了重围。为他们打开一条路。"),
     ("The Headquarters", "直捣指挥部", "We know where their staff sleeps tonight. Wake them.", "我们知道敌军参谋部今晚在哪里过夜。去叫醒他们。")]
 
-COSTS = [(ORANGE, 3), (SILVER, 100000), (BLUE, 100), (PURPLE, 10), (EXPEDITION_COINS, 20), (PRESTIGE, 50), (SOUL_FRAGMENT, 10),
-         (EXPEDITION_COINS, 5), (WHISKY, 20), (ENERGY, 3), (PURPLE, 5), (MATERIAL, 10), (DIAMOND, 5)]
+COSTS = [(ORANGE_IRON, 3), (SILVER, 100000), (BLUE_IRON, 100), (PURPLE_IRON, 10), (EXPEDITION_COINS, 20),
+         (PRESTIGE, 50), (SOUL_FRAGMENT, 10), (EXPEDITION_COINS, 5), (WHISKY, 20), (ENERGY, 3), (PURPLE_IRON, 5),
+         (MATERIAL, 10), (DIAMOND, 5)]
 BONUSES = zip((20, 30, 40, 60, 60, 80, 80, 110, 140, 150, 160, 170, 200),
               (200, 180, 160, 100, 100, 90, 90, 80, 80, 50, 40, 30, 20), strict=True)
 INTELLIGENCE = [

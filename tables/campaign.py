@@ -7,24 +7,16 @@ from pathlib import Path
 from statistics import mean
 from typing import NamedTuple
 
+from awards import BOOKS, DIAMOND, EXP_CARD, GEAR, ORANGE_IRON, SILVER, WHISKY, award, item, some
 from monsters import HEAVY, MEDIUM, SUPER_HEAVY, monster
 from written import table
 
-DIAMONDS, SILVER, XP_CARDS, BLUEPRINTS, LEGENDARY_STEEL, WHISKY, GEAR, ITEM = 1, 3, 4, 5, 8, 10, 12, 14
 GOLD_BRICK, GOLD_BAR, RARE_CHEST, EPIC_CHEST, RECRUIT_ORDER, LEGENDARY_CHEST = 4, 5, 8, 9, 10, 27
 NORMAL, ELITE = 1, 2
 
 
-def award(kind, num, goods=0):
-    return {"type": kind, "id": goods, "num": num}
-
-
-def item(goods, num=1):
-    return award(ITEM, num, goods)
-
-
 def gear(goods):
-    return award(GEAR, 1, goods)
+    return award(GEAR, goods, 1)
 
 
 def step(steps, at):
@@ -82,19 +74,19 @@ class Chapter(NamedTuple):
 
 
 CHAPTERS = dict(enumerate([
-    Chapter("Poland", "进军波兰", 11, [item(GOLD_BAR, 2), award(XP_CARDS, 50), item(RECRUIT_ORDER, 10)],
+    Chapter("Poland", "进军波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
             [4, 5, 9, 57], 24),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
             [5, 9, 14, 22, 23, 24], 33),
-    Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), award(WHISKY, 5000)],
+    Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
             [14, 22, 23, 24, 33, 45, 117], 37),
-    Chapter("Smashing Plan", "粉碎计划", 63, [item(GOLD_BRICK, 2), award(BLUEPRINTS, 200), award(LEGENDARY_STEEL, 100)],
+    Chapter("Smashing Plan", "粉碎计划", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
             [27, 32, 33, 37, 39, 40, 45, 117], 49),
-    Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), award(BLUEPRINTS, 500), award(LEGENDARY_STEEL, 200)],
+    Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
             [27, 37, 39, 46, 49, 51, 68, 112, 118], 50),
-    Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), award(BLUEPRINTS, 800), award(LEGENDARY_STEEL, 220)],
+    Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
             [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96),
-    Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), award(BLUEPRINTS, 1200), award(LEGENDARY_STEEL, 240)],
+    Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
             [71, 74, 75, 76, 77, 89, 101, 109, 113], 97),
 ], 1))
 LAST_SCENE = 52
@@ -117,7 +109,7 @@ def chapter_row(number, chapter):
 
 
 def scene_row(scene, chapter, name, name_cn):
-    chest = [award(DIAMONDS, step(CHEST_DIAMONDS, scene)), award(SILVER, 1000 * step(CHEST_THOUSANDS, scene)),
+    chest = [some(DIAMOND, step(CHEST_DIAMONDS, scene)), some(SILVER, 1000 * step(CHEST_THOUSANDS, scene)),
              step(CHEST_PRIZE, scene)]
     return {"scene_id": scene, "name": name, "name_cn": name_cn, "chapter_id": chapter, "pre_type": 1,
             "pre_value": scene - 1, "next_scene_id": scene + 1 if scene < LAST_SCENE else 0, "award": chest,
@@ -145,7 +137,7 @@ LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34,
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
 PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
 ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
-XP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
+EXP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
 LAST_SCENE_WITH_DROPS = 44
 # By checkpoint, until a first win is simply worth a hundred later ones.
 FIRST_EXP = {1: 650, 2: 1050, 3: 1200, 4: 1350, 5: 1400, 12: 2000, 34: 3600, 94: 6500}
@@ -161,7 +153,7 @@ def earnings_of(checkpoint):
         exp = rounded(exp * 1.42, 5)
     first_exp = rounded(curve(FIRST_EXP, checkpoint.id), 50) if checkpoint.id <= max(FIRST_EXP) else 100 * exp
     silver = rounded(curve(ELITE_PAY if checkpoint.is_elite else PAY, checkpoint.scene), 100)
-    return {"exp": exp, "first_exp": first_exp, "award": [award(SILVER, silver)], "first_award": [award(SILVER, 10 * silver)]}
+    return {"exp": exp, "first_exp": first_exp, "award": [some(SILVER, silver)], "first_award": [some(SILVER, 10 * silver)]}
 
 
 def drop_of(checkpoint):
@@ -176,7 +168,7 @@ def drop_of(checkpoint):
         return gear(1 + (checkpoint.position // 2 - 1) % 3), 500
     if checkpoint.position % 5 == 0:
         return item(RARE_CHEST), 500
-    return award(XP_CARDS, step(XP_CARDS_DROPPED, checkpoint.scene)), 1000
+    return some(EXP_CARD, step(EXP_CARDS_DROPPED, checkpoint.scene)), 1000
 
 
 # --- Who holds it

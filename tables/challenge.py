@@ -1,17 +1,13 @@
 """The challenge modes: classic battles, the invasion, the world boss and the three ladders. modes.py has most monsters."""
 from random import Random
 
+from awards import (BLUE_IRON, BOOKS, MATERIAL, ORANGE_IRON, PASSENGER, PASSENGER_FRAGMENT, PURPLE_IRON, SILVER, SOUL,
+                    SOUL_FRAGMENT, award, item, some)
 from modes import BANDS, LONERS
 from monsters import monster, squad, usual_kinds, usual_strength
 from written import table
 
-SILVER, XP_CARD, BOOKS, BLUE_IRON, PURPLE_IRON, ORANGE_IRON = range(3, 9)
-ITEM, MATERIAL, SOUL, SOUL_FRAGMENT, PASSENGER, PASSENGER_FRAGMENT = 14, 20, 22, 23, 25, 26
 BLITZ, BREAK_OUT, DEFENSE, FIRM_SHIELD, BOSS = range(1, 6)
-
-
-def award(kind, count, goods=0):
-    return {"type": kind, "id": goods, "num": count}
 
 
 def monsters(number, positions=range(1, 7)):
@@ -41,10 +37,10 @@ def classic_battles():
         for index, (stars, ground, name, name_cn, story, story_cn) in enumerate(BATTLES):
             play_type = 1 + index % 5
             size = band // 10 + stars
-            prizes = [(award(BLUE_IRON, 2 * size), 30), (award(PURPLE_IRON, size), 20),
-                      (award(ORANGE_IRON, size // 3), 10) if size >= 6 else None,
-                      (award(BOOKS, 5 * size), 20), (award(SILVER, 4000 * size), 20)]
-            prizes = prizes[index % 3:] + prizes[:index % 3] + [(award(ITEM, 1, 10), 5), None]
+            prizes = [(some(BLUE_IRON, 2 * size), 30), (some(PURPLE_IRON, size), 20),
+                      (some(ORANGE_IRON, size // 3), 10) if size >= 6 else None,
+                      (some(BOOKS, 5 * size), 20), (some(SILVER, 4000 * size), 20)]
+            prizes = prizes[index % 3:] + prizes[:index % 3] + [(item(10), 5), None]
             yield {"battle_id": 10000 + band + index, "name": name, "name_cn": name_cn, "story": story,
                    "story_cn": story_cn, "play_type": play_type, "battle_star": stars, "battle_img": 11001 + index,
                    **{f"award{slot}": [prize[0]] if prize else [] for slot, prize in enumerate(prizes, 1)},
@@ -86,8 +82,8 @@ def boss_awards():
     lasts = [first - 1 for first, *_ in BOSS_PRIZES[1:]] + [-1]
     for number, ((first, silver, iron, material), last) in enumerate(zip(BOSS_PRIZES, lasts), 1):
         yield {"id": number, "front_rank": first, "post_rank": last,
-               "award": [award(SILVER, 1000 * silver), award(ORANGE_IRON if first <= 30 else PURPLE_IRON, iron),
-                         award(MATERIAL, material)]}
+               "award": [some(SILVER, 1000 * silver), some(ORANGE_IRON if first <= 30 else PURPLE_IRON, iron),
+                         some(MATERIAL, material)]}
 
 
 # --- The ladders
@@ -127,11 +123,11 @@ def soldier_chests():
         pieces = 35 if step == 0 else best[step % len(best)]
         passenger = 8 if step == 0 else rare[step % len(rare)]
         yield {"checkpoint_id": at,
-               "first_award": [award(ITEM, 5 + 43 * step // 29, medal),
-                               *([award(PASSENGER_FRAGMENT, 75, pieces)] if at > 100 else []),
-                               award(PASSENGER, 1 if at <= 200 else 2, passenger)],
-               "award": [award(BOOKS, 5 * at), award(ITEM, 1, medal),
-                         award(ITEM, 5, manual) if step % 4 == 3 else award(PASSENGER_FRAGMENT, 5 - step % 3, pieces)]}
+               "first_award": [item(medal, 5 + 43 * step // 29),
+                               *([award(PASSENGER_FRAGMENT, pieces, 75)] if at > 100 else []),
+                               award(PASSENGER, passenger, 1 if at <= 200 else 2)],
+               "award": [some(BOOKS, 5 * at), item(medal),
+                         item(manual, 5) if step % 4 == 3 else award(PASSENGER_FRAGMENT, pieces, 5 - step % 3)]}
 
 
 SOUL_SCENES = [("The Beachhead", "滩头阵地"), ("Hedgerows", "树篱地带"), ("The Long Bridge", "长桥"),
@@ -155,8 +151,8 @@ def soul_checkpoints():
         yield {"checkpoint_id": number, "name": SOUL_GUARDS[place][0], "name_cn": SOUL_GUARDS[place][1],
                "level": soul_level(number), "type": 2 if is_last else 1, "scene_id": scene + 1, "icon": "0",
                "first_num": 10 * later, "num": later,
-               "daily_award": [award(SOUL_FRAGMENT, max(12 + 2 * number, 3 * number - 9))],
-               "drop_award": [award(SOUL, 1, souls[scene % len(souls)])] if is_last else [],
+               "daily_award": [some(SOUL_FRAGMENT, max(12 + 2 * number, 3 * number - 9))],
+               "drop_award": [award(SOUL, souls[scene % len(souls)], 1)] if is_last else [],
                "drop_rate": 1000 if is_last else 0, "next_checkpoint_id": number + 1 if number + 1 in SOUL_STEPS else 0,
                **monsters(number), "bg_icon_id": 5, "blank": {}}
 

@@ -2,15 +2,16 @@
 import zlib
 from pathlib import Path
 
-from specials import BLUE, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, MATERIAL, ORANGE, PURPLE, SILVER, WHISKY, rows, with_columns
+from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER,
+                    WHISKY, rows, with_columns)
 
 
 def gunner_training():
     targets = []
     for group, (low, high) in enumerate([(1, 39), (40, 79), (80, 120)], 1):
-        prizes = [(BOOKS, 0, 20 * group), (SILVER, 0, 50000 * group), (DIAMOND, 0, 50) if group == 1 else (ITEM, 4 + group % 2, group - 1),
-                  (MATERIAL, 0, 100 * group), (WHISKY, 0, 100 * group), (PURPLE, 0, 3 * group), (EXP_CARD, 0, 15 * group),
-                  (SILVER, 0, 100000 * group)]
+        prizes = [(BOOKS, 0, 20 * group), (SILVER, 0, 50000 * group),
+                  (DIAMOND, 0, 50) if group == 1 else (ITEM, 4 + group % 2, group - 1), (MATERIAL, 0, 100 * group),
+                  (WHISKY, 0, 100 * group), (PURPLE_IRON, 0, 3 * group), (EXP_CARD, 0, 15 * group), (SILVER, 0, 100000 * group)]
         targets += [(low, high, group, location, prize) for location, prize in enumerate(prizes, 1)]
     yield "gunner_train", rows("id level_min level_max extract_group location award", targets)
 
@@ -21,7 +22,8 @@ def assembly_call():
         ((MATERIAL, 0, 100), 5)]), weight1=90, weight2=10, blank=[])
     diamonds = [*range(10, 91, 20), *range(120, 211, 30), *range(230, 431, 20)]
     energy = [*range(35, 126, 15), *range(135, 256, 10)]
-    yield "assembly", with_columns(rows("id silver diamond energy", zip(range(8100, 60000, 2700), diamonds, energy, strict=True)), blank=[])
+    yield "assembly", with_columns(rows("id silver diamond energy",
+                                        zip(range(8100, 60000, 2700), diamonds, energy, strict=True)), blank=[])
 
 
 def mobilisation():
@@ -30,18 +32,20 @@ def mobilisation():
                                 zip((5, 10, 20, 25, 30, 35, 40, 45, 80, 100), (2, 3, 5, 5, 6, 6, 8, 8, 20, 30))]
     # Currencies only: they float by, where anything else would open a dialog under the finger that holds the button.
     yield "army_assault_pack", rows("id weight award", [
-        (40, (SILVER, 0, 10000)), (25, (BOOKS, 0, 10)), (20, (BLUE, 0, 5)), (10, (PURPLE, 0, 2)), (5, (DIAMOND, 0, 10))])
+        (40, (SILVER, 0, 10000)), (25, (BOOKS, 0, 10)), (20, (BLUE_IRON, 0, 5)), (10, (PURPLE_IRON, 0, 2)),
+        (5, (DIAMOND, 0, 10))])
 
 
 def review():
     yield "inspection", rows("id cost award", [
-        ((SILVER, 0, 250000), (BLUE, 0, 25)), ((DIAMOND, 0, 20), (PURPLE, 0, 5)), ((DIAMOND, 0, 50), (ORANGE, 0, 5)),
-        ((DIAMOND, 0, 100), (ORANGE, 0, 10))])
+        ((SILVER, 0, 250000), (BLUE_IRON, 0, 25)), ((DIAMOND, 0, 20), (PURPLE_IRON, 0, 5)),
+        ((DIAMOND, 0, 50), (ORANGE_IRON, 0, 5)), ((DIAMOND, 0, 100), (ORANGE_IRON, 0, 10))])
 
 
 def pot():
     yield "pot_extract", with_columns(rows("id groupid weight award", [
-        (1, 5, (ITEM, 6, 1)), (1, 15, (PURPLE, 0, 2)), (1, 10, (PURPLE, 0, 5)), (1, 15, (ORANGE, 0, 1)), (1, 3, (ORANGE, 0, 5)),
+        (1, 5, (ITEM, 6, 1)), (1, 15, (PURPLE_IRON, 0, 2)), (1, 10, (PURPLE_IRON, 0, 5)), (1, 15, (ORANGE_IRON, 0, 1)),
+        (1, 3, (ORANGE_IRON, 0, 5)),
         *((2, weight, (DIAMOND, 0, count)) for weight, count in ((20, 5), (25, 10), (15, 15), (15, 20), (1, 200))),
         *((3, weight, (ITEM, item, 1)) for weight, item in ((3, 4), (15, 5), (10, 6), (15, 7), (7, 1)))]), blank=[])
 

@@ -1,24 +1,24 @@
 """The gift events: a gift for each day, the race through the campaign, the generals and the parcels from headquarters."""
-from specials import BOOKS, DIAMOND, EQUIP, EXP_CARD, ITEM, MATERIAL, ORANGE, PURPLE, SILVER, TANK, rows
+from awards import BOOKS, DIAMOND, EXP_CARD, GEAR, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, rows
 
-LOGIN = [(TANK, 25, 1), (TANK, 38, 1), (EQUIP, 17, 1), (EQUIP, 19, 1), (ITEM, 5, 2), (EQUIP, 18, 1), (EQUIP, 20, 1)]
+LOGIN = [(TANK, 25, 1), (TANK, 38, 1), (GEAR, 17, 1), (GEAR, 19, 1), (ITEM, 5, 2), (GEAR, 18, 1), (GEAR, 20, 1)]
 FINAL_PRIZE = (TANK, 37, 1)  # the login gift's layout shows it, and tells that VIP 5 and the factory have it too
 
 LOGIN_CAMPAIGN = [
-    [(EXP_CARD, 0, 30), (ITEM, 5, 2)], [(PURPLE, 0, 50), (BOOKS, 0, 50)], [(DIAMOND, 0, 300), (EXP_CARD, 0, 50)],
+    [(EXP_CARD, 0, 30), (ITEM, 5, 2)], [(PURPLE_IRON, 0, 50), (BOOKS, 0, 50)], [(DIAMOND, 0, 300), (EXP_CARD, 0, 50)],
     [(EXP_CARD, 0, 100), (ITEM, 27, 2)], [(MATERIAL, 0, 2000), (SILVER, 0, 800000)], [(ITEM, 20, 3), (BOOKS, 0, 50)],
-    [(ORANGE, 0, 50), (ITEM, 3, 1)]]
+    [(ORANGE_IRON, 0, 50), (ITEM, 3, 1)]]
 
 # The first and the second award of each day.
 OPEN_SERVER = zip(
-    [*((EQUIP, piece, 1) for piece in (9, 11, 24, 10, 12)), (DIAMOND, 0, 100), (ITEM, 4, 1), *[(EXP_CARD, 0, 50)] * 3,
-     (DIAMOND, 0, 200), (PURPLE, 0, 50), (ITEM, 4, 1), (DIAMOND, 0, 300), (ORANGE, 0, 50)],
+    [*((GEAR, piece, 1) for piece in (9, 11, 24, 10, 12)), (DIAMOND, 0, 100), (ITEM, 4, 1), *[(EXP_CARD, 0, 50)] * 3,
+     (DIAMOND, 0, 200), (PURPLE_IRON, 0, 50), (ITEM, 4, 1), (DIAMOND, 0, 300), (ORANGE_IRON, 0, 50)],
     [(EXP_CARD, 0, 20), *[(ITEM, 1, 1)] * 5, *[(BOOKS, 0, 20)] * 9], strict=True)
 
 SPRING = [("New Year's Eve", "除夕守岁", (ITEM, 1, 2)), ("The First Morning", "初一迎新", (EXP_CARD, 0, 50)),
           ("Letters from Home", "初二家书", (BOOKS, 0, 50)), ("The Field Kitchen's Feast", "初三会餐", (ITEM, 5, 2)),
-          ("Fresh Paint", "初四焕新", (PURPLE, 0, 50)), ("Pay Day", "初五迎财", (ITEM, 4, 1)),
-          ("Engines On", "初六出征", (ORANGE, 0, 50))]
+          ("Fresh Paint", "初四焕新", (PURPLE_IRON, 0, 50)), ("Pay Day", "初五迎财", (ITEM, 4, 1)),
+          ("Engines On", "初六出征", (ORANGE_IRON, 0, 50))]
 
 RACE_ENDS = [5, 12, 22, *range(34, 335, 15)]  # the last checkpoint of each scene
 RACE_DIAMONDS = [10, 20, 30, 40, 60, 70, 80, 90, 100, 200, 200, *[300] * 3, *[500] * 4, 1000, *[1500] * 3, 2000, 2000]
@@ -42,7 +42,8 @@ def derive():
         for day, (english, chinese, third) in enumerate(SPRING, 1)])
     yield "heroic_racing", rows("id checkpoint_id award", [
         (end, (DIAMOND, 0, diamonds)) for end, diamonds in zip(RACE_ENDS, RACE_DIAMONDS, strict=True)])
-    yield "visit_general", rows("id diamond award", [(20, (BOOKS, 0, 30)), (30, (PURPLE, 0, 20)), (50, (ORANGE, 0, 15))])
+    yield "visit_general", rows("id diamond award",
+                                [(20, (BOOKS, 0, 30)), (30, (PURPLE_IRON, 0, 20)), (50, (ORANGE_IRON, 0, 15))])
     yield "headquarters_support", rows("id level_min level_max award", [
         (10 * band + 1, 10 * band + 10, [(DIAMOND, 0, 20), (SILVER, 0, silver), third])
         for band, (silver, third) in enumerate(PARCELS)])

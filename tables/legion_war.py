@@ -1,6 +1,5 @@
 """The clan war: the points and awards of its ranks, and what its tokens buy."""
-from specials import BOOKS, EXP_CARD, ITEM, MATERIAL, ORANGE, PURPLE, SILVER, SOUL_FRAGMENT
-from vip import awards
+from awards import BOOKS, EXP_CARD, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, SOUL_FRAGMENT, item, some
 
 BRONZE_TOKEN, SILVER_TOKEN, GOLD_TOKEN = 28, 29, 30
 AND_BELOW = -1
@@ -16,52 +15,43 @@ KNOCK_OUT_AWARDS = [(1, 1, 20, 8000), (2, 2, 18, 6000), (3, 3, 16, 5000), (4, 4,
                     (6, 10, 11, 2400), (11, 50, 10, 2000), (51, AND_BELOW, 10, 1000)]
 FINAL_AWARDS = [(1, 1, 20, 10000), (2, 2, 18, 8000), (3, 3, 16, 6000), (4, 4, 14, 5000), (5, 8, 12, 4000)]
 
-
-def some(kind, count):
-    return kind, 0, count
-
-
-def item(number, count=1):
-    return ITEM, number, count
-
-
 # In the order of their ids, by corner mark and token: the goods, their price, and how often they are sold.
 SHELVES = [
     (HOT, BRONZE_TOKEN, [(item(10, 2), 4, 2), (item(1, 3), 3, 3), (item(8), 4, 2), (item(3, 2), 4, 2), (item(19, 4), 4, 2)]),
     (HOT, SILVER_TOKEN, [(item(10, 3), 4, 2), (item(9), 6, 2), (item(20, 2), 4, 2), (item(5), 4, 2),
-                         (some(PURPLE, 18), 4, 2)]),
-    (HOT, GOLD_TOKEN, [(item(10, 5), 4, 2), (item(26), 4, 2), (item(21), 4, 2), (some(ORANGE, 6), 4, 2),
+                         (some(PURPLE_IRON, 18), 4, 2)]),
+    (HOT, GOLD_TOKEN, [(item(10, 5), 4, 2), (item(26), 4, 2), (item(21), 4, 2), (some(ORANGE_IRON, 6), 4, 2),
                        (some(MATERIAL, 600), 4, 2)]),
     (RARE, BRONZE_TOKEN, [(item(9), 8, 1), (item(21), 10, 1), (item(4), 8, 1), (some(SOUL_FRAGMENT, 300), 8, 1),
-                          (some(BOOKS, 500), 8, 1), (some(PURPLE, 24), 8, 1), (item(10, 5), 8, 1)]),
-    (RARE, SILVER_TOKEN, [(item(27), 12, 1), (item(21), 8, 1), (item(10, 8), 8, 1), (some(ORANGE, 8), 8, 1),
+                          (some(BOOKS, 500), 8, 1), (some(PURPLE_IRON, 24), 8, 1), (item(10, 5), 8, 1)]),
+    (RARE, SILVER_TOKEN, [(item(27), 12, 1), (item(21), 8, 1), (item(10, 8), 8, 1), (some(ORANGE_IRON, 8), 8, 1),
                           (some(MATERIAL, 800), 8, 1), (some(SOUL_FRAGMENT, 500), 8, 1), (item(4, 2), 8, 1),
                           (some(BOOKS, 800), 8, 1)]),
-    (RARE, GOLD_TOKEN, [(item(27), 8, 1), (item(22), 10, 1), (item(10, 10), 8, 1), (some(ORANGE, 12), 8, 1),
+    (RARE, GOLD_TOKEN, [(item(27), 8, 1), (item(22), 10, 1), (item(10, 10), 8, 1), (some(ORANGE_IRON, 12), 8, 1),
                         (some(MATERIAL, 1200), 8, 1), (some(SOUL_FRAGMENT, 800), 8, 1), (item(4, 3), 8, 1),
                         (some(BOOKS, 1200), 8, 1)]),
     (PLAIN, BRONZE_TOKEN, [(item(7, 3), 1, 20), (item(6), 3, 20), (item(18, 2), 1, 20), (item(19), 2, 20), (item(1), 2, 10),
-                           (item(10), 3, 10), (some(BOOKS, 30), 2, 10), (some(PURPLE, 2), 1, 20),
+                           (item(10), 3, 10), (some(BOOKS, 30), 2, 10), (some(PURPLE_IRON, 2), 1, 20),
                            (some(SOUL_FRAGMENT, 60), 2, 10), (some(EXP_CARD, 20), 1, 20)]),
     (PLAIN, GOLD_TOKEN, [(item(6), 1, 20), (item(20), 2, 10), (item(10), 1, 10), (some(BOOKS, 100), 2, 10),
-                         (some(SOUL_FRAGMENT, 150), 2, 10), (some(PURPLE, 5), 1, 20)]),
+                         (some(SOUL_FRAGMENT, 150), 2, 10), (some(PURPLE_IRON, 5), 1, 20)]),
     (PLAIN, SILVER_TOKEN, [(item(1), 1, 10), (item(10), 2, 10), (some(EXP_CARD, 30), 1, 20), (some(BOOKS, 50), 2, 10),
-                           (some(MATERIAL, 60), 1, 20), (item(6), 2, 20), (some(PURPLE, 3), 1, 20), (some(PURPLE, 6), 2, 20),
-                           (item(19), 1, 20), (some(SOUL_FRAGMENT, 100), 2, 10)]),
-    (PLAIN, GOLD_TOKEN, [(some(ORANGE, 1), 1, 20), (some(ORANGE, 2), 2, 10), (some(MATERIAL, 100), 1, 20)]),
+                           (some(MATERIAL, 60), 1, 20), (item(6), 2, 20), (some(PURPLE_IRON, 3), 1, 20),
+                           (some(PURPLE_IRON, 6), 2, 20), (item(19), 1, 20), (some(SOUL_FRAGMENT, 100), 2, 10)]),
+    (PLAIN, GOLD_TOKEN, [(some(ORANGE_IRON, 1), 1, 20), (some(ORANGE_IRON, 2), 2, 10), (some(MATERIAL, 100), 1, 20)]),
 ]
 
 
 def shop():
     offers = [(label, token, *offer) for label, token, shelf in SHELVES for offer in shelf]
-    return [{"id": number, "award": awards(goods), "exchange_award": awards(item(token, price)), "max_num": most,
+    return [{"id": number, "award": [goods], "exchange_award": [item(token, price)], "max_num": most,
              "label": label, "weight": 8 if label == PLAIN else 6}
             for number, (label, token, goods, price, most) in enumerate(offers, 1)]
 
 
 def rank_awards(token, ranges):
     return [{"id": number, "front_rank": first, "post_rank": last,
-             "award": awards(item(token, tokens), some(SILVER, 1000 * silver))}
+             "award": [item(token, tokens), some(SILVER, 1000 * silver)]}
             for number, (first, last, tokens, silver) in enumerate(ranges, 1)]
 
 

@@ -1,19 +1,17 @@
 """What a clan does beside its war: escorts, its boss, and its skills."""
+from awards import ORANGE_IRON, PER_LEVEL, PURPLE_IRON, SILVER, award, item, some
 from legion import rows
 
-SILVER, PURPLE_STEEL, ORANGE_STEEL, ITEM, LEGENDARY_CHEST = 3, 7, 8, 14, 27
+LEGENDARY_CHEST = 27
 
 
 def boss_prizes(rank):
-    def by_rank(*bands):
+    def in_band(*bands):
         return next(count for last, count in bands if rank <= last)
-
-    def chests(count):
-        return {"type": ITEM, "id": LEGENDARY_CHEST, "num": count}
-    purple = by_rank((1, 30), (3, 24), (10, 15), (30, 9), (50, 6))
-    orange = by_rank((1, 20), (3, 15), (10, 10), (28, 7), (40, 6), (50, 5))
-    return {"rank": rank, "award": [chests(by_rank((3, 2), (50, 1))), {"type": PURPLE_STEEL, "id": 0, "num": purple}],
-            "die_award": [{"type": ORANGE_STEEL, "id": 0, "num": orange}, chests(by_rank((3, 3), (40, 2), (50, 1)))]}
+    purple = in_band((1, 30), (3, 24), (10, 15), (30, 9), (50, 6))
+    orange = in_band((1, 20), (3, 15), (10, 10), (28, 7), (40, 6), (50, 5))
+    return {"rank": rank, "award": [item(LEGENDARY_CHEST, in_band((3, 2), (50, 1))), some(PURPLE_IRON, purple)],
+            "die_award": [some(ORANGE_IRON, orange), item(LEGENDARY_CHEST, in_band((3, 3), (40, 2), (50, 1)))]}
 
 
 def skill_levels():
@@ -33,7 +31,7 @@ def derive():
     goods = [("Brown Bread", "黑面包", 800, 4000), ("Canned", "罐头", 600, 6000), ("First-aid Kits", "急救包", 300, 12000),
              ("Military Steel", "军用钢材", 210, 24000), ("24K Brick", "24K金砖", 0, 64000)]
     yield "legion_escort_goods", [
-        {"id": id, "name": name, "name_cn": name_cn, "weight": weight, "award": [{"type": SILVER, "id": 1, "num": silver}]}
+        {"id": id, "name": name, "name_cn": name_cn, "weight": weight, "award": [award(SILVER, PER_LEVEL, silver)]}
         for id, (name, name_cn, weight, silver) in enumerate(goods, 1)]
     yield "legion_boss_rank_award", [boss_prizes(rank) for rank in range(1, 51)]
     yield "legion_skill", rows(

@@ -1,7 +1,8 @@
 """The two pools from which passengers are recruited, and the experience that their levels take."""
 from itertools import accumulate
 
-PASSENGER = 25
+from awards import PASSENGER, award
+
 # Each line has five passengers of one kind, from common to legendary. These are the ids of the common ones.
 FIRST_LINES, SECOND_LINES = [1, 6, 11, 16, 21], [28, 33, 38, 43, 48]
 GENERALS = {1, 28}
@@ -19,7 +20,7 @@ def candidates(lines, weights):
 
 
 def pool(entries):
-    return [{"id": number, "weight": weight, "award": [{"type": PASSENGER, "id": passenger, "num": 1}]}
+    return [{"id": number, "weight": weight, "award": [award(PASSENGER, passenger, 1)]}
             for number, (passenger, weight) in enumerate(entries, 1)]
 
 

@@ -1,21 +1,9 @@
 """What recharging earns: the gifts, the rebates, the growth fund and the military supply."""
+from awards import (BOOKS, DIAMOND, EXP_CARD, GEAR, ORANGE_IRON, PASSENGER, PURPLE_IRON, SILVER, TANK, TICKETS, award,
+                    item, some)
 
-DIAMOND, SILVER, CARDS, BOOKS, PURPLE_IRON, ORANGE_IRON = 1, 3, 4, 5, 7, 8
-TANK, GEAR, ITEM, PASSENGER, TICKETS = 11, 12, 14, 25, 27
 PLAIN, CHOICE = 1, 2
 SERVER_STOCK, LEFT_FOR_HIM, OWN_LIMIT, UNLIMITED = 1, 2, 3, 4
-
-
-def some(kind, num):
-    return {"type": kind, "id": 0, "num": num}
-
-
-def goods(kind, which, num=1):
-    return {"type": kind, "id": which, "num": num}
-
-
-def item(which, num=1):
-    return goods(ITEM, which, num)
 
 
 def rebate(tiers, choices=None):
@@ -24,9 +12,9 @@ def rebate(tiers, choices=None):
     for place, (before, cash) in enumerate(zip([0] + tiers, tiers)):
         step = cash - before
         chest = item(8 if cash < 20 else 9 if cash < 200 else 27, 1 + place // 4)
-        third = some(SILVER, 5000 * min(step, 1000)) if place % 2 == 0 else some(CARDS, 10 * min(step, 1000))
-        award = choices.get(cash, [some(DIAMOND, 15 * step), chest, third])
-        yield {"cash": cash, "type": CHOICE if cash in choices else PLAIN, "award": award, "blank": []}
+        third = some(SILVER, 5000 * min(step, 1000)) if place % 2 == 0 else some(EXP_CARD, 10 * min(step, 1000))
+        prize = choices.get(cash, [some(DIAMOND, 15 * step), chest, third])
+        yield {"cash": cash, "type": CHOICE if cash in choices else PLAIN, "award": prize, "blank": []}
 
 
 # By commander level. Together they are eight times the price, as the fund's picture promises.
@@ -50,7 +38,7 @@ TASKS = {
 PACKS = [
     ("Silver Pack", "银币礼包", 30, [some(SILVER, 60000), item(7, 2)]),
     ("Vitality Pack", "体力礼包", 40, [item(1, 2), some(SILVER, 10000)]),
-    ("Training Pack", "训练礼包", 50, [some(CARDS, 100), some(SILVER, 20000)]),
+    ("Training Pack", "训练礼包", 50, [some(EXP_CARD, 100), some(SILVER, 20000)]),
     ("Research Pack", "科研礼包", 60, [some(BOOKS, 100), some(SILVER, 20000)]),
     ("Steel Pack", "钢材礼包", 80, [some(PURPLE_IRON, 20), some(ORANGE_IRON, 4)]),
     ("Recruit Pack", "招募礼包", 120, [item(3), item(10, 2)]),
@@ -58,11 +46,11 @@ PACKS = [
 SIZES = [("Small ", "小型", 1, LEFT_FOR_HIM, 2), ("Large ", "大型", 4, OWN_LIMIT, 2), ("Huge ", "巨型", 10, OWN_LIMIT, 1)]
 
 SHOP = [
-    (OWN_LIMIT, 1, 1500, goods(PASSENGER, 10)),
+    (OWN_LIMIT, 1, 1500, award(PASSENGER, 10, 1)),
     (LEFT_FOR_HIM, 10, 10, item(1)),
     (LEFT_FOR_HIM, 5, 10, some(ORANGE_IRON, 5)),
     (UNLIMITED, 0, 15, some(SILVER, 20000)),
-    (UNLIMITED, 0, 20, some(CARDS, 30)),
+    (UNLIMITED, 0, 20, some(EXP_CARD, 30)),
     (UNLIMITED, 0, 25, some(BOOKS, 30)),
     (UNLIMITED, 0, 40, item(10)),
     (UNLIMITED, 0, 60, item(20)),
@@ -80,35 +68,35 @@ def tasks():
     for kind, (view, english, chinese, steps) in TASKS.items():
         for arg, tickets in steps.items():
             yield {"type": kind, "arg": arg, "content": english.format(arg), "content_cn": chinese.format(arg),
-                   "view_id": view, "award": [some(TICKETS, tickets), some(SILVER, 500 * tickets), some(CARDS, tickets)]}
+                   "view_id": view, "award": [some(TICKETS, tickets), some(SILVER, 500 * tickets), some(EXP_CARD, tickets)]}
 
 
 def packs():
-    def pack(english, chinese, price, limit, num, award):
-        return {"title": english, "title_cn": chinese, "number": price, "shop_type": limit, "num": num, "award": award,
+    def pack(english, chinese, price, limit, num, prize):
+        return {"title": english, "title_cn": chinese, "number": price, "shop_type": limit, "num": num, "award": prize,
                 "blank": []}
 
     yield pack("Legend Pack", "传奇礼包", 99, SERVER_STOCK, 30, [item(27), item(3), some(SILVER, 100000)])
     for size, size_cn, times, limit, num in SIZES:
-        for name, name_cn, price, award in PACKS:
-            more = [{**one, "num": one["num"] * times} for one in award]
+        for name, name_cn, price, prize in PACKS:
+            more = [{**one, "num": one["num"] * times} for one in prize]
             yield pack(size + name, size_cn + name_cn, price * times - 1, limit, num, more)
     yield pack("Marshal's Pack", "元帅礼包", 1999, OWN_LIMIT, 1, [item(16), item(27, 3), item(26, 2), item(4, 2)])
 
 
 def derive():
-    gift = [goods(TANK, 49), goods(GEAR, 33), some(DIAMOND, 300), some(SILVER, 200000)]
+    gift = [award(TANK, 49, 1), award(GEAR, 33, 1), some(DIAMOND, 300), some(SILVER, 200000)]
     yield "first_pay", [{"id": 1, "award": gift}]
-    yield "single_recharge", [{"id": 1, "amount": 14.99, "award": [goods(TANK, 100)]}]
-    choices = {30: [goods(TANK, 37), goods(GEAR, 25)], 100: [goods(GEAR, 37), goods(GEAR, 39)],
-               300: [goods(TANK, 52), goods(PASSENGER, 5)]}
+    yield "single_recharge", [{"id": 1, "amount": 14.99, "award": [award(TANK, 100, 1)]}]
+    choices = {30: [award(TANK, 37, 1), award(GEAR, 25, 1)], 100: [award(GEAR, 37, 1), award(GEAR, 39, 1)],
+               300: [award(TANK, 52, 1), award(PASSENGER, 5, 1)]}
     yield "total_pay", list(rebate([5, 15, 30, 60, 100, 200, 300, 500], choices))
     yield "pay_rebate", list(rebate([2, 5, 10, 20, 35, 50, 100, 150, 250, 400, 600, 900, 1300, 1800, 2400]))
     yield "pay_rebate_new", list(rebate([6, 30, 60, 100, 200, 300, 500, 1000, 2000, 3000, 5000, 10000, 20000, 30000, 50000]))
     yield "up_fund", [{"level": level, "diamond": diamond, "title_icon": level} for level, diamond in FUND.items()]
 
     yield "military_supply_login", [
-        {"day": day, "award": [some(DIAMOND, 20 * day), some(BOOKS, 20 * day), some(CARDS, 30 * day), some(TICKETS, 50)]}
+        {"day": day, "award": [some(DIAMOND, 20 * day), some(BOOKS, 20 * day), some(EXP_CARD, 30 * day), some(TICKETS, 50)]}
         for day in range(1, 6)]
     yield "military_supply_recharge", numbered(
         {"diamond": diamonds, "blank": [],
@@ -118,6 +106,7 @@ def derive():
     yield "military_supply_task", numbered(tasks())
     yield "military_supply_discount", numbered(packs())
     yield "military_supply_shop", numbered(
-        {"shop_type": limit, "num": num, "number": price, "award": [award]} for limit, num, price, award in SHOP)
+        {"shop_type": limit, "num": num, "number": price, "award": [prize]} for limit, num, price, prize in SHOP)
     yield "military_supply_drop", numbered(
-        {"min_id": low, "max_id": high, "num": num, "weight": 30} for low, high, num in [(1, 50, 1), (51, 200, 3), (200, 999, 5)])
+        {"min_id": low, "max_id": high, "num": num, "weight": 30}
+        for low, high, num in [(1, 50, 1), (51, 200, 3), (200, 999, 5)])

@@ -1,7 +1,7 @@
 """The tasks. Each asks for deeds of one kind, which standin/task/Kinds.cpp counts under the same number."""
+from awards import BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, PURPLE_IRON, SILVER, some
 from written import table
 
-DIAMOND, ENERGY, SILVER, XP_CARD, BLUEPRINT, BLUE_STEEL, PURPLE_STEEL, ORANGE_STEEL = range(1, 9)
 # The screens that tasks lead to, by their view ids.
 NOWHERE, MONTH_CARD, GEAR, TRAINING, CARDS, SHOP, TECHNOLOGY, SUPPLY, CAMPAIGN, MANUAL, DISMANTLING = (
     0, 3, 4, 6, 8, 10, 18, 25, 36, 43, 44)
@@ -33,15 +33,15 @@ KINDS = {
 }
 
 # kind: how many, and the award beside experience
-DAILY = {1: (1, SILVER, 2000), 2: (10, XP_CARD, 5), 3: (5, SILVER, 5000), 4: (5, SILVER, 8000), 5: (2, XP_CARD, 3),
-         6: (2, DIAMOND, 10), 7: (3, BLUEPRINT, 20), 8: (2, BLUE_STEEL, 10), 9: (1, DIAMOND, 10),
-         10: (1, PURPLE_STEEL, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
+DAILY = {1: (1, SILVER, 2000), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 5000), 4: (5, SILVER, 8000), 5: (2, EXP_CARD, 3),
+         6: (2, DIAMOND, 10), 7: (3, BOOKS, 20), 8: (2, BLUE_IRON, 10), 9: (1, DIAMOND, 10),
+         10: (1, PURPLE_IRON, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
          13: (3, SILVER, 10000), 16: (1, SILVER, 10000),
-         20: (1, BLUE_STEEL, 10), 21: (2, DIAMOND, 10),
-         27: (3, BLUE_STEEL, 10), 28: (2, XP_CARD, 8)}
+         20: (1, BLUE_IRON, 10), 21: (2, DIAMOND, 10),
+         27: (3, BLUE_IRON, 10), 28: (2, EXP_CARD, 8)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
-RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_STEEL, 15, 100),
-          5: (4, XP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BLUEPRINT, 40, 50), 8: (5, PURPLE_STEEL, 10, 50),
+RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_IRON, 15, 100),
+          5: (4, EXP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BOOKS, 40, 50), 8: (5, PURPLE_IRON, 10, 50),
           11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
 RANDOM_AFTER = 3  # levels
 
@@ -68,10 +68,6 @@ CHAINS = [
 ]
 
 
-def award(kind, count):
-    return [{"type": kind, "id": 0, "num": count}]
-
-
 def experience(level, share):
     """That share of what the level takes, as a round number."""
     return int(float(f"{table('level')[level]['exp'] * share:.2g}"))
@@ -81,7 +77,7 @@ def counted(kind, count, currency, amount, level):
     _, icon, screen, name, name_cn, content, content_cn = KINDS[kind]
     return {"id": kind, "type": kind, "name": name, "name_cn": name_cn, "content": content.format(count),
             "content_cn": content_cn.format(count), "img": icon, "view_id": screen, "arg": count,
-            "award": award(currency, amount), "exp": experience(level, 0.1)}
+            "award": [some(currency, amount)], "exp": experience(level, 0.1)}
 
 
 def derive():
@@ -98,7 +94,7 @@ def derive():
         for task, (target, usual, diamonds) in enumerate(links, first):
             tasks.append({"id": task, "type": kind, "content": content.format(target),
                           "content_cn": content_cn.format(target), "img": icon, "view_id": screen, "arg": target,
-                          "award": award(DIAMOND, diamonds), "exp": experience(usual, 0.1), "task_group": group,
+                          "award": [some(DIAMOND, diamonds)], "exp": experience(usual, 0.1), "task_group": group,
                           "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
     yield "one_times_task_group", groups
     yield "one_times_task", tasks

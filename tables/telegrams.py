@@ -1,7 +1,6 @@
 """The telegrams with which a commander is congratulated on his first tank or piece of gear of a fine kind."""
+from awards import DIAMOND, EXP_CARD, GEAR, ITEM, PURPLE_IRON, SILVER, TANK, awards
 from written import table
-
-DIAMOND, SILVER, EXP_CARD, PURPLE_IRON, TANK, GEAR, ITEM = 1, 3, 4, 7, 11, 12, 14
 
 # Who writes, what he says of the thing, and what he attaches beside the diamonds.
 GENERAL = ("General Staff", "总参谋部",
@@ -29,7 +28,7 @@ def telegram(number, award_type, kind, writer):
     thing = table("tank" if award_type == TANK else "equip")[kind]
     return {"id": number, "type": 3, "arg": f"{award_type},{kind},1", "sender": sender, "sender_cn": sender_cn,
             "content": content.format(thing["name"]), "content_cn": content_cn.format(thing["name_cn"]),
-            "award": [dict(zip(("type", "id", "num"), award)) for award in ((DIAMOND, 0, 20), gift)]}
+            "award": awards((DIAMOND, 0, 20), gift)}
 
 
 def derive():

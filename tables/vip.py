@@ -1,11 +1,12 @@
 """What the twelve VIP levels cost, grant and give. rules/Vip.h tells how the privileges are read."""
+from awards import BLUE_IRON, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, awards
 
-ENERGY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
+VITALITY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
 SKIP, FUND = 2, 5  # only told: the battle and the growth fund know their levels themselves
 
 # The privilege's value stands for {}, and is picked out in orange.
 WORDS = {
-    ENERGY: ("Vitality limit raised to {}", "体力上限提升至{}点"),
+    VITALITY: ("Vitality limit raised to {}", "体力上限提升至{}点"),
     TRAIN_SLOT: ("Training slot {} can be unlocked", "可解锁第{}个训练位"),
     TRAIN_UPGRADE: ("Training slot {} can be upgraded", "可升级第{}个训练位"),
     REVIVALS: ("Revive tanks {} times in each expedition", "每次远征可复活战车{}次"),
@@ -17,34 +18,29 @@ WORDS = {
 
 # A row has six places. Slots and grades stand once; counts hold until a later level names another.
 PRIVILEGES = [
-    [(ENERGY, 200), (TRAIN_SLOT, 3), (REVIVALS, 2), (SOLDIERS, 1), (GROUPS, 1), (PRODUCTION, 2)],
-    [(ENERGY, 210), (FUND, 1), (TRAIN_UPGRADE, 3), (PRODUCTION, 3), (PLUNDER, 2)],
-    [(ENERGY, 220), (SKIP, 1), (TRAIN_SLOT, 4), (REVIVALS, 3), (SOLDIERS, 2), (PLUNDER, 3)],
-    [(ENERGY, 230), (TRAIN_UPGRADE, 4), (PRODUCTION, 4), (PLUNDER, 4), (GROUPS, 2)],
-    [(ENERGY, 240), (TRAIN_SLOT, 5), (REVIVALS, 4), (BATCH_ALLOY, 1), (SOLDIERS, 3)],
-    [(ENERGY, 250), (TRAIN_UPGRADE, 5), (PRODUCTION, 5), (PLUNDER, 5), (GROUPS, 3)],
-    [(ENERGY, 260), (TRAIN_SLOT, 6), (REVIVALS, 5), (SOLDIERS, 4)],
-    [(ENERGY, 270), (TRAIN_UPGRADE, 6), (REVIVALS, 6), (GROUPS, 4)],
-    [(ENERGY, 280), (TRAIN_SLOT, 7), (REVIVALS, 7), (SOLDIERS, 5)],
-    [(ENERGY, 300), (TRAIN_UPGRADE, 7), (REVIVALS, 8), (GROUPS, 5)],
-    [(ENERGY, 320), (REVIVALS, 9), (SOLDIERS, 6)],
-    [(ENERGY, 350), (REVIVALS, 10), (SOLDIERS, 8), (GROUPS, 6)],
+    [(VITALITY, 200), (TRAIN_SLOT, 3), (REVIVALS, 2), (SOLDIERS, 1), (GROUPS, 1), (PRODUCTION, 2)],
+    [(VITALITY, 210), (FUND, 1), (TRAIN_UPGRADE, 3), (PRODUCTION, 3), (PLUNDER, 2)],
+    [(VITALITY, 220), (SKIP, 1), (TRAIN_SLOT, 4), (REVIVALS, 3), (SOLDIERS, 2), (PLUNDER, 3)],
+    [(VITALITY, 230), (TRAIN_UPGRADE, 4), (PRODUCTION, 4), (PLUNDER, 4), (GROUPS, 2)],
+    [(VITALITY, 240), (TRAIN_SLOT, 5), (REVIVALS, 4), (BATCH_ALLOY, 1), (SOLDIERS, 3)],
+    [(VITALITY, 250), (TRAIN_UPGRADE, 5), (PRODUCTION, 5), (PLUNDER, 5), (GROUPS, 3)],
+    [(VITALITY, 260), (TRAIN_SLOT, 6), (REVIVALS, 5), (SOLDIERS, 4)],
+    [(VITALITY, 270), (TRAIN_UPGRADE, 6), (REVIVALS, 6), (GROUPS, 4)],
+    [(VITALITY, 280), (TRAIN_SLOT, 7), (REVIVALS, 7), (SOLDIERS, 5)],
+    [(VITALITY, 300), (TRAIN_UPGRADE, 7), (REVIVALS, 8), (GROUPS, 5)],
+    [(VITALITY, 320), (REVIVALS, 9), (SOLDIERS, 6)],
+    [(VITALITY, 350), (REVIVALS, 10), (SOLDIERS, 8), (GROUPS, 6)],
 ]
 
 # Dollars paid, diamonds bought. Each of the first six is one purchase in the store.
 PRICES = [(0.99, 60), (4.99, 300), (14.99, 900), (29.99, 1800), (49.99, 3000), (99.99, 6000),
           (199, 12000), (349, 21000), (499, 30000), (999, 60000), (1499, 90000), (2499, 150000)]
 
-SILVER, EXP_CARD, BLUE_STEEL, PURPLE_STEEL, ORANGE_STEEL, TANK, ITEM = 3, 4, 6, 7, 8, 11, 14
 BEEF, RARE_CHEST, EPIC_CHEST, LEGENDARY_CHEST = 1, 8, 9, 27
 # The best piece of each level's gift.
 PRIZES = [(ITEM, RARE_CHEST, 2), (ITEM, EPIC_CHEST, 1), (TANK, 31, 1), (ITEM, EPIC_CHEST, 3), (TANK, 37, 1),
           (TANK, 49, 1), (ITEM, LEGENDARY_CHEST, 2), (TANK, 54, 1), (ITEM, LEGENDARY_CHEST, 4), (TANK, 50, 1),
           (TANK, 55, 1), (TANK, 58, 1)]
-
-
-def awards(*triples):
-    return [{"type": kind, "id": which, "num": count} for kind, which, count in triples]
 
 
 def markup(words, value):
@@ -63,7 +59,7 @@ def privilege_row(level, privileges):
 
 
 def award_row(level, prize):
-    steel = BLUE_STEEL if level < 4 else PURPLE_STEEL if level < 8 else ORANGE_STEEL
+    steel = BLUE_IRON if level < 4 else PURPLE_IRON if level < 8 else ORANGE_IRON
     return {"vip_level": level,
             "daily_award": awards((SILVER, 0, 5000 * level), (EXP_CARD, 0, 5 * level), (ITEM, BEEF, (level + 3) // 4)),
             "gift_award": awards(prize, (steel, 0, 50 * level), (SILVER, 0, 20000 * level * level))}

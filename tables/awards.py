@@ -1,0 +1,37 @@
+"""Awards, for the scripts whose tables hold them. The types are those of rules/AwardType.h."""
+DIAMOND, ENERGY, SILVER, EXP_CARD, BOOKS, BLUE_IRON, PURPLE_IRON, ORANGE_IRON, EXPEDITION_COINS, WHISKY = range(1, 11)
+TANK, GEAR, GEAR_FRAGMENT, ITEM = range(11, 15)
+MATERIAL, PRESTIGE, SOUL, SOUL_FRAGMENT = range(20, 24)
+PASSENGER, PASSENGER_FRAGMENT, TICKETS, REPUTATION = range(25, 29)
+PER_LEVEL = 1  # as the id of silver or books: so much for each level of the commander
+
+
+def award(kind, which, count):
+    return {"type": kind, "id": which, "num": count}
+
+
+def some(currency, count):
+    return award(currency, 0, count)
+
+
+def item(which, count=1):
+    return award(ITEM, which, count)
+
+
+def awards(*triples):
+    return [award(*triple) for triple in triples]
+
+
+def rows(columns, lines, first=1):
+    """The first column counts the lines; in the others a tuple is one award and a list several."""
+    def cell(value):
+        return awards(value) if isinstance(value, tuple) else awards(*value) if isinstance(value, list) else value
+    return [dict(zip(columns.split(), [number, *map(cell, line)], strict=True)) for number, line in enumerate(lines, first)]
+
+
+def by_rank(prizes):
+    return rows("rank award", [[prize] for prize in prizes])
+
+
+def with_columns(table, **columns):
+    return [row | columns for row in table]
