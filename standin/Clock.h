@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour, kWeek = 7 * kDay;
 
 int64_t worldTime();
 
@@ -11,6 +11,13 @@ int64_t worldTime();
 int64_t zoneShift(int64_t time);                                                // seconds ahead of Greenwich
 inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  // counted from 1970
 inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
+inline int64_t today() { return dayOf(worldTime()); }
+inline int64_t midnight() { return worldTime() - secondOfDay(worldTime()); }  // with which today began
+
+// Weeks begin on Monday, and 1970 began on a Thursday.
+constexpr int64_t kThursday = 3;
+inline int64_t thisWeek() { return (today() + kThursday) / 7; }
+inline int64_t daysSinceMonday() { return (today() + kThursday) % 7; }
 
 // Something that comes back with time: one in each period, until there are as many as the limit tells. What lies above
 // it stays.

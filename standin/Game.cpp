@@ -98,7 +98,7 @@ Value Game::dispatch(const std::string& method, const Value& request, Commander*
   const auto found = methods_.find(method);
   if (found == methods_.end()) {
     logWarning("nobody answers {}", method);
-    return refuse("Not open yet.", "尚未开放。");
+    return refuse(Refusal::kNotOpen);
   }
   const Answerer& answerer = found->second;
   return transact([&] {

@@ -26,6 +26,7 @@
 #include "standin/Calendar.h"
 #include "standin/Goods.h"
 #include "standin/Pushes.h"
+#include "standin/Refusal.h"
 #include "standin/Server.h"
 #include "standin/World.h"
 
@@ -53,8 +54,9 @@ class Game {
   // The reply, as if his client had called.
   Value call(Commander& commander, const std::string& method, const Value& p = Value::record());
 
-  // A reply that the player gets to read: with the words of the table langpack, or with words for this one case.
+  // A reply that the player gets to read: in the words of the table langpack, in common ones, or in its own.
   Value refuse(int code) const;
+  Value refuse(Refusal::Words words) const { return refuse(words.english, words.chinese); }
   Value refuse(const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
 

@@ -26,7 +26,6 @@ constexpr char kAttacks[] = "war attacks", kBought[] = "war attempts bought";
 Ladder placesOf(Game& game) {
   return {game, "war", kFounders, [](int64_t place) { return battle::computerHeldOfLevel(105 - place, 59); }};
 }
-int64_t daysSinceMonday() { return (dayOf(worldTime()) + 3) % 7; }
 int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought) - he.today(kAttacks); }
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
@@ -99,7 +98,7 @@ struct Visit {
     return Value::record({{"userinfo", userinfo()},
                           {"service_user_list", leaders()},
                           {"findscore", he.balance(kScore)},
-                          {"endtime", worldTime() - secondOfDay(worldTime()) + (7 - daysSinceMonday()) * kDay}});
+                          {"endtime", midnight() + (7 - daysSinceMonday()) * kDay}});
   }
 
   Value pageAround(int64_t place) { return joinlist(Value::record({{"page", (place - 1) / kPageLength + 1}})); }
@@ -140,7 +139,7 @@ struct Visit {
     if (!own || !place || place == own) return game.refuse("You cannot attack him.", "无法挑战该指挥官。");
     if (p["currentranking"].whole() != own || p["targetcurrentranking"].whole() != place)
       return game.refuse("The ranking has changed.", "排名已发生变化。");
-    if (remaining(he) <= 0) return game.refuse("No challenges left today.", "今日挑战次数已用完。");
+    if (remaining(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
     battle::Fight fight{.type = FightType::CROSS_SERVER,
                         .left = battle::sideOf(game, he),
                         .right = battle::sideOf(game, *game.lookUp(kid))};
@@ -160,7 +159,7 @@ struct Visit {
   }
 
   Value buyAttempt(const Value&) {
-    if (!own || he.today(kBought) >= kMostBought) return game.refuse("You cannot buy more today.", "今日无法再购买。");
+    if (!own || he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
     he.pay(AwardType::DIAMOND, kAttemptPrice);
     he.countToday(kBought);
     return Value::record({{"status", 1}, {"consume", kAttemptPrice}, {"num", 1}, {"remaining", remaining(he)}});
@@ -190,7 +189,7 @@ struct Visit {
   // The pack is opened at once: the storage could not.
   Value buyPack(const Value& p) {
     const Value& pack = table("intershop")[p["goodid"].text()];
-    if (!pack.exists()) return game.refuse("There are no such goods.", "该商品不存在。");
+    if (!pack.exists()) return game.refuse(Refusal::kNoSuchGoods);
     he.pay(kScore, pack["score"].whole());
     const Value gift = giftOf(pack, he.nickname());
     for (auto& [id, other] : game.world.commanders)

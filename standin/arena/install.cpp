@@ -85,7 +85,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   // Further than his list offers, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
     return game.refuse("That place is out of your reach.", "无法挑战该名次。");
-  if (attemptsLeft(he) <= 0) return game.refuse("No challenges left today.", "今日挑战次数已用完。");
+  if (attemptsLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
 
   const int64_t rival = ladder.holderAt(place);
   battle::Fight fight{
@@ -108,7 +108,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
 }
 
 Value buyAttempt(Game& game, Commander& he, const Value&) {
-  if (he.today(kBought) >= kMostBought) return game.refuse("You cannot buy more today.", "今日购买次数已用完。");
+  if (he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
   he.pay(AwardType::DIAMOND, kAttemptPrice);
   he.countToday(kBought);
   return Value::record({{"buy_times", attemptsLeft(he) - freeLeft(he)}});

@@ -61,7 +61,7 @@ void unpack(const Value& packed, Thing& thing) {
 Value showCombat(const Game& game, Commander& commander, const Value& p) {
   Value kept = game.world.shared[kKept]["kept"][p["combat_id"].text()];
   if (!kept.exists()) kept = game.record("report", commander, Value::record({{"combat_id", p["combat_id"]}}));
-  if (!kept["fight"].exists()) return game.refuse("This report is no longer kept.", "该战报已过期。");
+  if (!kept["fight"].exists()) return game.refuse(Refusal::kReportGone);
   Value reply = Value::record({{"combat", historyOf(kept["fight"])}});
   if (kept["award"].exists()) reply["award"] = kept["award"];
   return reply;
@@ -118,7 +118,8 @@ int64_t keep(Game& game, const Fight& fight, const Value& awards) {
 }
 
 void installReports(Game& game) {
-  game.onMethod("user.show_combat", [&game](Commander& commander, const Value& p) { return showCombat(game, commander, p); });
+  game.onMethod("user.show_combat",
+                [&game](Commander& commander, const Value& p) { return showCombat(game, commander, p); });
   game.onMethod("user.share", [&game](Commander& commander, const Value&) { return share(game, commander); });
 }
 

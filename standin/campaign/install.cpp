@@ -89,7 +89,7 @@ Value detailsOf(const Value& checkpoint) {
 bool takeAttempts(Commander& commander, const Value& checkpoint, int64_t count) {
   const std::string id = checkpoint["checkpoint_id"].text();
   const Value last = commander["campaign"]["attempts"][id];
-  const int64_t times = count + (dayOf(last["times_uptime"].whole()) == dayOf(worldTime()) ? last["times"].whole() : 0);
+  const int64_t times = count + (dayOf(last["times_uptime"].whole()) == today() ? last["times"].whole() : 0);
   commander["campaign"]["attempts"][id] = Value::record({{"times", times}, {"times_uptime", worldTime()}});
   commander.pay(AwardType::ENERGY, count * checkpointEnergy(checkpoint));
   return !isEliteCheckpoint(checkpoint) || times <= kEliteAttempts;
@@ -174,7 +174,7 @@ Value video(Game& game, Commander& commander, const Value& checkpoint, const Val
     fight.ext["skip"] = 1;
     return Value::record({{"fight_result", battle::historyOf(battle::packed(fight))}});
   }
-  return game.refuse("This report is no longer kept.", "该战报已过期。");
+  return game.refuse(Refusal::kReportGone);
 }
 
 // --- Chests

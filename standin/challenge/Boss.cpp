@@ -17,8 +17,6 @@ struct Inspiring {
 };
 constexpr Inspiring kInspirings[] = {{"inspire_times1", AwardType::SILVER, 20000, 5, 10},
                                      {"inspire_times2", AwardType::DIAMOND, 20, 10, 5}};
-
-int64_t midnight() { return worldTime() - secondOfDay(worldTime()); }
 }  // namespace
 
 int64_t Boss::latestArrival() const {

@@ -125,7 +125,7 @@ Value getRewards(Game& game, Commander& commander, const Value& p) {
   const Value won = commander[kClassic]["won"];
   const int64_t times = p["times"].whole();
   if (!won.exists() || won.whole() != p["fuben_id"].whole() || (times != 1 && times != 3))
-    return game.refuse("There is nothing to claim.", "没有可领取的奖励。");
+    return game.refuse(Refusal::kNothingToClaim);
   if (times == 3) {
     if (commander.today(kTriples) >= kTriplesADay)
       return game.refuse("No triple prizes are left today.", "今日三倍领取次数已用完。");

@@ -64,7 +64,7 @@ Value repel(Game& game, Commander& commander, const Value& p) {
 
 Value openChest(Game& game, Commander& commander, const Value&) {
   const Value state = stateOf(commander);
-  if (state["is_receive"].flag()) return refuseAsClaimed(game);
+  if (state["is_receive"].flag()) return game.refuse(Refusal::kClaimed);
   if (!hasChest(state)) return game.refuse("Beat three invaders to open this chest.", "击退三波入侵者后可开启。");
   int64_t diamonds = 0;
   for (const Value& id : state["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();

@@ -23,7 +23,6 @@ Value timesOver(const Value& awards, int64_t times);
 
 Value refuseAsUsedUp(const Game& game);
 Value refuseAsBoughtUp(const Game& game);
-Value refuseAsClaimed(const Game& game);
 Value refuseAsOutOfReach(const Game& game);
 Value refuseAsUnarmed(const Game& game);
 

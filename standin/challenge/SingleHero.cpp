@@ -106,7 +106,7 @@ Value video(Game& game, Commander& commander, const Value& p) {
     reply["fight_result"] = historyOf(victory["fight"]);
     return reply;
   }
-  return game.refuse("This report is no longer kept.", "该战报已过期。");
+  return game.refuse(Refusal::kReportGone);
 }
 
 Value ranking(Game& game, Commander& commander, const Value&) {

@@ -82,8 +82,8 @@ Value raid(Game& game, Commander& commander, const Value& p) {
 Value drawAward(Game& game, Commander& commander, const Value& p) {
   const Value& row = checkpointOf(completeOf(commander));
   const int64_t times = p["times"].whole(1);
-  if (!row.exists() || times < 1 || times > 2) return game.refuse("There is nothing to claim.", "没有可领取的奖励。");
-  if (commander.today(kDrawn)) return refuseAsClaimed(game);
+  if (!row.exists() || times < 1 || times > 2) return game.refuse(Refusal::kNothingToClaim);
+  if (commander.today(kDrawn)) return game.refuse(Refusal::kClaimed);
   if (times == 2) commander.pay(AwardType::DIAMOND, kDoublePrice);
   commander.countToday(kDrawn);
   Value reply = stateOf(commander);

@@ -9,7 +9,7 @@ void addMode(Game& game, const char* name, events::Event card, std::initializer_
   events::onEvent(game, name, std::move(card));
   for (const Method& method : methods)
     game.onMethod(method.name, [&game, name, order = method.order](Commander& commander, const Value& p) {
-      if (!events::runOf(game, commander, name)) return game.refuse("Not open yet.", "尚未开启。");
+      if (!events::runOf(game, commander, name)) return game.refuse(Refusal::kNotOpen);
       return order(game, commander, p);
     });
 }
@@ -38,7 +38,6 @@ Value refuseAsUsedUp(const Game& game) { return game.refuse("No attempts are lef
 Value refuseAsBoughtUp(const Game& game) {
   return game.refuse("You can't buy any more today.", "今日购买次数已用完。");
 }
-Value refuseAsClaimed(const Game& game) { return game.refuse("You already claimed this reward.", "该奖励已领取。"); }
 Value refuseAsOutOfReach(const Game& game) {
   return game.refuse("You can't fight this enemy now.", "现在无法挑战该敌人。");
 }

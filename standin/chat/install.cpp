@@ -102,7 +102,7 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
 // Not echoed: the speaker's client shows it by itself.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
-  if (!recipient) return game.refuse("There is no such commander.", "该指挥官不存在。");
+  if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
   line["to"] = userOf(*recipient);
   record(game, privateRoom(speaker.id()), line);
   if (recipient->id() == speaker.id() || recipient->id() < kFirstPlayerId) return {};

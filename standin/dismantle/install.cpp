@@ -36,7 +36,7 @@ Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
   Value gone = Value::list();
   for (const std::string& uniqueId : namesIn(p["id"].text())) {
     const Value tank = commander["tank"][uniqueId];
-    if (!tank.exists()) return game.refuse("You have no such tank.", "没有这辆战车。");
+    if (!tank.exists()) return game.refuse(Refusal::kNoSuchTank);
     if (serves(game, commander, tank))
       return game.refuse("This tank is in a formation or in training.", "上阵或训练中的战车不能分解。");
     for (const auto& [component, gearUid] : tank["equip"].fields()) equip::takeOff(commander, gearUid.whole());
@@ -58,7 +58,7 @@ Value dismantleGear(const Game& game, Commander& commander, const Value& p) {
   for (const std::string& name : namesIn(p["id"].text())) {
     const Value piece = commander["equip"][name.substr(name.find('-') + 1)];
     if (!piece.exists() || name != equip::rowOf(piece)["type"].text() + "-" + piece["unique_id"].text())
-      return game.refuse("You have no such gear.", "没有这件装备。");
+      return game.refuse(Refusal::kNoSuchGear);
     if (piece["tank_unique_id"].whole() || piece["expedition_tank_unique_id"].whole())
       return game.refuse("A tank wears this gear.", "已装载的装备不能分解。");
     refund.addGear(equip::rowOf(piece), piece["silver"].whole());

@@ -148,7 +148,7 @@ void installAccounts(Game& game) {
   game.onMethod("User.bind_award", [&game](Commander& commander, const Value&) {
     if (isVisitor(game.world.accounts[commander["account"].text()]))
       return game.refuse("Bind your account first.", "请先绑定账号。");
-    if (commander["bind_award"].flag()) return game.refuse("You have this reward already.", "奖励已领取。");
+    if (commander["bind_award"].flag()) return game.refuse(Refusal::kClaimed);
     commander["bind_award"] = 1;
     return Value::record({{"award", commander.receive(AwardType::DIAMOND, 0, kRewardForBinding)}});
   });

@@ -17,7 +17,6 @@ constexpr Place kPlaces[] = {
     {Hot, "First Light", "第一缕曙光"},  {Hot, "Iron Harvest", "钢铁丰收"}, {Closed, "Long Winter", "漫长冬季"},
     {Hot, "River Crossing", "强渡大河"}, {New, "Thunder Road", "雷霆之路"}, {Soon, "Last Bridge", "最后的桥"},
 };
-constexpr int64_t kWeek = 7 * kDay;
 
 Value describe(const Game& game, int64_t number) {
   const Place& place = kPlaces[number - 1];

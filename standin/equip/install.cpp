@@ -10,8 +10,6 @@ namespace equip {
 namespace {
 constexpr int64_t kLevelsOfCrit = 2;
 
-Value refuseUnknown(const Game& game) { return game.refuse("You have no such gear.", "没有这件装备。"); }
-
 // Empty unless he has it, and it is of that component.
 Value pieceOf(const Commander& commander, const Value& uniqueId, std::string_view component) {
   const Value& piece = commander["equip"][uniqueId.whole()];
@@ -52,11 +50,11 @@ Value load(const Game& game, Commander& commander, const Value& p) {
   Commander before = commander;
   const int64_t tankUid = p["tank_unique_id"].whole();
   const Value tank = std::as_const(before)["tank"][tankUid];
-  if (!tank.exists()) return game.refuse("You have no such tank.", "没有这辆战车。");
+  if (!tank.exists()) return game.refuse(Refusal::kNoSuchTank);
   for (const char* component : Gear::kComponents) {
     if (!p[component].whole()) continue;
     const Value piece = pieceOf(commander, p[component], component);
-    if (!piece.exists()) return refuseUnknown(game);
+    if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
     if (piece["tank_unique_id"].whole() == tankUid) {
       before["equip"][piece["unique_id"].text()] = Value::record();  // he has missed a reply, and is told again
       continue;
@@ -71,7 +69,7 @@ Value load(const Game& game, Commander& commander, const Value& p) {
 Value unload(const Game& game, Commander& commander, const Value& p) {
   const Commander before = commander;
   const Value piece = pieceOf(commander, p["unique_id"], p["type"].text());
-  if (!piece.exists()) return refuseUnknown(game);
+  if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
   const int64_t tankUid = piece["tank_unique_id"].whole();
   if (!tankUid) return game.refuse("No tank wears this gear.", "该装备未被装载。");
   takeOff(commander, piece["unique_id"].whole());
@@ -80,7 +78,7 @@ Value unload(const Game& game, Commander& commander, const Value& p) {
 
 Value strengthen(const Game& game, Commander& commander, const Value& p) {
   Value piece = pieceOf(commander, p["unique_id"], p["type"].text());
-  if (!piece.exists()) return refuseUnknown(game);
+  if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
   const int64_t level = piece["level"].whole(), room = 2 * commander.level() - level;
   if (room <= 0)
     return game.refuse("Gear at its limit. Raise your commander level.", "装备等级已达上限，请先提升指挥官等级。");

@@ -15,7 +15,7 @@ Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
   if (season.days == 0) return {joined, Run::kNever};
   if (season.every == 0) return {joined, joined + season.days * kDay};
-  const int64_t today = dayOf(worldTime()), first = today - (today - season.shift) % season.every;
+  const int64_t first = today() - (today() - season.shift) % season.every;
   return {midnightOf(first), midnightOf(first + season.days)};
 }
 
@@ -99,8 +99,6 @@ Value refuseAsOver(const Game& game) { return game.refuse("This event is over.",
 Value refuseAsNotReached(const Game& game) {
   return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
 }
-
-Value refuseAsClaimed(const Game& game) { return game.refuse("You already claimed this reward.", "该奖励已领取。"); }
 
 int64_t openingLevel(const std::string& name) {
   for (const auto& [id, row] : table("gongneng_open").fields())

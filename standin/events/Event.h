@@ -58,7 +58,6 @@ void onEvent(Game& game, const std::string& name, Event event);
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
 Value refuseAsNotReached(const Game& game);
-Value refuseAsClaimed(const Game& game);
 
 int64_t openingLevel(const std::string& name);  // 1 for what function_open doesn't hold back
 

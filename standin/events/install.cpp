@@ -54,7 +54,7 @@ void addMethods(Game& game) {
   });
   game.onMethod("Activity.getaward", [&game](Commander& commander, const Value& p) -> Value {
     const Value call = game.record("claim of " + p["activity_name"].text(), commander, Value::record({{"p", p}}));
-    return call["reply"].exists() ? call["reply"] : game.refuse("There is nothing to claim.", "没有可领取的奖励。");
+    return call["reply"].exists() ? call["reply"] : game.refuse(Refusal::kNothingToClaim);
   });
 }
 

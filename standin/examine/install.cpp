@@ -33,7 +33,7 @@ Value shownFormation(const Game& game, const Commander& owner) {
 
 Value show(const Game& game, int64_t kid) {
   std::optional<Commander> other = game.lookUp(kid);
-  if (!other) return game.refuse("There is no such commander.", "该指挥官不存在。");
+  if (!other) return game.refuse(Refusal::kNoSuchCommander);
   Value info;
   for (const char* field : {"headicon", "level", "nickname", "fight_power"}) info[field] = (*other)["baseinfo"][field];
   Value shown = Value::record({{"user_info", info}, {"tank_list", shownFormation(game, *other)}});

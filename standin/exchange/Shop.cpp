@@ -28,8 +28,8 @@ void addShop(Game& game, const Shop& shop) {
   });
   game.onMethod(shop.exchangeMethod, [&game, shop](Commander& commander, const Value& p) {
     const Value& goods = table(shop.table)[p["id"].text()];
-    if (!goods.exists()) return game.refuse("There are no such goods.", "该商品不存在。");
-    if (remainOf(shop, commander, goods) == 0) return game.refuse("Sold out.", "已售罄。");
+    if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
+    if (remainOf(shop, commander, goods) == 0) return game.refuse(Refusal::kSoldOut);
     commander.pay(shop.currency, goods["cost"].whole());
     commander.countToday(counterOf(shop, goods));
     const Value award = commander.receive(goods["award"]);

@@ -29,7 +29,7 @@ class Lineup {
  private:
   Value put(const std::string& position, int64_t uniqueId) {
     if (standing(position) == kLocked) return refuseLocked();
-    if (!commander_["tank"][uniqueId].exists()) return game_.refuse("You don't have this tank.", "您没有这辆战车。");
+    if (!commander_["tank"][uniqueId].exists()) return game_.refuse(Refusal::kNoSuchTank);
     for (const auto& [other, tank] : formation_.fields())
       if (tank.whole() == uniqueId) return game_.refuse("This tank is in the formation already.", "该战车已上阵。");
     if (std::ranges::count(kept_["dead"].items(), Value(uniqueId)))

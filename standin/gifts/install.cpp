@@ -42,7 +42,7 @@ struct Ladder {
   Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
     const Value& row = table(rows)[id.text()];
     const Status status = row.exists() ? statusOf(commander, run, row) : kUnreached;
-    if (status != kClaimable) return status == kClaimed ? refuseAsClaimed(game) : refuseAsNotReached(game);
+    if (status != kClaimable) return status == kClaimed ? game.refuse(Refusal::kClaimed) : refuseAsNotReached(game);
     commander["events"][name]["claimed"].add(row["id"]);
     return Value::record({{"award", commander.receive(row["award"])}});
   }
@@ -60,13 +60,13 @@ struct Ladder {
   }
 };
 
-int64_t dayOfRun(Commander&, const Run& run) { return dayOf(worldTime()) - dayOf(run.start) + 1; }
+int64_t dayOfRun(Commander&, const Run& run) { return today() - dayOf(run.start) + 1; }
 
 // Whoever asks is here today, also if he has played through midnight.
 int64_t daysPresent(Commander& commander, const Run&) {
   Value progress = commander["events"][LOGIN_GIFT];
-  if (const int64_t today = dayOf(worldTime()); progress["last day"].whole() < today) {
-    progress["last day"] = today;
+  if (progress["last day"].whole() < today()) {
+    progress["last day"] = today();
     progress["days"] = progress["days"].whole() + 1;
     commander["events"][LOGIN_GIFT] = progress;
   }
@@ -119,7 +119,7 @@ void addLoginGift(Game& game) {
   game.onMethod("Activity.seven_day_end", [&game](Commander& commander, const Value&) {
     if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsOver(game);
     const Status status = finalPrizeStatus(commander);
-    if (status != kClaimable) return status == kClaimed ? refuseAsClaimed(game) : refuseAsNotReached(game);
+    if (status != kClaimable) return status == kClaimed ? game.refuse(Refusal::kClaimed) : refuseAsNotReached(game);
     commander["events"][LOGIN_GIFT]["has final prize"] = true;
     return Value::record({{"award", commander.receive(table("seven_day_end")[1]["award"])}});
   });

@@ -139,7 +139,7 @@ void Clan::leaveParty(int64_t kid) {
     if (Commander* player = game_->world.find(kid)) {
       const int64_t price = table("legion_party")[party["tag"].whole()]["cost_num"].whole();
       if (price > 0) player->receive(AwardType::DIAMOND, 0, price);
-      if (dayOf(party["opened"].whole()) == dayOf(worldTime())) player->countToday(kPartiesOpened, -1);
+      if (dayOf(party["opened"].whole()) == today()) player->countToday(kPartiesOpened, -1);
     }
     return (*this)["parties"].remove(key);
   }
@@ -168,7 +168,7 @@ std::vector<Clan> ranking(Game& game) {
 Value personOf(const Game& game, int64_t kid) {
   const auto person = game.lookUp(kid);
   if (!person) return {};
-  const int64_t whim = whimOf(kid, dayOf(worldTime()));
+  const int64_t whim = whimOf(kid, today());
   const int64_t lastSeen = game.pushes.isOnline(kid) ? worldTime() : (*person)["last seen"].whole(worldTime());
   const int64_t away = isComputerHeld(kid) ? whim * whim / 8 : worldTime() - lastSeen;
   return Value::record({{"kid", kid},

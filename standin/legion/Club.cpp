@@ -9,8 +9,6 @@ namespace legion {
 using namespace Legion;
 
 namespace {
-int64_t today() { return dayOf(worldTime()); }
-Value claimed(const Game& game) { return game.refuse("There is nothing to claim.", "没有可领取的奖励。"); }
 Value unknown(const Game& game) { return game.refuse("The club has no such thing.", "俱乐部没有该项目。"); }
 
 struct Score {
@@ -78,7 +76,7 @@ Value give(Clan& clan, Commander& member, const Value& p) {
 }
 
 Value drawSalary(Clan& clan, Commander& member, const Value&) {
-  if (member.today(kSalaryDrawn)) return claimed(clan.game());
+  if (member.today(kSalaryDrawn)) return clan.game().refuse(Refusal::kNothingToClaim);
   member.countToday(kSalaryDrawn);
   return Value::record({{"award", member.receive(salaryOf(clan, member))}});
 }
@@ -165,7 +163,7 @@ Value throwDice(Clan& clan, Commander& member, const Value&) {
 }
 
 Value payOnceADay(const Game& game, Commander& member, const std::string& prize, int64_t diamonds) {
-  if (diamonds == 0 || member.today(prize)) return claimed(game);
+  if (diamonds == 0 || member.today(prize)) return game.refuse(Refusal::kNothingToClaim);
   member.countToday(prize);
   return Value::record({{"award", member.receive(AwardType::DIAMOND, 0, diamonds)}});
 }
@@ -174,7 +172,7 @@ Value claimMilestone(Clan& clan, Commander& member, const Value& p) {
   for (const auto& [points, diamonds] : kMilestones)
     if (points == p["score"].whole() && member["dice"][today()].whole() >= points)
       return payOnceADay(clan.game(), member, prizeName(points), diamonds);
-  return claimed(clan.game());
+  return clan.game().refuse(Refusal::kNothingToClaim);
 }
 
 Value claimRank(Clan& clan, Commander& member, const Value&) {

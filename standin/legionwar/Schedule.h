@@ -10,7 +10,7 @@ enum Stage { kRest, kQualifiers, kSemiFinals, kFinal };
 enum Action { kSignUp = 1, kRounds, kRanking, kWatch };
 
 inline constexpr Stage kStages[] = {kQualifiers, kSemiFinals, kFinal};
-inline constexpr int64_t kWeek = 7 * kDay, kStageTime = 2 * kDay, kRoundTime = kMinute;
+inline constexpr int64_t kStageTime = 2 * kDay, kRoundTime = kMinute;
 inline constexpr int64_t kWatchTime = kHour;  // for which the final's bracket is shown before its ranking
 inline constexpr int64_t kRestBegins = kFinal * kStageTime;
 

@@ -27,7 +27,7 @@ Value offersOf(Commander& member) {
 
 void installShop(Game& game) {
   legion::onMemberMethod(game, "legion.shop", [](legion::Clan&, Commander& member, const Value&) {
-    Value reply = Value::record({{"end_time", worldTime() - secondOfDay(worldTime()) + kDay}});
+    Value reply = Value::record({{"end_time", midnight() + kDay}});
     for (const Value offers = offersOf(member); const auto& [id, bought] : offers.fields())
       reply["list"].add(Value::record({{"id", Value(id).whole()}, {"num", bought}}));
     return reply;
@@ -36,7 +36,7 @@ void installShop(Game& game) {
     const std::string id = p["id"].text();
     const Value bought = offersOf(member)[id], &row = table("legion_shop")[id];
     if (!bought.exists()) return game.refuse("That is not on offer.", "该商品未上架。");
-    if (bought.whole() >= row["max_num"].whole()) return game.refuse("Sold out.", "已售罄。");
+    if (bought.whole() >= row["max_num"].whole()) return game.refuse(Refusal::kSoldOut);
     member.pay(row["exchange_award"]);
     member["today"][kBought][id] = bought.whole() + 1;
     return Value::record({{"award", member.receive(row["award"])}});

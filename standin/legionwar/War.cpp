@@ -45,8 +45,7 @@ void addTo(Ranking& ranking, Standing standing) {
 // --- Its time
 
 int64_t War::time() const {
-  constexpr int64_t kSinceMonday = 3 * kDay;  // 1970 began on a Thursday
-  return worldTime() + zoneShift(worldTime()) + kSinceMonday + game_.world.shared[kShift].whole();
+  return worldTime() + zoneShift(worldTime()) + kThursday * kDay + game_.world.shared[kShift].whole();
 }
 
 Value War::stored(Stage stage) const { return game_.world.shared[kWar][std::to_string(stage)]; }

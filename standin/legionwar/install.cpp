@@ -45,7 +45,7 @@ Value setSignUp(War& war, const Clan& clan, Commander& member, bool signsUp) {
   const bool isEntered = has(war.entrantsOf(stage, clan), member.id());
   if (signsUp) {
     if (isEntered) return game.refuse("You have signed up already.", "你已经报名了。");
-    if (!battle::sideOf(game, member).isAlive()) return game.refuse("Your formation is empty.", "你的阵型中没有坦克。");
+    if (!battle::sideOf(game, member).isAlive()) return game.refuse(Refusal::kEmptyFormation);
     war.signUp(stage, clan, member.id());
     member.did(kSignedUp);
   } else {

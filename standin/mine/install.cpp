@@ -76,7 +76,7 @@ Value raise(Game& game, Commander& commander, std::string_view ladder,
   const int64_t grade = commander["mine"][ladder].whole(1);
   if (grade >= Mine::kTopGrade) return game.refuse("This is the highest grade.", "已达最高档。");
   if (recharge::vipLevel(commander) < (recharge::privileges().*vipLevelFor)(grade + 1))
-    return game.refuse("Your VIP level is too low.", "VIP等级不足。");
+    return game.refuse(Refusal::kVipTooLow);
   commander.pay(AwardType::DIAMOND, Mine::kUpgradeCost[grade - 1]);
   commander["mine"][ladder] = grade + 1;
   return stateOf(commander);

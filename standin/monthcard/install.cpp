@@ -15,11 +15,11 @@ std::string claimsOf(const std::string& card) { return "month card " + card; }
 
 // Today is one of them.
 int64_t daysOf(const Commander& commander, const std::string& card) {
-  return std::max<int64_t>(0, commander["month_cards"][card]["ends"].whole() - dayOf(worldTime()));
+  return std::max<int64_t>(0, commander["month_cards"][card]["ends"].whole() - today());
 }
 
 void extend(Commander& commander, const std::string& card, int64_t days) {
-  commander["month_cards"][card]["ends"] = dayOf(worldTime()) + daysOf(commander, card) + days;
+  commander["month_cards"][card]["ends"] = today() + daysOf(commander, card) + days;
 }
 
 Status statusOf(const Commander& commander, const std::string& card) {

@@ -99,7 +99,7 @@ Value mount(const Game& game, Commander& commander, const Value& p) {
     commander["passenger"][whom["unique_id"].text()]["tank_unique_id"] = on;
   };
   if (!passenger.exists()) return refuseUnknown(game);
-  if (!commander["tank"][tankUid].exists()) return game.refuse("You don't have that tank.", "没有该战车。");
+  if (!commander["tank"][tankUid].exists()) return game.refuse(Refusal::kNoSuchTank);
   if (p["type"].whole() != kYes) {
     if (p["type"].whole() != kNo || tankOf(commander, passenger) != tankUid)
       return game.refuse("That passenger isn't on this tank.", "该乘员不在这辆战车上。");
@@ -163,7 +163,7 @@ void install(Game& game) {
 
   const auto whenOpen = [&game](const char* method, auto order) {
     game.onMethod(method, [&game, order](Commander& commander, const Value& p) {
-      return isOpenTo(commander) ? order(game, commander, p) : game.refuse("Not open yet.", "尚未开启。");
+      return isOpenTo(commander) ? order(game, commander, p) : game.refuse(Refusal::kNotOpen);
     });
   };
   whenOpen("passenger.getpassengerlist",

@@ -13,10 +13,6 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kWeek = 7 * kDay, kThursday = 3;  // the day on which 1970 began
-
-int64_t weekNow() { return (dayOf(worldTime()) + kThursday) / 7; }
-
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   const int64_t local = race["week"].whole() * kWeek - kThursday * kDay + secondOfWeek;
   return local - zoneShift(local);
@@ -119,12 +115,12 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
 
 Value currentRace(Game& game) {
   Value race = game.world.shared["race"];
-  if (!race.exists()) race = newRace(weekNow());
+  if (!race.exists()) race = newRace(thisWeek());
   while (endOfStep(race) <= worldTime()) {
     if (stepOf(race).status != STATUS_SUSPEND) {
       finishStep(game, race);
     } else {
-      race = newRace(std::max(weekNow(), race["week"].whole() + 1));
+      race = newRace(std::max(thisWeek(), race["week"].whole() + 1));
     }
   }
   game.world.shared["race"] = race;

@@ -118,7 +118,7 @@ struct Visit {
 
   Value sendLineup() {
     const battle::Side side = battle::sideOf(game, he);
-    if (!side.isAlive()) return game.refuse("Your formation is empty.", "阵型中没有战车。");
+    if (!side.isAlive()) return game.refuse(Refusal::kEmptyFormation);
     race["lineups"][std::to_string(he.id())] = battle::packed({.left = side});
     game.world.shared["race"] = race;
     return get();
@@ -160,7 +160,7 @@ struct Visit {
 
   Value log(const Value& p) {
     const int64_t kid = p["kid"].whole();
-    if (!game.lookUp(kid)) return game.refuse("There is no such commander.", "该指挥官不存在。");
+    if (!game.lookUp(kid)) return game.refuse(Refusal::kNoSuchCommander);
     if (p["month"].exists()) race = raceOfMonth(game, p["month"].whole());
     return Value::record({{"user", personOf(kid)}, {"log", logOf(kid)}});
   }
@@ -181,7 +181,7 @@ struct Visit {
 
   Value buy(const Value& p) {
     const Value& goods = table("greatest_race_shop")[p["id"].text()];
-    if (!goods.exists()) return game.refuse("There are no such goods.", "该商品不存在。");
+    if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
     he.pay(AwardType::ARENA_COIN, goods["arena_coin"].whole());
     return Value::record({{"award", he.receive(goods["award"])}});
   }

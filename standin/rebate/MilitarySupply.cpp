@@ -26,9 +26,9 @@ constexpr std::string_view kSold = "military supplies sold";  // of the world: b
 class Supply {
  public:
   Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {
-    if (const int64_t today = dayOf(worldTime()); progress()["last day"].whole() != today) {
+    if (progress()["last day"].whole() != today()) {
       commander_["events"][kName]["days"] = progress()["days"].whole() + 1;
-      commander_["events"][kName]["last day"] = today;
+      commander_["events"][kName]["last day"] = today();
     }
   }
 
@@ -87,7 +87,7 @@ class Supply {
 
   // These give a refusal, or nothing.
   Value check(Kind kind, const std::string& id, const Value& row) const {
-    if (taken(kind)[id].exists()) return refuseAsClaimed(game_);
+    if (taken(kind)[id].exists()) return game_.refuse(Refusal::kClaimed);
     return reached(kind, id) < targetOf(kind, row) ? refuseAsNotReached(game_) : Value();
   }
   Value sell(Kind kind, const std::string& id, const Value& row) {

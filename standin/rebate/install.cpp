@@ -36,7 +36,7 @@ void addGift(Game& game, const char* name, Season season, const char* field, IsE
     return Value::record({{field, status(commander, run)}, {"award", table(name)[1]["award"]}});
   };
   const auto claim = [=, &game](Commander& commander, const Run& run, const Value&) {
-    if (!isOpen(commander, run)) return refuseAsClaimed(game);
+    if (!isOpen(commander, run)) return game.refuse(Refusal::kClaimed);
     if (!isEarned(commander, run)) return refuseAsNotReached(game);
     commander["events"][name]["claimed"] = true;
     return Value::record({{"award", commander.receive(table(name)[1]["award"])}});
@@ -78,7 +78,7 @@ struct Rebate {
     const auto pieces = split(id.text(), "-");
     const Value& row = table(rows)[pieces[0]];
     if (!row.exists() || !isReached(commander, run, row)) return refuseAsNotReached(game);
-    if (isClaimed(commander, row)) return refuseAsClaimed(game);
+    if (isClaimed(commander, row)) return game.refuse(Refusal::kClaimed);
     Value award = row["award"];
     if (row["type"].whole() != kPlainRow) {
       const Value chosen = row["award"][pieces.size() == 2 ? Value(pieces[1]).whole(-1) : -1];
@@ -135,7 +135,7 @@ Value buyFund(const Game& game, Commander& commander) {
 
 Value claimFund(const Game& game, Commander& commander, const std::string& level) {
   const Value& row = table("up_fund")[level];
-  if (commander["fund"]["claimed"][level].exists()) return refuseAsClaimed(game);
+  if (commander["fund"]["claimed"][level].exists()) return game.refuse(Refusal::kClaimed);
   if (!row.exists() || !isDue(commander, row)) return refuseAsNotReached(game);
   commander["fund"]["claimed"][level] = 1;
   const Value award = commander.receive(Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole())}));

@@ -9,7 +9,6 @@ namespace {
 bool hasDrawnToday(const Commander& commander) { return commander["recharge"]["is_draw_daily"].flag(); }
 
 Value refuseLevel(const Game& game) { return game.refuse("You don't hold that VIP level.", "VIP等级不符。"); }
-Value refuseAgain(const Game& game) { return game.refuse("You have this reward already.", "奖励已领取。"); }
 
 Value pay(Commander& commander, int64_t level, const char* column) {
   return Value::record({{"award", commander.receive(table("vip_award")[level][column])}});
@@ -24,14 +23,14 @@ void installVipAwards(Game& game) {
     const int64_t level = p["vip_level"].whole();
     if (level < 1 || level > vipLevel(commander)) return refuseLevel(game);
     const std::string key = std::to_string(level);
-    if (commander["recharge"]["gift"][key].exists()) return refuseAgain(game);
+    if (commander["recharge"]["gift"][key].exists()) return game.refuse(Refusal::kClaimed);
     commander["recharge"]["gift"][key] = 1;
     return pay(commander, level, "gift_award");
   });
   game.onMethod("recharge.drawDailyAward", [&game](Commander& commander, const Value& p) {
     const int64_t level = p["vip_level"].whole();
     if (level < 1 || level != vipLevel(commander)) return refuseLevel(game);
-    if (hasDrawnToday(commander)) return refuseAgain(game);
+    if (hasDrawnToday(commander)) return game.refuse(Refusal::kClaimed);
     commander["recharge"]["is_draw_daily"] = 1;
     return pay(commander, level, "daily_award");
   });

@@ -26,11 +26,10 @@ Value listPrices(Commander& commander, const Value&) {
 
 Value buyGoods(const Game& game, Commander& commander, const std::string& id, int64_t count) {
   const Value& goods = table("shop_props")[id];
-  if (!goods.exists()) return game.refuse("That isn't for sale.", "没有这件商品。");
+  if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
   if (count < 1 || count > goods["max_buy_limit"].whole())
     return game.refuse("You can't buy that many at once.", "超出单次购买上限。");
-  if (commander["recharge"]["vip_level"].whole() < goods["vip_limit"].whole())
-    return game.refuse("Your VIP level is too low.", "VIP等级不足。");
+  if (commander["recharge"]["vip_level"].whole() < goods["vip_limit"].whole()) return game.refuse(Refusal::kVipTooLow);
 
   const int64_t before = commander.today(counterOf(id));
   int64_t cost = 0;
@@ -46,7 +45,7 @@ Value buyGoods(const Game& game, Commander& commander, const std::string& id, in
 
 Value buyTank(const Game& game, Commander& commander, const std::string& id) {
   const Value& offer = table("shop_tank")[id];
-  if (!offer.exists()) return game.refuse("That isn't for sale.", "没有这件商品。");
+  if (!offer.exists()) return game.refuse(Refusal::kNoSuchGoods);
   const Value reply =
       Value::record({{"consume", consume(commander, Shop::currencyOfTank(offer), offer["number"].whole())},
                      {"award", commander.receive(AwardType::TANK, offer["tank_id"].whole(), 1)}});

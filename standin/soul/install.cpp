@@ -25,7 +25,7 @@ Value load(const Game& game, Commander& commander, const Value& soul, const Valu
   const int64_t tankUid = p["tank_unique_id"].whole();
   const std::string slot = p["pos"].text();
   const Value tank = commander["tank"][tankUid], limit = table("soul_position_limit")[slot];
-  if (!tank.exists()) return game.refuse("You don't have that tank.", "没有该战车。");
+  if (!tank.exists()) return game.refuse(Refusal::kNoSuchTank);
   if (!limit.exists() || tank::rowOf(tank)["quality"].whole() + 1 < limit["level"].whole())
     return game.refuse("That slot isn't open.", "该位置尚未开启。");
 

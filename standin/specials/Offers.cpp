@@ -99,8 +99,7 @@ Value packsRecord(Visit& visit) { return Value::record({{"endtime", visit.run.en
 
 Value buyPack(Visit& visit, const Value& p) {
   const Value& row = table("grouppurchase")[p["goodid"].whole(p["id"].whole())];
-  if (row["vip_limit"].whole() > recharge::vipLevel(visit.commander))
-    return visit.game.refuse("Your VIP level is too low.", "VIP等级不足。");
+  if (row["vip_limit"].whole() > recharge::vipLevel(visit.commander)) return visit.game.refuse(Refusal::kVipTooLow);
   if (!row.exists() || !visit.take(row["id"])) return visit.refuse();
   visit.commander.pay(AwardType::DIAMOND, row["number"].whole());
   return visit.pay(row["award"]);
@@ -146,8 +145,7 @@ Value claimNewYear(Visit& visit, const Value& p) {
 // --- Daily recharge
 
 Value dailyRecord(Visit& visit) {
-  if (const int64_t today = dayOf(worldTime()); visit.count("day") != today)
-    visit.progress = Value::record({{"day", today}});
+  if (visit.count("day") != today()) visit.progress = Value::record({{"day", today()}});
   int64_t diamonds = 0;
   for (const recharge::Entry& entry : recharge::rechargesOf(visit.commander, visit.run.start))
     if (dayOf(entry.time) == visit.count("day")) diamonds += entry.diamonds;

@@ -37,7 +37,7 @@ struct Visit {
   Value placeIn(const Value& ranking) const;  // nothing if he has none
 
   Value pay(const Value& awards) { return Value::record({{"award", commander.receive(awards)}}); }
-  Value refuse() const { return game.refuse("There is nothing to claim.", "没有可领取的奖励。"); }
+  Value refuse() const { return game.refuse(Refusal::kNothingToClaim); }
 };
 
 // What an action pays or tells is joined by the event's record as it is afterwards.

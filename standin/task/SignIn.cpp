@@ -11,8 +11,8 @@ namespace task {
 namespace {
 using namespace std::chrono;
 
-year_month_day today() { return sys_days(days(dayOf(worldTime()))); }
-int64_t firstOfMonth() { return dayOf(worldTime()) - unsigned(today().day()) + 1; }
+year_month_day date() { return sys_days(days(today())); }
+int64_t firstOfMonth() { return today() - unsigned(date().day()) + 1; }
 
 // This month's: his `count`, the `day` of the last one, and whether the extra award is claimed.
 Value sheetOf(const Commander& commander) {
@@ -21,7 +21,7 @@ Value sheetOf(const Commander& commander) {
 }
 
 const Value& extra() { return table("sign_num_award")[1]; }
-bool isSignedToday(const Value& sheet) { return sheet["day"].whole() == dayOf(worldTime()); }
+bool isSignedToday(const Value& sheet) { return sheet["day"].whole() == today(); }
 bool isExtraWaiting(const Value& sheet) {
   return sheet["count"].whole() >= extra()["sum"].whole() && !sheet["is_extra_claimed"].flag();
 }
@@ -29,7 +29,7 @@ bool isExtraWaiting(const Value& sheet) {
 Value stateOf(const Commander& commander) {
   const Value sheet = sheetOf(commander);
   return Value::record({{"sign_num", sheet["count"].whole()},
-                        {"days", unsigned((today().year() / today().month() / last).day())},
+                        {"days", unsigned((date().year() / date().month() / last).day())},
                         {"is_signed", isSignedToday(sheet)},
                         {"is_extra_claimed", sheet["is_extra_claimed"].flag()}});
 }
@@ -45,7 +45,7 @@ Value signIn(const Game& game, Commander& commander) {
   Value sheet = sheetOf(commander);
   if (isSignedToday(sheet)) return game.refuse("You have signed in today already.", "今日已签到。");
   sheet["count"] = sheet["count"].whole() + 1;
-  sheet["day"] = dayOf(worldTime());
+  sheet["day"] = today();
   const Value& row = table("sign_award")[sheet["count"].whole()];
   Value awards = row["single_award"];
   if (recharge::vipLevel(commander) >= row["vip_level"].whole())

@@ -42,7 +42,7 @@ void dealRandomTasks(Commander& commander) {
   for (const auto& [id, row] : table("random_task").fields())
     if (row["min_level"].whole() <= commander.level() && commander.level() <= row["max_level"].whole())
       rows.push_back(row);
-  std::mt19937_64 lots(commander.id() * 100'000 + dayOf(worldTime()));
+  std::mt19937_64 lots(commander.id() * 100'000 + today());
   for (size_t dealt = 0; dealt < kRandomADay && !rows.empty(); ++dealt) {
     int64_t weights = 0;
     for (const Value& row : rows) weights += row["weight"].whole();

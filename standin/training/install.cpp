@@ -62,7 +62,8 @@ class Visit {
   Value unlock(const Value&) {
     if (status() != kClosed) return game.refuse("This Training Slot is open already.", "该训练位已解锁。");
     if (slotOf(commander, number - 1)["status"].whole() == kClosed) return game.refuse(kFormerLocked);
-    if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number))) return refuseVip();
+    if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number)))
+      return game.refuse(Refusal::kVipTooLow);
     commander.pay(AwardType::DIAMOND, kUnlockCosts[number - 1]);
     slot["status"] = kFree;
     return done();
@@ -73,7 +74,8 @@ class Visit {
     const int64_t former = slot["class"].whole();
     if (status() == kClosed) return game.refuse(kStillLocked);
     if (former == kBestClass) return game.refuse(kBestAlready);
-    if (lacksVip(recharge::privileges().getUpgradeTrainAreaVipLevelByIndex(number))) return refuseVip();
+    if (lacksVip(recharge::privileges().getUpgradeTrainAreaVipLevelByIndex(number)))
+      return game.refuse(Refusal::kVipTooLow);
     commander.pay(AwardType::DIAMOND, kUpgradeCosts[former - 1]);
     slot["class"] = former + 1;
     slot["exp"] = slot["exp"].whole() * kPercents[former] / kPercents[former - 1];
@@ -153,7 +155,6 @@ class Visit {
   Progress progress() const { return {tank["level"].whole(), tank["exp"].whole()}; }
   int64_t cap() const { return levelCap(commander.level(), nextReformOf(tank)); }
   bool lacksVip(int64_t level) const { return recharge::vipLevel(commander) < level; }
-  Value refuseVip() const { return game.refuse("Your VIP level is too low.", "VIP等级不足。"); }
   Value refuseFull() const {
     return needsReform(tank) ? game.refuse("This tank must be refitted first.", "请先改造该战车。")
                              : game.refuse(kAtCap);

@@ -144,7 +144,7 @@ TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
   const Value main = client.enter("login", account("carla"))["main"];
   EXPECT_EQ(main["baseinfo"], visiting);
   EXPECT_EQ(client.ask("User.bind_award")["recharge"]["diamond"].whole(), main["recharge"]["diamond"].whole() + 50);
-  EXPECT_EQ(client.ask("User.bind_award")["error_msg"], "You have this reward already.");
+  EXPECT_EQ(client.ask("User.bind_award")["error_msg"], "You already claimed this reward.");
   EXPECT_NE(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"]["kid"], visiting["kid"]);
 }
 
