@@ -35,7 +35,6 @@ class Effect : public Node {
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
   void setSpeed(float speed) { speed_ = speed; }  // a half at first, for which all files are made
-  bool isPlaying() const { return playing_; }
 
   std::function<void()> onEnd;  // of a movement; it may play another or remove the effect
 

@@ -32,7 +32,6 @@ class ScrollView : public Node {
   // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.
   Point topEdge() const { return {offset_.x, 0}; }
   Point bottomEdge() const { return {offset_.x, farthest().y}; }
-  Point leftEdge() const { return {0, offset_.y}; }
   Point rightEdge() const { return {farthest().x, offset_.y}; }
   Point percent(float across, float down) const;  // of the way from edge to edge
 

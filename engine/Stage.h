@@ -57,7 +57,6 @@ class Stage {
   float speed = 1;
 
   // --- Input
-  void watchTouches(const Life& owner, std::function<void(const Touch&)> watcher) { touches_.watch(owner, watcher); }
   void listenToKeys(const Life& owner, std::function<void(Key)> listener);  // when a key is released
   void startTyping(Typist& typist, Node& box);                              // takes the keyboard from whoever has it
   void stopTyping();

@@ -34,10 +34,6 @@ std::vector<Node*> Touches::reached(Node& scene, Point at) {
   return found;
 }
 
-void Touches::watch(const Life& owner, std::function<void(const Touch&)> watcher) {
-  watchers_.push_back({owner.watch(), std::move(watcher)});
-}
-
 void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack) {
   if (phase == Touch::Began) {
     if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
@@ -51,11 +47,6 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   press.touch.at = at;
   Point way = at - press.touch.start;
   if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
-
-  std::erase_if(watchers_, [](const Watcher& watcher) { return watcher.owner.ended(); });
-  auto watchers = watchers_;
-  for (const Watcher& watcher : watchers)
-    if (!watcher.owner.ended()) attempt([&] { watcher.see(press.touch); });
 
   if (phase == Touch::Began) return begin(scene, press);
   if (phase == Touch::Moved && press.touch.dragged && !press.dragger) offerDrag(press);

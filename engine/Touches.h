@@ -2,18 +2,13 @@
 // A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
 // they leave the stage under the finger or are hidden.
 #pragma once
-#include <functional>
 #include <map>
 #include <vector>
 
-#include "base/Life.h"
 #include "engine/Node.h"
 
 class Touches {
  public:
-  // Sees every touch and takes none.
-  void watch(const Life& owner, std::function<void(const Touch&)> watcher);
-
   // `slack` is how far a finger may stray and still tap.
   void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack);
   void cancelLost();
@@ -26,14 +21,9 @@ class Touches {
     std::vector<Ref<>> takers, scrollers;
     Ref<> dragger;  // the scroller that took it over
   };
-  struct Watcher {
-    Life::Watch owner;
-    std::function<void(const Touch&)> see;
-  };
   void begin(Node& scene, Press& press);
   void offerDrag(Press& press);
   static void give(Press& press, Ref<> scroller);
 
   std::map<int, Press> presses_;
-  std::vector<Watcher> watchers_;
 };

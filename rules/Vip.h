@@ -9,7 +9,7 @@
 
 class VipPrivileges {
  public:
-  static constexpr int kPlaces = 6, kTrainAreas = 7;
+  static constexpr int kPlaces = 6;
   enum Type {
     EnergyLimit = 1,
     OpensTrainArea = 3,

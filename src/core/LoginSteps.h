@@ -11,14 +11,12 @@ enum class LoginStep {
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
-  ExpeditionGarage,
-  Equip,  // equip, equip_fragment, constant
+  Equip,         // equip, equip_fragment, constant
   BattleRoom,
   RedDots,
   Supply,  // supply_num, supply_uplimit
   Tasks,
   Souls,
-  LegionWar,
   Notices,  // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide
   RedDotPoll,
   Campaign,

@@ -103,7 +103,6 @@ Advancement::Sources TankEntity::getAdvanceSourceNum() const {
 // --- How it looks
 
 std::string TankEntity::getIcon() const { return fillIn("tank/icon/icon_t%d.png", getResID()); }
-std::string TankEntity::getLittleIcon() const { return fillIn("tank/little_icon/%d.png", getResID()); }
 std::string TankEntity::getIconBg() const { return fillIn("tank/bg/bg%d.png", quality_); }
 std::string TankEntity::getCard() const { return fillIn("tank/card/card_t%d.jpg", getResID()); }
 std::string TankEntity::getCardFrame() const { return fillIn("tank/frame/card_frame_%d.png", quality_); }

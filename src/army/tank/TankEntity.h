@@ -92,7 +92,6 @@ struct TankEntity : BaseEntity {
 
   int64_t getResID() const { return row_["icon"].whole(); }  // the number of its pictures
   std::string getIcon() const;
-  std::string getLittleIcon() const;
   std::string getIconBg() const;
   std::string getCard() const;
   std::string getCardFrame() const;
