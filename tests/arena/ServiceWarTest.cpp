@@ -2,10 +2,8 @@
 
 #include "arena/ServiceWarModel.h"
 #include "award/install.h"
-#include "core/LoginSteps.h"
 #include "player/install.h"
-#include "rules/Signing.h"
-#include "tests/core/TestGame.h"
+#include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
 using namespace arena;
@@ -17,14 +15,7 @@ struct ServiceWarTest : SceneTest {
   ServiceWarModel& enterAt(int level) {
     player::install();
     award::install();
-    game.server.pull("newcomer level " + std::to_string(level));
-    const std::string device = "phone", sign = Signing::deviceSignature(device, Signing::keyFor(dru.product));
-    Http::send(
-        "System.login",
-        Value::record(
-            {{"uid", device}, {"sessionid", device}, {"mac", device}, {"sign", sign}, {"is_visitor", 1}, {"s", 1}}),
-        passLogin);
-    game.mailroom.deliver();
+    logInVisitor(game, level);
     ServiceWarService::getList({});
     ServiceWarService::getRankList(5, {});
     game.mailroom.deliver();

@@ -8,17 +8,15 @@
 #include "challenge/Ladders.h"
 #include "challenge/WorldBoss.h"
 #include "core/Config.h"
-#include "core/LoginSteps.h"
 #include "passenger/install.h"
 #include "player/UserInfoModel.h"
 #include "player/install.h"
 #include "rules/AwardType.h"
-#include "rules/Signing.h"
 #include "soul/install.h"
 #include "storage/install.h"
 #include "tank/GarageModel.h"
 #include "tank/install.h"
-#include "tests/core/TestGame.h"
+#include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
 using namespace challenge;
@@ -42,14 +40,7 @@ struct Challenges : SceneTest {
     std::tm noon = *std::localtime(&now);
     noon.tm_mday += 1, noon.tm_hour = 12;
     game.server.pull("pass " + std::to_string(std::mktime(&noon) + 60 - now));
-    game.server.pull("newcomer level 60");
-    const std::string device = "phone", sign = Signing::deviceSignature(device, Signing::keyFor(dru.product));
-    Http::send(
-        "System.login",
-        Value::record(
-            {{"uid", device}, {"sessionid", device}, {"mac", device}, {"sign", sign}, {"is_visitor", 1}, {"s", 1}}),
-        passLogin);
-    game.mailroom.deliver();
+    logInVisitor(game, 60);
     game.server.pull("grant diamonds 1000");
   }
   ~Challenges() override { endLogin(); }

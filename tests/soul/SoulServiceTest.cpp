@@ -4,15 +4,13 @@
 
 #include "award/Price.h"
 #include "award/install.h"
-#include "core/LoginSteps.h"
 #include "player/install.h"
 #include "rules/AwardType.h"
-#include "rules/Signing.h"
 #include "soul/SoulModel.h"
 #include "soul/install.h"
 #include "tank/GarageModel.h"
 #include "tank/install.h"
-#include "tests/core/TestGame.h"
+#include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
 using namespace soul;
@@ -27,13 +25,7 @@ struct SoulServiceTest : SceneTest {
 
   SoulServiceTest() {
     for (auto install : {player::install, award::install, tank::install, soul::install}) install();
-    const std::string device = "phone", sign = Signing::deviceSignature(device, Signing::keyFor(dru.product));
-    Http::send(
-        "System.login",
-        Value::record(
-            {{"uid", device}, {"sessionid", device}, {"mac", device}, {"sign", sign}, {"is_visitor", 1}, {"s", 1}}),
-        passLogin);
-    game.mailroom.deliver();
+    logInVisitor(game, 1);
   }
   ~SoulServiceTest() override { endLogin(); }
 };

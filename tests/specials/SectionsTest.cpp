@@ -1,7 +1,6 @@
 // Each section against the local server: as it is prepared, and after something was done there.
 #include "award/install.h"
 #include "core/ActivitiesCommand.h"
-#include "core/LoginSteps.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "equip/install.h"
@@ -9,7 +8,6 @@
 #include "events/install.h"
 #include "player/UserInfoModel.h"
 #include "player/install.h"
-#include "rules/Signing.h"
 #include "soul/install.h"
 #include "specials/Sections.h"
 #include "specials/SpecialsService.h"
@@ -17,7 +15,7 @@
 #include "storage/StorageModel.h"
 #include "storage/install.h"
 #include "tank/install.h"
-#include "tests/core/TestGame.h"
+#include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
 using namespace specials;
@@ -40,15 +38,8 @@ struct Specials : SceneTest {
     for (auto install : {player::install, award::install, tank::install, storage::install, equip::install,
                          soul::install, events::install, specials::install})
       install();
-    pull("newcomer level 50");
     pull("newcomer guide off");
-    const std::string sign = Signing::accountSignature("desk", Signing::keyFor(dru.product), "desk");
-    Http::send(
-        "System.login",
-        Value::record(
-            {{"uid", "desk"}, {"sessionid", "desk"}, {"mac", "desk"}, {"is_visitor", 1}, {"sign", sign}, {"s", 1}}),
-        passLogin);
-    game.mailroom.deliver();
+    logInVisitor(game, 50);
   }
   ~Specials() override {
     change(make<Scene>());
