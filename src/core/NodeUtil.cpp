@@ -9,6 +9,9 @@ void NodeUtil::arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, P
   }
 }
 
+void NodeUtil::shrinkToFit(Node& node, float room) { node.setScale(room / std::max(room, node.size().width)); }
+void NodeUtil::growToCover(Node& node, float width) { node.setScale(std::max(1.f, width / node.size().width)); }
+
 void NodeUtil::shake(Node& node, float amplitude) {
   const Point here = node.position();
   const auto move = [&](float x, float y) {

@@ -9,6 +9,11 @@ namespace NodeUtil {
 // Places nodes in rows, from left to right and downwards. The first row lies one cell below the origin.
 void arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origin);
 
+// Scales a node down if it is wider than its room, as long names are; or up if it leaves some bare, as a backdrop does
+// in a very wide window.
+void shrinkToFit(Node& node, float room);
+void growToCover(Node& node, float width);
+
 // Throws a node to and fro by that much, as a hit does, and back to where it was.
 void shake(Node& node, float amplitude);
 

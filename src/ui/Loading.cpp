@@ -4,13 +4,14 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "engine/Sprite.h"
 
 Loading::Loading() : BaseDialog("view/common/Loading") {
   isPopup = false;
   auto& picture = InjectView<Sprite>("loading_img_1");
   if (dru.isAudit) picture.setPicture("Resources/common/bg/appstore_load.jpg");
-  picture.setScale(std::max(1.0f, node().size().width / picture.size().width));  // very wide windows, too
+  NodeUtil::growToCover(picture, node().size().width);
 }
 
 void Loading::onEnter() {

@@ -5,6 +5,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
 #include "garage/Dots.h"
@@ -47,7 +48,7 @@ GarageView::GarageView() : BaseView("view/garage/GarageView") {
       "exitBtn", [this] { leave(); }, unmoved);
 
   Node& hall = InjectView("hall");
-  hall.setScale(std::max(1.f, node().size().width / hall.size().width));
+  NodeUtil::growToCover(hall, node().size().width);
   infoList.node().setPosition({15, 500});
   InjectView("infoTips").run(Pulse());
   tankList.show({.count = [] { return kPositions; },

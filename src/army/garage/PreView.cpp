@@ -1,6 +1,7 @@
 #include "garage/PreView.h"
 
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "engine/ScrollView.h"
 #include "engine/Stage.h"
 #include "garage/AdvanceInfoList.h"
@@ -27,7 +28,7 @@ PreView::PreView(int64_t tankId) : BaseView("view/advance/PreView") {
       {.titleUrl = "Resources/common/title/shengxingyulan2.png", .onExit = [this] { dismiss(); }, .showHome = true});
   const float width = node().size().width;
   Node& BG = InjectView("BG");
-  BG.setScale(std::max(1.f, width / BG.size().width));
+  NodeUtil::growToCover(BG, width);
 
   auto& scroll = InjectView<ScrollView>("ScrollView_1");
   auto& now = addViewTo<AdvanceInfoList>(scroll.content(), TankEntity(tankId));

@@ -2,13 +2,13 @@
 
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
-#include "engine/Stage.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "training/TrainingService.h"
 #include "training/TrainingView.h"
 #include "ui/BaseScene.h"
+#include "ui/LargePictures.h"
 
 namespace training {
 using namespace reddot;
@@ -25,10 +25,7 @@ void open(const Value& extendData) {
     showScreen<TrainingView>(tankUid);
     guideGate().next();
   };
-  // Reading the backdrop would take several frames of the main thread.
-  Stage::current().pictures->load("Resources/training/XL_5.jpg", login().life, [show] {
-    TrainingService::getTrainInfo({login().life, show});
-  });
+  afterPictures({"Resources/training/XL_5.jpg"}, [show] { TrainingService::getTrainInfo({login().life, show}); });
 }
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "battle/BattleCommand.h"
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
@@ -23,7 +24,7 @@ Point placeOf(Side side) { return {side == Att ? -kFromTheMiddle : kFromTheMiddl
 
 void fit(Label& label, const std::string& words, float room) {
   label.setText(words);
-  label.setScale(room / std::max(room, label.size().width));
+  NodeUtil::shrinkToFit(label, room);
 }
 
 class MemberCell : public BaseView {

@@ -4,6 +4,7 @@
 
 #include "battle/BattleCommand.h"
 #include "core/Config.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Digits.h"
 #include "engine/Label.h"
@@ -44,7 +45,7 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
                                                      : "Resources/battle/yishuz_25.png");
   auto& name = InjectView<Label>("name");
   name.setText(of(side, duel, "name").text());
-  name.setScale(170 / std::max(170.f, name.size().width));
+  NodeUtil::shrinkToFit(name, 170);
   if (kid == player::commander().kid) name.setColor({45, 220, 0});
   for (int pos = 1; pos <= kPositions; ++pos)
     if (const int64_t icon = iconAt(side, duel, pos)) addTank(pos, icon);

@@ -2,6 +2,7 @@
 
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/ProgressBar.h"
 #include "legion/Dialogs.h"
@@ -83,7 +84,7 @@ Color rowColor(const Value& row) { return isPlayer(row["kid"].whole()) ? Color{2
 Label& Piece::write(std::string_view name, const std::string& words, float room) {
   auto& label = InjectView<Label>(name);
   label.setText(words);
-  if (room > 0) label.setScale(room / std::max(room, label.size().width));
+  if (room > 0) NodeUtil::shrinkToFit(label, room);
   return label;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 
@@ -14,7 +15,7 @@ constexpr float kRoom = 113;  // for the frame; those of tanks are wider
 GeneralTip::GeneralTip(const ItemData& item) : BaseView("view/tip/GeneralTip") {
   auto& frame = InjectView<Sprite>("frame");
   frame.setPicture(item.bg);
-  frame.setScale(std::min(1.f, kRoom / frame.size().width));
+  NodeUtil::shrinkToFit(frame, kRoom);
   InjectView<Sprite>("icon").setPicture(item.icon);
   auto& name = InjectView<Label>("name");
   name.setText(item.name);

@@ -3,6 +3,7 @@
 #include "blacklist/BlackModel.h"
 #include "chat/ChatMessage.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/TextBox.h"
 #include "player/UserResUtil.h"
@@ -14,7 +15,7 @@ constexpr TextId kEnterName = 69001_text, kNoLegion = 90019_text;
 
 void setFitted(Label& label, const std::string& words, float width) {
   label.setText(shortened(words, kLongestName));
-  if (label.size().width > width) label.setScale(width / label.size().width);
+  NodeUtil::shrinkToFit(label, width);
 }
 
 void writeTo(const Value& user) {

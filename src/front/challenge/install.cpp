@@ -24,7 +24,7 @@ void openInvasion() {
 }  // namespace
 
 void install() {
-  const auto fetchClassicBattles = events::afterPictures(
+  const auto fetchClassicBattles = events::withPictures(
       ClassicBattleService::getlist,
       {"Resources/classicbattle/JDZ_2.jpg", "Resources/classicbattle/JDZ_1.jpg", "Resources/classicbattle/frame.png"});
   onEvent(ModuleType::CLASSIC_BATTLE, {.fetch = fetchClassicBattles, .open = openClassicBattles});
@@ -32,7 +32,7 @@ void install() {
     fetchClassicBattles({login().life, [](const Value&) { showScreen<ClassicBattleView>(); }});
   });
   onEvent(ModuleType::INVADE,
-          {.fetch = events::afterPictures(InvadeService::main, {"Resources/invade/field.jpg"}), .open = openInvasion});
+          {.fetch = events::withPictures(InvadeService::main, {"Resources/invade/field.jpg"}), .open = openInvasion});
 
   onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss"});
   onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero"});

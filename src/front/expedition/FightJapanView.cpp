@@ -6,6 +6,7 @@
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "expedition/EncourageDialog.h"
 #include "expedition/EnemyInfoDialog.h"
@@ -34,7 +35,7 @@ class ExEnemyCell : public BaseView {
   explicit ExEnemyCell(const ExpeEnemyEntity& enemy) : BaseView("view/fightJapan/ExEnemyCell") {
     Label& name = InjectView<Label>("enemyName");
     name.setText(enemy.record["nickname"].text());
-    if (name.size().width > kWidestName) name.setScale(kWidestName / name.size().width);
+    NodeUtil::shrinkToFit(name, kWidestName);
     InjectView("okSign").setVisible(enemy.is_pass);
     Button& enemyBtn = InjectView<Button>("enemyBtn");
     const bool isReached = enemy.getStatus() != ExpeEnemyEntity::Locked;

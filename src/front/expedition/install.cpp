@@ -42,8 +42,8 @@ Value servingTanks() {
 }  // namespace
 
 void install() {
-  const auto fetch = events::afterPictures(FightJapanService::getList,
-                                           {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
+  const auto fetch = events::withPictures(FightJapanService::getList,
+                                          {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
   events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
   MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
   onHoldings("tanks of the expedition", servingTanks);

@@ -4,14 +4,12 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
-#include "core/Spinner.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "mine/MineService.h"
 #include "mine/MineView.h"
 #include "mine/PlunderLogDialog.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "ui/LargePictures.h"
 
 namespace mine {
 using namespace reddot;
@@ -24,16 +22,13 @@ void showMine(const Value&) {
   guideGate().nextTiggerGuide();
 }
 
-// Reading the large pictures would take longer than all else that opens with them. The spinner keeps a
-// second tap from opening a second mine meanwhile.
 void openMine(const Value&) {
-  for (const char* picture : {"Resources/mine/diggings_bji.jpg", "Resources/mine/diggings_icon_0014.png",
-                              "Resources/mine/mine_001.png", "Resources/common/img/shade1.png"})
-    Stage::current().pictures->load(picture, login().life, {});
-  Effect::load(kOreHeap, login().life, [spinner = std::make_shared<std::optional<Spinner>>(std::in_place)] {
-    MineService::getMineInfo({login().life, showMine});
-    spinner->reset();
-  });
+  Effect::load(kOreHeap, login().life, [] {});
+  afterPictures({"Resources/mine/diggings_bji.jpg", "Resources/mine/diggings_icon_0014.png",
+                 "Resources/mine/mine_001.png", "Resources/common/img/shade1.png"},
+                [] {
+                  MineService::getMineInfo({login().life, showMine});
+                });
 }
 
 void showLog(const Value&) {

@@ -1,6 +1,7 @@
 #include "race/HeroView.h"
 
 #include "battle/playBattle.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "player/UserResUtil.h"
@@ -32,7 +33,7 @@ void HeroView::updateView(const Value& history) {
     InjectView<Sprite>(fillIn("img_%d", i)).setPicture(fillIn("greatest_race/res/%d_%d.jpg", month_ % 2 + 1, i));
     Sprite& portrait = InjectView<Sprite>(fillIn("head_%d", i));
     portrait.setPicture(hero.exists() ? player::getRoleImgByHeadType(hero["headicon"].text()) : "");
-    portrait.setScale(216 / std::max(portrait.size().width, 216.f));
+    NodeUtil::shrinkToFit(portrait, 216);
     InjectView<Label>(fillIn("name_%d", i)).setText(hero["nickname"].text(text(kVacant)));
     InjectView<Label>(fillIn("des_%d", i)).setText(hero["server_name"].text());
     Node& button = InjectView(fillIn("btn_%d", i));

@@ -1,22 +1,17 @@
 #include "race/install.h"
 
-#include "core/Spinner.h"
-#include "engine/Stage.h"
 #include "events/Event.h"
 #include "race/MainView.h"
+#include "ui/LargePictures.h"
 
 namespace race {
 
 namespace {
 void fetch(Answer answer) { GreatestRaceService::get(std::move(answer), true); }
 
-// The ground comes with the package, so it can't be ordered sooner. Reading it would hold up the first frame.
+// The ground comes with the package, so it can't be ordered sooner.
 void open() {
-  Stage::current().pictures->load("greatest_race/res/bg.jpg", login().life,
-                                  [spinner = std::make_shared<std::optional<Spinner>>(std::in_place)] {
-                                    spinner->reset();
-                                    showScreen<MainView>();
-                                  });
+  afterPictures({"greatest_race/res/bg.jpg"}, [] { showScreen<MainView>(); });
 }
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/NumberUtil.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
@@ -33,7 +34,7 @@ void CommanderPanel::onEnter() {
 void CommanderPanel::updateBaseInfo() {
   const double percent = model<UserInfoModel>().getUserExpPercent();
   nameTxt.setText(commander().name());
-  nameTxt.setScale(kNameRoom / std::max(kNameRoom, nameTxt.size().width));
+  NodeUtil::shrinkToFit(nameTxt, kNameRoom);
   lvTxt.setText("Lv. " + std::to_string(commander().level));
   fightPower.setText(std::to_string(commander().fightPower));
   userExpBar.setPercent(float(percent));

@@ -6,6 +6,7 @@
 #include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/net/Storage.h"
 #include "entrance/CleanupDialog.h"
@@ -20,7 +21,7 @@ class Cover : public BaseView {
  public:
   Cover() : BaseView("view/login/LoginScene") {
     Node& picture = InjectView("cover");
-    picture.setScale(std::max(1.0f, node().size().width / picture.size().width));  // very wide windows, too
+    NodeUtil::growToCover(picture, node().size().width);
     InjectView<Label>("version").setText(fillIn("%s.%s.%s", dru.storage->read("version").text("1.0"),
                                                 dru.storage->read("package_code").text("0"), dru.buildNumber));
     OnClick("cleanBtn", [] { showDialog<CleanupDialog>(); });

@@ -1,6 +1,7 @@
 #include "guide/SelectOneTank.h"
 
 #include "core/DRUPlaySound.h"
+#include "core/NodeUtil.h"
 #include "engine/Motion.h"
 #include "guide/GuideManager.h"
 
@@ -19,7 +20,7 @@ void stepIn(Node& side, float from) {
 SelectOneTank::SelectOneTank() : BaseView("view/guide/noviceGuide/SelectOneTank") {
   OnClick("confirmBtn", [] { model<GuideManager>().next(); });
   Node& panel = InjectView("panel");
-  panel.setScale(std::max(1.f, node().size().width / panel.size().width));  // no window shows anything beside it
+  NodeUtil::growToCover(panel, node().size().width);  // no window shows anything beside it
 
   Node& tank = InjectView("tank");
   tank.setScale(0.5f);

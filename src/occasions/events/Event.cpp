@@ -2,11 +2,9 @@
 
 #include "core/ActivitiesCommand.h"
 #include "core/Registry.h"
-#include "core/Spinner.h"
 #include "core/TextUtil.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "events/OperatingActivities.h"
+#include "ui/LargePictures.h"
 #include "ui/Modules.h"
 
 namespace events {
@@ -35,23 +33,12 @@ void onEvent(std::string_view name, Event event) {
 
 void fetchNothing(Answer answer) { answer.onSuccess({}); }
 
-std::function<void(Answer)> afterPictures(std::function<void(Answer)> fetch, std::vector<std::string> files) {
-  return [fetch = std::move(fetch), files = std::move(files)](Answer answer) {
-    struct Waiting {
-      size_t missing;
-      std::optional<Spinner> spinner{std::in_place};
-    };
-    const auto arrived = [fetch, answer, waiting = std::make_shared<Waiting>(files.size())] {
-      if (--waiting->missing > 0) return;
-      fetch(answer);
-      waiting->spinner.reset();
-    };
-    for (const std::string& file : files) Stage::current().pictures->load(file, login().life, arrived);
-  };
+std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files) {
+  return [=](Answer answer) { afterPictures(files, [=] { fetch(answer); }); };
 }
 
 std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files) {
-  return afterPictures([name](Answer answer) { OperatingActivitiesService::getInfo(name, answer); }, std::move(files));
+  return withPictures([name](Answer answer) { OperatingActivitiesService::getInfo(name, answer); }, std::move(files));
 }
 
 void storeAnew(const Value& p, const Value& reply) {

@@ -33,9 +33,8 @@ void onEvent(std::string_view name, Event event);
 void fetchNothing(Answer answer);                    // a `fetch` for what opens at once
 void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
 
-// A `fetch` that first has the dialog's large pictures read, which would hold up the frame in which it opens.
-// The spinner covers that time too, or a second tap would open a second dialog.
-std::function<void(Answer)> afterPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
+// A `fetch` that waits for the large pictures of its screen first (ui/LargePictures.h).
+std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
 std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);  // then Activity.getInfo
 
 // --- For the hub itself

@@ -4,6 +4,7 @@
 
 #include "award/AwardCommand.h"
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "engine/RichText.h"
@@ -43,7 +44,7 @@ Own<RichText> logLine(const Value& entry) {
   add(" " + text(kBarsOf), kWhite);
   add(text(kind.steel), kind.color);
   // It shrinks where it is too long: wrapped, it would run into the next one.
-  line->setScale(std::min(1.f, InternationalUtil::getInspectionDialogContentSize() / line->size().width));
+  NodeUtil::shrinkToFit(*line, InternationalUtil::getInspectionDialogContentSize());
   return line;
 }
 }  // namespace

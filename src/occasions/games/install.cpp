@@ -1,9 +1,6 @@
 #include "games/install.h"
 
 #include "core/GuideGate.h"
-#include "core/Spinner.h"
-#include "engine/Pictures.h"
-#include "engine/Stage.h"
 #include "events/Event.h"
 #include "games/ArmyAssault.h"
 #include "games/Assembly.h"
@@ -22,15 +19,6 @@ void openGuided() {
   showDialog<Dialog>();
   guideGate().nextTiggerGuide();
 }
-
-// As `withPictures`, for a request of its own.
-void fetchPot(Answer answer) {
-  const auto fetch = [answer, spinner = std::make_shared<std::optional<Spinner>>(std::in_place)] {
-    PotService::main(answer);
-    spinner->reset();
-  };
-  Stage::current().pictures->load("Resources/pot/bg.jpg", login().life, fetch);
-}
 }  // namespace
 
 void install() {
@@ -46,7 +34,8 @@ void install() {
           {.open = [] { showDialog<ArmyAssaultDialog>(); },
            .claimed = [](const Value&, const Value& reply) { updateGiftStatus(reply["activity_info"]); }});
   onEvent(ModuleType::INSPECTION, {.fetch = InspectionService::getList, .open = openGuided<InspectionDialog>});
-  onEvent(ModuleType::POT, {.fetch = fetchPot, .open = [] { showScreen<PotView>(); }});
+  onEvent(ModuleType::POT,
+          {.fetch = withPictures(PotService::main, {"Resources/pot/bg.jpg"}), .open = [] { showScreen<PotView>(); }});
   onEvent(ModuleType::QUIZ, {.fetch = withPictures(ModuleType::QUIZ, {"quiz/res/bg.jpg"}),
                              .prepare = [](const Value& info) { model<QuizModel>().initquiz(info); },
                              .module = "quiz",
