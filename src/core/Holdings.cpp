@@ -39,6 +39,7 @@ std::optional<std::string> firstDifference(const Value& client, const Value& ser
   for (const std::string& name : fieldsOf(client, server)) {
     if (client[name].exists() != server[name].exists())
       return name + ": only the " + (client[name].exists() ? "client" : "server") + " tells what it holds";
+    if (client[name] == Value(kNotFetched)) continue;
     if (auto difference = differenceAt(name, client[name], server[name])) return difference;
   }
   return std::nullopt;

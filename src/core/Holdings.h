@@ -15,6 +15,9 @@
 void onHoldings(const std::string& name, std::function<Value()> tell);  // one owner for each name
 Value holdings();                                                       // all parts by their names
 
+// Told for a part that the login does not bring, until the client has asked for it. It agrees with anything.
+inline constexpr char kNotFetched[] = "not fetched";
+
 // Properties of a record, under the names that the server has for them.
 template <class... Properties>
 Value recordOf(const Properties&... properties) {

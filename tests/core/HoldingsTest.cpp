@@ -15,6 +15,7 @@ TEST(Holdings, TheFirstDifferenceIsNamed) {
            Case{R"({"tanks": {"3": {"exp": 0}}})", R"({"tanks": {}})",
                 R"(tanks/3: the client holds {"exp":0}, the server nothing)"},
            Case{R"({"souls": {}})", "{}", "souls: only the client tells what it holds"},
+           Case{R"({"mine": "not fetched"})", R"({"mine": {"output": 2}})", ""},
            Case{"{}", R"({"score": 0})", "score: only the server tells what it holds"},
        }) {
     EXPECT_EQ(firstDifference(*Value::parse(c.client), *Value::parse(c.server)).value_or(""), c.difference);

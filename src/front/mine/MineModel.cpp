@@ -72,6 +72,7 @@ std::string OwnMine::getProductNum() const {
 int64_t OwnMine::getProductEveryHour() const { return std::llround(perSecondProduct * 3600); }
 
 void MineModel::initUserMine(const Value& reply) {
+  isFetched = true;
   mineEntity.updateProductInfo(reply["silver_info"]);
   mineEntity.updateRate(reply);
   mineEntity.curProduct = amount(reply["outSilverNum"]) + mineEntity.remainProduct;

@@ -70,6 +70,7 @@ class MineModel : public BaseModel {
   std::string getRemainTimeStr();
   std::string getMineLevelDes() const;  // the band of the page
 
+  bool isFetched = false;  // his own mine, since this login
   OwnMine mineEntity;
   int plunderLevel = 1;
   int64_t oil = 0, oil_uptime = 0, free_times = 0, legion_id = 0;

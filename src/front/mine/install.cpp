@@ -39,6 +39,7 @@ void showLog(const Value&) {
 
 void install() {
   onHoldings("upgrades of the mine", [] {
+    if (!mines().isFetched) return Value(kNotFetched);
     return Value::record({{"output", mines().mineEntity.productLevel - 1}, {"plunder", mines().plunderLevel - 1}});
   });
   RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(hasDot(kMineDot) || hasDot(kRareMineDot)); });
