@@ -39,6 +39,7 @@ PICTURES = """
     snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
 PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
 SNOWFIELD, TOWN = 4, 6
+UNDER_SNOW = 100  # picture 700 is picture 7 in winter
 WINTER_SCENES = {*range(6, 11), *range(41, 46), 52}  # all their fights outside a town are on the snowfield
 
 
@@ -216,8 +217,8 @@ def squad_of(checkpoint):
 
 def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, story_cn):
     icon, battlefield = PLACES[place]
-    if checkpoint.scene in WINTER_SCENES and battlefield != TOWN:
-        battlefield = SNOWFIELD
+    if checkpoint.scene in WINTER_SCENES:
+        icon, battlefield = icon * UNDER_SNOW, TOWN if battlefield == TOWN else SNOWFIELD
     signed, signed_cn = SPEAKERS[speaker]
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
