@@ -66,10 +66,12 @@ struct Toast3 : BaseView {
   }
 };
 
+// It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
-  Point to{from.x, (Stage::current().size().height + from.y) / ratio};
-  return Sequence(Together(MoveTo(seconds / 2, to), FadeIn(seconds / 2)),
-                  Together(ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)), Remove());
+  const float way = (Stage::current().size().height + from.y) / ratio - from.y;
+  return Sequence(Together(MoveBy(seconds / 2, {0, way}), FadeIn(seconds / 2)),
+                  Together(MoveBy(seconds / 3, {0, way * 2 / 3}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
+                  Remove());
 }
 
 // 1, 2, 4, 7, 12 ... up to its value, one step a frame, then away.
