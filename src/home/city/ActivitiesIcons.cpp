@@ -24,7 +24,7 @@ namespace {
 constexpr int kLeastPerRow = 5;
 constexpr Size kCell{105, 130};
 constexpr Point kFirst{kCell.width / 2, 50};
-constexpr float kHeight = 100, kScale = 0.85f, kLeastScale = 0.65f;
+constexpr float kHeight = 100, kMargin = 20, kScale = 0.85f, kLeastScale = 0.65f;
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
 // At these levels a first purchase helps most.
@@ -64,9 +64,17 @@ void ActivitiesIcons::update() {
   showRacingTime();
 
   const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);
+  if (cells > perRow) addGround(width, placeOf(cells - 1).y);
   node().setSize({width, kHeight});
   node().setScale(scale);
   node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
+}
+
+// Further rows lie over buildings, among which their names would be lost.
+void ActivitiesIcons::addGround(float width, float lastRow) {
+  Sprite& ground = icons_.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
+  ground.setSize({width + kMargin, kFirst.y - lastRow + kHeight + kMargin});
+  ground.setPosition({width / 2, (kFirst.y + lastRow) / 2});
 }
 
 void ActivitiesIcons::addIcon(const std::string& name, Point place) {

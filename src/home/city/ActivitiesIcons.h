@@ -14,12 +14,13 @@ class ActivitiesIcons : public BaseView {
 
  private:
   void update();
+  void addGround(float width, float lastRow);
   void addIcon(const std::string& name, Point place);
   void showFirstPayAction(Node& icon);
   void showRacingTime();
 
   Node& fanBtn = InjectView("fanBtn");
-  Node& icons_ = node().add(make<Node>());
+  Node& icons_ = node().add(make<Node>(), -1);
   Ref<Label> racingTime_;
 };
 
