@@ -128,13 +128,16 @@ void ExamineFormation::showSlot(int slot) {
 }
 
 ExamineTech::ExamineTech() : BaseView("view/examine/ExamineTech") {
-  for (const auto& [group, items] : model<ExamineModel>().tech)
-    if (group >= 1 && group <= kTemplates)
-      showLines<ExamineTechCell>(InjectView<TableView>(fillIn("list_%d", group)), items, {400, 32});
+  for (const auto& [group, items] : model<ExamineModel>().tech) {
+    if (group < 1 || group > kTemplates) continue;
+    showLines<ExamineTechCell>(InjectView<TableView>(fillIn("list_%d", group)), items, {400, 32});
+    InjectView(fillIn("empty_%d", group)).setVisible(items.empty());
+  }
 }
 
 ExamineAchievement::ExamineAchievement() : BaseView("view/examine/ExamineAchievement") {
   showLines<ExamineAchievementCell>(InjectView<TableView>("list"), model<ExamineModel>().achieve, {843, 105});
+  InjectView("empty").setVisible(model<ExamineModel>().achieve.empty());
 }
 
 ExamineSoul::ExamineSoul() : BaseView("view/examine/ExamineSoul") {
