@@ -15,7 +15,7 @@ MISSIONS = [
     ("The Lost Patrol", "失踪的巡逻队", "A patrol fell silent beyond the ridge. Find it.", "一支巡逻队在山脊那边失去了联络。找到他们。"),
     ("Hold the Ford", "坚守渡口", "Keep the ford open until the wounded are across.", "守住渡口，直到伤员全部过河。"),
     ("Cut the Line", "切断铁路", "Their shells come by one railway. Close it.", "敌军的炮弹全靠一条铁路运来。切断它。"),
-    ("Silence the Guns", "摧毁炮台", "A battery commands the harbour. Take it from behind.", "一座炮台封锁了港口。从背后拿下它。"),
+    ("Silence the Guns", "摧毁炮台", "A battery commands the harbor. Take it from behind.", "一座炮台封锁了港口。从背后拿下它。"),
     ("Break the Ring", "突破重围", "A division is surrounded. Open a road for it.", "一个师陷入了重围。为他们打开一条路。"),
     ("The Headquarters", "直捣指挥部", "We know where their staff sleeps tonight. Wake them.", "我们知道敌军参谋部今晚在哪里过夜。去叫醒他们。")]
 
@@ -37,7 +37,7 @@ INTELLIGENCE = [
     ("Their reserve left for the coast this morning.", "敌军预备队今晨已开往海岸。"),
     ("Their radio operator uses yesterday's key again.", "敌军报务员又在用昨天的密钥。"),
     ("Their commander is away at a conference.", "敌军指挥官外出开会去了。"),
-    ("A courier has lost the whole plan of defence. We found it.", "一名传令兵弄丢了整份防御计划，被我们捡到了。")]
+    ("A courier has lost the whole plan of defense. We found it.", "一名传令兵弄丢了整份防御计划，被我们捡到了。")]
 
 
 def mission(number, title, title_cn, content, content_cn):

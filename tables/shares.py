@@ -8,7 +8,7 @@ PLAIN, STAGE, NAME = 1, 2, 10  # qualities, as colours
 REPORTS = {
     1: ("{0} has cleared Stage [1] of the campaign!", "{0}攻克了战役关卡[1]！",
         "{0} was thrown back at Stage [1]. Any advice?", "{0}在关卡[1]受挫，谁来支个招？"),
-    2: ("", "", "{0} has dealt the World Boss heavy damage!", "{0}对世界首领造成了大量伤害！"),
+    2: ("", "", "{0} has dealt the World Boss heavy damage!", "{0}对世界BOSS造成了大量伤害！"),
     3: ("{0} has defeated {1} in the Arena and s/he is invincible.", "{0}在竞技场击败了{1}，所向无敌。",
         "{0} has lost to {1} in the Arena.", "{0}在竞技场惜败于{1}。"),
     4: ("{0} has plundered the %s1 of {2} and taken %s3 silver!", "{0}掠夺了{2}的%s1，获得%s3银币！",

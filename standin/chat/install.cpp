@@ -21,7 +21,7 @@ constexpr std::pair<const char*, const char*> kSmallTalk[] = {
     {"Heavy tanks in front, always.", "重坦一定要放前排。"},
     {"Anyone for a friendly battle?", "有人来切磋一下吗？"},
     {"Stuck? Strengthen your gear first.", "卡关了就先强化装备。"},
-    {"Light tanks eat destroyers for breakfast.", "轻坦专克坦克歼击车。"},
+    {"Light tanks eat destroyers for breakfast.", "轻型战车专克歼击车。"},
     {"Out of silver again...", "银币又花光了……"},
     {"Don't forget today's supplies.", "别忘了领今天的补给。"}};
 
