@@ -7,7 +7,6 @@
 
 enum class LoginStep {
   Vip,
-  Strong,        // advice on becoming stronger
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
@@ -19,11 +18,9 @@ enum class LoginStep {
   Souls,
   Notices,  // constant, boss_is_guide, legion_boss_is_guide, legion_fight_is_guide
   RedDotPoll,
-  Campaign,
   Guide,
-  Events,      // activity_list, activity_list_status
-  EventIcons,  // activity_list
-  BindAward,   // bind_award
+  Events,     // activity_list, activity_list_status
+  BindAward,  // bind_award
   Achievements,
   Alloys,
   ServiceWar,

@@ -66,19 +66,12 @@ constexpr std::pair<void (*)(const std::string& name, Life& owner, Ready ready),
 static_assert(std::size(kLoads) == PreloadCommand::total);
 
 // What everyday screens show without waiting for it. Else a few fights would push it off the shelf.
-constexpr const char* kKept[] = {"Resources/common/frame/",
-                                 "Resources/common/button/",
-                                 "Resources/common/img/",
-                                 "Resources/common/bg/dibg.png",
-                                 "Resources/garage/",
-                                 "Resources/extractionCard/card_0001.jpg",
-                                 "Resources/shop/zcgc_0001.jpg",
-                                 "Resources/campaign/GK_6.jpg",
-                                 "fx/ui/campaign/",
-                                 "fx/ui/Flame.png",
-                                 "Resources/activity/",
-                                 "Resources/main_city/",
-                                 "Resources/main_city/building/"};
+constexpr const char* kKept[] = {
+    "Resources/common/frame/",      "Resources/common/button/", "Resources/common/img/",
+    "Resources/common/bg/dibg.png", "Resources/garage/",        "Resources/extractionCard/card_0001.jpg",
+
+    "Resources/campaign/GK_6.jpg",  "fx/ui/campaign/",          "fx/ui/Flame.png",
+    "Resources/activity/",          "Resources/main_city/",     "Resources/main_city/building/"};
 }  // namespace
 
 void PreloadCommand::start(Life& owner, std::function<void()> callback) {
