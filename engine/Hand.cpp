@@ -18,6 +18,7 @@ namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;
 constexpr size_t kListed = 30;  // that many names are enough to see where one is
 constexpr size_t kStepsTold = 40;
+constexpr int kMostRounds = 60;
 constexpr double kWayHome = 240;  // seconds that a wanderer may take for it
 
 struct Line {
@@ -44,7 +45,16 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"agree", 0, 0, "agree"},
                            {"memory", 1, 999, "memory WORDS"},
                            {"fault", 1, 999, "fault WORDS"},
-                           {"include", 1, 1, "include FILE"}};
+                           {"include", 1, 1, "include FILE"},
+                           {"if", 2, 999, "if NODE LINE"},
+                           {"unless", 2, 999, "unless NODE LINE"},
+                           {"while", 2, 999, "while NODE LINE"},
+                           {"until", 2, 999, "until NODE LINE"}};
+
+bool namesNode(const std::string& act) {
+  return std::ranges::any_of(kLines,
+                             [&](const Line& line) { return std::string_view(line.form).starts_with(act + " NODE"); });
+}
 
 constexpr std::pair<const char*, Key> kKeys[] = {{"back", Key::Back},     {"enter", Key::Enter}, {"erase", Key::Erase},
                                                  {"delete", Key::Delete}, {"left", Key::Left},   {"right", Key::Right},
@@ -183,7 +193,8 @@ void Hand::playLine(const std::string& line) {
   const Words words = wordsOf(line, starts);
   if (words.empty() || words[0][0] == '#') return;
   if (stopwatch) stopwatch->startFrame();
-  act(words, starts.size() > 1 ? line.substr(starts[words[0] == "expect" && starts.size() > 2 ? 2 : 1]) : "");
+  const size_t restFrom = words.size() > 2 && namesNode(words[0]) ? 2 : 1;
+  act(words, restFrom < words.size() ? line.substr(starts[restFrom]) : "");
   if (words[0] == "fault") return;  // the next line may announce another one of the game's start
   if (stopwatch) stopwatch->endLine(line_);
   rehearseDrawing();
@@ -199,8 +210,7 @@ void Hand::act(const Words& line, const std::string& rest) {
     for (const Line& known : kLines) all.push_back(known.act);
     throw Failure{"no line begins so; there are " + join(all, ", ")};
   }
-  const bool namesNode = std::string_view(form->form).find("NODE") != std::string::npos;
-  if (namesNode && line.size() > 1 && std::count(line[1].begin(), line[1].end(), '"') % 2)
+  if (namesNode(verb) && line.size() > 1 && std::count(line[1].begin(), line[1].end(), '"') % 2)
     throw Failure{"the second quotation mark is missing"};
   if (line.size() - 1 < form->least || line.size() - 1 > form->most) throw Failure{std::string("write ") + form->form};
   auto number = [&](size_t word) {
@@ -287,6 +297,15 @@ void Hand::act(const Words& line, const std::string& rest) {
     announcedFaults_.push_back({line_, rest});
   } else if (verb == "include") {
     playLines((std::filesystem::path(files_.back()).parent_path() / line[1]).lexically_normal());
+  } else if (verb == "if" || verb == "unless") {
+    if ((find(line[1]) != nullptr) == (verb == "if")) playLine(rest);
+  } else if (verb == "while" || verb == "until") {
+    const std::string loop = line_;
+    for (int round = 0; (find(line[1]) != nullptr) == (verb == "while"); ++round) {
+      if (round == kMostRounds) throw Failure{std::to_string(round) + " rounds have not ended it; " + tappable()};
+      playLine(rest);
+      line_ = loop;
+    }
   }
 }
 

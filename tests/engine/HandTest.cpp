@@ -56,7 +56,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
   for (const Case& c : {
            Case{"jump okBtn",
                 "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
-                "pause, shot, wander, server, lag, open, agree, memory, fault, include"},
+                "pause, shot, wander, server, lag, open, agree, memory, fault, include, if, unless, while, until"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
            Case{"tap two words", "write tap NODE"},
            Case{"tap \"OK", "the second quotation mark is missing"},
@@ -81,6 +81,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
            Case{"include ./a.drive", "it includes itself"},
            Case{"expect title City", "it says \"Garage\""},
            Case{"gone okBtn 1", "it is still there"},
+           Case{"while okBtn pause 1", "60 rounds have not ended it" + list},
            Case{"tap faultBtn", "an error that nobody caught: no ammunition"},
        }) {
     EXPECT_EQ(played.play(std::string("# a comment\n\n") + c.line), "3: " + std::string(c.line) + ": " + c.answer);
@@ -118,6 +119,13 @@ TEST(Hand, IncludesFilesFromTheFolderOfTheOneThatNamesThem) {
   const std::string answer = played.play("include shared/ada.steps");
   EXPECT_TRUE(answer.starts_with("1: include shared/ada.steps: ")) << answer;
   EXPECT_TRUE(answer.ends_with("/shared/ada.steps:2: pause -1: time does not run backwards")) << answer;
+}
+
+TEST(Hand, WhatIsVisibleDecidesWhetherAndHowOftenALineIsPlayed) {
+  Played played;
+  EXPECT_EQ(played.play("tap nameBox\nif okBtn type a\nif secretBtn type b\nunless okBtn type c\n"
+                        "unless secretBtn type d\nwhile \"ad\" type e\nuntil \"adefff\" type f\nexpect nameBox adefff"),
+            "");
 }
 
 TEST(Hand, PlaysUntilTheGameEnds) {
