@@ -20,11 +20,12 @@ constexpr int64_t kRanked = 20, kOfferedAbove = 8, kOfferedBelow = 2, kPaidAt = 
 constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought", kWins[] = "arena wins",
                kBoxes[] = "arena boxes";
 
-// The ladder grows steeper towards its top: each stretch spans twenty levels.
+// The ladder grows steeper towards its top. Its foot lies well below the level that opens the arena, for a player's
+// tanks are weaker than the usual ones, and he must be able to win his first challenge.
 struct Stretch {
   int64_t lastPlace, lowestLevel, placesOfALevel;
 };
-constexpr Stretch kStretches[] = {{20, 70, 1}, {100, 50, 4}, {300, 30, 10}, {1500, 10, 60}};
+constexpr Stretch kStretches[] = {{20, 70, 1}, {100, 50, 4}, {300, 30, 10}, {1500, 6, 50}};
 
 int64_t founderAt(int64_t place) {
   for (const auto& [last, level, each] : kStretches)
