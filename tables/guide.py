@@ -110,7 +110,7 @@ SCRIPT = {
         say(49, WOLSKA, "The recruiting office. I filled in the form yesterday.", "征募处。申请表我昨天就填好了。"),
         tap(50, "home", UP)],
     10: [tap(51, "card draw", UP),
-         say(52, WOLSKA, "Every draw brings a tank, gear or materials. This one is free.", "每次抽取都能得到战车、装备或材料。这一次免费。"),
+         say(52, WOLSKA, "Every draw brings a tank or materials. This one is free.", "每次抽取都能得到战车或材料。这一次免费。"),
          tap(53, "free draw", DOWN),
          say(54, KEMP, "Factory fresh! Free draws come back with time, so look in every day.",
              "崭新出厂！免费次数会随时间恢复，记得每天来看看。"),

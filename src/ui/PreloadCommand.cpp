@@ -70,7 +70,7 @@ constexpr const char* kKept[] = {
     "Resources/common/frame/",      "Resources/common/button/", "Resources/common/img/",
     "Resources/common/bg/dibg.png", "Resources/garage/",        "Resources/extractionCard/card_0001.jpg",
 
-    "Resources/campaign/GK_6.jpg",  "fx/ui/campaign/",          "fx/ui/Flame.png",
+    "Resources/campaign/",          "fx/ui/campaign/",          "fx/ui/Flame.png",
     "Resources/activity/",          "Resources/main_city/",     "Resources/main_city/building/"};
 }  // namespace
 
