@@ -42,6 +42,9 @@ foreach(drive ${drives})
       add_test(${test} ${SOURCE}/tools/play --offscreen --channel ${channel} --data ${left}/device ${switches})
       set_tests_properties(${test} PROPERTIES ${role} ${first} TIMEOUT 600
                            ENVIRONMENT "BUILD=${BUILD};WORLD=${left}/world.json")
+      if(feature MATCHES "^journey$")
+        set_tests_properties(${test} PROPERTIES COST 100)  # by far the longest, so it begins first
+      endif()
     endforeach()
   endforeach()
 endforeach()
