@@ -7,7 +7,7 @@ namespace legionwar {
 
 namespace {
 constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiers = 53019_text, kSemiFinals = 53020_text,
-                 kFinal = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text;
+                 kFinal = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text, kOnlyClans = 130000_text;
 constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 constexpr int64_t kWholeWar = STAGE_REST;
 constexpr size_t kPodium = 3;
@@ -89,9 +89,10 @@ class UsRankList : public RankList<UsRankCell> {
  public:
   explicit UsRankList(const Board& board) : RankList("UsRankList") {
     const Value& section = board.section;
-    const size_t count = board.stage == STAGE_FINAL && !board.isPodium ? 0 : section["user_rank_list"].size();
+    const bool ranksOnlyClans = board.stage == STAGE_FINAL && !board.isPodium;
+    const size_t count = ranksOnlyClans ? 0 : section["user_rank_list"].size();
     show(board, "user_rank_", count, {603, 90}, 620);
-    write("no_node", text(kNobodyRanked)).setVisible(!count);
+    write("no_node", text(ranksOnlyClans ? kOnlyClans : kNobodyRanked)).setVisible(!count);
     InjectView("rank_info_node").setVisible(board.isPodium);
     write("legion_rank", formattRank(section["my_legion_rank"].whole()));
     write("legion_point", formattScore(section["my_legion_rank"].whole(), board.stage));
