@@ -60,8 +60,7 @@ BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
   OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
-  for (const std::string& effect : {battle::Fx::hit(0), std::string(battle::Fx::BLAST)})
-    keepAtHand(effect, node());
+  for (const std::string& effect : {battle::Fx::hit(0), std::string(battle::Fx::BLAST)}) keepAtHand(effect, node());
   updateMemberList();
   match_.fields.empty() ? showResult() : announceField();
 }

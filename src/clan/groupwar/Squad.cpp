@@ -24,7 +24,6 @@ int64_t iconAt(Side side, const Value& duel, int pos) {
   return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
 }
 std::string sheetOf(int64_t icon) { return fillIn("tank/avatar/t%d", icon); }
-Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
 }  // namespace
 
 void keepAtHand(const std::string& effect, Node& holder) {
@@ -88,8 +87,8 @@ void Squad::fire() {
     Node& place = *tank.body->parent();
     const auto flash = [this, &place, icon = tank.icon] {
       const Value& res = config("tank_res")[icon];
-      Effect& fx =
-          battle::playFx(effects_, battle::Fx::muzzle(icon), place.position() + pointOf(res["att_anchor"][side_]));
+      Effect& fx = battle::playFx(effects_, battle::Fx::muzzle(icon),
+                                  place.position() + battle::pointOf(res["att_anchor"][side_]));
       fx.setScale(ahead_, 1);
       fx.setRotation(float(res["att_rotation"][side_].number()));
     };

@@ -66,6 +66,8 @@ int64_t avatarOf(const BattleTankEntity& tank) {
 }
 std::string avatarSheet(const BattleTankEntity& tank) { return fillIn("tank/avatar/t%d", avatarOf(tank)); }
 
+Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
+
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Effect::Times times) {
   Effect& effect = layer.add(make<Effect>(name));
   effect.name = name.substr(name.rfind('/') + 1);

@@ -42,6 +42,8 @@ std::string portrait(int64_t passenger);         // no picture for nobody
 int64_t avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
 std::string avatarSheet(const BattleTankEntity& tank);
 
+Point pointOf(const Value& point);  // of a row of tank_res
+
 // It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 

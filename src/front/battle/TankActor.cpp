@@ -56,8 +56,6 @@ constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
 constexpr float kHeadroom = 100;  // for the header, and for a name and its bars beneath it
 
-Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
-
 float chance() {
   static std::mt19937 random;
   return float(random() / 0x1p32);
