@@ -3,6 +3,7 @@
 Each call of the guide's `next`, from whichever screen, moves one row on. So a row more or less shifts all that follows:
 play tests/drives/guide after any change. Every big step from 2 on can be begun from the city, for a player comes back to
 it there; the taps that only he needs are `on_return`."""
+from awards import EXP_CARD, GEAR, SILVER, TANK, award
 from written import table
 
 DIALOGUE, CLICK, BATTLE_START, BATTLE_RESUME, BATTLE_RESULT, FIRST_TANK, NAMING = range(1, 8)
@@ -194,8 +195,8 @@ SCRIPT = {
              "从现在起，全旅听您指挥。拿不定主意时就看看任务。祝您旗开得胜！")],
 }
 
-# What a big step brings: type, id and number.
-AWARDS = {2: [(11, 18, 1), (11, 13, 1), (11, 19, 1)], 3: [(12, 1, 1), (3, 0, 5000), (4, 0, 5)]}
+# What a big step brings. This table holds the counts as texts.
+AWARDS = {2: [(TANK, 18, 1), (TANK, 13, 1), (TANK, 19, 1)], 3: [(GEAR, 1, 1), (SILVER, 0, 5000), (EXP_CARD, 0, 5)]}
 
 # By the function's name: its code, and the pointers that follow its announcement.
 WAYS = {
@@ -222,7 +223,7 @@ FAMILIES_CN = "赵钱孙李周吴郑王冯陈卫沈韩杨秦"
 def big_steps():
     for step in range(max(SCRIPT) + 1):
         yield dict(step_id=step, next_step_id=step + 1 if step + 1 in SCRIPT else -1,
-                   award=[dict(type=kind, id=id, num=str(num)) for kind, id, num in AWARDS.get(step, [])])
+                   award=[award(kind, which, str(count)) for kind, which, count in AWARDS.get(step, [])])
 
 
 def sub_steps():
