@@ -60,13 +60,12 @@ std::optional<fs::path> pathInside(const fs::path& folder, std::string_view name
   const fs::path relative(name);
   if (name.empty() || relative.is_absolute() || name.find('\0') != name.npos) return std::nullopt;
   std::error_code error;
-  const fs::path home = fs::weakly_canonical(folder, error);
   fs::path path = folder;
   for (const fs::path& step : relative) {
     if (step == "." || step == "..") return std::nullopt;
     path /= step;
     if (!fs::is_symlink(path, error)) continue;
-    const fs::path target = fs::canonical(path, error);
+    const fs::path home = fs::weakly_canonical(folder, error), target = fs::canonical(path, error);
     if (error || std::mismatch(home.begin(), home.end(), target.begin(), target.end()).first != home.end())
       return std::nullopt;
   }

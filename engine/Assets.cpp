@@ -1,6 +1,7 @@
 #include "engine/Assets.h"
 
 #include <filesystem>
+#include <ranges>
 
 #include "base/Files.h"
 
@@ -19,8 +20,11 @@ void Assets::addFolder(const std::string& folder) {
 void Assets::removeFolder(const std::string& folder) { std::erase(folders_, folder); }
 
 std::string Assets::find(std::string_view name) const {
-  for (auto folder = folders_.rbegin(); folder != folders_.rend(); ++folder)
-    if (auto path = pathInside(*folder, name); path && isFile(*path)) return *path;
+  for (const std::string& folder : folders_ | std::views::reverse) {
+    // Most folders don't have it. That takes one question to the disk; whether it stays inside takes one for each step.
+    if (!isFile(std::filesystem::path(folder) / name)) continue;
+    if (const auto path = pathInside(folder, name)) return *path;
+  }
   return {};
 }
 
