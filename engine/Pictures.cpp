@@ -17,7 +17,7 @@
 
 namespace {
 // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
-constexpr size_t kShelfBytes = 208u << 20;
+constexpr size_t kShelfBytes = 192u << 20;
 // Only the main thread can hand pixels to the graphics card. A frame takes this many, or one picture that is larger.
 constexpr size_t kFrameBytes = 4u << 20;
 constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price

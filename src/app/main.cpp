@@ -146,7 +146,7 @@ int run(const Options& options) {
 
 int main(int count, char** words) {
   // Pictures get memory of their own, which goes back when they do. In the heap they would leave holes of 200 MB.
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   Options options;
   int status = 0;
   if (!readOptions(count, words, options, status)) return status;

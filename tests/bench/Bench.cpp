@@ -7,7 +7,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
@@ -43,7 +42,7 @@ struct DrawCall {
 std::vector<DrawCall> calls;  // of the last frame drawn
 SDL_Renderer* renderer;
 double inSdl;
-std::atomic<int> filesLoaded;  // pictures and sounds
+thread_local int filesLoaded;  // pictures and sounds; only those that the main thread reads hold up a frame
 
 // Milliseconds of this thread alone, whatever else the machine is busy with.
 double ownTime() {
@@ -193,7 +192,7 @@ void measureManyFights(Stage& stage) {
     if (number == 10 || number == 100)
       std::printf("memory in use in fight %d: %.0f MB\n", number, (memory.uordblks + memory.hblkhd) / 1048576.);
   }
-  std::printf("files loaded while they ran: %d\n", loadedWhileRunning);
+  std::printf("files read on the spot while they ran: %d\n", loadedWhileRunning);
 }
 
 // As large as the largest table, that of the monsters: 1.4 MB.
