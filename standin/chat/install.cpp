@@ -170,9 +170,9 @@ void installLevers(Game& game) {
 
 void announce(Game& game, int64_t id, const std::vector<std::string>& values) {
   const Value& row = table("broadcast")[id];
-  std::string content = game.say(row["content"].text(), row["content_cn"].text());
-  for (size_t i = 0; i < values.size(); ++i)  // no value may pass for a later place
-    content = replaceAll(content, "%s" + std::to_string(i), replaceAll(withoutMarkup(values[i]), "%s", "％s"));
+  std::vector<Value> plain;
+  for (const std::string& value : values) plain.emplace_back(withoutMarkup(value));
+  const std::string content = fillInNumbered(game.say(row["content"].text(), row["content_cn"].text()), plain);
   post(game, "system", Value::record({{"channel", row["channel"]}, {"content", content}}));
 }
 

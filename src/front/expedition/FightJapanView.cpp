@@ -150,7 +150,7 @@ void FightJapanView::announceTheEnd() {
 void FightJapanView::moveListToRight() {
   const int current = run().getCurrentIndex();
   const int tenths = current == FightJapanModel::kNone ? 10 : std::min(current - 1, 10);
-  mapScrollView.scrollTo({mapScrollView.rightEdge().x * tenths / 10, 0}, tenths ? kScrollTime : 0,
+  mapScrollView.scrollTo(mapScrollView.percent(10 * tenths, 0), tenths ? kScrollTime : 0,
                          [](float evenly) { return evenly; });
 }
 
