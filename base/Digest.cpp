@@ -40,21 +40,19 @@ std::string digestOf(const EVP_MD* kind, std::string_view text) {
   digest.add(text);
   return digest.text();
 }
+}  // namespace
 
-std::optional<std::string> digestOfFile(const EVP_MD* kind, const std::filesystem::path& path) {
+std::string md5(std::string_view text) { return digestOf(EVP_md5(), text); }
+std::string sha256(std::string_view text) { return digestOf(EVP_sha256(), text); }
+
+std::optional<std::string> sha256OfFile(const std::filesystem::path& path) {
   std::ifstream file(path, std::ios::binary);
-  Digest digest(kind);
+  Digest digest(EVP_sha256());
   std::string part(64 * 1024, 0);
   while (file.read(part.data(), part.size()), file.gcount() > 0) digest.add({part.data(), size_t(file.gcount())});
   if (!file.eof()) return std::nullopt;
   return digest.text();
 }
-}  // namespace
-
-std::string md5(std::string_view text) { return digestOf(EVP_md5(), text); }
-std::string sha256(std::string_view text) { return digestOf(EVP_sha256(), text); }
-std::optional<std::string> md5OfFile(const std::filesystem::path& file) { return digestOfFile(EVP_md5(), file); }
-std::optional<std::string> sha256OfFile(const std::filesystem::path& file) { return digestOfFile(EVP_sha256(), file); }
 
 std::string randomToken() {
   unsigned char bytes[16];

@@ -11,7 +11,7 @@
 // Lines for developers, on the error output. Each {} stands for the next value:
 //
 //   logWarning("no answer from {} after {} s", host, seconds);
-enum class LogLevel { Info, Warning, Error, Silent };
+enum class LogLevel { Info, Warning, Error };
 void setLogLevel(LogLevel lowestShown);
 void logLine(LogLevel level, std::string_view words, std::span<const Value> values);
 

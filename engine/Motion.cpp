@@ -69,13 +69,12 @@ struct MoveStep : Travel<MoveStep> {
 
 struct CurveStep : Travel<CurveStep> {
   Point control1, control2, goal;
-  bool absolute;
   Point c1, c2, by;
-  CurveStep(float seconds, Point control1, Point control2, Point goal, bool absolute)
-      : Travel(seconds), control1(control1), control2(control2), goal(goal), absolute(absolute) {}
+  CurveStep(float seconds, Point control1, Point control2, Point goal)
+      : Travel(seconds), control1(control1), control2(control2), goal(goal) {}
   void begin(Node& node) {
     Travel::begin(node);
-    Point from = absolute ? node.position() : Point{};
+    const Point from = node.position();
     c1 = control1 - from, c2 = control2 - from, by = goal - from;
   }
   void show(Node& node, float t) {
@@ -234,10 +233,7 @@ Motion Motion::eased(const Ease& ease) const {
 Motion MoveTo(float seconds, Point to) { return motion<MoveStep>(seconds, to, true); }
 Motion MoveBy(float seconds, Point by) { return motion<MoveStep>(seconds, by, false); }
 Motion CurveTo(float seconds, Point control1, Point control2, Point to) {
-  return motion<CurveStep>(seconds, control1, control2, to, true);
-}
-Motion CurveBy(float seconds, Point control1, Point control2, Point by) {
-  return motion<CurveStep>(seconds, control1, control2, by, false);
+  return motion<CurveStep>(seconds, control1, control2, to);
 }
 
 Motion ScaleTo(float seconds, float both) { return ScaleTo(seconds, both, both); }
@@ -260,17 +256,6 @@ Motion turn(float seconds, float degrees, bool relative) {
 Motion TurnTo(float seconds, float degrees) { return turn(seconds, degrees, false); }
 Motion TurnBy(float seconds, float degrees) { return turn(seconds, degrees, true); }
 
-Motion SkewTo(float seconds, Point degrees) {
-  return motion<Change>(
-      seconds,
-      [](const Node& n) {
-        return Change::Values{n.skew().x, n.skew().y};
-      },
-      [](Node& n, const Change::Values& v) {
-        n.setSkew({v[0], v[1]});
-      },
-      Change::Values{degrees.x, degrees.y});
-}
 Motion FadeTo(float seconds, int opacity) {
   return motion<Change>(
       seconds, [](const Node& n) { return Change::Values{float(n.opacity())}; },
@@ -278,18 +263,6 @@ Motion FadeTo(float seconds, int opacity) {
 }
 Motion FadeIn(float seconds) { return FadeTo(seconds, 255); }
 Motion FadeOut(float seconds) { return FadeTo(seconds, 0); }
-Motion TintTo(float seconds, Color tint) {
-  return motion<Change>(
-      seconds,
-      [](const Node& n) {
-        Color c = n.tint();
-        return Change::Values{float(c.r), float(c.g), float(c.b)};
-      },
-      [](Node& n, const Change::Values& v) {
-        n.setTint({channel(v[0]), channel(v[1]), channel(v[2])});
-      },
-      Change::Values{float(tint.r), float(tint.g), float(tint.b)});
-}
 Motion Follow(float seconds, std::function<void(float)> progress) {
   return motion<FollowStep>(seconds, std::move(progress));
 }
@@ -337,12 +310,6 @@ float backInOut(float t) {
   constexpr float wide = kOvershoot * 1.525f;  // keeps the overshoot at both ends as large as alone
   return t < 0.5f ? back(2 * t, wide) / 2 : 1 - back(2 - 2 * t, wide) / 2;
 }
-Ease powerIn(float rate) {
-  return [rate](float t) { return std::pow(t, rate); };
-}
 Ease powerOut(float rate) {
   return [rate](float t) { return std::pow(t, 1 / rate); };
-}
-Ease powerInOut(float rate) {
-  return [rate](float t) { return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2; };
 }

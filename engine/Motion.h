@@ -25,9 +25,7 @@ float exponentialInOut(float t);
 float backIn(float t);
 float backOut(float t);
 float backInOut(float t);
-Ease powerIn(float rate);
 Ease powerOut(float rate);
-Ease powerInOut(float rate);
 
 struct MotionStep;  // one kind of motion at work
 
@@ -45,16 +43,13 @@ class Motion {
 Motion MoveTo(float seconds, Point to);
 Motion MoveBy(float seconds, Point by);
 Motion CurveTo(float seconds, Point control1, Point control2, Point to);
-Motion CurveBy(float seconds, Point control1, Point control2, Point by);
 Motion ScaleTo(float seconds, float both);
 Motion ScaleTo(float seconds, float x, float y);
 Motion TurnTo(float seconds, float degrees);
 Motion TurnBy(float seconds, float degrees);
-Motion SkewTo(float seconds, Point degrees);
 Motion FadeTo(float seconds, int opacity);
 Motion FadeIn(float seconds);
 Motion FadeOut(float seconds);
-Motion TintTo(float seconds, Color tint);
 // Runs from 0 to 1 and tells how far it is.
 Motion Follow(float seconds, std::function<void(float)> progress);
 

@@ -94,7 +94,6 @@ class Node {
   void setScale(float x, float y);  // a negative scale mirrors
   float rotation() const { return rotation_; }
   void setRotation(float degrees);  // clockwise
-  Point skew() const { return skew_; }
   void setSkew(Point degrees);
   // Keeps its place in its parent when that changes its size; see Placing.h.
   void setPlacing(const Placing& placing);
@@ -111,7 +110,6 @@ class Node {
   void setVisible(bool visible);
   int opacity() const { return opacity_; }
   void setOpacity(int opacity);  // 0 to 255
-  Color tint() const { return tint_; }
   void setTint(Color tint);
 
   // --- Stage

@@ -7,7 +7,7 @@
 #include "engine/demo/Pages.h"
 
 namespace {
-constexpr Color kPale{200, 205, 195}, kRed{255, 120, 90};
+constexpr Color kPale{200, 205, 195};
 
 Label& addName(Node& to, const char* name, Point at) {
   Label& label = to.add(make<Label>(name, TextStyle{.size = 16, .color = kPale}));
@@ -28,9 +28,7 @@ void showCourses(Node& lanes) {
       {"backIn", backIn},
       {"backOut", backOut},
       {"backInOut", backInOut},
-      {"powerIn(3)", powerIn(3)},
       {"powerOut(3)", powerOut(3)},
-      {"powerInOut(3)", powerInOut(3)},
   };
   float y = lanes.size().height;
   for (const auto& [name, course] : courses) {
@@ -53,12 +51,9 @@ void showMotions(Node& yard) {
   auto& launcher = yard.add(make<Node>(), 1);
   const std::pair<const char*, Motion> motions[] = {
       {"MoveBy", Sequence(MoveBy(0.6f, {0, 30}), MoveBy(0.6f, {0, -30}))},
-      {"CurveBy", CurveBy(1.4f, {-70, 45}, {70, 45}, {0, 0})},
       {"ScaleTo", Sequence(ScaleTo(0.5f, 1.4f), ScaleTo(0.5f, -1, 1), ScaleTo(0.5f, 1))},
       {"TurnBy", TurnBy(2, 360)},
-      {"SkewTo", Sequence(SkewTo(0.6f, {25, 0}), SkewTo(0.6f, {-25, 0}))},
       {"FadeOut, FadeIn", Sequence(FadeOut(0.7f), FadeIn(0.7f))},
-      {"TintTo", Sequence(TintTo(0.7f, kRed), TintTo(0.7f, {}))},
       {"Repeat, Wait", Sequence(Repeat(3, Sequence(MoveBy(0.1f, {0, 18}), MoveBy(0.1f, {0, -18}))), Wait(0.8f))},
       {"Together", Together(TurnBy(1.2f, -360), Sequence(ScaleTo(0.6f, 0.6f), ScaleTo(0.6f, 1)))},
       {"moves add up", Together(Sequence(MoveBy(0.8f, {50, 0}), MoveBy(0.8f, {-50, 0})),

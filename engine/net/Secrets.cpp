@@ -75,16 +75,6 @@ void Secrets::write(std::string_view key, std::string_view secret) {
   save();
 }
 
-void Secrets::remove(std::string_view key) {
-  entries_.remove(key);
-  save();
-}
-
-void Secrets::clear() {
-  entries_ = Value::record();
-  save();
-}
-
 void Secrets::save() {
   const std::string nonce = randomBytes(nonceSize);  // never the same twice, or the key would give itself away
   std::string tag(tagSize, 0);

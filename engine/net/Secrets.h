@@ -15,8 +15,6 @@ class Secrets {
 
   std::string read(std::string_view key) const;  // "" for a key that was never written
   void write(std::string_view key, std::string_view secret);
-  void remove(std::string_view key);
-  void clear();  // as on a new device
 
  private:
   void save();

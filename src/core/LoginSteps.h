@@ -6,7 +6,6 @@
 #include "base/Value.h"
 
 enum class LoginStep {
-  Vip,
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation

@@ -57,7 +57,7 @@ class Registry {
       return key;
   }
 
-  // Only the compiler knows an enumerator's name, and tells it in a signature: "[with auto key = LoginStep::Vip]".
+  // Only the compiler knows an enumerator's name, and tells it in a signature: "[with auto key = LoginStep::Garage]".
   template <auto key>
   static std::string_view spelled() {
     std::string_view signature = __PRETTY_FUNCTION__;

@@ -11,16 +11,12 @@ namespace mail {
 // The codes of their titles in the table langmail. Each text stands at the next code, and has one placeholder.
 enum class Occasion {
   ArenaRank = 6000,         // his rank
-  MonthCard = 6002,         // its name
-  Recharge = 6004,          // the diamonds
   WorldBossRank = 6006,     // his rank
   ClanBossRank = 6008,      // his rank
   ClanWarRank = 6010,       // his clan's rank
   CrossServerRank = 6012,   // his rank
   GreatestRaceRank = 6014,  // his rank
   EventRank = 6016,         // his rank
-  RemovedFromClan = 6018,   // its name
-  ClanDismissed = 6020,     // its name
 };
 
 // From headquarters. The attachment is a list of awards. Nothing is kept for the computer's commanders.

@@ -16,11 +16,10 @@ TEST(Digest, OfAFileIsThatOfItsText) {
   for (const size_t size : {0, 65'536, 200'000}) {
     const std::string text(size, 'x');
     ASSERT_TRUE(writeFile(file, text));
-    EXPECT_EQ(md5OfFile(file), md5(text));
     EXPECT_EQ(sha256OfFile(file), sha256(text));
   }
   removeAll(file);
-  EXPECT_EQ(md5OfFile(file), std::nullopt);
-  EXPECT_EQ(md5OfFile(file.parent_path()), std::nullopt);
+  EXPECT_EQ(sha256OfFile(file), std::nullopt);
+  EXPECT_EQ(sha256OfFile(file.parent_path()), std::nullopt);
 }
 }  // namespace
