@@ -47,7 +47,7 @@ void Button::touched(const Touch& touch) {
     heard.phase = Touch::Cancelled;
     answers_ = false;
   }
-  bool over = contains(touch.at);
+  const bool over = !touch.dragged || contains(touch.at);  // it may have moved from under a resting finger
   pressed_ = over && (heard.phase == Touch::Began || heard.phase == Touch::Moved);
   changed();
   Node::touched(heard);

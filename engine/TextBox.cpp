@@ -107,7 +107,7 @@ std::string TextBox::words() const {
 
 void TextBox::touched(const Touch& touch) {
   Node::touched(touch);
-  bool isTap = touch.phase == Touch::Ended && !touch.dragged && contains(touch.at);
+  bool isTap = touch.phase == Touch::Ended && !touch.dragged;
   if (touch.phase == Touch::Cancelled || !(isEditing_ || isTap)) return;
   Point place = fromStage(touch.at) - corner();
   moveCaret(text_.empty() ? 0 : paragraph_.letterAt(place));

@@ -55,11 +55,13 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
     auto show = [&](float pressed) {
       if (options.isScale) target.setScale(scale.x * pressed, scale.y * pressed);
     };
+    // A finger that has stayed where it came down means the target, even if that has moved or shrunk from under it.
+    const bool isMeant = !touch.dragged || (options.afterDrag && target.contains(touch.at));
     if (options.eventFunc) options.eventFunc(touch);
     if (touch.phase == Touch::Began) {
       show(kPressed);
       if (options.beganFunc) options.beganFunc();
-    } else if (touch.phase == Touch::Ended && target.contains(touch.at) && (options.afterDrag || !touch.dragged)) {
+    } else if (touch.phase == Touch::Ended && isMeant) {
       show(1);
       if (options.hasAudio) DRUPlaySound::playEffect(options.audioType);
       endedFunc();

@@ -33,6 +33,10 @@ TEST(Button, AnswersWhenReleasedOverIt) {
   EXPECT_EQ(screen.clicks, 1);
   screen.drag(kOn, kOn + Point{40, 0});  // a shaky finger
   EXPECT_EQ(screen.clicks, 2);
+  screen.stage.touch(Touch::Began, kOn);
+  screen.button.setPosition(kOff);  // it slides on under a resting one
+  screen.stage.touch(Touch::Ended, kOn);
+  EXPECT_EQ(screen.clicks, 3);
 }
 
 TEST(Button, BrightEnabledAndTouchableAreThreeThings) {

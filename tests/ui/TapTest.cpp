@@ -26,6 +26,17 @@ TEST_F(SceneTest, PressShrinksAndMayBeTakenBack) {
   EXPECT_FLOAT_EQ(yard.barn.scaleX(), 0.8f);
 }
 
+TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
+  auto& yard = showScreen<Yard>();
+  yard.OnClick(yard.barn, [] { tell("tap"); });
+  tap(yard.barn.toStage({0.5f, 0.5f}));  // its rim, which the press itself pulls in
+  EXPECT_EQ(story(), "tap");
+  stage.touch(Touch::Began, {210, 210});
+  yard.barn.setPosition({600, 600});
+  stage.touch(Touch::Ended, {210, 210});
+  EXPECT_EQ(story(), "tap");
+}
+
 TEST_F(SceneTest, BuildingLeavesTheTouchToItsGround) {
   auto& yard = showScreen<Yard>();
   yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});

@@ -48,8 +48,8 @@ struct Writer {
     underline.setSize({label->size().width, 16});
     underline.setAnchor({0, 0});
     underline.setTint(color);
-    label->setTouchHandler([&it = *label, action](const Touch& touch) {
-      if (touch.phase == Touch::Ended && !touch.dragged && it.contains(touch.at)) action();
+    label->setTouchHandler([action](const Touch& touch) {
+      if (touch.phase == Touch::Ended && !touch.dragged) action();
     });
     plain(" ");
     row.add(std::move(label));
