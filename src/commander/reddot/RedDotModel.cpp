@@ -13,19 +13,19 @@ void RedDotModel::init(const Value& record) {
   const Value former = std::exchange(record_, record.isRecord() ? record : Value::record());
   for (const char* lasting : {"arena_rank", "legion"})
     if (!record[lasting].exists() && former[lasting].exists()) record_[lasting] = former[lasting];
-  tellRank(rank);
-  RedDotCommand::emitAll();
+  tellNews(rank);
 }
 
 void RedDotModel::correct(std::string_view field, const Value& value) {
   const int64_t rank = count("arena_rank");
   record_[field] = value;
-  tellRank(rank);
-  RedDotCommand::emitAll();
+  tellNews(rank);
 }
 
-void RedDotModel::tellRank(int64_t before) const {
-  if (count("arena_rank") != before) EventUtil::dispatch(EventUtil::ARENA_RANK_UPDATE);
+void RedDotModel::tellNews(int64_t formerRank) const {
+  if (count("arena_rank") != formerRank) EventUtil::dispatch(EventUtil::ARENA_RANK_UPDATE);
+  RedDotCommand::emitAll();
+  EventUtil::dispatch(RECORD_CHANGED);
 }
 
 void RedDotService::get() {

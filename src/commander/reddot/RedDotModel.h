@@ -10,6 +10,8 @@
 
 namespace reddot {
 
+inline constexpr char RECORD_CHANGED[] = "redDotRecordChanged";
+
 class RedDotModel : public BaseModel {
  public:
   void init(const Value& record);
@@ -19,7 +21,7 @@ class RedDotModel : public BaseModel {
   int64_t count(std::string_view field) const { return record_[field].whole(); }  // 0 for what it doesn't tell
 
  private:
-  void tellRank(int64_t before) const;
+  void tellNews(int64_t formerRank) const;
 
   Value record_;
 };

@@ -4,7 +4,9 @@
 #include "base/Text.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
+#include "reddot/RedDotModel.h"
 #include "rules/FightType.h"
+#include "rules/ModuleType.h"
 
 namespace challenge {
 
@@ -49,19 +51,24 @@ CardEntity::CardEntity(const Value& card, const Value& row)
 
 void ClassicBattleModel::init(const Value& reply) {
   is_free = reply["is_free"].whole();
-  red_heart_num = reply["red_heart_num"].whole();
+  takeAttempts(reply["red_heart_num"].whole());
   takeCards(reply["list"]);
 }
 
 void ClassicBattleModel::update(const Value& reply) {
   is_free = reply["is_free"].whole(is_free);
-  red_heart_num = reply["red_heart_num"].whole(red_heart_num);
+  takeAttempts(reply["red_heart_num"].whole(red_heart_num));
   takeCards(reply["update_list"]["list"]);
 }
 
 void ClassicBattleModel::battleResult(const Value& reply) {
-  red_heart_num = reply["red_heart_num"].whole(red_heart_num);
+  takeAttempts(reply["red_heart_num"].whole(red_heart_num));
   three_experience = reply["three_experience"].whole();
+}
+
+void ClassicBattleModel::takeAttempts(int64_t left) {
+  red_heart_num = left;
+  model<reddot::RedDotModel>().correct(ModuleType::CLASSIC_BATTLE, int(left > 0));
 }
 
 void ClassicBattleModel::takeCards(const Value& list) {

@@ -31,6 +31,7 @@ class ClassicBattleModel : public BaseModel {
   void battleResult(const Value& reply);
 
  private:
+  void takeAttempts(int64_t left);
   void takeCards(const Value& list);
 };
 

@@ -2,13 +2,26 @@
 
 #include "award/AwardCommand.h"
 #include "core/Config.h"
+#include "core/ServerClock.h"
+#include "reddot/RedDotModel.h"
+#include "rules/ModuleType.h"
 
 namespace challenge {
 
 namespace {
 constexpr size_t kWinsForChest = 3;
 
-void takeState(const Value& reply) { model<InvadeModel>().fightData = reply; }
+void correctDot() {
+  const auto& invasion = model<InvadeModel>();
+  const bool hasLanded = invasion.hasAttempts() && invasion.fightData["cd_time"].whole() <= serverTime();
+  model<reddot::RedDotModel>().correct(ModuleType::INVADE,
+                                       int(hasLanded || invasion.chest() == InvadeModel::Chest::Ready));
+}
+
+void takeState(const Value& reply) {
+  model<InvadeModel>().fightData = reply;
+  correctDot();
+}
 }  // namespace
 
 const Value& InvadeModel::getConfigDataById(const Value& id) { return config("invade_checkpoint")[id.whole()]; }
@@ -39,6 +52,7 @@ void InvadeService::getAward(Answer answer) {
   const auto take = [](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     model<InvadeModel>().fightData["is_receive"] = 1;
+    correctDot();
   };
   Http::send("Invade.getAward", {}, take, std::move(answer));
 }

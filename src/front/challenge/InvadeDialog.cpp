@@ -66,6 +66,7 @@ void InvadeDialog::showArrival() {
   tank.run(MoveTo(kDropTime, landingPlace_).eased(sineInOut));
 
   Effect& smoke = InjectView("effertNode").add(make<Effect>(kSmoke));
+  smoke.name = "smoke";
   smoke.setPosition({-20, -30});
   smoke.setScale(3);
   smoke.onEnd = [&smoke] { smoke.remove(); };
@@ -96,7 +97,7 @@ void InvadeDialog::updateExtraAward() {
 }
 
 void InvadeDialog::repel() {
-  if (smoke_) return;
+  if (smoke_) return;  // the invader is still landing
   const auto play = [this](const Value& reply) {
     isStale_ = reply["win"].whole() != 0;
     if (!battle::playBattle(reply["fight_result"])) onEnter();

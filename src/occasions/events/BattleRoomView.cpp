@@ -48,9 +48,9 @@ class RoomCell : public BaseView {
     ColorMarkup::add(description, ColorMarkup::read(tableText(row, "introduce2")), {.size = 18});
   }
 
-  // Also when the player comes back from a mode, where he may have done what the dot asked for.
   void onEnter() override {
-    redDot.setVisible(model<reddot::RedDotModel>().count(node().name) == 1);
+    listen(reddot::RECORD_CHANGED, [this] { showDot(); });
+    showDot();
     if (const char* step = guideStepOf(node().name)) guideGate().targets[step] = frame;
   }
   void onExit() override {
@@ -58,6 +58,8 @@ class RoomCell : public BaseView {
   }
 
  private:
+  void showDot() { redDot.setVisible(model<reddot::RedDotModel>().count(node().name) == 1); }
+
   Sprite& title = InjectView<Sprite>("title");
   Sprite& picture = InjectView<Sprite>("picture");
   Node& frame = InjectView("frame");

@@ -9,6 +9,7 @@
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "events/OperatingActivities.h"
+#include "reddot/RedDotModel.h"
 #include "rules/ModuleType.h"
 #include "ui/DialogStyle.h"
 
@@ -67,6 +68,7 @@ void GunnerTrainDialog::updateItems() {
   }
   InjectView<Label>("shots").setText(text(kShotsLeft, std::max<int64_t>(training()["free_times"].whole(), 0)));
   showFireBtnOrNot(false);
+  model<reddot::RedDotModel>().correct(ModuleType::GUNNER_TRAIN, int(canGunnerFire()));
 }
 
 void GunnerTrainDialog::addItem(int64_t id) {
