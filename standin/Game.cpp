@@ -75,7 +75,10 @@ Served Game::answerCall(const std::string& body, std::string method) {
   if (method.empty()) method = request["m"].text();
   Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());
   const Served served = answer(method, body, [&] { return written(method, dispatch(method, request, commander)); });
-  if (served.isDropped && commander) commander->tellAllAgain();
+  if (served.isDropped && commander) {
+    commander->tellAllAgain();
+    record("lost reply", *commander);  // for features that tell their news only once
+  }
   return served;
 }
 

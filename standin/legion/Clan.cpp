@@ -186,7 +186,7 @@ int64_t whimOf(int64_t kid, int64_t day) {
 void onMemberMethod(Game& game, const std::string& name, MemberOrder order) {
   game.onMethod(name, [&game, order](Commander& member, const Value& p) {
     Clan clan = clanOf(game, member);
-    if (!clan.exists()) return game.refuse("You are in no clan.", "你尚未加入军团。");
+    if (!clan.exists()) return game.refuse(Legion::kInNoClan);
     const Value before = clan, reply = order(clan, member, p);
     if (clan != before) clan.save();
     return reply;

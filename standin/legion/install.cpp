@@ -271,6 +271,7 @@ void install(Game& game) {
     commander.remove(kMembershipChanged);
     reply["membership"] = membershipOf(commander);
   });
+  game.onRecord("lost reply", [](Commander& commander, Value&) { commander[kMembershipChanged] = true; });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["legion"] = membershipOf(commander); });
 }
 

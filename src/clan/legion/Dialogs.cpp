@@ -18,11 +18,7 @@ constexpr TextId kLeft = 50060_text, kDismissed = 50061_text, kWriteFirst = 5006
 constexpr Color kWhite, kRed{255, 0, 0}, kYellow{252, 224, 0};
 
 Answer goingHome(TextId news) {
-  return {login().life, [news](const Value&) {
-            hint(text(news));
-            dismissAllDialogs();
-            dismissAllScreens();
-          }};
+  return {login().life, [news](const Value&) { goHome(news); }};
 }
 
 void moveBy(Node& node, float up) { node.setPosition(node.position() + Point{0, up}); }

@@ -3,6 +3,7 @@
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/NodeUtil.h"
+#include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/ProgressBar.h"
 #include "legion/Dialogs.h"
@@ -12,7 +13,8 @@
 namespace legion {
 
 namespace {
-constexpr TextId kNoMorePages = 50036_text, kWithdrawn = 50045_text, kApplied = 50046_text;
+constexpr TextId kNoMorePages = 50036_text, kWithdrawn = 50045_text, kApplied = 50046_text,
+                 kNoLongerMember = 132860_text;
 
 class HeadCell : public Piece {
  public:
@@ -26,14 +28,22 @@ class HeadCell : public Piece {
   void onEnter() override {
     for (const char* news : {EventUtil::USER_RESOURCE_DATA_UPDATE, EventUtil::USER_RECHARGE_DATA_UPDATE})
       listen(news, [this] { refresh(); });
+    listen(Runtime::TIMER_UPDATE, [this] { leaveIfOusted(); });
     refresh();
   }
 
  private:
+  // Any reply may tell that he was kicked or his clan dissolved, also while a fight covers this screen.
+  void leaveIfOusted() const {
+    if (legionId_ && legionId_ != player::commander().legionId) goHome(kNoLongerMember);
+  }
+
   void refresh() {
     write("silver_num", InternationalUtil::getResNumString(player::commander().silver()), 88);
     write("diamond_num", InternationalUtil::getResNumString(player::commander().diamond()), 72);
   }
+
+  const int64_t legionId_ = player::commander().legionId;  // whose screen it heads; 0 while he looks for a clan
 };
 
 class JoinCell : public Piece {
@@ -96,6 +106,12 @@ void Piece::showExperience(const LegionEntity& legion) {
 
 void Piece::showGround(bool isOwn) {
   InjectView<Sprite>("bg_cell").setPicture(isOwn ? "legion/res/basic/kuang2.png" : "Resources/common/img/kuang1.png");
+}
+
+void goHome(TextId news) {
+  hint(text(news));
+  dismissAllDialogs();
+  dismissAllScreens();
 }
 
 Screen::Screen(const std::string& layout, const char* titleUrl, bool showLine, const std::string& module)

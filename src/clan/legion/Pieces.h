@@ -1,6 +1,7 @@
 // What the clan's screens are made of.
 #pragma once
 #include "core/Http.h"
+#include "core/TextUtil.h"
 #include "engine/Button.h"
 #include "engine/TableView.h"
 #include "legion/LegionModel.h"
@@ -15,6 +16,7 @@ inline const TextStyle kPlaceholderStyle{.size = 24, .color = {140, 140, 130}};
 std::string levelText(int64_t level);
 bool isPlayer(int64_t kid);
 Color rowColor(const Value& row);  // of a ranking, in which the player's own stands out
+void goHome(TextId news);          // out of a clan that is his no more
 
 class Piece : public BaseView {
  public:

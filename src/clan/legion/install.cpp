@@ -11,6 +11,7 @@
 #include "legion/LegionService.h"
 #include "legion/Screens.h"
 #include "player/UserInfoModel.h"
+#include "ui/Hint.h"
 #include "ui/Modules.h"
 
 namespace legion {
@@ -42,6 +43,10 @@ void install() {
   MainCommand::onOpen(ModuleType::LE_CLUB, [](const Value&) { showClubMenu(); });
   onReply(ReplyStep::Legion, [](const Value& reply, const std::string&) {
     if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
+  });
+  Http::onErrorCode(Legion::kInNoClan, [](const Value& reply) {
+    hint(reply["error_msg"].text());
+    clan().updateMembership({});
   });
   onHoldings("legion", membership);
 }
