@@ -26,7 +26,7 @@ struct Playback : testing::Test, GroupWarManager::View {
     EventUtil::add(EventUtil::WAR_GROUP_FIELD, life,
                    [this](const Value&) { told.push_back("field"), manager.start(); });
     EventUtil::add(EventUtil::WAR_GROUP_END, life, [this](const Value&) { told.push_back("end"); });
-    match.initWarData(Value::record({{"results_list", fields}}));
+    match.initWarData("1-2", Value::record({{"results_list", fields}}));
     manager.start();
   }
   std::string after(std::initializer_list<int> shownRounds) {

@@ -166,12 +166,11 @@ void BattleView::showResult() {
   InjectView("result").setVisible(true);
 
   const auto& [att, def] = match_.clans;
-  const std::string& winner = match_.clans[match_.winner].name;
-  const std::string& own = player::commander().legionName;
-  const bool hasLost = own != winner && (own == att.name || own == def.name);
-  InjectView<Sprite>("verdict").setPicture(hasLost ? "Resources/battle/failure_title.png"
-                                                   : "Resources/battle/win_title.png");
-  fit(InjectView<Label>("winner"), text(kWinner, winner), 560);
+  const WarGroupModel::Clan& winner = match_.clans[match_.winner];
+  const int64_t own = player::commander().legionId;
+  const bool tookPart = own && (own == att.id || own == def.id);  // a spectator has neither won nor lost
+  InjectView(own == winner.id ? "victory" : "defeat").setVisible(tookPart);
+  fit(InjectView<Label>("winner"), text(kWinner, winner.name), 560);
   fit(InjectView<Label>("duels"), text(kDuelsWon, att.name, att.duelsWon, def.duelsWon, def.name), 560);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Text.h"
 #include "core/EventUtil.h"
 
 namespace groupwar {
@@ -15,10 +16,13 @@ Value formatBattleData(Value duel) {
 }
 }  // namespace
 
-void WarGroupModel::initWarData(const Value& reply) {
+void WarGroupModel::initWarData(const std::string& war_key, const Value& reply) {
+  auto ids = split(war_key, "-");
+  ids.resize(clans.size());
   for (const Side side : kSides) {
     const auto members = of(side, reply, "member_list").items();
-    clans[side] = {of(side, reply, "legion_name").text(), std::vector(members.begin(), members.end())};
+    clans[side] = {Value(ids[side]).whole(), of(side, reply, "legion_name").text(),
+                   std::vector(members.begin(), members.end())};
   }
   winner = winnerOf(reply);
   win_max = reply["win_max"].whole();

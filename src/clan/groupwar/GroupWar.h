@@ -22,10 +22,11 @@ inline Side winnerOf(const Value& duelOrMatch) { return duelOrMatch["is_win"].wh
 
 // Playing uses it up, so each playback has its own: a late reply cannot change the match that is on the screen.
 struct WarGroupModel {
-  void initWarData(const Value& reply);
+  void initWarData(const std::string& war_key, const Value& reply);  // the key tells the clans' ids: "12-7"
   void removeFromMemberList(Side side, int64_t kid);
 
   struct Clan {
+    int64_t id = 0;
     std::string name;
     std::vector<Value> members;  // who have yet to fight
     int duelsWon = 0;            // in the whole match

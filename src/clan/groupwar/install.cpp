@@ -12,11 +12,12 @@ namespace {
 constexpr TextId kNothingToShow = 70034_text;
 
 void open(const Value& extendData) {
-  if (!extendData["war_key"].exists()) return hint(text(kNothingToShow));
+  const std::string key = extendData["war_key"].text();
+  if (key.empty()) return hint(text(kNothingToShow));
   const auto match = std::make_shared<WarGroupModel>();
   Http::send(
-      "LegionFight.final_round", Value::record({{"legion_id_str", extendData["war_key"]}}),
-      [match](const Value& reply) { match->initWarData(reply); },
+      "LegionFight.final_round", Value::record({{"legion_id_str", key}}),
+      [match, key](const Value& reply) { match->initWarData(key, reply); },
       Modules::opening("war_group", BattleView::largePictures(), [match] { showScreen<BattleView>(*match); }));
 }
 }  // namespace

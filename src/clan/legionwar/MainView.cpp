@@ -56,7 +56,8 @@ class MainView : public legion::Screen {
     if (info.action != ACTION_SIGN && info.action != ACTION_PLAY) return;
     members_ = &addViewTo<SignUpList>(home_);
     if (info.action == ACTION_SIGN)
-      addViewTo<SignUpCell>(home_, [this] { members_->update(); });
+      addViewTo<SignUpCell>(
+          home_, [this] { members_->update(); }, [this] { fetchHome(); });
     else
       round_ = &addViewTo<RoundResults>(home_, [this] { createContent(Home); });
   }
@@ -90,6 +91,10 @@ class MainView : public legion::Screen {
     if (tabs_.chosen() != Home || (war().info.action != ACTION_SIGN && war().info.action != ACTION_WATCH)) return;
     if (serverTime() < dru.storage->read(LegionWarService::kLastAsked).whole() + kLeastBetweenRefreshes) return;
     dru.storage->write(LegionWarService::kLastAsked, std::to_string(serverTime()));
+    fetchHome();
+  }
+
+  void fetchHome() {
     LegionWarService::get(true, {*choice_, [this](const Value&) { createContent(Home); }});
   }
 

@@ -38,7 +38,8 @@ class SignUpList : public Piece {
 
 class SignUpCell : public Piece {
  public:
-  explicit SignUpCell(std::function<void()> changed);
+  // A refusal means that the card is out of date: sign-up has closed, or an earlier answer was lost.
+  SignUpCell(std::function<void()> changed, std::function<void()> refused);
 
  private:
   void update();

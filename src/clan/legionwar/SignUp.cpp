@@ -42,12 +42,13 @@ void SignUpList::update() {
   InjectView<TableView>("list").reload();
 }
 
-SignUpCell::SignUpCell(std::function<void()> changed) : Piece("SignUpCell") {
+SignUpCell::SignUpCell(std::function<void()> changed, std::function<void()> refused) : Piece("SignUpCell") {
   InjectView<Sprite>("title").setPicture(picture("game_title_", war().info.stage));
   InjectView("knock_out_rules").setVisible(war().info.stage != STAGE_FINAL);
   InjectView("final_rules").setVisible(war().info.stage == STAGE_FINAL);
-  OnClick("btn", [this, changed] {
-    const Answer answer{life(), [this, changed](const Value&) { update(), changed(); }};
+  OnClick("btn", [this, changed, refused] {
+    const Answer answer{life(), [this, changed](const Value&) { update(), changed(); },
+                        [refused](const Value&) { refused(); }};
     if (!war().info.hasSignUp()) return LegionWarService::join(answer);
     war().info.stage == STAGE_FINAL ? LegionWarService::cancel_join(answer) : hint(text(kSignedUpAlready));
   });
