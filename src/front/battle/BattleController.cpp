@@ -13,10 +13,23 @@
 
 namespace battle {
 
+namespace {
+// A stored report may be watched by the one who was attacked.
+bool isHisDefence(const Value& combat) {
+  const auto isHis = [&](const char* side) {
+    for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
+      if (tank["kid"].whole(-1) == spectator().kid) return true;
+    return false;
+  };
+  return isHis("right") && !isHis("left");
+}
+}  // namespace
+
 bool playBattle(const Value& combat, Options options) {
   std::optional<CombatRecord> record = CombatRecord::read(combat);
   if (!record || dynamic_cast<BattleScene*>(Stage::current().scene())) return false;
   if (options.enemyPassenger.exists()) record->passengers[Right] = options.enemyPassenger.whole();
+  if (record->is_history && isHisDefence(combat)) record->isWin = !record->isWin;
   BattleCommand::addResources(*record);  // while the doors close
   BattleResultView::preload(*record);
 

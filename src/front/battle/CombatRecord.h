@@ -91,7 +91,7 @@ struct CombatRecord {
   static std::optional<CombatRecord> read(const Value& record);
 
   int64_t fight_type = 0;
-  bool isWin = false;  // for the left side; a draw is none
+  bool isWin = false;  // for the left side, where a draw is none; in a report of his own defence, for the player
   std::vector<Wave> waves;
 
   int bg_id = 1;
