@@ -17,7 +17,17 @@ constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbe
 constexpr size_t kLogged = 20;
 constexpr char kEscorts[] = "escorts", kRobberies[] = "escort robberies";  // counted today
 
-Status statusOf(const Commander& member) { return Status(member["escort"]["status"].whole()); }
+bool isSeated(const Value& seats, int64_t kid) { return seats["1"].whole() == kid || seats["2"].whole() == kid; }
+
+// A seat in a former clan's team is none.
+Status statusOf(const Clan& clan, const Commander& member) {
+  const auto status = Status(member["escort"]["status"].whole());
+  if (status != kInTeam) return status;
+  for (const auto& [team, seats] : clan["escort teams"].fields())
+    if (isSeated(seats, member.id())) return kInTeam;
+  return kLoaded;
+}
+
 Value refuseAsOutOfTurn(const Game& game) {
   return game.refuse("Your convoy can't do that now.", "车队当前无法执行该操作。");
 }
@@ -33,7 +43,7 @@ Value standing(const Clan& clan, const Commander& member) {
        {"escort",
         Value::record({{"left_escort_times", kEscortsADay - member.today(kEscorts)},
                        {"left_rob_times", kRobberiesADay - member.today(kRobberies)},
-                       {"status", int(statusOf(member))},
+                       {"status", int(statusOf(clan, member))},
                        {"appoint", Value::record({{"quality", own["quality"].whole(1)}})},
                        {"appoint_times", own["draws"].whole()},
                        {"end_time", clan.game().world.shared["convoys"][member.id()]["end_time"].whole()}})}});
@@ -105,8 +115,7 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
   Game& game = clan.game();
   const int64_t kid = p["escort_id"].whole();
   const Value convoy = convoys(game)[kid];
-  if (!convoy.exists() || convoy["legion_id"].whole() == clan.id() || kid == member.id() ||
-      convoy["robbed"].whole() >= kMostRobbed)
+  if (!convoy.exists() || clan.postOf(kid) || convoy["robbed"].whole() >= kMostRobbed)
     return game.refuse("This convoy can't be robbed.", "该车队无法掠夺。");
   if (member.today(kRobberies) >= kRobberiesADay)
     return game.refuse("No robberies are left today.", "今日掠夺次数已用完。");
@@ -141,7 +150,7 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
 // --- Before it
 
 Value draw(Clan& clan, Commander& member, const Value&) {
-  if (statusOf(member) != kChoosing) return refuseAsOutOfTurn(clan.game());
+  if (statusOf(clan, member) != kChoosing) return refuseAsOutOfTurn(clan.game());
   const int64_t draws = member["escort"]["draws"].whole();
   if (draws >= kFreeDraws) member.pay(AwardType::DIAMOND, kDrawPrice);
   const Value goods = member.drawRow(table("legion_escort_goods"));
@@ -151,7 +160,7 @@ Value draw(Clan& clan, Commander& member, const Value&) {
 }
 
 Value load(Clan& clan, Commander& member, const Value&) {
-  if (statusOf(member) != kChoosing) return refuseAsOutOfTurn(clan.game());
+  if (statusOf(clan, member) != kChoosing) return refuseAsOutOfTurn(clan.game());
   if (member.today(kEscorts) >= kEscortsADay)
     return clan.game().refuse("No escorts are left today.", "今日护送次数已用完。");
   member["escort"]["status"] = int(kLoaded);
@@ -179,11 +188,11 @@ Value withTeams(const Clan& clan, const Commander& member) {
 
 void vacate(Clan& clan, int64_t kid) {
   for (const Value all = clan["escort teams"]; const auto& [team, seats] : all.fields())
-    if (seats["1"].whole() == kid || seats["2"].whole() == kid) clan["escort teams"].remove(team);
+    if (isSeated(seats, kid)) clan["escort teams"].remove(team);
 }
 
 Value join(Clan& clan, Commander& member, const Value& p) {
-  if (statusOf(member) != kLoaded) return refuseAsOutOfTurn(clan.game());
+  if (statusOf(clan, member) != kLoaded) return refuseAsOutOfTurn(clan.game());
   const std::string team = p["pos_one"].text(), seat = p["pos_two"].text();
   const Value seats = teams(clan)[team];
   const int64_t partner = seats[seat == "1" ? "2" : "1"].whole();
@@ -195,21 +204,22 @@ Value join(Clan& clan, Commander& member, const Value& p) {
     clan["escort teams"][team] = Value::record({{seat, member.id()}});
     return withTeams(clan, member);
   }
-  vacate(clan, partner);
   setOut(clan, member);
-  if (Commander* other = clan.game().world.find(partner); other && statusOf(*other) == kInTeam) setOut(clan, *other);
+  if (Commander* other = clan.game().world.find(partner); other && statusOf(clan, *other) == kInTeam)
+    setOut(clan, *other);
+  vacate(clan, partner);
   return withTeams(clan, member);
 }
 
 Value leave(Clan& clan, Commander& member, const Value&) {
-  if (statusOf(member) != kInTeam) return refuseAsOutOfTurn(clan.game());
+  if (statusOf(clan, member) != kInTeam) return refuseAsOutOfTurn(clan.game());
   vacate(clan, member.id());
   member["escort"]["status"] = int(kLoaded);
   return withTeams(clan, member);
 }
 
 Value goAlone(Clan& clan, Commander& member, const Value&) {
-  if (statusOf(member) != kLoaded && statusOf(member) != kInTeam) return refuseAsOutOfTurn(clan.game());
+  if (statusOf(clan, member) != kLoaded && statusOf(clan, member) != kInTeam) return refuseAsOutOfTurn(clan.game());
   member.pay(AwardType::DIAMOND, kAlonePrice);
   vacate(clan, member.id());
   setOut(clan, member);
