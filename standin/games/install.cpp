@@ -114,11 +114,7 @@ void addAssemblyCall(Game& game) {
     reply["award"] = commander.receive(multiplied(row["award"], multiple));
     return reply;
   };
-  onEvent(game, ModuleType::ASSEMBLY,
-          {.season = {.days = 4, .every = 14, .shift = 5},
-           .mark = [](Commander& commander, const Run&) { return redIf(callsMade(commander) == 0); },
-           .info = callsOf,
-           .claim = call});
+  onEvent(game, ModuleType::ASSEMBLY, {.season = {.days = 4, .every = 14, .shift = 5}, .info = callsOf, .claim = call});
 }
 
 // --- War mobilisation. Each supply also makes what his packs hold a hundredth richer, up to the double.
