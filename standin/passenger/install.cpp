@@ -61,6 +61,17 @@ Value crewOf(const Commander& commander) {
        {"joinlist", Value::record({{"join", join}, {"property", Value::list()}})}});
 }
 
+Value heldCrew(const Commander& commander) {
+  Value held = Value::record();
+  for (const Value crew = crewOf(commander); const Value& one : crew["passenger"]["passengerlist"].items())
+    held[one["unique_id"].text()] = Value::record({{"pass_id", one["pass_id"]},
+                                                   {"num", one["num"]},
+                                                   {"level", one["level"].whole(1)},
+                                                   {"exp", one["exp"]},
+                                                   {"tank", one["tank_unique_id"]}});
+  return held;
+}
+
 int64_t freeFrom(const Commander& commander, const Pool& pool) {
   return commander["passenger_pools"][pool.name].whole();
 }
@@ -160,6 +171,7 @@ int64_t leaderOf(const Commander& commander, const Value& formation) {
 void install(Game& game) {
   game.onGoods(AwardType::PASSENGER, {.credit = welcome});
   game.onGoods(AwardType::PASSENGER_FRAGMENT, {.credit = gatherFragments});
+  game.onRecord("holdings", [](Commander& commander, Value& held) { held["passengers"] = heldCrew(commander); });
 
   const auto whenOpen = [&game](const char* method, auto order) {
     game.onMethod(method, [&game, order](Commander& commander, const Value& p) {

@@ -97,6 +97,9 @@ void install(Game& game) {
     for (const auto& [kind, items] : itemsOf(commander).fields()) main[kind] = items;
   });
   game.onMethod("props.getPropsList", [](Commander& commander, const Value&) {
+    // The list holds the items that a lever gave. Told as awards, too, they would be counted twice.
+    for (const Value gifts = std::exchange(commander.gifts, {}); const Value& gift : gifts.items())
+      if (gift["type"].whole() != AwardType::STORAGE) commander.gifts.add(gift);
     return Value::record({{"list", itemsOf(commander)}});
   });
   game.onMethod("props.useprops", Game::Order(std::bind_front(use, std::cref(game))));

@@ -43,6 +43,7 @@ void PassengerModel::updateData(const Value& reply) {
   property = reply["joinlist"]["property"];
   if (!told["passengerlist"].isList()) return;
   list_ = {};
+  isCurrent = true;
   for (const Value& record : told["passengerlist"].items()) merge(record);
   classify();
 }

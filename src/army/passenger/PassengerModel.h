@@ -24,6 +24,9 @@ class PassengerModel : public BaseModel {
   void updateData(const Value& reply);  // without the pools
   void addPassenger(const Value& record);
 
+  bool isCurrent = false;  // a list has come, and no passenger has been awarded since
+  const Records<PassengerEntity>& list() const { return list_; }
+
   struct PoolState {
     int64_t status = Passenger::kNo;  // kYes: the next draw is free
     int64_t cdTime = 0;               // or else it is at this time

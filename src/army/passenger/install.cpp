@@ -3,11 +3,14 @@
 #include "award/AwardKind.h"
 #include "core/BaseModel.h"
 #include "core/Config.h"
+#include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "passenger/MainController.h"
+#include "passenger/PassengerModel.h"
 #include "passenger/PassengerService.h"
 #include "passenger/PassengerTip.h"
+#include "tank/GarageModel.h"
 #include "ui/BaseScene.h"
 #include "ui/Modules.h"
 
@@ -43,12 +46,25 @@ void open(const Value& tab) {
   const auto show = [tab] { showScreen<MainController>(tab["idx1"].whole(1), tab["idx2"].whole(1)); };
   PassengerService::getPassengerlist({login().life, [show](const Value&) { Modules::start("passenger", show); }});
 }
+
+// An award doesn't tell enough for a record: the next list will.
+void credit(const Value&) { model<PassengerModel>().isCurrent = false; }
+
+Value heldCrew() {
+  if (!model<PassengerModel>().isCurrent) return kNotFetched;
+  return holdingsOf(model<PassengerModel>().list(), [](const PassengerEntity& one) {
+    Value held = recordOf(one.passenger_id, one.num, one.level, one.exp);
+    if (model<tank::GarageModel>().getEntityByUniqueID(one.tank_unique_id)) held["tank"] = one.tank_unique_id();
+    return held;
+  });
+}
 }  // namespace
 
 void install() {
   MainCommand::onOpen(ModuleType::PASSENGER, open);
-  onAward({AwardType::PASSENGER}, {.describe = describe, .createTip = createTip});
-  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .createTip = createTip});
+  onAward({AwardType::PASSENGER}, {.describe = describe, .credit = credit, .createTip = createTip});
+  onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .credit = credit, .createTip = createTip});
+  onHoldings("passengers", heldCrew);
 }
 
 }  // namespace passenger
