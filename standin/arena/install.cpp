@@ -1,5 +1,6 @@
 #include "rules/AwardType.h"
 #include "rules/ModuleType.h"
+#include "rules/Ranks.h"
 #include "standin/Clock.h"
 #include "standin/Tables.h"
 #include "standin/arena/Arena.h"
@@ -133,10 +134,8 @@ Value drawAward(Game& game, Commander& he, const Value&) {
 void payRanks(Game& game) {
   for (auto& [id, commander] : game.world.commanders) {
     const int64_t place = ladderOf(game).placeOf(id);
-    for (const auto& [number, band] : table("arena_daily_award").fields())
-      if (const int64_t last = band["max_rank"].whole();
-          place >= band["min_rank"].whole() && (place <= last || last < 0))
-        mail::send(game, commander, mail::Occasion::ArenaRank, place, band["award"]);
+    if (const Value band = rowOfRank(table("arena_daily_award"), place, RankBand::kOfArena); band.exists())
+      mail::send(game, commander, mail::Occasion::ArenaRank, place, band["award"]);
   }
 }
 }  // namespace

@@ -39,19 +39,19 @@ Value Visit::partOf(const Value& holder) const {
   return Value::record({{"start", boss_.latestArrival()}});
 }
 
-std::vector<Attacker> Visit::ranking() const {
-  std::vector<Attacker> ranking;
+Ranking Visit::ranking() const {
+  Ranking ranking;
   const Value visit = partOf(keeper_);
   for (const auto& [kid, hurt] : visit["hurt"].fields()) ranking.push_back({Value(kid).whole(), hurt.whole()});
   const int64_t seconds = std::min(visit["fell"].whole(worldTime()) - boss_.latestArrival(), boss_.stay);
-  for (const auto& [kid, hurt] : rivals_) ranking.push_back({kid, hurt * seconds / boss_.stay});
-  std::ranges::stable_sort(ranking, std::greater(), &Attacker::hurt);
+  for (const Standing& rival : rivals_) ranking.push_back({rival.id, rival.score * seconds / boss_.stay});
+  putBestFirst(ranking);
   return ranking;
 }
 
 int64_t Visit::bloodLeft() const {
   int64_t blood = bossOf(game_, table(boss_.monsters)[1]).tanks[kBossPosition - 1].blood;
-  for (const Attacker& attacker : ranking()) blood -= attacker.hurt;
+  for (const Standing& attacker : ranking()) blood -= attacker.score;
   return std::max<int64_t>(blood, 0);
 }
 
@@ -75,11 +75,11 @@ Value Visit::note(Commander& commander, const char* field, int64_t value) const 
 
 Value Visit::show(Commander& commander, const Value&) {
   Value list = Value::list(), mine = Value::record({{"rank", 0}, {"hurt", 0}});
-  for (int64_t rank = 0; const auto& [kid, hurt] : ranking()) {
-    Value entry = Value::record({{"rank", ++rank}, {"kid", kid}, {"hurt", hurt}});
-    if (kid == commander.id()) mine = entry;
+  for (int64_t rank = 0; const Standing& one : ranking()) {
+    Value entry = Value::record({{"rank", ++rank}, {"kid", one.id}, {"hurt", one.score}});
+    if (one.id == commander.id()) mine = entry;
     if (rank > kListed) continue;
-    if (const auto attacker = game_.lookUp(kid)) entry["nickname"] = attacker->nickname();
+    if (const auto attacker = game_.lookUp(one.id)) entry["nickname"] = attacker->nickname();
     list.add(entry);
   }
   return Value::record(

@@ -3,12 +3,9 @@
 #include <vector>
 
 #include "standin/Game.h"
+#include "standin/Ranking.h"
 
 namespace challenge {
-
-struct Attacker {
-  int64_t kid, hurt;
-};
 
 struct Boss {
   const char* name;  // under which its visits are kept
@@ -25,10 +22,10 @@ struct Boss {
 class Visit {
  public:
   // The `rivals` are the computer's commanders. They fire steadily, and would do that much in a whole stay.
-  Visit(Game& game, const Boss& boss, Value& keeper, std::vector<Attacker> rivals)
+  Visit(Game& game, const Boss& boss, Value& keeper, Ranking rivals)
       : game_(game), boss_(boss), keeper_(keeper), rivals_(std::move(rivals)) {}
 
-  std::vector<Attacker> ranking() const;
+  Ranking ranking() const;  // by damage
   int64_t bloodLeft() const;
 
   // Replies
@@ -48,7 +45,7 @@ class Visit {
   Game& game_;
   const Boss& boss_;
   Value& keeper_;
-  const std::vector<Attacker> rivals_;
+  const Ranking rivals_;
 };
 
 }  // namespace challenge

@@ -1,4 +1,5 @@
 // Twice a day everybody attacks one giant. When its time is up, the ranks by damage are paid by mail.
+#include "rules/Ranks.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/challenge/Boss.h"
 #include "standin/challenge/Mode.h"
@@ -11,7 +12,7 @@ const Boss kBoss{"world boss", "boss_monster", FightType::WORLD_BOSS, {12 * kHou
 constexpr int64_t kRivals = 40, kBestRivalsHurt = 4'000'000, kBestRivalsLevel = 90;
 
 Visit visit(Game& game) {
-  std::vector<Attacker> rivals;
+  Ranking rivals;
   for (int64_t rival = 1; rival <= kRivals; ++rival)
     rivals.push_back(
         {battle::computerHeldOfLevel(kBestRivalsLevel - rival, dayOf(kBoss.latestArrival())), kBestRivalsHurt / rival});
@@ -23,19 +24,12 @@ Value answer(Game& game, Commander& commander, const Value& p) {
   return (visit(game).*order)(commander, p);
 }
 
-Value prizeOf(int64_t rank) {
-  Value prize;
-  for (const auto& [id, band] : table("boss_award").fields())
-    if (band["front_rank"].whole() <= rank) prize = band["award"];
-  return prize;
-}
-
 void payRanks(Game& game) {
-  for (int64_t rank = 0; const Attacker& attacker : visit(game).ranking()) {
+  for (int64_t rank = 0; const Standing& attacker : visit(game).ranking()) {
     ++rank;
-    Commander* player = game.world.find(attacker.kid);
+    Commander* player = game.world.find(attacker.id);
     if (!player) continue;
-    mail::send(game, *player, mail::Occasion::WorldBossRank, rank, prizeOf(rank));
+    mail::send(game, *player, mail::Occasion::WorldBossRank, rank, rowOfRank(table("boss_award"), rank)["award"]);
     player->did(kPlacedAgainstBoss, 1, Value::record({{"rank", rank}}));
   }
 }

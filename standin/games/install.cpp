@@ -1,6 +1,7 @@
 // The small games: gunner training, the assembly call, war mobilisation, the daily review, the pot and the quiz.
 #include <algorithm>
 
+#include "standin/Ranking.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
 #include "standin/supply/Supply.h"
@@ -25,26 +26,18 @@ Value multiplied(const Value& awards, double factor) {
   return result;
 }
 
-struct Standing {
-  int64_t id;
-  std::string nickname;
-  int64_t points;
-};
-
 // The best first: the players of his server who have points, and some of the computer's commanders, so that nobody
 // competes alone. Those have shares of `best`.
-std::vector<Standing> standings(Game& game, const Commander& viewer, int64_t best,
-                                const std::function<int64_t(const Commander&)>& pointsOf) {
+Ranking standings(Game& game, const Commander& viewer, int64_t best,
+                  const std::function<int64_t(const Commander&)>& pointsOf) {
   constexpr int64_t kRivals = 7;
-  std::vector<Standing> all;
+  Ranking all;
   for (const auto& [id, player] : game.world.commanders)
-    if (player["server"] == viewer["server"]) all.push_back({id, player.nickname(), pointsOf(player)});
+    if (player["server"] == viewer["server"]) all.push_back({id, pointsOf(player), player.nickname()});
   for (int64_t rival = 0; rival < kRivals; ++rival)
     if (const auto held = game.lookUp(2400 + 37 * rival))
-      all.push_back({held->id(), held->nickname(), best * (kRivals + 2 - rival) / (kRivals + 2)});
-  std::erase_if(all, [](const Standing& one) { return one.points <= 0; });
-  std::ranges::stable_sort(all, std::greater(), &Standing::points);
-  return all;
+      all.push_back({held->id(), best * (kRivals + 2 - rival) / (kRivals + 2), held->nickname()});
+  return ranked(all);
 }
 
 // --- Gunner training: three hits a day on the eight targets of his level
@@ -144,7 +137,7 @@ Value mobilisationOf(Game& game, const Commander& commander, const Run& run) {
   };
   for (const Standing& one : standings(game, commander, 18 * (1 + (worldTime() - run.start) / kDay), inThisRun))
     info["extends_data"].add(
-        Value::record({{"nickname", one.nickname}, {"times", one.points}, {"earnings", earningsFor(one.points)}}));
+        Value::record({{"nickname", one.name}, {"times", one.score}, {"earnings", earningsFor(one.score)}}));
   return info;
 }
 
@@ -294,7 +287,7 @@ Value quizOf(Game& game, const Commander& commander) {
   const int64_t best = worldTime() < midnight() + kQuizFrom ? 0 : kQuestions - 2;
   for (size_t place = 0; const Standing& one : standings(game, commander, best, rightAnswersOf)) {
     if (++place <= kTop)
-      quiz["rank_list"].add(Value::record({{"nickname", one.nickname}, {"score", one.points * kPointsForRight}}));
+      quiz["rank_list"].add(Value::record({{"nickname", one.name}, {"score", one.score * kPointsForRight}}));
     if (one.id == commander.id()) quiz["userinfo"]["rank"] = place;
   }
   return quiz;

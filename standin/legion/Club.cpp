@@ -1,6 +1,7 @@
 // The four rooms of a clan's club. Each begins anew at midnight; the computer's members take part by their whims.
 #include <algorithm>
 
+#include "standin/Ranking.h"
 #include "standin/Tables.h"
 #include "standin/legion/Clan.h"
 
@@ -11,24 +12,17 @@ using namespace Legion;
 namespace {
 Value unknown(const Game& game) { return game.refuse("The club has no such thing.", "俱乐部没有该项目。"); }
 
-struct Score {
-  int64_t kid, points;
-};
-
-// The members who have any points, the best first.
-std::vector<Score> rankedBy(const Clan& clan, const std::function<int64_t(int64_t kid)>& pointsOf) {
-  std::vector<Score> scores;
-  for (const int64_t kid : clan.members())
-    if (const int64_t points = pointsOf(kid)) scores.push_back({kid, points});
-  std::ranges::stable_sort(scores, std::greater(), &Score::points);
-  return scores;
+Ranking rankedBy(const Clan& clan, const std::function<int64_t(int64_t kid)>& pointsOf) {
+  Ranking members;
+  for (const int64_t kid : clan.members()) members.push_back({kid, pointsOf(kid)});
+  return ranked(members);
 }
 
-Value listOf(const Game& game, const std::vector<Score>& scores) {
+Value listOf(const Game& game, const Ranking& scores) {
   Value list = Value::list();
-  for (const auto& [kid, points] : scores)
+  for (const Standing& one : scores)
     list.add(Value::record(
-        {{"rank", list.size() + 1}, {"name", personOf(game, kid)["name"]}, {"score", points}, {"kid", kid}}));
+        {{"rank", list.size() + 1}, {"name", personOf(game, one.id)["name"]}, {"score", one.score}, {"kid", one.id}}));
   return list;
 }
 
@@ -119,7 +113,7 @@ constexpr std::pair<int64_t, int64_t> kMilestones[] = {{30, 10}, {55, 30}};  // 
 
 std::string prizeName(int64_t points) { return "clan dice prize " + std::to_string(points); }
 
-std::vector<Score> diceRanking(const Clan& clan, int64_t day) {
+Ranking diceRanking(const Clan& clan, int64_t day) {
   return rankedBy(clan, [&](int64_t kid) -> int64_t {
     if (const Commander* player = clan.game().world.find(kid)) return (*player)["dice"][day].whole();
     const int64_t whim = whimOf(kid, day);
@@ -127,13 +121,8 @@ std::vector<Score> diceRanking(const Clan& clan, int64_t day) {
   });
 }
 
-int64_t rankIn(const std::vector<Score>& scores, int64_t kid) {
-  const auto found = std::ranges::find(scores, kid, &Score::kid);
-  return found == scores.end() ? 0 : found - scores.begin() + 1;
-}
-
 Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
-  const std::vector<Score> scores = diceRanking(clan, today());
+  const Ranking scores = diceRanking(clan, today());
   Value reply = Value::record({{"rank_list", listOf(clan.game(), scores)},
                                {"use_times", kThrowsADay - member.today("clan throws")},
                                {"my_score", member["dice"][today()].whole()},

@@ -16,7 +16,7 @@ constexpr int64_t kBossDestroyed = 14;  // of broadcast
 constexpr int64_t kMostHurtOfRival = 600'000;
 
 Visit visitTo(Clan& clan) {
-  std::vector<challenge::Attacker> rivals;
+  Ranking rivals;
   for (const int64_t kid : clan.members())
     if (legion::isComputerHeld(kid))
       rivals.push_back({kid, kMostHurtOfRival * legion::whimOf(kid, dayOf(kBoss.latestArrival())) / 1000});
@@ -41,9 +41,9 @@ void payRanks(Game& game) {
   for (Clan& clan : legion::ranking(game)) {
     if (clan[kBoss.name]["start"].whole() != kBoss.latestArrival()) continue;
     const Visit visit = visitTo(clan);
-    for (int64_t rank = 0; const challenge::Attacker& attacker : visit.ranking()) {
+    for (int64_t rank = 0; const Standing& attacker : visit.ranking()) {
       const Value& row = table("legion_boss_rank_award")[++rank];
-      Commander* player = game.world.find(attacker.kid);
+      Commander* player = game.world.find(attacker.id);
       if (!player || !row.exists()) continue;
       Value prizes = row["award"];
       if (!visit.bloodLeft())

@@ -59,13 +59,13 @@ void rankByPoints(Contest& contest) {
   std::map<int64_t, int64_t> points, lasted = lastRounds(contest);
   for (const Duel& duel : contest.duels) points[duel.winner().kid] += kPointsForWin;
   for (const Team& team : contest.teams) {
-    Standing& clan = contest.clans.emplace_back(Standing{team.id, team.name});
+    Standing& clan = contest.clans.emplace_back(Standing{.id = team.id, .name = team.name});
     for (const Fighter& fighter : team.fighters) {
-      contest.commanders.push_back({fighter.kid, fighter.side.nickname, team.name, points[fighter.kid]});
+      contest.commanders.push_back({fighter.kid, points[fighter.kid], fighter.side.nickname, team.name});
       clan.score += points[fighter.kid];
     }
   }
-  std::ranges::stable_sort(contest.clans, std::greater(), &Standing::score);
+  putBestFirst(contest.clans);
   std::ranges::stable_sort(contest.commanders, std::greater(),
                            [&](const Standing& commander) { return std::pair(commander.score, lasted[commander.id]); });
 }
@@ -158,11 +158,6 @@ battle::Fight Duel::fight() const {
   return {.left = attacker.side, .right = defender.side, .seed = seed, .whenTimeIsUp = battle::Verdict::Defeat};
 }
 
-int64_t rankIn(const Ranking& ranking, int64_t id) {
-  const auto found = std::ranges::find(ranking, id, &Standing::id);
-  return found == ranking.end() ? 0 : found - ranking.begin() + 1;
-}
-
 std::string Contest::nameOf(int64_t clan) const {
   const auto found = std::ranges::find(teams, clan, &Team::id);
   return found == teams.end() ? "" : found->name;
@@ -204,7 +199,8 @@ Contest fightFinal(std::vector<Team> teams, int64_t seed) {
   std::vector<size_t> places{first.winner(), first.loser(), third.winner(), third.loser()};
   for (const Match& match : quarters) places.push_back(match.loser());
   for (const size_t place : places)
-    if (const Team& team = contest.teams[place]; !team.fighters.empty()) contest.clans.push_back({team.id, team.name});
+    if (const Team& team = contest.teams[place]; !team.fighters.empty())
+      contest.clans.push_back({.id = team.id, .name = team.name});
   return contest;
 }
 

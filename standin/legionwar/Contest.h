@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "standin/Ranking.h"
 #include "standin/battle/Fight.h"
 
 namespace legionwar {
@@ -45,14 +46,6 @@ struct Match {
   size_t winner() const { return isWon ? attacker : defender; }
   size_t loser() const { return isWon ? defender : attacker; }
 };
-
-struct Standing {
-  int64_t id;  // of a clan or of a commander
-  std::string name, clanName;
-  int64_t score = 0;
-};
-using Ranking = std::vector<Standing>;               // the best first
-int64_t rankIn(const Ranking& ranking, int64_t id);  // from 1; 0 for who isn't in it
 
 struct Contest {
   std::vector<Team> teams;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/Ranks.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
@@ -22,16 +23,9 @@ constexpr size_t kMostVolunteers = 10;  // of the computer's commanders in one c
 // Far above the ids of kept fights: the week, the stage, the duel.
 constexpr int64_t kFirstCombatId = 1'000'000'000, kIdsOfStage = 100'000, kIdsOfWeek = 10 * kIdsOfStage;
 
-Value rowOfRank(const std::string& name, int64_t rank) {
-  for (const auto& [id, row] : table(name).fields())
-    if (const int64_t last = row["post_rank"].whole(); rank >= row["front_rank"].whole() && (rank <= last || last < 0))
-      return row;
-  return {};
-}
-
 int64_t pointsFor(Stage stage, int64_t rank) {
   if (stage == kFinal) return table("legion_war_final_score")[rank]["score"].whole();
-  return rowOfRank("legion_war_score", rank)[stage == kQualifiers ? "one_score" : "two_score"].whole();
+  return rowOfRank(table("legion_war_score"), rank)[stage == kQualifiers ? "one_score" : "two_score"].whole();
 }
 
 void addTo(Ranking& ranking, Standing standing) {
@@ -181,9 +175,9 @@ Ranking War::clansOverall(Stage last) {
   for (const Stage stage : {kFinal, kSemiFinals, kQualifiers}) {  // of two with the same points, the later stage tells
     if (stage > last || !isOver(stage)) continue;
     for (int64_t rank = 1; const Standing& clan : contest(stage).clans)
-      addTo(overall, {.id = clan.id, .name = clan.name, .score = pointsFor(stage, rank++)});
+      addTo(overall, {clan.id, pointsFor(stage, rank++), clan.name});
   }
-  std::ranges::stable_sort(overall, std::greater(), &Standing::score);
+  putBestFirst(overall);
   return overall;
 }
 
@@ -192,7 +186,7 @@ Ranking War::commandersOverall() {
   for (const Stage stage : {kSemiFinals, kQualifiers})
     if (isOver(stage))
       for (const Standing& commander : contest(stage).commanders) addTo(overall, commander);
-  std::ranges::stable_sort(overall, std::greater(), &Standing::score);
+  putBestFirst(overall);
   return overall;
 }
 
@@ -201,7 +195,7 @@ Ranking War::finalists() {
   best.resize(kFinalists);
   if (const Clan guest(game_, game_.world.shared[kWar]["wild card"].whole());
       guest.exists() && !rankIn(best, guest.id()))
-    best.back() = {guest.id(), guest["name"].text()};
+    best.back() = {.id = guest.id(), .name = guest["name"].text()};
   Ranking bracket;
   for (const size_t rank : {1, 4, 2, 3, 6, 7, 5, 8}) bracket.push_back(best[rank - 1]);  // the best meet last
   return bracket;
@@ -219,7 +213,7 @@ void War::payAwards(Stage stage) {
       if (stage == kFinal) {
         const int64_t rank = rankIn(fought.clans, team.id);
         mail::send(game_, *player, mail::Occasion::ClanWarRank, rank,
-                   rowOfRank("legion_war_final_award", rank)["award"]);
+                   rowOfRank(table("legion_war_final_award"), rank)["award"]);
         continue;
       }
       const bool isEarly = stage == kQualifiers;
@@ -229,7 +223,7 @@ void War::payAwards(Stage stage) {
       mail::send(game_, *player, game_.say("Clan War Reward", "军团战奖励"),
                  game_.say("You came No." + number + " in the " + name + " of the clan war. Your reward is attached.",
                            "您在军团战" + name + "中位列第" + number + "名，奖励已随邮件附上。"),
-                 rowOfRank(isEarly ? "legion_war_early_award" : "legion_war_semi_award", rank)["award"]);
+                 rowOfRank(table(isEarly ? "legion_war_early_award" : "legion_war_semi_award"), rank)["award"]);
     }
 }
 

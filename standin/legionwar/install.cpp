@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "rules/Ranks.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
 #include "standin/legionwar/War.h"
@@ -12,7 +13,7 @@ using legion::Clan;
 
 namespace {
 enum Status { kNotSignedUp, kEntered, kOut };
-constexpr size_t kLongestRanking = 50, kPodium = 3;
+constexpr size_t kLongestRanking = 50;
 constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 
 bool has(const std::vector<int64_t>& kids, int64_t kid) { return std::ranges::count(kids, kid) > 0; }
@@ -204,7 +205,7 @@ void tellRankings(const Ranking& clans, const Ranking& commanders, size_t length
         Value::record({{"legion_id", clans[i].id}, {"name", clans[i].name}, {"score", clans[i].score}}));
   reply["user_rank_list"] = Value::list();
   for (size_t i = 0; i < std::min(length, commanders.size()); ++i) {
-    const auto& [kid, name, clanName, score] = commanders[i];
+    const auto& [kid, score, name, clanName] = commanders[i];
     reply["user_rank_list"].add(
         Value::record({{"kid", kid}, {"name", name}, {"legion_name", clanName}, {"score", score}}));
   }

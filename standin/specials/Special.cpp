@@ -1,6 +1,9 @@
 #include "standin/specials/Special.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "standin/Ranking.h"
 
 namespace specials {
 namespace {
@@ -44,15 +47,15 @@ int64_t Visit::payUnlessFree(int64_t perDay, int64_t diamonds) {
 }
 
 Value Visit::ranking(const std::function<double(const Commander&)>& scoreOf) const {
-  std::vector<std::pair<double, const Commander*>> scores;
+  Ranking best;  // in hundredths, for some scores are money
   for (const auto& [id, player] : game.world.commanders)
-    if (const double score = scoreOf(player); score > 0) scores.emplace_back(score, &player);
-  std::ranges::stable_sort(scores, std::greater(), [](const auto& entry) { return entry.first; });
-  scores.resize(std::min(scores.size(), kRanked));
+    best.push_back({id, std::llround(100 * scoreOf(player)), player.nickname()});
+  best = ranked(best);
+  best.resize(std::min(best.size(), kRanked));
   Value rows = Value::list();
-  for (const auto& [score, player] : scores)
+  for (const Standing& one : best)
     rows.add(Value::record(
-        {{"rank", rows.size() + 1}, {"kid", player->id()}, {"nickname", player->nickname()}, {"score", score}}));
+        {{"rank", rows.size() + 1}, {"kid", one.id}, {"nickname", one.name}, {"score", one.score / 100.0}}));
   return rows;
 }
 

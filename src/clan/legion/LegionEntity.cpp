@@ -8,6 +8,7 @@
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "player/UserResUtil.h"
+#include "rules/Ranks.h"
 
 namespace legion {
 
@@ -22,7 +23,6 @@ void take(std::string& words, const Value& field) {
   if (tells(field)) words = field.text();
 }
 int64_t expOfLevel(int64_t level) { return config("legion_level")[level]["exp"].whole(); }
-bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 }  // namespace
 
 LegionEntity::LegionEntity(const Value& data) {
@@ -43,8 +43,10 @@ std::string LegionEntity::getExpPerDesc() const {
   return expOfLevel(level) ? fillIn("%d/%d", exp, expOfLevel(level)) : "";
 }
 std::string LegionEntity::getCountDesc() const { return fillIn("%d/%d", user_count, user_max); }
-std::string LegionEntity::getRankIcon() const { return fillIn("legion/res/basic/q%d.png", hasMedal(rank) ? rank : 4); }
-std::string LegionEntity::getRankDesc() const { return hasMedal(rank) ? "" : text(kRank, rank); }
+std::string LegionEntity::getRankIcon() const {
+  return fillIn("legion/res/basic/q%d.png", isOnPodium(rank) ? rank : 4);
+}
+std::string LegionEntity::getRankDesc() const { return isOnPodium(rank) ? "" : text(kRank, rank); }
 
 LegionUserEntity::LegionUserEntity(const Value& data)
     : kid(data["kid"].whole()),

@@ -7,6 +7,7 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "rules/Ranks.h"
 
 namespace legionwar {
 
@@ -205,16 +206,13 @@ std::string formattScore(int64_t score) { return score > 0 ? text(kScore, score)
 
 std::string formattScore(int64_t rank, int64_t stage) {
   if (stage == STAGE_FINAL) return formattScore(config("legion_war_final_score")[rank]["score"].whole());
-  for (const auto& [id, row] : config("legion_war_score").fields())
-    if (const int64_t last = row["post_rank"].whole();
-        row["front_rank"].whole() <= rank && (last == -1 || rank <= last))
-      return formattScore(row[stage == STAGE_EARLY ? "one_score" : "two_score"].whole());
-  return text(kNone);
+  const Value row = rowOfRank(config("legion_war_score"), rank);
+  return formattScore(row[stage == STAGE_EARLY ? "one_score" : "two_score"].whole());
 }
 
 Color getColorByRank(int64_t rank) {
-  constexpr Color kPodium[] = {{247, 171, 78}, {232, 70, 210}, {81, 165, 254}};
-  return rank >= 1 && rank <= 3 ? kPodium[rank - 1] : Color{};
+  constexpr Color kColors[kPodium] = {{247, 171, 78}, {232, 70, 210}, {81, 165, 254}};
+  return isOnPodium(rank) ? kColors[rank - 1] : Color{};
 }
 
 }  // namespace legionwar

@@ -1,5 +1,6 @@
 #include "core/TextUtil.h"
 #include "legionwar/Panels.h"
+#include "rules/Ranks.h"
 #include "ui/BaseScene.h"
 #include "ui/TabButtonGroup.h"
 
@@ -10,7 +11,6 @@ constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiers = 5301
                  kFinal = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text, kOnlyClans = 130000_text;
 constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 constexpr int64_t kWholeWar = STAGE_REST;
-constexpr size_t kPodium = 3;
 
 // A ranking of a stage or of the whole war, in full or as the podium of the home tab.
 struct Board {
@@ -27,8 +27,8 @@ class RankCell : public Piece {
 
   void showRank(int rank, std::string_view nameLabel, const std::string& name, bool isOwn) {
     const Color color = isOwn ? Color{2, 204, 253} : Color{};
-    InjectView<Sprite>("rank_pic").setPicture(rank <= int(kPodium) ? picture("c_t_", rank) : "");
-    write("rank_txt", rank <= int(kPodium) ? "" : std::to_string(rank)).setColor(color);
+    InjectView<Sprite>("rank_pic").setPicture(isOnPodium(rank) ? picture("c_t_", rank) : "");
+    write("rank_txt", isOnPodium(rank) ? "" : std::to_string(rank)).setColor(color);
     write(nameLabel, name, 190).setColor(color);
   }
 };
@@ -41,7 +41,7 @@ class LeRankCell : public RankCell {
     const Value& row = board.section["legion_rank_list"][index];
     showRank(index + 1, "legion_name", row.exists() ? row["name"].text() : text(kVacant),
              row.exists() && row["legion_id"].whole() == war().legion_id);
-    InjectView<Sprite>("bg").setPicture(index < int(kPodium) ? picture("c_b_", index + 1) : "");
+    InjectView<Sprite>("bg").setPicture(isOnPodium(index + 1) ? picture("c_b_", index + 1) : "");
     const bool hasScore = row.exists() && !board.isPodium && (board.stage == kWholeWar || board.stage == STAGE_SEMI);
     InjectView("score_bg").setVisible(hasScore);
     InjectView("legion_name").setPosition({190, hasScore ? 60.f : 45.f});
@@ -71,7 +71,7 @@ class RankList : public Piece {
     InjectView<Sprite>("title").setPicture(board.title(title));
     if (board.isPodium) InjectView("bg").setSize({podiumWidth, 340});
     showRows<Cell>(
-        row, [shown = board.isPodium ? std::min(count, kPodium) : count] { return shown; },
+        row, [shown = board.isPodium ? std::min<size_t>(count, kPodium) : count] { return shown; },
         [board](Cell& cell, int index) { cell.render(board, index); }, nullptr)
         .setTouchable(!board.isPodium);
   }

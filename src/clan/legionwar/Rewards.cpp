@@ -8,6 +8,7 @@
 #include "core/TextUtil.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"
+#include "rules/Ranks.h"
 
 namespace legionwar {
 
@@ -80,10 +81,10 @@ class HelpCell : public Piece {
 class AwardCell : public Piece {
  public:
   explicit AwardCell(const Value& row) : Piece("AwardCell") {
-    const int64_t first = row["front_rank"].whole(), last = row["post_rank"].whole();
-    write("rank_txt", last == -1      ? text(kRankAndBelow, first)
-                      : first == last ? text(kRank, first)
-                                      : text(kRanks, first, last));
+    const RankBand ranks(row);
+    write("rank_txt", ranks.isEndless()           ? text(kRankAndBelow, ranks.first)
+                      : ranks.first == ranks.last ? text(kRank, ranks.first)
+                                                  : text(kRanks, ranks.first, ranks.last));
     for (const int i : {1, 2}) {
       const award::ItemData item = award::getItemData(row["award"][i - 1]);
       InjectView<Sprite>(numbered("coin_", i)).setPicture(item.icon);

@@ -105,7 +105,7 @@ AwardPreviewDialog::AwardPreviewDialog() : BaseDialog("view/arena/AwardPreviewDi
   present.add(text(kHold) + " ", {.size = size, .color = kCream});
   present.add(text(kPlace, arena.rank()), {.size = size, .color = kOrange});
   present.add(" " + text(kRewards), {.size = size, .color = kCream});
-  for (const Value& award : bandOf(arena.rank())["award"].items()) {
+  for (const Value band = bandOf(arena.rank()); const Value& award : band["award"].items()) {
     present.add(" " + award["num"].text(), {.size = size, .color = kCream});
     auto icon = make<Sprite>(iconOf(award));
     icon->setSize({icon->size().width * 40 / icon->size().height, 40});

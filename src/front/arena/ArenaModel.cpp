@@ -6,6 +6,7 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
 #include "rules/ModuleType.h"
+#include "rules/Ranks.h"
 
 namespace arena {
 using reddot::RedDotModel;
@@ -27,7 +28,7 @@ Entity::Entity(const Value& row)
       level(row["level"].whole()),
       fight_power(row["fight_power"].whole()),
       nickname(row["nickname"].text()),
-      icon(fillIn("Resources/arena/JJC_%d.png", rank >= 1 && rank <= 3 ? 11 + rank : 4)) {
+      icon(fillIn("Resources/arena/JJC_%d.png", isOnPodium(rank) ? 11 + rank : 4)) {
   for (const Value& record : row["formation"].items()) {
     const auto tank = std::make_shared<tank::OtherTankEntity>(
         record, kid <= kHighestComputerId ? MonsterType::ARENA : MonsterType::TANK);
@@ -57,17 +58,18 @@ void ArenaModel::updateStanding(const Value& my_arena) {
 
 int64_t ArenaModel::rank() const { return model<RedDotModel>().count("arena_rank"); }
 
-const Value& bandOf(int64_t rank) {
+Value bandOf(int64_t rank) {
   const Value& bands = config("arena_daily_award");
-  for (const auto& [id, band] : bands.fields())
-    if (rank >= band["min_rank"].whole() && rank <= band["max_rank"].whole()) return band;
-  return bands[int64_t(bands.size())];
+  const Value band = rowOfRank(bands, rank, RankBand::kOfArena);
+  return band.exists() ? band : bands[int64_t(bands.size())];
 }
 
 std::string rangeOf(const Value& band) {
-  const int64_t first = band["min_rank"].whole(), last = band["max_rank"].whole();
-  const std::string end = last <= 0 ? "~..." : last == first ? "" : "~" + std::to_string(last);
-  return text(kBeforePlace) + std::to_string(first) + end + text(kAfterPlace);
+  const RankBand ranks(band, RankBand::kOfArena);
+  const std::string end = ranks.isEndless()           ? "~..."
+                          : ranks.last == ranks.first ? ""
+                                                      : "~" + std::to_string(ranks.last);
+  return text(kBeforePlace) + std::to_string(ranks.first) + end + text(kAfterPlace);
 }
 
 void ArenaService::getList(Answer answer) {

@@ -35,7 +35,7 @@ class ArenaModel : public BaseModel {
 };
 
 // Rows of arena_daily_award.
-const Value& bandOf(int64_t rank);
+Value bandOf(int64_t rank);
 std::string rangeOf(const Value& band);  // "No.4~5"
 
 namespace ArenaService {

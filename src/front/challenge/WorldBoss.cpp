@@ -3,15 +3,16 @@
 #include "battle/playBattle.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
+#include "rules/Ranks.h"
 
 namespace challenge {
 
 namespace {
 constexpr TextId kRankAndBelow = 65002_text, kRank = 65003_text;
 
-std::string rangeOf(int64_t first, int64_t last) {
-  if (last <= 0) return text(kRankAndBelow, first);
-  return text(kRank, first) + (first == last ? "" : "~" + std::to_string(last));
+std::string rangeOf(RankBand ranks) {
+  if (ranks.isEndless()) return text(kRankAndBelow, ranks.first);
+  return text(kRank, ranks.first) + (ranks.first == ranks.last ? "" : "~" + std::to_string(ranks.last));
 }
 
 void takeAll(const Value& reply) { model<WorldBossModel>().init(reply); }
@@ -22,7 +23,7 @@ void WorldBossModel::init(const Value& reply) {
   update(reply);
   awardList.clear();
   for (const auto& [id, band] : config("boss_award").fields())
-    awardList.push_back({rangeOf(band["front_rank"].whole(), band["post_rank"].whole()), band["award"]});
+    awardList.push_back({rangeOf(RankBand(band)), band["award"]});
 }
 
 void BossFight::update(const Value& reply) {

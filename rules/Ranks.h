@@ -1,0 +1,31 @@
+// What ranks are worth. They count from 1; 0 is that of somebody who isn't ranked.
+#pragma once
+#include <cstdint>
+
+#include "base/Value.h"
+
+constexpr int kPodium = 3;  // so many wear a medal in place of their number
+inline bool isOnPodium(int64_t rank) { return rank >= 1 && rank <= kPodium; }
+
+// The ranks that one row of a table of prizes is for.
+struct RankBand {
+  struct Columns {
+    const char *first, *last;
+  };
+  static constexpr Columns kUsual{"front_rank", "post_rank"}, kOfArena{"min_rank", "max_rank"};
+
+  explicit RankBand(const Value& row, Columns columns = kUsual)
+      : first(row[columns.first].whole()), last(row[columns.last].whole()) {}
+
+  bool isEndless() const { return last <= 0; }
+  bool holds(int64_t rank) const { return rank >= first && (rank <= last || isEndless()); }
+
+  int64_t first, last;
+};
+
+// Nothing where no band holds the rank.
+inline Value rowOfRank(const Value& table, int64_t rank, RankBand::Columns columns = RankBand::kUsual) {
+  for (const auto& [id, row] : table.fields())
+    if (RankBand(row, columns).holds(rank)) return row;
+  return {};
+}
