@@ -9,20 +9,18 @@ void TabButton::setSelected(bool isSelected) {
   button.caption().setColor(isSelected ? Color{255, 255, 255} : Color{190, 180, 150});
 }
 
-TabButtonGroup::TabButtonGroup(std::string_view layout, const std::vector<std::string>& labels, Size cell,
-                               std::function<void(int)> onChosen, int first)
-    : onChosen_(std::move(onChosen)) {
-  node().setSize({cell.width * labels.size(), cell.height});
-  for (int i = 0; i < int(labels.size()); ++i) {
-    TabButton& tab = addView<TabButton>(layout, labels[i]);
-    tab.node().setPosition({cell.width * i, 0});
+TabButtonGroup::TabButtonGroup(const Params& params) : onChosen_(params.onChosen) {
+  node().setSize({params.size.width * params.tabs.size(), params.size.height});
+  for (int i = 0; i < int(params.tabs.size()); ++i) {
+    TabButton& tab = addView<TabButton>(params.csd, params.tabs[i]);
+    tab.node().setPosition({params.size.width * i, 0});
     auto choose = [this, i] {
       if (chosen_ != i) switchTo(i);
     };
     OnClick(tab.button, choose, {.isScale = false});
     btns.push_back(&tab);
   }
-  switchTo(first);
+  switchTo(params.idx);
 }
 
 void TabButtonGroup::switchTo(int tab) {

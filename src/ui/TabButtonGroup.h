@@ -7,6 +7,9 @@
 #include "engine/Button.h"
 #include "ui/BaseView.h"
 
+inline constexpr char kTabLayout[] = "widget/TabButton1";
+inline constexpr Size kTabRoom{185, 70}, kWideTabRoom{190, 67};  // of one tab in its row
+
 class TabButton : public BaseView {
  public:
   TabButton(std::string_view layout, const std::string& label);
@@ -17,9 +20,14 @@ class TabButton : public BaseView {
 
 class TabButtonGroup : public BaseView {
  public:
-  // `cell` is the room of one tab. `onChosen` hears of each new choice, of the first one at once.
-  TabButtonGroup(std::string_view layout, const std::vector<std::string>& labels, Size cell,
-                 std::function<void(int tab)> onChosen, int first = 0);
+  struct Params {
+    std::vector<std::string> tabs;
+    std::function<void(int tab)> onChosen;  // hears of each new choice, of the first one at once
+    Size size = kTabRoom;
+    int idx = 0;  // the first one chosen
+    std::string csd = kTabLayout;
+  };
+  explicit TabButtonGroup(const Params& params);
 
   void switchTo(int tab);  // as a tap does
   int chosen() const { return chosen_; }

@@ -2,8 +2,11 @@
 
 TabHost::TabHost(const Params& params)
     : views(params.tabs.size()),
-      tab(addView<TabButtonGroup>(
-          params.csd, params.tabs, params.size, [this, params](int tab) { choose(tab, params); }, params.idx)) {}
+      tab(addView<TabButtonGroup>({.tabs = params.tabs,
+                                   .onChosen = [this, params](int tab) { choose(tab, params); },
+                                   .size = params.size,
+                                   .idx = params.idx,
+                                   .csd = params.csd})) {}
 
 void TabHost::choose(int tab, const Params& params) {
   for (const Ref<>& view : views)

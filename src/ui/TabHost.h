@@ -9,9 +9,9 @@
 class TabHost : public BaseView {
  public:
   struct Params {
-    std::string csd = "widget/TabButton1";
+    std::string csd = kTabLayout;
     std::vector<std::string> tabs;
-    Size size = {185, 70};                          // the room of one tab
+    Size size = kTabRoom;
     std::function<Own<Node>(int tab)> onCreate;     // its content, placed as seen from the row's lower left corner
     std::function<void(int tab)> onTabChange = {};  // shown again: for one showing exactly one of the two is called
     int idx = 0;                                    // the first one shown

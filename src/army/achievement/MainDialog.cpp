@@ -23,9 +23,8 @@ constexpr int kRules[] = {6, 7};  // by tab
 MainDialog::MainDialog() : BaseDialog("view/achievement/MainDialog") {
   addView<DialogStyle2>(
       {.size = {916, 580}, .titleUrl = "Resources/common/title/tanketujian.png", .onClose = [this] { dismiss(); }});
-  tabs = &addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
-                                    std::vector{text(kPictures), text(kAchievements)}, Size{185, 70},
-                                    [this](int tab) { choose(tab); });
+  tabs = &addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kPictures), text(kAchievements)},
+                                                         .onChosen = [this](int tab) { choose(tab); }});
   OnClick(
       "helpBtn", [this] { showDialog<HelpDialog>(kRules[tabs->chosen()]); }, kFirmTap);
 }

@@ -130,9 +130,9 @@ MainController::MainController(int64_t idx1, int64_t idx2) : BaseView("passenger
     page.removeChildren();
     page.add(createPage(tab, std::exchange(place, 1)));
   };
-  addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
-                            std::vector{text(kCrew), text(kRecruit), text(kCollection)}, Size{185, 70}, show,
-                            int(std::clamp<int64_t>(idx1, 1, Collection + 1)) - 1);
+  addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kCrew), text(kRecruit), text(kCollection)},
+                                                 .onChosen = show,
+                                                 .idx = int(std::clamp<int64_t>(idx1, 1, Collection + 1)) - 1});
 }
 
 }  // namespace passenger

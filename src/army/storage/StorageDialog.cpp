@@ -45,9 +45,8 @@ void StorageCell::offer(const char* button, const char* caption, bool isOffered)
 StorageDialog::StorageDialog() : BaseDialog("view/storage/StorageDialog") {
   addView<DialogStyle2>(
       {.size = {870, 580}, .titleUrl = "Resources/common/title/storage.png", .onClose = [this] { dismiss(); }});
-  addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
-                            std::vector{text(kAll), text(kChests), text(kMaterials), text(kProps)}, Size{185, 70},
-                            [this](int tab) { showTab(tab); });
+  addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kAll), text(kChests), text(kMaterials), text(kProps)},
+                                                 .onChosen = [this](int tab) { showTab(tab); }});
 }
 
 void StorageDialog::showTab(int tab) {

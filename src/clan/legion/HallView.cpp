@@ -188,9 +188,10 @@ class HallView : public Screen {
   const bool isFirst_;
   Node* const pages_[3] = {&InjectView("rank_node"), &InjectView("legion_node"), &InjectView("audit_node")};
   PostRankList& members_ = addViewTo<PostRankList>(*pages_[Basics], [this] { updatePost(); });
-  TabButtonGroup& tabs_ = addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
-                                                    std::vector{text(kBasics), text(kRanking), text(kApplications)},
-                                                    Size{190, 67}, [this](int tab) { createContent(tab); });
+  TabButtonGroup& tabs_ =
+      addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kBasics), text(kRanking), text(kApplications)},
+                                                     .onChosen = [this](int tab) { createContent(tab); },
+                                                     .size = kWideTabRoom});
 };
 }  // namespace
 

@@ -21,8 +21,9 @@ class JoinView : public Screen {
     write("price", std::to_string(Legion::kFoundingPrice));
     OnClick("search_btn", [this] { search(); });
     OnClick("create_btn", [this] { found(); });
-    addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1", std::vector{text(kJoin), text(kCreate)},
-                              Size{190, 67}, [this](int tab) { createContent(tab); });
+    addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kJoin), text(kCreate)},
+                                                   .onChosen = [this](int tab) { createContent(tab); },
+                                                   .size = kWideTabRoom});
   }
 
  private:

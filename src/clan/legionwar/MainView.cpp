@@ -124,9 +124,9 @@ class MainView : public legion::Screen {
   std::optional<Life> choice_;  // of a tab: what it has asked for is dropped with the next one
   int lastTab_ = Home;
   TabButtonGroup& tabs_ = addViewTo<TabButtonGroup>(
-      InjectView("tabs"), "widget/TabButton1",
-      std::vector{text(kHome), text(kYesterday), text(kExchange), text(kRanking), text(kRewards)}, Size{190, 67},
-      [this](int tab) { createContent(tab); });
+      InjectView("tabs"), {.tabs = {text(kHome), text(kYesterday), text(kExchange), text(kRanking), text(kRewards)},
+                           .onChosen = [this](int tab) { createContent(tab); },
+                           .size = kWideTabRoom});
 };
 }  // namespace
 

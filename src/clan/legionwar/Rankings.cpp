@@ -109,11 +109,13 @@ Own<Node> createLists(const Board& board) {
 class RankView : public legion::Screen {
  public:
   explicit RankView(const Value& rankings) : Screen("RankView", kWarTitle, true, kModule) {
-    addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1",
-                              std::vector{text(kOverall), text(kQualifiers), text(kSemiFinals), text(kFinal)},
-                              Size{190, 67}, [this, rankings](int stage) {
-                                show({rankings[kSections[stage]], stage});
-                              });
+    addViewTo<TabButtonGroup>(InjectView("tabs"),
+                              {.tabs = {text(kOverall), text(kQualifiers), text(kSemiFinals), text(kFinal)},
+                               .onChosen =
+                                   [this, rankings](int stage) {
+                                     show({rankings[kSections[stage]], stage});
+                                   },
+                               .size = kWideTabRoom});
   }
 
  private:

@@ -131,9 +131,9 @@ MobilizeView::MobilizeView() : Screen("mobilize/MobilizeView", "legion/res/mobil
     slots_.back()->node().setPosition(place);
   }
   OnClick("refresh_btn", [this] { askToRefresh(); });
-  tabs_ =
-      &addViewTo<TabButtonGroup>(InjectView("tabs"), "widget/TabButton1", std::vector{text(kRunning), text(kOffers)},
-                                 Size{190, 67}, [this](int tab) { showTab(tab); });
+  tabs_ = &addViewTo<TabButtonGroup>(
+      InjectView("tabs"),
+      {.tabs = {text(kRunning), text(kOffers)}, .onChosen = [this](int tab) { showTab(tab); }, .size = kWideTabRoom});
 }
 
 void MobilizeView::showTab(int tab) {

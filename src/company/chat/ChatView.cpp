@@ -25,8 +25,8 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
             .onJoin = [this](const Value& team) { join(team); }};
   std::vector<std::string> labels;
   for (const TextId label : kTabs) labels.push_back(text(label));
-  addViewTo<TabButtonGroup>(
-      InjectView("tabs"), "widget/TabButton1", labels, Size{186, 70}, [this](int tab) { chooseTab(Channel(tab)); }, 0);
+  addViewTo<TabButtonGroup>(InjectView("tabs"),
+                            {.tabs = labels, .onChosen = [this](int tab) { chooseTab(Channel(tab)); }});
 
   OnClick("Button_3", [this] { toggleChannelList(); });
   OnClick("Btn_world", [this] { toggleChannelList(), chatTo(Channel::World); });

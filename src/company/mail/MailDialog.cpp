@@ -48,7 +48,8 @@ MailDialog::MailDialog(const Value& opening)
   const std::vector labels{text(kNotices), text(kInbox), text(kSent), text(kService)};
   const int first = int(std::clamp<int64_t>(opening["defaultIdx"].whole(), 1, std::ssize(labels))) - 1;
   tabs = &addViewTo<TabButtonGroup>(
-      InjectView("tabs"), "widget/TabButton1", labels, Size{190, 67}, [this](int tab) { openTab(tab); }, first);
+      InjectView("tabs"),
+      {.tabs = labels, .onChosen = [this](int tab) { openTab(tab); }, .size = kWideTabRoom, .idx = first});
 
   auto& targets = guideGate().targets;
   targets["SG_129"] = tabs->btns[int(Box::Inbox)]->node();

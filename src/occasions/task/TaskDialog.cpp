@@ -8,7 +8,6 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "ui/DialogStyle.h"
-#include "ui/TabButtonGroup.h"
 
 namespace task {
 using namespace award;
@@ -55,16 +54,16 @@ TaskDialog::TaskDialog() : BaseDialog("view/task/TaskDialog") {
 
   const auto& tasks = model<TaskModel>();
   const bool onlyOneTimeWaits = tasks.hasReward(TaskModel::OneTime) && !tasks.hasReward(TaskModel::OfToday);
-  const auto& tabs = addViewTo<TabButtonGroup>(
-      InjectView("tabs"), "widget/TabButton1", std::vector{text(kDailyTasks), text(kOneTimeTasks)}, Size{185, 70},
-      [this](int tab) { choose(TaskModel::List(tab)); }, onlyOneTimeWaits ? TaskModel::OneTime : TaskModel::OfToday);
-  for (TabButton* tab : tabs.btns) tabButtons_.push_back(&tab->button);
+  tabs_ = &addViewTo<TabButtonGroup>(InjectView("tabs"),
+                                     {.tabs = {text(kDailyTasks), text(kOneTimeTasks)},
+                                      .onChosen = [this](int tab) { choose(TaskModel::List(tab)); },
+                                      .idx = onlyOneTimeWaits ? TaskModel::OneTime : TaskModel::OfToday});
 }
 
 void TaskDialog::onEnter() {
   listen(EventUtil::TASK_REWARD_UPDATE, [this] { refresh(); });
-  RedDotCommand::addSignal(RedDotType::T_TAB_1, *tabButtons_[TaskModel::OfToday]);
-  RedDotCommand::addSignal(RedDotType::T_TAB_2, *tabButtons_[TaskModel::OneTime]);
+  RedDotCommand::addSignal(RedDotType::T_TAB_1, tabs_->btns[TaskModel::OfToday]->button);
+  RedDotCommand::addSignal(RedDotType::T_TAB_2, tabs_->btns[TaskModel::OneTime]->button);
 }
 
 void TaskDialog::choose(TaskModel::List list) {

@@ -3,6 +3,7 @@
 #include "engine/TableView.h"
 #include "task/TaskModel.h"
 #include "ui/BaseDialog.h"
+#include "ui/TabButtonGroup.h"
 
 namespace task {
 
@@ -19,7 +20,7 @@ class TaskDialog : public BaseDialog {
 
   TaskModel::List shown_ = TaskModel::OfToday;
   std::vector<TaskEntity> rows_;  // a new day's lists may come at any time, and without news
-  std::vector<Node*> tabButtons_;
+  TabButtonGroup* tabs_ = nullptr;
   TableView& table = InjectView<TableView>("list");
 };
 
