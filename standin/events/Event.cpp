@@ -96,7 +96,8 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
 
 Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }
 
-Value refuseAsNotReached(const Game& game) {
+Value refuseClaim(const Game& game, RewardStatus status) {
+  if (status == RewardStatus::Claimed) return game.refuse(Refusal::kClaimed);
   return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
 }
 

@@ -13,6 +13,7 @@
 #include <string>
 
 #include "rules/ModuleType.h"
+#include "rules/RewardStatus.h"
 #include "standin/Game.h"
 
 namespace events {
@@ -57,7 +58,7 @@ void onEvent(Game& game, const std::string& name, Event event);
 // For an event's own methods and listeners, before they touch his progress. Nothing while it isn't on for him.
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
-Value refuseAsNotReached(const Game& game);
+Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
 
 int64_t openingLevel(const std::string& name);  // 1 for what function_open doesn't hold back
 

@@ -10,7 +10,7 @@ using namespace events;
 using namespace ModuleType;
 
 namespace {
-enum Status { kUnreached, kClaimable, kClaimed };
+using enum RewardStatus;
 constexpr int64_t kParcelWay = 120;    // seconds: short enough to be waited for
 constexpr int64_t kDearestVisit = 10;  // times the cost of the day's first one
 
@@ -27,9 +27,9 @@ struct Ladder {
   }
   bool hasRowsLeft(const Commander& commander) const { return claimed(commander).size() < table(rows).size(); }
 
-  Status statusOf(Commander& commander, const Run& run, const Value& row) const {
-    if (std::ranges::count(claimed(commander).items(), row["id"]) > 0) return kClaimed;
-    return reached(commander, run) >= row[target].whole() ? kClaimable : kUnreached;
+  RewardStatus statusOf(Commander& commander, const Run& run, const Value& row) const {
+    const bool isClaimed = std::ranges::count(claimed(commander).items(), row["id"]) > 0;
+    return rewardStatus(reached(commander, run) >= row[target].whole(), isClaimed);
   }
 
   Value statuses(Commander& commander, const Run& run) const {
@@ -41,8 +41,8 @@ struct Ladder {
 
   Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
     const Value& row = table(rows)[id.text()];
-    const Status status = row.exists() ? statusOf(commander, run, row) : kUnreached;
-    if (status != kClaimable) return status == kClaimed ? game.refuse(Refusal::kClaimed) : refuseAsNotReached(game);
+    const RewardStatus status = row.exists() ? statusOf(commander, run, row) : Unreached;
+    if (status != Claimable) return refuseClaim(game, status);
     commander["events"][name]["claimed"].add(row["id"]);
     return Value::record({{"award", commander.receive(row["award"])}});
   }
@@ -53,7 +53,7 @@ struct Ladder {
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
             .mark =
                 [*this](Commander& commander, const Run& run) {
-                  return redIf(std::ranges::count(statuses(commander, run).items(), Value(int(kClaimable))) > 0);
+                  return redIf(std::ranges::count(statuses(commander, run).items(), Value(int(Claimable))) > 0);
                 },
             .claim = [*this, &game](Commander& commander, const Run& run,
                                     const Value& p) { return claim(game, commander, run, p["id"]); }};
@@ -94,17 +94,16 @@ Event dayGifts(const Game& game, const Ladder& days, Season season) {
   return event;
 }
 
-Status finalPrizeStatus(const Commander& commander) {
-  if (commander["events"][LOGIN_GIFT]["has final prize"].flag()) return kClaimed;
-  return kLogin.hasRowsLeft(commander) ? kUnreached : kClaimable;
+RewardStatus finalPrizeStatus(const Commander& commander) {
+  return rewardStatus(!kLogin.hasRowsLeft(commander), commander["events"][LOGIN_GIFT]["has final prize"].flag());
 }
 
 void addLoginGift(Game& game) {
   const Event days = dayGifts(game, kLogin, {});
   Event event = days;
-  event.isListed = [](Commander& commander, const Run&) { return finalPrizeStatus(commander) != kClaimed; };
+  event.isListed = [](Commander& commander, const Run&) { return finalPrizeStatus(commander) != Claimed; };
   event.mark = [days](Commander& commander, const Run& run) {
-    return finalPrizeStatus(commander) == kClaimable ? Mark::Red : days.mark(commander, run);
+    return finalPrizeStatus(commander) == Claimable ? Mark::Red : days.mark(commander, run);
   };
   event.info = [days](Commander& commander, const Run& run) {
     Value info = days.info(commander, run);
@@ -118,8 +117,8 @@ void addLoginGift(Game& game) {
   });
   game.onMethod("Activity.seven_day_end", [&game](Commander& commander, const Value&) {
     if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsOver(game);
-    const Status status = finalPrizeStatus(commander);
-    if (status != kClaimable) return status == kClaimed ? game.refuse(Refusal::kClaimed) : refuseAsNotReached(game);
+    const RewardStatus status = finalPrizeStatus(commander);
+    if (status != Claimable) return refuseClaim(game, status);
     commander["events"][LOGIN_GIFT]["has final prize"] = true;
     return Value::record({{"award", commander.receive(table("seven_day_end")[1]["award"])}});
   });

@@ -87,8 +87,8 @@ class Supply {
 
   // These give a refusal, or nothing.
   Value check(Kind kind, const std::string& id, const Value& row) const {
-    if (taken(kind)[id].exists()) return game_.refuse(Refusal::kClaimed);
-    return reached(kind, id) < targetOf(kind, row) ? refuseAsNotReached(game_) : Value();
+    const RewardStatus status = rewardStatus(reached(kind, id) >= targetOf(kind, row), taken(kind)[id].exists());
+    return status == RewardStatus::Claimable ? Value() : refuseClaim(game_, status);
   }
   Value sell(Kind kind, const std::string& id, const Value& row) {
     const int64_t limit = row["shop_type"].whole(), own = taken(kind)[id].whole(), all = sold(kind)[id].whole();

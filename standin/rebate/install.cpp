@@ -11,6 +11,7 @@ namespace rebate {
 using namespace events;
 
 namespace {
+using enum RewardStatus;
 constexpr int64_t kFundPrice = 1000, kFundVipLevel = 2;
 constexpr int kPlainRow = 1;
 
@@ -26,22 +27,21 @@ bool hasPaidAtOnce(const Commander& commander, const Run& run) {
                              [amount](const recharge::Entry& entry) { return entry.money >= amount; });
 }
 
-// `field` of its record tells 0 before it is earned, 1 while it waits and 2 after.
+// `field` of its record tells its RewardStatus.
 void addGift(Game& game, const char* name, Season season, const char* field, IsEarned isEarned) {
   const auto isOpen = [name](Commander& commander, const Run&) { return !commander["events"][name]["claimed"].flag(); };
   const auto status = [=](Commander& commander, const Run& run) {
-    return isOpen(commander, run) ? int(isEarned(commander, run)) : 2;
+    return rewardStatus(isEarned(commander, run), !isOpen(commander, run));
   };
   const auto info = [=](Commander& commander, const Run& run) {
-    return Value::record({{field, status(commander, run)}, {"award", table(name)[1]["award"]}});
+    return Value::record({{field, int(status(commander, run))}, {"award", table(name)[1]["award"]}});
   };
   const auto claim = [=, &game](Commander& commander, const Run& run, const Value&) {
-    if (!isOpen(commander, run)) return game.refuse(Refusal::kClaimed);
-    if (!isEarned(commander, run)) return refuseAsNotReached(game);
+    if (status(commander, run) != Claimable) return refuseClaim(game, status(commander, run));
     commander["events"][name]["claimed"] = true;
     return Value::record({{"award", commander.receive(table(name)[1]["award"])}});
   };
-  const auto mark = [=](Commander& commander, const Run& run) { return redIf(status(commander, run) == 1); };
+  const auto mark = [=](Commander& commander, const Run& run) { return redIf(status(commander, run) == Claimable); };
   onEvent(game, name,
           {.list = List::Icons, .season = season, .isListed = isOpen, .mark = mark, .info = info, .claim = claim});
 }
@@ -77,8 +77,8 @@ struct Rebate {
   Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
     const auto pieces = split(id.text(), "-");
     const Value& row = table(rows)[pieces[0]];
-    if (!row.exists() || !isReached(commander, run, row)) return refuseAsNotReached(game);
-    if (isClaimed(commander, row)) return game.refuse(Refusal::kClaimed);
+    const RewardStatus status = rewardStatus(row.exists() && isReached(commander, run, row), isClaimed(commander, row));
+    if (status != Claimable) return refuseClaim(game, status);
     Value award = row["award"];
     if (row["type"].whole() != kPlainRow) {
       const Value chosen = row["award"][pieces.size() == 2 ? Value(pieces[1]).whole(-1) : -1];
@@ -135,8 +135,9 @@ Value buyFund(const Game& game, Commander& commander) {
 
 Value claimFund(const Game& game, Commander& commander, const std::string& level) {
   const Value& row = table("up_fund")[level];
-  if (commander["fund"]["claimed"][level].exists()) return game.refuse(Refusal::kClaimed);
-  if (!row.exists() || !isDue(commander, row)) return refuseAsNotReached(game);
+  const RewardStatus status =
+      rewardStatus(row.exists() && isDue(commander, row), commander["fund"]["claimed"][level].exists());
+  if (status != Claimable) return refuseClaim(game, status);
   commander["fund"]["claimed"][level] = 1;
   const Value award = commander.receive(Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole())}));
   return Value::record({{"award", award}, {"activity_info", fundOf(commander)}});

@@ -21,13 +21,13 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
            "checkpoint":{"current":141,"list":{"140":{"status":1},"141":{"times":2}}},"free_times":3})");
   EXPECT_TRUE(campaign.isWon(140));
   EXPECT_FALSE(campaign.isWon(141));  // without a status
-  EXPECT_EQ(campaign.sceneChest(11), Chest::Claimable);
+  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Claimable);
 
   hear(R"({"chapter":{"list":{"a":{"chapter_id":1},"b":{"chapter_id":99}}},"scene":{"list":[]}})");
   EXPECT_EQ(campaign.openChapterCount(), 2);
-  EXPECT_EQ(campaign.chapterChest(1), Chest::Claimable);
-  EXPECT_EQ(campaign.chapterChest(2), Chest::Opened);
-  EXPECT_EQ(campaign.sceneChest(11), Chest::Closed);  // a list that is told is told whole
+  EXPECT_EQ(campaign.chapterChest(1), RewardStatus::Claimable);
+  EXPECT_EQ(campaign.chapterChest(2), RewardStatus::Claimed);
+  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a list that is told is told whole
   EXPECT_EQ(campaign.checkpointCurrentId, 141);
   EXPECT_EQ(campaign.bossTotalTimes, 3);
 }

@@ -196,16 +196,15 @@ TEST_F(Challenges, ClassicCardsSkipEmptySlotsAndKeepUntoldCounters) {
 }
 
 TEST_F(Challenges, TheInvasionsChestFollowsTheWins) {
-  using Chest = InvadeModel::Chest;
   struct Case {
     const char* state;
-    Chest chest;
+    RewardStatus chest;
     int value;
   };
-  for (const Case& c :
-       {Case{R"({"is_receive": 1})", Chest::Closed, 0}, Case{R"({"win_list": [1, 2]})", Chest::Closed, 27},
-        Case{R"({"win_list": [1, "2", 999]})", Chest::Ready, 27},
-        Case{R"({"win_list": [1, 2, 3], "is_receive": 1})", Chest::Opened, 0}}) {
+  for (const Case& c : {Case{R"({"is_receive": 1})", RewardStatus::Unreached, 0},
+                        Case{R"({"win_list": [1, 2]})", RewardStatus::Unreached, 27},
+                        Case{R"({"win_list": [1, "2", 999]})", RewardStatus::Claimable, 27},
+                        Case{R"({"win_list": [1, 2, 3], "is_receive": 1})", RewardStatus::Claimed, 0}}) {
     model<InvadeModel>().fightData = json(c.state);
     EXPECT_EQ(model<InvadeModel>().chest(), c.chest) << c.state;
     EXPECT_EQ(model<InvadeModel>().chestValue(), c.value) << c.state;

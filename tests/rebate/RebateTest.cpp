@@ -7,7 +7,7 @@
 #include "tests/ui/TestScene.h"
 
 using namespace rebate;
-using enum events::RewardStatus;
+using enum RewardStatus;
 
 namespace {
 struct RebateRows : SceneTest {
@@ -21,7 +21,7 @@ TEST_F(RebateRows, ClaimedRebatesGoLastAndTheFirstUnreachedOneTellsWhatIsLacking
   rebates.init(ModuleType::TOTAL_PAY, json(R"({"cash": 30, "extends_data": [10, 60, 7],
       "award": [{"cash": 10}, {"cash": 100}, {"cash": 30}, {"cash": 60}]})"));
   const auto rows = [&] {
-    std::vector<std::pair<int64_t, events::RewardStatus>> all;
+    std::vector<std::pair<int64_t, RewardStatus>> all;
     for (const RebateRow& row : rebates.rebate(ModuleType::TOTAL_PAY).rows)
       all.emplace_back(row.cash.whole(), row.status);
     return all;
@@ -68,7 +68,7 @@ TEST_F(RebateRows, TheMilitarySupplyDerivesEachKindsStatus) {
     Kind kind;
     int64_t id;
     const char* part;
-    events::RewardStatus status;
+    RewardStatus status;
   } cases[] = {
       {Logins, 2, R"({"days": 1, "list": [2]})", Unreached},
       {Recharge, 1, R"({"diamond": 60, "list": [60]})", Claimable},

@@ -2,6 +2,7 @@
 
 #include "award/AwardCommand.h"
 #include "award/AwardView.h"
+#include "award/ClaimButton.h"
 #include "card/Purse.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
@@ -79,11 +80,9 @@ void ExtractionCardAwardCell::showGoods(const Value& awards) {
 }
 
 void ExtractionCardAwardCell::showState() {
-  const bool isReached = cards().isReached(milestone_), isClaimed = isReached && cards().isClaimed(milestone_);
-  claimedStamp.setVisible(isClaimed);
-  claimBtn.setVisible(!isClaimed);
+  const bool isReached = cards().isReached(milestone_);
+  showClaim(rewardStatus(isReached, isReached && cards().isClaimed(milestone_)), claimBtn, claimedStamp);
   claimBtn.setEnabled(isReached);
-  claimBtn.setBright(isReached);
 }
 
 void ExtractionCardAwardCell::claim() {

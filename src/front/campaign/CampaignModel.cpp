@@ -11,15 +11,15 @@
 namespace campaign {
 
 namespace {
-Chest chestOf(const Value& entry) {
-  if (entry["status"].whole() != 1) return Chest::Closed;
-  return entry["is_draw_award"].whole() == 1 ? Chest::Opened : Chest::Claimable;
+RewardStatus chestOf(const Value& entry) {
+  const bool isFinished = entry["status"].whole() == 1;
+  return rewardStatus(isFinished, isFinished && entry["is_draw_award"].whole() == 1);
 }
 
 Value openedChests(const Value& entries) {
   Value opened;
   for (const auto& [id, entry] : entries.fields())
-    if (chestOf(entry) == Chest::Opened) opened[id] = 1;
+    if (chestOf(entry) == RewardStatus::Claimed) opened[id] = 1;
   return opened;
 }
 
@@ -60,8 +60,8 @@ int CampaignModel::openChapterCount() const {
   return newest;
 }
 
-Chest CampaignModel::chapterChest(int64_t chapterId) const { return chestOf(openChapterList_[chapterId]); }
-Chest CampaignModel::sceneChest(int64_t sceneId) const { return chestOf(openSceneList_[sceneId]); }
+RewardStatus CampaignModel::chapterChest(int64_t chapterId) const { return chestOf(openChapterList_[chapterId]); }
+RewardStatus CampaignModel::sceneChest(int64_t sceneId) const { return chestOf(openSceneList_[sceneId]); }
 
 void CampaignModel::takeChapterChest(int64_t chapterId) {
   openChapterList_[std::to_string(chapterId)]["is_draw_award"] = 1;

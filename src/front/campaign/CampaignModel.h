@@ -5,11 +5,9 @@
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
+#include "rules/RewardStatus.h"
 
 namespace campaign {
-
-// Of a scene or a chapter. It can be claimed once that is finished.
-enum class Chest { Closed, Claimable, Opened };
 
 class CampaignModel : public BaseModel {
  public:
@@ -22,13 +20,13 @@ class CampaignModel : public BaseModel {
   int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
 
   int openChapterCount() const;  // they open one after the other, and the first is always open
-  Chest chapterChest(int64_t chapterId) const;
+  RewardStatus chapterChest(int64_t chapterId) const;
   void takeChapterChest(int64_t chapterId);
 
   bool testSceneOpen(int64_t sceneId) const { return sceneId <= sceneCurrentId; }
-  bool testSceneOver(int64_t sceneId) const { return sceneChest(sceneId) != Chest::Closed; }
+  bool testSceneOver(int64_t sceneId) const { return sceneChest(sceneId) != RewardStatus::Unreached; }
   bool hasCurrentCheckpoint(int64_t sceneId) const { return sceneId >= sceneCurrentId; }
-  Chest sceneChest(int64_t sceneId) const;
+  RewardStatus sceneChest(int64_t sceneId) const;
   void takeSceneChest(int64_t sceneId);
 
   bool isLocked(int64_t checkpointId) const { return checkpointId > checkpointCurrentId; }

@@ -2,6 +2,7 @@
 
 #include "award/AwardCommand.h"
 #include "award/AwardList.h"
+#include "award/ClaimButton.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
 #include "core/TextUtil.h"
@@ -23,11 +24,11 @@ ChapterSingleView::ChapterSingleView(int chapterId)
 }
 
 void ChapterSingleView::updateChestStatus() {
-  const Chest chest = progress().chapterChest(chapter.chapterId);
-  InjectView("chestOffBtn").setVisible(chest == Chest::Closed);
-  InjectView("chestOpenBtn").setVisible(chest == Chest::Opened);
-  chestOnBtnNode.setVisible(chest == Chest::Claimable);
-  if (chest == Chest::Claimable) chestEffect.play(0, Effect::ForEver);
+  const RewardStatus chest = progress().chapterChest(chapter.chapterId);
+  InjectView("chestOffBtn").setVisible(chest == RewardStatus::Unreached);
+  InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
+  chestOnBtnNode.setVisible(chest == RewardStatus::Claimable);
+  if (chest == RewardStatus::Claimable) chestEffect.play(0, Effect::ForEver);
 }
 
 void ChapterSingleView::showChapterReward() {
@@ -44,14 +45,12 @@ ChapterRewardDialog::ChapterRewardDialog(const CampaignChapterEntity& chapter, s
 }
 
 void ChapterRewardDialog::refresh() {
-  const Chest chest = progress().chapterChest(chapterId_);
-  getBtn.setBright(chest != Chest::Closed);
-  getBtn.setVisible(chest != Chest::Opened);
-  hasGot.setVisible(chest == Chest::Opened);
+  const RewardStatus chest = progress().chapterChest(chapterId_);
+  award::showClaim(chest, getBtn, hasGot);
 }
 
 void ChapterRewardDialog::getAward() {
-  if (progress().chapterChest(chapterId_) == Chest::Closed) return hint(text(kChapterNotCleared));
+  if (progress().chapterChest(chapterId_) == RewardStatus::Unreached) return hint(text(kChapterNotCleared));
   CampaignService::getChapterAward(chapterId_, {life(), [this](const Value& reply) { showAward(reply); }});
 }
 

@@ -149,7 +149,7 @@ SelectionPass::Situation CheckpointList::situation() const {
   SelectionPass::Situation now{.checkpoints = int(checkpoints_.size()), .chosen = currentUserSelected};
   for (int row = 0; row < now.checkpoints; ++row)
     if (checkpoints_[row].checkpointId == campaign.checkpointCurrentId) now.current = row;
-  now.chestWaits = !campaign.hasCurrentCheckpoint(sceneId_) && campaign.sceneChest(sceneId_) != Chest::Opened;
+  now.chestWaits = !campaign.hasCurrentCheckpoint(sceneId_) && campaign.sceneChest(sceneId_) != RewardStatus::Claimed;
   return now;
 }
 

@@ -2,6 +2,7 @@
 
 #include "award/AwardCommand.h"
 #include "award/AwardView.h"
+#include "award/ClaimButton.h"
 #include "battle/playBattle.h"
 #include "campaign/AutoFightDialog.h"
 #include "campaign/CampaignModel.h"
@@ -122,10 +123,8 @@ void SceneView::updateTimes() {
 }
 
 void SceneView::checkAward() {
-  const Chest chest = progress().sceneChest(scene_.sceneId);
-  sceneAwardBtn.setBright(chest != Chest::Closed);
-  sceneAwardBtn.setVisible(chest != Chest::Opened);
-  InjectView("hasGot").setVisible(chest == Chest::Opened);
+  const RewardStatus chest = progress().sceneChest(scene_.sceneId);
+  award::showClaim(chest, sceneAwardBtn, InjectView("hasGot"));
 }
 
 // --- A checkpoint. Its buttons are seen only once one was selected.
@@ -192,11 +191,11 @@ void SceneView::listReports(int64_t checkpointId, const Value& reports) {
 
 void SceneView::claimChest() {
   switch (progress().sceneChest(scene_.sceneId)) {
-    case Chest::Closed:
+    case RewardStatus::Unreached:
       return hint(text(kSceneNotCleared));
-    case Chest::Opened:
+    case RewardStatus::Claimed:
       return hint(text(kChestTaken));
-    case Chest::Claimable:
+    case RewardStatus::Claimable:
       CampaignService::getSceneAward(scene_.sceneId,
                                      {life(), [this](const Value& reply) { openChest(reply["award"]); }});
   }

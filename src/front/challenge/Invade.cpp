@@ -26,14 +26,13 @@ void takeState(const Value& reply) {
 
 const Value& InvadeModel::getConfigDataById(const Value& id) { return config("invade_checkpoint")[id.whole()]; }
 
-InvadeModel::Chest InvadeModel::chest() const {
+RewardStatus InvadeModel::chest() const {
   const size_t wins = fightData["win_list"].size();
-  if (wins > 0 && fightData["is_receive"].whole() != 0) return Chest::Opened;
-  return wins >= kWinsForChest ? Chest::Ready : Chest::Closed;
+  return rewardStatus(wins >= kWinsForChest, wins > 0 && fightData["is_receive"].whole() != 0);
 }
 
 int64_t InvadeModel::chestValue() const {
-  if (chest() == Chest::Opened) return 0;
+  if (chest() == RewardStatus::Claimed) return 0;
   int64_t sum = 0;
   for (const Value& id : fightData["win_list"].items()) sum += getConfigDataById(id)["diamond"].whole();
   return sum / 2;

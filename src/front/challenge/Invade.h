@@ -2,19 +2,18 @@
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
+#include "rules/RewardStatus.h"
 
 namespace challenge {
 
 class InvadeModel : public BaseModel {
  public:
-  enum class Chest { Closed, Ready, Opened };
-
   Value fightData;  // the latest reply: `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
 
   static const Value& getConfigDataById(const Value& id);  // a row of invade_checkpoint, or nothing
   const Value& invader() const { return getConfigDataById(fightData["fight_id"]); }
   bool hasAttempts() const { return fightData["left_times"].whole() >= 1; }
-  Chest chest() const;
+  RewardStatus chest() const;
   int64_t chestValue() const;  // in diamonds
 };
 

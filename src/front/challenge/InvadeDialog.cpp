@@ -12,7 +12,6 @@
 namespace challenge {
 
 namespace {
-using Chest = InvadeModel::Chest;
 constexpr TextId kChestClosed = 17001_text, kChestClaimed = 17002_text;
 constexpr char kSmoke[] = "fx/ui/campaign/ui_fx_cqyan", kGlowingChest[] = "fx/ui/campaign/ui_fx_xiangziguang";
 constexpr int kLeadTanks[] = {3, 14, 27, 40};  // their pictures, for each of the forces
@@ -87,13 +86,14 @@ void InvadeDialog::updateLeftTime(int64_t leftTime) {
 }
 
 void InvadeDialog::updateExtraAward() {
-  const Chest chest = invasion().chest();
+  const RewardStatus chest = invasion().chest();
   InjectView<Label>("extraTxt").setText(std::to_string(invasion().chestValue()));
-  InjectView("chestOnBtn").setVisible(chest != Chest::Opened);
-  InjectView("chestOnBtn").setOpacity(chest == Chest::Ready ? 0 : 255);  // the glowing one stands in its place
-  InjectView("chestOpenBtn").setVisible(chest == Chest::Opened);
-  chestEffect.setVisible(chest == Chest::Ready);
-  if (chest == Chest::Ready) chestEffect.play(0, Effect::ForEver);
+  InjectView("chestOnBtn").setVisible(chest != RewardStatus::Claimed);
+  InjectView("chestOnBtn")
+      .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // the glowing one stands in its place
+  InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
+  chestEffect.setVisible(chest == RewardStatus::Claimable);
+  if (chest == RewardStatus::Claimable) chestEffect.play(0, Effect::ForEver);
 }
 
 void InvadeDialog::repel() {
@@ -106,7 +106,7 @@ void InvadeDialog::repel() {
 }
 
 void InvadeDialog::openChest() {
-  if (invasion().chest() != Chest::Ready) return hint(text(kChestClosed));
+  if (invasion().chest() != RewardStatus::Claimable) return hint(text(kChestClosed));
   const auto show = [this](const Value& reply) {
     award::AwardCommand::show(reply["award"]);
     refresh();

@@ -1,6 +1,7 @@
 #include "events/ClaimRow.h"
 
 #include "award/AwardList.h"
+#include "award/ClaimButton.h"
 
 namespace events {
 using namespace award;
@@ -43,8 +44,7 @@ void ClaimRow::showAwards(const Value& awards, bool hasNames) {
 }
 
 void ClaimRow::showStatus(RewardStatus status, std::string_view caption) {
-  stamp_.setVisible(status == RewardStatus::Claimed);
-  button.setVisible(status != RewardStatus::Claimed);
+  showClaim(status, button, stamp_);
   button.setBright(status != RewardStatus::SoldOut && caption != Caption::kNotReached);
   caption_.setPicture(caption);
 }

@@ -7,16 +7,14 @@
 #include "base/Value.h"
 #include "core/NumberUtil.h"
 #include "core/TextUtil.h"
+#include "rules/RewardStatus.h"
 
 namespace events {
 
-enum class RewardStatus { Unreached, Claimable, Claimed, SoldOut };  // by the server's numbers
-
 // By a list of what was claimed. A row that isn't reached isn't claimed, whatever that list says.
 inline RewardStatus statusOf(bool isReached, const Value& claimed, const Value& id) {
-  if (!isReached) return RewardStatus::Unreached;
   const auto isIt = [&](const Value& one) { return one.number(-1) == id.number(); };
-  return std::ranges::any_of(claimed.items(), isIt) ? RewardStatus::Claimed : RewardStatus::Claimable;
+  return rewardStatus(isReached, isReached && std::ranges::any_of(claimed.items(), isIt));
 }
 
 // For rows with a `status`; otherwise they keep their order.

@@ -1,5 +1,6 @@
 #include "gifts/DayGiftDialogs.h"
 
+#include "award/ClaimButton.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Digits.h"
@@ -119,12 +120,10 @@ void LoginGiftDialog::updateGetTankStatus() {
   const RewardStatus status = finalPrizeStatus();
   const bool isClaimable = status == RewardStatus::Claimable;
   Button& button = InjectView<Button>("btn");
-  button.setVisible(status != RewardStatus::Claimed);
+  award::showClaim(status, button, InjectView("re_icon"));
   button.setEnabled(isClaimable);
-  button.setBright(isClaimable);
   InjectView<Sprite>("btn_txt").setPicture(isClaimable ? "Resources/common/txt/lijilingqu.png"
                                                        : "Resources/common/txt/weidacheng2.png");
-  InjectView("re_icon").setVisible(status == RewardStatus::Claimed);
 }
 
 ServerGiftDialog::ServerGiftDialog() : GiftDialog("view/operatingActivities/openServerGift/ServerGiftDialog") {

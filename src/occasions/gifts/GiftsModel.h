@@ -9,7 +9,6 @@
 #include "events/Rewards.h"
 
 namespace gifts {
-using events::RewardStatus;
 
 struct DayGift {
   int64_t day;

@@ -15,8 +15,8 @@ namespace rebate {
 struct MilitarySupplyRow {
   MilitarySupply::Kind kind;
   Value config;
-  events::RewardStatus status = events::RewardStatus::Unreached;  // of goods: Claimable is for sale
-  int64_t has_num = 0;                                            // his progress, or the purchases against its limit
+  RewardStatus status = RewardStatus::Unreached;  // of goods: Claimable is for sale
+  int64_t has_num = 0;                            // his progress, or the purchases against its limit
 
   int64_t id() const { return MilitarySupply::idOf(kind, config); }
   int64_t target() const { return MilitarySupply::targetOf(kind, config); }

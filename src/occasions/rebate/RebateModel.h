@@ -14,7 +14,7 @@ struct RebateRow {
   Value cash;     // the total that unlocks it, and its id
   bool isChoice;  // he picks one of its awards
   Value award;
-  events::RewardStatus status;
+  RewardStatus status;
   std::string vip_lv = {};  // in the VIP rebate: the highest level whose price no cheaper row reaches
 };
 

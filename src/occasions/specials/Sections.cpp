@@ -237,10 +237,9 @@ void Pub::takeCounts(const Value& data) {
 }
 
 void Pub::rateAchievements() {
-  using enum PubAchieveEntity::Status;
   for (PubAchieveEntity& step : pubAchieveList) {
     const bool isClaimed = std::ranges::count(pubAchieveGetList, std::to_string(step.times)) > 0;
-    step.status = isClaimed ? Claimed : step.times <= pubTotalTimes ? Claimable : Ahead;
+    step.status = rewardStatus(step.times <= pubTotalTimes, isClaimed);
   }
 }
 
@@ -261,7 +260,7 @@ std::optional<int64_t> Pub::getMyRank() const {
 const PubAchieveEntity* Pub::pubAtAchieveId(int64_t index) const { return atPlace(pubAchieveList, index + 1); }
 
 bool Pub::testPubAwardRedPoint() const {
-  return std::ranges::count(pubAchieveList, PubAchieveEntity::Claimable, &PubAchieveEntity::status) > 0;
+  return std::ranges::count(pubAchieveList, RewardStatus::Claimable, &PubAchieveEntity::status) > 0;
 }
 
 // --- Draws and treasures

@@ -15,6 +15,7 @@
 #include "base/Value.h"
 #include "core/BaseModel.h"
 #include "core/ColorMapUtil.h"
+#include "rules/RewardStatus.h"
 
 namespace specials {
 
@@ -122,10 +123,9 @@ Color getColorByDis(double discount);
 // --- The tavern
 
 struct PubAchieveEntity {
-  enum Status { Ahead, Claimable, Claimed };
   int64_t times;
   Value award;
-  Status status = Ahead;
+  RewardStatus status = RewardStatus::Unreached;
 };
 
 struct Pub : BaseModel {

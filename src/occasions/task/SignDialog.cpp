@@ -2,6 +2,7 @@
 
 #include "award/AwardCommand.h"
 #include "award/AwardView.h"
+#include "award/ClaimButton.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
 #include "engine/Button.h"
@@ -67,9 +68,8 @@ void SignDialog::refresh() {
   const auto& sheet = model<SignModel>();
   InjectView<Label>("Text_1").setText(text(kSignedSoFar, sheet.count));
   InjectView<Button>("signBtn").setBright(!sheet.isSignedToday);
-  InjectView<Button>("extraBtn").setBright(sheet.isExtraWaiting());
-  InjectView("extraBtn").setVisible(!sheet.isExtraClaimed);
-  InjectView("extraClaimed").setVisible(sheet.isExtraClaimed);
+  award::showClaim(rewardStatus(sheet.isExtraWaiting(), sheet.isExtraClaimed), InjectView<Button>("extraBtn"),
+                   InjectView("extraClaimed"));
   grid.reload();
 }
 

@@ -1,0 +1,8 @@
+// How a reward stands that is earned first and claimed then: an event's row, a chest, a milestone.
+#pragma once
+
+enum class RewardStatus { Unreached, Claimable, Claimed, SoldOut };  // by the numbers in the events' records
+
+inline RewardStatus rewardStatus(bool isReached, bool isClaimed) {
+  return isClaimed ? RewardStatus::Claimed : isReached ? RewardStatus::Claimable : RewardStatus::Unreached;
+}
