@@ -21,7 +21,7 @@ void ConditionBars::show(const Condition& condition) {
 
 TankImg::TankImg(const tank::TankEntity& tank, int direction, int position)
     : BaseView("view/garage/TankImg"),
-      frames_(tank.getAvatar() + (direction == kOwnSide ? "_a" : "_b")),
+      avatar_{tank.getResID(), direction == kOwnSide},
       height_(float(config("tank_res")[tank.getResID()]["buff_pos"]["y"].number())) {
   name.setText(tank.name());
   name.setColor(tank.getFontColor());
@@ -30,9 +30,7 @@ TankImg::TankImg(const tank::TankEntity& tank, int direction, int position)
   showCondition({});
 
   // Position by position, for six sheets at once would hold up a frame.
-  const auto load = [this, sheet = "tank/avatar/" + tank.getAvatar()] {
-    Stage::current().pictures->loadSheet(sheet, life(), [this] { showFrames(); });
-  };
+  const auto load = [this] { Stage::current().pictures->loadSheet(avatar_.sheet(), life(), [this] { showFrames(); }); };
   body.run(Sequence(Wait((position - 1) * kLoadsApart), Call(load)));
 }
 
@@ -49,8 +47,8 @@ void TankImg::setWrecked(bool isWrecked) {
 }
 
 void TankImg::showFrames() {
-  body.setPicture(frames_ + (barrel.visible() ? ".png" : "_die.png"));
-  barrel.setPicture(frames_ + "_1.png");
+  body.setPicture(barrel.visible() ? avatar_.body() : avatar_.wreck());
+  barrel.setPicture(avatar_.barrel());
 }
 
 }  // namespace garage

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "garage/FormationContext.h"
+#include "tank/Avatar.h"
 #include "tank/Bars.h"
 #include "tank/TankEntity.h"
 
@@ -33,8 +34,8 @@ class TankImg : public BaseView {
  private:
   void showFrames();
 
-  const std::string frames_;  // how those of its side begin: "t12_a"
-  const float height_;        // at which its name stands
+  const tank::Avatar avatar_;
+  const float height_;  // at which its name stands
 
   Sprite& barrel = InjectView<Sprite>("barrel");
   Label& name = InjectView<Label>("name");

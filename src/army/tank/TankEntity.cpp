@@ -3,6 +3,7 @@
 #include "core/ColorMapUtil.h"
 #include "core/TextUtil.h"
 #include "tank/AdvanceModel.h"
+#include "tank/Avatar.h"
 #include "tank/Bonuses.h"
 #include "tank/MonsterConfig.h"
 
@@ -121,11 +122,9 @@ std::string TankEntity::getSealIcon() const {
 
 Color TankEntity::getFontColor() const { return ColorMapUtil::qualityMapColor(quality_); }
 
-std::string TankEntity::getAvatar() const { return fillIn("t%d", getResID()); }
-std::string TankEntity::getBodyRes(int direction) const { return getAvatar() + (direction == 1 ? "_a.png" : "_b.png"); }
-std::string TankEntity::getBarrelRes(int direction) const {
-  return getAvatar() + (direction == 1 ? "_a_1.png" : "_b_1.png");
-}
+std::string TankEntity::getAvatar() const { return Avatar{getResID()}.name(); }
+std::string TankEntity::getBodyRes(int direction) const { return Avatar{getResID(), direction == 1}.body(); }
+std::string TankEntity::getBarrelRes(int direction) const { return Avatar{getResID(), direction == 1}.barrel(); }
 
 // --- Those of others
 

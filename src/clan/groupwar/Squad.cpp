@@ -23,7 +23,6 @@ constexpr float kStagger = 0.06f;  // between the shots of a volley
 int64_t iconAt(Side side, const Value& duel, int pos) {
   return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
 }
-std::string sheetOf(int64_t icon) { return fillIn("tank/avatar/t%d", icon); }
 }  // namespace
 
 void keepAtHand(const std::string& effect, Node& holder) {
@@ -58,14 +57,10 @@ void Squad::addTank(int pos, int64_t icon) {
   place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
   keepAtHand(battle::Fx::muzzle(icon), effects_);
-  Stage::current().pictures->loadSheet(sheetOf(icon), life(), [this, &tank, icon] {
-    tank.body->setPicture(frame(icon, tank.icon ? "" : "_die"));
-    if (tank.icon) tank.barrel->setPicture(frame(icon, "_1"));
+  Stage::current().pictures->loadSheet(avatarOf(icon).sheet(), life(), [&tank, avatar = avatarOf(icon)] {
+    tank.body->setPicture(tank.icon ? avatar.body() : avatar.wreck());
+    if (tank.icon) tank.barrel->setPicture(avatar.barrel());
   });
-}
-
-std::string Squad::frame(int64_t icon, const char* ending) const {
-  return fillIn("t%d_%s%s.png", icon, side_ == Att ? "a" : "b", ending);
 }
 
 void Squad::showState(const Value& duel) {
@@ -116,7 +111,8 @@ void Squad::wreck(Tank& tank) {
   const int64_t icon = std::exchange(tank.icon, 0);
   if (!icon) return;
   tank.barrel->setVisible(false);
-  if (Stage::current().pictures->hasFrame(frame(icon, "_die"))) tank.body->setPicture(frame(icon, "_die"));
+  const std::string frame = avatarOf(icon).wreck();
+  if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
   battle::playFx(effects_, battle::Fx::BLAST, tank.body->parent()->position(), side_);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "groupwar/GroupWar.h"
 #include "rules/Formation.h"
+#include "tank/Avatar.h"
 #include "tank/Bars.h"
 
 namespace groupwar {
@@ -29,7 +30,7 @@ class Squad : public BaseView {
   void addTank(int pos, int64_t icon);
   void wreck(Tank& tank);
   void showBlood(int64_t blood, bool smooth);
-  std::string frame(int64_t icon, const char* ending) const;
+  tank::Avatar avatarOf(int64_t icon) const { return {icon, side_ == Att}; }
 
   const Side side_;
   const float ahead_;  // 1 where the enemy stands to the right, else -1

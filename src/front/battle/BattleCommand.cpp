@@ -31,7 +31,7 @@ struct Needs {
     }
   }
   void add(const BattleTankEntity& tank) {
-    sheets.insert(avatarSheet(tank));
+    sheets.insert(avatarOf(tank).sheet());
     effects.insert(Fx::muzzle(tank.icon));
   }
 };
@@ -61,10 +61,9 @@ std::string battleground(int bgId) { return fillIn("bg/battleground_%d.jpg", bgI
 std::string portrait(int64_t passenger) {
   return config("passenger")[passenger].exists() ? award::getAwardIconByType(AwardType::PASSENGER, passenger) : "";
 }
-int64_t avatarOf(const BattleTankEntity& tank) {
-  return tank.isBoss() ? BattleTankEntity::kIcons[tank.kind] : tank.icon;
+tank::Avatar avatarOf(const BattleTankEntity& tank) {
+  return {tank.isBoss() ? BattleTankEntity::kIcons[tank.kind] : tank.icon, tank.spot.side == Left};
 }
-std::string avatarSheet(const BattleTankEntity& tank) { return fillIn("tank/avatar/t%d", avatarOf(tank)); }
 
 Point pointOf(const Value& point) { return {float(point["x"].number()), float(point["y"].number())}; }
 

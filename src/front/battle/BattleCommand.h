@@ -4,6 +4,7 @@
 
 #include "battle/CombatRecord.h"
 #include "engine/Effect.h"
+#include "tank/Avatar.h"
 
 namespace battle {
 
@@ -38,9 +39,8 @@ inline constexpr char CRATER[] = "keng_2.png";
 inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[] = "Resources/battle/wire.png";
 
 std::string battleground(int bgId);
-std::string portrait(int64_t passenger);         // no picture for nobody
-int64_t avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
-std::string avatarSheet(const BattleTankEntity& tank);
+std::string portrait(int64_t passenger);              // no picture for nobody
+tank::Avatar avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
 
 Point pointOf(const Value& point);  // of a row of tank_res
 

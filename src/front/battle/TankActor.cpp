@@ -89,30 +89,26 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
   setZ(BattleConfig::halfColumn(tank.spot));
   for (Node* part : parts()) part->setPosition(home_);
 
-  Stage::current().pictures->addSheet(avatarSheet(tank));
+  Stage::current().pictures->addSheet(avatar_.sheet());
   createBody();
   createSigns(tank);
   drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
   refresh(tank);
 }
 
-std::string TankActor::frame(std::string_view ending) const {
-  return "t" + std::to_string(avatar_) + (side_ == Left ? "_a" : "_b") + std::string(ending) + ".png";
-}
-
 void TankActor::createBody() {
-  const std::string prefix = "t" + std::to_string(avatar_);
+  const std::string prefix = avatar_.name();
   if (traits_.bodyFrames) {
     auto& moving = add(make<FrameAnimation>(prefix + "_body_{}.png", traits_.bodyFrames, 0.2f));
     moving.setPicture(prefix + "_body_1.png");
     moving.start();
     body_ = moving;
   } else {
-    body_ = add(make<Sprite>(frame("")));
+    body_ = add(make<Sprite>(avatar_.body()));
   }
   if (traits_.barrelFrame) {
-    barrel_ = add(make<FrameAnimation>(frame("_{}"), kBarrelFrames, traits_.barrelFrame, 1));
-    barrel_->setPicture(traits_.bodyFrames ? prefix + "_barrel_1.png" : frame("_1"));
+    barrel_ = add(make<FrameAnimation>(avatar_.recoil(), kBarrelFrames, traits_.barrelFrame, 1));
+    barrel_->setPicture(traits_.bodyFrames ? prefix + "_barrel_1.png" : avatar_.barrel());
   }
   if (traits_.hasTrackDust) {
     dust_ = playFx(*this, Fx::TRACK_DUST, pointOf(res_["wheel_pos"][side_]), 0, Effect::ForEver);
@@ -196,7 +192,7 @@ void TankActor::die() {
   standDown();
   for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
     if (part) part->remove();
-  add(make<Sprite>(frame("_die"))).name = "wreck";
+  add(make<Sprite>(avatar_.wreck())).name = "wreck";
   if (isOnStage()) playFx(effects_, Fx::BLAST, hitAt_, side_);
   setZ(Wrecks);  // the living drive past it
   signs_.setZ(Beneath);

@@ -4,6 +4,7 @@
 #include "battle/CombatRecord.h"
 #include "engine/Effect.h"
 #include "engine/FrameAnimation.h"
+#include "tank/Avatar.h"
 
 namespace battle {
 
@@ -41,12 +42,12 @@ class TankActor : public Node {
   Point rest() const;  // its place, as far as it has drifted
   void move(const Motion& motion);
   void popupTip(Own<Node> tip, float height, float delay = 0, bool isStrong = false);
-  std::string frame(std::string_view ending) const;
 
   BattleField& field_;
   const Side side_;
   const Traits& traits_;
-  const int64_t icon_, avatar_;
+  const int64_t icon_;
+  const tank::Avatar avatar_;
   const Value& res_;  // its row of tank_res
   const Point home_, hitAt_;
 
