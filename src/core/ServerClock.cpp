@@ -17,6 +17,11 @@ void setServerTime(int64_t seconds) {
   toldAt = Stage::current().realClock.now();
 }
 
+int64_t secondsUntil(int64_t moment) {
+  const int64_t now = serverTime();
+  return moment > now ? moment - now : 0;
+}
+
 std::string localTime(int64_t seconds, const std::string& pattern) {
   const std::time_t time = seconds;
   std::tm parts{};

@@ -1,25 +1,21 @@
 #include "ui/Countdown.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "core/ServerClock.h"
 #include "engine/Label.h"
 #include "engine/Stage.h"
-
-namespace {
-int64_t leftUntil(int64_t moment) { return std::max(moment, serverTime()) - serverTime(); }
-}  // namespace
 
 Countdown::Countdown(Label& label, NumberUtil::TimeForm form)
     : Countdown([&label, form](int64_t left) { label.setText(NumberUtil::secondsToTimeStr(left, form)); }) {}
 
 void Countdown::runUntil(int64_t moment, std::function<void()> reached) {
   stop();
-  int64_t shown = leftUntil(moment);
+  int64_t shown = secondsUntil(moment);
   show_(shown);
   if (shown == 0) return;
   running_ = Stage::current().realClock.every(life_, 0, [=, this](float) mutable {
-    const int64_t left = leftUntil(moment);
+    const int64_t left = secondsUntil(moment);
     if (std::exchange(shown, left) != left) show_(left);
     if (left > 0) return;
     stop();

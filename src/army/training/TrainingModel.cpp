@@ -41,7 +41,7 @@ void TrainAreaEntity::update(const Value& record) {
 
 TankPtr TrainAreaEntity::getTankEntity() const { return model<GarageModel>().getEntityByUniqueID(tank_unique_id); }
 bool TrainAreaEntity::isCompleted() const { return tank_unique_id > 0 && end_time < serverTime(); }
-int64_t TrainAreaEntity::getRemainTime() const { return std::max<int64_t>(0, end_time - serverTime()); }
+int64_t TrainAreaEntity::getRemainTime() const { return secondsUntil(end_time); }
 int64_t TrainAreaEntity::hasExp() const { return earnedOf(exp, start_time, end_time, serverTime()); }
 
 std::string TrainAreaEntity::getQualityBgPath() const { return fillIn("tank/bg/bg%d.png", quality); }

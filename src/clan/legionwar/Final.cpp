@@ -64,8 +64,7 @@ class FinalResultCell : public Piece {
   }
 
   void updateTime() {
-    const std::string left =
-        NumberUtil::secondsToTimeStr(std::max(war().open_time, serverTime()) - serverTime(), NumberUtil::MinutesClock);
+    const std::string left = NumberUtil::secondsToTimeStr(secondsUntil(war().open_time), NumberUtil::MinutesClock);
     const bool isLastRound = war().final.getStageForFinal() == WarFinal::kRounds;
     write("open_time",
           war().open_time < serverTime() ? text(kMatchIsOn) : text(isLastRound ? kEndsIn : kNextRoundIn, left));

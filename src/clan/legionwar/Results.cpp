@@ -63,7 +63,7 @@ class ResultCell : public Piece {
   static std::string countdown() {
     if (!war().getJoinNum()) return text(kNobodyFights);
     if (war().open_time <= serverTime()) return text(kRoundIsOn);
-    return text(kNextRoundIn, NumberUtil::secondsToTimeStr(war().open_time - serverTime(), NumberUtil::MinutesClock));
+    return text(kNextRoundIn, NumberUtil::secondsToTimeStr(secondsUntil(war().open_time), NumberUtil::MinutesClock));
   }
 
   const bool isHome_;

@@ -58,7 +58,7 @@ class ExchangeList : public Piece {
  private:
   void updateTime() {
     if (war().shopEndTime <= 0) return;
-    timeLeft_.setText(NumberUtil::secondsToTimeStr(std::max(war().shopEndTime, serverTime()) - serverTime()));
+    timeLeft_.setText(NumberUtil::secondsToTimeStr(secondsUntil(war().shopEndTime)));
     if (newOffers_.isTimeToAsk(war().shopEndTime))
       LegionWarService::getShopList(false, newOffers_.asking.until({life(), [this](const Value&) { list_.reload(); }}));
   }

@@ -38,14 +38,14 @@ int64_t balanceOf(int currency) {
   return 0;
 }
 
-bool affords(int currency, int64_t price) {
+bool affords(int currency, int64_t price, const std::string& ownWords) {
   if (balanceOf(currency) >= price) return true;
   if (currency == AwardType::DIAMOND)
     MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH);
   else if (currency == AwardType::ENERGY)
     MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
   else
-    hint(text(kNotEnough, getAwardNameByType(currency)));
+    hint(ownWords.empty() ? text(kNotEnough, getAwardNameByType(currency)) : ownWords);
   return false;
 }
 

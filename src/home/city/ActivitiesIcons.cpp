@@ -106,7 +106,7 @@ void ActivitiesIcons::showFirstPayAction(Node& icon) {
 void ActivitiesIcons::showRacingTime() {
   if (!racingTime_) return;
   const Value& end = model<events::ActivityLists>().uptimeOf(ModuleType::HEROIC_RACING);
-  const int64_t left = std::max<int64_t>(0, end.whole() - serverTime());
+  const int64_t left = secondsUntil(end.whole());
   racingTime_->parent()->setVisible(end.exists());
   racingTime_->setText(NumberUtil::secondsToTimeStr(left, NumberUtil::ShortDaysClock));
 }

@@ -110,7 +110,7 @@ void ExchangeItem::ask() {
 }
 
 void ExchangeItem::buy(const Value& goods) {
-  if (balanceOf(shop_.currency) < goods["cost"].whole()) return hint(text(shop_.tooPoor));
+  if (!affords(shop_.currency, goods["cost"].whole(), text(shop_.tooPoor))) return;
   const auto take = [shop = shop_](const Value& reply) {
     model<StockModel>().updateGoodsList(shop, reply);
     AwardCommand::add(reply["award"]);

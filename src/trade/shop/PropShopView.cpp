@@ -132,11 +132,8 @@ void PropShopView::showDetailInfo(const ShopPropEntity& goods) {
 void PropShopView::askToBuy() {
   const ShopPropEntity& goods = goods_[selected_];
   if (commander().vipLevel < goods.vip_limit()) return hint(text(kVipTooLow));
-  if (award::balanceOf(goods.currency()) < goods.number) {
-    if (goods.currency() == AwardType::DIAMOND)
-      return MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH);
-    return hint(currencyName(Shop::currencyOfGoods(goods.row).key) + text(kIsLacking));
-  }
+  const std::string tooPoor = currencyName(Shop::currencyOfGoods(goods.row).key) + text(kIsLacking);
+  if (!award::affords(goods.currency(), goods.number, tooPoor)) return;
   if (!goods.isItem() || goods.sellsItem(Shop::kEnergyItem)) return buy(goods.id, 1);
   showDialog<PurchaseDialog>(goods, guarded(life(), [this, id = goods.id](int64_t num) { buy(id, num); }));
 }

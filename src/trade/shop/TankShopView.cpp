@@ -160,8 +160,8 @@ void TankShopView::updateResource() {
 }
 
 void TankShopView::askToBuy(const ShopTankEntity& offer) {
-  if (award::balanceOf(offer.currency()) < offer.number)
-    return hint(text(kTooLittle[offer.currency() - AwardType::BLUE_IRON]));
+  if (!award::affords(offer.currency(), offer.number, text(kTooLittle[offer.currency() - AwardType::BLUE_IRON])))
+    return;
   const auto answered = [this, id = offer.id](int button) {
     if (button == 1) buy(id);
   };
