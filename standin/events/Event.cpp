@@ -94,6 +94,16 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
   return Run{times["start"].whole(), times["end"].whole()};
 }
 
+int64_t daysPresent(Commander& commander, const std::string& name) {
+  Value progress = commander["events"][name];
+  if (progress["last day"].whole() < today()) {
+    progress["last day"] = today();
+    progress["days"] = progress["days"].whole() + 1;
+    commander["events"][name] = progress;
+  }
+  return progress["days"].whole();
+}
+
 Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }
 
 Value refuseClaim(const Game& game, RewardStatus status) {

@@ -57,6 +57,8 @@ void onEvent(Game& game, const std::string& name, Event event);
 
 // For an event's own methods and listeners, before they touch his progress. Nothing while it isn't on for him.
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
+// On how many days of this run he was here. Whoever is asked about is here today.
+int64_t daysPresent(Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
 

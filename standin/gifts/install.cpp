@@ -63,19 +63,11 @@ struct Ladder {
 int64_t dayOfRun(Commander&, const Run& run) { return today() - dayOf(run.start) + 1; }
 
 // Whoever asks is here today, also if he has played through midnight.
-int64_t daysPresent(Commander& commander, const Run&) {
-  Value progress = commander["events"][LOGIN_GIFT];
-  if (progress["last day"].whole() < today()) {
-    progress["last day"] = today();
-    progress["days"] = progress["days"].whole() + 1;
-    commander["events"][LOGIN_GIFT] = progress;
-  }
-  return progress["days"].whole();
-}
+int64_t loginDays(Commander& commander, const Run&) { return daysPresent(commander, LOGIN_GIFT); }
 
 int64_t checkpointsWon(Commander& commander, const Run&) { return campaign::checkpointsWon(commander); }
 
-constexpr Ladder kLogin{LOGIN_GIFT, "seven_login_award", daysPresent};
+constexpr Ladder kLogin{LOGIN_GIFT, "seven_login_award", loginDays};
 constexpr Ladder kOpenServer{OPEN_SERVER_GIFT_BAG, "open_server_gift_bag", dayOfRun};
 constexpr Ladder kSpring{SPR_GIT, "spring_gift", dayOfRun};
 constexpr Ladder kRacing{HEROIC_RACING, "heroic_racing", checkpointsWon, "checkpoint_id"};
@@ -113,7 +105,7 @@ void addLoginGift(Game& game) {
   onEvent(game, LOGIN_GIFT, event);
 
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) {
-    if (const auto run = runOf(game, commander, LOGIN_GIFT)) daysPresent(commander, *run);
+    if (runOf(game, commander, LOGIN_GIFT)) daysPresent(commander, LOGIN_GIFT);
   });
   game.onMethod("Activity.seven_day_end", [&game](Commander& commander, const Value&) {
     if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsOver(game);

@@ -26,10 +26,7 @@ constexpr std::string_view kSold = "military supplies sold";  // of the world: b
 class Supply {
  public:
   Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {
-    if (progress()["last day"].whole() != today()) {
-      commander_["events"][kName]["days"] = progress()["days"].whole() + 1;
-      commander_["events"][kName]["last day"] = today();
-    }
+    daysPresent(commander, kName);
   }
 
   Value info() const {

@@ -2,7 +2,6 @@
 
 #include "award/Price.h"
 #include "core/DRUPlaySound.h"
-#include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
 #include "equip/EquipEntity.h"
