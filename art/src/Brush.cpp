@@ -75,21 +75,3 @@ Canvas raised(const Canvas& shape, const Relief& r) {
   out.paste(metal, 0, 0, .5f);
   return out;
 }
-
-void nine(Canvas& to, const Canvas& from, float x, float y, float w, float h, float cap) {
-  float W = from.w(), H = from.h(), sx[4] = {0, cap, W - cap, W}, sy[4] = {0, cap, H - cap, H};
-  float dx[4] = {x, x + cap, x + w - cap, x + w}, dy[4] = {y, y + cap, y + h - cap, y + h};
-  for (int j = 0; j < 3; ++j)
-    for (int i = 0; i < 3; ++i) {
-      float kx = (dx[i + 1] - dx[i]) / (sx[i + 1] - sx[i]), ky = (dy[j + 1] - dy[j]) / (sy[j + 1] - sy[j]);
-      cairo_save(to);
-      cairo_rectangle(to, dx[i], dy[j], dx[i + 1] - dx[i], dy[j + 1] - dy[j]);
-      cairo_clip(to);
-      cairo_translate(to, dx[i] - sx[i] * kx, dy[j] - sy[j] * ky);
-      cairo_scale(to, kx, ky);
-      cairo_set_source_surface(to, from.surface(), 0, 0);
-      cairo_pattern_set_extend(cairo_get_source(to), CAIRO_EXTEND_PAD);
-      cairo_paint(to);
-      cairo_restore(to);
-    }
-}

@@ -25,6 +25,3 @@ struct Relief {
   float rim = 1.2f;  // width of the edge
 };
 Canvas raised(const Canvas& shape, const Relief& r);
-
-// Draws a picture stretched in nine parts, as the client does; `cap` is the width of its corners.
-void nine(Canvas& to, const Canvas& from, float x, float y, float w, float h, float cap);

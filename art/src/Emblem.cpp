@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 #include <stdexcept>
+#include <vector>
 
 #include "Brush.h"
 
@@ -123,7 +124,6 @@ struct Emblem {
   std::vector<Shape> shapes;
 };
 std::map<std::string, Emblem> book;
-std::vector<std::string> names;
 
 void turnAbout(cairo_t* c, float degrees, float x = kField / 2, float y = kField / 2) {
   cairo_translate(c, x, y), cairo_rotate(c, degrees * kPi / 180), cairo_translate(c, -x, -y);
@@ -229,15 +229,12 @@ void readEmblems(const std::string& file) {
       std::string word;
       in >> name;
       if (!book.try_emplace(name).second) throw std::invalid_argument("twice");
-      names.push_back(name);
       if (in >> word && (word != "turn" || !(in >> book[name].turn))) throw std::invalid_argument(word);
     } catch (const std::logic_error&) {
       throw std::runtime_error(file + ":" + std::to_string(row) + ": cannot read: " + line);
     }
   }
 }
-
-const std::vector<std::string>& emblemNames() { return names; }
 
 Canvas emblemShape(int size, const std::string& name, uint32_t colour) {
   auto e = book.find(name);

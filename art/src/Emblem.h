@@ -2,11 +2,9 @@
 // recipes/emblems.txt, whose head explains the language.
 #pragma once
 #include <string>
-#include <vector>
 #include "Canvas.h"
 
 void readEmblems(const std::string& file);  // throws at a line that makes no sense
-const std::vector<std::string>& emblemNames();
 
 Canvas emblemShape(int size, const std::string& name, uint32_t colour);  // flat, in one colour
 Canvas emblem(int w, int h, const std::string& name, uint32_t colour, float depth = 1,

@@ -1,12 +1,10 @@
 // A stretch of country that repeats along the tanks' march. Metres: x runs along the march and y across it, away from
-// the viewer. Tanks drive where |y| is less than kLane; the screen shows about as much again on either side.
+// the viewer. Tanks drive where |y| is less than 14; the screen shows about as much again on either side.
 #pragma once
 #include "Canvas.h"
 
 class Land {
  public:
-  static constexpr float kLane = 14;
-
   // The picture repeats when moved by `step` pixels, right and up. The lane's middle meets its left edge `lane` pixels
   // above the lower corner.
   Land(V2 step, float lane, uint32_t seed);

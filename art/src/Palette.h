@@ -5,8 +5,8 @@
 #include <string>
 
 namespace tone {
-constexpr uint32_t fieldGrey = 0x565c50, gunMetal = 0x2c3134, deep = 0x15181a, khaki = 0xa39468, brass = 0xc49a48,
-                   cream = 0xf6e8bf, alarm = 0xc8412c, green = 0x5a6e3c, steelBlue = 0x4a6474;
+constexpr uint32_t fieldGrey = 0x565c50, deep = 0x15181a, khaki = 0xa39468, brass = 0xc49a48, cream = 0xf6e8bf,
+                   alarm = 0xc8412c, green = 0x5a6e3c, steelBlue = 0x4a6474;
 std::optional<uint32_t> byName(const std::string& name);  // as recipes call them
 }  // namespace tone
 

@@ -202,14 +202,6 @@ void Solid::add(const Solid& o, Pose pose) {
   }
 }
 
-void Solid::copyPart(size_t first, size_t last, Pose pose) {
-  for (size_t k = first; k < last; ++k) {
-    Tri t = tris[k];
-    for (int i = 0; i < 3; ++i) t.p[i] = pose(t.p[i]), t.n[i] = pose.turn(t.n[i]);
-    tris.push_back(t);
-  }
-}
-
 Solid Solid::turned(float yaw, V3 move) const {
   Solid s = *this;
   const Pose there{{}, yaw}, back{{}, -yaw};

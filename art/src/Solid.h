@@ -62,8 +62,7 @@ class Solid {
   void quad(V3 a, V3 b, V3 c, V3 d);
   void tri(V3 a, V3 b, V3 c, float edge = 0);
   void triSmooth(V3 a, V3 b, V3 c, V3 na, V3 nb, V3 nc, float edge = 0);
-  void add(const Solid& other, Pose pose);  // brings its paints along
-  void copyPart(size_t firstTri, size_t lastTri, Pose pose);
+  void add(const Solid& other, Pose pose);      // brings its paints along
   Solid turned(float yaw, V3 move = {}) const;  // moved, then turned about the origin, with its paint
 
  private:
