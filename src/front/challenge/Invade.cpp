@@ -15,7 +15,7 @@ void correctDot() {
   const auto& invasion = model<InvadeModel>();
   const bool hasLanded = invasion.hasAttempts() && invasion.fightData["cd_time"].whole() <= serverTime();
   model<reddot::RedDotModel>().correct(ModuleType::INVADE,
-                                       int(hasLanded || invasion.chest() == InvadeModel::Chest::Ready));
+                                       int(hasLanded || invasion.chest() == RewardStatus::Claimable));
 }
 
 void takeState(const Value& reply) {
