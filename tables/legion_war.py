@@ -1,5 +1,5 @@
 """The clan war: the points and awards of its ranks, and what its tokens buy."""
-from awards import BOOKS, EXP_CARD, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, SOUL_FRAGMENT, item, some
+from awards import BOOKS, EXP_CARD, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, SOUL_FRAGMENT, TANK, award, item, some
 
 BRONZE_TOKEN, SILVER_TOKEN, GOLD_TOKEN = 28, 29, 30
 AND_BELOW = -1
@@ -39,6 +39,10 @@ SHELVES = [
                            (some(MATERIAL, 60), 1, 20), (item(6), 2, 20), (some(PURPLE_IRON, 3), 1, 20),
                            (some(PURPLE_IRON, 6), 2, 20), (item(19), 1, 20), (some(SOUL_FRAGMENT, 100), 2, 10)]),
     (PLAIN, GOLD_TOKEN, [(some(ORANGE_IRON, 1), 1, 20), (some(ORANGE_IRON, 2), 2, 10), (some(MATERIAL, 100), 1, 20)]),
+    # The tanks of the manual that are to be had nowhere else. The good ones take the tokens of a few wars.
+    (RARE, SILVER_TOKEN, [(award(TANK, 1, 1), 2, 1)]),
+    (RARE, SILVER_TOKEN, [(award(TANK, kind, 1), 30, 1) for kind in (45, 102, 104, 106, 110, 117, 119, 123)]),
+    (RARE, GOLD_TOKEN, [(award(TANK, kind, 1), 50, 1) for kind in (94, 108, 112, 116, 121, 125, 127)]),
 ]
 
 

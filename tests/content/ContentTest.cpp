@@ -217,6 +217,23 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   forgetRegistrations();
 }
 
+TEST_F(Content, EveryTankOfTheManualCanBeHad) {
+  std::set<int64_t> handedOut;
+  for (File& file : tableFiles()) {
+    const Table table(std::move(file));
+    if (table.path.stem() == "tank") continue;
+    for (const auto& [key, row] : table.rows.fields())
+      for (const Value& given : awardsOf(row, table.path.stem()))
+        if (given["type"].whole() == AwardType::TANK) handedOut.insert(given["id"].whole());
+  }
+  const Table tanks({kResources / "data/army/tank.json"});
+  for (const auto& [key, row] : tanks.rows.fields()) {
+    const int64_t first =
+        row["last_tank_id"].whole() ? row["last_tank_id"].whole() : row["tank_id"].whole();  // before its star-up
+    if (row["is_tujian"].flag() && !handedOut.contains(first)) note(tanks.row(key), "no table hands it out");
+  }
+}
+
 TEST_F(Content, TablesHoldEachKeyOnce) {
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
