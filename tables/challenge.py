@@ -37,8 +37,9 @@ def classic_battles():
         for index, (stars, ground, name, name_cn, story, story_cn) in enumerate(BATTLES):
             play_type = 1 + index % 5
             size = band // 10 + stars
-            prizes = [(some(BLUE_IRON, 2 * size), 30), (some(PURPLE_IRON, size), 20),
-                      (some(ORANGE_IRON, size // 3), 10) if size >= 6 else None,
+            # The steel is that of the tanks which he is saving for.
+            prizes = [(some(BLUE_IRON, 2 * size), 30) if band < 40 else None, (some(PURPLE_IRON, 4 * size), 20),
+                      (some(ORANGE_IRON, 8 * size), 30) if band >= 40 else None,
                       (some(BOOKS, 5 * size), 20), (some(SILVER, 4000 * size), 20)]
             prizes = prizes[index % 3:] + prizes[:index % 3] + [(item(10), 5), None]
             yield {"battle_id": 10000 + band + index, "name": name, "name_cn": name_cn, "story": story,

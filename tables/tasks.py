@@ -1,5 +1,6 @@
 """The tasks. Each asks for deeds of one kind, which standin/task/Kinds.cpp counts under the same number."""
-from awards import BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, PURPLE_IRON, SILVER, some
+import awards
+from awards import BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, PURPLE_IRON, SILVER, award, some
 from written import table
 
 # The screens that tasks lead to, by their view ids.
@@ -67,6 +68,14 @@ CHAINS = [
     (1, 106, "1_7", MONTH_CARD, "Standing Order", "月卡特权", "Buy a month card.", "购买一张月卡。", [(1, 10, 100)]),
 ]
 
+# Four more chains issue the gear, one for each slot: with each link a row of three tanks gets a better piece. By the
+# set's gun, the level at which the last of its pieces is due. equip::furnishGear wears the same.
+SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
+ROW = 3
+# By slot: so many levels earlier, icon, name, what is issued.
+ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
+          (2, "1_5", "New Armor", "换装装甲", "armor", "装甲"), (0, "1_10", "New Engines", "换装引擎", "engines", "引擎")]
+
 
 def experience(level, share):
     """That share of what the level takes, as a round number."""
@@ -80,6 +89,16 @@ def counted(kind, count, currency, amount, level):
             "award": [some(currency, amount)], "exp": experience(level, 0.1)}
 
 
+def chains():
+    """As in CHAINS, but each link with its target, its experience and its award."""
+    for *chain, links in CHAINS:
+        yield *chain, [(target, experience(usual, 0.1), some(DIAMOND, diamonds)) for target, usual, diamonds in links]
+    for slot, (earlier, icon, name, name_cn, goods, goods_cn) in enumerate(ISSUES):
+        yield (1, 101, icon, CAMPAIGN, name, name_cn, f"Reach level {{}} for better {goods}.",
+               f"指挥官达到{{}}级，领取新{goods_cn}。",
+               [(level - earlier, experience(level, 0.02), award(awards.GEAR, gun + slot, ROW)) for gun, level in SETS.items()])
+
+
 def derive():
     daily = [{**counted(kind, *task, KINDS[kind][0]), "open_level": KINDS[kind][0]} for kind, task in DAILY.items()]
     yield "daily_task", daily
@@ -88,13 +107,13 @@ def derive():
                            "weight": weight} for kind, (*task, weight) in RANDOM.items()]
 
     groups, tasks = [], []
-    for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(CHAINS, 1):
+    for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
         first = len(tasks) + 1
         groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": first})
-        for task, (target, usual, diamonds) in enumerate(links, first):
+        for task, (target, exp, prize) in enumerate(links, first):
             tasks.append({"id": task, "type": kind, "content": content.format(target),
                           "content_cn": content_cn.format(target), "img": icon, "view_id": screen, "arg": target,
-                          "award": [some(DIAMOND, diamonds)], "exp": experience(usual, 0.1), "task_group": group,
+                          "award": [prize], "exp": exp, "task_group": group,
                           "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
     yield "one_times_task_group", groups
     yield "one_times_task", tasks

@@ -17,7 +17,7 @@ EXP_OF_BOOK = 10  # as in rules/Technology.h
 def values_at(level):
     row = {"level": level}
     for number, (template, _, attribute, gain, *_) in enumerate(TECHNOLOGIES, 1):
-        books, researches = template * (5 + level // 3), 2 + level // 25
+        books, researches = template * (5 + level // 15), 2 + level // 60
         row[f"attribute{number}"] = attribute
         row[f"value{number}"] = round(1 + gain * level, 3) if attribute >= FIRST_FACTOR else gain * level
         row[f"tech_hammer{number}"] = books

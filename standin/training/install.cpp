@@ -16,9 +16,15 @@ constexpr int kFormerLocked = 1702, kStillLocked = 1703, kBestAlready = 1704, kI
               kAtCap = 1707, kTooFewCards = 1708;
 constexpr int kOpenAtFirst = 2;
 constexpr int64_t kFees[kTypes] = {200, 510, 2, 20}, kHours[kTypes] = {8, 24, 8, 24};
-constexpr int64_t kExpAnHour = 325;    // for each level of the commander, in a slot of class 1
 constexpr int64_t kCriticalOdds = 10;  // one rush of so many counts twice
 constexpr char kRushes[] = "training rushes";
+
+// In a slot of class 1. What a tank needs rises faster than its level, and so must this, or it would fall ever further
+// behind its commander.
+int64_t expAnHourAt(int64_t commanderLevel) {
+  constexpr int64_t kEachLevel = 325, kSteeperFrom = 20;
+  return kEachLevel * commanderLevel * std::max(commanderLevel, kSteeperFrom) / kSteeperFrom;
+}
 
 Value emptySlot(int status, int64_t slotClass) {
   return Value::record(
@@ -95,7 +101,7 @@ class Visit {
     slot["unique_id"] = tank["unique_id"].whole();
     slot["start_time"] = worldTime();
     slot["end_time"] = worldTime() + commander["training takes"].whole(hours * kHour);
-    slot["exp"] = hours * kExpAnHour * commander.level() * kPercents[slot["class"].whole() - 1] / 100;
+    slot["exp"] = hours * expAnHourAt(commander.level()) * kPercents[slot["class"].whole() - 1] / 100;
     tank["is_train"] = 1;
     tank["train_pos"] = positionOf(number);
     reply["tank"] = keepTank(game, commander, tank);

@@ -175,6 +175,7 @@ TEST_F(WarTest, TwoPlayersFollowOneWarByTheCalendarAndEachIsPaidByHisRank) {
 TEST_F(WarTest, AFinalistOfWhichNobodyComesGivesAWalkover) {
   legion::Clan(game, 12).release(ada.id());
   legion::Clan::found(game, ada, "Lone Wolves");
+  ada["equip"] = Value::record();  // so weak that her clan gets only the last place, which meets the first
   for (const bool comes : {false, true}) {
     pull("war final signup");
     if (comes) call("one_sign_up");

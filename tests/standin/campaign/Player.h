@@ -1,0 +1,72 @@
+// A player who pays no money and comes three times a day. All that he has he earns through the server's methods, from
+// his first login on. He takes no part in clans and timed events, so whoever does is somewhat better off.
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "standin/Game.h"
+
+class Player {
+ public:
+  static constexpr int kVisitsADay = 3;
+  enum class Care { None, UntilChapterTwo, Always };  // for how long he does more than attack
+
+  Player(Care care, int64_t seed);
+
+  void visit();  // and then the hours until the next one pass
+
+  const Commander& commander() const { return *me_; }
+  int64_t level() const { return me_->level(); }
+  int64_t won() const;    // checkpoints
+  int64_t scene() const;  // of the next one
+  int day() const { return 1 + visits_ / kVisitsADay; }
+  std::vector<Value> formation() const;  // its tanks
+  std::vector<Value> wornGear() const;
+  int64_t usualPower() const;  // of the computer's commanders of his level
+
+  struct Score {
+    int wins = 0, defeats = 0;
+    int percent() const { return 100 * wins / std::max(wins + defeats, 1); }
+  };
+  std::map<std::string, Score> scores;  // by the method of the fight
+  int64_t firstDefeatAt = 0;            // in the campaign
+  int64_t lackedGearAt = 0;             // the last level at which he had nothing to put into some slot
+
+ private:
+  Value call(const std::string& method, const Value& p = Value::record()) { return game_.call(*me_, method, p); }
+  bool tries(const std::string& method, const Value& p = Value::record()) { return !isRefusal(call(method, p)); }
+  bool wins(const std::string& method, const Value& p);
+  bool cares() const { return care_ == Care::Always || (care_ == Care::UntilChapterTwo && scene() <= 4); }
+  bool hasOpened(std::string_view function) const;
+
+  void advance();
+  void raid();
+
+  void collect();
+  void claimTasks();
+  void unpack();
+  void drawCards();
+
+  void fightInArena();
+  void fightClassicBattles();
+  void repelInvader();
+  void march();
+  void mine();
+
+  void lookAfterTanks();
+  std::vector<Value> favourites() const;
+  void spendSteel();
+  void dismantle();
+  void train();
+  void lineUp();
+  void wearTheBest();
+  bool strengthenTheCheapest();
+  void research();
+
+  Game game_;
+  Commander* me_;
+  const Care care_;
+  int visits_ = 0;
+  bool hasWon_ = false;  // his latest fight
+};
