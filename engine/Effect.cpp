@@ -130,6 +130,11 @@ void Effect::load(const std::string& name, Life& owner, std::function<void()> re
   Stage::current().pictures->loadSheet(plan(name)->sheet, owner, std::move(ready));
 }
 
+void Effect::keep(const std::string& name, Life& owner) {
+  load(name, owner, {});
+  Stage::current().pictures->keep(plan(name)->sheet, owner);
+}
+
 void Effect::forget(const std::string& name) {
   auto known = plans_.find(name);
   if (known == plans_.end()) return;

@@ -16,8 +16,6 @@
 #include "engine/Workers.h"
 
 namespace {
-// Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
-constexpr size_t kShelfBytes = 192u << 20;
 // Only the main thread can hand pixels to the graphics card. A frame takes this many, or one picture that is larger.
 constexpr size_t kFrameBytes = 4u << 20;
 constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
@@ -97,12 +95,23 @@ std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* 
   frameBytes_ += std::max(bytes(*texture), kLeastBytes);
   bytes_ += bytes(*texture);
   shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
-  for (auto oldest = ages_.begin(); bytes_ > kShelfBytes && oldest != ages_.end();) {
+  makeRoom();
+  return texture;
+}
+
+void Pictures::makeRoom() {
+  std::erase_if(kept_, [](const auto& kept) { return kept.second.ended(); });
+  for (auto oldest = ages_.begin(); bytes_ > shelfBytes && oldest != ages_.end();) {
     std::string name = *oldest++;
     const bool isKept = kept_.contains(name) || kept_.contains(name.substr(0, name.rfind('/') + 1));
     if (!isKept && shelf_[name].texture.use_count() == 1) forget(name);
   }
-  return texture;
+}
+
+void Pictures::keep(const std::string& name, const Life& owner) {
+  const auto sheet = sheets_.find(name);
+  for (const std::string& file : sheet != sheets_.end() ? sheet->second : std::set{name})
+    kept_.emplace(file, owner.watch());
 }
 
 void Pictures::forget(const std::string& file) {
@@ -139,12 +148,14 @@ bool Pictures::addSheet(const std::string& name) {
     return false;
   }
   std::string folder = name.substr(0, name.rfind('/') + 1);
+  std::set<std::string>& pages = sheets_[name];
   for (const auto& [frame, part] : (*sheet)["frames"].fields()) {
     Rect rect{float(part[0].number()), float(part[1].number()), float(part[2].number()), float(part[3].number())};
     // A frame on a further page of a large sheet names that picture behind its place.
-    frames_[std::string(frame)] = {folder + part[4].text((*sheet)["picture"].text()), name, rect};
+    const std::string page = folder + part[4].text((*sheet)["picture"].text());
+    frames_[std::string(frame)] = {page, name, rect};
+    pages.insert(page);
   }
-  sheets_.insert(name);
   return true;
 }
 
@@ -196,11 +207,8 @@ void Pictures::advance() {
 }
 
 void Pictures::loadSheet(const std::string& name, Life& owner, std::function<void()> ready) {
-  addSheet(name);
-  std::set<std::string> pages;
-  for (const auto& [frameName, frame] : frames_)
-    if (frame.sheet == name) pages.insert(frame.file);
-  if (pages.empty()) return load("", owner, std::move(ready));
+  if (!addSheet(name) || sheets_[name].empty()) return load("", owner, std::move(ready));
+  const std::set<std::string>& pages = sheets_[name];
   const auto missing = std::make_shared<size_t>(pages.size());
   for (const std::string& page : pages)
     load(page, owner, [missing, ready] {

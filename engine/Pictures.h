@@ -56,9 +56,13 @@ class Pictures {
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // those who still show it keep it
-  // This file never has to make room for others; or all that lies directly in this "folder/".
-  void keep(const std::string& name) { kept_.insert(name); }
+  // While `owner` lives, this doesn't have to make room for others: a file, an added sheet, or all directly in a
+  // "folder/".
+  void keep(const std::string& name, const Life& owner);
   void advance();  // the stage calls it once a frame
+
+  // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
+  size_t shelfBytes = 192u << 20;
 
   // Each channel becomes 0.4 x (red + green + blue).
   Picture grey(const Picture& picture);
@@ -79,11 +83,13 @@ class Pictures {
   std::shared_ptr<Texture> texture(const std::string& file);
   std::shared_ptr<Texture> fromShelf(const std::string& file);  // which makes it the youngest there
   std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
+  void makeRoom();
   static SDL_Surface* decode(const std::string& file);
 
   SDL_Renderer* renderer_;
   Workers& workers_;
-  std::set<std::string> sheets_, kept_;
+  std::map<std::string, std::set<std::string>> sheets_;  // with the files of their pages
+  std::multimap<std::string, Life::Watch> kept_;
   std::map<std::string, Frame> frames_;
   std::map<std::string, Shelved> shelf_;  // by file name
   std::list<std::string> ages_;           // the longest unused first

@@ -3,6 +3,7 @@
 #include <iterator>
 #include <memory>
 
+#include "core/Dru.h"
 #include "engine/Assets.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
@@ -75,6 +76,6 @@ constexpr const char* kKept[] = {
 }  // namespace
 
 void PreloadCommand::start(Life& owner, std::function<void()> callback) {
-  for (const char* name : kKept) Stage::current().pictures->keep(name);
+  for (const char* name : kKept) Stage::current().pictures->keep(name, dru.life);
   for (const auto& [load, name] : kLoads) load(name, owner, callback);
 }

@@ -47,4 +47,28 @@ TEST(Pictures, ManyOrderedAtOnceArriveInOrderOverSeveralFrames) {
   removeAll(folder.path);  // it needs its file no more
   EXPECT_TRUE(pictures.find(file(kCount - 1)));
 }
+
+TEST(Pictures, AFullShelfSparesWhatIsShownOrKept) {
+  TestFolder folder;
+  for (const char* file : {"idle.png", "shown.png", "kept.png", "page.png", "new.png"}) folder.writePicture(file, {});
+  folder.write("fx.sheet", R"({"picture": "page.png", "frames": {"frame": [0, 0, 1, 1]}})");
+  TestStage test;
+  Pictures& pictures = *test.stage.pictures;
+  pictures.shelfBytes = 0;
+  const auto isAtHand = [&](const char* file) { return removeAll(folder.path / file), pictures.has(file); };
+  Life game, fight;
+  pictures.addSheet("fx");
+  pictures.keep("kept.png", game);
+  pictures.keep("fx", fight);
+  const Picture shown = pictures.find("shown.png");
+  for (const char* name : {"idle.png", "frame", "kept.png"}) pictures.find(name);
+  EXPECT_FALSE(isAtHand("idle.png"));
+  EXPECT_TRUE(isAtHand("page.png"));
+
+  fight.end();
+  pictures.find("new.png");
+  EXPECT_FALSE(isAtHand("page.png"));
+  EXPECT_TRUE(isAtHand("kept.png"));
+  EXPECT_TRUE(isAtHand("shown.png"));
+}
 }  // namespace

@@ -60,7 +60,9 @@ BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
   OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
-  for (const std::string& effect : {battle::Fx::hit(0), std::string(battle::Fx::BLAST)}) keepAtHand(effect, node());
+  // Thirty-six tanks leave no room on the shelf for effects that nobody keeps.
+  Effect::keep(battle::Fx::hit(0), life());
+  Effect::keep(battle::Fx::BLAST, life());
   updateMemberList();
   match_.fields.empty() ? showResult() : announceField();
 }

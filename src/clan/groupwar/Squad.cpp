@@ -25,14 +25,6 @@ int64_t iconAt(Side side, const Value& duel, int pos) {
 }
 }  // namespace
 
-void keepAtHand(const std::string& effect, Node& holder) {
-  Effect::load(effect, holder.life(), [effect, &holder] {
-    Effect& unseen = holder.add(make<Effect>(effect));
-    unseen.setVisible(false);
-    unseen.play(0, Effect::Once);
-  });
-}
-
 Squad::Squad(Side side, const Value& duel, int64_t mostWins)
     : BaseView("war_group/ui/Squad"),
       kid(of(side, duel, "kid").whole()),
@@ -56,7 +48,7 @@ void Squad::addTank(int pos, int64_t icon) {
   Node& place = hulls_.add(make<Node>(), column);
   place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
-  keepAtHand(battle::Fx::muzzle(icon), effects_);
+  Effect::keep(battle::Fx::muzzle(icon), life());
   Stage::current().pictures->loadSheet(avatarOf(icon).sheet(), life(), [&tank, avatar = avatarOf(icon)] {
     tank.body->setPicture(tank.icon ? avatar.body() : avatar.wreck());
     if (tank.icon) tank.barrel->setPicture(avatar.barrel());

@@ -7,9 +7,6 @@
 
 namespace groupwar {
 
-// Thirty-six tanks leave no room for pictures that nobody holds: this reads an effect, and has `holder` keep it.
-void keepAtHand(const std::string& effect, Node& holder);
-
 class Squad : public BaseView {
  public:
   Squad(Side side, const Value& duel, int64_t mostWins);
