@@ -207,6 +207,9 @@ WAYS = {
     "expedition": ("EX", [(UP, WOLSKA, "The expedition sets out from the battle room.", "远征从作战室出发。"), (DOWN,),
                           (NO_ARROW, WOLSKA, "Damage lasts from fight to fight here. Encourage your crews first.",
                            "远征中的损伤会带到下一场战斗。先鼓舞一下士气吧。"), (DOWN,)]),
+    "advance": ("AD", [(DOWN, WOLSKA, "Tanks are advanced in the garage.", "战车进阶在车库进行。")]),
+    "boss": ("BO", [(UP, WOLSKA, "The giant is hunted from the battle room.", "到作战室迎战巨兽。")]),
+    "gold_bunker": ("GB", [(UP, WOLSKA, "The way to the bunker leads through the battle room.", "从作战室前往黄金地堡。")]),
 }
 
 BOYS = "Alec Bruno Carl Dan Eric Felix Glen Hugo Ivan Jack Karl Leo Max Ned Otto Paul Ray Sam Tom Victor".split()

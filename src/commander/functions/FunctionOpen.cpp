@@ -41,9 +41,7 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
   return none;
 }
 
-bool isModuleWithoutScreens(std::string_view door) {
-  return door == ModuleType::ADVANCE || door == ModuleType::ALLOY || door == ModuleType::SOUL;
-}
+bool isModuleWithoutScreens(std::string_view door) { return door == ModuleType::ALLOY || door == ModuleType::SOUL; }
 
 // The modes are those rows that have words for a card of the battle room.
 bool hasScreens(const Value& row) {
