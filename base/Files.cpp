@@ -25,9 +25,9 @@ std::optional<std::string> readFile(const fs::path& path) {
 namespace {
 // Opens the place where a file's next text is written, for one writer at a time: two programs must not mix their texts.
 // Whoever finds what a killed program left there writes over it.
-int openAlone(const std::string& path) {
+int openAlone(const std::string& path, mode_t mode) {
   while (true) {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, mode);
     struct stat opened, named;
     if (file < 0) return file;
     flock(file, LOCK_EX);
@@ -41,8 +41,10 @@ int openAlone(const std::string& path) {
 bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
   makeFolder(path.parent_path());
   const std::string fresh = path.string() + ".unfinished";
-  const int file = openAlone(fresh);
-  bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, 0600) == 0);
+  // Private from its first moment: whoever had opened it before could read on.
+  const mode_t mode = readers == Readers::Owner ? 0600 : 0666;
+  const int file = openAlone(fresh, mode);
+  bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, mode) == 0);
   while (isWritten && !text.empty()) {
     const ssize_t size = write(file, text.data(), text.size());
     if (size >= 0) text.remove_prefix(size);

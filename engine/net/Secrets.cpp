@@ -1,9 +1,7 @@
 #include "engine/net/Secrets.h"
 
-#include <fcntl.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
-#include <unistd.h>
 
 #include <memory>
 #include <optional>
@@ -28,12 +26,8 @@ std::string randomBytes(size_t count) {
 std::string keyIn(const std::filesystem::path& file) {
   if (const auto key = readFile(file); key && key->size() == keySize) return *key;
   const std::string key = randomBytes(keySize);
-  makeFolder(file.parent_path());
-  removeAll(file);
-  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
-  const bool isKept = handle >= 0 && write(handle, key.data(), keySize) == ssize_t(keySize) && fsync(handle) == 0;
-  if (handle >= 0) close(handle);
-  if (!isKept) logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
+  if (!writeFile(file, key, Readers::Owner))
+    logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
   return key;
 }
 
