@@ -74,8 +74,10 @@ std::string replaceAll(std::string_view text, std::string_view old, std::string_
 }
 
 std::string numberText(double number) {
-  const int wholeDigits = std::abs(number) < 10 ? 1 : int(std::log10(std::abs(number))) + 1;
-  const int decimals = std::isfinite(number) ? std::max(0, 14 - wholeDigits) : 0;
+  constexpr int kDigits = 14;
+  const double size = std::abs(number);
+  const int wholeDigits = size < 10 ? 1 : std::isfinite(size) ? int(std::log10(size)) + 1 : kDigits;
+  const int decimals = std::max(0, kDigits - wholeDigits);
   char text[400];
   std::string_view digits(text, std::snprintf(text, sizeof text, "%.*f", decimals, number));
   if (decimals > 0) digits = digits.substr(0, digits.find_last_not_of('0') + 1);
