@@ -13,7 +13,7 @@ namespace {
 constexpr TextId kAppointedPosts = 50002_text, kPrizeClaimed = 50004_text, kTooFewPoints = 50006_text,
                  kRankPrizeClaimed = 50008_text, kNoRankPrize = 50009_text;
 constexpr size_t kFarmMessages = 7;
-constexpr int64_t kMostPages = 9999;
+constexpr int64_t kMostPages = 9999, kUnreportedHarvest = 1;
 
 template <class Entity>
 std::vector<Entity> entitiesOf(const Value& list) {
@@ -117,7 +117,7 @@ void LegionModel::initFarmData(const Value& reply) {
   farmMessages.clear();
   const Value& messages = reply["msg_list"];
   for (int64_t i = messages.size(); i-- > 0 && farmMessages.size() < kFarmMessages;)
-    if (messages[i]["tag"].whole() != 1) farmMessages.push_back(messages[i]);
+    if (messages[i]["tag"].whole() != kUnreportedHarvest) farmMessages.push_back(messages[i]);
   if (reply["legion_info"].exists() || reply["level"].exists()) updateHisLegion(reply);
 }
 

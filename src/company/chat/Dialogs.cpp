@@ -12,6 +12,7 @@
 namespace chat {
 namespace {
 constexpr TextId kEnterName = 69001_text, kNoLegion = 90019_text;
+constexpr int kWritingTab = 3;  // of the mailbox
 
 void setFitted(Label& label, const std::string& words, float width) {
   label.setText(shortened(words, kLongestName));
@@ -20,7 +21,7 @@ void setFitted(Label& label, const std::string& words, float width) {
 
 void writeTo(const Value& user) {
   MainCommand::viewRedirectByModuleType(
-      ModuleType::MAIL, Value::record({{"defaultIdx", 3}, {"uid", user["id"]}, {"name", user["name"]}}));
+      ModuleType::MAIL, Value::record({{"defaultIdx", kWritingTab}, {"uid", user["id"]}, {"name", user["name"]}}));
 }
 
 void askToBlock(const Value& id) {

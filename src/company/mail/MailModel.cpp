@@ -1,21 +1,14 @@
 #include "mail/MailModel.h"
 
 #include <algorithm>
-#include <ctime>
 
+#include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 
 namespace mail {
 namespace {
 constexpr TextId kServiceAnswered = 19020_text, kCustomerService = 19021_text;
-
-std::string dateAndTime(std::time_t time) {
-  std::tm local{};
-  localtime_r(&time, &local);
-  return fillIn("%d/%d/%d  %d:%d:%d", int64_t(local.tm_year) + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour,
-                local.tm_min, local.tm_sec);
-}
 }  // namespace
 
 MailEntity::MailEntity(const Value& record)
@@ -34,7 +27,7 @@ std::string MailEntity::getReceiverName() const { return receiver_name.text(text
 std::string MailEntity::getCurContent() const {
   if (!response["content"].exists()) return content;
   return content + "\n\n--" + text(kServiceAnswered) + response["content"].text() + "\n" +
-         dateAndTime(response["response_time"].whole());
+         localTime(response["response_time"].whole(), "%Y/%-m/%-d  %-H:%-M:%-S");
 }
 
 void MailModel::open(Box box) {

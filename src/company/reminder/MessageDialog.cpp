@@ -1,6 +1,7 @@
 #include "reminder/MessageDialog.h"
 
 #include <algorithm>
+
 #include "battle/BattleService.h"
 #include "core/ActivitiesCommand.h"
 #include "core/Http.h"

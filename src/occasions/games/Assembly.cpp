@@ -21,7 +21,7 @@ using namespace events;
 namespace {
 constexpr TextId kNoCalls = 42001_text, kOver = 42002_text, kTimeLeft = 42003_text, kAmount = 42004_text,
                  kFull = 42005_text, kCallsLeft = 42006_text, kUpTo = 42007_text, kCallsADay = 42009_text;
-constexpr int kCards = 6;
+constexpr int kCards = 6, kHighestMultiple = 8;
 constexpr float kHalfTurn = 0.15f, kPause = 1.5f;
 
 Value getAssemblyInfo() { return model<OperatingActivitiesModel>().record(ModuleType::ASSEMBLY); }
@@ -85,11 +85,9 @@ void AssemblyDialog::showPrize(int number) {
 
   const Value info = getAssemblyInfo();
   if (info["award"].size() == 0) return showOthers(number);
-  const auto seen = [this, number, dialog = Ref<>(node())] {
-    if (dialog) showOthers(number);
-  };
-  award::AwardCommand::show(info["award"],
-                            {.callback = seen, .critMultiple = int(std::clamp<int64_t>(info["double"].whole(), 0, 8))});
+  const auto seen = guarded(life(), [this, number] { showOthers(number); });
+  const int multiple = int(std::clamp<int64_t>(info["double"].whole(), 0, kHighestMultiple));
+  award::AwardCommand::show(info["award"], {.callback = seen, .critMultiple = multiple});
 }
 
 void AssemblyDialog::showOthers(int picked) {

@@ -47,7 +47,7 @@ constexpr RebateVersion kPayRebate{.name = ModuleType::PAY_REBATE,
                                    .confirm = 63011_text};
 constexpr Size kRow{800, 134}, kChoice{220, 180};
 constexpr float kChoiceMargin = 60, kChoiceBoxHeight = 380, kPulse = 1.2f, kMarkerRim = 36;
-constexpr int kMostChoices = 4, kConfirm = 1;
+constexpr int kMostChoices = 4, kConfirm = 1, kNameInside = 2;
 
 class RebateCell : public ClaimRow {
  public:
@@ -85,7 +85,7 @@ class ChooseAwardCell : public BaseView {
       place.name = "choice";
       place.setPosition({(i + 0.5f) * kChoice.width, kChoice.height * 0.62f});
       choices_.push_back(&viewOf<AwardView>(place));
-      choices_.back()->setTitlePosition(2);
+      choices_.back()->setTitlePosition(kNameInside);
       Label& name = choices_.back()->name;
       if (item.type != AwardType::TANK) name.setPosition(name.position() + Point{0, -kMarkerRim / 2});
     }
@@ -142,15 +142,14 @@ void RebateDialog::act(RebateRow row) {
 
 void RebateDialog::choose(const RebateRow& row) {
   Own<Node> choices = create<ChooseAwardCell>(row.award);
-  const auto answered = [this, dialog = Ref<>(node()), cell = Ref<>(*choices), cash = row.cash](int button) {
-    if (button == kConfirm && dialog && cell)
-      claim(cash.text() + "-" + std::to_string(viewOf<ChooseAwardCell>(*cell).chooseIdx));
+  const auto answered = [this, cell = Ref<>(*choices), cash = row.cash](int button) {
+    if (button == kConfirm && cell) claim(cash.text() + "-" + std::to_string(viewOf<ChooseAwardCell>(*cell).chooseIdx));
   };
   const Size box{std::max(choices->size().width, 2 * kChoice.width) + kChoiceMargin, kChoiceBoxHeight};
   alert().showWithNode(std::move(choices), {.title = text(version_.choose),
                                             .size = box,
                                             .flags = {{text(version_.cancel), 4}, {text(version_.confirm), 5}},
-                                            .btnClickFunc = answered});
+                                            .btnClickFunc = guarded(life(), answered)});
 }
 
 void RebateDialog::claim(const Value& id) {
