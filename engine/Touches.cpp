@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Attempt.h"
 
@@ -53,6 +54,12 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
 
   Press now = press;  // handlers may press and release, too
   if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
+  if (phase == Touch::Ended && !now.takers.empty()) {
+    // One tap at a time: what other fingers rest on may lie behind a spinner or a dialog once this one has acted.
+    std::vector<std::pair<std::vector<Ref<>>, Touch>> resting;
+    for (auto& [other, held] : presses_) resting.emplace_back(std::exchange(held.takers, {}), held.touch);
+    for (const auto& [takers, touch] : resting) tell(takers, touch, Touch::Cancelled);
+  }
   if (now.dragger) {
     tell(*now.dragger, now.touch);
   } else {

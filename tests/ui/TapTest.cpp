@@ -37,6 +37,22 @@ TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
   EXPECT_EQ(story(), "tap");
 }
 
+// The second would pay once more behind the spinner, or close the screen beneath the dialog that the first has opened.
+TEST_F(SceneTest, OfTwoFingersOnlyTheFirstLiftedTaps) {
+  auto& yard = showScreen<Yard>();
+  yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});
+  yard.OnClick(yard.barn, [] { tell("barn"); });
+  const Point onBarn{210, 210}, onGround{600, 600};
+  for (const Point other : {onBarn, onGround}) {
+    stage.touch(Touch::Began, other, 1);
+    stage.touch(Touch::Began, onBarn, 2);
+    stage.touch(Touch::Ended, onBarn, 2);
+    stage.touch(Touch::Ended, other, 1);
+    EXPECT_EQ(story(), "barn");
+    EXPECT_FLOAT_EQ(yard.barn.scaleX(), 0.8f);
+  }
+}
+
 TEST_F(SceneTest, BuildingLeavesTheTouchToItsGround) {
   auto& yard = showScreen<Yard>();
   yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});
