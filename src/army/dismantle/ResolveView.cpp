@@ -4,6 +4,7 @@
 #include "core/ColorMapUtil.h"
 #include "core/TextUtil.h"
 #include "dismantle/ResolveService.h"
+#include "tank/Marks.h"
 #include "tank/TankTip.h"
 #include "ui/DialogStyle.h"
 #include "ui/HelpDialog.h"
@@ -13,7 +14,6 @@ namespace dismantle {
 using namespace award;
 
 namespace {
-constexpr int kMostStars = 7;
 const TapOptions kPlainTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
 
 struct TabWords {
@@ -47,15 +47,13 @@ void TankItem::setData(const Candidate& candidate) {
 
   level_.setText(fillIn("Lv.%d", candidate.level()));
   for (Label* label : {&name_, &level_}) label->setColor(ColorMapUtil::qualityMapColor(candidate.quality()));
-  for (int star = 1; star <= kMostStars; ++star)
-    InjectView(fillIn("star%d", star)).setVisible(tank && star <= tank->star());
-  InjectView("reform_bg").setVisible(tank && tank->reform_stage != 0);
+  tank::showStars(*this, tank ? tank->star() : 0);
+  tank::showRefits(*this, tank ? tank->reform_stage() : 0);
   showTick();
 }
 
 void TankItem::showTank(const tank::TankPtr& tank) {
   name_.setText(tank->name() + (tank->advance_level > 0 ? fillIn("   +%d", tank->advance_level()) : ""));
-  InjectView<Label>("reform_num").setText(std::to_string(tank->reform_stage()));
   tank_.update(
       *tank,
       {.callback = [tank] { showDialog<tank::TankTip2>(*tank); }, .scale = 1, .namePos = tank::TankItem::kNameInside});

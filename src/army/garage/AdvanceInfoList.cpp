@@ -4,12 +4,12 @@
 #include "core/InternationalUtil.h"
 #include "tank/AdvanceModel.h"
 #include "tank/ItemCard.h"
+#include "tank/Marks.h"
 
 namespace garage {
 using namespace tank;
 
 namespace {
-constexpr int kMostStars = 7;
 constexpr float kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
@@ -52,8 +52,7 @@ void AdvanceInfoList::showIdentity(const TankEntity& tank) {
   InjectView<Label>("tankName").setColor(tank.getFontColor());
   InjectView<Label>("tankLevel").setText("LV." + std::to_string(tank.level));
   InjectView<Label>("tankType").setText(tank.typeName());
-  for (int star = 1; star <= kMostStars; ++star)
-    InjectView("star" + std::to_string(star)).setVisible(star <= tank.star());
+  showStars(*this, tank.star());
 }
 
 void AdvanceInfoList::showStatistics(const TankEntity& tank, Next next) {

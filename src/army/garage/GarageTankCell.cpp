@@ -1,6 +1,7 @@
 #include "garage/GarageTankCell.h"
 
 #include "tank/GarageModel.h"
+#include "tank/Marks.h"
 #include "ui/Attribute.h"
 
 namespace garage {
@@ -13,8 +14,7 @@ void GarageTankCell::render(const TankEntity& tank) {
   tankName.setText(tank.nameWithAdvance());
   tankName.setColor(tank.getFontColor());
   tankLevel.setText("LV." + std::to_string(tank.level));
-  reform_bg.setVisible(tank.reform_stage > 0);
-  InjectView<Label>("reform_num").setText(std::to_string(tank.reform_stage));
+  showRefits(*this, tank.reform_stage);
 }
 
 void GarageTankCell::renderEmpty() {

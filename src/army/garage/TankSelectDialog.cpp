@@ -11,6 +11,7 @@
 #include "garage/TankImg.h"
 #include "reddot/RedDot.h"
 #include "tank/GarageModel.h"
+#include "tank/Marks.h"
 #include "tank/TankTip.h"
 #include "ui/Alert.h"
 #include "ui/DialogStyle.h"
@@ -21,7 +22,6 @@ using namespace tank;
 namespace {
 constexpr TextId kRevive = 14013_text, kNoRevivalsLeft = 14014_text, kTimes = 115001_text, kRevived = 14015_text,
                  kSpend = 14017_text, kToRevive = 14018_text, kReviveTank = 14019_text, kCancel = 14020_text;
-constexpr int kMostStars = 7;
 constexpr char kGuideStep[] = "SG_63";
 
 // Those of the formation by their positions, the others best first.
@@ -69,10 +69,8 @@ class TankSelectCell : public BaseView {
     tankName.setText(tank->nameWithAdvance());
     tankName.setColor(tank->getFontColor());
     InjectView<Label>("tankLevel").setText(std::to_string(tank->level));
-    for (int star = 1; star <= kMostStars; ++star)
-      InjectView("s" + std::to_string(star)).setVisible(star <= tank->star());
-    InjectView("reform_bg").setVisible(tank->reform_stage > 0);
-    InjectView<Label>("reform_num").setText(std::to_string(tank->reform_stage));
+    showStars(*this, tank->star(), "s");
+    showRefits(*this, tank->reform_stage);
     if (context_.conditionOf) showCondition();
     showNewBadge(lookAt(*tank));
   }

@@ -4,11 +4,11 @@
 #include "core/InternationalUtil.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "tank/Marks.h"
 
 namespace tank {
 
 namespace {
-constexpr int kMostStars = 7;
 constexpr float kWidth = 275, kTitleHeight = 44, kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
@@ -128,8 +128,6 @@ void TankInfoList::showStatistics(const TankEntity& tank) {
   show("crit", numberText(total.crit) + "%");
 }
 
-void TankInfoList::setStar(int64_t stars) {
-  for (int star = 1; star <= kMostStars; ++star) InjectView("star" + std::to_string(star)).setVisible(star <= stars);
-}
+void TankInfoList::setStar(int64_t stars) { showStars(*this, stars); }
 
 }  // namespace tank

@@ -5,12 +5,13 @@
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "tank/Marks.h"
 
 namespace tank {
 using namespace InternationalUtil;
 
 namespace {
-constexpr int kStars = 7, kTalentsInLine = 3;
+constexpr int kTalentsInLine = 3;
 constexpr float kTitleHeight = 42, kCellHeight = 208, kLineHeight = 31, kTalentWidth = 188;
 
 struct TankTipCell : BaseView {
@@ -19,7 +20,7 @@ struct TankTipCell : BaseView {
     name.setText(tank.name());
     name.setColor(tank.getFontColor());
     InjectView<Label>("tankType").setText(tank.typeName());
-    for (int star = 1; star <= kStars; ++star) InjectView(fillIn("star%d", star)).setVisible(star <= tank.star());
+    showStars(*this, tank.star());
     const TankAttributes standard = tank.initial();
     InjectView<Label>("attack").setText(std::to_string(standard.attack));
     InjectView<Label>("defense").setText(std::to_string(standard.defense));

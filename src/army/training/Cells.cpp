@@ -3,6 +3,7 @@
 #include "award/Price.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "tank/Marks.h"
 #include "training/TrainingService.h"
 #include "ui/Alert.h"
 
@@ -63,8 +64,7 @@ void TankInfoCell::render(const TankEntity& tank, bool isSelected) {
   name.setColor(tank.getFontColor());
   InjectView("trainStatus").setVisible(tank.is_train);
   InjectView("battleSprite").setVisible(tank.isBattle());
-  InjectView("reform_bg").setVisible(tank.reform_stage != 0);
-  InjectView<Label>("reform_num").setText(std::to_string(tank.reform_stage));
+  showRefits(*this, tank.reform_stage);
 }
 
 TrainAreaCell::TrainAreaCell(Answer onChange)
