@@ -28,7 +28,7 @@ void loadEssentialTables() {
                                     {"step_guide", "new_user_guide"},
                                     {"novice_guide", "novice_guide"}})
     if (!config(table).exists())
-      throw std::runtime_error(fillIn("its file data/%s.json is missing or damaged. Please install it again", file));
+      throw std::runtime_error(fillIn("its file %s.json is missing or damaged. Please install it again", file));
 }
 
 // A first press of the phone's back key only warns; a second one soon after leaves the game.

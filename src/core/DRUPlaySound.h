@@ -6,7 +6,7 @@
 namespace DRUPlaySound {
 
 bool soundOn();
-void setsoundOn(bool on);  // remembers it; off ends all that plays
+void setsoundOn(bool on);  // remembers it; off silences the music at once
 
 // Off, it is only remembered as the present one. `isFirstOpen` starts it from the beginning in any case.
 void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen = false);

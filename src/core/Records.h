@@ -1,6 +1,6 @@
 // The player's records of one kind, by the id that each has of its own: his tanks, his gear.
 //
-//   model<GarageModel>().totalTanks.update(award["tank"]);
+//   model<EquipModel>().totalEquipList.update(award["equip"]);
 //
 // A record stays the same object for as long as he has it, so a screen may keep those that it shows.
 #pragma once

@@ -17,7 +17,6 @@ void AchievementService::upgrade(int64_t achievementId, Answer answer) {
   const auto take = [achievementId](const Value& reply) {
     model<AchievementModel>().setStar(achievementId, reply["star"].whole());
     model<AchievementModel>().update(reply, true);
-    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);
     EventUtil::dispatch(EventUtil::ACHIEVEMENT_RESCOURES_CHANGE);
   };
   Http::send("User.achieve_up", Value::record({{"achieve_id", achievementId}}), take, std::move(answer),

@@ -7,6 +7,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/ReplySteps.h"
+#include "core/Runtime.h"
 #include "core/ServerClock.h"
 #include "player/UserInfoModel.h"
 #include "rules/Energy.h"
@@ -32,7 +33,7 @@ void install() {
   onReply(ReplyStep::PlayerRecord,
           [](const Value& reply, const std::string&) { model<UserInfoModel>().updateUserInfo(reply); });
   onLogin(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
-  EventUtil::add("secondUpdate", dru.life,
+  EventUtil::add(Runtime::TIMER_UPDATE, dru.life,
                  [last = int64_t(0)](const Value&) mutable { tick(std::exchange(last, serverTime()), serverTime()); });
   onHoldings("level", [] { return recordOf(commander().level, commander().exp); });
   onHoldings("currencies", [] {

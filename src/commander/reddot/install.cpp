@@ -17,7 +17,7 @@ constexpr int64_t kPollEvery = 60;  // seconds of the server's clock
 
 bool is(const char* field) { return model<RedDotModel>().count(field) == 1; }
 
-// What the record tells by itself. The features may replace these by rules that know more.
+// What the record tells by itself. The other rules come from the features that know more.
 void addRules() {
   using namespace RedDotType;
   using RedDotCommand::onRule;
