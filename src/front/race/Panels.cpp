@@ -1,5 +1,7 @@
 #include "race/Panels.h"
 
+#include <utility>
+
 #include "core/EventUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
@@ -31,9 +33,15 @@ void writeRank(BaseView& row, const Value& entry, std::initializer_list<std::pai
 
 void PhasePanel::countDown(NumberUtil::TimeForm form, const std::string& atZero) {
   const int64_t left = race_.getEndTime();
-  if (left < 0) return showOverdue(kNoTime);
-  InjectView<Label>("time").setText(left ? NumberUtil::secondsToTimeStr(left, form) : atZero);
-  if (left == 0) EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);
+  if (left > 0) return InjectView<Label>("time").setText(NumberUtil::secondsToTimeStr(left, form));
+  if (!reachesEnd()) return showOverdue(kNoTime);
+  InjectView<Label>("time").setText(atZero);
+  EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);
+}
+
+bool PhasePanel::reachesEnd() {
+  const int64_t left = race_.getEndTime();
+  return left <= 0 && left >= -race_.getDelayTime() && !std::exchange(hasEnded_, true);
 }
 
 void PhasePanel::showOverdue(const std::string& words) {

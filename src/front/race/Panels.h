@@ -16,9 +16,14 @@ class PhasePanel : public BaseView {
   using BaseView::BaseView;
   // Shows the time left in `time`. At 0 it asks for fresh state; when none has come in time, the error dialog opens.
   void countDown(NumberUtil::TimeForm form, const std::string& atZero);
-  void showOverdue(const std::string& words);
+  void showOverdue(const std::string& words);  // once the phase is; until then nothing
+  // True once. Every reply sets the clock, so a beat need not meet the very last second.
+  bool reachesEnd();
 
   GreatestRaceModel& race_ = model<GreatestRaceModel>();
+
+ private:
+  bool hasEnded_ = false;
 };
 
 class SignUpCell : public PhasePanel {

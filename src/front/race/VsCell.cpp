@@ -108,9 +108,8 @@ void VsCell::updateTime() {
 
   const int64_t left = race_.getEndTime();
   if (left > 0) InjectView<Label>("time").setText(NumberUtil::secondsToTimeStr(left, NumberUtil::MinutesClock));
-  if (left == 0 && std::exchange(hasEnded_, true)) return;
-  if (left == 0) endCountdown();
-  if (left < 0) showOverdue("00:00");
+  if (reachesEnd()) endCountdown();
+  showOverdue("00:00");
 
   if (!race_.canOperMatchBtn()) holdButtons();
   for (UserInfoCell* card : cards_) card->updateSupport();

@@ -39,7 +39,6 @@ class VsCell : public PhasePanel {
   const Life& screen_;
   std::array<UserInfoCell*, 2> cards_;
   int64_t lastUpdateTime_ = serverTime();
-  bool hasEnded_ = false;
 };
 
 }  // namespace race
