@@ -1,7 +1,6 @@
 #include "exchange/ExchangeShop.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "award/AwardCommand.h"
 #include "award/AwardView.h"
@@ -13,6 +12,7 @@
 #include "tank/TankItem.h"
 #include "ui/Alert.h"
 #include "ui/DialogStyle.h"
+#include "ui/Paging.h"
 
 namespace exchange {
 using namespace award;
@@ -20,7 +20,7 @@ using namespace award;
 namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
 constexpr int kLimited = 2, kNameAbove = 1;
-constexpr float kIconScale = 0.82f, kCoinScale = 0.6f, kTurnTime = 0.15f;
+constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
 constexpr float kNameRoom = 204;  // beside the tag of limited goods
 constexpr Color kYellow{255, 255, 0};
 
@@ -115,10 +115,11 @@ void ExchangeItem::buy(const Value& goods) {
     model<StockModel>().updateGoodsList(shop, reply);
     AwardCommand::add(reply["award"]);
   };
-  Http::send(shop_.exchangeMethod, Value::record({{"id", goods["id"]}}), take, {life(), [this](const Value& reply) {
-                                                                                  update();
-                                                                                  AwardCommand::show(reply["award"]);
-                                                                                }});
+  const auto present = [this](const Value& reply) {
+    update();
+    AwardCommand::show(reply["award"]);
+  };
+  Http::send(shop_.exchangeMethod, Value::record({{"id", goods["id"]}}), take, {life(), present});
 }
 
 ExchangeCell::ExchangeCell(const Shop& shop)
@@ -137,11 +138,9 @@ ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/figh
       {.size = {920, 540}, .offset = {4, 0}, .titleUrl = shop.titleUrl, .onClose = [this] { dismiss(); }});
   showCurrency(InjectView<Sprite>("coinIcon"), shop);
   if (shop.tip) InjectView<Label>("tipLabel").setText(text(*shop.tip));
-  OnClick("toLeft", [this] { turnTo(std::floor(list_.offset().x / kColumn.width) - 1); });
-  OnClick("toRight", [this] {
-    const float column = list_.offset().x / kColumn.width;
-    if (column < shop_.lastPage) turnTo(std::min<float>(std::ceil(column) + 1, shop_.lastPage));
-  });
+  OnClick("toLeft", [this] { pageBack(list_, kColumn.width); });
+  OnClick("toRight",
+          [this] { pageForward(list_, kColumn.width, std::min(shop_.lastPage * kColumn.width, list_.rightEdge().x)); });
   list_.show({.count = [this] { return columnsOf(shop_); },
               .size = kColumn,
               .make = [this] { return create<ExchangeCell>(shop_); },
@@ -155,10 +154,6 @@ void ExchangeShopDialog::onEnter() {
 
 void ExchangeShopDialog::updateResource() {
   InjectView<Label>("coinTxt").setText(std::to_string(balanceOf(shop_.currency)));
-}
-
-void ExchangeShopDialog::turnTo(float column) {
-  list_.scrollTo({std::clamp(column * kColumn.width, 0.f, list_.rightEdge().x), 0}, kTurnTime);
 }
 
 }  // namespace exchange

@@ -71,7 +71,6 @@ class ExchangeShopDialog : public BaseDialog {
 
  private:
   void updateResource();
-  void turnTo(float column);
 
   const Shop shop_;
   TableView& list_ = InjectView<TableView>("goodsList");

@@ -1,21 +1,21 @@
 #include "recharge/RechargeView.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "core/Dru.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
 #include "player/VipNode.h"
 #include "recharge/RechargeItem.h"
 #include "recharge/VipStrip.h"
+#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace recharge {
 
 namespace {
 constexpr Size kColumn{305, 470};
-constexpr float kBadgeHeight = 562;
+constexpr int kWholeColumns = 3;   // that the list shows at once
+constexpr float kSpareWidth = 60;  // beside them
+constexpr float kBadgeHeight = 562, kTurnTime = 0.3f;
 
 int columnCount() { return (model<RechargeModel>().getPaymentDataNum() + 1) / 2; }
 
@@ -31,12 +31,6 @@ struct RechargeCell : BaseView {
   RechargeItem& lower = InjectCustomView<RechargeItem>("item_2");
 };
 }  // namespace
-
-float offsetAfterArrow(float offset, int columns, bool forwards) {
-  const float step = kColumn.width, last = step * (columns - 3) - 60;
-  if (forwards) return offset < last ? std::min(last, (std::ceil(offset / step) + 1) * step) : offset;
-  return offset > 0 ? std::max(0.f, (std::floor(offset / step) - 1) * step) : offset;
-}
 
 RechargeView::RechargeView(bool isVipView) : BaseView("view/recharge/RechargeView") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/recharge_title.png", .onExit = [this] { dismiss(); }});
@@ -63,8 +57,8 @@ void RechargeView::createList() {
 }
 
 void RechargeView::moveAreaLogic(bool forwards) {
-  const float now = products.offset().x, target = offsetAfterArrow(now, columnCount(), forwards);
-  if (target != now) products.scrollTo({target, 0}, 0.3f);
+  const float end = kColumn.width * (columnCount() - kWholeColumns) - kSpareWidth;
+  forwards ? pageForward(products, kColumn.width, end, kTurnTime) : pageBack(products, kColumn.width, kTurnTime);
 }
 
 }  // namespace recharge

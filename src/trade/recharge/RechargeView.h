@@ -16,7 +16,4 @@ class RechargeView : public BaseView {
   TableView& products = InjectView<TableView>("products");
 };
 
-// Where an arrow takes a list of so many columns that stands at that offset.
-float offsetAfterArrow(float offset, int columns, bool forwards);
-
 }  // namespace recharge

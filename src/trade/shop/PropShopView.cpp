@@ -6,9 +6,9 @@
 #include "engine/Effect.h"
 #include "equip/EquipEntity.h"
 #include "player/UserInfoModel.h"
-#include "shop/Paging.h"
 #include "shop/PurchaseDialog.h"
 #include "shop/ShopService.h"
+#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace shop {

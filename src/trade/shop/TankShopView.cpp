@@ -5,11 +5,11 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
-#include "shop/Paging.h"
 #include "shop/ShopService.h"
 #include "tank/ItemCard.h"
 #include "tank/TankTip.h"
 #include "ui/Alert.h"
+#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace shop {
