@@ -121,15 +121,15 @@ void MineView::harvest() {
   if (ownMine().isIdle) return askToWork(kWorkFirst);
   if (!ownMine().canHarvest()) return hint(text(kTooLittle));
   if (isHarvestAnimShow) return;
-  MineService::harvest({life(),
-                        [this](const Value& reply) {
-                          showSilver(reply["outSilverNum"]);
-                          drain();
-                        },
-                        // It may have been plundered since the screen was opened.
-                        [this](const Value&) {
-                          MineService::getMineInfo({life(), [this](const Value&) { updateMineData(); }});
-                        }});
+  const auto present = [this](const Value& reply) {
+    showSilver(reply["outSilverNum"]);
+    drain();
+  };
+  // It may have been plundered since the screen was opened.
+  const auto lookAgain = [this](const Value&) {
+    MineService::getMineInfo({life(), [this](const Value&) { updateMineData(); }});
+  };
+  MineService::harvest({life(), present, lookAgain});
 }
 
 void MineView::askToWork(TextId question) {

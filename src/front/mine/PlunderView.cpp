@@ -99,7 +99,9 @@ void PlunderView::showFight(const Value& reply) {
   const auto showLoot = [this, loot = MineService::isWin(reply) ? reply["award"] : Value()] {
     node().run(Sequence(Wait(kOutcomeDelay), Call([loot] { award::AwardCommand::show(loot); })));
   };
-  battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)});
+  if (battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)})) return;
+  refresh();  // as if the fight had been watched
+  showLoot();
 }
 
 void PlunderView::upgradePlunderLevel() {

@@ -176,10 +176,11 @@ void RareMineView::turnTo(int page) {
 
 void RareMineView::askAgain() {
   if (serverTime() - lastUpdateTime <= kRefreshPause) return hint(text(kTooSoon));
-  MineService::getRareMineList(mines().curPage, {life(), [this](const Value&) {
-                                                   lastUpdateTime = serverTime();
-                                                   refreshPage();
-                                                 }});
+  const auto show = [this](const Value&) {
+    lastUpdateTime = serverTime();
+    refreshPage();
+  };
+  MineService::getRareMineList(mines().curPage, {life(), show});
 }
 
 void RareMineView::showTip(size_t index) {
@@ -201,12 +202,13 @@ void RareMineView::act(const RareMine& mine, BaseView& tip) {
 }
 
 void RareMineView::harvest(int64_t mineId) {
-  MineService::harvestRareMine(mineId, {life(), [this](const Value& reply) {
-                                          cancelDot(kRareMineDot);
-                                          refreshPage();
-                                          if (!wasFull(reply)) return award::AwardCommand::show(reply["award"]);
-                                          showDialog<MineEventDialog>(reply, "description");
-                                        }});
+  const auto present = [this](const Value& reply) {
+    cancelDot(kRareMineDot);
+    refreshPage();
+    if (!wasFull(reply)) return award::AwardCommand::show(reply["award"]);
+    showDialog<MineEventDialog>(reply, "description");
+  };
+  MineService::harvestRareMine(mineId, {life(), present});
 }
 
 void RareMineView::askToHarvestEarly(int64_t mineId, BaseView& tip) {
@@ -234,7 +236,9 @@ void RareMineView::showFight(const Value& reply) {
     else
       node().run(Sequence(Wait(kOutcomeDelay), Call([reply] { showSilver(reply["silver"]); })));
   };
-  battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)});
+  if (battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)})) return;
+  refreshPage();  // as if the fight had been watched
+  showLoot();
 }
 
 }  // namespace mine
