@@ -129,9 +129,9 @@ void BattleView::actionEnded(int round, int rounds) {
   roundLabel.setText(fillIn("%d/%d%s", round, rounds, text(kRounds)));
 }
 
-// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame.
 void BattleView::expect(const RoundAction& action) { BattleCommand::addResources(action); }
 
+// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
   Node& curtain = node().add(make<Node>());
   curtain.name = "CompatSkillView";

@@ -57,10 +57,11 @@ UserCombatDialog::UserCombatDialog(const Value& user, const Value& log)
 }
 
 void showRecords(int64_t kid, const Value& month, const Life& owner) {
-  GreatestRaceService::getLog(kid, month, {owner, [](const Value& reply) {
-                                             if (!reply["log"].size()) return hint(text(kNoRecords));
-                                             showDialog<UserCombatDialog>(reply["user"], reply["log"]);
-                                           }});
+  const auto show = [](const Value& reply) {
+    if (!reply["log"].size()) return hint(text(kNoRecords));
+    showDialog<UserCombatDialog>(reply["user"], reply["log"]);
+  };
+  GreatestRaceService::getLog(kid, month, {owner, show});
 }
 
 void listCombats(TableView& list, const Value& log, const char* layout, Size size, const char* titleNode) {

@@ -81,10 +81,11 @@ void ShopDialog::selectChest() {
 }
 
 void ShopDialog::buy() {
-  GreatestRaceService::buy(chosenGoods()["id"], {life(), [this](const Value& reply) {
-                                                   updateScore();
-                                                   AwardCommand::show(reply["award"]);
-                                                 }});
+  const auto present = [this](const Value& reply) {
+    updateScore();
+    AwardCommand::show(reply["award"]);
+  };
+  GreatestRaceService::buy(chosenGoods()["id"], {life(), present});
 }
 
 void ShopDialog::updateScore() { InjectView<Label>("score").setText(fillIn("x%d", balanceOf(AwardType::ARENA_COIN))); }

@@ -123,12 +123,12 @@ void MainView::openBattleRoom() {
 }
 
 void MainView::openEvents() {
-  events::ActivityLists::fetch(events::ActivityLists::Events,
-                               {life(), [](const Value&) {
-                                  if (model<events::ActivityLists>().names(events::ActivityLists::Events).empty())
-                                    return hint(text(kNoEvents));
-                                  MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
-                                }});
+  using events::ActivityLists;
+  const auto open = [](const Value&) {
+    if (model<ActivityLists>().names(ActivityLists::Events).empty()) return hint(text(kNoEvents));
+    MainCommand::viewRedirectByModuleType(ModuleType::ACTIVITY_LIST);
+  };
+  ActivityLists::fetch(ActivityLists::Events, {life(), open});
 }
 
 void MainView::hideAction() {

@@ -72,14 +72,16 @@ void SupplyDialog::refresh() {
 }
 
 void SupplyDialog::supply() {
-  SupplyModel::supplyOperation({life(), [this](const Value& reply) {
-                                  const Value& event = config("supply")[reply["id"].text()];
-                                  showEvent(event);
-                                  result.node().setVisible(true);
-                                  result.render(reply, event["event_type"].whole() == kSpecialEvent);
-                                  refresh();
-                                  guideGate().next();
-                                }});
+  SupplyModel::supplyOperation({life(), [this](const Value& reply) { showResult(reply); }});
+}
+
+void SupplyDialog::showResult(const Value& reply) {
+  const Value& event = config("supply")[reply["id"].text()];
+  showEvent(event);
+  result.node().setVisible(true);
+  result.render(reply, event["event_type"].whole() == kSpecialEvent);
+  refresh();
+  guideGate().next();
 }
 
 // What the tables don't know is told by crates alone.

@@ -32,6 +32,7 @@ class SupplyDialog : public BaseDialog {
  private:
   void refresh();
   void supply();
+  void showResult(const Value& reply);
   void showEvent(const Value& event);
 
   SupplyAwardCell& result;
