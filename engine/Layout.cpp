@@ -170,6 +170,16 @@ void dress(Sprite& sprite, Element& e) {
   sprite.setGlowing(e.flag("glows"));
 }
 
+// Unless it names a face, a button's caption looks like the drawn ones: narrow capitals with an outline. They need a
+// larger size than Chinese signs to stand as high.
+TextStyle captionStyle(TextStyle style) {
+  if (!style.font.empty()) return style;
+  style.font = "title";
+  style.outline = std::max(style.outline, 2.f);
+  if (layoutSettings().language == "en") style.size *= 1.25f;
+  return style;
+}
+
 Own<Node> scrolling(Own<ScrollView> view, Element& e) {
   if (e.has("content")) view->setContentSize(e.size("content"));
   if (e.has("bounces")) view->setBounces(e.flag("bounces"));
@@ -209,7 +219,7 @@ const std::map<std::string, Maker> kKinds = {
      [](Element& e) -> Own<Node> {
        auto button = make<Button>(e.text("normal"), e.text("pressed"), e.text("disabled"));
        dress(*button, e);
-       TextStyle style = e.style();
+       const TextStyle style = captionStyle(e.style());
        if (std::string words = e.words(); !words.empty()) {
          Label& caption = button->caption();
          caption.setFont(style.font, style.size);

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "base/Text.h"
+#include "core/BaseModel.h"
 #include "core/DRUPlaySound.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
@@ -15,6 +16,12 @@ namespace {
 constexpr int kToastZ = 20;
 constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
 constexpr float kLongestLine = 760;
+constexpr float kBetweenNumbers = 0.3f;  // seconds
+
+// All lists wait in one line, or the numbers of two would rise through each other.
+struct RisingNumbers : BaseModel {
+  double lastDue = 0;  // by the stage's clock
+};
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
@@ -136,8 +143,11 @@ Hint& hint() { return runningScene().hintLine; }
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position) {
   static std::array<Ref<>, 6> labels;  // a seventh takes the place of the first
   static size_t last = 0;
-  for (size_t i = 0; i < changes.size(); ++i) {
-    Stage::current().clock.after(dru.life, 0.3f * float(i + 1), [change = changes[i], position]() mutable {
+  Timetable& clock = Stage::current().clock;
+  double& due = model<RisingNumbers>().lastDue;
+  for (Attribute::Params change : changes) {
+    due = std::max(due, clock.now()) + kBetweenNumbers;
+    clock.after(dru.life, float(due - clock.now()), [change, position]() mutable {
       change.hasMark = true;
       auto label = create<Attribute>(change);
       Ref<>& place = labels[++last % labels.size()];

@@ -39,6 +39,7 @@ SignUpList::SignUpList() : Piece("SignUpList") {
 void SignUpList::update() {
   write("t_member", text(war().info.action == ACTION_SIGN ? kSignedUp : kStillFighting));
   write("num_member", fillIn("%d/%d", war().getJoinNum(), war().member_len), 100);
+  InjectView("list_empty").setVisible(war().getShownMemberNum() == 0);
   InjectView<TableView>("list").reload();
 }
 

@@ -33,7 +33,6 @@ BlackListView::BlackListView() : BaseDialog("view/setting/BlackListView") {
   addView<DialogStyle1>({.size = {600, 580},
                          .titleUrl = "Resources/common/title/pingbiheimingdan.png",
                          .onClose = [this] { dismiss(); }});
-  InjectView("isBlackList").setVisible(players().size() == 0);
   refresh();
 }
 
@@ -42,6 +41,7 @@ void BlackListView::onEnter() {
 }
 
 void BlackListView::refresh() {
+  InjectView("isBlackList").setVisible(players().size() == 0);
   list.show({.count = [] { return int(players().size()); },
              .size = kRow,
              .make = [] { return create<BlackListItem>(); },

@@ -10,6 +10,7 @@
 namespace chat {
 namespace {
 constexpr TextId kTabs[kChannelCount] = {69002_text, 69003_text, 69004_text, 69005_text, 69006_text};
+constexpr TextId kNothingYet[kChannelCount] = {132800_text, 132801_text, 132802_text, 132803_text, 132804_text};
 constexpr TextId kTypeHere = 69007_text, kTo = 69008_text, kSays = 69009_text, kJoinLegionFirst = 90020_text,
                  kLineIsDown = 124501_text, kForbiddenSign = 124503_text;
 constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resources/chat/juntuan.png",
@@ -58,6 +59,8 @@ void ChatView::chooseTab(Channel tab) {
 void ChatView::refresh() {
   while (list.count() > 0) list.removeRow(list.count() - 1);
   for (const ChatMessage& message : model<ChatModel>().latest(tab_, kHistoryRows)) append(message);
+  nothing.setText(text(tab_ == Channel::Legion && !hasLegion() ? kJoinLegionFirst : kNothingYet[int(tab_)]));
+  nothing.setVisible(list.count() == 0);
   list.scrollTo(list.bottomEdge());
 }
 
@@ -65,6 +68,7 @@ void ChatView::hear(const Value& record) {
   const auto message = ChatMessage::read(record);
   if (!message || !message->belongsTo(tab_) || isBlocked(message->from)) return;
   append(*message);
+  nothing.setVisible(false);
   if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
   list.scrollTo(list.bottomEdge());
 }

@@ -2,6 +2,7 @@
 // in the lines to a player's card, a report or a team.
 #pragma once
 #include "chat/ChatMessage.h"
+#include "engine/Label.h"
 #include "engine/ListView.h"
 #include "engine/TextBox.h"
 #include "ui/BaseView.h"
@@ -28,6 +29,7 @@ class ChatView : public BaseView {
   void join(const Value& team);
 
   ListView& list = InjectView<ListView>("chatLines");
+  Label& nothing = InjectView<Label>("nothing");
   TextBox& editBox = InjectView<TextBox>("editBox");
   Node& channelList = InjectView("channelList");
   Links links_;

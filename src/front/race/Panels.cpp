@@ -114,6 +114,7 @@ RankCell::RankCell() : PhasePanel("greatest_race/ui/RankCell") {
     row.OnClickForBuilding("btn", [this, kid = entry["kid"].whole()] { showRecords(kid, {}, life()); },
                            {.afterDrag = false});
   };
+  InjectView("nobody").setVisible(race_.getRankNum() == 0);
   InjectView<TableView>("name_bg").show({.count = [this] { return race_.getRankNum(); },
                                          .size = {430, 45},
                                          .make = [] { return create<BaseView>("greatest_race/ui/RankName"); },

@@ -36,6 +36,7 @@ void UserInfoCell::updateInfo() {
   button_.setVisible(!plays || row["kid"].whole() == player::commander().kid());
   if (!plays && race_.getCurrentAction() == ACTION_GROUP) waitForServer();
   updateDes();
+  InjectView("no_combats").setVisible(row["log"].size() == 0);
   listCombats(InjectView<TableView>("combat_bg"), row["log"], "greatest_race/ui/CombatCell", {400, 80}, "round");
 }
 

@@ -22,7 +22,8 @@ using namespace reddot;
 
 namespace {
 constexpr int kLeastPerRow = 5;
-constexpr Size kCell{105, 130};
+constexpr Size kCell{105, 100};
+constexpr float kCountdown = 30;  // what the row with the racing time takes more
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 20, kScale = 0.85f, kLeastScale = 0.65f;
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
@@ -53,14 +54,16 @@ void ActivitiesIcons::update() {
   node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
 
   // The bar keeps between the command centre and the battle room, and its icons shrink before a further row covers the
-  // city. The fan page takes the last cell.
+  // city. Rows stand so close that three leave the card extraction's plate free. The fan page takes the last cell.
   const float right = Stage::current().size().width - kBattleRoom, room = right - kCommandCentre;
   const int cells = int(names.size()) + 1, perRow = std::max(kLeastPerRow, int(room / (kCell.width * kLeastScale)));
+  const int racingRow = int(std::ranges::find(names, ModuleType::HEROIC_RACING) - names.begin()) / perRow;
   const auto placeOf = [&](int cell) {
-    return kFirst + Point{cell % perRow * kCell.width, -(cell / perRow) * kCell.height};
+    const int row = cell / perRow;
+    return kFirst + Point{cell % perRow * kCell.width, -row * kCell.height - (row > racingRow ? kCountdown : 0)};
   };
   for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], placeOf(i));
-  fanBtn.setPosition(placeOf(cells - 1));
+  fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // its picture is lower, and the names keep their line
   showRacingTime();
 
   const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);

@@ -105,6 +105,7 @@ void ArmyAssaultDialog::showSteps(const Value& showlist) {
 }
 
 void ArmyAssaultDialog::showRanking(const Value& rows) {
+  InjectView("nobody").setVisible(rows.size() == 0);
   InjectView<TableView>("ranking").show(
       {.count = [rows] { return int(std::min(rows.size(), kMostRanked)); },
        .size = {485, 51},
