@@ -406,7 +406,9 @@ Canvas ribbon(int w, int h, const std::string& text, uint32_t colour) {
   outline(2), setFade(c, {0, 0}, {0, float(h)}, {{0, lighter(colour, 1.4f)}, {.5, colour}, {1, lighter(colour, .68f)}}),
       cairo_fill(c);
   outline(h * .13 + 1), setColour(c, 0xf0d890, .75), cairo_set_line_width(c, 1), cairo_stroke(c);
-  words(c, text, 2, 1, float(w - notch - 3), h - 2.f, *inkByName("plain"), Face::Title, .5f, h * .86f);
+  const float margin = std::max(0.f, (h - 25) * .3f);  // the smallest have no room to spare
+  words(c, text, 2 + margin, 1 + margin * .7f, float(w - notch - 3 - 2 * margin), h - 2 - margin * 1.4f,
+        *inkByName("plain"), Face::Title, .5f, h * .86f);
   return c;
 }
 

@@ -1,5 +1,7 @@
 #include "ui/Alert.h"
 
+#include <algorithm>
+
 #include "engine/RichText.h"
 #include "engine/Stage.h"
 #include "ui/BaseAlert.h"
@@ -10,7 +12,7 @@ void Alert::show(const AlertBox& box) {
   for (const AlertText& run : box.content) words->add(run.text, run.style);
   words->setAnchor({0.5f, 1});
   words->setAlignment({0.5f, 0.5f});
-  words->setSize({box.size.width - 120, 100});
+  words->setSize({box.size.width - 120, std::min(100.f, box.size.height - 160)});  // between title and buttons
   showWithNode(std::move(words), box);
 }
 

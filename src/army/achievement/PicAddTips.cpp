@@ -49,9 +49,13 @@ void showPicAddTips(const Value& kinds) {
     if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) {
       scene->run(Sequence(Wait(delay), announcement(tank)));
       delay += kNextAfter;
+      postponePicAddTips(delay);  // those of the next reply wait for it
     }
 }
 
-void postponePicAddTips(float seconds) { model<Silence>().until = Stage::current().clock.now() + seconds; }
+void postponePicAddTips(float seconds) {
+  double& until = model<Silence>().until;
+  until = std::max(until, Stage::current().clock.now() + seconds);
+}
 
 }  // namespace achievement

@@ -11,6 +11,7 @@ void GarageTankCell::render(const TankEntity& tank) {
   renderEmpty();
   bg.setPicture(tank.getIconBg());
   tankImg.setPicture(tank.getIcon());
+  InjectView("nameGround").setVisible(true);
   tankName.setText(tank.nameWithAdvance());
   tankName.setColor(tank.getFontColor());
   tankLevel.setText("LV." + std::to_string(tank.level));
@@ -18,7 +19,7 @@ void GarageTankCell::render(const TankEntity& tank) {
 }
 
 void GarageTankCell::renderEmpty() {
-  for (Node* mark : {&light, &redDot, &reform_bg}) mark->setVisible(false);
+  for (Node* mark : {&light, &redDot, &reform_bg, &InjectView("nameGround")}) mark->setVisible(false);
   bg.setPicture("tank/bg/bg1.png");
   tankImg.removeChildren();
   tankImg.setPicture("Resources/garage/c_14.png");
@@ -32,7 +33,7 @@ void GarageTankCell::renderLocked(int position) {
   const Attribute::Params opensAt{.attributeImg = "Resources/garage/c_16.png",
                                   .numType = 16,
                                   .value = GarageModel::getUnlockLevelByIndex(position)};
-  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, 0});
+  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, -10});
 }
 
 }  // namespace garage

@@ -34,6 +34,7 @@ void Widget::refresh() {
     y -= pitch;
     written.width = std::max(written.width, row.size().width);
   }
+  InjectView("nothing").setVisible(lines.content().children().empty());
   lines.setContentSize(written);  // of long lines the beginning is seen
 }
 

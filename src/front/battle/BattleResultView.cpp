@@ -180,6 +180,7 @@ void BattleResultView::showAward() {
   list.node().setPosition({(std::max(0.f, room.width - width) + cell.width) / 2, room.height * 0.6f + cell.height});
   shelf.setContentSize({std::max(width, room.width), room.height});
   shelf.setTouchable(width > room.width);
+  if (Node* heading = node().find("tip_0")) heading->setVisible(awards.size() > 0);
   InjectView("noAward").setVisible(awards.size() == 0 && !options_.claim);
   InjectView("toClaim").setVisible(awards.size() == 0 && options_.claim);
 

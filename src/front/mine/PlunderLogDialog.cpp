@@ -14,7 +14,8 @@ namespace mine {
 namespace {
 constexpr TextId kAgo = 21024_text, kJustNow = 21025_text, kYou = 21026_text, kPlundered = 21027_text,
                  kRobbing = 21028_text, kSilver = 21029_text, kTried = 21030_text, kWasBeatenOff = 21031_text,
-                 kDefended = 21032_text, kBeatYouOff = 21033_text, kSilverMine = 21066_text, kRareMine = 21067_text;
+                 kDefended = 21032_text, kBeatYouOff = 21033_text, kSilverMine = 21066_text, kRareMine = 21067_text,
+                 kYouWithin = 132805_text;
 constexpr Color kNameColor{202, 110, 26}, kSilverColor{40, 255, 53};
 
 std::string timeSince(const Value& time) {
@@ -37,11 +38,13 @@ class PlunderLogCell : public BaseView {
     // `defId` and `defName` are the other party, and `is_win` is the attacker's.
     const bool wasAttacked = row["attackId"].whole() == row["defId"].whole();
     const std::string mineName = text(row["mineType"].whole() == Mine::Silver ? kSilverMine : kRareMine);
-    const auto name = [&](bool isOther) { isOther ? say(row["defName"].text(), kNameColor) : say(text(kYou)); };
+    const auto name = [&](bool isOther, TextId you = kYou) {
+      isOther ? say(row["defName"].text(), kNameColor) : say(text(you));
+    };
     if (row["is_win"].whole() == 1) {
       name(wasAttacked);
       say(text(kPlundered) + " " + mineName + text(kRobbing));
-      name(!wasAttacked);
+      name(!wasAttacked, kYouWithin);
       say(" " + InternationalUtil::getResNumString(row["howmuch"]) + text(kSilver), kSilverColor);
     } else {
       name(true);

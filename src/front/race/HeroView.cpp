@@ -34,6 +34,7 @@ void HeroView::updateView(const Value& history) {
     Sprite& portrait = InjectView<Sprite>(fillIn("head_%d", i));
     portrait.setPicture(hero.exists() ? player::getRoleImgByHeadType(hero["headicon"].text()) : "");
     NodeUtil::shrinkToFit(portrait, 216);
+    InjectView(fillIn("vacant_%d", i)).setVisible(!hero.exists());
     InjectView<Label>(fillIn("name_%d", i)).setText(hero["nickname"].text(text(kVacant)));
     InjectView<Label>(fillIn("des_%d", i)).setText(hero["server_name"].text());
     Node& button = InjectView(fillIn("btn_%d", i));

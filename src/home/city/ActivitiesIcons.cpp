@@ -23,9 +23,9 @@ using namespace reddot;
 namespace {
 constexpr int kLeastPerRow = 5;
 constexpr Size kCell{105, 100};
-constexpr float kCountdown = 30;  // what the row with the racing time takes more
+constexpr float kCountdown = 26;  // what the row with the racing time takes more
 constexpr Point kFirst{kCell.width / 2, 50};
-constexpr float kHeight = 100, kMargin = 20, kScale = 0.85f, kLeastScale = 0.65f;
+constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
 // At these levels a first purchase helps most.
