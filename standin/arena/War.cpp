@@ -5,6 +5,7 @@
 #include "rules/AwardType.h"
 #include "rules/ModuleType.h"
 #include "standin/Clock.h"
+#include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/arena/Arena.h"
 #include "standin/battle/ComputerHeld.h"
@@ -36,14 +37,6 @@ Value giftOf(const Value& pack, const std::string& sender) {
   std::strftime(sent, sizeof sent, "%Y-%m-%d %H:%M", std::localtime(&now));
   return Value::record({{"senduser", Value::record({{"nickname", sender}, {"sendtime", std::string(sent)}})},
                         {"award", pack["publicwelfare"][0]}});
-}
-
-// The latest first.
-Value withNewest(const Value& newest, const Value& list) {
-  Value kept = Value::list({newest});
-  for (const Value& older : list.items())
-    if (kept.size() < kMostKept) kept.add(older);
-  return kept;
 }
 
 Value pageOf(int64_t wanted, int64_t count, const char* field, const std::function<Value(int64_t index)>& entry) {
@@ -143,8 +136,7 @@ struct Visit {
     battle::Fight fight{.type = FightType::CROSS_SERVER,
                         .left = battle::sideOf(game, he),
                         .right = battle::sideOf(game, *game.lookUp(kid))};
-    if (!fight.left.isAlive() || !fight.right.isAlive())
-      return game.refuse("A formation is empty.", "阵型中没有战车。");
+    if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
     const battle::Result result = battle::engage(he, fight);
     he.countToday(kAttacks);
     if (result.isWon() && place < own) places.swap(std::exchange(own, place), place);
@@ -152,7 +144,7 @@ struct Visit {
                                         {"nickname", fight.right.nickname},
                                         {"is_win", int(result.isWon())},
                                         {"time", worldTime()}});
-    he["war"]["reports"] = withNewest(report, kept("reports"));
+    he["war"]["reports"] = headedBy(report, kept("reports"), kMostKept);
     const Value award = he.receive(scoreAward(result.isWon() ? kScoreOfAWin : kScoreOfALoss));
     return Value::record(
         {{"fight_result", result.record}, {"award", award}, {"joinlist", pageAround(own)}, {"index", index()}});
@@ -193,7 +185,7 @@ struct Visit {
     he.pay(kScore, pack["score"].whole());
     const Value gift = giftOf(pack, he.nickname());
     for (auto& [id, other] : game.world.commanders)
-      if (other.level() >= pack["level"].whole()) other["welfare"] = withNewest(gift, other["welfare"]);
+      if (other.level() >= pack["level"].whole()) other["welfare"] = headedBy(gift, other["welfare"], kMostKept);
     const Value award = he.receive(pack["welfare"]);
     return Value::record({{"award", award}, {"score", he.balance(kScore)}});
   }

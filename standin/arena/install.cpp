@@ -92,7 +92,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   const int64_t rival = ladder.holderAt(place);
   battle::Fight fight{
       .type = FightType::ARENA, .left = battle::sideOf(game, he), .right = battle::sideOf(game, *game.lookUp(rival))};
-  if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse("A formation is empty.", "阵型中没有战车。");
+  if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
   const battle::Result result = battle::engage(he, fight);
   const bool climbs = result.isWon() && place < own;
   he.countToday(kAttacks);

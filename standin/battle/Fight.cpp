@@ -138,6 +138,13 @@ Value recover(const Fight& fight, Formation& tanks) {
 
 bool Side::isAlive() const { return std::ranges::any_of(tanks, &Tank::isAlive); }
 
+int64_t Side::fightPower() const {
+  int64_t power = 0;
+  for (const Tank& tank : tanks)
+    if (tank.isAlive()) power += fightPowerOf(tank);
+  return power;
+}
+
 Outcome decide(const Fight& fight) {
   Outcome outcome = fightOut(fight, nullptr);
   recover(fight, outcome.left);

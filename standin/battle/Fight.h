@@ -40,6 +40,7 @@ struct Side {
   Formation tanks;
 
   bool isAlive() const;
+  int64_t fightPower() const;  // of its living tanks
 };
 
 enum class Verdict { Defeat, Victory, Draw };  // for the left side; as `is_win` counts them

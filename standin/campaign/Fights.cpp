@@ -1,5 +1,6 @@
 #include "standin/campaign/Fights.h"
 
+#include "standin/Latest.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
@@ -39,11 +40,9 @@ std::vector<Report> reportsFor(const Game& game, const Commander& reader, const 
 }
 
 void keepReport(Game& game, const Value& checkpoint, const Report& report) {
-  Value kept = Value::list({Value::record(
-      {{"checkpoint_id", checkpoint["checkpoint_id"]}, {"kid", report.kid}, {"fight", battle::packed(report.fight)}})});
-  for (const Value& older : game.world.shared[kShelf].items())
-    if (kept.size() < kKept) kept.add(older);
-  game.world.shared[kShelf] = kept;
+  const Value kept = Value::record(
+      {{"checkpoint_id", checkpoint["checkpoint_id"]}, {"kid", report.kid}, {"fight", battle::packed(report.fight)}});
+  game.world.shared[kShelf] = headedBy(kept, game.world.shared[kShelf], kKept);
 }
 
 }  // namespace campaign

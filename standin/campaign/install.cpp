@@ -155,10 +155,7 @@ Value raid(Game& game, Commander& commander, const Value& checkpoint, const Valu
 // --- Looking at a checkpoint
 
 Value fightPower(Game& game, Commander&, const Value& checkpoint, const Value&) {
-  int64_t power = 0;
-  for (const battle::Tank& tank : battle::squadOf(game, "monster", checkpoint).tanks)
-    if (tank.isAlive()) power += fightPowerOf(tank);
-  return Value::record({{"fight_power", power}});
+  return Value::record({{"fight_power", battle::squadOf(game, "monster", checkpoint).fightPower()}});
 }
 
 Value videoList(Game& game, Commander& commander, const Value& checkpoint, const Value&) {

@@ -33,8 +33,7 @@ Side enemyOf(const Game& game, const Value& row) {
 }
 
 Value cardOf(const Game& game, const Commander& commander, const Value& row) {
-  int64_t power = 0;
-  for (const Tank& tank : enemyOf(game, row).tanks) power += tank.isAlive() ? fightPowerOf(tank) : 0;
+  int64_t power = enemyOf(game, row).fightPower();
   if (row["play_type"].whole() == PlayType::BOSS) power *= 2;  // for the blood that the fight adds
   const int64_t own = commander["baseinfo"]["fight_power"].whole();
   const Colour colour = own >= power * 1.1 ? Green : own >= power * 0.9 ? Yellow : Red;
@@ -107,7 +106,7 @@ Value startFight(Game& game, Commander& commander, const Value& p) {
   const Value& row = battleOf(p["fuben_id"]);
   const auto offer = commander[kClassic]["offer"].items();
   if (!row.exists() || std::ranges::count(offer, row["battle_id"]) == 0) return refuseAsOutOfReach(game);
-  if (attemptsLeft(commander) <= 0) return refuseAsUsedUp(game);
+  if (attemptsLeft(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
   Fight fight = classicFight(game, commander, row);
   if (!fight.left.isAlive()) return refuseAsUnarmed(game);
 

@@ -21,8 +21,6 @@ void addMode(Game& game, const char* name, events::Event card, std::initializer_
 Value rowsOfBand(const std::string& tableName, int64_t level);
 Value timesOver(const Value& awards, int64_t times);
 
-Value refuseAsUsedUp(const Game& game);
-Value refuseAsBoughtUp(const Game& game);
 Value refuseAsOutOfReach(const Game& game);
 Value refuseAsUnarmed(const Game& game);
 

@@ -1,6 +1,7 @@
 // One tank climbs a ladder of duels, for soul fragments. `multiple` stakes several attempts on one fight.
 #include <algorithm>
 
+#include "standin/Latest.h"
 #include "standin/challenge/Mode.h"
 
 namespace challenge {
@@ -47,10 +48,8 @@ const Value& victoriesAt(const Game& game, const Value& checkpointId) {
 }
 
 void keepVictory(Game& game, const Commander& commander, const Value& checkpointId, const Fight& fight) {
-  Value kept = Value::list({Value::record({{"entry", entryOf(commander)}, {"fight", packed(fight)}})});
-  for (const Value& earlier : victoriesAt(game, checkpointId).items())
-    if (kept.size() < kKeptOfEach) kept.add(earlier);
-  game.world.shared[kHero][checkpointId.text()] = kept;
+  const Value victory = Value::record({{"entry", entryOf(commander)}, {"fight", packed(fight)}});
+  game.world.shared[kHero][checkpointId.text()] = headedBy(victory, victoriesAt(game, checkpointId), kKeptOfEach);
 }
 
 Value lineUp(Game& game, Commander& commander, const Value& p) {
@@ -65,7 +64,7 @@ Value attack(Game& game, Commander& commander, const Value& p) {
   const Value& row = checkpoints()[id];
   if (!row.exists() || id > completeOf(commander) + 1 || multiple < 1 || multiple > kHighestMultiple)
     return refuseAsOutOfReach(game);
-  if (attemptsLeft(commander) < multiple) return refuseAsUsedUp(game);
+  if (attemptsLeft(commander) < multiple) return game.refuse(Refusal::kNoChallengesLeft);
   Fight fight{.left = sideOf(game, commander, Value::record({{"p_2", heroOf(commander)}})),
               .right = squadOf(game, "single_hero_monster", row)};
   if (!fight.left.isAlive()) return refuseAsUnarmed(game);
@@ -87,7 +86,7 @@ Value attack(Game& game, Commander& commander, const Value& p) {
 }
 
 Value buy(Game& game, Commander& commander, const Value&) {
-  if (commander.today(kBought) >= kMostBought) return refuseAsBoughtUp(game);
+  if (commander.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
   commander.pay(AwardType::DIAMOND, kPrice);
   commander.countToday(kBought);
   return stateOf(commander);

@@ -36,7 +36,7 @@ Value turnTo(Commander& commander, Status status) {
 
 Value start(Game& game, Commander& commander, const Value&) {
   if (statusOf(commander) != Idle) return game.refuse("End your present run first.", "请先重置当前进度。");
-  if (runsLeft(commander) <= 0) return refuseAsUsedUp(game);
+  if (runsLeft(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
   commander.countToday(kRuns);
   return turnTo(commander, Running);
 }
@@ -78,7 +78,8 @@ Value duel(Game& game, Commander& commander, const Value&) {
 
 Value buy(Game& game, Commander& commander, const Value&) {
   const int64_t vipLevel = commander["recharge"]["vip_level"].whole();
-  if (commander.today(kBought) >= recharge::privileges().getSoldierWarBuyTimes(vipLevel)) return refuseAsBoughtUp(game);
+  if (commander.today(kBought) >= recharge::privileges().getSoldierWarBuyTimes(vipLevel))
+    return game.refuse(Refusal::kNoPurchasesLeft);
   commander.pay(AwardType::DIAMOND, kPrice);
   commander.countToday(kBought);
   return stateOf(commander);

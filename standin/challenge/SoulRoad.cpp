@@ -48,7 +48,7 @@ Value attack(Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["checkpoint_id"].whole();
   const Value& row = checkpointOf(id);
   if (!row.exists() || id > completeOf(commander) + 1) return refuseAsOutOfReach(game);
-  if (attemptsLeft(commander) <= 0) return refuseAsUsedUp(game);
+  if (attemptsLeft(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
   Fight fight{.left = sideOf(game, commander), .right = squadOf(game, "soul_road_monster", row)};
   if (!fight.left.isAlive()) return refuseAsUnarmed(game);
   fight.ext["bg_id"] = row["bg_icon_id"];

@@ -34,10 +34,6 @@ Value timesOver(const Value& awards, int64_t times) {
   return more;
 }
 
-Value refuseAsUsedUp(const Game& game) { return game.refuse("No attempts are left today.", "今日挑战次数已用完。"); }
-Value refuseAsBoughtUp(const Game& game) {
-  return game.refuse("You can't buy any more today.", "今日购买次数已用完。");
-}
 Value refuseAsOutOfReach(const Game& game) {
   return game.refuse("You can't fight this enemy now.", "现在无法挑战该敌人。");
 }

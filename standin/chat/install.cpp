@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "rules/Chat.h"
+#include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
@@ -47,10 +48,7 @@ void record(Game& game, const std::string& room, Value line) {
   const int64_t number = shared[kChat]["said"].whole() + 1;
   shared[kChat]["said"] = number;
   line["number"] = number;
-  const Value earlier = shared[kChat]["rooms"][room];
-  Value lines = Value::list({line});
-  for (int64_t i = 0; i < std::min<int64_t>(earlier.size(), kKeptLines - 1); ++i) lines.add(earlier[i]);
-  shared[kChat]["rooms"][room] = lines;
+  shared[kChat]["rooms"][room] = headedBy(line, shared[kChat]["rooms"][room], kKeptLines);
 }
 
 void post(Game& game, const std::string& room, const Value& line) {
@@ -162,7 +160,7 @@ void installLevers(Game& game) {
   game.onLever("broadcast ID [VALUES]", "announces that row of the table broadcast; commas part the values",
                [&game](const Game::Words& words) {
                  if (!table("broadcast")[words[0]].exists()) return false;
-                 announce(game, Value(words[0]).whole(), split(words.size() > 1 ? words[1] : "", ","));
+                 announce(game, Value(words[0]).whole(), split(words[1], ","));
                  return true;
                });
 }

@@ -26,19 +26,12 @@ Side squadSide(const Game& game, const Value& enemy) {
   return squadOf(game, "expedition_monster", table(enemy["table"].text())[enemy["squad"].whole()]);
 }
 
-int64_t powerOf(const Side& side) {
-  int64_t power = 0;
-  for (const Tank& tank : side.tanks)
-    if (tank.isAlive()) power += fightPowerOf(tank);
-  return power;
-}
-
 // One of the table's that come close to that power from below. Empty when there is none.
 Value drawSquad(const Game& game, Commander& commander, const char* tableName, double power) {
   std::vector<Value> fitting;
   for (const auto& [id, row] : table(tableName).fields()) {
     const Value enemy = Value::record({{"table", tableName}, {"squad", row["checkpoint_id"]}});
-    const double share = double(powerOf(squadSide(game, enemy))) / power;
+    const double share = double(squadSide(game, enemy).fightPower()) / power;
     if (share > 0.75 && share <= 1) fitting.push_back(enemy);
   }
   return fitting.empty() ? Value() : fitting[commander.draw(std::ssize(fitting))];

@@ -1,6 +1,7 @@
 // The small games: gunner training, the assembly call, war mobilisation, the daily review, the pot and the quiz.
 #include <algorithm>
 
+#include "standin/Latest.h"
 #include "standin/Ranking.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
@@ -186,10 +187,8 @@ Value review(Game& game, Commander& commander, const std::string& kind) {
   if (hasReviewed(commander, kind)) return game.refuse("You have reviewed them today.", "今日已检阅。");
   commander.pay(row["cost"]);
   commander.countToday("reviews " + kind);
-  Value log = Value::list({Value::record({{"nickname", commander.nickname()}, {"type", row["id"]}})});
-  for (const Value& entry : game.world.shared["review log"].items())
-    if (log.size() < kLogLines) log.add(entry);
-  game.world.shared["review log"] = log;
+  const Value entry = Value::record({{"nickname", commander.nickname()}, {"type", row["id"]}});
+  game.world.shared["review log"] = headedBy(entry, game.world.shared["review log"], kLogLines);
   Value reply = reviewsOf(game, commander);
   reply["award"] = commander.receive(row["award"]);
   return reply;

@@ -1,5 +1,6 @@
 #include "standin/legionmodes/Escort.h"
 
+#include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
@@ -105,10 +106,7 @@ Value bringHome(Game& game, Commander& member) {
 }
 
 void log(Commander& commander, const Value& entry) {
-  Value entries = Value::list({entry});
-  for (const Value& older : commander["escort"]["log"].items())
-    if (entries.size() < kLogged) entries.add(older);
-  commander["escort"]["log"] = entries;
+  commander["escort"]["log"] = headedBy(entry, commander["escort"]["log"], kLogged);
 }
 
 Value plunder(Clan& clan, Commander& member, const Value& p) {
@@ -120,8 +118,7 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
   if (member.today(kRobberies) >= kRobberiesADay)
     return game.refuse("No robberies are left today.", "今日掠夺次数已用完。");
   battle::Fight fight{.left = battle::sideOf(game, member), .right = battle::sideOf(game, *game.lookUp(kid))};
-  if (!fight.left.isAlive() || !fight.right.isAlive())
-    return game.refuse("Nobody is there to fight.", "没有可出战的战车。");
+  if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
   member.countToday(kRobberies);
   const battle::Result result = battle::engage(member, fight);
   const int64_t loot = result.isWon() ? worthOf(convoy) * kLootPercent / 100 : 0;

@@ -274,17 +274,16 @@ Value formerResults(War& war, const Clan& clan, Commander&, const Value&) {
 // --- The lever
 
 std::optional<int64_t> momentNamed(const Game::Words& words) {
-  const auto word = [&](size_t i) { return i < words.size() ? words[i] : ""; };
-  if (word(0) == "rest") return kRestBegins;
+  if (words[0] == "rest") return kRestBegins;
   const Stage stage = Stage(
-      Value::record({{"qualifiers", int(kQualifiers)}, {"semis", int(kSemiFinals)}, {"final", int(kFinal)}})[word(0)]
+      Value::record({{"qualifiers", int(kQualifiers)}, {"semis", int(kSemiFinals)}, {"final", int(kFinal)}})[words[0]]
           .whole());
   if (stage == kRest) return std::nullopt;
-  if (word(1) == "signup") return signUpEnds(stage) - kHour;
-  if (word(1) == "ranking") return rankingBegins(stage);
-  if (word(1) == "watch" && stage == kFinal) return roundsEnd(stage);
-  const int64_t round = Value(word(2)).whole(-1);
-  if (word(1) == "round" && round >= 0 && round <= roundsOf(stage)) return roundOpens(stage, round);
+  if (words[1] == "signup") return signUpEnds(stage) - kHour;
+  if (words[1] == "ranking") return rankingBegins(stage);
+  if (words[1] == "watch" && stage == kFinal) return roundsEnd(stage);
+  const int64_t round = Value(words[2]).whole(-1);
+  if (words[1] == "round" && round >= 0 && round <= roundsOf(stage)) return roundOpens(stage, round);
   return std::nullopt;
 }
 }  // namespace

@@ -2,6 +2,7 @@
 // commanders.
 #include <vector>
 
+#include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
@@ -27,13 +28,6 @@ Stock oilOf(const Commander& commander) {
 void setOil(Commander& commander, Stock oil) {
   commander["mine"]["oil"] = oil.count;
   commander["mine"]["oil_since"] = oil.since;
-}
-
-Value headedBy(const Value& first, const Value& rest, size_t most) {
-  Value list = Value::list({first});
-  for (const Value& item : rest.items())
-    if (list.size() < most && item != first) list.add(item);
-  return list;
 }
 
 // --- Targets
@@ -168,6 +162,7 @@ void alarm(const Game& game, Commander& victim, const Commander& attacker, const
                                    : game.say(" attacked your mine and was beaten off.", "袭击了你的矿场，已被击退。");
   reminder::remind(victim, "remind_rare", attacker.nickname() + words, row["combat_id"]);
   if (!isLost) return;
+  forgive(victim, attacker.id());  // or he would be listed twice
   victim["mine"]["revenge"] = headedBy(attacker.id(), victim["mine"]["revenge"], kEnemies);
   victim["today"].remove("plunder targets");  // his next targets include the enemy
 }

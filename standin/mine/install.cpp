@@ -4,6 +4,7 @@
 
 #include "rules/ModuleType.h"
 #include "standin/Tables.h"
+#include "standin/events/Event.h"
 #include "standin/mine/Mines.h"
 #include "standin/recharge/Ledger.h"
 
@@ -11,12 +12,6 @@ namespace mine {
 namespace {
 constexpr int64_t kHourlyByLevel = 180, kHoursToFill = 12;
 constexpr int64_t kHeadStart = 3 * kHour;  // so that the first visit finds something to harvest
-
-int64_t openingLevel() {
-  for (const auto& [id, row] : table("gongneng_open").fields())
-    if (row["e_name"].text() == ModuleType::MINE_MAIN_VIEW) return row["open_level"].whole();
-  return 1;
-}
 
 int64_t hourlyOf(const Commander& commander) {
   return kHourlyByLevel * commander.level() * Mine::kOutputPercent[commander["mine"]["grade"].whole(1) - 1] / 100;
@@ -105,7 +100,8 @@ void rob(Commander& victim, int64_t silver) { beginPeriod(victim, storedBy(victi
 
 void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value&)) {
   game.onMethod(name, [&game, order](Commander& commander, const Value& p) {
-    if (commander.level() < openingLevel()) return game.refuse("The mines are not open yet.", "矿场尚未开放。");
+    if (commander.level() < events::openingLevel(ModuleType::MINE_MAIN_VIEW))
+      return game.refuse("The mines are not open yet.", "矿场尚未开放。");
     if (!hasMine(commander)) beginPeriod(commander, hourlyOf(commander) * kHeadStart / kHour);
     return order(game, commander, p);
   });

@@ -252,7 +252,7 @@ void installLevers(Game& game) {
                  const Value& row = table("legion_sport")[words[0]];
                  if (!clan.exists() || !row.exists()) return false;
                  found(clan, clan.holderOf(Legion::kCommander), row);
-                 if (words.size() > 1) advance(clan, clan["last mobilization"].text(), Value(words[1]).whole());
+                 advance(clan, clan["last mobilization"].text(), Value(words[1]).whole());
                  clan.save();
                  return true;
                });

@@ -5,6 +5,7 @@
 #include "rules/Passenger.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
+#include "standin/events/Event.h"
 #include "standin/passenger/Passengers.h"
 
 namespace passenger {
@@ -151,11 +152,7 @@ Value upgrade(const Game& game, Commander& commander, const Value& p) {
   return crewOf(commander);
 }
 
-bool isOpenTo(const Commander& commander) {
-  for (const auto& [id, function] : table("gongneng_open").fields())
-    if (function["e_name"] == "passenger") return commander.level() >= function["open_level"].whole();
-  return true;
-}
+bool isOpenTo(const Commander& commander) { return commander.level() >= events::openingLevel("passenger"); }
 }  // namespace
 
 int64_t leaderOf(const Commander& commander, const Value& formation) {

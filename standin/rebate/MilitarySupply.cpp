@@ -90,7 +90,7 @@ class Supply {
   Value sell(Kind kind, const std::string& id, const Value& row) {
     const int64_t limit = row["shop_type"].whole(), own = taken(kind)[id].whole(), all = sold(kind)[id].whole();
     const bool isLeft = limit == ServerStock ? own == 0 && all < row["num"].whole() : own < row["num"].whole();
-    if (limit != Unlimited && !isLeft) return game_.refuse("This is sold out.", "该商品已售罄。");
+    if (limit != Unlimited && !isLeft) return game_.refuse(Refusal::kSoldOut);
     commander_.pay(kind == Shop ? AwardType::RAFFLE_TICKET : AwardType::DIAMOND, targetOf(kind, row));
     if (limit == ServerStock) game_.world.shared[kSold][runKey()][tableOf(kind)][id] = all + 1;
     return {};
