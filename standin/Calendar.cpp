@@ -31,7 +31,7 @@ void Calendar::catchUp() {
   for (const auto& [period, offset, work] : routines_) {
     int64_t time = wall - (wall - offset) % period;
     for (int64_t count = 0; count < kMostMadeUp && time > done; ++count, time -= period)
-      due.emplace(time - shift, &work);
+      due.emplace(std::min(time - zoneShift(time - shift), now), &work);  // the clocks may have been changed since
   }
   world_.shared["calendar"]["done"] = due.empty() ? done : wall;  // or the file would be written every second
 

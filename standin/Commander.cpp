@@ -145,9 +145,9 @@ void Commander::learn(int64_t experience) {
   gain["add_exp"] = gain["add_exp"].whole() + experience;
 
   const int64_t before = level();
-  const auto need = [this] { return table("level")[level()]["exp"].whole(); };  // 0 at the last level
+  const auto need = [this] { return table("level")[level()]["exp"].whole(); };
   int64_t exp = (*this)["baseinfo"]["exp"].whole() + experience;
-  while (need() > 0 && exp >= need()) {
+  while (exp >= need() && table("level")[level() + 1].exists()) {
     exp -= need();
     const int64_t risen = level() + 1;
     (*this)["baseinfo"]["level"] = risen;
@@ -158,7 +158,7 @@ void Commander::learn(int64_t experience) {
     for (size_t position = 0; position < kPositionLevels.size(); ++position)
       if (kPositionLevels[position] == risen) gain["open_formation"].add("p_" + std::to_string(position + 1));
   }
-  (*this)["baseinfo"]["exp"] = exp;
+  (*this)["baseinfo"]["exp"] = std::min(exp, need());  // at the last level the bar stays full
   news["user_exp"] = gain;
   for (int64_t risen = before + 1, last = level(); risen <= last; ++risen)
     did(Deed::kRose, 1, Value::record({{"level", risen}}));

@@ -140,6 +140,7 @@ void Game::catchUp() {
 }
 
 Value Game::transact(const std::function<Value()>& makeReply) {
+  const TimeStandsAt standing(worldTime());  // or a day could end between the calendar and the reply
   catchUp();
   Value reply;
   const bool isDone = change([&] {

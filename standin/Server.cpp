@@ -133,17 +133,17 @@ struct Server::Listener {
       co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
     co_await http::async_read(stream, buffer, parser, use_awaitable);
     const auto request = parser.release();
-    if (websocket::is_upgrade(request)) {
+    // Any page in a browser can call this machine. Only those say where they come from, and none of them is ours.
+    const bool isFromWebPage = request.count(http::field::origin);
+    if (websocket::is_upgrade(request) && !isFromWebPage) {
       const auto line = std::make_shared<WebSocketLine>(std::move(stream));
       co_await line->open(request);
       server.lineOpened_(line);
       co_return line->listen();
     }
 
-    // Any page in a browser can post to this machine. Only those say where they come from, and none of them is ours.
-    const Served answer = request.count(http::field::origin)
-                              ? Served{"this server is not for web pages", 403}
-                              : server.answerTo(std::string(request.target()), request.body());
+    const Served answer = isFromWebPage ? Served{"this server is not for web pages", 403}
+                                        : server.answerTo(std::string(request.target()), request.body());
     if (answer.delay > 0) co_await pause(answer.delay);
     if (answer.isDropped) co_return;
     http::response<http::string_body> response(http::status(answer.status), request.version(), answer.body);

@@ -1,5 +1,6 @@
 #include "standin/Tables.h"
 
+#include <algorithm>
 #include <map>
 
 #include "base/Files.h"
@@ -17,4 +18,17 @@ const Value& table(const std::string& name) {
   found->second.watchColumns(name);
   if (!found->second.size()) logWarning("the table {} is empty", name);
   return found->second;
+}
+
+Value rowsOfBand(const std::string& tableName, int64_t level) {
+  int64_t lowest = INT64_MAX, highest = 0;
+  for (const auto& [id, row] : table(tableName).fields()) {
+    lowest = std::min(lowest, row["level_min"].whole());
+    highest = std::max(highest, row["level_max"].whole());
+  }
+  level = std::max(lowest, std::min(level, highest));
+  Value rows = Value::record();
+  for (const auto& [id, row] : table(tableName).fields())
+    if (row["level_min"].whole() <= level && level <= row["level_max"].whole()) rows[id] = row;
+  return rows;
 }

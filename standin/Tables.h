@@ -5,3 +5,6 @@
 #include "base/Value.h"
 
 const Value& table(const std::string& name);
+
+// The rows whose band, from `level_min` to `level_max`, holds this level; beyond all bands, those of the nearest.
+Value rowsOfBand(const std::string& tableName, int64_t level);

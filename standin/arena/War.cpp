@@ -31,6 +31,12 @@ int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
 
+// This week; a bet of the last one may still wait to be paid.
+bool backs(const Commander& he, int64_t kid) {
+  const Value& bet = he["war"]["bet"];
+  return bet["bet_status"].whole() == kPlaced && bet["kid"].whole() == kid;
+}
+
 Value giftOf(const Value& pack, const std::string& sender) {
   const std::time_t now = worldTime();
   char sent[20];
@@ -63,15 +69,14 @@ struct Visit {
                           {"nickname", holder.nickname()},
                           {"servicename", "S" + server},
                           {"currentranking", place},
-                          {"is_bet", kept("bet")["kid"].whole() == holder.id() ? kPlaced : kNotBet}});
+                          {"is_bet", backs(he, holder.id()) ? kPlaced : kNotBet}});
   }
 
   Value leaders() const { return Value::list({participantAt(1), participantAt(2), participantAt(3)}); }
 
   Value userinfo() const {
     int64_t backers = 0;
-    for (const auto& [id, other] : game.world.commanders)
-      backers += std::as_const(other)["war"]["bet"]["kid"].whole() == he.id();
+    for (const auto& [id, other] : game.world.commanders) backers += backs(other, he.id());
     Value bet = kept("bet");
     Value info = Value::record({{"kid", he.id()},
                                 {"nickname", he.nickname()},
@@ -167,7 +172,7 @@ struct Visit {
     const Value all = kept("reports");
     for (int64_t i = 0; i < int64_t(all.size()); ++i) {
       if (all[i]["battleid"].whole() != p["battleid"].whole()) continue;
-      const Value shown = game.call(he, "user.show_combat", Value::record({{"combat_id", all[i]["battleid"]}}));
+      const Value shown = battle::showCombat(game, he, all[i]["battleid"]);
       if (isRefusal(shown)) return shown;
       Value reply = reports(Value::record({{"page", i / kPageLength + 1}}));
       reply["fight_result"] = shown["combat"];

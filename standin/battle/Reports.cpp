@@ -55,17 +55,7 @@ void unpack(const Value& packed, Thing& thing) {
     std::apply([&](auto&... field) { (unpack(packed[index++], field), ...); }, fieldsOf(thing));
 }
 
-// --- Methods
-
-// A mode that keeps its fights itself adds the packed `fight` to the record "report", which names the `combat_id`.
-Value showCombat(const Game& game, Commander& commander, const Value& p) {
-  Value kept = game.world.shared[kKept]["kept"][p["combat_id"].text()];
-  if (!kept.exists()) kept = game.record("report", commander, Value::record({{"combat_id", p["combat_id"]}}));
-  if (!kept["fight"].exists()) return game.refuse(Refusal::kReportGone);
-  Value reply = Value::record({{"combat", historyOf(kept["fight"])}});
-  if (kept["award"].exists()) reply["award"] = kept["award"];
-  return reply;
-}
+// --- Sharing
 
 Value share(Game& game, Commander& commander) {
   const Value latest = commander[kLatest];
@@ -117,9 +107,19 @@ int64_t keep(Game& game, const Fight& fight, const Value& awards) {
   return id;
 }
 
+// A mode that keeps its fights itself adds the packed `fight` to the record "report", which names the `combat_id`.
+Value showCombat(const Game& game, Commander& commander, const Value& combatId) {
+  Value kept = game.world.shared[kKept]["kept"][combatId.text()];
+  if (!kept.exists()) kept = game.record("report", commander, Value::record({{"combat_id", combatId}}));
+  if (!kept["fight"].exists()) return game.refuse(Refusal::kReportGone);
+  Value reply = Value::record({{"combat", historyOf(kept["fight"])}});
+  if (kept["award"].exists()) reply["award"] = kept["award"];
+  return reply;
+}
+
 void installReports(Game& game) {
   game.onMethod("user.show_combat",
-                [&game](Commander& commander, const Value& p) { return showCombat(game, commander, p); });
+                [&game](Commander& commander, const Value& p) { return showCombat(game, commander, p["combat_id"]); });
   game.onMethod("user.share", [&game](Commander& commander, const Value&) { return share(game, commander); });
 }
 

@@ -15,6 +15,8 @@ Result engage(Commander& commander, Fight& fight);
 // The result is its `combat_id`. The oldest make room: a list that offers one may find it gone.
 int64_t keep(Game& game, const Fight& fight, const Value& awards = {});
 inline constexpr size_t kKeptFights = 100;
+// The reply of user.show_combat: the record as `combat`, or a refusal.
+Value showCombat(const Game& game, Commander& commander, const Value& combatId);
 
 // What it takes to play a fight again, a tenth the size of its record: for modes that keep some for longer.
 Value packed(const Fight& fight);

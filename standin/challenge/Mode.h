@@ -17,8 +17,6 @@ struct Method {
 // Its card in the battle room, and its methods, which refuse whoever is below its level.
 void addMode(Game& game, const char* name, events::Event card, std::initializer_list<Method> methods);
 
-// The rows whose band holds this level; above all bands, those of the last.
-Value rowsOfBand(const std::string& tableName, int64_t level);
 Value timesOver(const Value& awards, int64_t times);
 
 Value refuseAsOutOfReach(const Game& game);

@@ -14,19 +14,6 @@ void addMode(Game& game, const char* name, events::Event card, std::initializer_
     });
 }
 
-Value rowsOfBand(const std::string& tableName, int64_t level) {
-  int64_t lowest = INT64_MAX, highest = 0;
-  for (const auto& [id, row] : table(tableName).fields()) {
-    lowest = std::min(lowest, row["level_min"].whole());
-    highest = std::max(highest, row["level_max"].whole());
-  }
-  level = std::max(lowest, std::min(level, highest));
-  Value rows = Value::record();
-  for (const auto& [id, row] : table(tableName).fields())
-    if (row["level_min"].whole() <= level && level <= row["level_max"].whole()) rows[id] = row;
-  return rows;
-}
-
 Value timesOver(const Value& awards, int64_t times) {
   Value more = Value::list();
   for (const Value& award : awards.items())

@@ -49,8 +49,7 @@ int64_t shotsLeft(const Commander& commander) { return kShots - int64_t(commande
 
 Value rangeOf(const Commander& commander) {
   Value range = Value::record({{"free_times", shotsLeft(commander)}, {"extends_data", Value::record()}});
-  for (const auto& [id, row] : table("gunner_train").fields()) {
-    if (commander.level() < row["level_min"].whole() || commander.level() > row["level_max"].whole()) continue;
+  for (const auto& [id, row] : rowsOfBand("gunner_train", commander.level()).fields()) {
     range["showlist"][id] = row;
     if (!commander["today"]["targets hit"][id].exists()) range["extends_data"][id] = 0;
   }

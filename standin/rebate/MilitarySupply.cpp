@@ -20,6 +20,7 @@ using namespace MilitarySupply;
 
 namespace {
 constexpr const char* kName = ModuleType::MILITARY_SUPPLY;
+constexpr Season kSeason{.days = 7, .every = 14, .shift = 7};
 constexpr std::string_view kSold = "military supplies sold";  // of the world: by run, table and row
 
 // One commander in one run. Whoever looks at it has been here today.
@@ -132,6 +133,11 @@ void hear(const Game& game, Commander& commander, const Deed& deed) {
       commander["events"][kName]["done"][id] =
           std::min(commander["events"][kName]["done"][id].whole() + deed.count, targetOf(Task, task));
 }
+
+void forgetPastSales(Value& shared) {
+  for (const auto& [start, sales] : shared[kSold].fields())
+    if (Value(start).whole() + kSeason.every * kDay <= worldTime()) shared[kSold].remove(start);
+}
 }  // namespace
 
 void addMilitarySupply(Game& game) {
@@ -143,7 +149,8 @@ void addMilitarySupply(Game& game) {
   const auto claim = [&game](Commander& commander, const Run& run, const Value& p) {
     return Supply(game, commander, run).claim(p["type"].whole(), p["id"].text());
   };
-  onEvent(game, kName, {.season = {.days = 7, .every = 14, .shift = 7}, .mark = mark, .info = info, .claim = claim});
+  onEvent(game, kName, {.season = kSeason, .mark = mark, .info = info, .claim = claim});
+  game.calendar.eachDayAt(0, [&game] { forgetPastSales(game.world.shared); });
   game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
 }
 

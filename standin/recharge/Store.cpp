@@ -17,13 +17,25 @@ Value refuseAsPending(const Game& game) {
   return refusal;
 }
 
+// Each visit to the store leaves an order, also one that is cancelled. One that is paid waits until it is credited.
+void forgetOldOrders(Commander& commander) {
+  for (const auto& [token, order] : commander["orders"].fields()) {
+    const bool isOwed = order["paid"].flag() && !order["credited"].flag();
+    if (!isOwed && order["time"].whole(worldTime()) < worldTime() - kRemembered) commander["orders"].remove(token);
+  }
+}
+
 Value begin(const Game& game, Commander& commander, const std::string& product) {
   const Value row = productNamed(game, commander, product);
   if (!row.exists()) return game.refuse("This product is not sold.", "该商品不存在。");
+  forgetOldOrders(commander);
   const std::string token = randomToken();
   // The terms of this moment hold, whichever client asks for the confirmation.
-  commander["orders"][token] =
-      Value::record({{"product", product}, {"cash", row["cash"]}, {"gem", row["gem"]}, {"gemaward", row["gemaward"]}});
+  commander["orders"][token] = Value::record({{"product", product},
+                                              {"time", worldTime()},
+                                              {"cash", row["cash"]},
+                                              {"gem", row["gem"]},
+                                              {"gemaward", row["gemaward"]}});
   return Value::record({{"token", token}});
 }
 

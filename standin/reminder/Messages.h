@@ -9,7 +9,8 @@ namespace reminder {
 Value waitingMessages(const Commander& commander);  // 1 for each kind of them
 
 // Leaves a message of the kind "remind_zbhd" (headquarters), "remind_arena", "remind_rare" or "remind_escort". The
-// combat is the stored fight that it tells of.
+// combat is the stored fight that it tells of. The oldest of a kind make room.
+inline constexpr int64_t kMostWaiting = 30;
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat = {});
 
 }  // namespace reminder

@@ -12,7 +12,12 @@ Value waitingMessages(const Commander& commander) {
 }
 
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat) {
-  commander["messages"][kind].add(Value::record({{"content", words}, {"uptime", worldTime()}, {"combat_id", combat}}));
+  const Value waiting = commander["messages"][kind];
+  Value kept;
+  for (int64_t i = std::max<int64_t>(std::ssize(waiting) - (kMostWaiting - 1), 0); i < std::ssize(waiting); ++i)
+    kept.add(waiting[i]);
+  kept.add(Value::record({{"content", words}, {"uptime", worldTime()}, {"combat_id", combat}}));
+  commander["messages"][kind] = kept;
   commander.news["redpoint"] = waitingMessages(commander);
 }
 

@@ -7,6 +7,8 @@
 #include <filesystem>
 
 #include "base/Files.h"
+#include "standin/Tables.h"
+#include "standin/reminder/Messages.h"
 #include "standin/supply/Supply.h"
 
 namespace {
@@ -122,6 +124,36 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   done = {};
   pass(*game, 1000 * kDay);
   EXPECT_EQ(done.size(), Calendar::kMostMadeUp);
+}
+
+TEST(GameTest, MissedMidnightsAreMidnightsAlsoWhenSummerTimeHasBegunSince) {
+  struct CentralEurope {
+    CentralEurope() { setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", true), tzset(); }
+    ~CentralEurope() { unsetenv("TZ"), tzset(); }
+  } zone;
+  Game game;
+  Value weekdays;
+  game.calendar.eachDayAt(0, [&] { weekdays.add(daysSinceMonday()); });
+  ASSERT_TRUE(game.pull("clock 1711710000"));  // noon of the Friday before the clocks go forward
+  pass(game, 4 * kDay);
+  EXPECT_EQ(weekdays, Value::list({5, 6, 0, 1}));
+}
+
+TEST(GameTest, NobodyRisesBeyondTheLastLevel) {
+  Game game;
+  Commander& commander = game.enlist();
+  commander.learn(1'000'000'000);
+  EXPECT_EQ(commander.level(), table("level").size());
+  EXPECT_EQ(commander["baseinfo"]["exp"], table("level")[commander.level()]["exp"]);
+}
+
+TEST(GameTest, OnlyTheLatestMessagesWait) {
+  Game game;
+  Commander& commander = game.enlist();
+  for (int number = 1; number <= 100; ++number) reminder::remind(commander, "remind_arena", std::to_string(number));
+  const Value list = game.call(commander, "RedPoint.getRemind", Value::record({{"type", "remind_arena"}}))["list"];
+  EXPECT_EQ(list.size(), reminder::kMostWaiting);
+  EXPECT_EQ(list[reminder::kMostWaiting - 1]["content"], "100");
 }
 
 TEST(GameTest, CountersBeginAnewAtMidnight) {

@@ -206,9 +206,10 @@ TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
 
 TEST(WorldTest, RefusesWebPagesAndOverlongCalls) {
   const ServerProcess server;
-  const auto statusOf = [&server](const std::string& path, const std::string& header, const std::string& body) {
+  const auto statusOf = [&server](const std::string& path, const std::string& header, const std::string& body,
+                                  const char* verb = "POST") {
     tcp::iostream stream("127.0.0.1", server.port);
-    stream << "POST " << path << " HTTP/1.1\r\n"
+    stream << verb << " " << path << " HTTP/1.1\r\n"
            << header << "Content-Length: " << body.size() << "\r\n\r\n"
            << body << std::flush;
     std::string version;
@@ -218,6 +219,9 @@ TEST(WorldTest, RefusesWebPagesAndOverlongCalls) {
   };
   EXPECT_EQ(statusOf("/lever", "", "pass 1"), 200);
   EXPECT_EQ(statusOf("/lever", "Origin: https://elsewhere.example\r\n", "pass 1"), 403);
+  EXPECT_EQ(
+      statusOf("/", "Origin: https://elsewhere.example\r\nConnection: upgrade\r\nUpgrade: websocket\r\n", "", "GET"),
+      403);
   const std::string call = R"({"m":"stat.click"})";
   EXPECT_EQ(statusOf("/game", "", call + std::string(100'000, ' ')), 400);
   EXPECT_FALSE(Client(server).pull("asked stat.click")) << "it is not kept either";

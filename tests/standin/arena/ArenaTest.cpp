@@ -98,11 +98,16 @@ TEST_F(ArenaTest, AWarFromTheBetToItsGifts) {
       Value::record({{"targetkid", rival["kid"]}, {"currentranking", 51}, {"targetcurrentranking", 50}});
   EXPECT_EQ(war(anna, "battle", challenge)["index"]["userinfo"]["current_ranking"], 50);
   EXPECT_TRUE(isRefusal(war(anna, "battle", challenge)));
-  const Value replay = war(anna, "findbattle", war(anna, "battlelist")["list"][0]);
+  const Value report = war(anna, "battlelist")["list"][0];
+  anna.receive(AwardType::SILVER, 0, 1);
+  const Value replay = war(anna, "findbattle", report);
+  EXPECT_TRUE(replay["resource"].exists()) << "it tells his news like any reply";
   EXPECT_TRUE(replay["fight_result"].exists());
   EXPECT_EQ(replay["list"].size(), 1u);
 
+  EXPECT_EQ(war(anna, "index")["userinfo"]["support"], 1);
   moveWorldTime(6 * kDay);
+  EXPECT_EQ(war(anna, "index")["userinfo"]["support"], 0);
   EXPECT_EQ(war(boris, "getbetreward")["index"]["findscore"], 6000);
   EXPECT_EQ(war(boris, "shoppay", Value::record({{"goodid", 47}}))["award"][0]["num"], 15);
   EXPECT_EQ(war(anna, "getwelfale")["award"][0]["num"], 5);

@@ -45,6 +45,8 @@ TEST_F(Games, TheGunnerHitsThreeTargetsOfHisLevelADay) {
   EXPECT_TRUE(isRefusal(claim(GUNNER_TRAIN, 12)));
   passUntil(1);
   EXPECT_FALSE(isRefusal(claim(GUNNER_TRAIN, 9)));
+  pull("level 121");
+  EXPECT_FALSE(isRefusal(claim(GUNNER_TRAIN, 17))) << "above all bands he keeps the last one";
 }
 
 TEST_F(Games, EachCallCostsMoreThanTheLastUpToTwentyADay) {

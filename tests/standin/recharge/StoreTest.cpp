@@ -37,6 +37,15 @@ TEST_F(StoreTest, AnOrderIsCreditedWhenPaidAndOnlyOnce) {
   EXPECT_EQ(gained(), 180) << "only the first purchase has a bonus";
 }
 
+TEST_F(StoreTest, OldOrdersAreForgottenUnlessTheyAreOwed) {
+  const std::string cancelled = order("diamond60"), owed = order("diamond60");
+  game.pull("paid " + owed);
+  game.pull("pass " + std::to_string(100 * kDay));
+  order("diamond60");
+  EXPECT_FALSE(commander["orders"][cancelled].exists());
+  EXPECT_FALSE(isRefusal(finish(owed)));
+}
+
 TEST_F(StoreTest, AReceiptPaysForOneOrder) {
   const auto show = [&](const Value& receipt) {
     const Value p = Value::record({{"token", order("diamond60")}, {"data", receipt}});
