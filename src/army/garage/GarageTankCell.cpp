@@ -33,7 +33,7 @@ void GarageTankCell::renderLocked(int position) {
   const Attribute::Params opensAt{.attributeImg = "Resources/garage/c_16.png",
                                   .numType = 16,
                                   .value = GarageModel::getUnlockLevelByIndex(position)};
-  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, -10});
+  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, -5});
 }
 
 }  // namespace garage
