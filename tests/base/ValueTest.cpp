@@ -137,6 +137,12 @@ TEST(Value, IsWrittenWhereItWasNamed) {
   EXPECT_EQ(request["p"]["tanks"].size(), 4);
 }
 
+TEST(Value, MayBecomeAPartOfItself) {
+  Value value = parsed(R"([{"tanks": [7]}])");
+  value = value[0];
+  EXPECT_EQ(value, parsed(R"({"tanks": [7]})"));
+}
+
 TEST(Value, EqualsWhatMeansTheSame) {
   EXPECT_EQ(parsed(R"({"a": 12, "b": [1.0]})"), parsed(R"({"b": [1], "a": 12.0})"));
   EXPECT_NE(Value("12"), Value(12));
