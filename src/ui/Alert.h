@@ -3,7 +3,7 @@
 //   alert().show({.title = text(kTitle),
 //                 .content = text(kQuestion),
 //                 .size = {550, 260},
-//                 .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
+//                 .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
 //                 .btnClickFunc = [this](int button) { if (button == 1) buy(); }});
 //
 // A tap beside a box closes it and calls nothing: the player has declined.
@@ -33,8 +33,10 @@ struct AlertContent : std::vector<AlertText> {
 };
 
 struct AlertButton {
+  enum Style { Blue, Red };  // as a rule the red one declines and stands first
+
   std::string label;
-  int style = 5;             // 4 declines and stands first, 5 acts and stands last
+  Style style = Blue;
   std::string picture = {};  // instead of the label
 };
 

@@ -105,7 +105,7 @@ void EquipView::ask(TextId question, std::function<void()> goOn) {
   alert().show({.title = text(kNotice),
                 .content = text(question),
                 .size = {533, 250},
-                .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
+                .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
                 .btnClickFunc = guarded(life(), [goOn](int button) {
                   if (button == 1) goOn();
                 })});

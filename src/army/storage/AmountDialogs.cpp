@@ -74,7 +74,7 @@ void PropSaleDialog::askAgain() {
   alert().show({.title = text(kSellTitle),
                 .content = text(kSellQuestion) + name_ + "x" + std::to_string(amount_),
                 .size = {450, 250},
-                .flags = {{text(kCancel), 3}, {text(kSell), 2}},
+                .flags = {{text(kCancel)}, {text(kSell), AlertButton::Red}},
                 .btnClickFunc = answered});
 }
 

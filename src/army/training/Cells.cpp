@@ -35,7 +35,7 @@ void ask(const Offer& offer, std::function<void()> buy) {
   };
   alert().showWithNode(std::move(content), {.title = offer.title,
                                             .size = {550, 280},
-                                            .flags = {{text(kCancel), 4}, {text(offer.verb), 5}},
+                                            .flags = {{text(kCancel), AlertButton::Red}, {text(offer.verb)}},
                                             .btnClickFunc = answer});
 }
 

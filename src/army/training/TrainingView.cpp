@@ -35,7 +35,7 @@ void confirm(TextId verb, const std::string& question, std::function<void()> act
   alert().show({.title = text(verb),
                 .content = question,
                 .size = {550, 280},
-                .flags = {{text(kCancel), 4}, {text(verb), 5}},
+                .flags = {{text(kCancel), AlertButton::Red}, {text(verb)}},
                 .btnClickFunc = [act](int button) {
                   if (button == 1) act();
                 }});

@@ -141,7 +141,7 @@ class PartyView : public Screen {
       alert().show({.title = {text(kRewards), {255, 183, 0}},
                     .content = {AlertText{text(kGains, award->legionExp, award->silver), {.size = 24}}},
                     .size = {550, 260},
-                    .flags = {{text(kGotIt), 5}}});
+                    .flags = {{text(kGotIt)}}});
   }
 
   const Redraw redraw_ = [this](const std::string& news) {

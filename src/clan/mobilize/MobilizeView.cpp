@@ -158,7 +158,7 @@ void MobilizeView::collect(const LeMobilizeEntity& entity, int index) {
     alert().show({.title = {text(kComplete), {255, 183, 0}},
                   .content = {AlertText{text(kObtained, prize.contribution, prize.silver), {.size = 24}}},
                   .size = {550, 260},
-                  .flags = {{text(kGotIt), 5}}});
+                  .flags = {{text(kGotIt)}}});
     if (const Node* row = list_.row(index)) viewOf<JoinCell>(*row).slideOut();
     node().run(Sequence(Wait(2 * kSlideTime), Call([this] { showList(); })));
   };
@@ -190,7 +190,7 @@ void MobilizeView::askToRefresh() {
   alert().show({.title = text(kRefreshTitle),
                 .content = {AlertText{text(kGoodOfferIsLost), {.size = 24}}},
                 .size = {533, 260},
-                .flags = {{text(kCancel), 4}, {text(kRefresh), 5}},
+                .flags = {{text(kCancel), AlertButton::Red}, {text(kRefresh)}},
                 .btnClickFunc = [answer](int button) {
                   if (button == 1) LeMobilizeService::refresh(answer);
                 }});

@@ -209,7 +209,7 @@ void MailDialog::actOnAll() {
   alert().show({.title = text(kAttention),
                 .content = text(kAskDeleteAll),
                 .size = {533, 250},
-                .flags = {{text(kCancel), 4}, {text(kConfirm), 5}},
+                .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
                 .btnClickFunc = guarded(life(), [this](int button) {
                   if (button == 1) deleteAll();
                 })});

@@ -157,7 +157,7 @@ void SceneView::showAward() {
   alert().showWithNode(create<CheckpointAwardDialog>(*currentCheckpoint, isFirst),
                        {.title = text(isFirst ? kFirstAwards : kAwards),
                         .size = {560, 290},
-                        .flags = {{text(kClose), 4, "Resources/common/txt/guanbi.png"}},
+                        .flags = {{text(kClose), AlertButton::Red, "Resources/common/txt/guanbi.png"}},
                         .titleUrl = "Resources/campaign/jiangliyulan.png"});
 }
 

@@ -185,7 +185,7 @@ void FightJapanView::offerRestart() {
   alert().show({.title = text(kRestartTitle),
                 .content = text(kRestartQuestion),
                 .size = {450, 220},
-                .flags = {{text(kCancel), 4}, {text(kRestart), 5}},
+                .flags = {{text(kCancel), AlertButton::Red}, {text(kRestart)}},
                 .btnClickFunc = guarded(life(), answered)});
 }
 

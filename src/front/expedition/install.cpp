@@ -25,8 +25,8 @@ constexpr exchange::Shop kDepot{.table = "expedition_shop",
                                 .afterCost = 13027_text,
                                 .cancel = 13030_text,
                                 .confirm = 13031_text,
-                                .cancelStyle = 1,
-                                .confirmStyle = 2};
+                                .cancelStyle = AlertButton::Blue,
+                                .confirmStyle = AlertButton::Red};
 
 void open() {
   showScreen<FightJapanView>();

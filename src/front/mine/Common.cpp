@@ -66,7 +66,7 @@ void Ladder::offerUpgrade(int grade, std::function<void()> upgrade) const {
   };
   alert().showWithNode(upgradeMineTip(*this, grade), {.title = text(title),
                                                       .size = {560, 250},
-                                                      .flags = {{text(cancel), 4}, {text(confirm), 5}},
+                                                      .flags = {{text(cancel), AlertButton::Red}, {text(confirm)}},
                                                       .btnClickFunc = answered,
                                                       .contentAt = Point{0, 10}});
 }

@@ -136,7 +136,7 @@ void MineView::askToWork(TextId question) {
   alert().show({.title = text(kIdleTitle),
                 .content = text(question),
                 .size = {533, 250},
-                .flags = {{text(kConfirm), 5}},
+                .flags = {{text(kConfirm)}},
                 .btnClickFunc = guarded(life(), [this](int) { returnToWork(); })});
 }
 

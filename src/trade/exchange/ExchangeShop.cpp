@@ -10,7 +10,6 @@
 #include "core/Http.h"
 #include "engine/RichText.h"
 #include "tank/TankItem.h"
-#include "ui/Alert.h"
 #include "ui/DialogStyle.h"
 #include "ui/Paging.h"
 

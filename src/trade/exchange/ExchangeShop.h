@@ -10,6 +10,7 @@
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/TableView.h"
+#include "ui/Alert.h"
 #include "ui/BaseDialog.h"
 
 namespace exchange {
@@ -23,7 +24,7 @@ struct Shop {
   int lastPage;                    // the arrows go no further than so many columns
   TextId soldOut, tooPoor;
   TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
-  int cancelStyle = 4, confirmStyle = 5;
+  AlertButton::Style cancelStyle = AlertButton::Red, confirmStyle = AlertButton::Blue;
 };
 
 // Asks for the stock, and opens when it has come.

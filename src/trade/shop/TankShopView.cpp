@@ -167,7 +167,7 @@ void TankShopView::askToBuy(const ShopTankEntity& offer) {
   };
   alert().showWithNode(create<TankShopTip>(offer), {.title = text(kBuyTank),
                                                     .size = {560, 250},
-                                                    .flags = {{text(kCancel), 4}, {text(kBuy), 5}},
+                                                    .flags = {{text(kCancel), AlertButton::Red}, {text(kBuy)}},
                                                     .btnClickFunc = guarded(life(), answered)});
 }
 
