@@ -130,8 +130,7 @@ void Effect::load(const std::string& name, Life& owner, std::function<void()> re
   Stage::current().pictures->loadSheet(plan(name)->sheet, owner, std::move(ready));
 }
 
-void Effect::keep(const std::string& name, Life& owner) {
-  load(name, owner, {});
+void Effect::keep(const std::string& name, const Life& owner) {
   Stage::current().pictures->keep(plan(name)->sheet, owner);
 }
 

@@ -40,8 +40,8 @@ class Effect : public Node {
 
   // Makes the file and its sheet ready in the background; reports exactly once, whatever became of it.
   static void load(const std::string& name, Life& owner, std::function<void()> ready);
-  static void keep(const std::string& name, Life& owner);  // loads it, and it stays at hand while `owner` lives
-  static void forget(const std::string& name);             // those who still show it keep it
+  static void keep(const std::string& name, const Life& owner);  // loads it, to stay at hand while `owner` lives
+  static void forget(const std::string& name);                   // those who still show it keep it
 
   void draw(Painter& painter) override;
 

@@ -109,9 +109,10 @@ void Pictures::makeRoom() {
 }
 
 void Pictures::keep(const std::string& name, const Life& owner) {
-  const auto sheet = sheets_.find(name);
-  for (const std::string& file : sheet != sheets_.end() ? sheet->second : std::set{name})
+  for (const std::string& file : addSheet(name) ? sheets_[name] : std::set{name}) {
     kept_.emplace(file, owner.watch());
+    load(file, owner, {});
+  }
 }
 
 void Pictures::forget(const std::string& file) {
@@ -164,7 +165,7 @@ void Pictures::removeSheet(const std::string& name) {
   std::erase_if(frames_, [&](const auto& frame) { return frame.second.sheet == name; });
 }
 
-void Pictures::load(const std::string& name, Life& owner, std::function<void()> ready) {
+void Pictures::load(const std::string& name, const Life& owner, std::function<void()> ready) {
   ready = guarded(owner, [ready = std::move(ready)] {
     if (ready) ready();
   });
@@ -206,7 +207,7 @@ void Pictures::advance() {
   decodeAhead();
 }
 
-void Pictures::loadSheet(const std::string& name, Life& owner, std::function<void()> ready) {
+void Pictures::loadSheet(const std::string& name, const Life& owner, std::function<void()> ready) {
   if (!addSheet(name) || sheets_[name].empty()) return load("", owner, std::move(ready));
   const std::set<std::string>& pages = sheets_[name];
   const auto missing = std::make_shared<size_t>(pages.size());

@@ -52,12 +52,12 @@ class Pictures {
 
   // Makes a file ready in the background. Reports exactly once, also when it was ready already or there is none.
   // Ask for any number at once: they arrive in that order, no more of them in a frame than it can bear.
-  void load(const std::string& name, Life& owner, std::function<void()> ready);
+  void load(const std::string& name, const Life& owner, std::function<void()> ready);
   // The same for a sheet and its picture.
-  void loadSheet(const std::string& name, Life& owner, std::function<void()> ready);
+  void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // those who still show it keep it
-  // While `owner` lives, this doesn't have to make room for others: a file, an added sheet, or all directly in a
-  // "folder/".
+  // Loads a file or a sheet, which then has to make room for no other while `owner` lives. For a "folder/" it spares
+  // all that lies directly in it, and loads nothing.
   void keep(const std::string& name, const Life& owner);
   void advance();  // the stage calls it once a frame
 

@@ -76,6 +76,6 @@ constexpr const char* kKept[] = {
 }  // namespace
 
 void PreloadCommand::start(Life& owner, std::function<void()> callback) {
-  for (const char* name : kKept) Stage::current().pictures->keep(name, dru.life);
   for (const auto& [load, name] : kLoads) load(name, owner, callback);
+  for (const char* name : kKept) Stage::current().pictures->keep(name, dru.life);
 }

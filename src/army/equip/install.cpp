@@ -7,7 +7,6 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
-#include "engine/Stage.h"
 #include "equip/EquipService.h"
 #include "equip/EquipTip.h"
 #include "equip/EquipView.h"
@@ -28,11 +27,7 @@ constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kNoGear = 70035_tex
 
 EquipModel& equips() { return model<EquipModel>(); }
 
-void takeLogin(const Value& reply) {
-  equips().init(reply["main"]);
-  // Reading the screen's backdrop takes longer than all else that opens with it.
-  Stage::current().pictures->load("Resources/extractionCard/card_0001.jpg", login().life, [] {});
-}
+void takeLogin(const Value& reply) { equips().init(reply["main"]); }
 
 void open(const Value& data) {
   const int slot = Gear::slotOf(data["type"].text());

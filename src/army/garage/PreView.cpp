@@ -3,7 +3,6 @@
 #include "core/MainCommand.h"
 #include "core/NodeUtil.h"
 #include "engine/ScrollView.h"
-#include "engine/Stage.h"
 #include "garage/AdvanceInfoList.h"
 #include "tank/AdvanceModel.h"
 #include "ui/BaseScene.h"
@@ -44,8 +43,6 @@ void openAdvancement(const Value& entry) {
   if (!tank.tankConfig().exists()) return;
   const int64_t tankId = tank.tank_id;
   if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
-  Stage::current().pictures->load("Resources/extractionCard/card_0001.jpg", login().life,
-                                  {});  // while the module loads
   // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
   Modules::start("advance", [tankId] {
     if (starUpOf(tankId).value_or(tankId) == tankId) return MainCommand::sayNotOpenYet();

@@ -6,7 +6,6 @@
 #include "core/ColorMapUtil.h"
 #include "core/Dru.h"
 #include "core/TextUtil.h"
-#include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 
 namespace award {
@@ -52,8 +51,6 @@ bool isForEachLevel(const Value& award) {
 }  // namespace
 
 void install() {
-  Stage::current().pictures->load("Resources/common/bg/dibg.png", dru.life,
-                                  {});  // or the first award would have to wait
   for (const Currency& currency : kCurrencies) {
     onAward({currency.type}, {.describe = [&currency](const Value& award, ItemData& item) {
               item.bg = itemFrame(currency.frame);

@@ -35,17 +35,6 @@ struct Needs {
     effects.insert(Fx::muzzle(tank.icon));
   }
 };
-
-void order(std::initializer_list<std::string> effects) {
-  for (const std::string& effect : effects) Effect::load(effect, dru.life, {});
-}
-
-void orderBuffs(int64_t type) {
-  if (type == OwnEffect::HEAL || type == OwnEffect::HEAL_BY_ATTACK) order({Fx::HEAL_CAST, Fx::HEAL});
-  if (type == OwnEffect::SHIELD) order({Fx::SHIELD});
-  if (type == OwnEffect::SUBSTITUTE) order({Fx::SUBSTITUTE_CAST, Fx::SUBSTITUTE});
-  if (type == OwnEffect::ALL_CRIT) order({Fx::ALL_CRIT});
-}
 }  // namespace
 
 std::string Fx::muzzle(int64_t icon) {
@@ -76,38 +65,45 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
   return effect;
 }
 
-void BattleCommand::addResources(const CombatRecord& record) {
+void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {
   Needs needs(record);
   needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
 
   // In the order in which they are seen. The doors and the intro leave time for all.
   Stage& stage = Stage::current();
-  stage.pictures->load(battleground(record.bg_id), dru.life, {});
-  for (const char* picture : {kHalfMask, kWire}) stage.pictures->load(picture, dru.life, {});
-  Effect::load(Fx::TRACK_DUST, dru.life, {});
-  for (const std::string& sheet : needs.sheets) stage.pictures->loadSheet(sheet, dru.life, {});
-  Effect::load(Fx::VERSUS, dru.life, {});
-  for (const Side side : {Left, Right}) stage.pictures->load(portrait(record.passengers[side]), dru.life, {});
-  for (const std::string& effect : needs.effects) Effect::load(effect, dru.life, {});
+  stage.pictures->keep(battleground(record.bg_id), owner);
+  for (const char* picture : {kHalfMask, kWire}) stage.pictures->keep(picture, owner);
+  Effect::keep(Fx::TRACK_DUST, owner);
+  for (const std::string& sheet : needs.sheets) stage.pictures->keep(sheet, owner);
+  Effect::keep(Fx::VERSUS, owner);
+  for (const Side side : {Left, Right}) stage.pictures->keep(portrait(record.passengers[side]), owner);
+  for (const std::string& effect : needs.effects) Effect::keep(effect, owner);
   for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
                            Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
-    stage.pictures->load(sign, dru.life, {});
+    stage.pictures->keep(sign, owner);
   for (const Wave& wave : record.waves)
-    if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0]);
+    if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0], owner);
   // Sounds are read by the main thread, so each gets a frame of its own.
   int frames = 0;
   for (const std::string& sound : needs.sounds)
     stage.realClock.after(dru.life, ++frames / 60.f, [&stage, sound] { stage.sound->preloadEffect(sound); });
 }
 
-void BattleCommand::addResources(const RoundAction& action) {
+void BattleCommand::addResources(const RoundAction& action, const Life& owner) {
+  const auto keep = [&](const std::string& effect) { Effect::keep(effect, owner); };
+  const auto keepBuff = [&](int64_t type) {
+    if (type == OwnEffect::HEAL || type == OwnEffect::HEAL_BY_ATTACK) keep(Fx::HEAL_CAST), keep(Fx::HEAL);
+    if (type == OwnEffect::SHIELD) keep(Fx::SHIELD);
+    if (type == OwnEffect::SUBSTITUTE) keep(Fx::SUBSTITUTE_CAST), keep(Fx::SUBSTITUTE);
+    if (type == OwnEffect::ALL_CRIT) keep(Fx::ALL_CRIT);
+  };
   const int64_t skill = action.attack.skill_id;
-  if (action.is_compat) order({Fx::compat(skill)});
-  order({Fx::hit(skill), Fx::BLAST});
-  for (const TankUpdate& target : action.defense) order({Fx::hit(target.skill_id)});
-  for (const OwnItem& item : action.own) orderBuffs(item.type);
-  orderBuffs(config("skill")[skill]["own_type"].whole());
+  if (action.is_compat) keep(Fx::compat(skill));
+  keep(Fx::hit(skill));
+  for (const TankUpdate& target : action.defense) keep(Fx::hit(target.skill_id));
+  for (const OwnItem& item : action.own) keepBuff(item.type);
+  keepBuff(config("skill")[skill]["own_type"].whole());
 }
 
 void BattleCommand::removeResources(const CombatRecord& record) {

@@ -48,9 +48,10 @@ Point pointOf(const Value& point);  // of a row of tank_res
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 
 namespace BattleCommand {
-// In the background. The effects of all its actions wouldn't fit into memory at once: each is asked for as it nears.
-void addResources(const CombatRecord& record);
-void addResources(const RoundAction& action);
+// Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The
+// effects of all actions wouldn't fit into memory at once, so each is asked for as it nears.
+void addResources(const CombatRecord& record, const Life& owner);
+void addResources(const RoundAction& action, const Life& owner);
 void removeResources(const CombatRecord& record);  // what the next fight is unlikely to need
 }  // namespace BattleCommand
 

@@ -30,17 +30,21 @@ bool playBattle(const Value& combat, Options options) {
   if (!record || dynamic_cast<BattleScene*>(Stage::current().scene())) return false;
   if (options.enemyPassenger.exists()) record->passengers[Right] = options.enemyPassenger.whole();
   if (record->is_history && isHisDefence(combat)) record->isWin = !record->isWin;
-  BattleCommand::addResources(*record);  // while the doors close
-  BattleResultView::preload(*record);
 
   auto& battle = model<BattleModel>();
+  battle.showing = std::make_unique<Life>();
+  BattleCommand::addResources(*record, *battle.showing);  // while the doors close
+  BattleResultView::preload(*record, *battle.showing);
   battle.record = std::make_shared<const CombatRecord>(std::move(*record));
   battle.options = std::move(options);
   battle.options.replacesScene ? ScenesManager::showBattleScene() : ScenesManager::pushBattleScene();
   return true;
 }
 
-BattleController::BattleController() : record_(model<BattleModel>().record), then_(model<BattleModel>().options.then) {}
+BattleController::BattleController()
+    : record_(model<BattleModel>().record),
+      then_(model<BattleModel>().options.then),
+      showing_(std::move(model<BattleModel>().showing)) {}
 
 void BattleController::onEnter() {
   if (!record_) return confirm();  // another login has come between

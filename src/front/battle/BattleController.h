@@ -22,6 +22,7 @@ class BattleController : public BaseView {
 
   const std::shared_ptr<const CombatRecord> record_;
   const std::function<void()> then_;
+  const std::unique_ptr<Life> showing_;
   Ref<> view_;
   bool hasAdvancedGuide_ = false, showsResult_ = false, isLeaving_ = false;
 };

@@ -48,10 +48,10 @@ void afterwards(float seconds, std::function<void()> step) {
 }
 }  // namespace
 
-void BattleResultView::preload(const CombatRecord& record) {
+void BattleResultView::preload(const CombatRecord& record, const Life& owner) {
   Pictures& pictures = *Stage::current().pictures;
   const auto load = [&](std::initializer_list<const char*> names) {
-    for (const char* name : names) pictures.load(fillIn("Resources/battle/%s.png", name), dru.life, {});
+    for (const char* name : names) pictures.keep(fillIn("Resources/battle/%s.png", name), owner);
   };
   load({"fight_0001", "fight_0007", "fight_0015"});
   if (dru.language == "cn")
@@ -59,7 +59,7 @@ void BattleResultView::preload(const CombatRecord& record) {
   else
     load({"fight_0006", record.isWin ? "fight_0005" : "fight_0013"});
   if (!record.isWin) return;
-  for (const char* effect : {kGlory, kConfetti}) Effect::load(effect, dru.life, {});
+  for (const char* effect : {kGlory, kConfetti}) Effect::keep(effect, owner);
 }
 
 void BattleResultView::show(Delegate delegate) {

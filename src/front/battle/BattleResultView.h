@@ -16,8 +16,8 @@ class BattleResultView : public BaseDialog {
   struct Delegate {
     std::function<void()> replay, confirm;
   };
-  static void preload(const CombatRecord& record);  // its large pictures, in the background
-  static void show(Delegate delegate);              // of the model's fight, in the variant of the build's language
+  static void preload(const CombatRecord& record, const Life& owner);  // its large pictures, in the background
+  static void show(Delegate delegate);  // of the model's fight, in the variant of the build's language
 
   explicit BattleResultView(Delegate delegate, std::string_view layout = "view/battle/BattleResultView");
   void onEnter() override;

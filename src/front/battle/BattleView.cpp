@@ -129,7 +129,10 @@ void BattleView::actionEnded(int round, int rounds) {
   roundLabel.setText(fillIn("%d/%d%s", round, rounds, text(kRounds)));
 }
 
-void BattleView::expect(const RoundAction& action) { BattleCommand::addResources(action); }
+void BattleView::expect(const RoundAction& action) {
+  BattleCommand::addResources(action, nearActions_.emplace_back());
+  if (nearActions_.size() > 2) nearActions_.pop_front();
+}
 
 // It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {

@@ -1,6 +1,8 @@
 // The screen on which a record plays once, from the intro to its last action. The player may speed it up, and mostly
 // skip it. A replay gets a new screen.
 #pragma once
+#include <deque>
+
 #include "battle/BattleField.h"
 #include "battle/BattleRoundManager.h"
 #include "engine/Label.h"
@@ -54,6 +56,7 @@ class BattleView : public BaseView, private BattleShow {
   BattleField& leftField = node().add(make<BattleField>(Left, record_->bg_id), -1);
   BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id), -1);
   BattleRoundManager manager_;
+  std::deque<Life> nearActions_;  // the one that is played and the next, which keep their effects
   bool hasHeader_ = false;
   int speed_ = 1;
 };

@@ -42,7 +42,7 @@ void GuideManager::start() {
 // They are read while the film plays or the doors close.
 void GuideManager::orderPictures() {
   if (const auto record = battle::CombatRecord::read(state_.getFirstBattleData()))
-    battle::BattleCommand::addResources(*record);
+    battle::BattleCommand::addResources(*record, Life());  // only ordered: the battle will keep them
   for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
     Stage::current().pictures->load(backdrop, life(), [] {});
 }
