@@ -31,7 +31,7 @@ TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
     showSlot(number);
   }
   TechnologyService::getList();
-  Stage::current().pictures->load("Resources/technology/science_bgi_0031.jpg", life(), {});  // the details' backdrop
+  Stage::current().pictures->keep("Resources/technology/science_bgi_0031.jpg", life());  // the details' backdrop
 }
 
 void TechnologyView::onEnter() {

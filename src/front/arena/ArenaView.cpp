@@ -165,7 +165,7 @@ void ArenaView::render() {
   glow_.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
   glow_.play();
-  Stage::current().pictures->load("Resources/arena/JJC_0021.jpg", life(), {});  // the ground of the cards
+  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
 }
 
 void ArenaView::challenge(int64_t rank) {

@@ -42,7 +42,7 @@ OwnMine& ownMine() { return mines().mineEntity; }
 void orderPictures(Life& owner) {
   for (const char* picture :
        {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
-    Stage::current().pictures->load(picture, owner, {});
+    Stage::current().pictures->keep(picture, owner);
 }
 }  // namespace
 

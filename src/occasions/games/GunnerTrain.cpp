@@ -52,7 +52,7 @@ GunnerTrainDialog::GunnerTrainDialog() : BaseDialog("view/operatingActivities/gu
       {.size = {880, 540}, .titleUrl = "Resources/activity/title_gunner_train.png", .onClose = [this] { dismiss(); }});
   areaBg.moveTo(style.bg);  // under the title and the close button
   areaBg.setPosition({style.bg.size().width / 2, style.bg.size().height / 2});
-  Effect::load(kExplosion, life(), [] {});
+  Effect::keep(kExplosion, life());
   OnClick(aimingBtn, [this] { move(); });
   OnClick(fireBtn, [this] { fire(); }, {.audioType = SoundType::T_FIRE_2, .isScale = false});
   updateItems();
