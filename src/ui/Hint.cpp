@@ -1,8 +1,8 @@
 #include "ui/Hint.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
+#include <deque>
 
 #include "base/Text.h"
 #include "core/BaseModel.h"
@@ -16,12 +16,6 @@ namespace {
 constexpr int kToastZ = 20;
 constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
 constexpr float kLongestLine = 760;
-constexpr float kBetweenNumbers = 0.3f;  // seconds
-
-// All lists wait in one line, or the numbers of two would rise through each other.
-struct RisingNumbers : BaseModel {
-  double lastDue = 0;  // by the stage's clock
-};
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
@@ -101,6 +95,43 @@ Motion stamp(float seconds) {
   return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)),
                   Wait(seconds / 6), FadeOut(seconds / 6), Remove());
 }
+
+// All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
+// than they can be read, so those of a kind add up while they wait, and the line stays short.
+class RisingNumbers : public BaseModel {
+ public:
+  void add(const Attribute::Params& change, Point position) {
+    if (waiting_.empty()) awaitTurn();
+    const auto alike = std::ranges::find_if(waiting_, [&](const Waiting& other) {
+      return other.change.attributeImg == change.attributeImg && other.change.numType == change.numType;
+    });
+    if (alike == waiting_.end())
+      waiting_.push_back({change, position});
+    else
+      alike->change.value = alike->change.value.number() + change.value.number();
+  }
+
+ private:
+  struct Waiting {
+    Attribute::Params change;
+    Point position;
+  };
+  static constexpr float kApart = 0.3f;  // seconds
+
+  void awaitTurn() {
+    Stage::current().clock.after(login().life, kApart, [this] { raiseFirst(); });
+  }
+
+  void raiseFirst() {
+    auto [change, position] = waiting_.front();
+    waiting_.pop_front();
+    if (!waiting_.empty()) awaitTurn();
+    change.hasMark = true;
+    hint().showImageToast(create<Attribute>(change), ToastMotion::Rise, 1.5f, position);
+  }
+
+  std::deque<Waiting> waiting_;
+};
 }  // namespace
 
 Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
@@ -141,19 +172,5 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
 Hint& hint() { return runningScene().hintLine; }
 
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position) {
-  static std::array<Ref<>, 6> labels;  // a seventh takes the place of the first
-  static size_t last = 0;
-  Timetable& clock = Stage::current().clock;
-  double& due = model<RisingNumbers>().lastDue;
-  for (Attribute::Params change : changes) {
-    due = std::max(due, clock.now()) + kBetweenNumbers;
-    clock.after(dru.life, float(due - clock.now()), [change, position]() mutable {
-      change.hasMark = true;
-      auto label = create<Attribute>(change);
-      Ref<>& place = labels[++last % labels.size()];
-      if (place) place->remove();
-      place = label.get();
-      hint().showImageToast(std::move(label), ToastMotion::Rise, 1.5f, position);
-    });
-  }
+  for (const Attribute::Params& change : changes) model<RisingNumbers>().add(change, position);
 }

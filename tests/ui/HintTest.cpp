@@ -1,3 +1,4 @@
+#include "core/BaseModel.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Hint.h"
 #include "ui/TabHost.h"
@@ -34,6 +35,49 @@ TEST_F(SceneTest, NumberRollsUpToItsValue) {
     EXPECT_EQ(story(), c.seen);
     EXPECT_FALSE(number);
   }
+}
+
+struct RisingNumbersTest : SceneTest {
+  RisingNumbersTest() { startLogin("cid", "sign"); }
+
+  static void gain(int attack, int defense) {
+    showSomeImageToast({{.numType = 4, .value = attack}, {.numType = 15, .value = defense}}, {640, 500});
+  }
+
+  // The numbers that begin to rise within that time.
+  std::vector<double> watch(double seconds) {
+    std::vector<double> numbers;
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+      frames(1);
+      if (!hint().node().children().empty())
+        numbers.push_back(viewOf<Attribute>(*hint().node().children()[0]).number());
+      EXPECT_LE(hint().node().children().size(), 1) << "two at once";
+      hint().node().removeChildren();
+    }
+    return numbers;
+  }
+};
+
+TEST_F(RisingNumbersTest, KeepUpWithABusyFingerAndLoseNothing) {
+  gain(7, 5);
+  EXPECT_EQ(watch(0.4), std::vector{7.});
+  EXPECT_EQ(watch(0.4), std::vector{5.});
+
+  double sum = 0;
+  for (int tap = 1; tap <= 100; ++tap) {
+    gain(1000, 1);
+    for (double number : watch(tap < 100 ? 0.1 : 0.7)) sum += number;
+  }
+  EXPECT_EQ(sum, 100'100);
+}
+
+TEST_F(RisingNumbersTest, EndWithTheLogin) {
+  gain(7, 5);
+  endLogin();
+  EXPECT_TRUE(watch(1).empty());
+  startLogin("cid", "sign");
+  gain(1, 2);
+  EXPECT_EQ(watch(1), (std::vector{1., 2.}));
 }
 
 // Each content is made when its tab is first chosen; for one showing exactly one of the two callbacks is called.
