@@ -177,7 +177,7 @@ def drop_of(checkpoint):
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
 PAR = {1: 140, 2: 115, 5: 115, 8: 190, 12: 400, 22: 850, 34: 1400, 64: 2350, 94: 3100, 124: 4000, 154: 4900, 214: 6400,
        274: 7400, 304: 8600, 364: 9900, 394: 10700, 454: 12200, 469: 12450, 484: 13400, 514: 15000, 574: 19500,
-       634: 22500, 694: 32000, 724: 35000, 754: 41000}
+       634: 22500, 694: 30500, 724: 32500, 754: 39000}
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH, LEADER_STRENGTH = 1.04, 1.2
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}

@@ -20,10 +20,11 @@ constexpr int64_t kCriticalOdds = 10;  // one rush of so many counts twice
 constexpr char kRushes[] = "training rushes";
 
 // In a slot of class 1. What a tank needs rises faster than its level, and so must this, or it would fall ever further
-// behind its commander.
+// behind its commander. It steepens again before the refits, after each of which a tank climbs from level 1.
 int64_t expAnHourAt(int64_t commanderLevel) {
-  constexpr int64_t kEachLevel = 325, kSteeperFrom = 20;
-  return kEachLevel * commanderLevel * std::max(commanderLevel, kSteeperFrom) / kSteeperFrom;
+  int64_t exp = 325 * commanderLevel;
+  for (const int64_t steeperFrom : {20, 30}) exp = exp * std::max(commanderLevel, steeperFrom) / steeperFrom;
+  return exp;
 }
 
 Value emptySlot(int status, int64_t slotClass) {

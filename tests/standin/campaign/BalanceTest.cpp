@@ -30,7 +30,10 @@ double meanOf(const std::vector<Value>& things, auto measure) {
   for (const Value& thing : things) sum += measure(thing).number();
   return sum / double(things.size());
 }
-Value levelOf(const Value& thing) { return thing["level"]; }
+// The highest that it has had, for a refit sets it back to 1.
+Value levelOf(const Value& tank) {
+  return std::max(tank["level"].whole(), table("tank_reform")[tank["reform_stage"].whole()]["level"].whole());
+}
 
 // How he stands in the evening. It is printed, too, for whoever tunes the tables.
 void expectNeitherWantNorGlut(const Player& player) {
@@ -68,7 +71,7 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHalt) {
   EXPECT_NEAR(player.day(), 24, 10);
   EXPECT_GE(player.level(), table("checkpoint")[kLast]["level"].whole()) << "the war pays for the levels that it takes";
   EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.6);
-  EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 2);
+  EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 4);
   for (const auto& [fight, score] : player.scores) {
     std::cout << fight << ": " << score.percent() << "% won\n";
     EXPECT_GT(score.percent(), 45) << fight;

@@ -19,7 +19,8 @@
 
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
-constexpr int kPatience = 4;  // defeats in one visit, after which he raids instead
+constexpr int kPatience = 4;      // defeats in one visit, after which he raids instead
+constexpr int kManyCards = 2000;  // as a dismantled veteran gives back; he breaks off trainings to hand them round
 constexpr char kAttack[] = "checkpoint.attack";
 
 Value with(const char* name, const Value& value) { return Value::record({{name, value}}); }
@@ -100,6 +101,7 @@ void Player::visit() {
       if (hasOpened("Expedition")) march();
     }
     claimTasks();
+    wearTheBest();
   }
   game_.pull("clock " + std::to_string(kFirstLogin + ++visits_ * kDay / kVisitsADay));
 }
@@ -257,6 +259,7 @@ void Player::lookAfterTanks() {
   wearTheBest();
   if (wornGear().size() < formation().size() * Gear::kSlots) lackedGearAt = level();
   if (hasOpened("Dismantle")) dismantle();
+  for (int round = 0; round < kPositions && me_->balance(AwardType::EXP_CARD) > kManyCards; ++round) train();
   while (strengthenTheCheapest()) {
   }
   research();
@@ -316,7 +319,8 @@ void Player::train() {
   };
   for (const int slot : {1, 2}) {
     const std::string position = Training::positionOf(slot);
-    if (commander()["train"][position]["end_time"].whole() <= worldTime())
+    if (commander()["train"][position]["end_time"].whole() <= worldTime() ||
+        me_->balance(AwardType::EXP_CARD) > kManyCards)
       call("train.draw", with("position", position));
   }
   for (const int slot : {1, 2}) {

@@ -41,7 +41,7 @@ TEST_F(Grounds, ATrainingGivesItsShareOfTheTimeAndNoMore) {
     EXPECT_EQ(call("draw", 1)["exp"]["add_exp"].whole(), int64_t(exp * share)) << hours;
     EXPECT_EQ(tankHas("is_train"), 0);
   }
-  EXPECT_EQ(table("tank_level")[tankHas("level")]["exp_all"].whole() + tankHas("exp"), 130 * 52 * 52 * 9 / 4);
+  EXPECT_EQ(table("tank_level")[tankHas("level")]["exp_all"].whole() + tankHas("exp"), 8 * 76'162 * 9 / 4);
 }
 
 TEST_F(Grounds, RefusesWhatCannotBe) {
