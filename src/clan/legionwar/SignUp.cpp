@@ -6,7 +6,7 @@ namespace legionwar {
 
 namespace {
 constexpr TextId kSignedUpAlready = 53032_text, kSignUp = 53033_text, kWithdraw = 53034_text, kSignedUp = 53035_text,
-                 kStillFighting = 53036_text;
+                 kStillFighting = 53036_text, kNobodyYet = 132940_text, kNobodyLeft = 132941_text;
 
 class NameCell : public Piece {
  public:
@@ -37,8 +37,10 @@ SignUpList::SignUpList() : Piece("SignUpList") {
 }
 
 void SignUpList::update() {
-  write("t_member", text(war().info.action == ACTION_SIGN ? kSignedUp : kStillFighting));
+  const bool isSigningUp = war().info.action == ACTION_SIGN;
+  write("t_member", text(isSigningUp ? kSignedUp : kStillFighting));
   write("num_member", fillIn("%d/%d", war().getJoinNum(), war().member_len), 100);
+  write("list_empty", text(isSigningUp ? kNobodyYet : kNobodyLeft));
   InjectView("list_empty").setVisible(war().getShownMemberNum() == 0);
   InjectView<TableView>("list").reload();
 }
