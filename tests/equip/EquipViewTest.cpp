@@ -64,7 +64,7 @@ TEST_F(EquipViewTest, GainsThatComeTooFastAddUp) {
   std::vector<double> shown;
   for (const auto& toast : hint().node().children())
     if (toast->name == "Attribute") shown.push_back(viewOf<Attribute>(*toast).number());
-  EXPECT_EQ(shown, (std::vector<double>{20, 60}));
+  EXPECT_EQ(shown, std::vector{80.});
 }
 
 TEST_F(EquipViewTest, AfterClosingTheReplyReachesOnlyTheModel) {
