@@ -234,6 +234,13 @@ TEST_F(Content, EveryTankOfTheManualCanBeHad) {
   }
 }
 
+// "Tanks over Lv50 can be refitted each 5 levels."
+TEST_F(Content, RefitsComeAsTheTrainingGroundsSay) {
+  const Table refits({kResources / "data/army/tank_reform.json"});
+  for (const auto& [stage, row] : refits.rows.fields())
+    if (row["level"].whole() != 45 + 5 * row["id"].whole()) note(refits.row(stage), "it is due at another level");
+}
+
 TEST_F(Content, TablesHoldEachKeyOnce) {
   for (File& file : tableFiles()) {
     const Table table(std::move(file));
