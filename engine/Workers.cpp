@@ -1,10 +1,16 @@
 #include "engine/Workers.h"
 
+#include <SDL.h>
+
 #include <algorithm>
 
 Workers::Workers(Mailroom& mailroom) : mailroom_(mailroom) {
   unsigned count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);
-  for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this] { serve(); });
+  for (unsigned i = 0; i < count; ++i)
+    threads_.emplace_back([this] {
+      serve();
+      SDL_TLSCleanup();  // SDL remembers each thread's last error, and tidies up only after threads of its own
+    });
 }
 
 Workers::~Workers() {

@@ -5,8 +5,10 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
+#include <span>
 
 #include "base/Log.h"
 #include "base/Text.h"
@@ -20,7 +22,7 @@ namespace {
 constexpr int kDeepest = 16;
 thread_local const void* thrownLast = nullptr;
 thread_local void* callsOfThrow[kDeepest];
-thread_local int depthOfThrow = 0;
+thread_local std::span<void*> callsFromThrower;
 
 int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {
   if (!file || !function) return 0;  // in a library
@@ -49,8 +51,8 @@ std::string traceOf(const std::exception_ptr& error) {
   const auto ignore = [](void*, const char*, int) {};
   static backtrace_state* const program = backtrace_create_state(nullptr, false, ignore, nullptr);
   std::string trace;
-  for (int i = 1; i < depthOfThrow; ++i)  // each is the address behind a call
-    backtrace_pcinfo(program, reinterpret_cast<uintptr_t>(callsOfThrow[i]) - 1, addCall, ignore, &trace);
+  for (void* call : callsFromThrower)  // each is the address behind a call
+    backtrace_pcinfo(program, reinterpret_cast<uintptr_t>(call) - 1, addCall, ignore, &trace);
   return trace;
 }
 
@@ -64,7 +66,9 @@ void showToDevelopers(const std::string& heading, const std::string& message) {
 extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void (*destroy)(void*)) {
   static const auto proceed = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
   thrownLast = error;
-  depthOfThrow = backtrace(callsOfThrow, kDeepest);
+  // The trace begins with the thrower: without this routine, and without a sanitizer's around `backtrace`.
+  void** const end = callsOfThrow + backtrace(callsOfThrow, kDeepest);
+  callsFromThrower = {std::find(callsOfThrow, end, __builtin_return_address(0)), end};
   proceed(error, type, destroy);
   std::abort();
 }

@@ -53,10 +53,9 @@ TEST_F(ServiceWarTest, ASpectatorBetsIsPaidAndBuysAPack) {
   ASSERT_TRUE(game.server.pull("pass 604800"));
   ServiceWarService::GetAwards({});
   game.mailroom.deliver();
-  war.shopList = {};
   ServiceWarService::ShopList({});
   game.mailroom.deliver();
-  ServiceWarService::Buyitems(war.shopList[3]["id"].whole(), {});
+  ServiceWarService::Buyitems(war.shopList.at(3)["id"].whole(), {});
   game.mailroom.deliver();
   EXPECT_EQ(war.award[0]["num"], 60);
   EXPECT_EQ(war.score, 5800);
