@@ -42,9 +42,9 @@ void GuideManager::start() {
 // They are read while the film plays or the doors close.
 void GuideManager::orderPictures() {
   if (const auto record = battle::CombatRecord::read(state_.getFirstBattleData()))
-    battle::BattleCommand::addResources(*record, Life());  // only ordered: the battle will keep them
+    battle::BattleCommand::addResources(*record, untilFirstBattle_);
   for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
-    Stage::current().pictures->load(backdrop, life(), [] {});
+    Stage::current().pictures->keep(backdrop, life());
 }
 
 void GuideManager::beginAt(int64_t step) {
@@ -58,6 +58,7 @@ void GuideManager::startFirstBattle() {
   // Without a fight to show, he still needs his name, which is the last thing there.
   if (!battle::playBattle(state_.getFirstBattleData(), {.replacesScene = true}))
     while (GuideModel::rowAt({position.step, position.subStep + 1}).exists()) ++position.subStep;
+  untilFirstBattle_.end();
   play(position);
   battle::BattleService::getGuideBattle(life());
 }

@@ -28,6 +28,7 @@ class GuideManager : public BaseModel {
   void ended();
 
   GuideModel& state_ = model<GuideModel>();
+  Life untilFirstBattle_;  // keeps its pictures, until the battle does so itself
   bool hasStarted_ = false;
 };
 
