@@ -19,11 +19,12 @@ Value refusal(int code, const std::string& words) {
   return Value::record({{"error_code", code}, {"error_msg", words}});
 }
 
-// An honest client never sends a number below zero, nor one that a price could not be multiplied with.
+// An honest client never sends a number below zero, nor one that a price could not be multiplied with. Only how far its
+// guide is, `ftue`, may lie below: whoever has finished it goes on sending Guide::kOver. Nothing is reckoned with that.
 bool isPossible(const Value& parameters) {
   if (parameters.isNumber()) return parameters.number() >= 0 && parameters.number() <= kHighestNumber;
   for (const auto& [name, field] : parameters.fields())
-    if (!isPossible(field)) return false;
+    if (name != "ftue" && !isPossible(field)) return false;
   return std::ranges::all_of(parameters.items(), isPossible);
 }
 

@@ -32,6 +32,7 @@ constexpr Goal kGoals[] = {{4, campaign::kWonCheckpoint},  {5, equip::kLoaded},
                            {14, training::kBeganTraining}, {15, training::kRushedTraining},
                            {16, campaign::kWonCheckpoint}, {17, campaign::kOpenedChest}};
 
+Value finished() { return Value::record({{"on", false}, {"step", Guide::kOver}}); }
 bool isGuided(const Commander& commander) { return commander["guide"]["on"].flag(); }
 int64_t stepOf(const Commander& commander) { return commander["guide"]["step"].whole(Guide::kFirstBattle); }
 
@@ -99,7 +100,9 @@ Value setNickName(Game& game, Commander& commander, const Value& p) {
 }  // namespace
 
 void install(Game& game) {
-  game.onNewcomer([&game](Commander& commander) { commander["guide"]["on"] = game.newcomers.isGuided; });
+  game.onNewcomer([&game](Commander& commander) {
+    commander["guide"] = game.newcomers.isGuided ? Value::record({{"on", true}}) : finished();
+  });
   game.onRecord("main", [&game](Commander& commander, Value& main) {
     main["guide"] = Value::record({{"on", isGuided(commander)}, {"step", stepOf(commander)}});
     if (isGuided(commander) && stepOf(commander) == Guide::kFirstBattle)
@@ -109,7 +112,7 @@ void install(Game& game) {
   game.onEveryDeed(std::bind_front(follow, std::cref(game)));
   game.onMethod("guide.setNickName", Game::Order(std::bind_front(setNickName, std::ref(game))));
   game.onMethod("guide.complete", [](Commander& commander, const Value&) {
-    commander["guide"] = Value::record({{"on", false}, {"step", Guide::kOver}});
+    commander["guide"] = finished();
     return Value::record();
   });
   game.onLever("unaided", "from his next login on no help arrives in his first battle",

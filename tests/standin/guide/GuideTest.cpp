@@ -36,6 +36,14 @@ TEST(Guide, GivesItsGiftsOnceAndTellsThemAgainToWhoeverMissedTheReply) {
   EXPECT_EQ(commander.nickname(), "Ada");
 }
 
+TEST(Guide, WhoeverHasFinishedItGoesOnPlaying) {
+  Game game;
+  Commander& commander = game.enlist();
+  game.call(commander, "guide.complete");
+  const Value step = game.record("main", commander)["guide"]["step"];
+  EXPECT_FALSE(isRefusal(game.call(commander, "supply.supply", Value::record({{"ftue", step}}))));
+}
+
 TEST(Guide, AcesRescueHimAtTheNinthCheckpointOnlyOnce) {
   Game game;
   ASSERT_TRUE(game.pull("newcomer level 5"));
