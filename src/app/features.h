@@ -1,3 +1,6 @@
-// Brings every feature into the game, once.
 #pragma once
-void installFeatures();
+#include <initializer_list>
+#include <string_view>
+
+void installFeatures();                                               // all of them, once
+void installFeatures(std::initializer_list<std::string_view> names);  // some, for a test

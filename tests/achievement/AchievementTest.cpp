@@ -2,7 +2,7 @@
 
 #include "achievement/AchievementModel.h"
 #include "achievement/CommentModel.h"
-#include "achievement/install.h"
+#include "app/features.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/ReplySteps.h"
@@ -18,7 +18,7 @@ struct ManualTest : SceneTest {
   ManualTest() {
     dru.language = "en";
     startLogin("cid", "sign");
-    install();
+    installFeatures({"achievement"});
   }
   ~ManualTest() override {
     endLogin();

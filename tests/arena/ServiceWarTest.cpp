@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "app/features.h"
 #include "arena/ServiceWarModel.h"
-#include "award/install.h"
-#include "player/install.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
@@ -13,8 +12,7 @@ struct ServiceWarTest : SceneTest {
   ~ServiceWarTest() override { endLogin(); }
 
   ServiceWarModel& enterAt(int level) {
-    player::install();
-    award::install();
+    installFeatures({"player", "award"});
     logInVisitor(game, level);
     ServiceWarService::getList({});
     ServiceWarService::getRankList(5, {});

@@ -1,8 +1,7 @@
 // Awards of every kind: how they look, where they go, and how the player hears of them.
-#include "achievement/install.h"
+#include "app/features.h"
 #include "award/AwardCommand.h"
 #include "award/ItemIcon.h"
-#include "award/install.h"
 #include "base/Log.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
@@ -10,17 +9,11 @@
 #include "engine/net/Storage.h"
 #include "equip/AlloyModel.h"
 #include "equip/EquipModel.h"
-#include "equip/install.h"
-#include "passenger/install.h"
-#include "player/install.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "soul/SoulModel.h"
-#include "soul/install.h"
 #include "storage/StorageModel.h"
-#include "storage/install.h"
 #include "tank/GarageModel.h"
-#include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
 using namespace award;
@@ -39,9 +32,7 @@ struct AwardTest : SceneTest {
 
   AwardTest() {
     dru.storage = &device;
-    for (auto install : {player::install, award::install, tank::install, storage::install, equip::install,
-                         soul::install, passenger::install, achievement::install})
-      install();
+    installFeatures({"player", "award", "tank", "storage", "equip", "soul", "passenger", "achievement"});
     startLogin("cid", "sign");
     passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":30}}})"));
     faults.clear();

@@ -1,8 +1,8 @@
 // Fights that are fetched from the server only to be watched.
 #include "battle/BattleService.h"
 
+#include "app/features.h"
 #include "battle/BattleModel.h"
-#include "battle/install.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
 
@@ -16,7 +16,7 @@ struct Fetched : SceneTest {
   Fetched() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
     startLogin("cid", "sign");
-    install();
+    installFeatures({"battle"});
   }
   ~Fetched() override { endLogin(); }
 

@@ -1,7 +1,7 @@
 // Fights on the stage: the controls, the guide's hold on them, what is left standing, and the way out.
+#include "app/features.h"
 #include "battle/BattleConfig.h"
 #include "battle/BattleModel.h"
-#include "battle/install.h"
 #include "battle/playBattle.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
@@ -10,7 +10,6 @@
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
 #include "engine/net/Storage.h"
-#include "player/install.h"
 #include "tests/battle/Records.h"
 #include "tests/ui/TestScene.h"
 #include "ui/BattleScene.h"
@@ -29,8 +28,7 @@ struct BattleScreen : SceneTest, HintLine {
     assets().addFolder(DRAWN_FOLDER "/en");
     dru.storage = &storage;
     stage.mailroom.keepStep();
-    player::install();
-    battle::install();
+    installFeatures({"player", "battle"});
     logIn(0);
   }
   ~BattleScreen() override {

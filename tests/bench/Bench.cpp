@@ -12,9 +12,9 @@
 #include <filesystem>
 #include <vector>
 
+#include "app/features.h"
 #include "base/Clock.h"
 #include "base/Files.h"
-#include "battle/install.h"
 #include "battle/playBattle.h"
 #include "city/MainView.h"
 #include "core/BaseModel.h"
@@ -27,8 +27,6 @@
 #include "engine/Stage.h"
 #include "engine/TableView.h"
 #include "engine/net/Storage.h"
-#include "events/install.h"
-#include "player/install.h"
 #include "ui/BaseScene.h"
 
 namespace {
@@ -159,8 +157,7 @@ struct Device {
 
 // A commander for whom the city has much to show.
 void logIn() {
-  player::install();
-  events::install();
+  installFeatures({"player", "events"});
   startLogin("bench", "bench");
   passLogin(*Value::parse(R"({"main": {
       "baseinfo": {"level": 9, "nickname": "Commander", "fight_power": 12345, "headicon": "head_1"},
@@ -283,7 +280,7 @@ int main() {
     return nullptr;
   });
 
-  battle::install();
+  installFeatures({"battle"});
   stage.mailroom.keepStep();
   measure(stage, "twelve tanks, a compat skill", [&](Scene&) {
     beginFight(stage, 0);

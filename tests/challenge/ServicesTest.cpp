@@ -1,21 +1,15 @@
 // The modes without screens, played against the local server, and what the models make of their tables.
+#include "app/features.h"
 #include "award/Price.h"
-#include "award/install.h"
 #include "battle/BattleModel.h"
-#include "battle/install.h"
 #include "challenge/ClassicBattle.h"
 #include "challenge/Invade.h"
 #include "challenge/Ladders.h"
 #include "challenge/WorldBoss.h"
 #include "core/Config.h"
-#include "passenger/install.h"
 #include "player/UserInfoModel.h"
-#include "player/install.h"
 #include "rules/AwardType.h"
-#include "soul/install.h"
-#include "storage/install.h"
 #include "tank/GarageModel.h"
-#include "tank/install.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
@@ -33,9 +27,7 @@ struct Challenges : SceneTest {
 
   Challenges() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
-    for (auto install : {player::install, award::install, tank::install, battle::install, storage::install,
-                         soul::install, passenger::install})
-      install();
+    installFeatures({"player", "award", "tank", "battle", "storage", "soul", "passenger"});
     const std::time_t now = std::time(nullptr);
     std::tm noon = *std::localtime(&now);
     noon.tm_mday += 1, noon.tm_hour = 12;

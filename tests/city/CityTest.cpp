@@ -1,4 +1,5 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
+#include "app/features.h"
 #include "city/Notices.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
@@ -12,14 +13,10 @@
 #include "engine/Sound.h"
 #include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
-#include "functions/install.h"
 #include "player/UserInfoModel.h"
-#include "player/install.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
-#include "reddot/install.h"
 #include "reminder/RemindModel.h"
-#include "reminder/install.h"
 #include "supply/SupplyModel.h"
 #include "tests/ui/TestScene.h"
 
@@ -37,9 +34,7 @@ struct City : SceneTest, HintLine {
   City() {
     dru.storage = &storage;
     dru.hint = this;
-    player::install();
-    functions::install();
-    reddot::install();
+    installFeatures({"player", "functions", "reddot"});
     startLogin("cid", "sign");
     setServerTime(1000);
   }
@@ -158,7 +153,7 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
 }
 
 TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
-  reminder::install();
+  installFeatures({"reminder"});
   struct Case {
     const char *method, *reply;
     std::vector<int> waiting;

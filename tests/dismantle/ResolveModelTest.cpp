@@ -1,14 +1,12 @@
 #include <unistd.h>
 
+#include "app/features.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "dismantle/ResolveModel.h"
 #include "engine/net/Storage.h"
-#include "equip/install.h"
-#include "player/install.h"
 #include "rules/AwardType.h"
-#include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
 using namespace dismantle;
@@ -32,7 +30,7 @@ struct ResolveModelTest : SceneTest {
 
   ResolveModelTest() {
     dru.storage = &device;
-    for (auto install : {player::install, tank::install, equip::install}) install();
+    installFeatures({"player", "tank", "equip"});
     startLogin("cid", "sign");
     passLogin(*Value::parse(kLogin));
   }

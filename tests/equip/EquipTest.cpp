@@ -1,16 +1,14 @@
 #include <unistd.h>
 
+#include "app/features.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
 #include "engine/net/Storage.h"
 #include "equip/EquipModel.h"
 #include "equip/StrengthenHold.h"
 #include "equip/Suits.h"
-#include "equip/install.h"
 #include "player/UserInfoModel.h"
-#include "player/install.h"
 #include "tank/GarageModel.h"
-#include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
 using namespace equip;
@@ -37,7 +35,7 @@ struct EquipTest : SceneTest {
 
   EquipTest() {
     dru.storage = &device;
-    for (auto install : {player::install, tank::install, equip::install}) install();
+    installFeatures({"player", "tank", "equip"});
   }
   ~EquipTest() override {
     endLogin();

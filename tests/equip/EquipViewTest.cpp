@@ -1,12 +1,11 @@
 // The gear screen before a server whose replies come only when the test lets them.
+#include "app/features.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "engine/Label.h"
 #include "engine/TableView.h"
 #include "equip/EquipModel.h"
 #include "equip/Gains.h"
-#include "equip/install.h"
-#include "player/install.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Hint.h"
@@ -18,7 +17,7 @@ struct EquipViewTest : SceneTest {
 
   EquipViewTest() {
     assets().addFolder(DRAWN_FOLDER "/en");
-    player::install(), equip::install();
+    installFeatures({"player", "equip"});
     startLogin("cid", "sign");
     passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":20},"equip":{"gun":[
         {"unique_id":1,"equip_id":25,"level":5},{"unique_id":2,"equip_id":9,"level":3}]}}})"));

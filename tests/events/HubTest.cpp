@@ -1,12 +1,11 @@
 // The hub, with events that exist only here.
-#include "award/install.h"
+#include "app/features.h"
 #include "core/ActivitiesCommand.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "events/ActivityLists.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
-#include "events/install.h"
 #include "functions/FunctionOpen.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
@@ -21,8 +20,7 @@ struct Hub : SceneTest {
   Hub() {
     assets().addFolder(DRAWN_FOLDER "/en");
     startLogin("cid", "sign");
-    award::install();
-    events::install();
+    installFeatures({"award", "events"});
   }
   ~Hub() override {
     change(make<Scene>());

@@ -1,7 +1,7 @@
 // What a journey cannot reach: fingers faster than the server, a formation with wounds, gear behind its gate.
 #include <gtest/gtest.h>
 
-#include "award/install.h"
+#include "app/features.h"
 #include "core/Dru.h"
 #include "core/LocalServer.h"
 #include "core/LoginSteps.h"
@@ -14,10 +14,7 @@
 #include "garage/GearGate.h"
 #include "garage/PreView.h"
 #include "garage/TankSelectDialog.h"
-#include "garage/install.h"
-#include "player/install.h"
 #include "reddot/RedDotType.h"
-#include "tank/install.h"
 #include "tests/ServerProcess.h"
 #include "tests/ui/TestScene.h"
 
@@ -43,7 +40,7 @@ struct GarageTest : InEnglish, SceneTest, HintLine {
     stage.mailroom.keepStep();
     dru.storage = &device;
     dru.hint = this;
-    for (auto install : {player::install, award::install, tank::install, garage::install}) install();
+    installFeatures({"player", "award", "tank", "garage"});
     startLogin("cid", "sign");
     passLogin(*Value::parse(R"({"main": {"baseinfo": {"level": 10}, "tank": [
         {"unique_id": 1, "tank_id": 27}, {"unique_id": 2, "tank_id": 18}, {"unique_id": 3, "tank_id": 49},

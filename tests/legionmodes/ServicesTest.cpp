@@ -1,17 +1,13 @@
 // The escort, the boss and the skills of a clan, played against the local server.
+#include "app/features.h"
 #include "award/Price.h"
-#include "award/install.h"
-#include "battle/install.h"
 #include "core/Config.h"
 #include "legion/LegionModel.h"
 #include "legion/LegionService.h"
 #include "legionmodes/Carray.h"
 #include "legionmodes/LegionBoss.h"
 #include "mail/MailService.h"
-#include "player/install.h"
 #include "rules/AwardType.h"
-#include "storage/install.h"
-#include "tank/install.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
@@ -27,7 +23,7 @@ struct ClanModes : SceneTest {
 
   explicit ClanModes(int clan = 1) {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
-    for (auto install : {player::install, award::install, tank::install, battle::install, storage::install}) install();
+    installFeatures({"player", "award", "tank", "battle", "storage"});
     const std::time_t now = std::time(nullptr);
     std::tm evening = *std::localtime(&now);
     evening.tm_mday += 1, evening.tm_hour = 19;

@@ -1,5 +1,6 @@
 // Rises in level, from the reply that reports them to the last dialog and what it leads to.
 #include "account/LoginModel.h"
+#include "app/features.h"
 #include "core/Dru.h"
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
@@ -8,9 +9,7 @@
 #include "engine/Label.h"
 #include "engine/net/Storage.h"
 #include "events/Event.h"
-#include "levelup/install.h"
 #include "player/UserInfoModel.h"
-#include "player/install.h"
 #include "tests/ui/TestScene.h"
 
 using namespace account;
@@ -24,8 +23,7 @@ struct LevelUp : SceneTest {
 
   LevelUp() {
     dru.storage = &storage;
-    player::install();
-    levelup::install();
+    installFeatures({"player", "levelup"});
     guideGate().leadTo = [this](int64_t level) {
       ledTo += " " + std::to_string(level);
       return level >= 23;

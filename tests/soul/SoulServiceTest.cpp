@@ -2,14 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "app/features.h"
 #include "award/Price.h"
-#include "award/install.h"
-#include "player/install.h"
 #include "rules/AwardType.h"
 #include "soul/SoulModel.h"
-#include "soul/install.h"
 #include "tank/GarageModel.h"
-#include "tank/install.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
@@ -24,7 +21,7 @@ struct SoulServiceTest : SceneTest {
   const Answer answer{screen, [this](const Value&) { ++answered; }};
 
   SoulServiceTest() {
-    for (auto install : {player::install, award::install, tank::install, soul::install}) install();
+    installFeatures({"player", "award", "tank", "soul"});
     logInVisitor(game, 1);
   }
   ~SoulServiceTest() override { endLogin(); }

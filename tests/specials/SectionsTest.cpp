@@ -1,20 +1,13 @@
 // Each section against the local server: as it is prepared, and after something was done there.
-#include "award/install.h"
+#include "app/features.h"
 #include "core/ActivitiesCommand.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
-#include "equip/install.h"
 #include "events/OperatingActivities.h"
-#include "events/install.h"
 #include "player/UserInfoModel.h"
-#include "player/install.h"
-#include "soul/install.h"
 #include "specials/Sections.h"
 #include "specials/SpecialsService.h"
-#include "specials/install.h"
 #include "storage/StorageModel.h"
-#include "storage/install.h"
-#include "tank/install.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"
 
@@ -35,9 +28,7 @@ struct Specials : SceneTest {
   Specials() {
     assets().addFolder(DRAWN_FOLDER "/en");
     dru.language = "en";
-    for (auto install : {player::install, award::install, tank::install, storage::install, equip::install,
-                         soul::install, events::install, specials::install})
-      install();
+    installFeatures({"player", "award", "tank", "storage", "equip", "soul", "events", "specials"});
     pull("newcomer guide off");
     logInVisitor(game, 50);
   }

@@ -1,4 +1,5 @@
 // A tank's record and its strength, advancement, and the garage that holds the player's tanks.
+#include "app/features.h"
 #include "award/AwardItem.h"
 #include "base/Files.h"
 #include "core/Dru.h"
@@ -10,7 +11,6 @@
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
 #include "tank/MonsterConfig.h"
-#include "tank/install.h"
 #include "tests/ui/TestScene.h"
 
 using namespace tank;
@@ -145,7 +145,7 @@ TEST_F(TankTest, AnAwardNamesItsTable) {
   std::filesystem::create_directories(folder / "data");
   writeFile(folder / "data/mining_monster.json", R"({"11":{"name":"Tiger","quality":5,"icon":58}})");
   assets().addFolder(folder);
-  install();
+  installFeatures({"tank"});
   EXPECT_FALSE(MonsterConfig::getTable(1).exists() || MonsterConfig::getTable(9).exists());
   award::ItemData item = award::getItemData(parse(R"({"type":11,"id":11,"monster_type":4})"));
   std::filesystem::remove_all(folder);

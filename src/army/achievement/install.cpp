@@ -1,5 +1,3 @@
-#include "achievement/install.h"
-
 #include "achievement/AchievementModel.h"
 #include "achievement/AchievementService.h"
 #include "achievement/CommentDialog.h"

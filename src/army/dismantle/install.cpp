@@ -1,5 +1,3 @@
-#include "dismantle/install.h"
-
 #include "core/MainCommand.h"
 #include "dismantle/ResolveView.h"
 

@@ -1,5 +1,3 @@
-#include "equip/install.h"
-
 #include <algorithm>
 
 #include "award/AwardKind.h"

@@ -1,5 +1,3 @@
-#include "garage/install.h"
-
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "garage/Dots.h"

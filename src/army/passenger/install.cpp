@@ -1,5 +1,3 @@
-#include "passenger/install.h"
-
 #include "award/AwardKind.h"
 #include "core/BaseModel.h"
 #include "core/Config.h"

@@ -1,5 +1,3 @@
-#include "storage/install.h"
-
 #include "award/AwardKind.h"
 #include "award/GeneralTip.h"
 #include "core/Holdings.h"

@@ -1,5 +1,3 @@
-#include "tank/install.h"
-
 #include "award/AwardKind.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,3 @@
-#include "technology/install.h"
-
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"

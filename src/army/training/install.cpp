@@ -1,5 +1,3 @@
-#include "training/install.h"
-
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"

@@ -1,5 +1,4 @@
-#include "groupwar/install.h"
-
+// The playback of a match of the clan war's final: two clans duel on three tracks.
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "groupwar/BattleView.h"

@@ -1,5 +1,3 @@
-#include "legion/install.h"
-
 #include "core/Dru.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"

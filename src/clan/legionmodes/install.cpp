@@ -1,5 +1,4 @@
-#include "legionmodes/install.h"
-
+// A clan's escort, boss and skills. Their screens are no part of this client.
 #include "events/Event.h"
 #include "legion/LegionService.h"
 #include "legionmodes/Carray.h"

@@ -1,5 +1,4 @@
-#include "legionwar/install.h"
-
+// The clan war: qualifiers and semi-finals of single commanders, a final of eight clans, and a shop for its tokens.
 #include "core/MainCommand.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"

@@ -1,5 +1,3 @@
-#include "mobilize/install.h"
-
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "mobilize/LeMobilizeService.h"

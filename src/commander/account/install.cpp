@@ -1,5 +1,3 @@
-#include "account/install.h"
-
 #include "account/LoginModel.h"
 #include "core/LoginSteps.h"
 

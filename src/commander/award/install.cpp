@@ -1,5 +1,3 @@
-#include "award/install.h"
-
 #include <optional>
 
 #include "award/AwardKind.h"

@@ -1,5 +1,3 @@
-#include "functions/install.h"
-
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "functions/FunctionOpen.h"

@@ -1,5 +1,3 @@
-#include "levelup/install.h"
-
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "levelup/FunctionOpenDialog.h"

@@ -1,5 +1,3 @@
-#include "player/install.h"
-
 #include <utility>
 
 #include "core/Dru.h"

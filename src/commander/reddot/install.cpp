@@ -1,5 +1,3 @@
-#include "reddot/install.h"
-
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,3 @@
-#include "arena/install.h"
-
 #include "arena/ArenaView.h"
 #include "arena/ServiceWarModel.h"
 #include "arena/Welfare.h"

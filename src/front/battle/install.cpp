@@ -1,5 +1,3 @@
-#include "battle/install.h"
-
 #include "battle/BattleController.h"
 #include "battle/BattleModel.h"
 #include "core/ReplySteps.h"

@@ -1,5 +1,3 @@
-#include "campaign/install.h"
-
 #include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
 #include "campaign/ChapterMap.h"

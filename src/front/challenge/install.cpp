@@ -1,5 +1,3 @@
-#include "challenge/install.h"
-
 #include "challenge/ClassicBattleView.h"
 #include "challenge/InvadeDialog.h"
 #include "challenge/Ladders.h"

@@ -1,5 +1,3 @@
-#include "expedition/install.h"
-
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"

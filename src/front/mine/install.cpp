@@ -1,5 +1,4 @@
-#include "mine/install.h"
-
+// Mines and plunder: the commander's silver mine, raids on those of others, and the rare mines that all compete for.
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,3 @@
-#include "race/install.h"
-
 #include "events/Event.h"
 #include "race/MainView.h"
 #include "ui/LargePictures.h"

@@ -1,5 +1,3 @@
-#include "city/install.h"
-
 #include "city/MainView.h"
 #include "city/Notices.h"
 #include "core/Config.h"

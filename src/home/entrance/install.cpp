@@ -1,5 +1,3 @@
-#include "entrance/install.h"
-
 #include "account/LoginModel.h"
 #include "account/NoticeList.h"
 #include "core/Dru.h"

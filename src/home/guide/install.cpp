@@ -1,5 +1,3 @@
-#include "guide/install.h"
-
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"

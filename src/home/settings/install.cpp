@@ -1,5 +1,3 @@
-#include "settings/install.h"
-
 #include "core/MainCommand.h"
 #include "settings/PushListDialog.h"
 #include "settings/SettingDialog.h"

@@ -1,5 +1,3 @@
-#include "events/install.h"
-
 #include <algorithm>
 
 #include "core/ActivitiesCommand.h"

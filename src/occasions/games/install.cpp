@@ -1,5 +1,3 @@
-#include "games/install.h"
-
 #include "core/GuideGate.h"
 #include "events/Event.h"
 #include "games/ArmyAssault.h"

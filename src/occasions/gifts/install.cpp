@@ -1,5 +1,5 @@
-#include "gifts/install.h"
-
+// Events that give something away: for coming back day by day, for racing through the campaign, for visiting a general
+// or for waiting for a parcel.
 #include "core/GuideGate.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"

@@ -1,5 +1,3 @@
-#include "monthcard/install.h"
-
 #include "events/Event.h"
 #include "monthcard/MainDialog.h"
 #include "monthcard/MonthCards.h"

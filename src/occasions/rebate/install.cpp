@@ -1,5 +1,3 @@
-#include "rebate/install.h"
-
 #include "events/Event.h"
 #include "rebate/FundDialog.h"
 #include "rebate/GiftDialogs.h"

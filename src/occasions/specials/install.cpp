@@ -1,5 +1,3 @@
-#include "specials/install.h"
-
 #include "events/Event.h"
 #include "specials/Sections.h"
 

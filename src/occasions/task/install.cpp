@@ -1,5 +1,3 @@
-#include "task/install.h"
-
 #include "base/Text.h"
 #include "core/CityGate.h"
 #include "core/Holdings.h"

@@ -1,5 +1,3 @@
-#include "blacklist/install.h"
-
 #include "blacklist/BlackListView.h"
 #include "blacklist/BlackModel.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,3 @@
-#include "chat/install.h"
-
 #include "chat/BroadcastView.h"
 #include "chat/Widget.h"
 #include "core/CityGate.h"

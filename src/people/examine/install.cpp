@@ -1,5 +1,3 @@
-#include "examine/install.h"
-
 #include "core/MainCommand.h"
 #include "examine/ExamineDialog.h"
 #include "examine/ExamineModel.h"

@@ -1,5 +1,3 @@
-#include "mail/install.h"
-
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "mail/MailDialog.h"

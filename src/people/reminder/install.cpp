@@ -1,5 +1,3 @@
-#include "reminder/install.h"
-
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "reminder/MessageDialog.h"

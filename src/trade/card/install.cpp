@@ -1,5 +1,3 @@
-#include "card/install.h"
-
 #include "card/ExtractionCardModel.h"
 #include "card/ExtractionCardView.h"
 #include "core/GuideGate.h"

@@ -1,5 +1,3 @@
-#include "exchange/install.h"
-
 #include "core/MainCommand.h"
 #include "exchange/ExCDKeyDialog.h"
 

@@ -1,5 +1,3 @@
-#include "recharge/install.h"
-
 #include "core/Dru.h"
 #include "core/Http.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,3 @@
-#include "shop/install.h"
-
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "rules/AwardType.h"

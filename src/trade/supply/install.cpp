@@ -1,5 +1,3 @@
-#include "supply/install.h"
-
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"

@@ -1,4 +1,0 @@
-#pragma once
-namespace achievement {
-void install();
-}  // namespace achievement

@@ -1,4 +1,0 @@
-#pragma once
-namespace dismantle {
-void install();
-}  // namespace dismantle

@@ -1,4 +1,0 @@
-#pragma once
-namespace equip {
-void install();
-}  // namespace equip

@@ -1,4 +1,0 @@
-#pragma once
-namespace garage {
-void install();
-}  // namespace garage

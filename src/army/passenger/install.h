@@ -1,4 +1,0 @@
-#pragma once
-namespace passenger {
-void install();
-}  // namespace passenger

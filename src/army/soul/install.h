@@ -1,4 +1,0 @@
-#pragma once
-namespace soul {
-void install();
-}  // namespace soul

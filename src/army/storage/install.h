@@ -1,4 +1,0 @@
-#pragma once
-namespace storage {
-void install();
-}  // namespace storage

@@ -1,4 +1,0 @@
-#pragma once
-namespace tank {
-void install();
-}  // namespace tank

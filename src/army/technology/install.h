@@ -1,4 +1,0 @@
-#pragma once
-namespace technology {
-void install();
-}  // namespace technology

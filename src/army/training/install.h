@@ -1,4 +1,0 @@
-#pragma once
-namespace training {
-void install();
-}  // namespace training

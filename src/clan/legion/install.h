@@ -1,5 +1,0 @@
-#pragma once
-
-namespace legion {
-void install();
-}  // namespace legion

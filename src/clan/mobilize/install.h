@@ -1,5 +1,0 @@
-#pragma once
-
-namespace mobilize {
-void install();
-}  // namespace mobilize

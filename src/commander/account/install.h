@@ -1,4 +1,0 @@
-#pragma once
-namespace account {
-void install();
-}  // namespace account

@@ -1,4 +1,0 @@
-#pragma once
-namespace award {
-void install();
-}  // namespace award

@@ -1,4 +1,0 @@
-#pragma once
-namespace levelup {
-void install();
-}  // namespace levelup

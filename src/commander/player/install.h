@@ -1,4 +1,0 @@
-#pragma once
-namespace player {
-void install();
-}  // namespace player

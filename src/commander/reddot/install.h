@@ -1,4 +1,0 @@
-#pragma once
-namespace reddot {
-void install();
-}  // namespace reddot

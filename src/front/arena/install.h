@@ -1,4 +1,0 @@
-#pragma once
-namespace arena {
-void install();
-}  // namespace arena

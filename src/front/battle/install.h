@@ -1,4 +1,0 @@
-#pragma once
-namespace battle {
-void install();
-}

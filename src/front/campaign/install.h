@@ -1,4 +1,0 @@
-#pragma once
-namespace campaign {
-void install();
-}  // namespace campaign

@@ -1,4 +1,0 @@
-#pragma once
-namespace challenge {
-void install();
-}  // namespace challenge

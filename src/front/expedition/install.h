@@ -1,4 +1,0 @@
-#pragma once
-namespace expedition {
-void install();
-}  // namespace expedition

@@ -1,4 +1,0 @@
-#pragma once
-namespace race {
-void install();
-}  // namespace race

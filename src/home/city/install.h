@@ -1,4 +1,0 @@
-#pragma once
-namespace city {
-void install();
-}  // namespace city

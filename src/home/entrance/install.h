@@ -1,4 +1,0 @@
-#pragma once
-namespace entrance {
-void install();
-}  // namespace entrance

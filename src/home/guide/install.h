@@ -1,5 +1,0 @@
-#pragma once
-
-namespace guide {
-void install();
-}

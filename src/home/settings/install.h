@@ -1,4 +1,0 @@
-#pragma once
-namespace settings {
-void install();
-}  // namespace settings

@@ -1,4 +1,0 @@
-#pragma once
-namespace events {
-void install();
-}  // namespace events

@@ -1,4 +1,0 @@
-#pragma once
-namespace games {
-void install();
-}  // namespace games

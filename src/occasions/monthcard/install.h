@@ -1,4 +1,0 @@
-#pragma once
-namespace monthcard {
-void install();
-}  // namespace monthcard

@@ -1,4 +1,0 @@
-#pragma once
-namespace rebate {
-void install();
-}  // namespace rebate

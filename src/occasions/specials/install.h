@@ -1,4 +1,0 @@
-#pragma once
-namespace specials {
-void install();
-}  // namespace specials

@@ -1,4 +1,0 @@
-#pragma once
-namespace task {
-void install();
-}  // namespace task

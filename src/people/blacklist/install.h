@@ -1,4 +1,0 @@
-#pragma once
-namespace blacklist {
-void install();
-}  // namespace blacklist

@@ -1,4 +1,0 @@
-#pragma once
-namespace chat {
-void install();
-}  // namespace chat

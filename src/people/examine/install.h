@@ -1,4 +1,0 @@
-#pragma once
-namespace examine {
-void install();
-}  // namespace examine

@@ -1,4 +1,0 @@
-#pragma once
-namespace mail {
-void install();
-}  // namespace mail

@@ -1,4 +1,0 @@
-#pragma once
-namespace reminder {
-void install();
-}  // namespace reminder

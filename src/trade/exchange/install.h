@@ -1,4 +1,0 @@
-#pragma once
-namespace exchange {
-void install();
-}  // namespace exchange

@@ -1,4 +1,0 @@
-#pragma once
-namespace recharge {
-void install();
-}  // namespace recharge

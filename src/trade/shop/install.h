@@ -1,4 +1,0 @@
-#pragma once
-namespace shop {
-void install();
-}  // namespace shop

@@ -1,4 +1,0 @@
-#pragma once
-namespace supply {
-void install();
-}  // namespace supply
