@@ -10,13 +10,13 @@
 #include "base/Text.h"
 #include "engine/Assets.h"
 #include "engine/Button.h"
-#include "engine/Hand.h"
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Motion.h"
 #include "engine/PageView.h"
 #include "engine/Stage.h"
 #include "engine/demo/Pages.h"
+#include "engine/play/Hand.h"
 
 namespace {
 constexpr std::pair<const char*, void (*)(Node&)> kPages[] = {

@@ -17,7 +17,6 @@
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
-#include "engine/Hand.h"
 #include "engine/Layout.h"
 #include "engine/Stage.h"
 #include "engine/net/Fetcher.h"
@@ -25,6 +24,7 @@
 #include "engine/net/SocketLine.h"
 #include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
+#include "engine/play/Hand.h"
 #include "recharge/DeskStore.h"
 #include "ui/BaseDialog.h"
 

@@ -1,4 +1,4 @@
-#include "engine/Hand.h"
+#include "engine/play/Hand.h"
 
 #include <gtest/gtest.h>
 

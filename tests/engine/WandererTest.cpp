@@ -3,11 +3,11 @@
 #include "TestFolder.h"
 #include "TestStage.h"
 #include "engine/Button.h"
-#include "engine/CutWords.h"
-#include "engine/Hand.h"
 #include "engine/Motion.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "engine/play/CutWords.h"
+#include "engine/play/Hand.h"
 
 namespace {
 template <class T>

@@ -14,8 +14,8 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/Stage.h"
-#include "engine/Stopwatch.h"
-#include "engine/Wanderer.h"
+#include "engine/play/Stopwatch.h"
+#include "engine/play/Wanderer.h"
 
 class Hand {
  public:

@@ -1,4 +1,4 @@
-#include "engine/CutWords.h"
+#include "engine/play/CutWords.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/Stopwatch.h"
+#include "engine/play/Stopwatch.h"
 
 #include <sys/resource.h>
 #include <unistd.h>

@@ -1,4 +1,4 @@
-#include "engine/Hand.h"
+#include "engine/play/Hand.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,8 +11,8 @@
 #include "base/Text.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
-#include "engine/CutWords.h"
 #include "engine/ScrollView.h"
+#include "engine/play/CutWords.h"
 
 namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;

@@ -1,4 +1,4 @@
-#include "engine/Wanderer.h"
+#include "engine/play/Wanderer.h"
 
 #include <algorithm>
 #include <cmath>
