@@ -1,29 +1,47 @@
 // The local game server: plays the game's servers on this machine, for whoever has no network, and for tests.
-// It writes the number of its port on a line of its own, and serves until it is ended.
+// It writes the number of its port on a line of its own, and serves until it is ended or its last player has gone.
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <optional>
+#include <thread>
 
 #include "base/Clock.h"
 #include "base/Files.h"
 #include "standin/Game.h"
 
 namespace {
-// Two of them would write over each other's accounts. The lock ends with the process, however that ends.
-// The result is the locked file, which is empty; below 0 when another has it.
-int lockWorld(const std::filesystem::path& world) {
-  makeFolder(world.parent_path());
-  const int lock = open((world.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0 && ftruncate(lock, 0) == 0 ? lock : -1;
+// Locks end with the process, however that ends.
+int openLock(const std::string& file) {
+  makeFolder(std::filesystem::path(file).parent_path());
+  return open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+}
+
+// Unlike flock(), this can loosen a lock without leaving it free for a moment.
+bool lockWorld(int lock, short kind, int how) {
+  struct flock whole = {.l_type = kind};
+  return fcntl(lock, how, &whole) == 0;
+}
+
+// Each player holds a lock on the file `players`. Whoever comes just after the last one waits for his until this
+// process is over, and by then the world must be free.
+void endWithLastPlayer(const std::string& players, int world) {
+  std::signal(SIGPIPE, SIG_IGN);  // errors are written to the first player's terminal, which may be gone
+  std::thread([lock = openLock(players), world] {
+    flock(lock, LOCK_EX);
+    close(world);
+    std::_Exit(0);
+  }).detach();
 }
 }  // namespace
 
 int main(int count, char** words) {
-  std::string language = "en", file;
+  std::string language = "en", file, players;
   bool isFresh = false, tellsLevers = false;
   std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
   for (int i = 1; i < count; ++i) {
@@ -32,6 +50,8 @@ int main(int count, char** words) {
       language = words[++i];
     } else if (word == "--world" && i + 1 < count) {
       file = words[++i];
+    } else if (word == "--players" && i + 1 < count) {
+      players = words[++i];
     } else if (word == "--fresh-world") {
       isFresh = true;
     } else if (word == "--scripted" && !clock) {
@@ -39,13 +59,22 @@ int main(int count, char** words) {
     } else if (word == "--levers") {
       tellsLevers = true;
     } else {
-      std::fprintf(stderr, "%s [--language en|cn] [--world FILE] [--fresh-world] [--scripted] [--levers]\n", words[0]);
+      std::fprintf(stderr,
+                   "%s [--language en|cn] [--world FILE] [--players FILE] [--fresh-world] [--scripted] [--levers]\n",
+                   words[0]);
       return 2;
     }
   }
 
-  const int lock = file.empty() ? -1 : lockWorld(file);
-  if (!file.empty() && lock < 0) {
+  // Two servers in one world would write over each other's accounts. The first locks it, even against readers until its
+  // port stands there; a second one only passes that on. A drive's server waits until it has the world for itself.
+  const int world = file.empty() ? -1 : openLock(file + ".lock");
+  if (!players.empty()) endWithLastPlayer(players, world);
+  const bool isOurs = lockWorld(world, F_WRLCK, clock ? F_OFD_SETLKW : F_OFD_SETLK) && ftruncate(world, 0) == 0;
+  if (!file.empty() && !isOurs) {
+    lockWorld(world, F_RDLCK, F_OFD_SETLKW);
+    const std::string port = readFile(file + ".lock").value_or("");
+    if (!port.empty() && !isFresh) return std::fputs(port.c_str(), stdout) < 0;
     std::fprintf(stderr, "%s cannot be locked. Does another server play in this world?\n", file.c_str());
     return 1;
   }
@@ -53,7 +82,10 @@ int main(int count, char** words) {
   try {
     Game game(language, file);
     if (tellsLevers) return std::fputs(game.leverHelp().c_str(), stdout) < 0;
-    if (lock >= 0) dprintf(lock, "%d\n", game.server.port());  // for further clients
+    if (world >= 0) {
+      dprintf(world, "%d\n", game.server.port());
+      lockWorld(world, F_RDLCK, F_OFD_SETLK);
+    }
     std::printf("%d\n", game.server.port());
     std::fflush(stdout);
     game.server.run();

@@ -101,7 +101,7 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
     ASSERT_FALSE(known.empty());
   }
   ServerProcess server({"--world", file, "--fresh-world"});
-  EXPECT_EQ(ServerProcess({"--world", file}).port, "") << "two would write over each other's accounts";
+  EXPECT_EQ(ServerProcess({"--world", file}).port, server.port) << "two would write over each other's accounts";
   EXPECT_EQ(Client(server).askPlatform("login", account(known.begin()->first))["code"], 1);
   removeAll(home);
 }
