@@ -15,6 +15,11 @@ constexpr double kOnItsWay = 0.1;  // seconds until the last of a sound has left
 constexpr double kUnknown = 3600;  // for music that doesn't tell its length
 
 int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
+
+// Has the last word on what goes to the device.
+void silence(void* isMuted, uint8_t* samples, int bytes) {
+  if (*static_cast<std::atomic<bool>*>(isMuted)) std::fill_n(samples, bytes, uint8_t(0));
+}
 }  // namespace
 
 Sound::Sound(Timetable& clock, bool silent) : silent_(silent) {
@@ -38,7 +43,10 @@ bool Sound::open() {
     if (!real) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO)) continue;
     opened_ = !Mix_OpenAudio(kRate, AUDIO_S16SYS, kChannels, kBuffer);
-    if (!opened_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (opened_)
+      Mix_SetPostMix(silence, &muted_);
+    else
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
   return opened_;
 }

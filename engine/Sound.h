@@ -3,6 +3,7 @@
 //
 // A name without a file plays nothing. Volumes go from 0 to 1.
 #pragma once
+#include <atomic>
 #include <map>
 #include <set>
 #include <string>
@@ -20,6 +21,9 @@ class Sound {
   Sound(Timetable& clock, bool silent);
   ~Sound();
   Sound(const Sound&) = delete;
+
+  // While muted, all goes its way unheard, so that nothing is made up for afterwards.
+  void mute(bool isMuted) { muted_ = isMuted; }
 
   // --- Music. A new one takes the place of the former.
   void preloadMusic(const std::string& name) { findMusic(name); }
@@ -60,7 +64,8 @@ class Sound {
   void goOn(double seconds);
 
   bool silent_, opened_ = false;
-  std::set<std::string> missing_;  // already reported
+  std::atomic<bool> muted_ = false;  // the device's thread reads it
+  std::set<std::string> missing_;    // already reported
   std::map<std::string, _Mix_Music*> musicFiles_;
   std::map<std::string, Mix_Chunk*> effectFiles_;
   Playing music_{};  // without a name: none

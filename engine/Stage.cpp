@@ -212,7 +212,9 @@ void Stage::fitIntoWindow() {
 }
 
 void Stage::setAway(bool isAway) {
-  if (std::exchange(isAway_, isAway) != isAway && onAway) attempt([&] { onAway(isAway); });
+  if (std::exchange(isAway_, isAway) == isAway) return;
+  sound->mute(isAway);
+  if (onAway) attempt([&] { onAway(isAway); });
 }
 
 void Stage::readEvents() {

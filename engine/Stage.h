@@ -67,7 +67,7 @@ class Stage {
   void type(std::string_view text);
   void press(Key key);
 
-  // The window was minimised or the app sent to the background, where nothing is drawn; or it is back.
+  // The window was minimised or the app sent to the background, where nothing is drawn or heard; or it is back.
   std::function<void(bool isAway)> onAway;
 
   // --- Frames

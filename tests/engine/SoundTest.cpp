@@ -1,17 +1,42 @@
 #include "engine/Sound.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
+
+#include <thread>
 
 #include "TestFolder.h"
 #include "TestStage.h"
 
 namespace {
-std::string silence(double seconds) {
+std::string tone(double seconds, char sample) {
   auto number = [](uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), bytes); };
-  std::string samples(size_t(seconds * 8000), '\x80');  // a byte each
+  std::string samples(size_t(seconds * 8000), sample);  // a byte each
   return "RIFF" + number(36 + samples.size(), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
          number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(samples.size(), 4) + samples;
 }
+
+std::string silence(double seconds) { return tone(seconds, '\x80'); }
+
+// A device that writes down what it plays, faster than it would sound.
+class Recorder {
+ public:
+  explicit Recorder(const std::filesystem::path& file) : file_(file) {
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+    setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "1", 1);
+  }
+  // Whether anything is heard in the next half second of it, after what is on its way already.
+  bool hears() {
+    constexpr size_t kSecond = 44100 * 4;
+    const size_t from = std::filesystem::file_size(file_) + kSecond / 10, to = from + kSecond / 2;
+    while (std::filesystem::file_size(file_) < to) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return readFile(file_)->substr(from, to - from).find_first_not_of('\0') != std::string::npos;
+  }
+
+ private:
+  const std::filesystem::path file_;
+};
 
 TEST(Sound, KnowsWhatIsPlaying) {
   using Names = std::vector<std::string>;
@@ -54,5 +79,32 @@ TEST(Sound, KnowsWhatIsPlaying) {
   sound.playMusic("missing.wav");
   EXPECT_EQ(sound.music(), "");
   EXPECT_EQ(folder.faults.size(), 2u);
+}
+
+TEST(Sound, IsSilentWhileTheWindowIsAway) {
+  TestFolder folder;
+  folder.write("city.wav", tone(60, '\xff'));
+  folder.write("shot.wav", tone(0.2, '\xff'));
+  TestStage test;
+  Recorder device(folder.path / "heard");
+  Sound& sound = *(test.stage.sound = std::make_unique<Sound>(test.stage.realClock, false));
+  const auto tell = [&test](uint32_t type) {
+    SDL_Event event{.type = type};
+    SDL_PushEvent(&event);
+    test.frames(1);
+  };
+  sound.playMusic("city.wav");
+  EXPECT_TRUE(device.hears());
+  tell(SDL_APP_DIDENTERBACKGROUND);
+  EXPECT_FALSE(device.hears());
+  tell(SDL_APP_DIDENTERFOREGROUND);
+  EXPECT_TRUE(device.hears());
+
+  sound.pauseMusic();
+  tell(SDL_APP_DIDENTERBACKGROUND);
+  for (int i = 0; i < 20; ++i) sound.playEffect("shot.wav");
+  EXPECT_FALSE(device.hears());
+  tell(SDL_APP_DIDENTERFOREGROUND);
+  EXPECT_FALSE(device.hears()) << "what nobody heard is not made up for";
 }
 }  // namespace
