@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <clocale>
 #include <cmath>
 #include <optional>
 
@@ -74,6 +75,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  std::setlocale(LC_CTYPE, "C.UTF-8");  // or a title with other than English letters is refused
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
   // SDL's own way out, where it finds no other, is to play unseen.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
@@ -121,6 +123,8 @@ Stage::~Stage() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
   theStage = nullptr;
 }
+
+void Stage::setTitle(const std::string& title) { SDL_SetWindowTitle(window_, title.c_str()); }
 
 // --- Scenes
 

@@ -38,6 +38,7 @@ class Stage {
   explicit Stage(const StageSettings& settings);  // throws NoDisplay where there is nothing to show it on
   ~Stage();
   static Stage& current();
+  void setTitle(const std::string& title);  // of the window
 
   // --- Scenes. A switch takes effect with the next frame, the leaving scene first.
   void replaceScene(Own<Scene> scene);  // also shows the first one

@@ -9,6 +9,7 @@
 #include "base/Files.h"
 #include "base/Text.h"
 #include "core/ActivitiesCommand.h"
+#include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/LocalServer.h"
@@ -25,6 +26,7 @@
 #include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
 #include "engine/play/Hand.h"
+#include "player/UserInfoModel.h"
 #include "recharge/DeskStore.h"
 #include "ui/BaseDialog.h"
 
@@ -122,10 +124,17 @@ void start(const Options& options) try { options.gallery ? showGallery() : App::
   throw;
 }
 
+// Whoever plays in two windows tells them apart by their commanders.
+std::string title() {
+  const auto& commander = model<player::UserInfoModel>().userInfoEntity;
+  return (commander && isLoggedIn() ? commander->name() + " – " : "") + "Steel Column";
+}
+
 int run(const Options& options) {
-  Stage stage({"Steel Column", options.width, options.height, options.offscreen});
+  Stage stage({title(), options.width, options.height, options.offscreen});
   Device device(options, stage.mailroom);
   stage.realClock.every(dru.life, 0, [&](float) { device.storage.flush(); });
+  stage.realClock.every(dru.life, 1, [&](float) { stage.setTitle(title()); });
   std::optional<LocalServer> server;
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
   playStore(device.native, server);
