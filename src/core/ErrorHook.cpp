@@ -24,14 +24,20 @@ thread_local const void* thrownLast = nullptr;
 thread_local void* callsOfThrow[kDeepest];
 thread_local std::span<void*> callsFromThrower;
 
+// The file's name from the project's root. What the compiler put before it also stands before this very file's name.
+std::string_view placeOf(std::string_view file) {
+  constexpr std::string_view here = __FILE__, root = here.substr(0, here.rfind("src/core/"));
+  const size_t start = file.find(root);
+  return start == file.npos ? file : file.substr(start + root.size());
+}
+
 int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {
   if (!file || !function) return 0;  // in a library
   const std::unique_ptr<char, decltype(&std::free)> plain(abi::__cxa_demangle(function, nullptr, nullptr, nullptr),
                                                           std::free);
   const std::string name = plain ? plain.get() : function;
-  const std::string place = std::filesystem::path(file).filename();
   if (!std::string_view(file).starts_with("/usr/"))
-    *static_cast<std::string*>(trace) += fillIn("\n\t%s:%d %s", place, line, name.substr(0, name.find('(', 1)));
+    *static_cast<std::string*>(trace) += fillIn("\n\t%s:%d %s", placeOf(file), line, name.substr(0, name.find('(', 1)));
   return 0;
 }
 

@@ -37,7 +37,7 @@ TEST(ErrorHookTest, GameGoesOnAfterAnyError) {
     const Value told = *Value::parse(native.calls().back().arguments[0].text());
     const std::string message = told["params"]["message"].text();
     EXPECT_EQ(told["action"].text(), "onCrash");
-    EXPECT_TRUE(message.starts_with(where + "\n\tErrorHookTest.cpp:")) << message;
+    EXPECT_TRUE(message.starts_with(where + "\n\ttests/core/ErrorHookTest.cpp:")) << message;
   };
 
   auto scene = make<Scene>();
