@@ -66,6 +66,10 @@ void Game::onMethod(const std::string& name, Order order) {
   registerOnce(methods_, name, {.forCommander = std::move(order)}, "the method " + name);
 }
 
+void Game::onMethod(const std::string& name, std::function<Value(Game&, Commander&, const Value&)> order) {
+  onMethod(name, Order(std::bind_front(std::move(order), std::ref(*this))));
+}
+
 void Game::onMethod(const std::string& name, Method method) {
   registerOnce(methods_, name, {.forAnybody = std::move(method)}, "the method " + name);
 }

@@ -47,6 +47,8 @@ class Game {
   // Answers a method for the commander who is logged in; anybody else is refused before. `p` are its parameters.
   using Order = std::function<Value(Commander& commander, const Value& p)>;
   void onMethod(const std::string& name, Order order);
+  // Likewise, for an order that asks for the game.
+  void onMethod(const std::string& name, std::function<Value(Game& game, Commander& commander, const Value& p)> order);
   // For anybody. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;
   void onMethod(const std::string& name, Method method);

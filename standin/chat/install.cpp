@@ -185,8 +185,7 @@ void install(Game& game) {
   game.onRecord("channels", [](Commander& commander, Value& channels) {
     if (legionOf(commander)) channels[legionRoom(legionOf(commander))] = true;
   });
-  game.onMethod("user.compare",
-                [&game](Commander& commander, const Value& p) { return fightFriend(game, commander, p); });
+  game.onMethod("user.compare", fightFriend);
   game.onMethod("Groupbattles.join_team", [&game](Commander&, const Value&) {
     return game.refuse("This team no longer exists.", "该队伍已不存在。");  // nobody founds any here
   });

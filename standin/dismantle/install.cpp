@@ -72,8 +72,8 @@ Value dismantleGear(const Game& game, Commander& commander, const Value& p) {
 }  // namespace
 
 void install(Game& game) {
-  game.onMethod("tank.apart", Game::Order(std::bind_front(dismantleTanks, std::cref(game))));
-  game.onMethod("equip.apart", Game::Order(std::bind_front(dismantleGear, std::cref(game))));
+  game.onMethod("tank.apart", dismantleTanks);
+  game.onMethod("equip.apart", dismantleGear);
 }
 
 }  // namespace dismantle

@@ -160,9 +160,9 @@ void install(Game& game) {
     return standsInFormation(owner, tank) ? bonusOf(owner, tank["equip"]) : TankBonus{};
   });
 
-  game.onMethod("equip.equipment", Game::Order(std::bind_front(load, std::cref(game))));
-  game.onMethod("equip.unload", Game::Order(std::bind_front(unload, std::cref(game))));
-  game.onMethod("equip.strengthen", Game::Order(std::bind_front(strengthen, std::cref(game))));
+  game.onMethod("equip.equipment", load);
+  game.onMethod("equip.unload", unload);
+  game.onMethod("equip.strengthen", strengthen);
   game.onDeed(garage::kPutTank, handGearOver);
 
   game.onNewcomer(furnishGear);

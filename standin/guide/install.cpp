@@ -110,7 +110,7 @@ void install(Game& game) {
   });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["guided"] = isGuided(commander); });
   game.onEveryDeed(std::bind_front(follow, std::cref(game)));
-  game.onMethod("guide.setNickName", Game::Order(std::bind_front(setNickName, std::ref(game))));
+  game.onMethod("guide.setNickName", setNickName);
   game.onMethod("guide.complete", [](Commander& commander, const Value&) {
     commander["guide"] = finished();
     return Value::record();

@@ -252,8 +252,7 @@ void install(Game& game) {
     const Clan clan = clanOf(game, commander);
     return clan.exists() ? memberList(clan, commander) : clanList(game, commander, {});
   });
-  game.onMethod("Legion.legion_list",
-                [&game](Commander& commander, const Value& p) { return clanList(game, commander, p); });
+  game.onMethod("Legion.legion_list", clanList);
   game.onMethod("Legion.create",
                 [&game](Commander& commander, const Value& p) { return create(game, commander, p["name"].text()); });
   installApplications(game);

@@ -102,8 +102,8 @@ void install(Game& game) {
       if (gift["type"].whole() != AwardType::STORAGE) commander.gifts.add(gift);
     return Value::record({{"list", itemsOf(commander)}});
   });
-  game.onMethod("props.useprops", Game::Order(std::bind_front(use, std::cref(game))));
-  game.onMethod("props.sell", Game::Order(std::bind_front(sell, std::cref(game))));
+  game.onMethod("props.useprops", use);
+  game.onMethod("props.sell", sell);
   game.onRecord("holdings", [](Commander& commander, Value& held) {
     held["items"] = Value::record();
     for (const auto& [id, count] : commander["items"].fields()) held["items"][id] = count;

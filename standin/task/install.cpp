@@ -131,8 +131,7 @@ void install(Game& game) {
   game.onMethod("DailyTask.index", [](Commander& commander, const Value&) {
     return Value::record({{"task", fullLists(commander)}});
   });
-  game.onMethod("DailyTask.getReward",
-                [&game](Commander& commander, const Value& p) { return claim(game, commander, p); });
+  game.onMethod("DailyTask.getReward", claim);
   installSignIn(game);
 }
 

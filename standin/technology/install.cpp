@@ -66,8 +66,8 @@ Value levelsOf(const Commander& commander) {
 void install(Game& game) {
   tank::onBonus(bonusOf);
   game.onMethod("technology.getList", Game::Order(getList));
-  game.onMethod("technology.activation", Game::Order(std::bind_front(activate, std::cref(game))));
-  game.onMethod("technology.upgrade", Game::Order(std::bind_front(research, std::cref(game))));
+  game.onMethod("technology.activation", activate);
+  game.onMethod("technology.upgrade", research);
   for (const char* name : {"main", "holdings"})
     game.onRecord(name, [](Commander& commander, Value& record) {
       record["technology"] = Value::record();

@@ -239,7 +239,7 @@ void install(Game& game) {
       if (!slot) return game.refuse("There is no such Training Slot.", "没有这个训练位。");
       return (Visit(game, commander, slot).*act)(p);
     });
-  game.onMethod("tank.reform", [&game](Commander& commander, const Value& p) { return reform(game, commander, p); });
+  game.onMethod("tank.reform", reform);
   game.onRecord("red_point", [](Commander& commander, Value& dots) { dots["train"] = int(isAnyDone(commander)); });
   game.onLever("training SECONDS", "the trainings that he begins from now on take so long",
                [](Commander& commander, const Game::Words& words) {
