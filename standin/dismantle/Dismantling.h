@@ -1,8 +1,11 @@
-// What others hear of dismantling.
+// Dismantling: spare tanks and free gear go for good, and give back what was spent on them.
 #pragma once
-#include <string_view>
+#include "standin/Game.h"
 
 namespace dismantle {
+
+Value dismantleTanks(const Game& game, Commander& commander, const Value& p);
+Value dismantleGear(const Game& game, Commander& commander, const Value& p);
 
 // Deeds, one for each piece, with its record as it was.
 inline constexpr std::string_view kDismantledTank = "dismantled a tank";

@@ -1,10 +1,10 @@
-// What others hear of formations, and how a mode gets one of its own.
+// Arranging the formations in which a commander's tanks stand.
 #pragma once
-#include <cstdint>
-#include <string>
-#include <string_view>
+#include "standin/Game.h"
 
 namespace garage {
+
+Value lineUp(const Game& game, Commander& commander, const Value& p);
 
 // A tank was put on a position of the main formation: `unique_id`, and `replaced`, the one that has left it, or 0.
 // The reply tells both tanks as they are after this deed. Whoever moves gear adds `equip` to the commander's news.

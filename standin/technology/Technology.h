@@ -1,16 +1,23 @@
+// Technology: activated once, then researched with books up to the commander's own level.
+//
 // A commander's technologies lie in commander["technology"], by their ids; each has `id`, `level` and
 // `current_level_exp`. Newcomers and the computer's commanders have none.
 #pragma once
-#include <string_view>
-
-#include "standin/Commander.h"
+#include "rules/Tank.h"
+#include "standin/Game.h"
 
 namespace technology {
+
+Value getList(Commander& commander, const Value& p);
+Value activate(const Game& game, Commander& commander, const Value& p);
+Value research(const Game& game, Commander& commander, const Value& p);
 
 // Deeds, each with the technology's `id` and the `level` that it has now.
 inline constexpr std::string_view kActivated = "activated a technology";
 inline constexpr std::string_view kResearched = "researched a technology";  // whether it rose by that or not
 
-Value levelsOf(const Commander& commander);  // by id, as others are told of them
+TankBonus bonusOf(const Commander& owner, const Value& tank);
+Value levelsOf(const Commander& commander);                           // by id, as others are told of them
+bool giveTechnology(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace technology

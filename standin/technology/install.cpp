@@ -1,71 +1,11 @@
-// Technology: activated once, then researched with books up to the commander's own level.
-#include "rules/Technology.h"
-#include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 #include "standin/technology/Technology.h"
 
 namespace technology {
-namespace {
-Value recordOf(int64_t id, int64_t level) {
-  return Value::record({{"id", id}, {"level", level}, {"current_level_exp", 0}});
-}
-
-TechnologyLevel levelOf(const Value& technology) {
-  return {table("technology_value"), technology["id"].whole(), technology["level"].whole()};
-}
-
-TankBonus bonusOf(const Commander& owner, const Value&) {
-  TankBonus sum;
-  for (const auto& [id, technology] : owner["technology"].fields()) sum += levelOf(technology).bonus();
-  return sum;
-}
-
-Value getList(Commander& commander, const Value&) {
-  return Value::record({{"list", piecesOf(commander, "technology")}});
-}
-
-// The result is the reply.
-Value keep(Commander& commander, const Value& technology, std::string_view deed) {
-  commander["technology"][technology["id"].text()] = technology;
-  commander.did(deed, 1, technology);
-  return Value::record({{"list", Value::list({technology})}});
-}
-
-Value activate(const Game& game, Commander& commander, const Value& p) {
-  const int64_t id = p["id"].whole();
-  const Value& row = table("technology_type")[id];
-  if (!row.exists() || commander.level() < row["level"].whole())
-    return game.refuse("This technology is still locked.", "该科技尚未解锁。");
-  if (commander["technology"][id].exists()) return game.refuse("It is activated already.", "该科技已激活。");
-  return keep(commander, recordOf(id, 1), kActivated);
-}
-
-Value research(const Game& game, Commander& commander, const Value& p) {
-  Value technology = commander["technology"][p["id"].whole()];
-  if (!technology.exists()) return game.refuse("Activate this technology first.", "请先激活该科技。");
-  const int64_t level = technology["level"].whole();
-  if (level >= commander.level())
-    return game.refuse("At its limit. Raise your commander level.", "科技等级已达上限，请先提升指挥官等级。");
-
-  const TechnologyLevel present = levelOf(technology);
-  commander.pay(AwardType::TECHNOLOGY_HAMMER, present.books);
-  const int64_t exp = technology["current_level_exp"].whole() + present.books * TechnologyLevel::kExpOfBook;
-  const bool rises = exp >= present.exp;
-  technology["level"] = level + rises;
-  technology["current_level_exp"] = rises ? exp - present.exp : exp;
-  return keep(commander, technology, kResearched);
-}
-}  // namespace
-
-Value levelsOf(const Commander& commander) {
-  Value levels = Value::record();
-  for (const auto& [id, technology] : commander["technology"].fields()) levels[id] = technology["level"];
-  return levels;
-}
 
 void install(Game& game) {
   tank::onBonus(bonusOf);
-  game.onMethod("technology.getList", Game::Order(getList));
+  game.onMethod("technology.getList", getList);
   game.onMethod("technology.activation", activate);
   game.onMethod("technology.upgrade", research);
   for (const char* name : {"main", "holdings"})
@@ -75,11 +15,7 @@ void install(Game& game) {
     });
   game.onRecord("shown", [](Commander& commander, Value& shown) { shown["tech"] = levelsOf(commander); });
   game.onLever("technology ID LEVEL", "he has it at that level, as his client sees when it next asks for them",
-               [](Commander& commander, const Game::Words& words) {
-                 const Value technology = recordOf(Value(words[0]).whole(), Value(words[1]).whole());
-                 commander["technology"][technology["id"].text()] = technology;
-                 return levelOf(technology).exists();
-               });
+               giveTechnology);
 }
 
 }  // namespace technology
