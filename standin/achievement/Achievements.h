@@ -1,6 +1,7 @@
 // The tank manual. commander["handbook"] lists the kinds whose pictures he owns; tank::addTank sees to that.
 // commander["achieve"] holds the stars of his achievements, by their ids. Both strengthen all his tanks.
 #pragma once
+#include "rules/Tank.h"
 #include "standin/Game.h"
 
 namespace achievement {
@@ -8,6 +9,14 @@ namespace achievement {
 // Gives the first star for each set that he has completed, once his level has opened the achievements. For a player it
 // happens by itself. The result tells whether there was any.
 bool reachAchievements(Commander& commander);
+TankBonus bonusOf(const Commander& owner, const Value& tank);
+
+Value wholeManual(Commander& commander);
+Value starUp(const Game& game, Commander& commander, int64_t id);
+
+Value starsOf(const Commander& commander);  // by the achievements' ids
+void tellStars(const Commander& commander, Value& reply);
+void tellHoldings(const Commander& commander, Value& held);
 
 // Deeds
 inline constexpr std::string_view kStarredUp = "starred up an achievement";  // `achieve_id`, `star`

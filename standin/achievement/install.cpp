@@ -1,70 +1,11 @@
-#include <algorithm>
-
-#include "rules/Manual.h"
-#include "standin/Tables.h"
 #include "standin/achievement/Achievements.h"
 #include "standin/achievement/Comments.h"
 #include "standin/tank/Tanks.h"
 
 namespace achievement {
 
-bool reachAchievements(Commander& commander) {
-  if (commander.level() < table("gongneng_open")[Manual::kAchievementsFunction]["open_level"].whole()) return false;
-  const Value pictures = commander["handbook"];
-  const auto isOwned = [&](int64_t kind) { return std::ranges::count(pictures.items(), Value(kind)) > 0; };
-  bool isAnyNew = false;
-  for (const auto& [id, row] : table("achievement").fields()) {
-    if (commander["achieve"][id].exists() || !std::ranges::all_of(Manual::tanksOf(row), isOwned)) continue;
-    commander["achieve"][id] = 1;
-    isAnyNew = true;
-  }
-  return isAnyNew;
-}
-
-namespace {
-Value starsOf(const Commander& commander) {
-  return commander["achieve"].exists() ? commander["achieve"] : Value::record();
-}
-
-// A client reads `achieve` only beside a `handbook`, and takes whatever that lists for new.
-void tellStars(const Commander& commander, Value& reply) {
-  if (!reply["handbook"].exists()) reply["handbook"] = Value::list();
-  reply["achieve"] = starsOf(commander);
-}
-
-Value wholeManual(Commander& commander) {
-  commander.news.remove("handbook");  // which would take the place of the whole list
-  Value reply = Value::record({{"handbook", commander["handbook"]}});
-  tellStars(commander, reply);
-  return reply;
-}
-
-Value starUp(const Game& game, Commander& commander, int64_t id) {
-  const Manual manual(table);
-  const int64_t star = commander["achieve"][id].whole();
-  if (!star) return game.refuse("Complete this set of tanks first.", "请先集齐这组战车。");
-  if (!manual.starOf(id, star + 1).exists())
-    return game.refuse("This achievement has its last star already.", "该成就已达最高星级。");
-  const Value& price = manual.starOf(id, star);
-  commander.pay(int(price["up_type"].whole()), price["up_val"].whole());
-  commander["achieve"][std::to_string(id)] = star + 1;
-  commander.did(kStarredUp, 1, Value::record({{"achieve_id", id}, {"star", star + 1}}));
-  Value reply = Value::record({{"star", star + 1}});
-  tellStars(commander, reply);
-  return reply;
-}
-
-void tellHoldings(const Commander& commander, Value& held) {
-  held["pictures"] = Value::record();
-  for (const Value& kind : commander["handbook"].items()) held["pictures"][kind.text()] = 1;
-  held["achievements"] = starsOf(commander);
-}
-}  // namespace
-
 void install(Game& game) {
-  tank::onBonus([](const Commander& owner, const Value&) {
-    return Manual::bonusOf(Manual(table).totalsOf(owner["handbook"], owner["achieve"]));
-  });
+  tank::onBonus(bonusOf);
   game.onNewcomer(reachAchievements);
   game.onRecord("main", [](Commander& commander, Value& main) {
     reachAchievements(commander);

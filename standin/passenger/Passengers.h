@@ -1,9 +1,7 @@
 // A commander's passengers. They lie in commander["passenger"], by their unique ids; there each has `pass_id`, `level`,
 // `exp` and `tank_unique_id`. They add nothing to a tank's attributes.
 #pragma once
-#include <string_view>
-
-#include "standin/Commander.h"
+#include "standin/Game.h"
 
 namespace passenger {
 
@@ -15,5 +13,19 @@ inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_
 // Whose portrait stands for this formation in a fight: the best general on its tanks, or else the best of the others.
 // The id of his row; 0 for nobody.
 int64_t leaderOf(const Commander& commander, const Value& formation);
+
+// --- Gaining them. Fragments make a whole one by themselves as soon as they are enough.
+
+Value welcome(Commander& commander, const Value& award);
+Value gatherFragments(Commander& commander, const Value& award);
+
+// --- What he does
+
+bool isOpenTo(const Commander& commander);
+Value stateOf(const Commander& commander);
+Value recruit(const Game& game, Commander& commander, const Value& p);
+Value mount(const Game& game, Commander& commander, const Value& p);
+Value upgrade(const Game& game, Commander& commander, const Value& p);
+Value heldCrew(const Commander& commander);
 
 }  // namespace passenger

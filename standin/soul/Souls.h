@@ -1,10 +1,8 @@
 // A commander's souls. They lie in commander["soul"], by their unique ids; there each has `soul_id`, `level`, and while
 // it is mounted `tank_unique_id` and its slot as `pos`.
 #pragma once
-#include <string_view>
-
 #include "rules/Soul.h"
-#include "standin/Commander.h"
+#include "standin/Game.h"
 
 namespace soul {
 
@@ -15,5 +13,17 @@ inline constexpr std::string_view kDismantled = "dismantled souls";  // so many
 Value soulsOn(const Commander& owner, int64_t tankUid);  // their records, by "p_1" to "p_8"
 Soul::Sums sumsOf(const Commander& owner, int64_t tankUid);
 int moraleOf(const Commander& owner, int64_t tankUid);  // whole points that they add at the start of a fight
+
+// --- Mounting, upgrading and dismantling. A soul is worth the fragments of its level: an upgrade takes the difference,
+// dismantling returns them all. A tank's slots open with its stars.
+
+Value load(const Game& game, Commander& commander, const Value& soul, const Value& p);
+Value unload(const Game& game, Commander& commander, const Value& soul, const Value& p);
+Value upgrade(const Game& game, Commander& commander, const Value& soul, const Value& p);
+Value dismantle(const Game& game, Commander& commander, const Value& ids);
+Value refuseUnknown(const Game& game);
+
+void freeStranded(Commander& commander, Value& reply);  // however a tank has left the garage, its souls stay
+bool mountNewSoul(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace soul

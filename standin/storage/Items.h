@@ -1,8 +1,14 @@
-// A commander's items are counted in commander["items"], by their ids.
+// The storage: what the commander owns of each item, and what comes out of those that he uses or sells. His items are
+// counted in commander["items"], by their ids.
 #pragma once
-#include <string_view>
+#include "standin/Game.h"
 
 namespace storage {
+
+Value itemsOf(const Commander& commander);  // as replies tell them: by kind and id
+Value getPropsList(Commander& commander, const Value& p);
+Value use(const Game& game, Commander& commander, const Value& p);
+Value sell(const Game& game, Commander& commander, const Value& p);
 
 // Deeds: so many of the item `id`.
 inline constexpr std::string_view kUsed = "used an item";

@@ -1,107 +1,13 @@
-// The storage: what the commander owns of each item, and what comes out of those that he uses or sells.
-#include "rules/Draw.h"
-#include "standin/Game.h"
-#include "standin/Tables.h"
-#include "standin/recharge/Ledger.h"
 #include "standin/storage/Items.h"
 
 namespace storage {
-namespace {
-// What an item does, by its `trigger_type`; `trigger_args` says how much, or which row of random_item_award.
-constexpr int kOpens = 14;
-constexpr int kRefreshes = 13;
-constexpr std::pair<int, int> kPays[] = {{kRefreshes, AwardType::ENERGY},
-                                         {16, AwardType::WHISKY},
-                                         {17, AwardType::EXP_CARD},
-                                         {18, AwardType::ADVANCE_MATERAIL}};
-
-// As replies tell them: by kind and id.
-Value itemsOf(const Commander& commander) {
-  Value items = Value::record({{"chest", Value::record()}, {"props", Value::record()}, {"material", Value::record()}});
-  for (const auto& [id, count] : commander["items"].fields()) {
-    const int64_t type = table("props")[id]["type"].whole();
-    const char* kind = type == 1 ? "chest" : type == 3 ? "material" : "props";
-    if (count.whole() > 0) items[kind][id] = Value::record({{"id", Value(id).whole()}, {"num", count}});
-  }
-  return items;
-}
-
-Value drawContents(Commander& commander, const Value& row) {
-  Value awards = row["award"];
-  const Value& candidates = row["rand_award"];
-  if (!candidates.size()) return awards;
-  Value drawn = candidates[commander.draw(int64_t(candidates.size()))];
-  const int64_t least = row["min"].whole(), most = row["max"].whole();
-  if (!drawn["num"].whole()) drawn["num"] = least + commander.draw(most - least + 1);
-  awards.add(drawn);
-  return awards;
-}
-
-Value contentsOf(Commander& commander, const Value& item) {
-  const int64_t trigger = item["trigger_type"].whole();
-  if (trigger == kOpens) return drawContents(commander, table("random_item_award")[item["trigger_args"].text()]);
-  for (const auto& [type, currency] : kPays)
-    if (type == trigger) return Value::list({awardOf(currency, 0, item["trigger_args"].whole())});
-  return Value::list();
-}
-
-// Twenty cans give one award of vitality, not twenty.
-Value summed(const Value& awards) {
-  std::map<std::pair<int64_t, int64_t>, int64_t> counts;
-  for (const Value& award : awards.items())
-    counts[{award["type"].whole(), award["id"].whole()}] += award["num"].whole();
-  Value sums = Value::list();
-  for (const auto& [goods, count] : counts) sums.add(awardOf(goods.first, goods.second, count));
-  return sums;
-}
-
-bool owns(const Commander& commander, int64_t id, int64_t count) {
-  return count >= 1 && count <= commander["items"][id].whole();
-}
-Value refuseTooMany(const Game& game) { return game.refuse("You don't own that many.", "物品数量不足。"); }
-
-Value use(const Game& game, Commander& commander, const Value& p) {
-  const int64_t id = p["props_id"].whole(), count = p["num"].whole();
-  const Value& item = table("props")[id];
-  const int64_t limit = item["max_use_limit"].whole();
-  if (!owns(commander, id, count)) return refuseTooMany(game);
-  // Only a draw spends a recruit order.
-  if (!item["is_use"].flag() || id == Draw::kRecruitOrder || (limit && count > limit))
-    return game.refuse("It can't be used so.", "无法使用。");
-  const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
-  if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
-    return game.refuse("Your vitality is full.", "体力已满。");
-  commander.pay(AwardType::STORAGE, id, count);
-  Value awards = Value::list();
-  for (int64_t number = 0; number < count; ++number)
-    for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
-  commander.did(kUsed, count, Value::record({{"id", id}}));
-  return Value::record({{"change", count}, {"award", commander.receive(summed(awards))}});
-}
-
-Value sell(const Game& game, Commander& commander, const Value& p) {
-  const int64_t id = p["props_id"].whole(), count = p["num"].whole();
-  const Value& item = table("props")[id];
-  if (!owns(commander, id, count)) return refuseTooMany(game);
-  if (!item["sell_limit"].flag()) return game.refuse("It can't be sold.", "无法出售。");
-  commander.pay(AwardType::STORAGE, id, count);
-  commander.receive(AwardType::SILVER, 0, count * item["price"].whole());
-  commander.did(kSold, count, Value::record({{"id", id}}));
-  return Value::record();
-}
-}  // namespace
 
 void install(Game& game) {
   game.onGoods(AwardType::STORAGE, countedGoods("items"));
   game.onRecord("main", [](Commander& commander, Value& main) {
     for (const auto& [kind, items] : itemsOf(commander).fields()) main[kind] = items;
   });
-  game.onMethod("props.getPropsList", [](Commander& commander, const Value&) {
-    // The list holds the items that a lever gave. Told as awards, too, they would be counted twice.
-    for (const Value gifts = std::exchange(commander.gifts, {}); const Value& gift : gifts.items())
-      if (gift["type"].whole() != AwardType::STORAGE) commander.gifts.add(gift);
-    return Value::record({{"list", itemsOf(commander)}});
-  });
+  game.onMethod("props.getPropsList", getPropsList);
   game.onMethod("props.useprops", use);
   game.onMethod("props.sell", sell);
   game.onRecord("holdings", [](Commander& commander, Value& held) {
