@@ -1,10 +1,18 @@
-// The deeds of card extraction.
+// Card extraction. What it knows of a commander lies in commander["recruit"].
 #pragma once
-#include <string_view>
+#include "rules/Draw.h"
+#include "standin/Game.h"
 
 namespace card {
 
-// So many, 1 or 10. `side` is 1 where recruit orders pay and 2 where diamonds do; `is_free` tells a free draw.
+Value stateOf(const Commander& commander);
+Value drawCards(const Game& game, Commander& commander, Draw::Side side, int64_t type);
+Value claim(const Game& game, Commander& commander, const Value& milestone);  // a row of recruit_achievement
+
+void keepOrders(Commander& commander, const Deed& deed);  // a used reinforcement order is a free draw
+void tellDots(Commander& commander, Value& dots);
+
+// A deed: so many, 1 or 10. `side` is 1 where recruit orders pay and 2 where diamonds do; `is_free` tells a free draw.
 inline constexpr std::string_view kDrewCards = "drew cards";
 
 }  // namespace card
