@@ -78,8 +78,7 @@ Value like(Game& game, const Commander& commander, const std::string& id) {
 }  // namespace
 
 void installComments(Game& game) {
-  game.onMethod("User.handbook_comment",
-                write);
+  game.onMethod("User.handbook_comment", write);
   game.onMethod("User.comment_list", [&game](Commander&, const Value& p) { return pageOf(game.world, p); });
   game.onMethod("User.handbook_nice",
                 [&game](Commander& commander, const Value& p) { return like(game, commander, p["id"].text()); });

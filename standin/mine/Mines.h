@@ -11,7 +11,7 @@ namespace mine {
 inline constexpr std::string_view kHarvested = "harvested a mine";
 inline constexpr std::string_view kPlundered = "went plundering";  // also `is_win`
 
-// --- His own mine: install.cpp
+// --- His own mine: SilverMine.cpp
 
 inline bool hasMine(const Commander& commander) { return commander["mine"].exists(); }
 inline bool isIdle(const Commander& commander) { return commander["mine"]["is_idle"].flag(); }
@@ -20,6 +20,7 @@ int64_t capacityOf(const Commander& commander);
 void rob(Commander& victim, int64_t silver);  // which also stops the work
 // A method for those whose level has opened the mines.
 void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value& p));
+void installSilverMine(Game& game);
 
 // --- What both kinds of plunder share: Plunder.cpp
 

@@ -3,24 +3,6 @@
 
 namespace reminder {
 
-// Always all four: a client takes an absent one for read.
-Value waitingMessages(const Commander& commander) {
-  Value flags = Value::record();
-  for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})
-    flags[kind] = commander["messages"][kind].exists() ? 1 : 0;
-  return flags;
-}
-
-void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat) {
-  const Value waiting = commander["messages"][kind];
-  Value kept;
-  for (int64_t i = std::max<int64_t>(std::ssize(waiting) - (kMostWaiting - 1), 0); i < std::ssize(waiting); ++i)
-    kept.add(waiting[i]);
-  kept.add(Value::record({{"content", words}, {"uptime", worldTime()}, {"combat_id", combat}}));
-  commander["messages"][kind] = kept;
-  commander.news["redpoint"] = waitingMessages(commander);
-}
-
 void install(Game& game) {
   game.onMethod("RedPoint.getRemind", [](Commander& commander, const Value& p) {
     const std::string kind = p["type"].text();
