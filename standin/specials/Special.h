@@ -55,5 +55,7 @@ void add(Game& game, const Special& special);
 
 void addOffers(Game& game);
 void addDraws(Game& game);
+void addSharing(Game& game);
+void addWarAid(Game& game);
 
 }  // namespace specials

@@ -1,0 +1,61 @@
+// The pot. Each meal has its group of `pot_extract`.
+#include "standin/Tables.h"
+#include "standin/games/Games.h"
+
+namespace games {
+using namespace events;
+
+namespace {
+enum PotStatus { NoMeal, Served, Eaten, Drawn };
+constexpr std::pair<int64_t, int64_t> kMealHours[] = {{12, 14}, {17, 19}, {20, 23}};
+constexpr int64_t kMealEnergy = 30;
+
+int64_t presentMeal() {  // from 1; 0 between them
+  const int64_t hour = secondOfDay(worldTime()) / kHour;
+  for (int64_t meal = 0; const auto& [from, until] : kMealHours)
+    if (++meal; hour >= from && hour < until) return meal;
+  return 0;
+}
+std::string mealCounter() { return "meal " + std::to_string(presentMeal()); }
+int64_t potStatus(const Commander& commander) {
+  return presentMeal() ? Served + commander.today(mealCounter()) : NoMeal;
+}
+
+Value potPrizes() {
+  Value rows = Value::list();
+  for (const auto& [id, row] : table("pot_extract").fields())
+    if (row["groupid"].whole() == presentMeal()) rows.add(row);
+  return rows;
+}
+
+Value potOf(const Commander& commander) {
+  Value pot = Value::record({{"status", potStatus(commander)}, {"list", Value::list()}});
+  for (const Value& row : potPrizes().items()) pot["list"].add(row["award"][0]);
+  return pot;
+}
+}  // namespace
+
+void addPot(Game& game) {
+  onEvent(game, ModuleType::POT, {.mark = [](Commander& commander, const Run&) {
+            return redIf(potStatus(commander) == Served || potStatus(commander) == Eaten);
+          }});
+  onEventMethod(game, ModuleType::POT, "Pot.main", [](Commander& commander, const Value&) { return potOf(commander); });
+  const auto refuseAsCleared = [&game] { return game.refuse("No meal is being served.", "现在不是开饭时间。"); };
+  onEventMethod(game, ModuleType::POT, "Pot.eat", [=, &game](Commander& commander, const Value&) {
+    if (potStatus(commander) == NoMeal) return refuseAsCleared();
+    if (potStatus(commander) != Served) return game.refuse("You have eaten already.", "您已经吃过了。");
+    commander.countToday(mealCounter());
+    commander.receive(AwardType::ENERGY, 0, kMealEnergy);
+    return potOf(commander);
+  });
+  onEventMethod(game, ModuleType::POT, "Pot.getAward", [=, &game](Commander& commander, const Value&) {
+    if (potStatus(commander) == NoMeal) return refuseAsCleared();
+    if (potStatus(commander) != Eaten) return game.refuse("One pot after each meal.", "每餐之后可开一口锅。");
+    commander.countToday(mealCounter());
+    Value reply = potOf(commander);
+    reply["award"] = commander.receive(commander.drawRow(potPrizes())["award"]);
+    return reply;
+  });
+}
+
+}  // namespace games
