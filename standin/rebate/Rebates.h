@@ -1,9 +1,12 @@
 // The events that reward recharging. They keep no count of their own, but read the ledger.
 #pragma once
-#include "standin/Game.h"
+#include "standin/events/Event.h"
 
 namespace rebate {
 
+void addGifts(Game& game);    // for a first and for a single recharge
+void addRebates(Game& game);  // for all that was recharged during the event
+void addFund(Game& game);
 void addMilitarySupply(Game& game);
 
 }  // namespace rebate

@@ -1,0 +1,41 @@
+// The visits to the generals. Each of a day costs more than the one before.
+#include <algorithm>
+
+#include "standin/Tables.h"
+#include "standin/gifts/Gifts.h"
+
+namespace gifts {
+using namespace events;
+using namespace ModuleType;
+
+namespace {
+constexpr int64_t kDearestVisit = 10;  // times the cost of the day's first one
+
+std::string visitsTo(const std::string& id) { return "visits to general " + id; }
+
+Value visitCosts(const Commander& commander) {
+  Value costs = Value::record();
+  for (const auto& [id, row] : table(VISIT_GENERAL).fields())
+    costs[id] = row["diamond"].whole() * std::min(commander.today(visitsTo(id)) + 1, kDearestVisit);
+  return costs;
+}
+}  // namespace
+
+void addGenerals(Game& game) {
+  const auto info = [](Commander& commander, const Run& run) {
+    return Value::record(
+        {{"extends_data", visitCosts(commander)}, {"showlist", table(VISIT_GENERAL)}, {"uptime", run.end}});
+  };
+  const auto visit = [&game](Commander& commander, const Run&, const Value& p) {
+    const std::string id = p["id"].text();
+    const Value& row = table(VISIT_GENERAL)[id];
+    if (!row.exists()) return game.refuse("There is no such general.", "没有这位将军。");
+    commander.pay(AwardType::DIAMOND, visitCosts(commander)[id].whole());
+    commander.countToday(visitsTo(id));
+    return Value::record({{"award", commander.receive(row["award"])},
+                          {"activity_info", Value::record({{"extends_data", visitCosts(commander)}})}});
+  };
+  onEvent(game, VISIT_GENERAL, {.season = {.days = 4, .every = 14, .shift = 5}, .info = info, .claim = visit});
+}
+
+}  // namespace gifts

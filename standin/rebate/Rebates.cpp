@@ -1,0 +1,82 @@
+#include "standin/rebate/Rebates.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "standin/Tables.h"
+#include "standin/recharge/Ledger.h"
+
+namespace rebate {
+using namespace events;
+
+namespace {
+using enum RewardStatus;
+constexpr int kPlainRow = 1;
+
+struct Rebate {
+  const char *name, *rows;
+
+  Value claimed(const Commander& commander) const { return commander["events"][name]["claimed"]; }
+  bool isClaimed(const Commander& commander, const Value& row) const {
+    return std::ranges::count(claimed(commander).items(), row["cash"]) > 0;
+  }
+  static bool isReached(const Commander& commander, const Run& run, const Value& row) {
+    return recharge::totalOf(commander, run.start).money >= row["cash"].number();
+  }
+
+  Mark mark(const Commander& commander, const Run& run) const {
+    for (const auto& [cash, row] : table(rows).fields())
+      if (isReached(commander, run, row) && !isClaimed(commander, row)) return Mark::Red;
+    return Mark::None;
+  }
+
+  Value info(const Commander& commander, const Run& run) const {
+    Value info = Value::record({{"cash", recharge::totalOf(commander, run.start).money},
+                                {"uptime", run.end},
+                                {"extends_data", claimed(commander).exists() ? claimed(commander) : Value::list()}});
+    for (const auto& [cash, row] : table(rows).fields()) info["award"].add(row);
+    return info;
+  }
+
+  // The id is the row's amount, and for a choice a hyphen and the award's place from 0.
+  Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
+    const auto pieces = split(id.text(), "-");
+    const Value& row = table(rows)[pieces[0]];
+    const RewardStatus status = rewardStatus(row.exists() && isReached(commander, run, row), isClaimed(commander, row));
+    if (status != Claimable) return refuseClaim(game, status);
+    Value award = row["award"];
+    if (row["type"].whole() != kPlainRow) {
+      const Value chosen = row["award"][pieces.size() == 2 ? Value(pieces[1]).whole(-1) : -1];
+      if (!chosen.exists()) return game.refuse("Choose one of the rewards.", "请选择一项奖励。");
+      award = Value::list({chosen});
+    }
+    commander["events"][name]["claimed"].add(row["cash"]);
+    return Value::record({{"award", commander.receive(award)}});
+  }
+};
+
+void addRebate(Game& game, Rebate rebate, Event event) {
+  event.mark = [rebate](Commander& commander, const Run& run) { return rebate.mark(commander, run); };
+  event.info = [rebate](Commander& commander, const Run& run) { return rebate.info(commander, run); };
+  event.claim = [rebate, &game](Commander& commander, const Run& run, const Value& p) {
+    return rebate.claim(game, commander, run, p["id"]);
+  };
+  onEvent(game, rebate.name, event);
+}
+
+// The city offers this one by itself every day, so it leaves alone who is new or has never paid.
+bool wantsDailyOffer(Commander& commander, const Run&) {
+  return commander["offers"][ModuleType::PAY_REBATE].exists() ||
+         (recharge::hasRecharged(commander) && worldTime() >= commander["joined"].whole() + kDay);
+}
+}  // namespace
+
+void addRebates(Game& game) {
+  addRebate(game, {ModuleType::TOTAL_PAY, "total_pay"}, {.season = {.days = 7, .every = 14}});
+  addRebate(game, {ModuleType::PAY_REBATE, "pay_rebate"},
+            {.list = List::Icons, .season = {.days = 14, .every = 14}, .isListed = wantsDailyOffer});
+  addRebate(game, {ModuleType::PAY_REBATE_VIP, "pay_rebate_new"},
+            {.season = {.days = 28, .every = 28}, .hasScreens = false});
+}
+
+}  // namespace rebate
