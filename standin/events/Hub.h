@@ -1,0 +1,15 @@
+// What the city offers and announces: the three lists of events and modes, and the calls to fights. The hub passes on
+// what a commander asks of an event.
+#pragma once
+#include "standin/Game.h"
+
+namespace events {
+
+Value getList(Game& game, Commander& commander, const Value& p);
+Value getInfo(Game& game, Commander& commander, const Value& p);
+Value getAward(Game& game, Commander& commander, const Value& p);
+
+void addLists(const Game& game, Commander& commander, Value& record);
+void addNotices(Commander& commander, Value& main);  // the bosses have no screens, so only a lever calls to them
+
+}  // namespace events

@@ -1,0 +1,120 @@
+#include "standin/guide/Guide.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "rules/Guide.h"
+#include "standin/Tables.h"
+#include "standin/battle/Samples.h"
+#include "standin/campaign/Campaign.h"
+#include "standin/card/Cards.h"
+#include "standin/equip/Gear.h"
+#include "standin/garage/Lineup.h"
+#include "standin/mail/Mail.h"
+#include "standin/tank/Tanks.h"
+#include "standin/training/Training.h"
+
+namespace guide {
+namespace {
+constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 15;
+constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which he sets out, by position
+constexpr int64_t kMailedDiamonds = 20;
+
+// No request tells that a big step is over. It is, as soon as the one thing is done that he could not do again.
+struct Goal {
+  int64_t step;
+  std::string_view deed;
+};
+constexpr Goal kGoals[] = {{4, campaign::kWonCheckpoint},  {5, equip::kLoaded},
+                           {6, equip::kStrengthened},      {7, equip::kStrengthened},
+                           {8, equip::kStrengthened},      {9, campaign::kWonCheckpoint},
+                           {10, card::kDrewCards},         {11, garage::kPutTank},
+                           {12, campaign::kWonCheckpoint}, {13, campaign::kWonCheckpoint},
+                           {14, training::kBeganTraining}, {15, training::kRushedTraining},
+                           {16, campaign::kWonCheckpoint}, {17, campaign::kOpenedChest}};
+
+Value finished() { return Value::record({{"on", false}, {"step", Guide::kOver}}); }
+bool isGuided(const Commander& commander) { return commander["guide"]["on"].flag(); }
+int64_t stepOf(const Commander& commander) { return commander["guide"]["step"].whole(Guide::kFirstBattle); }
+
+// The result is the list of awards for the reply.
+Value outfit(Commander& commander) {
+  Value gifts = commander.receive(table("new_user_guide")[kFirstTankStep]["award"]);
+  for (const Value& gift : commander.receive(table("new_user_guide")[kWelcomeStep]["award"]).items()) gifts.add(gift);
+  const Value tanks = commander["tank"];
+  for (const auto& [uniqueId, tank] : tanks.fields())
+    if (const auto place = std::ranges::find(kFirstLine, tank["tank_id"].whole()); place != std::end(kFirstLine))
+      commander["formation"][positionKey(int(place - kFirstLine) + 1)] = tank["unique_id"];
+  return gifts;
+}
+
+Value firstBattle(const Game& game, const Commander& commander) {
+  battle::Fight fight = battle::guideFight(game);
+  if (commander["guide"]["is_unaided"].flag()) fight.reinforcements = {};
+  return battle::play(fight).record;
+}
+
+bool isPortrait(const std::string& headicon) {
+  for (int portrait = 1; portrait <= Guide::kPortraits; ++portrait)
+    if (headicon == fillIn("head_%d", portrait)) return true;
+  return false;
+}
+}  // namespace
+
+void beginGuide(const Game& game, Commander& commander) {
+  commander["guide"] = game.newcomers.isGuided ? Value::record({{"on", true}}) : finished();
+}
+
+void tellMain(const Game& game, Commander& commander, Value& main) {
+  main["guide"] = Value::record({{"on", isGuided(commander)}, {"step", stepOf(commander)}});
+  if (isGuided(commander) && stepOf(commander) == Guide::kFirstBattle)
+    main["guide"]["battle"] = firstBattle(game, commander);
+}
+
+void tellHoldings(Commander& commander, Value& held) { held["guided"] = isGuided(commander); }
+
+// A client that has missed the reply asks again, and is told of the same gifts.
+Value setNickName(Game& game, Commander& commander, const Value& p) {
+  const std::string name = p["nickname"].text(), headicon = p["headicon"].text();
+  if (!isGuided(commander) || stepOf(commander) < Guide::kFirstBattle || stepOf(commander) > kFirstTankStep)
+    return game.refuse("You have a name already.", "您已经有昵称了。");
+  const bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter <= ' '; });
+  if (name.empty() || !isPlain || displayWidth(name) > Guide::kNameWidth || !isPortrait(headicon))
+    return game.refuse("That name can't be used.", "该昵称不可用。");
+  if (const Commander* other = game.world.named(name); other && other != &commander)
+    return game.refuse("Another commander has that name.", "该昵称已被使用。");
+
+  commander["baseinfo"]["nickname"] = name;
+  commander["baseinfo"]["headicon"] = headicon;
+  if (stepOf(commander) == Guide::kFirstBattle) {
+    const Value gifts = outfit(commander);
+    commander["guide"]["gifts"] = gifts;
+    commander["guide"]["step"] = kFirstTankStep;
+  }
+  return Value::record({{"nickname", name},
+                        {"headicon", headicon},
+                        {"award", commander["guide"]["gifts"]},
+                        {"formation", tank::formationOf(commander)}});
+}
+
+Value complete(Commander& commander, const Value&) {
+  commander["guide"] = finished();
+  return Value::record();
+}
+
+// The first goal ahead counts, for the client passes over a step that he cannot finish.
+void follow(const Game& game, Commander& commander, const Deed& deed) {
+  const int64_t step = stepOf(commander);
+  if (!isGuided(commander) || step <= Guide::kFirstBattle || !deed.details["is_first"].flag(true)) return;
+  const auto goal =
+      std::ranges::find_if(kGoals, [&](const Goal& it) { return it.step >= step && it.deed == deed.name; });
+  if (goal == std::end(kGoals)) return;
+  commander["guide"]["step"] = table("new_user_guide")[goal->step]["next_step_id"];
+  if (goal->step == kMailStep)
+    mail::send(game, commander, game.say("Training expenses", "训练经费"),
+               game.say("Headquarters will pay for the hurry, this once. Maitland",
+                        "这次加急训练的费用由总部承担，下不为例。梅特兰"),
+               Value::list({awardOf(AwardType::DIAMOND, 0, kMailedDiamonds)}));
+}
+
+}  // namespace guide

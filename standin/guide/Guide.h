@@ -1,0 +1,15 @@
+// Whether a commander is guided, the big step at which he goes on, and the name and the gifts that he gets on the way.
+#pragma once
+#include "standin/Game.h"
+
+namespace guide {
+
+void beginGuide(const Game& game, Commander& commander);
+void tellMain(const Game& game, Commander& commander, Value& main);
+void tellHoldings(Commander& commander, Value& held);
+
+Value setNickName(Game& game, Commander& commander, const Value& p);
+void follow(const Game& game, Commander& commander, const Deed& deed);  // his deeds lead him from step to step
+Value complete(Commander& commander, const Value& p);
+
+}  // namespace guide

@@ -1,0 +1,120 @@
+#include "standin/task/Tasks.h"
+
+#include <algorithm>
+#include <random>
+
+#include "standin/Tables.h"
+#include "standin/task/Kinds.h"
+
+namespace task {
+namespace {
+enum Category { Daily = 1, OneTime, Random };
+enum Status { Open, Done, Claimed };
+constexpr const char* kLists[] = {"", "daily_task_list", "one_times_list", "rand_list"};  // by category
+constexpr size_t kRandomADay = 2;
+
+std::string keyOf(int64_t category, int64_t id) { return std::to_string(category) + "_" + std::to_string(id); }
+
+struct Task {
+  Category category;
+  Value row;
+  int64_t done;  // up to what it asks for
+
+  Task(const Commander& commander, Category category, const Value& row)
+      : category(category),
+        row(row),
+        done(std::min((category == OneTime ? doneEver : doneToday)(commander, row["type"].whole()),
+                      row["arg"].whole())) {}
+  std::string key() const { return keyOf(category, row["id"].whole()); }
+  Status status() const { return done < row["arg"].whole() ? Open : Done; }
+  Value entry(Status status) const {
+    return Value::record(
+        {{"task_id", row["id"]}, {"complete_times", done}, {"status", int(status)}, {"type", row["type"]}});
+  }
+};
+
+// Those of a day stay, whatever level he reaches. They have lots of their own, so that no other draw depends on them.
+void dealRandomTasks(Commander& commander) {
+  if (commander["today"]["random tasks"].size()) return;
+  std::vector<Value> rows;
+  for (const auto& [id, row] : table("random_task").fields())
+    if (row["min_level"].whole() <= commander.level() && commander.level() <= row["max_level"].whole())
+      rows.push_back(row);
+  std::mt19937_64 lots(commander.id() * 100'000 + today());
+  for (size_t dealt = 0; dealt < kRandomADay && !rows.empty(); ++dealt) {
+    int64_t weights = 0;
+    for (const Value& row : rows) weights += row["weight"].whole();
+    int64_t lot = int64_t(lots() % weights);
+    const auto drawn = std::ranges::find_if(rows, [&](const Value& row) { return (lot -= row["weight"].whole()) < 0; });
+    commander["today"]["random tasks"].add((*drawn)["id"]);
+    rows.erase(drawn);
+  }
+}
+
+// Those that he hasn't claimed.
+std::vector<Task> tasksOf(const Commander& commander) {
+  std::vector<Task> tasks;
+  for (const auto& [id, row] : table("daily_task").fields())
+    if (commander.level() >= row["open_level"].whole()) tasks.emplace_back(commander, Daily, row);
+  for (const Value& id : commander["today"]["random tasks"].items())
+    if (const Value& row = table("random_task")[id.whole()]; row.exists()) tasks.emplace_back(commander, Random, row);
+  std::erase_if(tasks, [&](const Task& task) { return commander["today"]["claimed tasks"][task.key()].flag(); });
+
+  for (const auto& [id, group] : table("one_times_task_group").fields()) {
+    const Value& link = table("one_times_task")[commander["tasks"]["links"][id].whole(group["task_id"].whole())];
+    if (link.exists() && commander.level() >= group["open_level"].whole()) tasks.emplace_back(commander, OneTime, link);
+  }
+  return tasks;
+}
+}  // namespace
+
+Value fullLists(Commander& commander) {
+  dealRandomTasks(commander);
+  Value block = Value::record({{"action", "getlist"}}), told = Value::record();
+  for (const Category category : {Daily, OneTime, Random}) block[kLists[category]] = Value::list();
+  for (const Task& task : tasksOf(commander)) {
+    block[kLists[task.category]].add(task.entry(task.status()));
+    told[task.key()] = task.done;
+  }
+  commander["today"]["told tasks"] = told;
+  return block;
+}
+
+// A client takes changes only for tasks that it lists. A new day's come as a whole.
+void tellChanges(Commander& commander, Value& reply) {
+  const Value told = commander["today"]["told tasks"];
+  if (!told.exists()) return void(reply["task"] = fullLists(commander));
+  for (const Task& task : tasksOf(commander)) {
+    if (told[task.key()].whole(task.done) == task.done) continue;
+    reply["task"][kLists[task.category]].add(task.entry(task.status()));
+    commander["today"]["told tasks"][task.key()] = task.done;
+  }
+}
+
+void tellHoldings(const Commander& commander, Value& held) {
+  held["tasks"] = Value::record();
+  for (const Task& task : tasksOf(commander))
+    if (commander["today"]["told tasks"][task.key()].exists())
+      held["tasks"][task.key()] = Value::record({{"done", task.done}, {"status", int(task.status())}});
+  constexpr int kMonthCardTask = 38;  // which this edition's client doesn't list
+  if (commander["client"]["edition"].text() == "lumo") held["tasks"].remove(keyOf(OneTime, kMonthCardTask));
+}
+
+Value claim(const Game& game, Commander& commander, const Value& p) {
+  const std::vector<Task> tasks = tasksOf(commander);
+  const auto task = std::ranges::find(tasks, keyOf(p["category"].whole(), p["task_id"].whole()), &Task::key);
+  if (task == tasks.end() || task->status() != Done)
+    return game.refuse("This task has no reward waiting.", "该任务没有可领取的奖励。");
+  if (task->category == OneTime)
+    commander["tasks"]["links"][task->row["task_group"].text()] = task->row["next_task_id"];
+  else
+    commander["today"]["claimed tasks"][task->key()] = true;
+
+  Value reply = Value::record({{"award", commander.receive(task->row["award"])}});
+  reply["task"][kLists[task->category]].add(task->entry(Claimed));
+  commander.learn(task->row["exp"].whole());
+  commander.did(kClaimedTask, 1, Value::record({{"task_id", task->row["id"]}, {"category", int(task->category)}}));
+  return reply;
+}
+
+}  // namespace task
