@@ -8,6 +8,7 @@ inline constexpr std::string_view kChallenged = "challenged in the arena";  // a
 
 Ladder ladderOf(Game& game);  // the arena's
 
+void installArena(Game& game);
 void installWar(Game& game);
 
 }  // namespace arena

@@ -1,12 +1,28 @@
-// What other features say in the chat. A commander hears the clan that his record names in `legion`: `legion_id` and
-// `legion_name`.
+// The chat. Each room keeps its latest lines, numbered, and a login tells those of all rooms that the commander hears.
+// Rooms are "world", "report", "system", "legion 7", and "private 10001" for what one player said and was told.
 #pragma once
 #include "standin/Game.h"
 
 namespace chat {
 
+// --- What other features say. A commander hears the clan that his record names in `legion`: `legion_id` and
+// `legion_name`.
+
 // Row `id` of the table broadcast, with the values in its places: in the system channel and on the city's banner.
 void announce(Game& game, int64_t id, const std::vector<std::string>& values = {});
 void tellLegion(Game& game, int64_t legionId, const std::string& markup);  // a line without a sender
+
+// --- What players say, on a push line of their own
+
+Value logIn(Game& game, int64_t& speaker, const Value& p);
+Value speak(Game& game, const Commander* speaker, const Value& p);
+void tellChannels(Commander& commander, Value& channels);
+void report(Game& game, Commander& commander, const Deed& shared);
+Value fightFriend(Game& game, Commander& commander, const Value& p);
+
+// --- What the computer's commanders say
+
+bool isTimeToTalk(const Game& game);
+void makeSmallTalk(Game& game);
 
 }  // namespace chat

@@ -1,0 +1,176 @@
+#include "standin/arena/Arena.h"
+
+#include "rules/AwardType.h"
+#include "rules/ModuleType.h"
+#include "rules/Ranks.h"
+#include "standin/Clock.h"
+#include "standin/Tables.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+#include "standin/events/Event.h"
+#include "standin/exchange/Shop.h"
+#include "standin/mail/Mail.h"
+#include "standin/reminder/Messages.h"
+#include "standin/tank/Tanks.h"
+
+namespace arena {
+
+namespace {
+constexpr int64_t kFreeAttempts = 10, kAttemptPrice = 20, kMostBought = 10, kWinsForBox = 5, kOtherCards = 4;
+constexpr int64_t kRanked = 20, kOfferedAbove = 8, kOfferedBelow = 2, kPaidAt = 22 * kHour;
+constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought", kWins[] = "arena wins",
+               kBoxes[] = "arena boxes";
+
+// The ladder grows steeper towards its top. Its foot lies well below the level that opens the arena, for a player's
+// tanks are weaker than the usual ones, and he must be able to win his first challenge.
+struct Stretch {
+  int64_t lastPlace, lowestLevel, placesOfALevel;
+};
+constexpr Stretch kStretches[] = {{20, 70, 1}, {100, 50, 4}, {300, 30, 10}, {1500, 6, 50}};
+
+int64_t founderAt(int64_t place) {
+  for (const auto& [last, level, each] : kStretches)
+    if (place <= last) return battle::computerHeldOfLevel(level + (last - place) / each, (last - place) % each);
+  return 0;
+}
+
+int64_t freeLeft(const Commander& he) { return std::max<int64_t>(kFreeAttempts - he.today(kAttacks), 0); }
+int64_t attemptsLeft(const Commander& he) { return kFreeAttempts + he.today(kBought) - he.today(kAttacks); }
+bool boxWaits(const Commander& he) { return he.today(kWins) >= kWinsForBox && !he.today(kBoxes); }
+
+Value standingOf(const Commander& he, int64_t place) {
+  return Value::record({{"rank", place},
+                        {"max_rank", std::min(he["arena_best"].whole(place), place)},
+                        {"challenge_times", freeLeft(he)},
+                        {"buy_times", attemptsLeft(he) - freeLeft(he)},
+                        {"win_times", he.today(kWins)},
+                        {"is_draw_award", he.today(kBoxes)}});
+}
+
+Value rowAt(Game& game, int64_t place) {
+  const Commander holder = *game.lookUp(ladderOf(game).holderAt(place));
+  Value row = Value::record({{"rank", place}, {"formation", Value::list()}});
+  for (const char* field : {"kid", "level", "nickname", "fight_power"}) row[field] = holder["baseinfo"][field];
+  for (int position = 1; position <= kPositions; ++position)
+    if (const Value owned = tank::tankAt(holder, position); owned.exists())
+      row["formation"].add(tank::shownTank(game, holder, owned));
+  return row;
+}
+
+Value listFor(Game& game, Commander& he) {
+  Ladder ladder = ladderOf(game);
+  const int64_t own = ladder.join(he.id()), stride = std::max<int64_t>(own / 20, 1);
+  Value offered = Value::list(), best = Value::list();
+  for (int64_t step = -kOfferedAbove; step <= kOfferedBelow; ++step) {
+    const int64_t place = own + (step < 0 ? step * stride : step);
+    if (place >= 1 && place <= ladder.size()) offered.add(rowAt(game, place));
+  }
+  for (int64_t place = 1; place <= kRanked; ++place) best.add(rowAt(game, place));
+  return Value::record({{"my_arena", standingOf(he, own)}, {"arena", offered}, {"rank", best}});
+}
+
+void tellDefender(Game& game, Commander& defender, const battle::Fight& fight, bool hasFallen) {
+  const std::string& by = fight.left.nickname;
+  const std::string place = std::to_string(ladderOf(game).placeOf(defender.id()));
+  reminder::remind(defender, "remind_arena",
+                   hasFallen ? game.say(by + " beat you in the arena. You are now No." + place + ".",
+                                        by + "在竞技场击败了你，你降至第" + place + "名。")
+                             : game.say(by + " challenged you in the arena. You keep your place.",
+                                        by + "在竞技场向你发起挑战，你的名次不变。"),
+                   battle::keep(game, fight));
+}
+
+Value attack(Game& game, Commander& he, const Value& p) {
+  Ladder ladder = ladderOf(game);
+  const int64_t own = ladder.join(he.id()), place = p["rank"].whole();
+  if (place == own) return game.refuse("You cannot challenge yourself.", "不能挑战自己。");
+  // Further than his list offers, for he may have been overtaken since he saw it.
+  if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
+    return game.refuse("That place is out of your reach.", "无法挑战该名次。");
+  if (attemptsLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
+
+  const int64_t rival = ladder.holderAt(place);
+  battle::Fight fight{
+      .type = FightType::ARENA, .left = battle::sideOf(game, he), .right = battle::sideOf(game, *game.lookUp(rival))};
+  if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
+  const battle::Result result = battle::engage(he, fight);
+  const bool climbs = result.isWon() && place < own;
+  he.countToday(kAttacks);
+  if (result.isWon()) he.countToday(kWins);
+  if (climbs) {
+    ladder.swap(own, place);
+    he["arena_best"] = standingOf(he, place)["max_rank"];
+  }
+  if (Commander* defender = game.world.find(rival)) {
+    (*defender)["arena_best"] = standingOf(*defender, place)["max_rank"];
+    tellDefender(game, *defender, fight, climbs);
+  }
+  he.did(kChallenged, 1, Value::record({{"is_win", result.isWon()}}));
+  return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
+}
+
+Value buyAttempt(Game& game, Commander& he, const Value&) {
+  if (he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
+  he.pay(AwardType::DIAMOND, kAttemptPrice);
+  he.countToday(kBought);
+  return Value::record({{"buy_times", attemptsLeft(he) - freeLeft(he)}});
+}
+
+Value drawAward(Game& game, Commander& he, const Value&) {
+  if (!boxWaits(he)) return game.refuse("There is no box to open.", "没有可领取的宝箱。");
+  he.countToday(kBoxes);
+  Value cards = table("arena_five_win_award"), others = Value::list();
+  const auto draw = [&] {
+    const Value card = he.drawRow(cards);
+    cards.remove(card["id"].text());
+    return card["award"];
+  };
+  const Value award = he.receive(draw());
+  while (others.size() < kOtherCards) others.add(draw()[0]);
+  return Value::record(
+      {{"award", award}, {"show_award", others}, {"win_times", he.today(kWins)}, {"is_draw_award", 1}});
+}
+
+void payRanks(Game& game) {
+  for (auto& [id, commander] : game.world.commanders) {
+    const int64_t place = ladderOf(game).placeOf(id);
+    if (const Value band = rowOfRank(table("arena_daily_award"), place, RankBand::kOfArena); band.exists())
+      mail::send(game, commander, mail::Occasion::ArenaRank, place, band["award"]);
+  }
+}
+}  // namespace
+
+Ladder ladderOf(Game& game) { return {game, "arena", std::rbegin(kStretches)->lastPlace, founderAt}; }
+
+void installArena(Game& game) {
+  const auto onMethod = [&game](const char* name, Value (*answer)(Game&, Commander&, const Value&)) {
+    game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
+      if (events::runOf(game, he, ModuleType::ARENA)) return answer(game, he, p);
+      return game.refuse("The arena is not open to you yet.", "竞技场尚未开启。");
+    });
+  };
+  onMethod("arena.getList", [](Game& game, Commander& he, const Value&) { return listFor(game, he); });
+  onMethod("arena.attack", attack);
+  onMethod("arena.buy", buyAttempt);
+  onMethod("arena.drawAward", drawAward);
+  exchange::addShop(game, {"arena_shop", "arena.shop", "arena.exchange", AwardType::PRESTIGE});
+  events::onEvent(game, ModuleType::ARENA,
+                  {.list = events::List::BattleRoom,
+                   .mark = [](Commander& he, const events::Run&) { return events::redIf(boxWaits(he)); }});
+  game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
+
+  game.onRecord("red_point", [&game](Commander& he, Value& dots) {
+    if (const int64_t place = ladderOf(game).placeOf(he.id())) dots["arena_rank"] = place;
+  });
+  game.onRecord("shown", [&game](Commander& he, Value& shown) {
+    if (const int64_t place = ladderOf(game).placeOf(he.id())) shown["user_info"]["pvp_rank"] = place;
+  });
+  game.onLever("arena WINS", "he has won so many fights in the arena today",
+               [](Commander& he, const Game::Words& words) {
+                 he["today"][kWins] = Value(words[0]).whole();
+                 return true;
+               });
+}
+
+}  // namespace arena

@@ -1,0 +1,165 @@
+#include "standin/chat/Chat.h"
+
+#include <algorithm>
+
+#include "rules/Chat.h"
+#include "standin/Latest.h"
+#include "standin/Tables.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+
+namespace chat {
+namespace {
+constexpr std::string_view kChat = "chat";  // of the world: `rooms`, the count of lines `said`, `quiet until`
+constexpr int64_t kKeptLines = 30, kLongestLine = 500;
+constexpr int64_t kQuietAfterLogin = 300;  // he has the history to read
+
+constexpr std::pair<const char*, const char*> kSmallTalk[] = {
+    {"Good hunting, all!", "祝各位旗开得胜！"},
+    {"Heavy tanks in front, always.", "重坦一定要放前排。"},
+    {"Anyone for a friendly battle?", "有人来切磋一下吗？"},
+    {"Stuck? Strengthen your gear first.", "卡关了就先强化装备。"},
+    {"Light tanks eat destroyers for breakfast.", "轻型战车专克歼击车。"},
+    {"Out of silver again...", "银币又花光了……"},
+    {"Don't forget today's supplies.", "别忘了领今天的补给。"}};
+
+int64_t legionOf(const Commander& commander) { return commander["legion"]["legion_id"].whole(); }
+std::string legionRoom(int64_t id) { return "legion " + std::to_string(id); }
+std::string privateRoom(int64_t id) { return "private " + std::to_string(id); }
+
+Value userOf(const Commander& commander) {
+  Value user = Value::record(
+      {{"id", commander.id()}, {"name", commander.nickname()}, {"icon", commander["baseinfo"]["headicon"]}});
+  if (legionOf(commander)) user["login_name"] = commander["legion"]["legion_name"];
+  return user;
+}
+
+Value lineOf(const std::string& channel, const Commander& speaker, const Value& content) {
+  return Value::record({{"channel", channel}, {"from", userOf(speaker)}, {"content", content}});
+}
+
+Value frameOf(const Value& line) { return Value::record({{"m", "Index.message"}, {"code", "OK"}, {"data", line}}); }
+
+void record(Game& game, const std::string& room, Value line) {
+  Value& shared = game.world.shared;
+  const int64_t number = shared[kChat]["said"].whole() + 1;
+  shared[kChat]["said"] = number;
+  line["number"] = number;
+  shared[kChat]["rooms"][room] = headedBy(line, shared[kChat]["rooms"][room], kKeptLines);
+}
+
+void post(Game& game, const std::string& room, const Value& line) {
+  record(game, room, line);
+  game.pushes.toChannel(room.starts_with("legion") ? room : "world", frameOf(line));
+}
+
+Value historyOf(const Game& game, const Commander& commander) {
+  std::vector<Value> lines;
+  const std::string rooms[] = {"world", "report", "system", legionRoom(legionOf(commander)),
+                               privateRoom(commander.id())};
+  for (const std::string& room : rooms)
+    for (const Value& line : game.world.shared[kChat]["rooms"][room].items()) lines.push_back(line);
+  std::ranges::sort(lines, std::greater(), [](const Value& line) { return line["number"].whole(); });
+  Value history = Value::list();
+  for (const Value& line : lines) history.add(line);
+  return history;
+}
+
+// One of the computer's commanders has something to say.
+Value smallTalk(const Game& game) {
+  const int64_t turn = game.world.shared[kChat]["said"].whole();
+  const auto& [english, chinese] = kSmallTalk[turn % std::size(kSmallTalk)];
+  const auto speaker = game.lookUp(battle::computerHeldOfLevel(10 + turn % 5 * 5, turn % 4));
+  return lineOf("world", *speaker, game.say(english, chinese));
+}
+
+std::optional<Commander> recipientOf(Game& game, const Value& p) {
+  if (p["to_id"].exists()) return game.lookUp(p["to_id"].whole());
+  if (const Commander* player = game.world.named(p["name"].text())) return *player;
+  return game.lookUp(battle::computerHeldNamed(game, p["name"].text()));
+}
+
+// Not echoed: the speaker's client shows it by itself.
+Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
+  const auto recipient = recipientOf(game, p);
+  if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
+  line["to"] = userOf(*recipient);
+  record(game, privateRoom(speaker.id()), line);
+  if (recipient->id() == speaker.id() || recipient->id() < kFirstPlayerId) return {};
+  record(game, privateRoom(recipient->id()), line);
+  game.pushes.toCommander(recipient->id(), frameOf(line));
+  return {};
+}
+}  // namespace
+
+void announce(Game& game, int64_t id, const std::vector<std::string>& values) {
+  const Value& row = table("broadcast")[id];
+  std::vector<Value> plain;
+  for (const std::string& value : values) plain.emplace_back(withoutMarkup(value));
+  const std::string content = fillInNumbered(game.say(row["content"].text(), row["content_cn"].text()), plain);
+  post(game, "system", Value::record({{"channel", row["channel"]}, {"content", content}}));
+}
+
+void tellLegion(Game& game, int64_t legionId, const std::string& markup) {
+  post(game, legionRoom(legionId), Value::record({{"channel", "legion"}, {"content", markup}}));
+}
+
+Value logIn(Game& game, int64_t& speaker, const Value& p) {
+  const Commander* commander = game.world.loggedIn(p["cid"].text(), p["sign"].text());
+  if (!commander || commander->id() != p["id"].whole())
+    return game.refuse("Log in again to chat.", "请重新登录后再聊天。");
+  speaker = commander->id();
+  game.world.shared[kChat]["quiet until"] = worldTime() + kQuietAfterLogin;
+  while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));  // no world is silent
+  return Value::record({{"m", "Index.login"}, {"code", "OK"}, {"history", historyOf(game, *commander)}});
+}
+
+Value speak(Game& game, const Commander* speaker, const Value& p) {
+  if (!speaker) return game.refuse("Log in again to chat.", "请重新登录后再聊天。");
+  const std::string channel = p["channel"].text(), words = p["content"].text();
+  if (words.empty()) return game.refuse("Type your message first.", "请输入聊天内容。");
+  const int64_t length = std::min<int64_t>(characterCount(words), kLongestLine);
+  const Value line = lineOf(channel, *speaker, withoutMarkup(substring(words, 1, length)));
+  if (channel == "private") return whisper(game, *speaker, line, p);
+  if (channel == "world")
+    post(game, "world", line);
+  else if (channel == "legion" && legionOf(*speaker))
+    post(game, legionRoom(legionOf(*speaker)), line);
+  else
+    return game.refuse("You can't speak in this channel.", "您不能在该频道发言。");
+  return {};
+}
+
+void tellChannels(Commander& commander, Value& channels) {
+  if (legionOf(commander)) channels[legionRoom(legionOf(commander))] = true;
+}
+
+void report(Game& game, Commander& commander, const Deed& shared) {
+  constexpr std::pair<const char*, const char*> kVerdicts[] = {
+      {" lost to ", " 不敌 "}, {" defeated ", " 战胜了 "}, {" drew with ", " 战平了 "}};  // by `is_win`
+  const auto& [english, chinese] = kVerdicts[std::clamp<int64_t>(shared.details["is_win"].whole(), 0, 2)];
+  const std::string enemy = withoutMarkup(shared.details["enemy"].text());
+  Value line = lineOf("report", commander, game.say(english, chinese) + "&" + enemy + "#10");
+  line["combat_id"] = shared.details["combat_id"];
+  post(game, "report", line);
+}
+
+Value fightFriend(Game& game, Commander& commander, const Value& p) {
+  const auto other = game.lookUp(p["defKid"].whole());
+  if (!other || other->id() == commander.id())
+    return game.refuse("This commander can't be challenged.", "无法与该指挥官切磋。");
+  battle::Fight fight;
+  fight.left = battle::sideOf(game, commander);
+  fight.right = battle::sideOf(game, *other);
+  return Value::record({{"fight_result", battle::engage(commander, fight).record}});
+}
+
+bool isTimeToTalk(const Game& game) {
+  if (worldTime() < game.world.shared[kChat]["quiet until"].whole()) return false;
+  return std::ranges::any_of(game.world.commanders, [&](const auto& one) { return game.pushes.isOnline(one.first); });
+}
+
+void makeSmallTalk(Game& game) { post(game, "world", smallTalk(game)); }
+
+}  // namespace chat

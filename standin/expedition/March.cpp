@@ -1,0 +1,119 @@
+#include "standin/expedition/March.h"
+
+#include "standin/Tables.h"
+#include "standin/battle/Reports.h"
+#include "standin/expedition/Run.h"
+#include "standin/recharge/Ledger.h"
+#include "standin/tank/Tanks.h"
+
+namespace expedition {
+using namespace Expedition;
+
+namespace {
+constexpr int64_t kRestartsADay = 2, kRevivalsWithoutVip = 1;
+constexpr int kExtraAwards = 5;  // from which a chest draws one
+constexpr char kRestarts[] = "expedition restarts";
+
+Value runRecord(const Game& game, const Commander& commander) {
+  Value reply = chainRecord(game, commander);
+  reply["remain_times"] = kRestartsADay - commander.today(kRestarts);
+  reply["fuhuo_times"] = commander[kRun]["revivals"].whole();
+  return reply;
+}
+
+// What stands at that position, if it is where he has come to.
+Stop stopAt(const Commander& commander, int64_t position) {
+  const std::vector<Stop> stops = chain();
+  const bool isCurrent = position == commander[kRun]["passed"].whole() + 1 && position <= std::ssize(stops);
+  return isCurrent ? stops[position - 1] : Stop{};
+}
+}  // namespace
+
+Value getList(const Game& game, Commander& commander, const Value&) {
+  muster(commander);
+  Value reply = runRecord(game, commander);
+  reply["formation"] = tank::formationOf(commander, kFormationField);
+  return reply;
+}
+
+Value restart(const Game& game, Commander& commander, const Value&) {
+  if (commander.today(kRestarts) >= kRestartsADay)
+    return game.refuse("No restarts left today.", "今日重新开始次数已用完。");
+  commander.countToday(kRestarts);
+  beginRun(game, commander);
+  return runRecord(game, commander);
+}
+
+Value getFormation(const Game&, Commander& commander, const Value&) {
+  muster(commander);
+  return Value::record(
+      {{"formation", tank::formationOf(commander, kFormationField)}, {"tank_extend_list", commander[kRun]["tanks"]}});
+}
+
+Value fight(const Game& game, Commander& commander, const Value& p) {
+  const int64_t position = p["defkid"].whole(), enemy = stopAt(commander, position).enemy;
+  if (!enemy) return game.refuse("This enemy is not the next on your way.", "这不是当前的敌人。");
+  battle::Fight fight = fightAgainst(game, commander, enemy);
+  if (!fight.left.isAlive())
+    return game.refuse("Put a tank that can fight into the formation.", "请先上阵可以作战的战车。");
+  const battle::Result result = battle::engage(commander, fight);
+  keepWounds(commander, fight, result);
+  if (result.isWon()) commander[kRun]["passed"] = position;
+  return Value::record({{"is_win", int(result.verdict)}, {"fight_result", result.record}});
+}
+
+Value openChest(const Game& game, Commander& commander, const Value& p) {
+  const int64_t position = p["id"].whole();
+  const Value& chest = table("expedition_chest")[stopAt(commander, position).chest];
+  if (!chest.exists()) return game.refuse("This chest is not the next on your way.", "现在无法打开这个宝箱。");
+  Value extras = Value::list(), awards = chest["fixed_award"];
+  for (int extra = 1; extra <= kExtraAwards; ++extra)
+    extras.add(Value::record({{"award", chest["random_award" + std::to_string(extra)]},
+                              {"weight", chest["weight" + std::to_string(extra)]}}));
+  const Value drawn = commander.drawRow(extras);
+  for (const Value& award : drawn["award"].items()) awards.add(award);
+  commander[kRun]["passed"] = position;
+  return Value::record({{"award", commander.receive(awards)}});
+}
+
+Value revive(const Game& game, Commander& commander, const Value& p) {
+  const std::string uniqueId = p["tankid"].text();
+  const Value tank = commander["tank"][uniqueId];
+  if (!tank.exists() || !isDead(commander[kRun]["tanks"][uniqueId]))
+    return game.refuse("This tank is no wreck.", "该战车无需复活。");
+  const int64_t used = commander[kRun]["revivals"].whole();
+  if (used >=
+      recharge::privileges().getRaisedNumByVipLevel(recharge::vipLevel(commander)).value_or(kRevivalsWithoutVip))
+    return game.refuse("No revivals left. A higher VIP level allows more.", "复活次数已用完，提升VIP等级可增加次数。");
+  const Value& row = tank::rowOf(tank);
+  commander.pay(AwardType::DIAMOND, getDiamondByQuality(row.optional("star").whole(row["quality"].whole() + 1)));
+  commander[kRun]["tanks"].remove(uniqueId);
+  commander[kRun]["revivals"] = used + 1;
+  return Value::record({{"tank_extend_list", commander[kRun]["tanks"]}, {"fuhuo_times", used + 1}});
+}
+
+Value servingTanks(const Commander& commander) {
+  Value serving = Value::record();
+  for (const auto& [position, uniqueId] : commander[kFormationField].fields())
+    if (uniqueId.whole() != kEmpty) serving[uniqueId.text()] = 1;
+  return serving;
+}
+
+void markServingTanks(Commander& commander, Value& main) {
+  const Value serving = servingTanks(commander);
+  if (!serving.size()) return;
+  Value tanks = Value::list();
+  for (Value tank : main["tank"].items()) {
+    tank["expedition_status"] = serving[tank["unique_id"].text()].whole();
+    tanks.add(tank);
+  }
+  main["tank"] = tanks;
+}
+
+void tellFormation(Commander& commander, Value& kept) {
+  kept["field"] = kFormationField;
+  for (const auto& [uniqueId, condition] : commander[kRun]["tanks"].fields())
+    if (isDead(condition)) kept["dead"].add(Value(uniqueId).whole());
+}
+
+}  // namespace expedition

@@ -1,0 +1,26 @@
+// What a commander does on the way: he fights, opens chests and revives his tanks, and whisky pays for encouragement.
+#pragma once
+#include "standin/Game.h"
+
+namespace expedition {
+
+Value getList(const Game& game, Commander& commander, const Value& p);
+Value restart(const Game& game, Commander& commander, const Value& p);
+Value getFormation(const Game& game, Commander& commander, const Value& p);
+Value fight(const Game& game, Commander& commander, const Value& p);
+Value openChest(const Game& game, Commander& commander, const Value& p);
+Value revive(const Game& game, Commander& commander, const Value& p);
+
+// --- Encouragement.cpp
+
+Value getEncourage(const Game& game, Commander& commander, const Value& p);
+Value encourage(const Game& game, Commander& commander, const Value& p);
+Value buyWhisky(const Game& game, Commander& commander, const Value& p);
+
+// --- What others hear of his tanks
+
+Value servingTanks(const Commander& commander);
+void markServingTanks(Commander& commander, Value& main);
+void tellFormation(Commander& commander, Value& kept);
+
+}  // namespace expedition
