@@ -1,4 +1,5 @@
-// How far a commander has come in the campaign. It lies in commander["campaign"].
+// The campaign: checkpoints are won one after the other, and with the last of a scene or a chapter comes its chest. How
+// far a commander has come lies in commander["campaign"].
 #pragma once
 #include <string_view>
 

@@ -41,4 +41,6 @@ Value raceOfMonth(const Game& game, int64_t month);
 
 battle::Fight fightOf(const Game& game, const Value& played);
 
+void installVisits(Game& game);
+
 }  // namespace race

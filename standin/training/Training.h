@@ -1,9 +1,15 @@
-// The deeds of the training grounds. Each tells the tank's `unique_id`.
+// The training grounds. A slot that was ever used lies in commander["train"], by its position, as replies tell it.
 #pragma once
-#include <string_view>
+#include "standin/Game.h"
 
 namespace training {
 
+Value groundsOf(const Commander& commander);
+void installSlots(Game& game);  // what can be done with one
+Value reform(const Game& game, Commander& commander, const Value& p);
+bool isAnyDone(const Commander& commander);
+
+// Deeds. Each tells the tank's `unique_id`.
 inline constexpr std::string_view kBeganTraining = "began a training";
 inline constexpr std::string_view kRushedTraining = "rushed a training";  // with diamonds
 inline constexpr std::string_view kFedCards = "fed experience cards";     // so many

@@ -1,0 +1,21 @@
+// How far a commander has come, as replies tell it, and the chests on his way. The current scene and chapter follow
+// from the current checkpoint; at the end each is one past the last.
+#pragma once
+#include "standin/Game.h"
+
+namespace campaign {
+
+inline constexpr int64_t kEliteAttempts = 10;  // a day, at each
+
+int64_t currentCheckpoint(const Commander& commander);
+Value progressOf(const Commander& commander);
+Value heldProgress(const Commander& commander);
+
+Value openSceneChest(Game& game, Commander& commander, const Value& p);
+Value openChapterChest(Game& game, Commander& commander, const Value& p);
+
+// He has won what lies below his level, and its chests are spent.
+void welcome(Commander& commander);
+Game::Pulled standBefore(Commander& commander, const Game::Words& words);  // a lever
+
+}  // namespace campaign

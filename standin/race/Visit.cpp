@@ -1,0 +1,205 @@
+// One commander's look at a race, and his part in it.
+#include "rules/AwardType.h"
+#include "standin/Clock.h"
+#include "standin/Tables.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+#include "standin/events/Event.h"
+#include "standin/race/Race.h"
+
+namespace race {
+using namespace Race;
+
+namespace {
+constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10, kHeroes = 4;
+
+struct Visit {
+  Game& game;
+  Commander& he;
+  Value race = currentRace(game);
+
+  const Step& step() const { return stepOf(race); }
+  int64_t entrantAt(int64_t index) const { return race["order"][index].whole(); }
+  int64_t rankOf(int64_t kid) const {
+    for (int64_t i = 0; i < kEntrants; ++i)
+      if (entrantAt(i) == kid) return i + 1;
+    return 0;
+  }
+  bool isStillIn() const { return rankOf(he.id()) && rankOf(he.id()) <= 2 * pairsIn(step().round); }
+  int64_t pair() const { return isStillIn() ? (rankOf(he.id()) - 1) / 2 : he.id() % pairsIn(step().round); }
+  bool isComputing() const { return step().action == ACTION_READY && endOfStep(race) - worldTime() <= kComputingTime; }
+
+  std::string titleOf(const Step& at) const {
+    if (at.game) return game.say("Final " + std::to_string(at.game), "决赛第" + std::to_string(at.game) + "局");
+    const std::string titles[] = {game.say("Round of 16", "十六强赛"), game.say("Quarter-final", "八强赛"),
+                                  game.say("Semi-final", "半决赛"), game.say("Final", "决赛")};
+    return titles[at.round];
+  }
+
+  Value personOf(int64_t kid) const {
+    const Commander person = *game.lookUp(kid);
+    const std::string server = std::to_string(kid < kFirstPlayerId ? kid % 8 + 2 : 1);
+    return Value::record({{"kid", kid},
+                          {"nickname", person.nickname()},
+                          {"headicon", person["baseinfo"]["headicon"]},
+                          {"legion", person["legion"]["legion_name"].text("-")},
+                          {"server_name", game.say("S" + server, server + "服")}});
+  }
+
+  Value logOf(int64_t kid) const {
+    Value log = Value::list();
+    for (const auto& [id, played] : race["games"].fields()) {
+      const int64_t left = played["left"].whole(), right = played["right"].whole();
+      if (kid != left && kid != right) continue;
+      const std::string outcome =
+          played["winner"].whole() == kid ? game.say(": won", "：胜") : game.say(": lost", "：负");
+      log.add(Value::record({{"id", played["id"]},
+                             {"title", titleOf(stepOf(played)) + outcome},
+                             {"vs", "VS " + game.lookUp(kid == left ? right : left)->nickname()}}));
+    }
+    return log;
+  }
+
+  Value cardOf(int64_t kid) const {
+    Value card = personOf(kid);
+    int64_t backers = kid * 7 % 40;  // the crowds of the other servers
+    for (const auto& [backer, backed] : race["backers"].fields()) backers += backed.whole() == kid;
+    card["results"] = winsOf(race, kid) * kScoreOfAWin;
+    card["final_wins"] = winsOf(race, kid, kFinalRound);
+    card["rank"] = rankOf(kid);
+    card["support"] = backers;
+    card["log"] = logOf(kid);
+    return card;
+  }
+
+  Value match() const {
+    const std::string coins = std::to_string(kCoinsOfABacker), score = std::to_string(kScoreOfAWin);
+    return Value::record({{"id", gameId(race, pair())},
+                          {"sides", Value::list({cardOf(entrantAt(2 * pair())), cardOf(entrantAt(2 * pair() + 1))})},
+                          {"is_left_first", isLeftFirst(step().game)},
+                          {"is_supported", race["backers"][std::to_string(he.id())].exists()},
+                          {"final_title", game.say("The Final", "总决赛")},
+                          {"round_title", titleOf(step())},
+                          {"score_tip", isStillIn() ? game.say("Win: score +", "获胜积分+") + score
+                                                    : game.say("Right guess: +", "猜中奖励+") + coins}});
+  }
+
+  Value ranks(int64_t count) const {
+    Value rows = Value::list();
+    for (int64_t rank = 1; rank <= count; ++rank) {
+      Value row = personOf(entrantAt(rank - 1));
+      row["rank"] = rank;
+      row["rank_title"] = rank == 1   ? game.say("Champion", "冠军")
+                          : rank == 2 ? game.say("Runner-up", "亚军")
+                                      : game.say("No." + std::to_string(rank), "第" + std::to_string(rank) + "名");
+      row["is_my"] = entrantAt(rank - 1) == he.id();
+      rows.add(row);
+    }
+    return rows;
+  }
+
+  Value get(const Value& = {}) {
+    const Status status = step().status;
+    Value state = Value::record({{"status", int(status)},
+                                 {"stage", int(step().round == kFinalRound ? STAGE_FINAL : STAGE_KNOCKOUT)},
+                                 {"action", int(isComputing() ? ACTION_CALC : step().action)},
+                                 {"part", int(isStillIn() ? ID_MATCH : ID_SUPPORT)},
+                                 {"month", monthOf(race)},
+                                 {"end_time", endOfStep(race)},
+                                 {"sign_up_level", kSignUpLevel},
+                                 {"support_level", events::openingLevel(kName)},
+                                 {"my_rank", rankOf(he.id())},
+                                 {"next_title", titleOf(step())}});
+    if (status == STATUS_MATCH) state["match"] = match();
+    if (status == STATUS_PROMOTION) state["ranks"] = ranks(2 * pairsIn(step().round));
+    if (status == STATUS_SIGN_UP || status == STATUS_RANK) state["ranks"] = ranks(kEntrants);
+    return Value::record({{"race", state}});
+  }
+
+  Value sendLineup() {
+    const battle::Side side = battle::sideOf(game, he);
+    if (!side.isAlive()) return game.refuse(Refusal::kEmptyFormation);
+    race["lineups"][std::to_string(he.id())] = battle::packed({.left = side});
+    game.world.shared["race"] = race;
+    return get();
+  }
+
+  // He comes first in the list, and the computer's last one makes room.
+  Value sign(const Value&) {
+    if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
+      return game.refuse("You cannot sign up.", "无法报名。");
+    if (entrantAt(kEntrants - 1) >= kFirstPlayerId) return game.refuse("The list is full.", "报名人数已满。");
+    Value order = Value::list({he.id()});
+    for (int64_t i = 0; i < kEntrants - 1; ++i) order.add(entrantAt(i));
+    race["order"] = order;
+    return sendLineup();
+  }
+
+  Value sync(const Value&) {
+    if (step().status == STATUS_MATCH && isStillIn() && !isComputing()) return sendLineup();
+    return game.refuse("No formation can be sent now.", "当前无法提交阵型。");
+  }
+
+  Value support(const Value& p) {
+    const int64_t side = p["index"].whole(-1);
+    const std::string backer = std::to_string(he.id());
+    if (step().action != ACTION_READY || isComputing() || isStillIn() || race["backers"][backer].exists() ||
+        he.level() < events::openingLevel(kName) || (side != 0 && side != 1))
+      return game.refuse("You cannot support anybody now.", "当前无法支持。");
+    race["backers"][backer] = entrantAt(2 * pair() + side);
+    game.world.shared["race"] = race;
+    return Value::record({{"is_supported", true}});
+  }
+
+  Value history(const Value& p) {
+    const int64_t way = p["dir"].whole() == kMonthBefore ? 11 : p["dir"].whole() == kMonthAfter ? 1 : 0;
+    const int64_t month = (std::clamp<int64_t>(p["month"].whole(), 1, 12) - 1 + way) % 12 + 1;
+    race = raceOfMonth(game, month);
+    return Value::record({{"month", month}, {"heroes", ranks(race.exists() ? kHeroes : 0)}});
+  }
+
+  Value log(const Value& p) {
+    const int64_t kid = p["kid"].whole();
+    if (!game.lookUp(kid)) return game.refuse(Refusal::kNoSuchCommander);
+    if (p["month"].exists()) race = raceOfMonth(game, p["month"].whole());
+    return Value::record({{"user", personOf(kid)}, {"log", logOf(kid)}});
+  }
+
+  Value combat(const Value& p) {
+    for (int64_t month = 0; month <= 12; ++month) {
+      const Value searched = month ? raceOfMonth(game, month) : race;
+      const Value& played = searched["games"][p["id"].text()];
+      if (!played.exists()) continue;
+      Value record = battle::historyOf(battle::packed(fightOf(game, played)));
+      // Who fought in it sees his own victory or defeat, on whichever side he stood.
+      if (played["left"].whole() == he.id() || played["right"].whole() == he.id())
+        record["end"]["is_win"] = int(played["winner"].whole() == he.id());
+      return Value::record({{"fight_result", record}});
+    }
+    return game.refuse("This battle has not been fought yet.", "该战斗尚未进行。");
+  }
+
+  Value buy(const Value& p) {
+    const Value& goods = table("greatest_race_shop")[p["id"].text()];
+    if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
+    he.pay(AwardType::ARENA_COIN, goods["arena_coin"].whole());
+    return Value::record({{"award", he.receive(goods["award"])}});
+  }
+};
+}  // namespace
+
+void installVisits(Game& game) {
+  const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {
+      {"greatestRace.get", &Visit::get},
+      {"greatestRace.sign", &Visit::sign},
+      {"greatestRace.sync", &Visit::sync},
+      {"greatestRace.support", &Visit::support},
+      {"greatestRace.getHistory", &Visit::history},
+      {"greatestRace.getLog", &Visit::log},
+      {"greatestRace.getCombat", &Visit::combat},
+      {"greatestRace.buy", &Visit::buy}};
+  for (const auto& [name, answer] : methods)
+    game.onMethod(name, [&game, answer](Commander& he, const Value& p) { return (Visit{game, he}.*answer)(p); });
+}
+
+}  // namespace race

@@ -1,0 +1,243 @@
+#include "standin/training/Training.h"
+
+#include <set>
+#include <sstream>
+
+#include "rules/Training.h"
+#include "standin/Tables.h"
+#include "standin/recharge/Ledger.h"
+#include "standin/tank/Tanks.h"
+
+namespace training {
+using namespace Training;
+
+namespace {
+constexpr int kFormerLocked = 1702, kStillLocked = 1703, kBestAlready = 1704, kInTraining = 1705, kNobodyTrains = 1706,
+              kAtCap = 1707, kTooFewCards = 1708;
+constexpr int kOpenAtFirst = 2;
+constexpr int64_t kFees[kTypes] = {200, 510, 2, 20}, kHours[kTypes] = {8, 24, 8, 24};
+constexpr int64_t kCriticalOdds = 10;  // one rush of so many counts twice
+constexpr char kRushes[] = "training rushes";
+
+// In a slot of class 1. What a tank needs rises faster than its level, and so must this, or it would fall ever further
+// behind its commander. It steepens again before the refits, after each of which a tank climbs from level 1.
+int64_t expAnHourAt(int64_t commanderLevel) {
+  int64_t exp = 325 * commanderLevel;
+  for (const int64_t steeperFrom : {20, 30}) exp = exp * std::max(commanderLevel, steeperFrom) / steeperFrom;
+  return exp;
+}
+
+Value emptySlot(int status, int64_t slotClass) {
+  return Value::record(
+      {{"unique_id", 0}, {"status", status}, {"class", slotClass}, {"start_time", 0}, {"end_time", 0}, {"exp", 0}});
+}
+
+Value slotOf(const Commander& commander, int slot) {
+  const Value& kept = commander["train"][positionOf(slot)];
+  return kept.exists() ? kept : emptySlot(slot <= kOpenAtFirst ? kFree : kClosed, 1);
+}
+
+Value slotsOf(const Commander& commander) {
+  Value slots = Value::record();
+  for (int slot = 1; slot <= kSlots; ++slot) slots[positionOf(slot)] = slotOf(commander, slot);
+  return slots;
+}
+
+Value tankOf(const Commander& commander, const Value& uniqueId) { return commander["tank"][uniqueId.whole()]; }
+const Value& nextReformOf(const Value& tank) { return table("tank_reform")[tank["reform_stage"].whole() + 1]; }
+bool needsReform(const Value& tank) {
+  return nextReformOf(tank).exists() && tank["level"].whole() >= nextReformOf(tank)["level"].whole();
+}
+Value naming(const Value& tank) { return Value::record({{"unique_id", tank["unique_id"]}}); }
+
+// Keeps a tank that has changed, and tells it.
+Value keepTank(const Game& game, Commander& commander, const Value& tank) {
+  commander["tank"][tank["unique_id"].text()] = tank;
+  return Value::record({{tank["unique_id"].text(), tank::tankRecord(game, commander, tank)}});
+}
+
+// One request about one slot.
+class Visit {
+ public:
+  Visit(const Game& game, Commander& commander, int number)
+      : game(game),
+        commander(commander),
+        number(number),
+        slot(slotOf(commander, number)),
+        tank(tankOf(commander, slot["unique_id"])) {}
+
+  Value unlock(const Value&) {
+    if (status() != kClosed) return game.refuse("This Training Slot is open already.", "该训练位已解锁。");
+    if (slotOf(commander, number - 1)["status"].whole() == kClosed) return game.refuse(kFormerLocked);
+    if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number)))
+      return game.refuse(Refusal::kVipTooLow);
+    commander.pay(AwardType::DIAMOND, kUnlockCosts[number - 1]);
+    slot["status"] = kFree;
+    return done();
+  }
+
+  // A running training gains by it, too.
+  Value upgrade(const Value&) {
+    const int64_t former = slot["class"].whole();
+    if (status() == kClosed) return game.refuse(kStillLocked);
+    if (former == kBestClass) return game.refuse(kBestAlready);
+    if (lacksVip(recharge::privileges().getUpgradeTrainAreaVipLevelByIndex(number)))
+      return game.refuse(Refusal::kVipTooLow);
+    commander.pay(AwardType::DIAMOND, kUpgradeCosts[former - 1]);
+    slot["class"] = former + 1;
+    slot["exp"] = slot["exp"].whole() * kPercents[former] / kPercents[former - 1];
+    return done();
+  }
+
+  Value start(const Value& p) {
+    const int64_t type = p["type"].whole();
+    tank = tankOf(commander, p["unique_id"]);
+    if (status() == kClosed) return game.refuse(kStillLocked);
+    if (!tank.exists() || type < 1 || type > kTypes) return game.refuse("There is no such training.", "没有这种训练。");
+    if (status() == kTraining || tank["is_train"].flag()) return game.refuse(kInTraining);
+    if (needsReform(tank)) return refuseFull();
+    commander.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander.level()));
+    const int64_t hours = kHours[type - 1];
+    slot["status"] = kTraining;
+    slot["unique_id"] = tank["unique_id"].whole();
+    slot["start_time"] = worldTime();
+    slot["end_time"] = worldTime() + commander["training takes"].whole(hours * kHour);
+    slot["exp"] = hours * expAnHourAt(commander.level()) * kPercents[slot["class"].whole() - 1] / 100;
+    tank["is_train"] = 1;
+    tank["train_pos"] = positionOf(number);
+    reply["tank"] = keepTank(game, commander, tank);
+    commander.did(kBeganTraining, 1, naming(tank));
+    return done();
+  }
+
+  Value collect(const Value&) {
+    if (status() != kTraining) return game.refuse(kNobodyTrains);
+    if (tank.exists()) {
+      tank["is_train"] = 0;
+      tank["train_pos"] = "";
+      teach(earnedOf(slot["exp"].whole(), slot["start_time"].whole(), slot["end_time"].whole(), worldTime()));
+    }
+    slot = emptySlot(kFree, slot["class"].whole());
+    return done();
+  }
+
+  Value rush(const Value&) {
+    if (!tank.exists()) return game.refuse(kNobodyTrains);
+    if (progress().roomBelow(cap()) <= 0) return refuseFull();
+    commander.pay(AwardType::DIAMOND, rushCostAfter(commander.today(kRushes)));
+    commander.countToday(kRushes);
+    const int64_t exp = rushExpAt(progress().level);
+    teach(exp, commander.draw(kCriticalOdds) == 0 ? exp : 0);
+    commander.did(kRushedTraining, 1, naming(tank));
+    return done();
+  }
+
+  Value feedCards(const Value& p) {
+    if (!tank.exists()) return game.refuse(kNobodyTrains);
+    if (progress().roomBelow(cap()) <= 0) return refuseFull();
+    const int64_t cards = cardsOf(p["exp_card"].text());
+    if (cards == 0) return game.refuse("Choose some XP Cards first.", "请先选择经验卡。");
+    if (cards > commander.balance(AwardType::EXP_CARD)) return game.refuse(kTooFewCards);
+    commander.pay(AwardType::EXP_CARD, cards);
+    teach(cards * kCardExp);
+    commander.did(kFedCards, cards, naming(tank));
+    return done();
+  }
+
+ private:
+  // "1|3" are 51. None if it names what is no option, or one twice.
+  static int64_t cardsOf(const std::string& options) {
+    int64_t cards = 0;
+    std::set<int64_t> named;
+    std::istringstream words(options);
+    for (std::string word; std::getline(words, word, '|');) {
+      const int64_t option = Value(word).whole();
+      if (option < 1 || option > std::ssize(kCardPacks) || !named.insert(option).second) return 0;
+      cards += kCardPacks[option - 1];
+    }
+    return cards;
+  }
+
+  int64_t status() const { return slot["status"].whole(); }
+  Progress progress() const { return {tank["level"].whole(), tank["exp"].whole()}; }
+  int64_t cap() const { return levelCap(commander.level(), nextReformOf(tank)); }
+  bool lacksVip(int64_t level) const { return recharge::vipLevel(commander) < level; }
+  Value refuseFull() const {
+    return needsReform(tank) ? game.refuse("This tank must be refitted first.", "请先改造该战车。")
+                             : game.refuse(kAtCap);
+  }
+
+  // The reply tells what the tank has really gained, which at its cap is less than it was given.
+  void teach(int64_t exp, int64_t critical = 0) {
+    const Progress before = progress(), after = before.after(exp + critical, cap());
+    const TankAttributes weaker = tank::totalOf(commander, tank);
+    const int64_t formerPower = tank::fightPower(commander), gained = before.gainUpTo(after);
+    tank["level"] = after.level;
+    tank["exp"] = after.exp;
+    reply["tank"] = keepTank(game, commander, tank);
+    const TankAttributes stronger = tank::totalOf(commander, tank);
+    reply["exp"] = Value::record({{"add_exp", std::min(gained, exp)},
+                                  {"upgrade_level", after.level - before.level},
+                                  {"attack", stronger.attack - weaker.attack},
+                                  {"defense", stronger.defense - weaker.defense},
+                                  {"blood", stronger.blood - weaker.blood}});
+    if (gained > exp) reply["crit_exp"] = gained - exp;
+    reply["add_fight_power"] = tank::fightPower(commander) - formerPower;
+    if (after.level > before.level)
+      commander.did(kRaisedTank, after.level - before.level,
+                    Value::record({{"unique_id", tank["unique_id"]}, {"level", after.level}}));
+  }
+
+  Value done() {
+    commander["train"][positionOf(number)] = slot;
+    reply["train"][positionOf(number)] = slot;
+    return reply;
+  }
+
+  const Game& game;
+  Commander& commander;
+  const int number;
+  Value slot, tank, reply = Value::record();
+};
+}  // namespace
+
+Value groundsOf(const Commander& commander) {
+  Value reply = Value::record({{"train", slotsOf(commander)}, {"times", commander.today(kRushes)}});
+  for (int type = 1; type <= kTypes; ++type)
+    reply["fee"][std::to_string(type)] = Value::record({{"num", kFees[type - 1]}});
+  return reply;
+}
+
+void installSlots(Game& game) {
+  for (const auto& [method, act] : {std::pair{"train.unlock", &Visit::unlock},
+                                    {"train.upgrade", &Visit::upgrade},
+                                    {"train.start", &Visit::start},
+                                    {"train.draw", &Visit::collect},
+                                    {"train.rapid", &Visit::rush},
+                                    {"train.massRapid", &Visit::feedCards}})
+    game.onMethod(method, [&game, act](Commander& commander, const Value& p) {
+      const int slot = slotAt(p["position"].text());
+      if (!slot) return game.refuse("There is no such Training Slot.", "没有这个训练位。");
+      return (Visit(game, commander, slot).*act)(p);
+    });
+}
+
+Value reform(const Game& game, Commander& commander, const Value& p) {
+  Value tank = tankOf(commander, p["id"]);
+  if (!needsReform(tank)) return game.refuse("This tank can't be refitted now.", "该战车现在无法改造。");
+  if (tank["is_train"].flag()) return game.refuse(kInTraining);
+  tank["reform_stage"] = tank["reform_stage"].whole() + 1;
+  tank["level"] = 1;
+  tank["exp"] = 0;
+  const Value told = keepTank(game, commander, tank);
+  commander.did(kRefitted, 1, naming(tank));
+  return Value::record({{"tank", told}});
+}
+
+bool isAnyDone(const Commander& commander) {
+  for (const auto& [position, slot] : commander["train"].fields())
+    if (slot["status"].whole() == kTraining && slot["end_time"].whole() < worldTime()) return true;
+  return false;
+}
+
+}  // namespace training
