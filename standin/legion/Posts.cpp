@@ -1,0 +1,92 @@
+// What its members may do in a clan, by their posts.
+#include "base/Text.h"
+#include "standin/Tables.h"
+#include "standin/battle/Reports.h"
+#include "standin/battle/Sides.h"
+#include "standin/legion/Members.h"
+
+namespace legion {
+
+using namespace Legion;
+
+namespace {
+constexpr size_t kLongestNotice = 80;
+
+Value changeJob(Clan& clan, Commander& member, const Value& p) {
+  const int64_t kid = p["id"].whole(),
+                post = Value::record(
+                           {{"boss", kCommander}, {"vice_boss", kDeputy}, {"staff", kChiefOfStaff}})[p["job"].text()]
+                           .whole();
+  if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) <= kCommander || !post) return forbidden(clan.game());
+  clan.appoint(kid, post);
+  if (post == kCommander)  // one of the computer's answers those who are waiting
+    clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
+  return memberList(clan, member);
+}
+
+Value challenge(Clan& clan, Commander& member, const Value&) {
+  Game& game = clan.game();
+  const int64_t post = clan.postOf(member.id()) - 1;
+  if (!table("legion_user_score")[post]["is_can_pk"].flag()) return forbidden(game);
+  std::optional<battle::Result> result;
+  if (const auto holder = game.lookUp(clan.holderOf(post))) {
+    battle::Fight fight;
+    fight.left = battle::sideOf(game, member);
+    fight.right = battle::sideOf(game, *holder);
+    result = battle::engage(member, fight);
+  }
+  if (!result || result->isWon()) clan.appoint(member.id(), post);
+  member.did(kChallengedForPost);
+  Value reply = memberList(clan, member);
+  if (result) reply["fight_result"] = result->record;
+  return reply;
+}
+}  // namespace
+
+Value forbidden(const Game& game) { return game.refuse("Your post doesn't allow that.", "你的职位无权进行此操作。"); }
+
+Value memberList(const Clan& clan, const Commander& asker) {
+  Value reply = clan.standingOf(asker);
+  for (const int64_t kid : clan.members()) {
+    Value member = personOf(clan.game(), kid);
+    member["legion_id"] = clan.id();
+    member["user_score"] = clan.postOf(kid);
+    member["contribution"] = clan["members"][kid]["contribution"];
+    reply["list"].add(member);
+  }
+  return reply;
+}
+
+void installPosts(Game& game) {
+  onMemberMethod(game, "Legion.member_list",
+                 [](Clan& clan, Commander& member, const Value&) { return memberList(clan, member); });
+  onMemberMethod(game, "Legion.change_job", changeJob);
+  onMemberMethod(game, "Legion.pk_shengzhi", challenge);
+  onMemberMethod(game, "Legion.set_notice", [&game](Clan& clan, Commander& member, const Value& p) {
+    if (!canModify(clan.postOf(member.id()))) return forbidden(game);
+    const std::string notice = p["notice"].text();
+    if (notice.empty() || characterCount(notice) > kLongestNotice)
+      return game.refuse("A notice has up to 80 letters.", "公告最多80个字。");
+    clan["notice"] = notice;
+    return Value::record();
+  });
+  onMemberMethod(game, "Legion.kick", [&game](Clan& clan, Commander& member, const Value& p) {
+    const int64_t other = clan.postOf(p["id"].whole());
+    if (!other || !canKick(clan.postOf(member.id()), other)) return forbidden(game);
+    clan.release(p["id"].whole());
+    return Value::record();
+  });
+  onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
+    if (clan.postOf(member.id()) == kCommander) return game.refuse("Hand over the lead first.", "请先移交军团长一职。");
+    clan.release(member.id());
+    clan.save();
+    return clanList(game, member, {});
+  });
+  onMemberMethod(game, "Legion.dismiss", [&game](Clan& clan, Commander& member, const Value&) {
+    if (clan.postOf(member.id()) != kCommander) return forbidden(game);
+    clan.dissolve();
+    return Value::record();
+  });
+}
+
+}  // namespace legion

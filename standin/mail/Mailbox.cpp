@@ -1,0 +1,118 @@
+#include "standin/mail/Mailbox.h"
+
+#include <algorithm>
+
+#include "rules/Mail.h"
+#include "standin/battle/ComputerHeld.h"
+#include "standin/mail/Boxes.h"
+#include "standin/mail/Correspondents.h"
+
+namespace mail {
+namespace {
+constexpr int64_t kPage = 10;
+
+Value outcome(bool isDone) { return Value::record({{"result", isDone}}); }
+Value sentAs(int64_t id) { return Value::record({{"result", true}, {"id", id}}); }
+bool fits(const std::string& content) { return !content.empty() && content.size() <= kLongestMail; }
+
+// --- Reading and tidying
+
+Value pageOf(const Commander& commander, const char* box, int64_t asked) {
+  const std::vector<Value> mails = mailsIn(commander, box);
+  const int64_t count = std::ssize(mails), page = std::clamp<int64_t>(asked, 1, count + 1);
+  Value list = Value::list();
+  for (int64_t i = (page - 1) * kPage; i < std::min(page * kPage, count); ++i) list.add(mails[i]);
+  return Value::record({{"list", list}, {"nextpage", page * kPage < count ? page + 1 : 0}});
+}
+
+std::vector<Value> onlyMail(const Commander& commander, const char* box, const Value& id) {  // or none
+  std::vector<Value> mails = mailsIn(commander, box);
+  std::erase_if(mails, [&](const Value& mail) { return mail["_id"].whole() != id.whole(); });
+  return mails;
+}
+
+Value markRead(Commander& commander, const char* box, const Value& id) {
+  const std::vector<Value> found = onlyMail(commander, box, id);
+  if (found.empty()) return outcome(false);
+  const int64_t status = std::max<int64_t>(found[0]["status"].whole(), kRead);
+  commander["mail"][box][found[0]["_id"].text()]["status"] = status;
+  return Value::record({{"status", status}});
+}
+
+Value collect(Commander& commander, const std::vector<Value>& mails) {
+  Value awards = Value::list();
+  for (const Value& mail : mails) {
+    if (hasAttachmentWaiting(mail))
+      for (const Value& award : mail["item"].items()) awards.add(award);
+    commander["mail"][kInbox][mail["_id"].text()]["status"] = int(kReceived);
+  }
+  return Value::record({{"result", true}, {"award", commander.receive(awards)}});
+}
+
+// Finding nothing is no failure: his list may still show a mail that has expired, or one that he has just sent.
+Value throwAway(const Game& game, Commander& commander, const char* box, const std::vector<Value>& mails) {
+  if (std::ranges::any_of(mails, hasAttachmentWaiting))
+    return game.refuse("Claim the attachments before you delete it.", "附件尚未领取，无法删除。");
+  for (const Value& mail : mails) commander["mail"][box].remove(mail["_id"].text());
+  return outcome(true);
+}
+
+// --- Writing
+
+Value writeToService(Game& game, Commander& writer, const std::string& content) {
+  if (!fits(content)) return outcome(false);
+  const int64_t id = put(writer, kService, {.sender = partyOf(writer), .content = content});
+  answerLater(game, kServiceAnswers, writer, id);
+  return sentAs(id);
+}
+}  // namespace
+
+Value actOnMail(Game& game, Commander& commander, const Value& p) {
+  const std::string act = p["sub_act"].text();
+  const char* box = p["cate_id"].whole() == 2 ? kSent : kInbox;
+  const Value& id = p["mail_id"];
+  if (act == "getlist") return pageOf(commander, box, p["page"].whole());
+  if (act == "setStatus") return markRead(commander, kInbox, id);
+  if (act == "addFriendMail") return write(game, commander, p["receiver_name"].text(), p["content"].text());
+  if (act == "receiveAllMail") return collect(commander, mailsIn(commander, kInbox));
+  if (act == "receiveOneMail") {
+    const std::vector<Value> found = onlyMail(commander, kInbox, id);
+    return std::ranges::any_of(found, hasAttachmentWaiting) ? collect(commander, found) : outcome(false);
+  }
+  if (act == "delAllMails") return throwAway(game, commander, box, mailsIn(commander, box));
+  if (act == "delOneMail") {
+    box = onlyMail(commander, kSent, id).empty() ? kInbox : kSent;
+    return throwAway(game, commander, box, onlyMail(commander, box, id));
+  }
+  return outcome(false);
+}
+
+Value actOnServiceMail(Game& game, Commander& commander, const Value& p) {
+  const std::string act = p["sub_act"].text();
+  if (act == "getlist") return pageOf(commander, kService, p["page"].whole());
+  if (act == "setStatus") return markRead(commander, kService, p["mail_id"]);
+  if (act == "sendMail") return writeToService(game, commander, p["content"].text());
+  if (act == "delAllMails") return throwAway(game, commander, kService, mailsIn(commander, kService));
+  if (act == "delOneMail") return throwAway(game, commander, kService, onlyMail(commander, kService, p["mail_id"]));
+  return outcome(false);
+}
+
+Value write(Game& game, Commander& writer, const std::string& name, const std::string& content) {
+  Commander* player = game.world.named(name);
+  const int64_t id = player ? player->id() : battle::computerHeldNamed(game, name);
+  if (!id || !fits(content)) return outcome(false);
+  const Letter letter{.sender = partyOf(writer), .receiver = {id, name}, .content = content};
+  if (player)
+    put(*player, kInbox, letter);
+  else
+    answerLater(game, kComputerAnswers, writer, id);
+  return sentAs(put(writer, kSent, letter));
+}
+
+void addFlags(const Commander& commander, Value& dots) {
+  const auto isNew = [](const Value& mail) { return mail["status"].whole() == kUnread || hasAttachmentWaiting(mail); };
+  dots["mail"] = int(std::ranges::any_of(mailsIn(commander, kInbox), isNew));
+  dots["gmmail"] = int(std::ranges::any_of(mailsIn(commander, kService), isNew));
+}
+
+}  // namespace mail

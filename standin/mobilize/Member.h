@@ -1,0 +1,14 @@
+// What a member of a clan does about mobilizations.
+#pragma once
+#include "standin/legion/Clan.h"
+
+namespace mobilize {
+
+Value list(legion::Clan& clan, Commander& member, const Value& p);
+Value create(legion::Clan& clan, Commander& member, const Value& p);
+Value refresh(legion::Clan& clan, Commander& member, const Value& p);
+Value join(legion::Clan& clan, Commander& member, const Value& p);
+Value collect(legion::Clan& clan, Commander& member, const Value& p);
+bool offer(Commander& commander, const Game::Words& words);  // a lever
+
+}  // namespace mobilize

@@ -1,0 +1,33 @@
+// Mobilizations: a member founds a goal, others respond, and all who took part collect once their deeds have reached
+// it. A clan's own lie in its record under `mobilizations`, by their unique ids: the `id` of the table's row, the
+// founder's `user_id`, the count `num`, and the `participants` who haven't collected yet.
+#pragma once
+#include "standin/legion/Clan.h"
+
+namespace mobilize {
+using legion::Clan;
+
+inline constexpr char kAll[] = "mobilizations";
+
+Value attainableRows();  // of legion_sport
+const Value& rowOf(const Value& mobilization);
+bool isReached(const Value& mobilization);
+bool hasJoined(const Value& mobilization, int64_t kid);
+// The unique id of the running one of that type in which he takes part; empty for none.
+std::string engagementOf(const Clan& clan, int64_t kid, const Value& type);
+bool isOutranked(const Clan& clan, const Value& row);
+
+void found(Clan& clan, int64_t founder, const Value& row);
+void enlist(Clan& clan, const std::string& uid, int64_t kid);
+void advance(Clan& clan, const std::string& uid, int64_t count);
+void installCounting(Game& game);  // of the members' deeds
+// One is over when no member is left to work for it, or no player to collect.
+void clearAway(Clan& clan);
+
+// --- ComputersMembers.cpp
+
+void spendHour(Clan& clan, int64_t hour);
+// They mobilize only in a clan in which a player has once looked; he finds their last hours' work there.
+void awaken(Clan& clan);
+
+}  // namespace mobilize
