@@ -2,13 +2,10 @@
 
 #include <cassert>
 #include <chrono>
+#include <utility>
 
 namespace {
-struct Times {
-  double steady, wall;
-};
-bool byHand = false;
-Times hand;
+HandClock* hand = nullptr;
 
 const auto start = std::chrono::steady_clock::now();
 
@@ -18,18 +15,17 @@ double seconds(Duration duration) {
 }
 }  // namespace
 
-double steadyTime() { return byHand ? hand.steady : seconds(std::chrono::steady_clock::now() - start); }
-double wallTime() { return byHand ? hand.wall : seconds(std::chrono::system_clock::now().time_since_epoch()); }
+double steadyTime() { return hand ? hand->steady_ : seconds(std::chrono::steady_clock::now() - start); }
+double wallTime() { return hand ? hand->wall_ : seconds(std::chrono::system_clock::now().time_since_epoch()); }
 
-HandClock::HandClock(double wallTime) {
-  assert(!byHand && "one hand moves the clocks");
-  hand = {0, wallTime};
-  byHand = true;
+HandClock::HandClock(double wallTime) : wall_(wallTime), before_(std::exchange(hand, this)) {}
+
+HandClock::~HandClock() {
+  assert(hand == this && "the latest one ends first");
+  hand = before_;
 }
 
-HandClock::~HandClock() { byHand = false; }
-
 void HandClock::step(double seconds) {
-  hand.steady += seconds;
-  hand.wall += seconds;
+  steady_ += seconds;
+  wall_ += seconds;
 }

@@ -4,7 +4,7 @@
 double steadyTime();  // since the program started; never jumps
 double wallTime();    // since 1970; follows the machine's date
 
-// While one exists, both clocks stand still and move only by its steps.
+// While one exists, both clocks stand still and move only by its steps. Of several, the latest moves them.
 class HandClock {
  public:
   explicit HandClock(double wallTime = 1'700'000'000);
@@ -13,4 +13,10 @@ class HandClock {
   HandClock& operator=(const HandClock&) = delete;
 
   void step(double seconds);
+
+ private:
+  friend double steadyTime();
+  friend double wallTime();
+  double steady_ = 0, wall_;
+  HandClock* const before_;
 };

@@ -8,11 +8,12 @@
 #include <utility>
 #include <vector>
 
-// The local game server, for as long as this exists.
+// The local game server, for as long as this exists. Its time stands, as it does in tests.
 class ServerProcess {
  public:
   explicit ServerProcess(std::vector<std::string> switches = {}) {
-    std::vector<char*> words = {const_cast<char*>(LOCAL_SERVER)};
+    switches.insert(switches.begin(), {LOCAL_SERVER, "--scripted"});
+    std::vector<char*> words;
     for (std::string& word : switches) words.push_back(word.data());
     words.push_back(nullptr);
     int ends[2];

@@ -28,10 +28,7 @@ struct Challenges : SceneTest {
   Challenges() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
     installFeatures({"player", "award", "tank", "battle", "storage", "soul", "passenger"});
-    const std::time_t now = std::time(nullptr);
-    std::tm noon = *std::localtime(&now);
-    noon.tm_mday += 1, noon.tm_hour = 12;
-    game.server.pull("pass " + std::to_string(std::mktime(&noon) + 60 - now));
+    game.server.pull("pass 50000");  // to the next noon
     logInVisitor(game, 60);
     game.server.pull("grant diamonds 1000");
   }

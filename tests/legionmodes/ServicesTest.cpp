@@ -24,10 +24,7 @@ struct ClanModes : SceneTest {
   explicit ClanModes(int clan = 1) {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
     installFeatures({"player", "award", "tank", "battle", "storage"});
-    const std::time_t now = std::time(nullptr);
-    std::tm evening = *std::localtime(&now);
-    evening.tm_mday += 1, evening.tm_hour = 19;
-    game.server.pull("pass " + std::to_string(std::mktime(&evening) + 60 - now));
+    game.server.pull("pass 75000");  // to seven in the next evening
     logInVisitor(game, 120);
     game.server.pull("clan " + std::to_string(clan) + " 10");
     game.server.pull("grant diamonds 1000");

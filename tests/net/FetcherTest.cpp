@@ -5,7 +5,9 @@
 #include <netdb.h>
 #include <openssl/x509.h>
 
+#include <atomic>
 #include <boost/asio/ssl.hpp>
+#include <semaphore>
 #include <thread>
 
 #include "LocalServer.h"
@@ -13,10 +15,12 @@
 
 using namespace std::chrono_literals;
 
-// Whoever in this program asks for a host in .late has a name server that doesn't answer.
+// Whoever in this program asks for a host in .late has a name server that doesn't answer before the test lets it.
+std::binary_semaphore mayAnswer(0);
+std::atomic<bool> wasAwaited = false;
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {
   if (host && std::string_view(host).ends_with(".late")) {
-    std::this_thread::sleep_for(3s);
+    wasAwaited = !mayAnswer.try_acquire_for(60s);
     return EAI_AGAIN;
   }
   static const auto usual = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
@@ -128,11 +132,11 @@ TEST_F(FetcherTest, TrustsNoServerWithoutCertificate) {
 
 TEST_F(FetcherTest, WaitsForNoNameServerLongerThanAllowed) {
   mailroom.keepStep();
-  const double begun = steadyTime();
   fetcher.send({"http://host.late/", {}, 0.1}, life, note("given up"));
   mailroom.deliver();
   EXPECT_EQ(heard, std::vector<std::string>{"given up "});
-  EXPECT_LT(steadyTime() - begun, 2) << "and with it everything else on the network";
+  EXPECT_FALSE(wasAwaited) << "and with it everything else on the network";
+  mayAnswer.release();
 }
 
 TEST_F(FetcherTest, CallsNobodyWhoHasLeft) {
@@ -186,10 +190,12 @@ TEST_F(FetcherTest, KeepsStepWithAScriptedPlay) {
 }
 
 TEST_F(FetcherTest, NeverHoldsUpAnOrdinaryFrame) {
-  WebServer server([](auto&, auto&) -> Answer { return {"", 200, Answer::Never}; });
-  fetcher.send({server.url("/"), {}, 0.1}, life, note("ended"));
+  std::binary_semaphore hasBegun(0);
+  WebServer server([&](auto&, auto&) -> Answer { return hasBegun.acquire(), Answer(); });
+  fetcher.send({server.url("/")}, life, note("answered"));
   mailroom.deliver();
   EXPECT_TRUE(heard.empty());
+  hasBegun.release();
   for (int wait = 0; wait < 5000 && heard.empty(); ++wait) {
     std::this_thread::sleep_for(1ms);
     mailroom.deliver();

@@ -12,8 +12,7 @@
 #include "standin/supply/Supply.h"
 
 namespace {
-constexpr int64_t kSomeTime = 1'700'000'000;
-const int64_t kNoon = kSomeTime - secondOfDay(kSomeTime) + 12 * kHour;
+constexpr int64_t kNoon = 1'699'963'200;
 
 void beginAtNoon(Game& game) { ASSERT_TRUE(game.pull("clock " + std::to_string(kNoon))); }
 void pass(Game& game, int64_t seconds) { ASSERT_TRUE(game.pull("pass " + std::to_string(seconds))); }
@@ -129,7 +128,7 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
 TEST(GameTest, MissedMidnightsAreMidnightsAlsoWhenSummerTimeHasBegunSince) {
   struct CentralEurope {
     CentralEurope() { setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", true), tzset(); }
-    ~CentralEurope() { unsetenv("TZ"), tzset(); }
+    ~CentralEurope() { setenv("TZ", "UTC0", true), tzset(); }
   } zone;
   Game game;
   Value weekdays;

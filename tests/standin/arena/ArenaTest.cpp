@@ -7,7 +7,6 @@
 
 namespace {
 struct ArenaTest : testing::Test {
-  ArenaTest() { game.pull("clock 1700000000"); }  // a Tuesday, late in the evening
   Commander& enlist(const char* name, int64_t level) {
     game.newcomers.level = level;
     return game.enlist(name);

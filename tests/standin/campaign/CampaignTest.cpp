@@ -11,7 +11,6 @@ constexpr int kFirstElite = 5, kLastOfChapterOne = 34, kLast = 754;
 
 struct Campaign : testing::Test {
   Game game;
-  Campaign() { game.pull("clock 1700000000"); }
 
   Commander& standingBefore(int checkpoint, int level = 60) {
     game.newcomers.level = level;

@@ -12,7 +12,6 @@
 namespace {
 struct Cards : testing::Test {
   Game game;
-  Cards() { game.pull("clock 1700000000"); }
 
   Value draw(Commander& commander, Draw draw) {
     return game.call(commander, std::string("recruit.") + draw.name(), Value::record({{"type", int(draw.type)}}));

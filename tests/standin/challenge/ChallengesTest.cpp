@@ -11,7 +11,7 @@ struct Challenges : testing::Test {
   Commander& commander = enlist(68);
 
   Commander& enlist(int64_t level) {
-    setWorldTime(1700000000 - secondOfDay(1700000000) + 13 * kHour);
+    setWorldTime(1'699'966'800);  // at one in the afternoon
     game.newcomers.level = level;
     Commander& made = game.enlist();
     made.receive(AwardType::DIAMOND, 0, 1000);

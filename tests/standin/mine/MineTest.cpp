@@ -11,7 +11,6 @@ struct Mines : testing::Test {
   Commander &weak = enlist(20), &strong = enlist(29);
 
   Commander& enlist(int64_t level) {
-    game.pull("clock 1700000000");
     game.newcomers.level = level;
     Commander& made = game.enlist();
     game.call(made, "mining.myMining");

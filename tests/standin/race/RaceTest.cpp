@@ -7,7 +7,6 @@
 
 namespace {
 struct RaceTest : testing::Test {
-  RaceTest() { game.pull("clock 1700000000"); }  // a Tuesday in November
   Commander& enlist(const char* name, int64_t level) {
     game.newcomers.level = level;
     return game.enlist(name);

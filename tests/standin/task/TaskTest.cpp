@@ -10,7 +10,6 @@ struct TaskTest : testing::Test {
   Commander& commander = enlisted();
 
   Commander& enlisted() {
-    game.pull("clock 1700000000");  // the middle of November
     game.newcomers.level = 30;
     return game.enlist();
   }

@@ -13,7 +13,6 @@ struct Grounds : testing::Test {
   const int64_t uid = tank::addTank(commander, 9);
 
   Commander& enlist() {
-    game.pull("clock 1700000000");
     game.newcomers.level = 52;
     Commander& made = game.enlist();
     for (const int currency : {AwardType::DIAMOND, AwardType::SILVER}) made.receive(currency, 0, 100000);
