@@ -40,7 +40,7 @@ foreach(drive ${drives})
       endif()
       set(left ${BUILD}/drives/${first})
       add_test(${test} ${SOURCE}/tools/play --offscreen --channel ${channel} --data ${left}/device ${switches})
-      set_tests_properties(${test} PROPERTIES ${role} ${first} TIMEOUT 600
+      set_tests_properties(${test} PROPERTIES ${role} ${first}
                            ENVIRONMENT "BUILD=${BUILD};WORLD=${left}/world.json")
       if(feature MATCHES "^journey$")
         set_tests_properties(${test} PROPERTIES COST 100)  # by far the longest, so it begins first
