@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 // The two clocks of the machine, in seconds.
 double steadyTime();  // since the program started; never jumps
@@ -7,7 +8,9 @@ double wallTime();    // since 1970; follows the machine's date
 // While one exists, both clocks stand still and move only by its steps. Of several, the latest moves them.
 class HandClock {
  public:
-  explicit HandClock(double wallTime = 1'700'000'000);
+  static constexpr int64_t kBeginning = 1'700'000'000;
+
+  explicit HandClock(double wallTime = kBeginning);
   ~HandClock();
   HandClock(const HandClock&) = delete;
   HandClock& operator=(const HandClock&) = delete;

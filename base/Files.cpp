@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <fstream>
 
@@ -93,4 +94,17 @@ bool removeAll(const fs::path& path) {
   std::error_code error;
   fs::remove_all(path, error);
   return !error;
+}
+
+std::optional<int64_t> dateOf(const fs::path& file) {
+  std::error_code error;
+  const auto date = fs::last_write_time(file, error);
+  if (error) return std::nullopt;
+  return std::chrono::floor<std::chrono::seconds>(std::chrono::file_clock::to_sys(date)).time_since_epoch().count();
+}
+
+void setDate(const fs::path& file, int64_t time) {
+  std::error_code error;
+  fs::last_write_time(file, std::chrono::file_clock::from_sys(std::chrono::sys_seconds(std::chrono::seconds(time))),
+                      error);
 }

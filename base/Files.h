@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -22,3 +23,7 @@ std::optional<std::filesystem::path> pathInside(const std::filesystem::path& fol
 std::vector<std::string> namesIn(const std::filesystem::path& folder);  // sorted; none when there is no such folder
 bool makeFolder(const std::filesystem::path& folder);                   // with those above it; true when it exists
 bool removeAll(const std::filesystem::path& path);  // a file or a whole folder; true when it is gone
+
+// The date that a file bears, in seconds since 1970: when it was written, unless it was given another one.
+std::optional<int64_t> dateOf(const std::filesystem::path& file);
+void setDate(const std::filesystem::path& file, int64_t time);

@@ -166,7 +166,9 @@ bool Game::change(const std::function<bool()>& work) {
       world.returnTo(before);
       pushes.waiting_.resize(pushesBefore);
     }
-    if (!isInner) pushes.flush();
+    if (isInner) return isDone;
+    setDate(worldFile_, worldTime());  // by which a scripted world goes on
+    pushes.flush();
     return isDone;
   };
   try {

@@ -10,10 +10,11 @@ void installTime(Game& game) {
     moveWorldTime(Value(words[0]).whole());
     return true;
   });
-  game.onLever("clock SECONDS", "the world's time stands there (since 1970); a drive tells it by itself",
+  game.onLever("clock [SECONDS]",
+               "the world's time stands there (since 1970), or is told; a drive sees to it by itself",
                [](const Words& words) {
-                 setWorldTime(Value(words[0]).whole());
-                 return true;
+                 if (!words[0].empty()) setWorldTime(Value(words[0]).whole());
+                 return Game::Pulled(true, std::to_string(worldTime()));
                });
 }
 

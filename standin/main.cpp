@@ -42,8 +42,7 @@ void endWithLastPlayer(const std::string& players, int world) {
 
 int main(int count, char** words) {
   std::string language = "en", file, players;
-  bool isFresh = false, tellsLevers = false;
-  std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
+  bool isFresh = false, isScripted = false, tellsLevers = false;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
     if (word == "--language" && i + 1 < count) {
@@ -54,8 +53,8 @@ int main(int count, char** words) {
       players = words[++i];
     } else if (word == "--fresh-world") {
       isFresh = true;
-    } else if (word == "--scripted" && !clock) {
-      clock.emplace();
+    } else if (word == "--scripted") {
+      isScripted = true;
     } else if (word == "--levers") {
       tellsLevers = true;
     } else {
@@ -70,7 +69,7 @@ int main(int count, char** words) {
   // port stands there; a second one only passes that on. A drive's server waits until it has the world for itself.
   const int world = file.empty() ? -1 : openLock(file + ".lock");
   if (!players.empty()) endWithLastPlayer(players, world);
-  const bool isOurs = lockWorld(world, F_WRLCK, clock ? F_OFD_SETLKW : F_OFD_SETLK) && ftruncate(world, 0) == 0;
+  const bool isOurs = lockWorld(world, F_WRLCK, isScripted ? F_OFD_SETLKW : F_OFD_SETLK) && ftruncate(world, 0) == 0;
   if (!file.empty() && !isOurs) {
     lockWorld(world, F_RDLCK, F_OFD_SETLKW);
     const std::string port = readFile(file + ".lock").value_or("");
@@ -79,6 +78,8 @@ int main(int count, char** words) {
     return 1;
   }
   if (isFresh) std::remove(file.c_str());
+  std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
+  if (isScripted) clock.emplace(dateOf(file).value_or(HandClock::kBeginning));
   try {
     Game game(language, file);
     if (tellsLevers) return std::fputs(game.leverHelp().c_str(), stdout) < 0;

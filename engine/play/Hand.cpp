@@ -142,11 +142,12 @@ std::optional<double> numberOf(const std::string& text) {
 }
 }  // namespace
 
-Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever, Compare compare)
+Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever, Compare compare, int64_t time)
     : stage_(stage),
       shotFolder_(std::move(shotFolder)),
       pullLever_(std::move(pullLever)),
-      compare_(std::move(compare)) {
+      compare_(std::move(compare)),
+      clock_(double(time)) {
   stage.mailroom.keepStep();
   hearsErrors_ = std::exchange(onUncaught, [this](const std::exception_ptr& error) {
     uncaught_ = error;

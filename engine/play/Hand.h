@@ -24,8 +24,9 @@ class Hand {
   // The first thing in which the game and its server differ; nothing when they agree.
   using Compare = std::function<std::optional<std::string>()>;
 
-  // From now on it hears of faults: those of the game's start fail the first line.
-  Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr);
+  // From now on it hears of faults: those of the game's start fail the first line. The play begins at this time.
+  Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr,
+       int64_t time = HandClock::kBeginning);
   ~Hand();
   // Nothing when every line held, else one line that says which one failed and what was there instead.
   std::optional<std::string> play(const std::string& file);

@@ -99,7 +99,7 @@ std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<
   if (!server) return std::make_optional<Hand>(stage, options.shots);
   return std::make_optional<Hand>(
       stage, options.shots, [&server](auto& lever) { return server->pull(lever); },
-      [&server] { return server->disagreement(); });
+      [&server] { return server->disagreement(); }, server->time());
 }
 
 void openDoor(const std::string& door, const std::string& json) {

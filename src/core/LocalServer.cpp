@@ -1,5 +1,6 @@
 #include "core/LocalServer.h"
 
+#include <stdexcept>
 #include <utility>
 
 #include "base/Clock.h"
@@ -26,6 +27,12 @@ bool LocalServer::pull(const std::string& lever) {
   const WebAnswer answer = dru.fetcher->fetch({"http://127.0.0.1:" + port_ + "/lever", lever}, {});
   if (answer.status != 200) logWarning("{}: {}", lever.substr(0, 100), answer.body + answer.fault);
   return answer.status == 200;
+}
+
+int64_t LocalServer::time() const {
+  const WebAnswer answer = dru.fetcher->fetch({"http://127.0.0.1:" + port_ + "/lever", "clock"}, {});
+  if (answer.status != 200) throw std::runtime_error("the local game server does not tell its time");
+  return Value(answer.body).whole();
 }
 
 std::optional<std::string> LocalServer::disagreement() const {

@@ -8,6 +8,7 @@
 #include <map>
 #include <thread>
 
+#include "base/Clock.h"
 #include "base/Files.h"
 #include "base/Value.h"
 #include "engine/net/Fetcher.h"
@@ -103,6 +104,18 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
   ServerProcess server({"--world", file, "--fresh-world"});
   EXPECT_EQ(ServerProcess({"--world", file}).port, server.port) << "two would write over each other's accounts";
   EXPECT_EQ(Client(server).askPlatform("login", account(known.begin()->first))["code"], 1);
+  removeAll(home);
+}
+
+TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
+  const auto home = std::filesystem::temp_directory_path() / ("scripted" + std::to_string(getpid()));
+  for (int64_t evening = 0; evening < 3; ++evening) {
+    const ServerProcess server({"--world", home / "world.json", "--scripted"});
+    Client client(server);
+    const Value reply = client.enter(evening ? "login" : "register", account("anna"));
+    EXPECT_EQ(reply["server_time"].whole(), HandClock::kBeginning + evening * 80'000);
+    EXPECT_TRUE(client.pull("pass 80000"));
+  }
   removeAll(home);
 }
 
