@@ -10,9 +10,7 @@ using namespace vip;
 
 namespace {
 struct Vip : SceneTest {
-  Vip() {
-    startLogin("cid", "sign");
-  }
+  Vip() { startLogin("cid", "sign"); }
   ~Vip() override { endLogin(); }
   static void is(int64_t level, const char* gift = "{}") {
     player::commander().updateRecharge(Value::record({{"vip_level", level}, {"gift", *Value::parse(gift)}}));

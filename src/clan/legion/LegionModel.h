@@ -17,7 +17,7 @@ class LegionModel : public BaseModel {
   int64_t curPage = 1, countPage = 1;
   std::vector<LegionUserEntity> memberList, applyList;
   bool mListHasRefresh = false;  // somebody has joined since the members were told
-  Value skillLevels;  // the player's, by the rows of legion_skill
+  Value skillLevels;             // the player's, by the rows of legion_skill
 
   void init(const Value& reply);
   void updateMembership(const Value& news);  // any reply may tell that others have taken him in, or out

@@ -13,7 +13,7 @@ struct Hub : testing::Test {
   Commander& commander = game.enlist();
 
   Hub() {
-    goTo(20'000);  // a day on which a round of ten begins
+    goTo(20'000);            // a day on which a round of ten begins
     commander["login"] = 1;  // levers are for him
   }
   void goTo(int64_t day) {

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "rules/ModuleType.h"
-#include "standin/challenge/Challenges.h"
 #include "standin/campaign/Campaign.h"
+#include "standin/challenge/Challenges.h"
 #include "standin/rebate/Rebates.h"
 
 using namespace ModuleType;
