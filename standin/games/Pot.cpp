@@ -18,7 +18,8 @@ int64_t presentMeal() {  // from 1; 0 between them
 }
 std::string mealCounter() { return "meal " + std::to_string(presentMeal()); }
 int64_t potStatus(const Commander& commander) {
-  return presentMeal() ? Served + commander.today(mealCounter()) : NoMeal;
+  if (!presentMeal()) return NoMeal;
+  return Served + commander.today(mealCounter());
 }
 
 Value potPrizes() {

@@ -198,6 +198,9 @@ void SceneView::claimChest() {
     case RewardStatus::Claimable:
       CampaignService::getSceneAward(scene_.sceneId,
                                      {life(), [this](const Value& reply) { openChest(reply["award"]); }});
+      return;
+    case RewardStatus::SoldOut:  // a chest never is
+      return;
   }
 }
 
