@@ -1,35 +1,47 @@
 #include "base/Text.h"
 
+#include <utf8.h>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
 
 #include "base/Log.h"
 
-namespace {
-// How many bytes the character takes that begins with this one. A byte that can begin none counts as one of two.
-size_t sizeOfCharacter(char first) {
-  const uint8_t byte = first;
-  return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : byte < 0xF8 ? 4 : byte < 0xFC ? 5 : 6;
+char32_t takeCharacter(std::string_view& text) {
+  if (utf8::find_invalid(text.substr(0, 4)) != 0) {  // none is longer
+    const char* next = text.data();
+    const char32_t character = utf8::unchecked::next(next);
+    text.remove_prefix(next - text.data());
+    return character;
+  }
+  const auto isContinuation = [](char byte) { return (byte & 0xC0) == 0x80; };
+  do text.remove_prefix(1);
+  while (!text.empty() && isContinuation(text.front()));
+  return U'\uFFFD';
 }
-}  // namespace
+
+std::string withoutDamage(std::string_view text) {
+  std::string sound;
+  while (!text.empty()) utf8::append(takeCharacter(text), sound);
+  return sound;
+}
 
 size_t characterCount(std::string_view text) {
   size_t count = 0;
-  for (size_t at = 0; at < text.size(); at += sizeOfCharacter(text[at])) ++count;
+  for (; !text.empty(); ++count) takeCharacter(text);
   return count;
 }
 
 std::string character(std::string_view text, int64_t number) { return substring(text, number, number); }
 
 std::string substring(std::string_view text, int64_t first, int64_t last) {
+  std::string_view rest = text;
   size_t begin = 0;
-  int64_t number = 1;
-  for (size_t at = 0; at < text.size(); ++number) {
-    if (number == first) begin = at;
-    const size_t next = at + sizeOfCharacter(text[at]);
-    if (number == last) return std::string(text.substr(begin, next - begin));
-    at = next;
+  for (int64_t number = 1; !rest.empty(); ++number) {
+    if (number == first) begin = text.size() - rest.size();
+    takeCharacter(rest);
+    if (number == last) return std::string(text.substr(begin, text.size() - rest.size() - begin));
   }
   return "";
 }
@@ -40,7 +52,7 @@ std::string charactersFrom(std::string_view text, int64_t first, int64_t count) 
 
 size_t displayWidth(std::string_view text) {
   size_t width = 0;
-  for (size_t at = 0; at < text.size(); at += sizeOfCharacter(text[at])) width += uint8_t(text[at]) < 0x80 ? 1 : 2;
+  while (!text.empty()) width += takeCharacter(text) < 0x80 ? 1 : 2;
   return width;
 }
 

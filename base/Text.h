@@ -8,8 +8,12 @@
 
 #include "base/Value.h"
 
-// What the game does with texts. They are UTF-8; characters are counted from 1, and a damaged text is cut somewhere
-// rather than refused.
+// What the game does with texts. They are UTF-8; characters are counted from 1. A damaged text is read rather than
+// refused: what is left of a character counts as one, and shows as U+FFFD.
+
+// Takes the first character off a text that isn't empty.
+char32_t takeCharacter(std::string_view& text);
+std::string withoutDamage(std::string_view text);
 
 size_t characterCount(std::string_view text);
 // These give "" when the text has no such character.

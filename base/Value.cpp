@@ -365,20 +365,8 @@ std::optional<Value> Value::parse(std::string_view json, std::string* fault) {
 }
 
 namespace {
-// What a player typed or a cut text may hold bytes that are no character; no reader would take them.
-std::string withoutDamage(std::string_view text) {
-  std::string sound;
-  while (!text.empty()) {
-    size_t size = 1;
-    while (size <= 4 && !simdjson::validate_utf8(text.substr(0, size))) ++size;
-    sound += size <= 4 ? text.substr(0, size) : "\uFFFD";
-    text.remove_prefix(size <= 4 ? size : 1);
-  }
-  return sound;
-}
-
 std::string jsonText(std::string_view text) {
-  if (!simdjson::validate_utf8(text)) return jsonText(withoutDamage(text));
+  if (!simdjson::validate_utf8(text)) return jsonText(withoutDamage(text));  // or no reader would take it
   std::string json = "\"";
   for (const char character : text) {
     if (character == '"' || character == '\\') {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Text.h"
 #include "engine/Painter.h"
 #include "engine/Stage.h"
 
@@ -11,19 +12,6 @@ namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
 constexpr float kRimWidth = 0.35f, kRimPaleness = 0.85f;
 constexpr char32_t kNode = 0xFFFC;  // stands for a node among the letters
-
-// A damaged character becomes a replacement character.
-std::u32string decode(std::string_view text) {
-  std::u32string letters;
-  for (size_t at = 0; at < text.size();) {
-    uint8_t first = text[at++];
-    int more = first < 0x80 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;
-    char32_t letter = more ? first & (0x3F >> more) : first;
-    for (; more && at < text.size(); --more) letter = letter << 6 | (text[at++] & 0x3F);
-    letters += more ? 0xFFFD : letter;
-  }
-  return letters;
-}
 
 bool isChinese(char32_t letter) { return letter >= 0x2E80; }
 
@@ -83,7 +71,8 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
       continue;
     }
     Font& font = Stage::current().fonts->find(style.font, style.size);
-    std::u32string letters = decode(text);
+    std::u32string letters;
+    for (std::string_view rest = text; !rest.empty();) letters += takeCharacter(rest);
     narrowQuotes(letters);
     for (char32_t letter : letters) letters_.push_back({letter, run, 0, font.advance(letter)});
   }

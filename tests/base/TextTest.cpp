@@ -20,10 +20,31 @@ TEST(Text, CountsAndCutsByCharacters) {
   EXPECT_EQ(charactersFrom(text, 3, 1), "a");
   EXPECT_EQ(charactersFrom(text, 3, 0), "");
   EXPECT_EQ(charactersFrom(text, 5, 3), "");
+}
 
-  const std::string damaged = "a\xe4";
-  EXPECT_EQ(characterCount(damaged), 2);
-  EXPECT_EQ(character(damaged, 2), "\xe4");
+TEST(Text, ReadsDamageAlikeEverywhere) {
+  struct Case {
+    const char *when, *text, *shown;
+  };
+  for (const Case& c : {
+           Case{"cut after its first byte", "a\xe4", "a\uFFFD"},
+           Case{"cut before its last byte", "a\xe4\xb8", "a\uFFFD"},
+           Case{"cut before a letter", "\xe4\xb8!", "\uFFFD!"},
+           Case{"cut before a sound character", "\xf0\x9f\x98\u6218", "\uFFFD\u6218"},
+           Case{"without its first byte", "a\xb8\x89z", "a\uFFFDz"},
+           Case{"of bytes that no text has", "\xff\xfe!", "\uFFFD\uFFFD!"},
+           Case{"in more bytes than it needs", "\xe0\x80\xaf!", "\uFFFD!"},
+           Case{"half of a pair of another encoding", "\xed\xa0\x80!", "\uFFFD!"},
+           Case{"beyond the last one", "\xf4\x90\x80\x80!", "\uFFFD!"},
+       }) {
+    SCOPED_TRACE(c.when);
+    EXPECT_EQ(withoutDamage(c.text), c.shown);
+    EXPECT_EQ(Value::parse(Value(c.text).json()), Value(c.shown));
+    EXPECT_EQ(characterCount(c.text), characterCount(c.shown));
+    std::string pieces;  // whoever cuts a text loses nothing of it
+    for (size_t i = 1; i <= characterCount(c.text); ++i) pieces += character(c.text, i);
+    EXPECT_EQ(pieces, c.text);
+  }
 }
 
 TEST(Text, SplitsAndJoins) {

@@ -184,7 +184,7 @@ TEST(Value, WritesJsonThatReadsBack) {
             "{\n  \"a\": [\n    1,\n    []\n  ]\n}");
 
   // What JSON cannot say: half a character, no number.
-  EXPECT_EQ(parsed(Value("\xe6\x88\x98\xe4\xba!").json()), "\u6218\uFFFD\uFFFD!");
+  EXPECT_EQ(parsed(Value("\xe6\x88\x98\xe4\xba!").json()), "\u6218\uFFFD!");
   EXPECT_EQ(Value::list({NAN}).json(), "[null]");
 }
 
