@@ -1,7 +1,6 @@
 #include "engine/Assets.h"
 
 #include <filesystem>
-#include <ranges>
 
 #include "base/Files.h"
 
@@ -14,13 +13,13 @@ bool isFile(const std::filesystem::path& path) {
 
 void Assets::addFolder(const std::string& folder) {
   removeFolder(folder);
-  folders_.push_back(folder);
+  folders_.insert(folders_.begin(), folder);
 }
 
 void Assets::removeFolder(const std::string& folder) { std::erase(folders_, folder); }
 
 std::string Assets::find(std::string_view name) const {
-  for (const std::string& folder : folders_ | std::views::reverse) {
+  for (const std::string& folder : folders_) {
     // Most folders don't have it. That takes one question to the disk; whether it stays inside takes one for each step.
     if (!isFile(std::filesystem::path(folder) / name)) continue;
     if (const auto path = pathInside(folder, name)) return *path;

@@ -17,7 +17,7 @@ class Assets {
   std::vector<std::string> findAll(std::string_view ending) const;  // the paths of all such files, however deep
 
  private:
-  std::vector<std::string> folders_;  // first come, last asked
+  std::vector<std::string> folders_;  // in the order in which they are asked
 };
 
 Assets& assets();

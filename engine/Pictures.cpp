@@ -174,7 +174,7 @@ void Pictures::load(const std::string& name, const Life& owner, std::function<vo
   if (path.empty()) return workers_.run([] {}, std::move(ready));
   std::error_code unknown;
   const size_t fileBytes = std::min<size_t>(std::filesystem::file_size(path, unknown), kAheadBytes);
-  orders_.push_back(std::make_shared<Order>(name, fileBytes, std::move(ready)));
+  orders_.emplace_back(new Order{name, fileBytes, std::move(ready)});
   decodeAhead();
 }
 

@@ -97,7 +97,7 @@ class Fetcher::Network {
   }
 
   void start(int64_t number, WebRequest request, Received received, std::function<void(WebAnswer)> done) {
-    auto transfer = std::make_shared<Transfer>(std::move(request), std::move(received), std::move(done));
+    std::shared_ptr<Transfer> transfer(new Transfer{std::move(request), std::move(received), std::move(done)});
     leave([this, number, transfer] {
       transfer->prepare(redirections_.get());
       curl_multi_add_handle(multi_.get(), transfer->curl.get());

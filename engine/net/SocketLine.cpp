@@ -1,12 +1,9 @@
 #include "engine/net/SocketLine.h"
 
-#include <boost/asio/co_spawn.hpp>
-#include <boost/asio/detached.hpp>
 #include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
-#include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
 #include <chrono>
@@ -19,8 +16,6 @@
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
-using asio::use_awaitable;
-using boost::system::system_error;
 
 namespace {
 constexpr size_t longestText = 1 << 20;
@@ -33,9 +28,17 @@ using Tell = std::function<void(News)>;
 
 // The connection itself. It lives on the switchboard's thread until its conversation is over.
 class Switchboard::Call : public std::enable_shared_from_this<Call> {
+  // What comes after a step of the conversation. One that fails ends it.
+  template <class Step>
+  auto next(Step step) {
+    return [self = shared_from_this(), step](beast::error_code error, const auto&... result) {
+      error ? self->end(error) : step(result...);
+    };
+  }
+
  public:
   Call(asio::io_context& context, Tell tell, Mailroom::Errand opening)
-      : socket_(context), tell_(std::move(tell)), awaited_(std::move(opening)) {
+      : socket_(context), resolver_(context), tell_(std::move(tell)), awaited_(std::move(opening)) {
     socket_.read_message_max(longestText);
     socket_.set_option(websocket::stream_base::timeout{connectLimit, silenceLimit, true});
     socket_.control_callback([this](websocket::frame_type kind, beast::string_view) {
@@ -43,26 +46,8 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
     });
   }
 
-  asio::awaitable<void> talk(std::string host, std::string port) {
-    try {
-      co_await connect(host, port);
-      open_ = true;
-      tell_([](const auto& events) { events.opened(); });
-      awaited_.reset();
-      while (true) {
-        beast::flat_buffer text;
-        co_await socket_.async_read(text, use_awaitable);
-        quiet_ = false;
-        if (socket_.got_text())
-          tell_([text = beast::buffers_to_string(text.data())](const auto& events) { events.received(text); });
-      }
-    } catch (const system_error& end) {
-      tell_([wasOpen = open_, reason = end.code().message()](const auto& events) {
-        wasOpen ? events.closed(reason) : events.failed(reason);
-      });
-    }
-    open_ = false;
-    awaited_.reset();
+  void dial(const std::string& host, const std::string& port) {
+    resolver_.async_resolve(host, port, next([=, this](const auto& places) { connect(places, host + ":" + port); }));
   }
 
   void send(std::string text) {
@@ -92,16 +77,42 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
   }
 
  private:
-  asio::awaitable<void> connect(const std::string& host, const std::string& port) {
-    asio::ip::tcp::resolver resolver(socket_.get_executor());
-    const auto places = co_await resolver.async_resolve(host, port, use_awaitable);
-    if (hungUp_) throw system_error(asio::error::operation_aborted);
+  void connect(const asio::ip::tcp::resolver::results_type& places, const std::string& address) {
+    if (hungUp_) return end(asio::error::operation_aborted);
     beast::tcp_stream& stream = beast::get_lowest_layer(socket_);
     stream.expires_after(connectLimit);
-    co_await stream.async_connect(places, use_awaitable);
-    stream.expires_never();
-    stream.socket().set_option(asio::ip::tcp::no_delay(true));
-    co_await socket_.async_handshake(host + ":" + port, "/", use_awaitable);
+    stream.async_connect(places, next([=, this, &stream](const auto&...) {
+                           stream.expires_never();
+                           beast::error_code ignored;  // then it is only slower
+                           stream.socket().set_option(asio::ip::tcp::no_delay(true), ignored);
+                           socket_.async_handshake(address, "/", next([this] { open(); }));
+                         }));
+  }
+
+  void open() {
+    open_ = true;
+    tell_([](const auto& events) { events.opened(); });
+    awaited_.reset();
+    read();
+  }
+
+  void read() {
+    arriving_.clear();
+    socket_.async_read(
+        arriving_, next([this](size_t) {
+          quiet_ = false;
+          if (socket_.got_text())
+            tell_([text = beast::buffers_to_string(arriving_.data())](const auto& events) { events.received(text); });
+          read();
+        }));
+  }
+
+  void end(beast::error_code error) {
+    tell_([wasOpen = open_, reason = error.message()](const auto& events) {
+      wasOpen ? events.closed(reason) : events.failed(reason);
+    });
+    open_ = false;
+    awaited_.reset();
   }
 
   void ask() {
@@ -111,28 +122,27 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
 
   void write(std::optional<std::string> textOrPing) {
     outgoing_.push_back(std::move(textOrPing));
-    if (outgoing_.size() > 1) return;  // it is being written already
-    asio::co_spawn(
-        socket_.get_executor(), [self = shared_from_this()] { return self->writeAll(); }, asio::detached);
+    if (outgoing_.size() == 1) writeNext();  // else one is being written already
   }
 
-  asio::awaitable<void> writeAll() {
-    try {
-      for (; !outgoing_.empty(); outgoing_.pop_front()) {
-        if (const auto& text = outgoing_.front())
-          co_await socket_.async_write(asio::buffer(*text), use_awaitable);
-        else
-          co_await socket_.async_ping({}, use_awaitable);
-      }
-    } catch (const system_error&) {
-      outgoing_.clear();  // reading ends too, and reports it
-    }
+  void writeNext() {
+    const auto written = [self = shared_from_this()](beast::error_code error, size_t = 0) {
+      if (error) return self->outgoing_.clear();  // reading ends too, and reports it
+      self->outgoing_.pop_front();
+      if (!self->outgoing_.empty()) self->writeNext();
+    };
+    if (const auto& text = outgoing_.front())
+      socket_.async_write(asio::buffer(*text), written);
+    else
+      socket_.async_ping({}, written);
   }
 
   websocket::stream<beast::tcp_stream> socket_;
+  asio::ip::tcp::resolver resolver_;
   const Tell tell_;
   std::optional<Mailroom::Errand> awaited_;  // a scripted play waits for this line
-  std::deque<std::optional<std::string>> outgoing_;
+  beast::flat_buffer arriving_;
+  std::deque<std::optional<std::string>> outgoing_;  // each a text or a ping
   bool open_ = false, hungUp_ = false, quiet_ = false;
 };
 
@@ -160,8 +170,7 @@ class Switchboard::Exchange {
     const auto call = std::make_shared<Call>(context_, tell, mailroom_.begin());
     asio::post(context_, [this, call, host, port] {
       calls_.push_back(call);
-      asio::co_spawn(
-          context_, [call, host, port] { return call->talk(host, port); }, asio::detached);
+      call->dial(host, port);
     });
     return call;
   }

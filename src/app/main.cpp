@@ -1,6 +1,4 @@
 // Opens the stage and the device, and lets the game begin on them.
-#include <malloc.h>
-
 #include <cstdio>
 
 #include "app/App.h"
@@ -12,6 +10,7 @@
 #include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
+#include "core/GnuLinux.h"
 #include "core/LocalServer.h"
 #include "core/MainCommand.h"
 #include "core/SDK.h"
@@ -154,8 +153,7 @@ int run(const Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
-  // Pictures get memory of their own, which goes back when they do. In the heap they would leave holes of 200 MB.
-  mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  keepPicturesOutOfHeap();
   Options options;
   int status = 0;
   if (!readOptions(count, words, options, status)) return status;

@@ -1,83 +1,17 @@
 #include "core/ErrorHook.h"
 
-#include <backtrace.h>
-#include <cxxabi.h>
-#include <dlfcn.h>
-#include <execinfo.h>
-
-#include <algorithm>
-#include <cstdlib>
-#include <memory>
-#include <span>
-
 #include "base/Log.h"
-#include "base/Text.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
+#include "core/GnuLinux.h"
 #include "engine/Attempt.h"
 #include "engine/Stage.h"
 
 namespace {
-// What this thread threw last, and where. By the time an exception is caught, the calls that led to it are gone.
-constexpr int kDeepest = 16;
-thread_local const void* thrownLast = nullptr;
-thread_local void* callsOfThrow[kDeepest];
-thread_local std::span<void*> callsFromThrower;
-
-// The file's name from the project's root. What the compiler put before it also stands before this very file's name.
-std::string_view placeOf(std::string_view file) {
-  constexpr std::string_view here = __FILE__, root = here.substr(0, here.rfind("src/core/"));
-  const size_t start = file.find(root);
-  return start == file.npos ? file : file.substr(start + root.size());
-}
-
-int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {
-  if (!file || !function) return 0;  // in a library
-  const std::unique_ptr<char, decltype(&std::free)> plain(abi::__cxa_demangle(function, nullptr, nullptr, nullptr),
-                                                          std::free);
-  const std::string name = plain ? plain.get() : function;
-  if (!std::string_view(file).starts_with("/usr/"))
-    *static_cast<std::string*>(trace) += fillIn("\n\t%s:%d %s", placeOf(file), line, name.substr(0, name.find('(', 1)));
-  return 0;
-}
-
-// An error may come from another thread, or have been kept while others were thrown.
-bool wasThrownLast(const std::exception_ptr& error) {
-  try {
-    std::rethrow_exception(error);
-  } catch (const std::exception& exception) {
-    return dynamic_cast<const void*>(&exception) == thrownLast;
-  } catch (...) {
-    return false;
-  }
-}
-
-std::string traceOf(const std::exception_ptr& error) {
-  if (!wasThrownLast(error)) return "";
-  const auto ignore = [](void*, const char*, int) {};
-  static backtrace_state* const program = backtrace_create_state(nullptr, false, ignore, nullptr);
-  std::string trace;
-  for (void* call : callsFromThrower)  // each is the address behind a call
-    backtrace_pcinfo(program, reinterpret_cast<uintptr_t>(call) - 1, addCall, ignore, &trace);
-  return trace;
-}
-
 void showToDevelopers(const std::string& heading, const std::string& message) {
   if (dru.DEBUG && dru.debugger) dru.debugger->show(heading + "\n\t" + message);
 }
 }  // namespace
-
-// Every `throw` passes here, also those of libraries, and goes on to the language's own routine, or to the
-// sanitizer's that stands before it. The C++ library must be a shared one for that.
-extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void (*destroy)(void*)) {
-  static const auto proceed = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
-  thrownLast = error;
-  // The trace begins with the thrower: without this routine, and without a sanitizer's around `backtrace`.
-  void** const end = callsOfThrow + backtrace(callsOfThrow, kDeepest);
-  callsFromThrower = {std::find(callsOfThrow, end, __builtin_return_address(0)), end};
-  proceed(error, type, destroy);
-  std::abort();
-}
 
 void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {

@@ -13,7 +13,7 @@ void afterPictures(const std::vector<std::string>& files, std::function<void()> 
     size_t missing;
     std::optional<Spinner> spinner{std::in_place};
   };
-  const auto arrived = [then, waiting = std::make_shared<Waiting>(files.size())] {
+  const auto arrived = [then, waiting = std::shared_ptr<Waiting>(new Waiting{files.size()})] {
     if (--waiting->missing > 0) return;
     then();
     waiting->spinner.reset();

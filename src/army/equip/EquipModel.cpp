@@ -111,7 +111,7 @@ std::vector<EquipPtr> EquipModel::listOf(int slot, int64_t firstTankUid) const {
     if (!slot || gear->getType() == slot) list.push_back(gear);
   std::ranges::stable_sort(list, comesFirst);
   if (slot) {
-    std::ranges::stable_partition(list, [&](const EquipPtr& gear) { return gear->isWornBy(firstTankUid); });
+    std::stable_partition(list.begin(), list.end(), [&](const EquipPtr& gear) { return gear->isWornBy(firstTankUid); });
     return list;
   }
   for (const auto& [equipId, num] : fragments)

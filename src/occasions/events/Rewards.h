@@ -20,7 +20,7 @@ inline RewardStatus statusOf(bool isReached, const Value& claimed, const Value& 
 // For rows with a `status`; otherwise they keep their order.
 template <class Row>
 void putClaimedLast(std::vector<Row>& rows) {
-  std::ranges::stable_partition(rows, [](const Row& row) { return row.status != RewardStatus::Claimed; });
+  std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.status != RewardStatus::Claimed; });
 }
 
 // "1d 02:03:04", or that the event is over.

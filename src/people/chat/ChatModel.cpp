@@ -1,7 +1,6 @@
 #include "chat/ChatModel.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "account/LoginModel.h"
 #include "battle/BattleService.h"
@@ -150,10 +149,9 @@ void ChatModel::store(const Value& record) {
 
 std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const {
   std::vector<ChatMessage> found;
-  for (const ChatMessage& line : lines_[int(channel)] | std::views::reverse) {
-    if (found.size() == count) break;
-    if (!isBlocked(line.from)) found.push_back(line);
-  }
+  const auto& lines = lines_[int(channel)];
+  for (auto line = lines.rbegin(); line != lines.rend() && found.size() < count; ++line)
+    if (!isBlocked(line->from)) found.push_back(*line);
   std::ranges::reverse(found);
   return found;
 }
