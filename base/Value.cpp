@@ -26,6 +26,13 @@ std::optional<Number> numberIn(std::string_view text) {
 }
 }  // namespace
 
+// Here, and not in every file that holds a Value: with that, the house would take a fifth longer to build.
+Value::Value(const Value&) = default;
+Value::Value(Value&& other) noexcept : content_(std::exchange(other.content_, {})) {}
+Value& Value::operator=(const Value& other) { return *this = Value(other); }
+Value& Value::operator=(Value&& other) noexcept { return content_ = std::exchange(other.content_, {}), *this; }
+Value::~Value() = default;
+
 // What the rows of a table have between them.
 struct Value::Columns {
   std::string table;

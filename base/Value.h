@@ -30,10 +30,11 @@ class Value {
   class Place;
 
   Value() = default;
-  Value(const Value&) = default;
-  Value(Value&& other) noexcept : content_(std::exchange(other.content_, {})) {}  // leaves it empty, still readable
-  Value& operator=(const Value& other) { return *this = Value(other); }           // which may be a part of this one
-  Value& operator=(Value&& other) noexcept { return content_ = std::exchange(other.content_, {}), *this; }
+  Value(const Value&);
+  Value(Value&& other) noexcept;         // leaves it empty, still readable
+  Value& operator=(const Value& other);  // which may be a part of this one
+  Value& operator=(Value&& other) noexcept;
+  ~Value();
   Value(bool flag) : content_(flag) {}
   Value(std::integral auto number) : content_(int64_t(number)) {}
   Value(double number) : content_(number) {}
