@@ -50,6 +50,13 @@ void installGifts(Game& game) {
                  if (currency) commander.receive(currency, 0, Value(words[1]).whole());
                  return currency != 0;
                });
+  game.onLever("has WHAT COUNT", "fails unless he has just so much of that currency",
+               [](Commander& commander, const Words& words) -> Game::Pulled {
+                 const int currency = currencyNamed(words[0]);
+                 if (!currency) return false;
+                 const int64_t count = commander.balance(currency);
+                 return {count == Value(words[1]).whole(), "he has " + std::to_string(count)};
+               });
   game.onLever("award TYPE ID COUNT",
                "any award, by its code in rules/AwardType.h; the next reply with awards names it",
                [](Commander& commander, const Words& words) {
