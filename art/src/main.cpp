@@ -1,6 +1,7 @@
 // Draws the game's pictures from recipes.
 //   art RECIPES OUT                     draws what is missing or changed
 //   art --contact OUT PAGES [PART...]   puts the drawn pictures whose names hold a part side by side
+//   art --changes BEFORE AFTER PAGES NAME...   shows what became of the pictures of these names between two folders
 #include <unistd.h>
 
 #include <atomic>
@@ -9,6 +10,7 @@
 #include <fstream>
 #include <thread>
 
+#include "ChangeSheet.h"
 #include "ContactSheet.h"
 #include "Emblem.h"
 #include "Family.h"
@@ -116,8 +118,14 @@ int main(int count, char** words) try {
     std::printf("%d pages\n", contactSheet(args[1], {args.begin() + 3, args.end()}, args[2]));
     return 0;
   }
+  if (args.size() >= 5 && args[0] == "--changes") {
+    std::printf("%d pages\n", changeSheets(args[1], args[2], {args.begin() + 4, args.end()}, args[3]));
+    return 0;
+  }
   if (args.size() == 2) return drawAll(args[0], args[1]) ? 0 : 1;
-  std::fprintf(stderr, "usage: art RECIPES OUT\n       art --contact OUT PAGES [PART OF A NAME...]\n");
+  std::fprintf(stderr,
+               "usage: art RECIPES OUT\n       art --contact OUT PAGES [PART OF A NAME...]\n"
+               "       art --changes BEFORE AFTER PAGES NAME...\n");
   return 2;
 } catch (const std::exception& e) {
   std::fprintf(stderr, "%s\n", e.what());
