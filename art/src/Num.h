@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <cstring>
 #include <string_view>
 
 constexpr float kPi = 3.14159265f;
@@ -47,7 +48,8 @@ inline Rgb rgb(uint32_t hex) {
 }
 inline float luma(Rgb c) { return .2126f * c.x + .7152f * c.y + .0722f * c.z; }
 
-inline uint32_t scramble(uint32_t h) {
+template <class Hash>
+Hash scramble(Hash h) {
   h ^= h >> 16;
   h *= 0x7feb352d;
   h ^= h >> 15;
@@ -78,34 +80,74 @@ class Rng {
   uint32_t s_;
 };
 
+constexpr uint32_t kHashX = 0x8da6b343u, kHashY = 0xd8163841u, kHashZ = 0xcb1ab31fu;
 inline uint32_t latticeHash(int x, int y, int z, uint32_t seed) {
-  return scramble(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ uint32_t(z) * 0xcb1ab31fu ^ seed);
+  return scramble(uint32_t(x) * kHashX ^ uint32_t(y) * kHashY ^ uint32_t(z) * kHashZ ^ seed);
 }
 inline float lattice(int x, int y, int z, uint32_t seed) {
   return (latticeHash(x, y, z, seed) >> 8) * (1.f / 16777216.f);
 }
-// Blends the values at the corners of the unit cube around a point; `at` tells the value of a corner.
-template <class At>
-auto blend(V3 p, At at) {
-  auto below = [](float v) { return int(v) - (v < float(int(v))); };  // floor is slower
-  auto ease = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
-  const int x = below(p.x), y = below(p.y), z = below(p.z);
-  const float u = ease(p.x - float(x)), v = ease(p.y - float(y)), w = ease(p.z - float(z));
-  return mix(mix(mix(at(x, y, z), at(x + 1, y, z), u), mix(at(x, y + 1, z), at(x + 1, y + 1, z), u), v),
-             mix(mix(at(x, y, z + 1), at(x + 1, y, z + 1), u), mix(at(x, y + 1, z + 1), at(x + 1, y + 1, z + 1), u), v),
-             w);
+
+// Four numbers that the processor computes at once; each comes out as if it were alone.
+using Four = float __attribute__((vector_size(16)));
+using FourInts = int32_t __attribute__((vector_size(16)));
+using FourHashes = uint32_t __attribute__((vector_size(16)));
+inline Four toFloat(FourInts v) { return __builtin_convertvector(v, Four); }
+inline Four toFloat(FourHashes small) { return toFloat(FourInts(small)); }
+inline FourInts toInt(Four v) { return __builtin_convertvector(v, FourInts); }
+inline Four least(Four a, Four b) { return b < a ? b : a; }
+inline Four most(Four a, Four b) { return a < b ? b : a; }
+inline bool any(FourInts v) { return (v[0] | v[1] | v[2] | v[3]) != 0; }
+template <class V>
+V load(const void* from) {  // wherever they lie
+  V v;
+  std::memcpy(&v, from, sizeof v);
+  return v;
 }
+template <class V>
+void store(void* to, V v) {
+  std::memcpy(to, &v, sizeof v);
+}
+
+// The unit cube around a point of a lattice that repeats itself every `wrap` cells along x, or not at all.
+class Cube {
+ public:
+  Cube(V3 p, uint32_t seed, int wrap = 0) {
+    const Four at{p.x, p.y, p.z, 0};
+    FourInts cell = toInt(at);
+    cell += at < toFloat(cell);  // floor is slower
+    const Four t = at - toFloat(cell);
+    ease_ = t * t * t * (t * (t * 6 - 15) + 10);
+    const FourHashes y = uint32_t(cell[1]) * kHashY + FourHashes{0, kHashY, 0, kHashY};
+    const FourHashes z = uint32_t(cell[2]) * kHashZ + FourHashes{0, 0, kHashZ, kHashZ};
+    auto side = [&](int x) {  // the hashes of its four corners
+      if (wrap > 0) x = (x % wrap + wrap) % wrap;
+      return scramble(uint32_t(x) * kHashX ^ y ^ z ^ seed);
+    };
+    left_ = side(cell[0]), right_ = side(cell[0] + 1);
+  }
+  // Blends the values at the corners; `value` tells them by their hashes.
+  template <class Value>
+  float blend(Value value) const {
+    const Four left = value(left_), x = left + (value(right_) - left) * ease_[0];
+    return mix(mix(x[0], x[1], ease_[1]), mix(x[2], x[3], ease_[1]), ease_[2]);
+  }
+
+ private:
+  FourHashes left_, right_;
+  Four ease_;
+};
 // Value noise 0..1; `wrap` > 0 repeats it every `wrap` cells along x.
 inline float noise(V3 p, uint32_t seed, int wrap = 0) {
-  if (wrap <= 0) return blend(p, [=](int x, int y, int z) { return lattice(x, y, z, seed); });
-  return blend(p, [=](int x, int y, int z) { return lattice((x % wrap + wrap) % wrap, y, z, seed); });
+  return Cube(p, seed, wrap).blend([](FourHashes h) { return toFloat(h >> 8) * (1.f / 16777216.f); });
 }
 // Noise in three directions at once, each -.5 to .5.
 inline V3 jitter(V3 p, uint32_t seed) {
-  return blend(p, [=](int x, int y, int z) {
-    const uint32_t h = latticeHash(x, y, z, seed);
-    return V3{float(h >> 22), float(h >> 12 & 1023), float(h >> 2 & 1023)} * (1 / 1023.f) - V3{.5f, .5f, .5f};
-  });
+  const Cube cube(p, seed);
+  auto along = [&](int shift) {
+    return cube.blend([=](FourHashes h) { return toFloat(h >> shift & 1023) * (1 / 1023.f) - .5f; });
+  };
+  return {along(22), along(12), along(2)};
 }
 // Sum of octaves, 0..1 around .5.
 inline float cloud(V3 p, uint32_t seed, int octaves = 4, int wrap = 0) {

@@ -235,33 +235,39 @@ struct Window {  // the points of a grid from left to right and top to bottom, t
   int left, top, right, bottom;
 };
 
-// Calls put(x, y, depth) for each point of the window that lies within a triangle; its corners' z are depths.
+// Calls put(x, y, inside, depth) for each four points in a row of which some lie within a triangle, and the window.
+// Corners are x, y and depth.
 template <class Put>
-void fill(const V3 (&corners)[3], const Window& w, Put put) {
+void fill(const Four (&corners)[3], const Window& w, Put put) {
   const auto [a, b, c] = corners;
-  const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
+  const float area = (b[0] - a[0]) * (c[1] - a[1]) - (c[0] - a[0]) * (b[1] - a[1]);
   if (std::fabs(area) < 1e-9f) return;
-  const int x0 = int(std::max(float(w.left), std::min({a.x, b.x, c.x}) + .5f));
-  const int x1 = int(std::min(float(w.right), std::max({a.x, b.x, c.x}) + .5f));
-  const int y0 = int(std::max(float(w.top), std::min({a.y, b.y, c.y}) + .5f));
-  const int y1 = int(std::min(float(w.bottom), std::max({a.y, b.y, c.y}) + .5f));
+  const FourInts from = toInt(most(Four{float(w.left), float(w.top)}, least(least(a, b), c) + .5f));
+  const FourInts to = toInt(least(Four{float(w.right), float(w.bottom)}, most(most(a, b), c) + .5f));
+  const int x0 = from[0], y0 = from[1], x1 = to[0], y1 = to[1];
+  if (x0 >= x1 || y0 >= y1) return;
   // How near the first point is to a and to b, 0..1, and how that changes from point to point.
   const float inv = 1 / area, px = x0 + .5f, py = y0 + .5f;
-  const float toA = ((b.x - px) * (c.y - py) - (c.x - px) * (b.y - py)) * inv, ax = (b.y - c.y) * inv,
-              ay = (c.x - b.x) * inv;
-  const float toB = ((c.x - px) * (a.y - py) - (a.x - px) * (c.y - py)) * inv, bx = (c.y - a.y) * inv,
-              by = (a.x - c.x) * inv;
+  const float toA = ((b[0] - px) * (c[1] - py) - (c[0] - px) * (b[1] - py)) * inv, ax = (b[1] - c[1]) * inv,
+              ay = (c[0] - b[0]) * inv;
+  const float toB = ((c[0] - px) * (a[1] - py) - (a[0] - px) * (c[1] - py)) * inv, bx = (c[1] - a[1]) * inv,
+              by = (a[0] - c[0]) * inv;
+  const float riseA = a[2] - c[2], riseB = b[2] - c[2];
   for (int y = y0; y < y1; ++y) {
     const float rowA = toA + ay * float(y - y0), rowB = toB + by * float(y - y0);
-    for (int x = x0; x < x1; ++x) {
-      const float u = rowA + ax * float(x - x0), v = rowB + bx * float(x - x0);
-      if (u >= 0 && v >= 0 && u + v <= 1) put(x, y, c.z + u * (a.z - c.z) + v * (b.z - c.z));
+    Four right{0, 1, 2, 3};
+    for (int x = x0; x < x1; x += 4, right += 4) {
+      const Four u = rowA + ax * right, v = rowB + bx * right;
+      const FourInts inside = (u >= 0) & (v >= 0) & (u + v <= 1) & (right < float(x1 - x0));
+      if (any(inside)) put(x, y, inside, c[2] + u * riseA + v * riseB);
     }
   }
 }
 }  // namespace
 
 // ---------------------------------------------------------------- light
+
+using FourSteps = uint16_t __attribute__((vector_size(8)));
 
 Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : bounce_(o.bounce) {
   V3 lo{1e9f, 1e9f, 1e9f}, hi = -lo;
@@ -278,7 +284,7 @@ Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : boun
   keyDir_ = unit(right * o.keyFrom.x + away * o.keyFrom.y + V3{0, 0, o.keyFrom.z});
   auto addLight = [&](V3 d, Rgb col, bool key) {
     int n = int(o.shadowMap) / (key ? 1 : 2);
-    maps_.push_back({{unit(d), col, key}, {}, {}, n, 2 * radius_ / n, {}});
+    maps_.push_back({{unit(d), col, key}, n, 2 * radius_ / n});
   };
   for (int i = 0; i < o.skyLights; ++i) {  // evenly spread over the upper half
     float z = (i + .5f) / o.skyLights, t = i * 2.399963f, r = std::sqrt(1 - z * z);
@@ -295,43 +301,42 @@ Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : boun
     addLight(w.towards, w.colour, w.key);
   }
 
+  std::vector<V3> corners;
+  corners.reserve(s.tris.size() * 3);
+  for (const Tri& t : s.tris)
+    for (V3 p : t.p) corners.push_back(p - centre_);
   for (Map& m : maps_) {
-    V3 d = m.light.towards;
-    m.u = unit(cross(std::fabs(d.z) < .95f ? V3{0, 0, 1} : V3{1, 0, 0}, d));
-    m.v = cross(d, m.u);
-    const int size = m.size;
-    m.depth.assign(size_t(size) * size, 0);
-    const float k = 1 / m.texel, half = size * .5f;
-    for (const Tri& t : s.tris) {
-      V3 seen[3];
-      for (int i = 0; i < 3; ++i) {
-        const V3 p = t.p[i] - centre_;
-        seen[i] = {dot(p, m.u) * k + half, dot(p, m.v) * k + half, dot(p, d)};
-      }
-      fill(seen, {0, 0, size, size}, [&](int x, int y, float depth) {
-        uint16_t& q = m.depth[size_t(y) * size + x];
-        q = std::max(q, step(depth));
-      });
-    }
+    const V3 d = m.light.towards, u = unit(cross(std::fabs(d.z) < .95f ? V3{0, 0, 1} : V3{1, 0, 0}, d)),
+             v = cross(d, u);
+    m.scale = 1 / m.texel, m.half = m.size * .5f;
+    m.x = Four{u.x, v.x, d.x}, m.y = Four{u.y, v.y, d.y}, m.z = Four{u.z, v.z, d.z};
+    m.steps.assign(size_t(m.size) * m.size + 3, 0);  // the last point is the first of four, too
+    for (size_t i = 0; i < corners.size(); i += 3)
+      fill({m.place(corners[i]), m.place(corners[i + 1]), m.place(corners[i + 2])}, {0, 0, m.size, m.size},
+           [&](int x, int y, FourInts inside, Four nearness) {
+             uint16_t* known = &m.steps[size_t(y) * m.size + x];
+             const FourInts before = __builtin_convertvector(load<FourSteps>(known), FourInts);
+             const FourInts here = step(nearness) & inside;
+             store(known, __builtin_convertvector(here > before ? here : before, FourSteps));
+           });
   }
 }
 
-uint16_t Lighting::step(float depth) const {
-  return uint16_t(std::clamp((depth / radius_ + 1.2f) * 27000, 1.f, 65535.f));
+FourInts Lighting::step(Four nearness) const {
+  return toInt(least(most((nearness / radius_ + 1.2f) * 27000, Four{} + 1), Four{} + 65535));
 }
 
-bool Lighting::sees(const Map& m, V3 p) const {
-  V3 q = p - centre_;
-  float k = 1 / m.texel, half = m.size * .5f;
-  int x = int(dot(q, m.u) * k + half), y = int(dot(q, m.v) * k + half);
-  if (x < 0 || y < 0 || x >= m.size || y >= m.size) return true;
-  return m.depth[size_t(y) * m.size + x] <= step(dot(q, m.light.towards) + m.texel * 1.1f);
+bool Lighting::sees(const Map& m, V3 fromCentre) const {
+  const Four place = m.place(fromCentre);
+  const FourInts at = toInt(place);
+  if (at[0] < 0 || at[1] < 0 || at[0] >= m.size || at[1] >= m.size) return true;
+  return m.steps[size_t(at[1]) * m.size + at[0]] <= step(place + m.texel * 1.1f)[2];
 }
 
 Lighting::Sum Lighting::at(V3 p, V3 n) const {
   Sum s{{}, 0, 0, keyDir_};
   float sky = 0, key = 0;
-  V3 q = p + n * (texel_ * 1.6f);
+  const V3 q = p + n * (texel_ * 1.6f) - centre_;
   for (const Map& m : maps_) {
     float c = dot(n, m.light.towards);
     (m.light.key ? key : sky) += 1;
@@ -353,7 +358,7 @@ float Lighting::clear(V3 p) const {
   for (const Map& m : maps_) {
     float w = luma(m.light.colour) * m.light.towards.z;
     all += w;
-    if (sees(m, p + V3{0, 0, texel_})) got += w;
+    if (sees(m, p + V3{0, 0, texel_} - centre_)) got += w;
   }
   return got / all;
 }
@@ -382,49 +387,47 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
 
   // Calls put(corners) for what the camera sees of a triangle, in picture points and with the near one higher.
   auto project = [&](const Tri& t, auto put) {
-    V3 poly[6];
+    Four poly[6];
     int n = 0;
     for (int i = 0; i < 3; ++i) {  // into the camera's frame: right, up, distance
       V3 a = t.p[i] - c.eye, b = t.p[(i + 1) % 3] - c.eye;
       V3 pa{dot(a, c.right), dot(a, c.up), -dot(a, c.back)}, pb{dot(b, c.right), dot(b, c.up), -dot(b, c.back)};
-      const float nearest = .05f;
+      const float closest = .05f;
       if (!c.perspective) {
-        poly[n++] = {mid.x + pa.x * k, mid.y - pa.y * k, -pa.z};
+        poly[n++] = Four{mid.x + pa.x * k, mid.y - pa.y * k, -pa.z};
         continue;
       }
-      auto keep = [&](V3 p) { poly[n++] = {mid.x + p.x * k / p.z, mid.y - p.y * k / p.z, 1 / p.z}; };
-      if (pa.z >= nearest) keep(pa);
-      if ((pa.z >= nearest) != (pb.z >= nearest)) keep(pa + (pb - pa) * ((nearest - pa.z) / (pb.z - pa.z)));
+      auto keep = [&](V3 p) { poly[n++] = Four{mid.x + p.x * k / p.z, mid.y - p.y * k / p.z, 1 / p.z}; };
+      if (pa.z >= closest) keep(pa);
+      if ((pa.z >= closest) != (pb.z >= closest)) keep(pa + (pb - pa) * ((closest - pa.z) / (pb.z - pa.z)));
     }
     for (int f = 2; f < n; ++f) put({poly[0], poly[f - 1], poly[f]});
   };
 
   auto wanted = [&](const Tri& t) { return t.part != o.hidePart && (o.onlyPart < 0 || t.part == o.onlyPart); };
-  V2 lo{float(w), float(h)}, hi{0, 0};  // around all that is wanted
+  Four lo{float(w), float(h)}, hi{};  // around all that is wanted
   for (const Tri& t : s.tris)
     if (wanted(t))
-      project(t, [&](const V3(&corners)[3]) {
-        for (V3 p : corners) {
-          lo = {std::min(lo.x, p.x / ss), std::min(lo.y, p.y / ss)};
-          hi = {std::max(hi.x, p.x / ss), std::max(hi.y, p.y / ss)};
-        }
+      project(t, [&](const Four(&corners)[3]) {
+        for (Four p : corners) lo = least(lo, p / float(ss)), hi = most(hi, p / float(ss));
       });
-  const Window window{int(std::max(0.f, lo.x)), int(std::max(0.f, lo.y)), int(std::min(float(w), hi.x + 1)),
-                      int(std::min(float(h), hi.y + 1))};
+  const Window window{int(std::max(0.f, lo[0])), int(std::max(0.f, lo[1])), int(std::min(float(w), hi[0] + 1)),
+                      int(std::min(float(h), hi[1] + 1))};
   const Window grid{window.left * ss, window.top * ss, window.right * ss, window.bottom * ss};
   const size_t row = size_t(std::max(0, grid.right - grid.left)), rows = size_t(std::max(0, grid.bottom - grid.top));
-  struct Nearest {
-    float depth = -1e30f;
-    int triangle = -1;
-  };
-  std::vector<Nearest> nearest(row * rows);
-  auto at = [&](int x, int y) -> Nearest& { return nearest[size_t(y - grid.top) * row + size_t(x - grid.left)]; };
+  auto place = [&](int x, int y) { return size_t(y - grid.top) * row + size_t(x - grid.left); };
+  std::vector<float> depths(row * rows + 3, -1e30f);  // the last point is the first of four, too
+  std::vector<int> nearest(row * rows + 3, -1);       // which triangle
   for (size_t ti = 0; ti < s.tris.size(); ++ti)
     if (s.tris[ti].part != o.hidePart)
-      project(s.tris[ti], [&](const V3(&corners)[3]) {
-        fill(corners, grid, [&](int x, int y, float depth) {
-          Nearest& n = at(x, y);
-          if (depth > n.depth) n = {depth, int(ti)};
+      project(s.tris[ti], [&](const Four(&corners)[3]) {
+        fill(corners, grid, [&](int x, int y, FourInts inside, Four depth) {
+          float* known = &depths[place(x, y)];
+          int* triangle = &nearest[place(x, y)];
+          const Four before = load<Four>(known);
+          const FourInts nearer = inside & (depth > before);
+          store(known, nearer ? depth : before);
+          store(triangle, nearer ? FourInts{} + int(ti) : load<FourInts>(triangle));
         });
       });
 
@@ -482,7 +485,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
       seen.clear();
       for (int j = y * ss; j < (y + 1) * ss; ++j)
         for (int i = x * ss; i < (x + 1) * ss; ++i) {
-          const int ti = at(i, j).triangle;
+          const int ti = nearest[place(i, j)];
           if (ti < 0 || !wanted(s.tris[size_t(ti)])) continue;
           const int key = ss > 2 ? ti * 2 + ((i + j) & 1) : ti;
           const Seen* known = nullptr;

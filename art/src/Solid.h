@@ -117,13 +117,18 @@ class Lighting {
  private:
   struct Map {
     Light light;
-    V3 u, v;
     int size;
     float texel;
-    std::vector<uint16_t> depth;
-  };  // 0 nothing, else how near the light
-  uint16_t step(float depth) const;
-  bool sees(const Map& m, V3 p) const;
+    float scale = 0, half = 0;
+    Four x{}, y{}, z{};             // what a step along each axis does to the place on the map and to the nearness
+    std::vector<uint16_t> steps{};  // 0 nothing, else how near the light
+
+    Four place(V3 fromCentre) const {
+      return (fromCentre.x * x + fromCentre.y * y + fromCentre.z * z) * Four{scale, scale, 1} + Four{half, half};
+    }
+  };
+  FourInts step(Four nearness) const;
+  bool sees(const Map& m, V3 fromCentre) const;
   std::vector<Map> maps_;
   V3 centre_, keyDir_;
   float radius_ = 1, texel_ = 1;
