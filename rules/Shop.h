@@ -10,22 +10,13 @@ namespace Shop {
 inline constexpr int kItem = 1;  // a `shop_type`; the other is gear
 inline constexpr int kEnergyItem = 1, kExpCardItem = 11, kAlloyChest = 19;
 
-struct Currency {
-  int type;
-  const char* key;  // in a reply's `consume`
-};
-inline constexpr Currency kCurrencies[] = {{AwardType::DIAMOND, "diamond"},
-                                           {AwardType::SILVER, "silver"},
-                                           {AwardType::BLUE_IRON, "blue_iron"},
-                                           {AwardType::PURPLE_IRON, "purple_iron"},
-                                           {AwardType::ORANGE_IRON, "orange_iron"}};
+inline constexpr int kCurrencies[] = {AwardType::DIAMOND, AwardType::SILVER, AwardType::BLUE_IRON,
+                                      AwardType::PURPLE_IRON, AwardType::ORANGE_IRON};
 
-inline const Currency& currencyOfGoods(const Value& row) {
+inline int currencyOfGoods(const Value& row) {
   return kCurrencies[std::clamp<int64_t>(row["currency_type"].whole(), 1, 4) - 1];
 }
-inline const Currency& currencyOfTank(const Value& row) {
-  return kCurrencies[std::clamp<int64_t>(row["type"].whole(), 1, 3) + 1];
-}
+inline int currencyOfTank(const Value& row) { return kCurrencies[std::clamp<int64_t>(row["type"].whole(), 1, 3) + 1]; }
 
 // As an award. Experience cards are sold as an item, but held as a currency.
 inline Value goodsOf(const Value& row, int64_t count) {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "base/Digest.h"
+#include "rules/AwardType.h"
 #include "rules/Energy.h"
 #include "rules/Formation.h"
 #include "rules/Vip.h"
@@ -14,35 +15,12 @@
 namespace {
 constexpr int64_t kEnergyForLevel = 10;
 
-struct Currency {
-  int type;
-  const char *record, *field;
-};
-constexpr Currency kCurrencies[] = {
-    {AwardType::DIAMOND, "recharge", "diamond"},
-    {AwardType::ENERGY, "resource", "energy"},
-    {AwardType::SILVER, "resource", "silver"},
-    {AwardType::EXP_CARD, "resource", "exp_card"},
-    {AwardType::TECHNOLOGY_HAMMER, "resource", "technology_hammer"},
-    {AwardType::BLUE_IRON, "resource", "blue_iron"},
-    {AwardType::PURPLE_IRON, "resource", "purple_iron"},
-    {AwardType::ORANGE_IRON, "resource", "orange_iron"},
-    {AwardType::EXPEDITION_COINS, "resource", "expedition_coins"},
-    {AwardType::WHISKY, "resource", "whisky"},
-    {AwardType::ADVANCE_MATERAIL, "resource", "advance_material"},
-    {AwardType::PRESTIGE, "resource", "prestige"},
-    {AwardType::TYPE_SOUL_FRAGMENT, "resource", "soul_fragment"},
-    {AwardType::RAFFLE_TICKET, "resource", "ticket"},
-    {AwardType::REPUTATION, "resource", "reputation"},
-    {AwardType::ARENA_COIN, "resource", "arena_coin"},
-    {AwardType::MILITARY_EXPLOIT, "resource", "military_exploit"},
-    {AwardType::BATTLE_ACHIEVEMENT, "scores", "duels"},
-    {AwardType::BEAT_ENEMY_SOURE, "scores", "beat_enemy"},
-};
+const Value& currencyOf(int type) { return table("currency")[type]; }  // nothing for goods
 
-const Currency* currencyOf(int type) {
-  const auto found = std::ranges::find(kCurrencies, type, &Currency::type);
-  return found == std::end(kCurrencies) ? nullptr : found;
+// A commander has so much of it in his `resource`, unless its row names another `record`.
+std::string recordOf(const Value& currency) { return currency["record"].text("resource"); }
+int64_t countOf(const Commander& commander, const Value& currency) {
+  return commander[recordOf(currency)][currency["key"].text()].whole();
 }
 
 int64_t energyLimit(const Commander& commander) {
@@ -51,8 +29,9 @@ int64_t energyLimit(const Commander& commander) {
 }  // namespace
 
 int currencyNamed(const std::string& name) {
-  for (const Currency& currency : kCurrencies)
-    if (name.starts_with(currency.field)) return currency.type;
+  for (const auto& [type, currency] : table("currency").fields())
+    if (const std::string key = currency["key"].text(); name == key || name == key + "s")
+      return int(currency["id"].whole());
   return 0;
 }
 
@@ -64,21 +43,20 @@ int64_t Commander::energy() const {
 }
 
 int64_t Commander::balance(int type) const {
-  const Currency* currency = currencyOf(type);
-  if (!currency) throw std::logic_error("this is no currency");
-  return type == AwardType::ENERGY ? energy() : (*this)[currency->record][currency->field].whole();
+  if (!currencyOf(type).exists()) throw std::logic_error("this is no currency");
+  return type == AwardType::ENERGY ? energy() : countOf(*this, currencyOf(type));
 }
 
 void Commander::change(int type, int64_t by) {
-  const Currency* currency = currencyOf(type);
-  const Value record = (*this)[currency->record];
-  int64_t count = record[currency->field].whole();
+  const Value& currency = currencyOf(type);
+  int64_t count = countOf(*this, currency);
   if (type == AwardType::ENERGY) {
-    const Stock energy = grown({count, record["energy_uptime"].whole()}, kEnergyPeriod, energyLimit(*this));
+    const int64_t since = (*this)["resource"]["energy_uptime"].whole();
+    const Stock energy = grown({count, since}, kEnergyPeriod, energyLimit(*this));
     (*this)["resource"]["energy_uptime"] = energy.since;
     count = energy.count;
   }
-  (*this)[currency->record][currency->field] = count + by;
+  (*this)[recordOf(currency)][currency["key"].text()] = count + by;
 }
 
 void Commander::pay(int type, int64_t id, int64_t count) {
@@ -87,7 +65,7 @@ void Commander::pay(int type, int64_t id, int64_t count) {
     lacked_ = type;
     return;
   }
-  if (currencyOf(type)) {
+  if (currencyOf(type).exists()) {
     if (balance(type) < count) lacked_ = type;  // what the same call pays out doesn't make up for it
     change(type, -count);
   } else {
@@ -103,8 +81,8 @@ void Commander::pay(const Value& awards) {
 }
 
 int Commander::lacks() const {
-  for (const Currency& currency : kCurrencies)
-    if ((*this)[currency.record][currency.field].whole() < 0) return currency.type;
+  for (const auto& [type, currency] : table("currency").fields())
+    if (countOf(*this, currency) < 0) return int(currency["id"].whole());
   return lacked_;
 }
 
@@ -113,10 +91,8 @@ Value Commander::receive(const Value& awards) {
   for (const Value& award : awards.items()) {
     const int type = int(award["type"].whole());
     int64_t id = award["id"].whole(), count = award["num"].whole();
-    if (currencyOf(type)) {
-      const bool isForEachLevel =
-          std::exchange(id, 0) == 1 && (type == AwardType::SILVER || type == AwardType::TECHNOLOGY_HAMMER);
-      if (isForEachLevel) count *= level();
+    if (const Value& currency = currencyOf(type); currency.exists()) {
+      if (std::exchange(id, 0) == 1 && currency["by_level"].flag()) count *= level();
       change(type, count);
       received.add(award);
     } else if (const auto goods = game_->goods_.find(type); goods != game_->goods_.end()) {

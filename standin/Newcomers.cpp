@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "standin/Game.h"
+#include "standin/Tables.h"
 
 Commander& Game::enlist(const std::string& nickname, int64_t server) {
   auto& commanders = world.commanders;
@@ -24,11 +25,11 @@ Commander& Game::enlist(const std::string& nickname, int64_t server) {
                                          {"gift", Value::record()},
                                          {"payment_diamond_added", 0},
                                          {"payment_diamond_added_first", Value::list()}});
-  commander["resource"] = Value::record({{"silver", 10000}, {"energy", 150}, {"energy_uptime", worldTime()}});
-  for (const char* none :
-       {"exp_card", "technology_hammer", "blue_iron", "purple_iron", "orange_iron", "expedition_coins", "whisky",
-        "advance_material", "prestige", "soul_fragment", "ticket", "reputation", "military_exploit", "arena_coin"})
-    commander["resource"][none] = 0;
+  for (const auto& [type, currency] : table("currency").fields())
+    if (!currency["record"].exists()) commander["resource"][currency["key"].text()] = 0;
+  commander["resource"]["silver"] = 10000;
+  commander["resource"]["energy"] = 150;
+  commander["resource"]["energy_uptime"] = worldTime();
   for (const Welcome& welcome : welcomes_) welcome(commander);
   reckon(commander);
   return commander;

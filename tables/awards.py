@@ -1,8 +1,13 @@
-"""Awards, for the scripts whose tables hold them. The types are those of rules/AwardType.h."""
-DIAMOND, ENERGY, SILVER, EXP_CARD, BOOKS, BLUE_IRON, PURPLE_IRON, ORANGE_IRON, EXPEDITION_COINS, WHISKY = range(1, 11)
+"""Awards, for the scripts whose tables hold them. Their types are those of rules/AwardType.h."""
+from written import table
+
+CURRENCY = {row["key"]: row["id"] for row in table("currency").values()}
+(DIAMOND, ENERGY, SILVER, EXP_CARD, BOOKS, BLUE_IRON, PURPLE_IRON, ORANGE_IRON, EXPEDITION_COINS, WHISKY, MATERIAL,
+ PRESTIGE, SOUL_FRAGMENT, TICKETS, REPUTATION) = (CURRENCY[key] for key in (
+     "diamond", "energy", "silver", "exp_card", "technology_hammer", "blue_iron", "purple_iron", "orange_iron",
+     "expedition_coins", "whisky", "advance_material", "prestige", "soul_fragment", "ticket", "reputation"))
 TANK, GEAR, GEAR_FRAGMENT, ITEM = range(11, 15)
-MATERIAL, PRESTIGE, SOUL, SOUL_FRAGMENT = range(20, 24)
-PASSENGER, PASSENGER_FRAGMENT, TICKETS, REPUTATION = range(25, 29)
+SOUL, PASSENGER, PASSENGER_FRAGMENT = 22, 25, 26
 PER_LEVEL = 1  # as the id of silver or books: so much for each level of the commander
 
 

@@ -20,6 +20,7 @@ std::string textNamedBy(const Value& id) {
 std::string withLineBreaks(std::string_view text) { return replaceAll(replaceAll(text, "\\r", "      "), "\\n", "\n"); }
 
 std::string tableText(const Value& row, std::string_view field) {
+  if (row[field].isNumber()) return textNamedBy(row[field]);
   const std::string english = row[field].text();
   return dru.language == "cn" ? row[std::string(field) + "_cn"].text(english) : english;
 }

@@ -40,7 +40,7 @@ std::string textNamedBy(std::integral auto id) = delete;
 // For texts that were typed with "\n" and "\r" as two characters: a line break and an indentation.
 std::string withLineBreaks(std::string_view text);
 
-// Words that a data table holds itself: `title` in English, `title_cn` in Chinese.
+// Words of a data table: `title` in English and `title_cn` in Chinese, or the number of a text.
 std::string tableText(const Value& row, std::string_view field);
 
 // The rules of a feature for its help dialog, by their number in the table module_rules: `title` and `content`.

@@ -1,4 +1,5 @@
 // The item shop and the tank shop. Some items' prices rise with each purchase and fall back the next day.
+#include "rules/AwardType.h"
 #include "rules/Shop.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
@@ -12,9 +13,9 @@ int64_t priceOf(const Value& goods, int64_t bought) {
   return goods["number"].whole() + bought * goods["increase"].whole();
 }
 
-Value consume(Commander& commander, const Shop::Currency& currency, int64_t cost) {
-  commander.pay(currency.type, cost);
-  return Value::record({{"type", currency.key}, {"num", cost}});
+Value consume(Commander& commander, int currency, int64_t cost) {
+  commander.pay(currency, cost);
+  return Value::record({{"type", table("currency")[currency]["key"]}, {"num", cost}});
 }
 
 Value listPrices(Commander& commander, const Value&) {

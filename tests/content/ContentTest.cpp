@@ -22,6 +22,7 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -187,6 +188,7 @@ std::vector<Value> awardsOf(const Value& row, const std::string& table) {
   std::vector<Value> awards;
   for (const auto& [column, cell] : row.fields()) gatherAwards(cell, awards);
   for (const Value& cell : row.items()) gatherAwards(cell, awards);
+  if (table == "currency") awards.push_back(Value::record({{"type", row["id"]}}));
   for (const GoodsColumn& goods : kGoodsColumns)
     if (goods.table == table && (!goods.kindColumn || row[goods.kindColumn].whole() == goods.kind))
       awards.push_back(Value::record({{"type", goods.type}, {"id", row[goods.column]}}));

@@ -1,20 +1,21 @@
 #include "award/AwardCommand.h"
 
-#include <algorithm>
-
 #include "award/AwardGetDialog.h"
 #include "award/AwardKind.h"
 #include "base/Log.h"
+#include "core/Config.h"
 #include "core/DRUPlaySound.h"
+#include "rules/AwardType.h"
 #include "ui/Hint.h"
 
 namespace award {
 
 namespace {
-constexpr int kToasted[] = {AwardType::DIAMOND,           AwardType::ENERGY,           AwardType::SILVER,
-                            AwardType::TECHNOLOGY_HAMMER, AwardType::BLUE_IRON,        AwardType::PURPLE_IRON,
-                            AwardType::ORANGE_IRON,       AwardType::EXPEDITION_COINS, AwardType::TYPE_SOUL_FRAGMENT,
-                            AwardType::USER_EXP};
+// A little of one thing is worth no dialog.
+bool isToasted(const Value& awards) {
+  const int64_t type = awards[0]["type"].whole();
+  return awards.size() == 1 && (type == AwardType::USER_EXP || config("currency")[type]["toast"].flag());
+}
 
 void toast(const Value& award, const AwardCommand::Extend& extend) {
   const ItemData item = getItemData(award);
@@ -44,7 +45,7 @@ void AwardCommand::show(const Value& awards, const Extend& extend) {
     if (award["num"].whole() > 0) seen.add(award);
   if (!seen.size()) return;
 
-  if (seen.size() == 1 && std::ranges::count(kToasted, seen[0]["type"].whole())) {
+  if (isToasted(seen)) {
     toast(seen[0], extend);
     if (extend.callback) extend.callback();
     return;

@@ -1,5 +1,6 @@
 #include "player/UserInfoEntity.h"
 
+#include "core/Config.h"
 #include "core/EventUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
@@ -13,6 +14,7 @@ constexpr TextId kNoLegion = 90019_text;
 }
 
 UserInfoEntity::UserInfoEntity(const Value& main) {
+  for (const auto& [type, currency] : config("currency").fields()) held(currency["key"].text());
   updateBaseInfo(main["baseinfo"]);
   updateRecharge(main["recharge"]);
   updateResource(main["resource"]);
@@ -32,6 +34,12 @@ UserInfoEntity::UserInfoEntity(const Value& main) {
   level.observe([](int64_t old, int64_t now) {
     if (now != old) EventUtil::dispatch(LEVEL_CHANGED);
   });
+}
+
+UserInfoEntity::Amount& UserInfoEntity::held(const std::string& key) {
+  const auto [place, isNew] = held_.try_emplace(key);
+  if (isNew) place->second = std::make_unique<Amount>(this, place->first.c_str());
+  return *place->second;
 }
 
 void UserInfoEntity::setLegion(const Value& legion) {

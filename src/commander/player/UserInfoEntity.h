@@ -3,6 +3,8 @@
 // Between replies only the energy changes by itself. While a reply is taken over, the record notes which of silver,
 // energy and diamonds rose or fell, so that the city can flash their numbers.
 #pragma once
+#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,8 +15,14 @@ namespace player {
 enum class ResourceType { SILVER, ENERGY, DIAMOND };
 
 class UserInfoEntity : public BaseEntity {
+  using Amount = Property<int64_t>;
+  std::map<std::string, std::unique_ptr<Amount>> held_;
+
  public:
   explicit UserInfoEntity(const Value& main);  // of the reply to System.login
+
+  // What the commander has of a currency, by its `key` in the table `currency`. Some have a name below, too.
+  Amount& held(const std::string& key);
 
   // baseinfo
   Property<int64_t> level{this, "level"};
@@ -25,23 +33,23 @@ class UserInfoEntity : public BaseEntity {
   Property<std::string> headicon{this, "headicon"};  // "head_1"
 
   // recharge
-  Property<int64_t> diamond{this, "diamond"}, vipLevel{this, "vip_level"};
+  Amount& diamond = held("diamond");
+  Property<int64_t> vipLevel{this, "vip_level"};
   Property<Value> isDrawDaily{this, "is_draw_daily"};
   Property<double> amount{this, "amount"};                                 // paid in total
   Property<Value> gift{this, "gift"};                                      // VIP gifts received, by level
   Property<int64_t> payment_diamond_added{this, "payment_diamond_added"};  // diamonds bought in total
 
   // resource
-  Property<int64_t> silver{this, "silver"};
-  Property<int64_t> energy_uptime{this, "energy_uptime"},
-      energy_server{this, "energy"};             // as the server set it, and when
-  Property<int64_t> energy{this, "energy now"};  // what the player has now
-  Property<int64_t> expCard{this, "exp_card"}, technologyHammer{this, "technology_hammer"};
-  Property<int64_t> blueIron{this, "blue_iron"}, purpleIron{this, "purple_iron"}, orangeIron{this, "orange_iron"};
-  Property<int64_t> expeditionCoins{this, "expedition_coins"}, whisky{this, "whisky"};
-  Property<int64_t> advanceMaterial{this, "advance_material"}, prestige{this, "prestige"};
-  Property<int64_t> soul_fragment{this, "soul_fragment"}, ticket{this, "ticket"}, reputation{this, "reputation"};
-  Property<int64_t> military_exploit{this, "military_exploit"}, arena_coin{this, "arena_coin"};
+  Amount &silver = held("silver"), &energy_server = held("energy");
+  Property<int64_t> energy_uptime{this, "energy_uptime"};  // when the server set the energy
+  Property<int64_t> energy{this, "energy now"};            // what the player has now
+  Amount &expCard = held("exp_card"), &technologyHammer = held("technology_hammer");
+  Amount &blueIron = held("blue_iron"), &purpleIron = held("purple_iron"), &orangeIron = held("orange_iron");
+  Amount &expeditionCoins = held("expedition_coins"), &whisky = held("whisky");
+  Amount &advanceMaterial = held("advance_material"), &prestige = held("prestige");
+  Amount &soul_fragment = held("soul_fragment"), &ticket = held("ticket"), &reputation = held("reputation");
+  Amount &military_exploit = held("military_exploit"), &arena_coin = held("arena_coin");
 
   // The clan; its id is 0 and its name a word for "none" when there is no clan.
   std::string legionName;

@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "core/Config.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
@@ -35,10 +36,10 @@ void install() {
                  [last = int64_t(0)](const Value&) mutable { tick(std::exchange(last, serverTime()), serverTime()); });
   onHoldings("level", [] { return recordOf(commander().level, commander().exp); });
   onHoldings("currencies", [] {
-    const UserInfoEntity& he = commander();
-    return recordOf(he.diamond, he.silver, he.energy_server, he.expCard, he.technologyHammer, he.blueIron,
-                    he.purpleIron, he.orangeIron, he.expeditionCoins, he.whisky, he.advanceMaterial, he.prestige,
-                    he.soul_fragment, he.ticket, he.reputation, he.military_exploit, he.arena_coin);
+    Value held = Value::record();
+    for (const auto& [type, currency] : config("currency").fields())
+      held[currency["key"].text()] = commander().held(currency["key"].text())();
+    return held;
   });
 }
 

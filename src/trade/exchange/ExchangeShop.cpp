@@ -9,6 +9,7 @@
 #include "core/EventUtil.h"
 #include "core/Http.h"
 #include "engine/RichText.h"
+#include "rules/AwardType.h"
 #include "tank/TankItem.h"
 #include "ui/DialogStyle.h"
 #include "ui/Paging.h"
@@ -27,7 +28,7 @@ int columnsOf(const Shop& shop) { return int(config(shop.table).size() + 1) / 2;
 
 void showCurrency(Sprite& coin, const Shop& shop) {
   if (!shop.tip) return;
-  coin.setPicture(fillIn("Resources/common/icon/coin/%d.png", shop.currency));
+  coin.setPicture(getAwardIconByType(shop.currency));
   coin.setScale(kCoinScale);
 }
 

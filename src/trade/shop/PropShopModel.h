@@ -17,7 +17,7 @@ struct ShopPropEntity {
   int64_t shop_id() const { return row["shop_id"].whole(); }               // the item's id, or the gear's
   bool sellsItem(int64_t itemId) const { return isItem() && shop_id() == itemId; }
   int64_t vip_limit() const { return row["vip_limit"].whole(); }
-  int currency() const { return Shop::currencyOfGoods(row).type; }
+  int currency() const { return Shop::currencyOfGoods(row); }
   std::string priceIcon() const;
 
   Value row;       // of the table shop_props

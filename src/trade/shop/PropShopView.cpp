@@ -1,6 +1,7 @@
 #include "shop/PropShopView.h"
 
 #include "award/Price.h"
+#include "core/Config.h"
 #include "core/DRUPlaySound.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
@@ -131,7 +132,7 @@ void PropShopView::showDetailInfo(const ShopPropEntity& goods) {
 void PropShopView::askToBuy() {
   const ShopPropEntity& goods = goods_[selected_];
   if (commander().vipLevel < goods.vip_limit()) return hint(text(kVipTooLow));
-  const std::string tooPoor = currencyName(Shop::currencyOfGoods(goods.row).key) + text(kIsLacking);
+  const std::string tooPoor = currencyName(config("currency")[goods.currency()]["key"].text()) + text(kIsLacking);
   if (!award::affords(goods.currency(), goods.number, tooPoor)) return;
   if (!goods.isItem() || goods.sellsItem(Shop::kEnergyItem)) return buy(goods.id, 1);
   showDialog<PurchaseDialog>(goods, guarded(life(), [this, id = goods.id](int64_t num) { buy(id, num); }));

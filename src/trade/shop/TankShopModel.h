@@ -14,7 +14,7 @@ struct ShopTankEntity {
   explicit ShopTankEntity(const Value& row) : row(row), id(row["id"].whole()), number(row["number"].whole()) {}
 
   tank::TankEntity tank() const { return tank::TankEntity(row["tank_id"]); }
-  int currency() const { return Shop::currencyOfTank(row).type; }
+  int currency() const { return Shop::currencyOfTank(row); }
   std::string priceIcon() const;
   std::string bg() const;  // the ground of its cell
 

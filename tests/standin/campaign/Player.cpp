@@ -4,6 +4,7 @@
 #include <ranges>
 #include <utility>
 
+#include "rules/AwardType.h"
 #include "rules/Campaign.h"
 #include "rules/Draw.h"
 #include "rules/ModuleType.h"
@@ -280,7 +281,7 @@ std::vector<Value> Player::favourites() const {
 void Player::spendSteel() {
   const auto worth = [](const Value& offer) { return std::pair(qualityOf(offer), offer["number"].whole()); };
   for (const Value& offer : bestFirst(table("shop_tank"), worth)) {
-    if (offer["number"].whole() > me_->balance(Shop::currencyOfTank(offer).type)) continue;
+    if (offer["number"].whole() > me_->balance(Shop::currencyOfTank(offer))) continue;
     const int64_t lead = qualityOf(offer) - qualityOf(favourites().back());
     if (lead > 0 || !std::ranges::count(commander()["handbook"].items(), offer["tank_id"]))
       call("shop.tankShop", with("id", offer["id"]));
