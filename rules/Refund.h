@@ -5,6 +5,7 @@
 
 #include "rules/Advancement.h"
 #include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 
 class Refund {
  public:

@@ -11,7 +11,6 @@
 #include <string_view>
 
 #include "base/Value.h"
-#include "rules/AwardType.h"
 
 class Game;
 

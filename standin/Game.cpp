@@ -7,6 +7,7 @@
 #include "base/Files.h"
 #include "base/Log.h"
 #include "base/Text.h"
+#include "rules/AwardType.h"
 #include "standin/Once.h"
 #include "standin/Tables.h"
 

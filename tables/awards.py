@@ -1,4 +1,4 @@
-"""Awards, for the scripts whose tables hold them. Their types are those of rules/AwardType.h."""
+"""Awards, for the scripts whose tables hold them. Their types are those of rules/AwardType.h and rules/FeatureAwards.h."""
 from written import table
 
 CURRENCY = {row["key"]: row["id"] for row in table("currency").values()}

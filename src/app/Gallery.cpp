@@ -17,6 +17,8 @@
 #include "engine/TableView.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Trade.h"
 #include "tank/ItemCard.h"
 #include "tank/TankInfoList.h"
 #include "tank/TankItem.h"

@@ -8,8 +8,6 @@
 #include <string>
 #include <string_view>
 
-#include "rules/ModuleType.h"
-
 namespace ActivitiesCommand {
 
 // `callBack1` runs when all is fetched, just before it opens.

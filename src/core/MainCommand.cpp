@@ -1,6 +1,5 @@
 #include "core/MainCommand.h"
 
-#include <algorithm>
 #include <string>
 
 #include "core/Registry.h"
@@ -24,9 +23,7 @@ void addDoor(std::string_view moduleType, std::function<void(const Call&)> opene
 
 void open(std::string_view moduleType, const Call& call) {
   if (const auto* letsIn = gates.find(moduleType); letsIn && !(*letsIn)()) return;
-  if (const auto* opener = doors.find(moduleType)) return (*opener)(call);
-  const auto& known = ModuleType::kDoors;
-  if (std::find(known.begin(), known.end(), moduleType) != known.end()) MainCommand::sayNotOpenYet();
+  if (const auto* opener = doors.find(moduleType)) (*opener)(call);
 }
 }  // namespace
 

@@ -4,13 +4,14 @@
 //   onOpen(ModuleType::SET, [](const Value&) { showDialog<SettingDialog>(); });
 //   viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", 3}}));
 //
-// A known door whose feature isn't there yet says so to the player; any other value does nothing.
+// Buttons, tables and guides name a screen by the same values, which stand in rules/modules/: a file for each group of
+// features. A feature with a row in the table of opening levels has that row's `e_name`. A value that nobody opens does
+// nothing.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "base/Value.h"
-#include "rules/ModuleType.h"
 
 namespace MainCommand {
 

@@ -1,8 +1,9 @@
 #include "standin/arena/Arena.h"
 
 #include "rules/AwardType.h"
-#include "rules/ModuleType.h"
+#include "rules/FeatureAwards.h"
 #include "rules/Ranks.h"
+#include "rules/modules/Front.h"
 #include "standin/Clock.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"

@@ -3,7 +3,8 @@
 #include <ctime>
 
 #include "rules/AwardType.h"
-#include "rules/ModuleType.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Front.h"
 #include "standin/Clock.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"

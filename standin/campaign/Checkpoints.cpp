@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "rules/Campaign.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/challenge/Mode.h"
 
 namespace challenge {

@@ -1,6 +1,8 @@
 // Three battles are on offer. A victory's prize waits until it is claimed, once or threefold; then three others come.
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 #include "standin/mail/Mail.h"
 

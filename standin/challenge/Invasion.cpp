@@ -1,4 +1,6 @@
 // Paratroopers land one after another, five a day. A defeat costs nothing; three victories open a chest.
+#include "rules/AwardType.h"
+#include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 
 namespace challenge {

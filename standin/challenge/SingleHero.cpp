@@ -1,6 +1,9 @@
 // One tank climbs a ladder of duels, for soul fragments. `multiple` stakes several attempts on one fight.
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Front.h"
 #include "standin/Latest.h"
 #include "standin/challenge/Mode.h"
 

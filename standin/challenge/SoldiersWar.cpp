@@ -2,6 +2,8 @@
 // checkpoint holds a chest.
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 #include "standin/recharge/Ledger.h"
 

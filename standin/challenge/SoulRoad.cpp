@@ -1,6 +1,9 @@
 // Checkpoints in scenes, which pay soul fragments and now and then a soul. The farthest one pays a daily award.
 #include "rules/SoulRoad.h"
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 
 namespace challenge {

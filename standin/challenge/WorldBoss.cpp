@@ -1,5 +1,6 @@
 // Twice a day everybody attacks one giant. When its time is up, the ranks by damage are paid by mail.
 #include "rules/Ranks.h"
+#include "rules/modules/Front.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/challenge/Boss.h"
 #include "standin/challenge/Mode.h"

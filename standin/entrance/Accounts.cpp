@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "base/Digest.h"
+#include "rules/AwardType.h"
 #include "rules/Signing.h"
 #include "standin/Game.h"
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 

@@ -1,3 +1,5 @@
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/equip/Armoury.h"
 #include "standin/garage/Lineup.h"
 #include "standin/tank/Tanks.h"

@@ -12,7 +12,6 @@
 #include <optional>
 #include <string>
 
-#include "rules/ModuleType.h"
 #include "rules/RewardStatus.h"
 #include "standin/Game.h"
 

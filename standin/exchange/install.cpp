@@ -1,6 +1,7 @@
 // Gift codes. Each serves every commander once, in capitals or not.
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/Game.h"
 
 namespace exchange {

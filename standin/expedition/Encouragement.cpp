@@ -1,6 +1,8 @@
 // Each encouragement of a kind costs more whisky than the one before.
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/expedition/March.h"
 #include "standin/expedition/Run.h"
 

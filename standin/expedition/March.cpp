@@ -1,5 +1,6 @@
 #include "standin/expedition/March.h"
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/expedition/Run.h"

@@ -1,3 +1,5 @@
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Front.h"
 #include "standin/events/Event.h"
 #include "standin/exchange/Shop.h"
 #include "standin/expedition/March.h"

@@ -1,6 +1,7 @@
 // War mobilisation. Each supply also makes what his packs hold a hundredth richer, up to the double.
 #include <algorithm>
 
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"
 #include "standin/supply/Supply.h"

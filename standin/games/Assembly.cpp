@@ -1,4 +1,6 @@
 // The assembly call: each of the day's calls has its price in the table `assembly`.
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"
 

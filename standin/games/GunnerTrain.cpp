@@ -1,4 +1,5 @@
 // Gunner training: three hits a day on the eight targets of his level.
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"
 

@@ -1,4 +1,5 @@
 // The daily review: each kind once a day.
+#include "rules/modules/Occasions.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"

@@ -1,4 +1,6 @@
 // The pot. Each meal has its group of `pot_extract`.
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"
 

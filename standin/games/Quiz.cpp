@@ -1,6 +1,8 @@
 // The quiz: one set a day, begun within its hours. The ranking is the day's.
 #include <vector>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"
 

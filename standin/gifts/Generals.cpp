@@ -1,6 +1,8 @@
 // The visits to the generals. Each of a day costs more than the one before.
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/gifts/Gifts.h"
 

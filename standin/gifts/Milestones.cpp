@@ -2,6 +2,7 @@
 // the campaign.
 #include <algorithm>
 
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/gifts/Gifts.h"

@@ -1,4 +1,5 @@
 // Headquarters sends the next parcel when the last one is taken.
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/gifts/Gifts.h"
 

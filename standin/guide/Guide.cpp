@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "rules/AwardType.h"
 #include "rules/Guide.h"
 #include "standin/Tables.h"
 #include "standin/battle/Samples.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "rules/Chat.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"

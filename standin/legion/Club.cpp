@@ -1,6 +1,7 @@
 // The four rooms of a clan's club. Each begins anew at midnight; the computer's members take part by their whims.
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/Ranking.h"
 #include "standin/Tables.h"
 #include "standin/legion/Clan.h"

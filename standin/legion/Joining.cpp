@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "rules/AwardType.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/legion/Members.h"
 

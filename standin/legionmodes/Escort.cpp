@@ -1,5 +1,6 @@
 #include "standin/legionmodes/Escort.h"
 
+#include "rules/AwardType.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"

@@ -2,6 +2,7 @@
 // commanders.
 #include <vector>
 
+#include "rules/AwardType.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"

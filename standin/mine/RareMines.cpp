@@ -2,6 +2,7 @@
 // The computer's commanders come and go by the clock alone, so the world keeps only what players have changed.
 #include <cmath>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Dice.h"

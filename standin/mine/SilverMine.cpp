@@ -2,7 +2,8 @@
 #include <cmath>
 #include <utility>
 
-#include "rules/ModuleType.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Front.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
 #include "standin/mine/Mines.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/mobilize/Mobilizations.h"
 

@@ -1,3 +1,4 @@
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/monthcard/MonthCards.h"
 #include "standin/recharge/Ledger.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "rules/FeatureAwards.h"
 #include "rules/Passenger.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"

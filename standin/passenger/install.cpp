@@ -1,3 +1,4 @@
+#include "rules/FeatureAwards.h"
 #include "standin/passenger/Passengers.h"
 
 namespace passenger {

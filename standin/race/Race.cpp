@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"

@@ -1,5 +1,5 @@
 // One commander's look at a race, and his part in it.
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"

@@ -1,4 +1,6 @@
 // The growth fund. It is his for good, and so is not kept with an event's run.
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/rebate/Rebates.h"
 #include "standin/recharge/Ledger.h"

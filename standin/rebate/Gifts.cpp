@@ -1,6 +1,7 @@
 // The gifts for a first and for a single recharge: one row each, in the table of the event's name.
 #include <algorithm>
 
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/rebate/Rebates.h"
 #include "standin/recharge/Ledger.h"

@@ -4,7 +4,10 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "rules/FightType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
 

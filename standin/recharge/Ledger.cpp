@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 
 namespace recharge {

@@ -1,5 +1,6 @@
 #include "standin/recharge/VipAwards.h"
 
+#include "rules/modules/Trade.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
 #include "standin/recharge/Ledger.h"

@@ -1,5 +1,6 @@
 #include "standin/soul/Souls.h"
 
+#include "rules/FeatureAwards.h"
 #include "rules/Tank.h"
 #include "standin/Tables.h"
 #include "standin/tank/Tanks.h"

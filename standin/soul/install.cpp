@@ -1,3 +1,4 @@
+#include "rules/FeatureAwards.h"
 #include "standin/soul/Souls.h"
 #include "standin/tank/Tanks.h"
 

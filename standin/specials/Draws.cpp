@@ -1,4 +1,6 @@
 // The events of luck. A claim without an `id` draws; with one it takes that step's award.
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/mail/Mail.h"
 #include "standin/passenger/Passengers.h"
 #include "standin/recharge/Ledger.h"

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/recharge/Ledger.h"
 #include "standin/specials/Special.h"
 

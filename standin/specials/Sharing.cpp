@@ -1,4 +1,5 @@
 // Gifts for sharing feats. It is always on, so that each feat pays once.
+#include "rules/modules/Occasions.h"
 #include "standin/arena/Arena.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/specials/Special.h"

@@ -1,6 +1,8 @@
 // War aid: donations earn big gifts, and a place in their direction's ranking.
 #include <array>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/specials/Special.h"
 
 namespace specials {

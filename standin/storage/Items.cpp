@@ -1,6 +1,8 @@
 #include "standin/storage/Items.h"
 
+#include "rules/AwardType.h"
 #include "rules/Draw.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
 

@@ -1,3 +1,4 @@
+#include "rules/AwardType.h"
 #include "standin/storage/Items.h"
 
 namespace storage {

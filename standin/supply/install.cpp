@@ -1,6 +1,7 @@
 // The supplies of the main city: some are free and come back with time, more of them cost diamonds.
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/supply/Supply.h"

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "rules/Advancement.h"
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 
 namespace tank {

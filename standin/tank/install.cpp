@@ -1,3 +1,4 @@
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/AwardType.h"
 #include "standin/arena/Arena.h"
 #include "standin/battle/Reports.h"
 #include "standin/campaign/Campaign.h"

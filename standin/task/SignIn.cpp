@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
 #include "standin/recharge/Ledger.h"

@@ -1,5 +1,6 @@
 #include "standin/technology/Technology.h"
 
+#include "rules/AwardType.h"
 #include "rules/Technology.h"
 #include "standin/Tables.h"
 

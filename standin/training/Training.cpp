@@ -3,6 +3,7 @@
 #include <set>
 #include <sstream>
 
+#include "rules/AwardType.h"
 #include "rules/Training.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"

@@ -9,6 +9,7 @@
 #include "core/MainCommand.h"
 #include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Army.h"
 #include "tests/ui/TestScene.h"
 
 using namespace battle;

@@ -8,7 +8,7 @@
 #include "challenge/WorldBoss.h"
 #include "core/Config.h"
 #include "player/UserInfoModel.h"
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "tank/GarageModel.h"
 #include "tests/core/Visitor.h"
 #include "tests/ui/TestScene.h"

@@ -17,6 +17,8 @@
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "reminder/RemindModel.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Clan.h"
 #include "supply/SupplyModel.h"
 #include "tests/ui/TestScene.h"
 

@@ -23,6 +23,7 @@
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 
 namespace {
 namespace fs = std::filesystem;

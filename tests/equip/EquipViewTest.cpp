@@ -6,6 +6,7 @@
 #include "engine/TableView.h"
 #include "equip/EquipModel.h"
 #include "equip/Gains.h"
+#include "rules/modules/Army.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Hint.h"

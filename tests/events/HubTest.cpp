@@ -7,6 +7,8 @@
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
 #include "functions/FunctionOpen.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
 

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "gifts/GiftsModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 using namespace gifts;
 

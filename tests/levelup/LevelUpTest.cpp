@@ -10,6 +10,9 @@
 #include "engine/net/Storage.h"
 #include "events/Event.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Commander.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Home.h"
 #include "tests/ui/TestScene.h"
 
 using namespace account;

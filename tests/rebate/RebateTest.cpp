@@ -3,7 +3,7 @@
 #include "rebate/FundModel.h"
 #include "rebate/MilitaryModel.h"
 #include "rebate/RebateModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 #include "tests/ui/TestScene.h"
 
 using namespace rebate;

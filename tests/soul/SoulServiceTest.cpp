@@ -4,7 +4,7 @@
 
 #include "app/features.h"
 #include "award/Price.h"
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "soul/SoulModel.h"
 #include "tank/GarageModel.h"
 #include "tests/core/Visitor.h"

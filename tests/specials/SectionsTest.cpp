@@ -5,6 +5,7 @@
 #include "core/TextUtil.h"
 #include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Occasions.h"
 #include "specials/Sections.h"
 #include "specials/SpecialsService.h"
 #include "storage/StorageModel.h"

@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "base/Files.h"
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/reminder/Messages.h"
 #include "standin/supply/Supply.h"

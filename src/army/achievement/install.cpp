@@ -9,6 +9,7 @@
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
+#include "rules/modules/Army.h"
 #include "tank/Bonuses.h"
 #include "tank/GarageModel.h"
 

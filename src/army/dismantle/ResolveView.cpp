@@ -4,6 +4,7 @@
 #include "core/ColorMapUtil.h"
 #include "core/TextUtil.h"
 #include "dismantle/ResolveService.h"
+#include "rules/AwardType.h"
 #include "tank/Marks.h"
 #include "tank/TankTip.h"
 #include "ui/DialogStyle.h"

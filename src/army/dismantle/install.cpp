@@ -1,5 +1,6 @@
 #include "core/MainCommand.h"
 #include "dismantle/ResolveView.h"
+#include "rules/modules/Army.h"
 
 namespace dismantle {
 

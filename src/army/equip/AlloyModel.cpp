@@ -5,7 +5,7 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 #include "equip/Gains.h"
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "rules/Gear.h"
 
 namespace equip {

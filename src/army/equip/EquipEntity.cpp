@@ -6,6 +6,7 @@
 #include "core/TextUtil.h"
 #include "equip/EquipModel.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 #include "tank/GarageModel.h"
 
 namespace equip {

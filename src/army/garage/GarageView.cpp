@@ -17,6 +17,8 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Army.h"
 #include "tank/AdvanceModel.h"
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"

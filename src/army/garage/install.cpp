@@ -4,6 +4,7 @@
 #include "garage/EmbattleDialog.h"
 #include "garage/GarageView.h"
 #include "garage/PreView.h"
+#include "rules/modules/Army.h"
 
 namespace garage {
 

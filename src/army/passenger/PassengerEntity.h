@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/BaseEntity.h"
+#include "rules/FeatureAwards.h"
 #include "rules/Passenger.h"
 
 namespace passenger {

@@ -8,6 +8,8 @@
 #include "passenger/PassengerModel.h"
 #include "passenger/PassengerService.h"
 #include "passenger/PassengerTip.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Army.h"
 #include "tank/GarageModel.h"
 #include "ui/BaseScene.h"
 #include "ui/Modules.h"

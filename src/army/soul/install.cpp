@@ -5,6 +5,8 @@
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "core/TextUtil.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Army.h"
 #include "soul/SoulModel.h"
 #include "tank/Bonuses.h"
 #include "tank/TankEntity.h"

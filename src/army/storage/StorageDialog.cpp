@@ -2,6 +2,8 @@
 
 #include "core/DRUPlaySound.h"
 #include "core/MainCommand.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Trade.h"
 #include "storage/AmountDialogs.h"
 #include "storage/StorageModel.h"
 #include "storage/StorageService.h"

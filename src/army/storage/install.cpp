@@ -4,6 +4,8 @@
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "engine/Stage.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Army.h"
 #include "storage/StorageDialog.h"
 #include "storage/StorageModel.h"
 #include "storage/StorageService.h"

@@ -5,6 +5,7 @@
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "rules/modules/Army.h"
 #include "tank/Marks.h"
 
 namespace tank {

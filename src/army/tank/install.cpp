@@ -1,6 +1,7 @@
 #include "award/AwardKind.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "rules/AwardType.h"
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
 #include "tank/TankItem.h"

@@ -4,6 +4,7 @@
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Army.h"
 #include "tank/Bonuses.h"
 #include "technology/TechnologyModel.h"
 #include "technology/TechnologyView.h"

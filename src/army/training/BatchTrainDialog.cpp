@@ -3,6 +3,7 @@
 #include "award/Price.h"
 #include "base/Text.h"
 #include "core/TextUtil.h"
+#include "rules/AwardType.h"
 #include "tank/TankItem.h"
 #include "training/TrainingService.h"
 #include "training/TrainingView.h"

@@ -3,6 +3,7 @@
 #include "award/Price.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 #include "tank/Marks.h"
 #include "training/TrainingService.h"
 #include "ui/Alert.h"

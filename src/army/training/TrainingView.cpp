@@ -10,6 +10,7 @@
 #include "engine/ProgressBar.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 #include "tank/GarageModel.h"
 #include "training/BatchTrainDialog.h"
 #include "training/Cells.h"

@@ -3,6 +3,7 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Army.h"
 #include "training/TrainingService.h"
 #include "training/TrainingView.h"
 #include "ui/BaseScene.h"

@@ -2,6 +2,7 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "groupwar/BattleView.h"
+#include "rules/modules/Clan.h"
 #include "ui/BaseScene.h"
 #include "ui/Modules.h"
 

@@ -8,6 +8,7 @@
 #include "legion/Screens.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/People.h"
 #include "ui/TabButtonGroup.h"
 
 namespace legion {

@@ -10,6 +10,7 @@
 #include "legion/Screens.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Clan.h"
 #include "ui/BaseScene.h"
 
 namespace legion {

@@ -9,6 +9,7 @@
 #include "legion/LegionService.h"
 #include "legion/Screens.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Clan.h"
 #include "ui/Hint.h"
 #include "ui/Modules.h"
 

@@ -3,7 +3,7 @@
 #include "legion/LegionService.h"
 #include "legionmodes/Carray.h"
 #include "legionmodes/LegionBoss.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Clan.h"
 
 namespace legionmodes {
 

@@ -5,6 +5,7 @@
 #include "core/TextUtil.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"
+#include "rules/modules/Clan.h"
 
 namespace legionwar {
 

@@ -2,6 +2,7 @@
 #include "core/MainCommand.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"
+#include "rules/modules/Clan.h"
 #include "ui/Modules.h"
 
 namespace legionwar {

@@ -2,6 +2,7 @@
 #include "core/TextUtil.h"
 #include "mobilize/LeMobilizeService.h"
 #include "mobilize/MobilizeView.h"
+#include "rules/modules/Clan.h"
 #include "ui/BaseScene.h"
 
 namespace mobilize {

@@ -7,6 +7,8 @@
 #include "core/ColorMapUtil.h"
 #include "core/Registry.h"
 #include "core/TextUtil.h"
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "ui/Alert.h"
 
 namespace award {

@@ -15,7 +15,6 @@
 #include "base/Value.h"
 #include "engine/Geometry.h"
 #include "engine/Node.h"
-#include "rules/AwardType.h"
 
 namespace award {
 

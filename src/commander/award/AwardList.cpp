@@ -2,6 +2,7 @@
 
 #include "award/ItemIcon.h"
 #include "core/NodeUtil.h"
+#include "rules/FeatureAwards.h"
 
 namespace award {
 

@@ -6,7 +6,7 @@
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Trade.h"
 
 namespace award {
 

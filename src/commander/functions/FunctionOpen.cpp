@@ -5,6 +5,11 @@
 #include "core/ActivitiesCommand.h"
 #include "core/Config.h"
 #include "core/MainCommand.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Clan.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace functions {
 

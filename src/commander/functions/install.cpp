@@ -2,6 +2,8 @@
 #include "core/TextUtil.h"
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Clan.h"
 
 namespace functions {
 using namespace player;

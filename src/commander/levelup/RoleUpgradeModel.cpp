@@ -12,6 +12,7 @@
 #include "engine/Stage.h"
 #include "levelup/RoleUpgradeDialog.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Home.h"
 
 namespace levelup {
 using namespace award;

@@ -3,6 +3,7 @@
 #include "levelup/FunctionOpenDialog.h"
 #include "levelup/RoleUpgradeModel.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Commander.h"
 
 namespace levelup {
 using namespace player;

@@ -3,6 +3,7 @@
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Trade.h"
 
 namespace player {
 

@@ -5,8 +5,8 @@
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
-#include "rules/ModuleType.h"
 #include "rules/Ranks.h"
+#include "rules/modules/Front.h"
 
 namespace arena {
 using reddot::RedDotModel;

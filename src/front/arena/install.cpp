@@ -5,7 +5,7 @@
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "events/Event.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Front.h"
 
 namespace arena {
 

@@ -8,7 +8,7 @@
 #include "core/Dru.h"
 #include "engine/Sound.h"
 #include "engine/Stage.h"
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "rules/SoundType.h"
 
 namespace battle {

@@ -7,7 +7,9 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 #include "rules/Campaign.h"
+#include "rules/modules/Trade.h"
 #include "ui/DialogStyle.h"
 
 namespace campaign {

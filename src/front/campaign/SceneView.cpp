@@ -16,6 +16,8 @@
 #include "levelup/RoleUpgradeModel.h"
 #include "player/EnergyNode.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Trade.h"
 #include "ui/Alert.h"
 #include "ui/ShareView.h"
 

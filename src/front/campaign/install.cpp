@@ -5,6 +5,7 @@
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
+#include "rules/modules/Front.h"
 #include "ui/BaseScene.h"
 #include "ui/LargePictures.h"
 

@@ -6,7 +6,7 @@
 #include "core/TextUtil.h"
 #include "reddot/RedDotModel.h"
 #include "rules/FightType.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Front.h"
 
 namespace challenge {
 

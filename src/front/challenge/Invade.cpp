@@ -4,7 +4,7 @@
 #include "core/Config.h"
 #include "core/ServerClock.h"
 #include "reddot/RedDotModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Front.h"
 
 namespace challenge {
 

@@ -5,6 +5,7 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "events/Event.h"
+#include "rules/modules/Front.h"
 
 namespace challenge {
 using events::onEvent;

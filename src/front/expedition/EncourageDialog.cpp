@@ -7,8 +7,8 @@
 #include "engine/Motion.h"
 #include "expedition/FightJapanModel.h"
 #include "expedition/FightJapanService.h"
-#include "rules/AwardType.h"
 #include "rules/Expedition.h"
+#include "rules/FeatureAwards.h"
 #include "ui/Alert.h"
 #include "ui/DialogStyle.h"
 

@@ -11,7 +11,7 @@
 #include "expedition/EncourageDialog.h"
 #include "expedition/EnemyInfoDialog.h"
 #include "expedition/FightJapanService.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Front.h"
 #include "ui/Alert.h"
 #include "ui/DialogStyle.h"
 #include "ui/HelpDialog.h"

@@ -5,7 +5,8 @@
 #include "exchange/ExchangeShop.h"
 #include "expedition/FightJapanService.h"
 #include "expedition/FightJapanView.h"
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
+#include "rules/modules/Front.h"
 #include "tank/GarageModel.h"
 
 namespace expedition {

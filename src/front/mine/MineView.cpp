@@ -14,6 +14,7 @@
 #include "mine/PlunderView.h"
 #include "mine/RareMineView.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Front.h"
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"
 #include "ui/Hint.h"

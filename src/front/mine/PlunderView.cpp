@@ -11,6 +11,7 @@
 #include "player/EnergyNode.h"
 #include "player/UserInfoModel.h"
 #include "player/UserResUtil.h"
+#include "rules/modules/Trade.h"
 #include "ui/ViewStyle1.h"
 
 namespace mine {

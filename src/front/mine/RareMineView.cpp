@@ -17,6 +17,8 @@
 #include "engine/Stage.h"
 #include "mine/MineService.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/People.h"
+#include "rules/modules/Trade.h"
 #include "ui/Alert.h"
 #include "ui/BaseDialog.h"
 #include "ui/DialogStyle.h"

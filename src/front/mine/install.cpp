@@ -8,6 +8,7 @@
 #include "mine/PlunderLogDialog.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Front.h"
 #include "ui/LargePictures.h"
 
 namespace mine {

@@ -6,6 +6,8 @@
 #include "base/Text.h"
 #include "core/Config.h"
 #include "race/GreatestRaceModel.h"
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "ui/DialogStyle.h"
 
 namespace race {

@@ -15,6 +15,7 @@
 #include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
+#include "rules/modules/Occasions.h"
 
 namespace city {
 using namespace player;

@@ -10,6 +10,9 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Trade.h"
 
 namespace city {
 using namespace player;

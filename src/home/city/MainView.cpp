@@ -21,6 +21,11 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Army.h"
+#include "rules/modules/Clan.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/People.h"
 #include "ui/Modules.h"
 
 namespace city {

@@ -7,6 +7,7 @@
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "reminder/RemindModel.h"
+#include "rules/modules/People.h"
 
 namespace city {
 

@@ -12,6 +12,9 @@
 #include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Clan.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
 
 namespace city {
 using namespace player;

@@ -10,6 +10,8 @@
 #include "core/NumberUtil.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Home.h"
+#include "rules/modules/Trade.h"
 
 namespace city {
 using namespace player;

@@ -11,6 +11,9 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 #include "supply/SupplyModel.h"
 
 namespace city {

@@ -12,6 +12,7 @@
 #include "entrance/DRUSDK.h"
 #include "entrance/LoginService.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 using namespace award;

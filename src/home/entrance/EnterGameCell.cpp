@@ -6,6 +6,7 @@
 #include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "entrance/LoginService.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 

@@ -5,6 +5,7 @@
 #include "entrance/AccountForm.h"
 #include "entrance/AccountList.h"
 #include "entrance/DRUSDK.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 

@@ -13,6 +13,7 @@
 #include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
 #include "rules/Signing.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 using namespace player;

@@ -6,6 +6,7 @@
 #include "entrance/LoginService.h"
 #include "entrance/ReminderDialog.h"
 #include "recharge/StorePrices.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 

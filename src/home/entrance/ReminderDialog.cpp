@@ -4,6 +4,7 @@
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "entrance/DRUSDK.h"
+#include "rules/modules/Home.h"
 
 namespace entrance {
 

@@ -16,6 +16,7 @@
 #include "entrance/LoginService.h"
 #include "entrance/RegisterDialog.h"
 #include "recharge/RechargeItem.h"
+#include "rules/modules/Home.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"
 

@@ -13,6 +13,8 @@
 #include "guide/CGView.h"
 #include "guide/GuideCommand.h"
 #include "guide/GuideService.h"
+#include "rules/modules/Commander.h"
+#include "rules/modules/Occasions.h"
 #include "ui/Alert.h"
 
 namespace guide {

@@ -1,4 +1,5 @@
 #include "core/MainCommand.h"
+#include "rules/modules/Home.h"
 #include "settings/PushListDialog.h"
 #include "settings/SettingDialog.h"
 

@@ -4,7 +4,7 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 namespace events {
 using namespace reddot;

@@ -1,5 +1,5 @@
-// What the server offers at the moment, told by names of rules/ModuleType.h: the modes of the battle room, the timed
-// events behind the events button, and the events that have an icon of their own in the main city.
+// What the server offers at the moment, told by module types: the modes of the battle room, the timed events behind the
+// events button, and the events that have an icon of their own in the main city.
 #pragma once
 #include <string>
 #include <vector>

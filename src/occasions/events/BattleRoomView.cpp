@@ -15,6 +15,7 @@
 #include "events/ActivityLists.h"
 #include "functions/FunctionOpen.h"
 #include "reddot/RedDotModel.h"
+#include "rules/modules/Front.h"
 #include "ui/ViewStyle1.h"
 
 namespace events {

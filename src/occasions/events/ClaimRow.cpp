@@ -2,6 +2,7 @@
 
 #include "award/AwardList.h"
 #include "award/ClaimButton.h"
+#include "rules/AwardType.h"
 
 namespace events {
 using namespace award;

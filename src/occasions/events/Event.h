@@ -15,7 +15,6 @@
 
 #include "base/Value.h"
 #include "core/Http.h"
-#include "rules/ModuleType.h"
 
 namespace events {
 

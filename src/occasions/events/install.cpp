@@ -12,6 +12,8 @@
 #include "events/Event.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace events {
 using namespace reddot;

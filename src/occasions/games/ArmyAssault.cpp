@@ -9,7 +9,8 @@
 #include "engine/ProgressBar.h"
 #include "engine/TableView.h"
 #include "events/OperatingActivities.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 #include "ui/DialogStyle.h"
 
 namespace games {

@@ -13,7 +13,7 @@
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
 #include "events/OperatingActivities.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 namespace games {
 using namespace events;

@@ -10,7 +10,7 @@
 #include "engine/Motion.h"
 #include "events/OperatingActivities.h"
 #include "reddot/RedDotModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 #include "ui/DialogStyle.h"
 
 namespace games {

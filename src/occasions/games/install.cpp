@@ -6,6 +6,7 @@
 #include "games/Inspection.h"
 #include "games/Pot.h"
 #include "games/Quiz.h"
+#include "rules/modules/Occasions.h"
 
 namespace games {
 using namespace events;

@@ -8,7 +8,8 @@
 #include "events/ClaimRow.h"
 #include "events/OperatingActivities.h"
 #include "gifts/GiftsModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace gifts {
 using namespace events;

@@ -6,7 +6,7 @@
 #include "core/Config.h"
 #include "events/ActivityLists.h"
 #include "events/OperatingActivities.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 namespace gifts {
 using namespace events;

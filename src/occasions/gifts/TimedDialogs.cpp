@@ -9,7 +9,8 @@
 #include "events/OperatingActivities.h"
 #include "gifts/GiftsModel.h"
 #include "reddot/RedDotModel.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
 
 namespace gifts {
 using namespace award;

@@ -9,6 +9,7 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Occasions.h"
 
 namespace gifts {
 using namespace events;

@@ -7,6 +7,8 @@
 #include "events/OperatingActivities.h"
 #include "monthcard/MonthCards.h"
 #include "recharge/Purchase.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace monthcard {
 

@@ -1,6 +1,7 @@
 #include "events/Event.h"
 #include "monthcard/MainDialog.h"
 #include "monthcard/MonthCards.h"
+#include "rules/modules/Occasions.h"
 
 namespace monthcard {
 

@@ -5,6 +5,8 @@
 #include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace rebate {
 using namespace events;

@@ -8,6 +8,9 @@
 #include "engine/Motion.h"
 #include "events/ActivityLists.h"
 #include "events/OperatingActivities.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 
 namespace rebate {
 using namespace award;

@@ -7,6 +7,7 @@
 #include "rebate/ShopDialog.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Trade.h"
 
 namespace rebate {
 using namespace events;

@@ -3,7 +3,7 @@
 #include "core/Config.h"
 #include "events/OperatingActivities.h"
 #include "functions/FunctionOpen.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 namespace rebate {
 using namespace events;

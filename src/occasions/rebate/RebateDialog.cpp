@@ -6,6 +6,9 @@
 #include "events/ClaimRow.h"
 #include "events/OperatingActivities.h"
 #include "recharge/RechargeModel.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 #include "ui/Alert.h"
 
 namespace rebate {

@@ -1,7 +1,7 @@
 #include "rebate/RebateModel.h"
 
 #include "core/Config.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 
 namespace rebate {
 using namespace events;

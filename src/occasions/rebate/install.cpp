@@ -5,6 +5,7 @@
 #include "rebate/RebateDialog.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
+#include "rules/modules/Occasions.h"
 
 namespace rebate {
 using namespace events;

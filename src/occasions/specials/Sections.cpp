@@ -12,7 +12,7 @@
 #include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 #include "storage/StorageModel.h"
 
 namespace specials {

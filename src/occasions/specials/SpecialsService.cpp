@@ -1,7 +1,7 @@
 #include "specials/SpecialsService.h"
 
 #include "award/AwardCommand.h"
-#include "rules/ModuleType.h"
+#include "rules/modules/Occasions.h"
 #include "specials/Sections.h"
 #include "storage/StorageModel.h"
 

@@ -1,4 +1,5 @@
 #include "events/Event.h"
+#include "rules/modules/Occasions.h"
 #include "specials/Sections.h"
 
 namespace specials {

@@ -7,6 +7,7 @@
 #include "events/Event.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Occasions.h"
 #include "task/SignDialog.h"
 #include "task/SignModel.h"
 #include "task/TaskDialog.h"

@@ -2,6 +2,7 @@
 #include "blacklist/BlackModel.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "rules/modules/People.h"
 
 namespace blacklist {
 

@@ -7,6 +7,7 @@
 #include "core/TextUtil.h"
 #include "engine/TextBox.h"
 #include "player/UserResUtil.h"
+#include "rules/modules/People.h"
 #include "ui/DialogStyle.h"
 
 namespace chat {

@@ -5,6 +5,7 @@
 #include "examine/ExamineTabs.h"
 #include "player/FightPower.h"
 #include "player/UserResUtil.h"
+#include "rules/modules/People.h"
 #include "ui/DialogStyle.h"
 #include "ui/TabHost.h"
 

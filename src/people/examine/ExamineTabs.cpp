@@ -9,6 +9,7 @@
 #include "engine/TableView.h"
 #include "examine/ShowExamineEquipInfo.h"
 #include "garage/GarageTankCell.h"
+#include "rules/AwardType.h"
 #include "soul/SoulModel.h"
 #include "ui/Alert.h"
 

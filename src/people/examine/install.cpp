@@ -1,6 +1,7 @@
 #include "core/MainCommand.h"
 #include "examine/ExamineDialog.h"
 #include "examine/ExamineModel.h"
+#include "rules/modules/People.h"
 
 namespace examine {
 

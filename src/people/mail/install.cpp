@@ -1,6 +1,7 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "mail/MailDialog.h"
+#include "rules/modules/People.h"
 
 namespace mail {
 

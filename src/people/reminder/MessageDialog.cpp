@@ -9,6 +9,9 @@
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "reminder/RemindModel.h"
+#include "rules/modules/Clan.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/People.h"
 #include "ui/DialogStyle.h"
 
 namespace reminder {

@@ -2,6 +2,7 @@
 #include "core/ReplySteps.h"
 #include "reminder/MessageDialog.h"
 #include "reminder/RemindModel.h"
+#include "rules/modules/People.h"
 
 namespace reminder {
 

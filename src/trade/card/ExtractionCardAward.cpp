@@ -7,6 +7,7 @@
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/TableView.h"
+#include "rules/AwardType.h"
 #include "shop/TankShopModel.h"
 #include "tank/TankEntity.h"
 

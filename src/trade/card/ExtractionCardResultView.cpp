@@ -12,6 +12,7 @@
 #include "engine/Effect.h"
 #include "engine/Motion.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
 #include "tank/TankEntity.h"
 
 namespace card {

@@ -16,6 +16,7 @@
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Trade.h"
 #include "ui/BaseScene.h"
 
 namespace card {

@@ -2,6 +2,7 @@
 #include "card/ExtractionCardView.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "rules/modules/Trade.h"
 #include "ui/BaseScene.h"
 
 namespace card {

@@ -1,5 +1,6 @@
 #include "core/MainCommand.h"
 #include "exchange/ExCDKeyDialog.h"
+#include "rules/modules/Trade.h"
 
 namespace exchange {
 

@@ -1,6 +1,7 @@
 #include "recharge/DiamondDialog.h"
 
 #include "core/MainCommand.h"
+#include "rules/modules/Trade.h"
 
 namespace recharge {
 

@@ -6,6 +6,7 @@
 #include "player/VipNode.h"
 #include "recharge/RechargeItem.h"
 #include "recharge/VipStrip.h"
+#include "rules/modules/Trade.h"
 #include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 

@@ -13,6 +13,7 @@
 #include "recharge/RechargeModel.h"
 #include "recharge/VipService.h"
 #include "recharge/VipStrip.h"
+#include "rules/modules/Trade.h"
 #include "ui/ViewStyle1.h"
 #include "vip/VipModel.h"
 

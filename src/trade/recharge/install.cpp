@@ -11,6 +11,7 @@
 #include "recharge/VipAwardDialog.h"
 #include "recharge/VipPrivilegeView.h"
 #include "recharge/VipService.h"
+#include "rules/modules/Trade.h"
 
 namespace recharge {
 

@@ -1,6 +1,7 @@
 // The entrance of the shops: a tile for the tank shop, and one for the item shop.
 #pragma once
 #include "core/MainCommand.h"
+#include "rules/modules/Trade.h"
 #include "ui/ViewStyle1.h"
 
 namespace shop {

@@ -5,6 +5,8 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Army.h"
 #include "shop/ShopService.h"
 #include "tank/ItemCard.h"
 #include "tank/TankTip.h"

@@ -1,6 +1,7 @@
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Trade.h"
 #include "shop/BuyOrUseDialog.h"
 #include "shop/PropShopView.h"
 #include "shop/ShopService.h"

@@ -3,6 +3,7 @@
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/modules/Trade.h"
 #include "supply/SupplyDialog.h"
 #include "supply/SupplyModel.h"
 

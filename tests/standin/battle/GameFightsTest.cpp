@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"

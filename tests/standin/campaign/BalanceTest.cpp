@@ -5,6 +5,7 @@
 
 #include "Player.h"
 #include "base/Text.h"
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "rules/AwardType.h"
 #include "rules/Draw.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"

@@ -1,6 +1,7 @@
 // The challenge modes as the server keeps them: how hard they are, and what they refuse whatever a client shows.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/challenge/Mode.h"
 
 using namespace challenge;

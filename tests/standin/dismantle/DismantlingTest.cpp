@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Tables.h"
 #include "standin/equip/Gear.h"
 #include "standin/garage/Lineup.h"

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/garage/Lineup.h"
 #include "standin/tank/Tanks.h"
 

@@ -1,6 +1,8 @@
 // The expedition as the server keeps it: what lasts from fight to fight, what it refuses, and how hard it is.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/expedition/Run.h"
 #include "standin/tank/Tanks.h"
 

@@ -1,7 +1,8 @@
 // What the server grants in the small games, day after day, and what it refuses whatever a client asks.
 #include <gtest/gtest.h>
 
-#include "rules/ModuleType.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 

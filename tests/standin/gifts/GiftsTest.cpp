@@ -1,7 +1,8 @@
 // What the gift events grant over the days, and what they refuse whatever a client asks.
 #include <gtest/gtest.h>
 
-#include "rules/ModuleType.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/Game.h"
 
 using namespace ModuleType;

@@ -1,3 +1,4 @@
+#include "rules/AwardType.h"
 #include "standin/legion/Clan.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "rules/Mail.h"
 
 namespace {

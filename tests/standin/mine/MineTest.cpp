@@ -1,6 +1,7 @@
 // The mines as the server keeps them: what they pay, whom a plunder reaches, and what is refused.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/battle/Sides.h"
 #include "standin/mine/Mines.h"
 #include "standin/recharge/Ledger.h"

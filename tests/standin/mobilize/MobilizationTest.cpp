@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/legion/Clan.h"

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/battle/Sides.h"
 #include "standin/tank/Tanks.h"
 

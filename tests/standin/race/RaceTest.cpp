@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
 
 namespace {

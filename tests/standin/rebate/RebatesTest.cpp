@@ -1,7 +1,8 @@
 // What the server grants for recharges, and what it refuses whatever a client asks.
 #include <gtest/gtest.h>
 
-#include "rules/ModuleType.h"
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/campaign/Campaign.h"
 #include "standin/challenge/Challenges.h"
 #include "standin/rebate/Rebates.h"

@@ -1,3 +1,4 @@
+#include "rules/AwardType.h"
 #include "standin/recharge/Ledger.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,7 @@
 // Orders, VIP awards, month cards and gift codes, whatever a client asks.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/Game.h"
 
 namespace {

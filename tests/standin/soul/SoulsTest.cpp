@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "rules/FeatureAwards.h"
 #include "standin/battle/Sides.h"
 #include "standin/tank/Tanks.h"
 

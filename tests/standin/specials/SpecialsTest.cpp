@@ -1,6 +1,8 @@
 // What the special events owe a commander as the days go by.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
 #include "standin/arena/Arena.h"
 #include "standin/events/Event.h"
 #include "standin/passenger/Passengers.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "rules/Draw.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"

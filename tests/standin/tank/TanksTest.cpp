@@ -1,6 +1,7 @@
 // A commander's fight power follows whatever changes his tanks.
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 

@@ -1,0 +1,12 @@
+// What src/people opens: see core/MainCommand.h.
+#pragma once
+
+namespace ModuleType {
+
+inline constexpr char BLACKLIST[] = "blacklist";  // the players blocked in chat
+inline constexpr char EXAMINE[] = "examine";      // another player's formation and tanks
+inline constexpr char MAIL[] = "mail";            // mailbox on a given tab, the receiver filled in when given
+inline constexpr char MESSAGE[] = "message";      // the reports of one of five kinds
+inline constexpr char REMINDER[] = "reminder";    // does nothing
+
+}  // namespace ModuleType
