@@ -72,6 +72,15 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
   }));
 }
 
+void BaseView::OnClose(std::string_view name, std::function<void()> leave) {
+  OnClose(InjectView(name), std::move(leave));
+}
+
+void BaseView::OnClose(Node& target, std::function<void()> leave) {
+  if (!leave) leave = [this] { dismiss(); };
+  OnClick(target, std::move(leave), kFirmTap);
+}
+
 void BaseView::OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options) {
   OnClickForBuilding(InjectView(name), std::move(endedFunc), options);
 }

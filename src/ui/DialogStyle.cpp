@@ -18,7 +18,7 @@ ClosableStyle::ClosableStyle(std::string_view layout, const FrameParams& params)
   auto close = [onClose = params.onClose] {
     if (onClose) onClose();
   };
-  OnClick(closeBtn, close, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose(closeBtn, close);
 }
 
 TitledStyle::TitledStyle(std::string_view layout, const FrameParams& params) : ClosableStyle(layout, params) {

@@ -6,16 +6,15 @@ ViewStyle1::ViewStyle1(const Params& params) : BaseView("view/style/ViewStyle1")
   constexpr int overTheScreen = 13;
   node().setZ(overTheScreen);
   title.setPicture(params.titleUrl);
-  const TapOptions closing{.audioType = SoundType::BTN_CLOSE, .isScale = false};
   auto exit = [onExit = params.onExit] {
     if (onExit) onExit();
   };
-  OnClick(exitBtn, exit, closing);
+  OnClose(exitBtn, exit);
   if (!params.showHome) return;
   InjectView("homeBtn").setVisible(true);
   auto goHome = [onHome = params.onHome] {
     if (onHome) onHome();
     dismissAllScreens();
   };
-  OnClick("homeBtn", goHome, closing);
+  OnClose("homeBtn", goHome);
 }

@@ -2,7 +2,6 @@
 
 #include "achievement/AchievementModel.h"
 #include "achievement/StarDialogs.h"
-#include "achievement/taps.h"
 #include "core/ColorMapUtil.h"
 #include "core/EventUtil.h"
 #include "core/TextUtil.h"

@@ -3,7 +3,6 @@
 #include "account/LoginModel.h"
 #include "achievement/AchievementService.h"
 #include "achievement/CommentModel.h"
-#include "achievement/taps.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"

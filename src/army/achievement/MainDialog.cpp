@@ -1,7 +1,6 @@
 #include "achievement/MainDialog.h"
 
 #include "achievement/AchievementView.h"
-#include "achievement/taps.h"
 #include "core/EventUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"

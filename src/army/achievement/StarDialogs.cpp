@@ -1,7 +1,6 @@
 #include "achievement/StarDialogs.h"
 
 #include "achievement/AchievementService.h"
-#include "achievement/taps.h"
 #include "award/AwardItem.h"
 #include "core/ColorMapUtil.h"
 #include "core/TextUtil.h"

@@ -15,8 +15,6 @@ namespace dismantle {
 using namespace award;
 
 namespace {
-const TapOptions kPlainTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
-
 struct TabWords {
   TextId chooseFirst, allChosen, chosen;
   int rules;
@@ -74,8 +72,7 @@ void TankItem::showTick() { InjectView("Select").setVisible(offer().testSelect(c
 RewardDialog::RewardDialog(const Value& awards, Resolve resolve) : BaseDialog("view/resolve/RewardDialog") {
   addView<DialogStyle5>({.size = {494, 340}});
   isCanceledOnTouchOutside = true;
-  OnClick(
-      "Btn_cancel", [this] { dismiss(); }, kPlainTap);
+  OnClose("Btn_cancel");
   const auto close = [this, shown = Ref<>(node())] {
     if (shown) dismiss();
   };
@@ -106,15 +103,15 @@ RewardDialog::RewardDialog(const Value& awards, Resolve resolve) : BaseDialog("v
 ResolveView::ResolveView() : BaseView("view/resolve/ResolveView") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/fenjie.png", .onExit = [this] { dismiss(); }});
   OnClick(
-      "Btn_tank", [this] { switchTo(Tab::Tanks); }, kPlainTap);
+      "Btn_tank", [this] { switchTo(Tab::Tanks); }, kFirmTap);
   OnClick(
-      "Btn_equip", [this] { switchTo(Tab::Gear); }, kPlainTap);
+      "Btn_equip", [this] { switchTo(Tab::Gear); }, kFirmTap);
   OnClick(
-      "Btn_all", [this] { selectAll(); }, kPlainTap);
+      "Btn_all", [this] { selectAll(); }, kFirmTap);
   OnClick(
-      "Btn_verify", [this] { preview(); }, kPlainTap);
+      "Btn_verify", [this] { preview(); }, kFirmTap);
   OnClick(
-      "helpBtn", [] { showDialog<HelpDialog>(words().rules); }, kPlainTap);
+      "helpBtn", [] { showDialog<HelpDialog>(words().rules); }, kFirmTap);
   switchTo(Tab::Tanks);
 }
 

@@ -36,7 +36,6 @@ TankPtr selectedTank() { return model<Selection>().tank(); }
 }  // namespace
 
 GarageView::GarageView() : BaseView("view/garage/GarageView") {
-  const TapOptions unmoved{.audioType = SoundType::BTN_CLOSE, .isScale = false};
   OnClick("changeTankBtn", [this] { changeTank(); });
   OnClick("changeFormationBtn", [] { showDialog<EmbattleDialog>(mainFormation()); });
   for (int slot = 0; slot < kSlots; ++slot) OnClick(slotNode(slot), [this, slot] { openSlot(slot); });
@@ -44,10 +43,9 @@ GarageView::GarageView() : BaseView("view/garage/GarageView") {
   OnClick("updateTankBtn", [this] { train(); });
   OnClick("advanceBtn", [this] { advance(); });
   OnClick(
-      "ImgBtn", [this] { showTip(); }, unmoved);
+      "ImgBtn", [this] { showTip(); }, kFirmTap);
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
-  OnClick(
-      "exitBtn", [this] { leave(); }, unmoved);
+  OnClose("exitBtn", [this] { leave(); });
 
   Node& hall = InjectView("hall");
   NodeUtil::growToCover(hall, node().size().width);

@@ -29,7 +29,7 @@ TechnologyDetailView::TechnologyDetailView(int templateNumber)
   OnClick("rightArrBtn", [this] { turnPage(1); });
   OnClick(upgradeBtn, [this] { upgrade(); });
   OnClick("getBookBtn", [] { showDialog<TechnologyHelpDialog>(); });
-  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("closeBtn");
 }
 
 void TechnologyDetailView::refresh() {

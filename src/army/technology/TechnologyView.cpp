@@ -22,7 +22,7 @@ std::string nth(const char* name, int number) { return name + std::to_string(num
 }  // namespace
 
 TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
-  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("closeBtn");
   InjectView("supperWheel").run(Forever(TurnBy(kSlowTurn, 360)));
   InjectView("eye").run(Forever(TurnBy(kQuickTurn, -360)));
   for (int number = 1; number <= kTemplates; ++number) {

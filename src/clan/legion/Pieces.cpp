@@ -23,7 +23,7 @@ class HeadCell : public Piece {
     node().setZ(10);
     InjectView<Sprite>("title").setPicture(titleUrl);
     InjectView("line").setVisible(showLine);
-    OnClick("exitBtn", onExit, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+    OnClose("exitBtn", onExit);
   }
   void onEnter() override {
     for (const char* news : {EventUtil::USER_RESOURCE_DATA_UPDATE, EventUtil::USER_RECHARGE_DATA_UPDATE})

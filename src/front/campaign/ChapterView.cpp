@@ -34,8 +34,7 @@ void ChapterOpenTip::show(int chapterId) {
 }
 
 ChapterView::ChapterView() : BaseView("view/campaign/ChapterView") {
-  for (const char* button : {"closeBtn", "homeBtn"})
-    OnClick(button, [this] { close(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  for (const char* button : {"closeBtn", "homeBtn"}) OnClose(button, [this] { close(); });
   OnClick(toLeftArrBtn, [this] { turnBy(-1); }, {.hasAudio = false});
   OnClick(toRightArrBtn, [this] { turnBy(1); }, {.hasAudio = false});
 

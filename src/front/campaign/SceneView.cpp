@@ -61,10 +61,8 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
     place.x += 170;
   }
 
-  const TapOptions leaving{.audioType = SoundType::BTN_CLOSE, .isScale = false};
-  OnClick(
-      "closeBtn", [this] { close(); }, leaving);
-  OnClick("homeBtn", goHome, leaving);
+  OnClose("closeBtn", [this] { close(); });
+  OnClose("homeBtn", goHome);
   OnClick("fightBtn", [this] { attack(); });
   OnClick("autoFightBtn", [this] { raid(); });
   OnClick("prepareBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::EMBATTLE); });

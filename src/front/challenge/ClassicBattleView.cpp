@@ -55,7 +55,7 @@ ClassicBattleView::ClassicBattleView()
     : BaseView("view/classicbattle/ClassicBattleView"),
       fightPower(addViewTo<player::FightPower>(InjectView("rating"))) {
   addViewTo<player::EnergyNode>(InjectView("energy"));
-  OnClick("exitBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("exitBtn");
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
   OnClick("embattleBtn", [] { showDialog<garage::EmbattleDialog>(garage::mainFormation()); });
   OnClick("refreshBtn", [this] { ClassicBattleService::manualrefresh({life(), [this](const Value&) { refresh(); }}); });

@@ -49,7 +49,7 @@ void orderPictures(Life& owner) {
 
 MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineList").add(make<Effect>(kOreHeap), -1)) {
   oreHeap.setPosition({33, 100});
-  OnClick("exitBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("exitBtn");
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
   OnClick("grandBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::PLUNDER_LOG); });
   OnClick("harvestBtn", [this] { harvest(); });

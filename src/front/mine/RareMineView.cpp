@@ -138,7 +138,7 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
     cells_.back()->node().setZ(-int(i));  // the nearer ones in front
   }
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBelow).node().setPosition({10, 630});
-  OnClick("exitBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("exitBtn");
   OnClick("refreshBtn", [this] { askAgain(); });
   OnClick("previousPage", [this] { turnTo(mines().curPage - 1); });
   OnClick("nextPage", [this] { turnTo(mines().curPage + 1); });

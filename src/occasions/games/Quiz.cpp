@@ -22,7 +22,6 @@ constexpr TextId kTooLate = 90021_text, kTooEarly = 90022_text, kRight = 90023_t
 constexpr int kQuestions = 20, kAnswers = 3, kTop = 10;
 constexpr float kMarkSeconds = 0.5f;
 constexpr char kPlain[] = "quiz/res/6.png", kRightMark[] = "quiz/res/7.png", kWrongMark[] = "quiz/res/8.png";
-const TapOptions kTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
 
 std::string answerField(int number) { return "answer" + std::to_string(number); }
 
@@ -86,10 +85,10 @@ void QuizService::answer(int64_t titleId, int button, Answer answer) {
 QuizView::QuizView() : BaseView("quiz/ui/MainDialog") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/zhishijingsai.png", .onExit = [this] { dismiss(); }});
   OnClick(
-      "Button_3", [this] { start(); }, kTap);
+      "Button_3", [this] { start(); }, kFirmTap);
   for (int number = 1; number <= kAnswers; ++number)
     OnClick(
-        answerBtn(number), [this, number] { answerWith(number); }, kTap);
+        answerBtn(number), [this, number] { answerWith(number); }, kFirmTap);
   InjectView<Label>("Des_0").setText(text(kWellDone));
   timeLeft_.runUntil(model<QuizModel>().quizEndTime);
   refreshLayer();

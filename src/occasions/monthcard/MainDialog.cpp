@@ -18,18 +18,16 @@ constexpr TextId kClaimedToday = 23001_text, kNotBought = 23002_text, kLifetime 
 constexpr const char* kProducts[] = {"yk25", "yk68"};
 constexpr int64_t kDaysBought = 30;
 constexpr Size kAwardCell{94, 120};
-const TapOptions kTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
 
 Card& card(int number) { return model<MonthCards>().card(number); }
 }  // namespace
 
 MainDialog::MainDialog() : BaseDialog("view/monthCard/MainDialog") {
   isCanceledOnTouchOutside = true;
-  OnClick(
-      "Close", [this] { dismiss(); }, kTap);
+  OnClose("Close");
   for (int number = 1; number <= MonthCards::kCount; ++number) {
     OnClick(
-        partOf(number, "Btn_buy"), [=, this] { tap(number); }, kTap);
+        partOf(number, "Btn_buy"), [=, this] { tap(number); }, kFirmTap);
     showAward(number);
   }
   refresh();

@@ -46,7 +46,7 @@ void showRules() { showDialog<HelpDialog>(Value::record({{"title", text(kRulesTi
 }  // namespace
 
 SignDialog::SignDialog() : BaseDialog("view/signIn/MainView") {
-  OnClick("close", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("close");
   OnClick("Button_2", showRules);
   OnClick("signBtn", [this] { SignService::sign(showingAward()); });
   OnClick("extraBtn", [this] { SignService::getExtra(showingAward()); });

@@ -37,7 +37,7 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
   OnClick("Button_4", [this] { send(); });
-  OnClick("Button_5", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("Button_5");
 }
 
 void ChatView::onEnter() {

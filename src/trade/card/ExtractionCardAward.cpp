@@ -33,7 +33,7 @@ std::string worthOf(const tank::TankEntity& tank) {
 }  // namespace
 
 ExtractionCardAward::ExtractionCardAward() : BaseView("view/extractionCard/ExtractionCardAward") {
-  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("closeBtn");
   InjectView<Label>("Text_14").setText(text(kDrawsSoFar, cards().total_times));
   showPurse(*this);
   InjectView<TableView>("list").show(
@@ -44,7 +44,8 @@ ExtractionCardAward::ExtractionCardAward() : BaseView("view/extractionCard/Extra
 }
 
 ExtractionCardAwardCell::ExtractionCardAwardCell() : BaseView("view/extractionCard/ExtractionCardAwardCell") {
-  OnClick(claimBtn, [this] { claim(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClick(
+      claimBtn, [this] { claim(); }, kFirmTap);
 }
 
 void ExtractionCardAwardCell::render(const ExtractionCardAwardEntity& milestone) {

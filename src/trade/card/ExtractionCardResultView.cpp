@@ -59,7 +59,7 @@ Point scatter() {
 ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& awards)
     : BaseView("view/extractionCard/ExtractionCardResultView"),
       again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
-  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("closeBtn");
   OnClick("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
   OnClick(replayBtn, [this] { getCards(); });
   for (const char* icon : {"itemIcon", "itemIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Left);

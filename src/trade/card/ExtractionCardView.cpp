@@ -40,7 +40,7 @@ void flash() {
 }  // namespace
 
 ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/ExtractionCardView") {
-  OnClick("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+  OnClose("closeBtn", [this] { close(); });
   // No screen comes between a draw and its result.
   OnClick("shopBtn", [this] {
     if (!isDrawing_) MainCommand::viewRedirectByModuleType(ModuleType::SHOP);

@@ -15,11 +15,12 @@ struct ShowDialog : BaseDialog {
   ShowDialog() : BaseDialog("view/recharge/ShowDialog") {
     addView<DialogStyle1>({.size = {600, 300}, .onClose = [this] { dismiss(); }}).title_bg.setVisible(false);
     const auto close = [this](const Value&) { dismiss(); };
-    OnClick("Button_1",
-            [=, this] {
-              bindAccount({life(), close, close});
-            },
-            {.audioType = SoundType::BTN_CLOSE, .isScale = false});
+    OnClick(
+        "Button_1",
+        [=, this] {
+          bindAccount({life(), close, close});
+        },
+        kFirmTap);
   }
 };
 
