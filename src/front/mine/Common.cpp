@@ -18,7 +18,7 @@ namespace {
 constexpr TextId kSpend = 21043_text, kNextGrade = 21044_text, kForThe = 21045_text;
 constexpr Color kEmptyBarrel{90, 90, 110};
 
-Own<Node> upgradeMineTip(const Ladder& ladder, int grade) {
+Own<Node> upgradeMineTip(const Grades& grades, int grade) {
   const TextStyle plain{.size = 22}, graded{.size = 22, .color = ColorMapUtil::qualityMapColor(grade)};
   auto tip = make<RichText>();
   tip->setSize({450, 60});
@@ -27,8 +27,8 @@ Own<Node> upgradeMineTip(const Ladder& ladder, int grade) {
   tip->add(make<Sprite>("Resources/common/icon/coin/1a.png"));
   tip->add(std::to_string(Mine::kUpgradeCost[grade - 1]) + "  " + text(kForThe), plain);
   tip->add(text(kNextGrade), graded);
-  tip->add(text(ladder.becomes), plain);
-  tip->add(ladder.percent(grade + 1), graded);
+  tip->add(text(grades.becomes), plain);
+  tip->add(grades.percent(grade + 1), graded);
   return tip;
 }
 }  // namespace
@@ -56,7 +56,7 @@ void OilList::updateOil() {
 
 void OilList::updateRemainTime() { InjectView<Label>("remianTime").setText(mines().getRemainTimeStr()); }
 
-void Ladder::offerUpgrade(int grade, std::function<void()> upgrade) const {
+void Grades::offerUpgrade(int grade, std::function<void()> upgrade) const {
   if (grade >= Mine::kTopGrade) return hint(text(isAtTop));
   const int64_t needed = (model<vip::VipModel>().*vipLevelFor)(grade + 1);
   if (player::commander().vipLevel < needed)

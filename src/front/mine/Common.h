@@ -25,7 +25,7 @@ class OilList : public BaseView {
 };
 
 // The grades of output, or those of plunder.
-struct Ladder {
+struct Grades {
   std::string percent(int grade) const { return std::to_string(percents[grade - 1]) + "%"; }
   // Asks whether to pay for the next grade, or tells why there is none for him.
   void offerUpgrade(int grade, std::function<void()> upgrade) const;

@@ -23,7 +23,7 @@ namespace mine {
 namespace {
 constexpr TextId kIdleTitle = 21010_text, kIsIdle = 21011_text, kConfirm = 21012_text, kBackAtWork = 21013_text,
                  kWorkFirst = 21018_text, kTooLittle = 21019_text, kRaised = 21020_text, kOutput = 21055_text;
-constexpr Ladder kProductivity{.percents = Mine::kOutputPercent,
+constexpr Grades kProductivity{.percents = Mine::kOutputPercent,
                                .names = {21050_text, 21051_text, 21052_text, 21053_text, 21054_text},
                                .vipLevelFor = &VipPrivileges::productVipLevel,
                                .title = 21015_text,

@@ -17,7 +17,7 @@
 namespace mine {
 namespace {
 constexpr TextId kNoOil = 21021_text, kNoRefresh = 21034_text, kRaised = 21040_text, kShare = 21063_text;
-constexpr Ladder kPlunder{.percents = Mine::kPlunderPercent,
+constexpr Grades kPlunder{.percents = Mine::kPlunderPercent,
                           .names = {21058_text, 21059_text, 21060_text, 21061_text, 21062_text},
                           .vipLevelFor = &VipPrivileges::plunderVipLevel,
                           .title = 21037_text,
