@@ -1,7 +1,8 @@
 // What is heard: one music at a time, and any number of effects, each known by the handle that playing it gives. Where
 // there is no device nothing is heard, yet all goes its way: what is playing can still be asked.
 //
-// A name without a file plays nothing. Volumes go from 0 to 1.
+// A name without a file plays nothing. Volumes go from 0 to 1. The game itself needs only a part of this; the rest
+// serves the screens of modules.
 #pragma once
 #include <atomic>
 #include <map>

@@ -61,7 +61,7 @@ struct DialogStyle1 : TitledStyle {
 
 struct DialogStyle2 : TitledStyle {
   explicit DialogStyle2(const FrameParams& params);
-  void changeHeadBgSize(float height);  // the band then reaches up to the frame's edge
+  void changeHeadBgSize(float height);  // the band then reaches up to the frame's edge; for the screens of modules
 
   Sprite& headBg = InjectView<Sprite>("headBg");
   Sprite& line = InjectView<Sprite>("line");

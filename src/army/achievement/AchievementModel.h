@@ -45,7 +45,8 @@ class AchievementModel : public BaseModel {
 
   const std::vector<AchievementEntity>& achievementList() const { return achievements_; }  // in their order
   const AchievementEntity& achievement(int64_t id) const;                                  // one of that list
-  Value stars() const;                               // of those that are reached, by their ids
+  Value stars() const;  // of those that are reached, by their ids
+  // For the screens of modules:
   std::set<int64_t> getAchievementTankList() const;  // the kinds that any achievement names
   std::set<int64_t> getUnResolveList() const;        // of the reached ones, and what a star-up makes of them
 

@@ -1,5 +1,6 @@
 // The player's alloys: of attack, defence and hit points, and of levels 1 to 10. One that is set into gear strengthens
-// the tank that wears it, and rises by devouring free ones of its kind.
+// the tank that wears it, and rises by devouring free ones of its kind. The screens to set and raise them are no part
+// of this client; what they would ask is kept here.
 #pragma once
 #include <map>
 #include <memory>

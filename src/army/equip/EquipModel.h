@@ -30,7 +30,7 @@ class EquipModel : public BaseModel {
   // What the last load, unload or strengthening has changed; told only once.
   std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }
   bool isStrengthenCrit() const { return isCrit_; }
-  int64_t getStrengthenAddLevel() const { return addLevel_; }
+  int64_t getStrengthenAddLevel() const { return addLevel_; }  // no screen tells it yet
 
   // --- The gear
 

@@ -19,10 +19,10 @@ class PassengerModel : public BaseModel {
  public:
   // --- What replies tell
 
-  void init(const Value& reply);        // all of it, from the first pages
-  void extract(const Value& reply);     // all of it; the pages stay
-  void updateData(const Value& reply);  // without the pools
-  void addPassenger(const Value& record);
+  void init(const Value& reply);           // all of it, from the first pages
+  void extract(const Value& reply);        // all of it; the pages stay
+  void updateData(const Value& reply);     // without the pools
+  void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since
   const Records<PassengerEntity>& list() const { return list_; }
@@ -57,8 +57,8 @@ class PassengerModel : public BaseModel {
 
   static std::vector<std::vector<Value>> getTujianList();  // rows, in pages of four
   bool hasCollected(int64_t passengerId) const;
-  std::map<std::string, int64_t> getAddAttr() const;  // amounts by kind of bonus, which sort as texts
-  std::optional<int64_t> getAddAttrSingle(int64_t kind) const;
+  std::map<std::string, int64_t> getAddAttr() const;            // amounts by kind of bonus, which sort as texts
+  std::optional<int64_t> getAddAttrSingle(int64_t kind) const;  // one of them
 
  private:
   void merge(const Value& record);

@@ -1,4 +1,5 @@
-// The player's souls: those on each tank with what they add to it, and the free ones in pages.
+// The player's souls: those on each tank with what they add to it, and the free ones in pages. The screens to set and
+// raise them are no part of this client; what they would ask is kept here and in SoulEntity.h.
 #pragma once
 #include <map>
 #include <optional>

@@ -21,7 +21,7 @@ class GarageModel : public BaseModel {
   void openFormation(const Value& positions);        // ["p_3"]
   void updateTankListBySerData(const Value& tanks);  // a list of records, or records by their ids
   TankPtr updateTank(const Value& record);           // adds one that is new; nothing for a record that is no tank's
-  void updateEntityData(const Value& record);        // only if he has that tank
+  void updateEntityData(const Value& record);        // only if he has that tank; one that he lacks is left out
   void addTank(const Value& record);                 // just received
   void removeTank(const Value& idOrRecord);
   void removeResolveList(const Value& tanks);

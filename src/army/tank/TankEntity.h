@@ -85,8 +85,8 @@ struct TankEntity : BaseEntity {
 
   double getReformRatio(std::optional<int64_t> stage = {}) const;  // by which its growth (kGrowth) is multiplied
   double getNextReformRatio() const { return getReformRatio(reform_stage() + 1); }
-  bool isNeedReform() const;  // never after the last one
-  Advancement::Sources getAdvanceSourceNum() const;
+  bool isNeedReform() const;                         // never after the last one
+  Advancement::Sources getAdvanceSourceNum() const;  // what its advancement took, for whoever gives that back
 
   // --- How it looks
 
@@ -100,7 +100,8 @@ struct TankEntity : BaseEntity {
   std::string getSealIcon() const;  // of its role; "" without one
   Color getFontColor() const;
 
-  // From above: frames of the sheet "tank/avatar/" + getAvatar(). Direction 1 is the left side's, 2 the right side's.
+  // From above, for the screens of modules (fights ask Avatar.h): frames of the sheet "tank/avatar/" + getAvatar().
+  // Direction 1 is the left side's, 2 the right side's.
   std::string getAvatar() const;
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;

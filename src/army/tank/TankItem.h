@@ -20,7 +20,7 @@ class TankItem : public award::AwardView {
   void update(const TankEntity& tank, const Options& options);
 
   void setTitlePosition(int position) override;
-  void createCorner(const award::ItemData::Corner& corner);
+  void createCorner(const award::ItemData::Corner& corner);  // for the screens of modules
 
  private:
   void placeName(int position, Point inside);
@@ -52,6 +52,7 @@ class TankItem3 : public BaseView {
   TankItem3() : BaseView("view/common/TankItem3") {}
   void setData(const TankEntity& tank, const Options& options);
 
+  // For the screens of advancement, which are no part of this client.
   void setAdvance() { info_.setOpacity(0); }
   void playAvanceAnimate();  // the title fades in and out
 

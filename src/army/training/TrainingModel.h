@@ -44,7 +44,7 @@ class TrainingModel : public BaseModel {
  public:
   // --- What replies tell
 
-  void getTrainList(const Value& reply);
+  void getTrainList(const Value& reply);  // takes the whole list over
   void updateOneAreaInfo(const Value& reply, int slot);
   void updateRapidCost() { rapidCost = Training::rushCostAfter(rapidCost); }
   void takeGains(const Value& reply);

@@ -1,4 +1,5 @@
-// The escort: members bring convoys of goods home for silver, and rob those of other clans.
+// The escort: members bring convoys of goods home for silver, and rob those of other clans. Its screens are no part of
+// this client; what they would ask is kept here.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"

@@ -17,7 +17,8 @@ struct ServiceRankEntity {
   Value kid, nickname, servicename, currentranking, is_bet;
 };
 
-// A reply that lacks one of its blocks changes nothing.
+// Whatever the names say, what is handed a reply here takes it over; the requests stand in ServiceWarService. A reply
+// that lacks one of its blocks changes nothing.
 class ServiceWarModel : public BaseModel {
  public:
   // --- The player's standing

@@ -15,7 +15,7 @@ void ask(Act act, const Value& kid, std::optional<TextId> words, Answer answer) 
   const auto take = [words](const Value& reply) {
     model<BlackModel>().init(reply["list"]);
     if (words) hint(text(*words));
-    EventUtil::dispatch(EventUtil::GROUP_PURCHASE);  // whatever its name says, this is what the open list hears
+    EventUtil::dispatch(EventUtil::GROUP_PURCHASE);
   };
   Http::send("user.blacklist", Value::record({{"uid", kid}, {"type", int(act)}}), take, std::move(answer));
 }

@@ -32,7 +32,9 @@ class PropShopModel : public BaseModel {
   ShopPropEntity* getShopPropsEntityById(const Value& id);
   ShopPropEntity* getShopPropsOfItem(const Value& itemId);  // nothing for an item that isn't sold
   void updateAllConsume(const Value& prices);               // a list of records: prices by their ids
-  int getAlloyChestIdx() const;                             // its position in the list, from 1
+
+  // For the screens of modules: where the alloy chest stands in the list, from 1, and what any item is called.
+  int getAlloyChestIdx() const;
   static storage::PropsEntity createPropEntity(const Value& itemId) { return storage::PropsEntity(itemId); }
 
   std::vector<ShopPropEntity> list;  // as the shop shows them
