@@ -39,6 +39,6 @@ void SceneTransition::slide(float to, std::function<void()> done) {
 
 void SceneTransition::stand(float gap) {
   gap_ = gap;
-  door1.setPosition({door1.position().x, shut1 + gap * door1.size().height});
-  door2.setPosition({door2.position().x, shut2 - gap * door2.size().height});
+  door1.setPosition({door1.position().x, shut1_ + gap * door1.size().height});
+  door2.setPosition({door2.position().x, shut2_ - gap * door2.size().height});
 }

@@ -18,7 +18,7 @@ class SceneTransition : public BaseView {
 
   Node& door1 = InjectView("door1");  // the upper one
   Node& door2 = InjectView("door2");
-  const float shut1 = door1.position().y, shut2 = door2.position().y;
+  const float shut1_ = door1.position().y, shut2_ = door2.position().y;
   float gap_ = 1;  // 0 when closed
   std::function<void()> closed_;
 };

@@ -61,87 +61,88 @@ Value keepTank(const Game& game, Commander& commander, const Value& tank) {
 class Visit {
  public:
   Visit(const Game& game, Commander& commander, int number)
-      : game(game),
-        commander(commander),
-        number(number),
-        slot(slotOf(commander, number)),
-        tank(tankOf(commander, slot["unique_id"])) {}
+      : game_(game),
+        commander_(commander),
+        number_(number),
+        slot_(slotOf(commander, number)),
+        tank_(tankOf(commander, slot_["unique_id"])) {}
 
   Value unlock(const Value&) {
-    if (status() != kClosed) return game.refuse("This Training Slot is open already.", "该训练位已解锁。");
-    if (slotOf(commander, number - 1)["status"].whole() == kClosed) return game.refuse(kFormerLocked);
-    if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number)))
-      return game.refuse(Refusal::kVipTooLow);
-    commander.pay(AwardType::DIAMOND, kUnlockCosts[number - 1]);
-    slot["status"] = kFree;
+    if (status() != kClosed) return game_.refuse("This Training Slot is open already.", "该训练位已解锁。");
+    if (slotOf(commander_, number_ - 1)["status"].whole() == kClosed) return game_.refuse(kFormerLocked);
+    if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number_)))
+      return game_.refuse(Refusal::kVipTooLow);
+    commander_.pay(AwardType::DIAMOND, kUnlockCosts[number_ - 1]);
+    slot_["status"] = kFree;
     return done();
   }
 
   // A running training gains by it, too.
   Value upgrade(const Value&) {
-    const int64_t former = slot["class"].whole();
-    if (status() == kClosed) return game.refuse(kStillLocked);
-    if (former == kBestClass) return game.refuse(kBestAlready);
-    if (lacksVip(recharge::privileges().getUpgradeTrainAreaVipLevelByIndex(number)))
-      return game.refuse(Refusal::kVipTooLow);
-    commander.pay(AwardType::DIAMOND, kUpgradeCosts[former - 1]);
-    slot["class"] = former + 1;
-    slot["exp"] = slot["exp"].whole() * kPercents[former] / kPercents[former - 1];
+    const int64_t former = slot_["class"].whole();
+    if (status() == kClosed) return game_.refuse(kStillLocked);
+    if (former == kBestClass) return game_.refuse(kBestAlready);
+    if (lacksVip(recharge::privileges().getUpgradeTrainAreaVipLevelByIndex(number_)))
+      return game_.refuse(Refusal::kVipTooLow);
+    commander_.pay(AwardType::DIAMOND, kUpgradeCosts[former - 1]);
+    slot_["class"] = former + 1;
+    slot_["exp"] = slot_["exp"].whole() * kPercents[former] / kPercents[former - 1];
     return done();
   }
 
   Value start(const Value& p) {
     const int64_t type = p["type"].whole();
-    tank = tankOf(commander, p["unique_id"]);
-    if (status() == kClosed) return game.refuse(kStillLocked);
-    if (!tank.exists() || type < 1 || type > kTypes) return game.refuse("There is no such training.", "没有这种训练。");
-    if (status() == kTraining || tank["is_train"].flag()) return game.refuse(kInTraining);
-    if (needsReform(tank)) return refuseFull();
-    commander.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander.level()));
+    tank_ = tankOf(commander_, p["unique_id"]);
+    if (status() == kClosed) return game_.refuse(kStillLocked);
+    if (!tank_.exists() || type < 1 || type > kTypes)
+      return game_.refuse("There is no such training.", "没有这种训练。");
+    if (status() == kTraining || tank_["is_train"].flag()) return game_.refuse(kInTraining);
+    if (needsReform(tank_)) return refuseFull();
+    commander_.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander_.level()));
     const int64_t hours = kHours[type - 1];
-    slot["status"] = kTraining;
-    slot["unique_id"] = tank["unique_id"].whole();
-    slot["start_time"] = worldTime();
-    slot["end_time"] = worldTime() + commander["training takes"].whole(hours * kHour);
-    slot["exp"] = hours * expAnHourAt(commander.level()) * kPercents[slot["class"].whole() - 1] / 100;
-    tank["is_train"] = 1;
-    tank["train_pos"] = positionOf(number);
-    reply["tank"] = keepTank(game, commander, tank);
-    commander.did(kBeganTraining, 1, naming(tank));
+    slot_["status"] = kTraining;
+    slot_["unique_id"] = tank_["unique_id"].whole();
+    slot_["start_time"] = worldTime();
+    slot_["end_time"] = worldTime() + commander_["training takes"].whole(hours * kHour);
+    slot_["exp"] = hours * expAnHourAt(commander_.level()) * kPercents[slot_["class"].whole() - 1] / 100;
+    tank_["is_train"] = 1;
+    tank_["train_pos"] = positionOf(number_);
+    reply_["tank"] = keepTank(game_, commander_, tank_);
+    commander_.did(kBeganTraining, 1, naming(tank_));
     return done();
   }
 
   Value collect(const Value&) {
-    if (status() != kTraining) return game.refuse(kNobodyTrains);
-    if (tank.exists()) {
-      tank["is_train"] = 0;
-      tank["train_pos"] = "";
-      teach(earnedOf(slot["exp"].whole(), slot["start_time"].whole(), slot["end_time"].whole(), worldTime()));
+    if (status() != kTraining) return game_.refuse(kNobodyTrains);
+    if (tank_.exists()) {
+      tank_["is_train"] = 0;
+      tank_["train_pos"] = "";
+      teach(earnedOf(slot_["exp"].whole(), slot_["start_time"].whole(), slot_["end_time"].whole(), worldTime()));
     }
-    slot = emptySlot(kFree, slot["class"].whole());
+    slot_ = emptySlot(kFree, slot_["class"].whole());
     return done();
   }
 
   Value rush(const Value&) {
-    if (!tank.exists()) return game.refuse(kNobodyTrains);
+    if (!tank_.exists()) return game_.refuse(kNobodyTrains);
     if (progress().roomBelow(cap()) <= 0) return refuseFull();
-    commander.pay(AwardType::DIAMOND, rushCostAfter(commander.today(kRushes)));
-    commander.countToday(kRushes);
+    commander_.pay(AwardType::DIAMOND, rushCostAfter(commander_.today(kRushes)));
+    commander_.countToday(kRushes);
     const int64_t exp = rushExpAt(progress().level);
-    teach(exp, commander.draw(kCriticalOdds) == 0 ? exp : 0);
-    commander.did(kRushedTraining, 1, naming(tank));
+    teach(exp, commander_.draw(kCriticalOdds) == 0 ? exp : 0);
+    commander_.did(kRushedTraining, 1, naming(tank_));
     return done();
   }
 
   Value feedCards(const Value& p) {
-    if (!tank.exists()) return game.refuse(kNobodyTrains);
+    if (!tank_.exists()) return game_.refuse(kNobodyTrains);
     if (progress().roomBelow(cap()) <= 0) return refuseFull();
     const int64_t cards = cardsOf(p["exp_card"].text());
-    if (cards == 0) return game.refuse("Choose some XP Cards first.", "请先选择经验卡。");
-    if (cards > commander.balance(AwardType::EXP_CARD)) return game.refuse(kTooFewCards);
-    commander.pay(AwardType::EXP_CARD, cards);
+    if (cards == 0) return game_.refuse("Choose some XP Cards first.", "请先选择经验卡。");
+    if (cards > commander_.balance(AwardType::EXP_CARD)) return game_.refuse(kTooFewCards);
+    commander_.pay(AwardType::EXP_CARD, cards);
     teach(cards * kCardExp);
-    commander.did(kFedCards, cards, naming(tank));
+    commander_.did(kFedCards, cards, naming(tank_));
     return done();
   }
 
@@ -159,46 +160,46 @@ class Visit {
     return cards;
   }
 
-  int64_t status() const { return slot["status"].whole(); }
-  Progress progress() const { return {tank["level"].whole(), tank["exp"].whole()}; }
-  int64_t cap() const { return levelCap(commander.level(), nextReformOf(tank)); }
-  bool lacksVip(int64_t level) const { return recharge::vipLevel(commander) < level; }
+  int64_t status() const { return slot_["status"].whole(); }
+  Progress progress() const { return {tank_["level"].whole(), tank_["exp"].whole()}; }
+  int64_t cap() const { return levelCap(commander_.level(), nextReformOf(tank_)); }
+  bool lacksVip(int64_t level) const { return recharge::vipLevel(commander_) < level; }
   Value refuseFull() const {
-    return needsReform(tank) ? game.refuse("This tank must be refitted first.", "请先改造该战车。")
-                             : game.refuse(kAtCap);
+    return needsReform(tank_) ? game_.refuse("This tank must be refitted first.", "请先改造该战车。")
+                              : game_.refuse(kAtCap);
   }
 
   // The reply tells what the tank has really gained, which at its cap is less than it was given.
   void teach(int64_t exp, int64_t critical = 0) {
     const Progress before = progress(), after = before.after(exp + critical, cap());
-    const TankAttributes weaker = tank::totalOf(commander, tank);
-    const int64_t formerPower = tank::fightPower(commander), gained = before.gainUpTo(after);
-    tank["level"] = after.level;
-    tank["exp"] = after.exp;
-    reply["tank"] = keepTank(game, commander, tank);
-    const TankAttributes stronger = tank::totalOf(commander, tank);
-    reply["exp"] = Value::record({{"add_exp", std::min(gained, exp)},
-                                  {"upgrade_level", after.level - before.level},
-                                  {"attack", stronger.attack - weaker.attack},
-                                  {"defense", stronger.defense - weaker.defense},
-                                  {"blood", stronger.blood - weaker.blood}});
-    if (gained > exp) reply["crit_exp"] = gained - exp;
-    reply["add_fight_power"] = tank::fightPower(commander) - formerPower;
+    const TankAttributes weaker = tank::totalOf(commander_, tank_);
+    const int64_t formerPower = tank::fightPower(commander_), gained = before.gainUpTo(after);
+    tank_["level"] = after.level;
+    tank_["exp"] = after.exp;
+    reply_["tank"] = keepTank(game_, commander_, tank_);
+    const TankAttributes stronger = tank::totalOf(commander_, tank_);
+    reply_["exp"] = Value::record({{"add_exp", std::min(gained, exp)},
+                                   {"upgrade_level", after.level - before.level},
+                                   {"attack", stronger.attack - weaker.attack},
+                                   {"defense", stronger.defense - weaker.defense},
+                                   {"blood", stronger.blood - weaker.blood}});
+    if (gained > exp) reply_["crit_exp"] = gained - exp;
+    reply_["add_fight_power"] = tank::fightPower(commander_) - formerPower;
     if (after.level > before.level)
-      commander.did(kRaisedTank, after.level - before.level,
-                    Value::record({{"unique_id", tank["unique_id"]}, {"level", after.level}}));
+      commander_.did(kRaisedTank, after.level - before.level,
+                     Value::record({{"unique_id", tank_["unique_id"]}, {"level", after.level}}));
   }
 
   Value done() {
-    commander["train"][positionOf(number)] = slot;
-    reply["train"][positionOf(number)] = slot;
-    return reply;
+    commander_["train"][positionOf(number_)] = slot_;
+    reply_["train"][positionOf(number_)] = slot_;
+    return reply_;
   }
 
-  const Game& game;
-  Commander& commander;
-  const int number;
-  Value slot, tank, reply = Value::record();
+  const Game& game_;
+  Commander& commander_;
+  const int number_;
+  Value slot_, tank_, reply_ = Value::record();
 };
 }  // namespace
 

@@ -22,10 +22,10 @@ constexpr int kRules[] = {6, 7};  // by tab
 MainDialog::MainDialog() : BaseDialog("view/achievement/MainDialog") {
   addView<DialogStyle2>(
       {.size = {916, 580}, .titleUrl = "Resources/common/title/tanketujian.png", .onClose = [this] { dismiss(); }});
-  tabs = &addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kPictures), text(kAchievements)},
-                                                         .onChosen = [this](int tab) { choose(tab); }});
+  tabs_ = &addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kPictures), text(kAchievements)},
+                                                          .onChosen = [this](int tab) { choose(tab); }});
   OnClick(
-      "helpBtn", [this] { showDialog<HelpDialog>(kRules[tabs->chosen()]); }, kFirmTap);
+      "helpBtn", [this] { showDialog<HelpDialog>(kRules[tabs_->chosen()]); }, kFirmTap);
 }
 
 void MainDialog::onEnter() {
@@ -36,10 +36,10 @@ void MainDialog::onEnter() {
 void MainDialog::choose(int tab) {
   if (tab == Achievements && commander().level < functions::openLevelOfRow(Manual::kAchievementsFunction)) {
     hint(text(kLevelTooLow));
-    return tabs->switchTo(Pictures);
+    return tabs_->switchTo(Pictures);
   }
-  if (tab == Achievements && !achievements) achievements = panel.add(create<AchievementView>());
-  if (achievements) achievements->setVisible(tab == Achievements);
+  if (tab == Achievements && !achievements_) achievements_ = panel.add(create<AchievementView>());
+  if (achievements_) achievements_->setVisible(tab == Achievements);
   pictures.node().setVisible(tab == Pictures);
   pictures.update();
 }

@@ -17,8 +17,8 @@ class MainDialog : public BaseDialog {
 
   Node& panel = InjectView("panel");
   PictureView& pictures = addViewTo<PictureView>(panel);
-  Ref<> achievements;  // made when he first looks at them
-  TabButtonGroup* tabs = nullptr;
+  Ref<> achievements_;  // made when he first looks at them
+  TabButtonGroup* tabs_ = nullptr;
 };
 
 }  // namespace achievement

@@ -28,7 +28,7 @@ const TabWords& words() { return offer().tab() == Tab::Tanks ? kOfTanks : kOfGea
 // --- A row
 
 TankItem::TankItem(std::function<void()> onSelected) : BaseView("view/resolve/TankItem") {
-  icon_.node().setPosition({124, 75});
+  gearIcon.node().setPosition({124, 75});
   const auto select = [this, onSelected] {
     offer().select(candidate_);
     showTick();
@@ -40,29 +40,29 @@ TankItem::TankItem(std::function<void()> onSelected) : BaseView("view/resolve/Ta
 void TankItem::setData(const Candidate& candidate) {
   candidate_ = candidate;
   const auto& [tank, gear] = candidate;
-  tank_.node().setVisible(bool(tank));
-  icon_.node().setVisible(bool(gear));
+  tankItem.node().setVisible(bool(tank));
+  gearIcon.node().setVisible(bool(gear));
   tank ? showTank(tank) : showGear(*gear);
 
-  level_.setText(fillIn("Lv.%d", candidate.level()));
-  for (Label* label : {&name_, &level_}) label->setColor(ColorMapUtil::qualityMapColor(candidate.quality()));
+  level.setText(fillIn("Lv.%d", candidate.level()));
+  for (Label* label : {&name, &level}) label->setColor(ColorMapUtil::qualityMapColor(candidate.quality()));
   tank::showStars(*this, tank ? tank->star() : 0);
   tank::showRefits(*this, tank ? tank->reform_stage() : 0);
   showTick();
 }
 
 void TankItem::showTank(const tank::TankPtr& tank) {
-  name_.setText(tank->name() + (tank->advance_level > 0 ? fillIn("   +%d", tank->advance_level()) : ""));
-  tank_.update(
+  name.setText(tank->name() + (tank->advance_level > 0 ? fillIn("   +%d", tank->advance_level()) : ""));
+  tankItem.update(
       *tank,
       {.callback = [tank] { showDialog<tank::TankTip2>(*tank); }, .scale = 1, .namePos = tank::TankItem::kNameInside});
 }
 
 void TankItem::showGear(const equip::EquipEntity& gear) {
   const ItemData item = getItemData(Value::record({{"type", AwardType::EQUIP}, {"id", gear.equip_id()}}));
-  name_.setText(item.name);
-  icon_.setData(item);
-  icon_.showTitle(false);
+  name.setText(item.name);
+  gearIcon.setData(item);
+  gearIcon.showTitle(false);
 }
 
 void TankItem::showTick() { InjectView("Select").setVisible(offer().testSelect(candidate_)); }

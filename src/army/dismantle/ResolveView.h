@@ -22,10 +22,10 @@ class TankItem : public BaseView {
   void showTick();
 
   Candidate candidate_;
-  tank::TankItem& tank_ = InjectCustomView<tank::TankItem>("Tank");
-  award::ItemIcon& icon_ = addView<award::ItemIcon>();
-  Label& name_ = InjectView<Label>("Name");
-  Label& level_ = InjectView<Label>("Level");
+  tank::TankItem& tankItem = InjectCustomView<tank::TankItem>("Tank");
+  award::ItemIcon& gearIcon = addView<award::ItemIcon>();
+  Label& name = InjectView<Label>("Name");
+  Label& level = InjectView<Label>("Level");
 };
 
 // The preview. It stays open until the dismantling has succeeded.

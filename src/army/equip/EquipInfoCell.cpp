@@ -20,7 +20,7 @@ EquipInfoCell::EquipInfoCell(int64_t currentTankUid)
 
 void EquipInfoCell::render(const EquipPtr& gear) {
   entity_ = gear;
-  equipBg_.setPicture(gear->getIconBg());
+  equipBg.setPicture(gear->getIconBg());
   InjectView<Sprite>("mark").setPicture(gear->getMark(currentTankUid_));
   InjectView<Sprite>("equipIcon").setPicture(gear->getIcon());
   auto& name = InjectView<Label>("equipName");
@@ -35,16 +35,16 @@ void EquipInfoCell::render(const EquipPtr& gear) {
 void EquipInfoCell::showWearer() {
   const tank::TankPtr wearer = entity_->wearer();
   if (wearer) {
-    desc_.setText(text(kWornBy));
-    tankName_.setText(wearer->name());
-    tankName_.setColor(wearer->getFontColor());
+    desc.setText(text(kWornBy));
+    tankName.setText(wearer->name());
+    tankName.setColor(wearer->getFontColor());
   } else if (entity_->isFragment()) {
-    desc_.setText(text(kCollected));
-    tankName_.setText(fillIn("%d / %d", entity_->num(), model<EquipModel>().getEquipComposeNum(entity_->getQuality())));
-    tankName_.setColor(entity_->getTextColor());
+    desc.setText(text(kCollected));
+    tankName.setText(fillIn("%d / %d", entity_->num(), model<EquipModel>().getEquipComposeNum(entity_->getQuality())));
+    tankName.setColor(entity_->getTextColor());
   }
-  for (Label* label : {&desc_, &tankName_}) label->setVisible(wearer || entity_->isFragment());
-  tankName_.setPosition(desc_.position() + Point{desc_.size().width + kSpace, 0});
+  for (Label* label : {&desc, &tankName}) label->setVisible(wearer || entity_->isFragment());
+  tankName.setPosition(desc.position() + Point{desc.size().width + kSpace, 0});
 }
 
 void EquipInfoCell::onExit() {

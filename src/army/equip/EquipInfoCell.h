@@ -19,10 +19,10 @@ class EquipInfoCell : public BaseView {
 
   const int64_t currentTankUid_;
   EquipPtr entity_;
-  Sprite& equipBg_ = InjectView<Sprite>("equipBg");
-  Label& desc_ = InjectView<Label>("desc");
-  Label& tankName_ = InjectView<Label>("tankName");
-  reddot::RedDot& dot_ = equipBg_.add(make<reddot::RedDot>());
+  Sprite& equipBg = InjectView<Sprite>("equipBg");
+  Label& desc = InjectView<Label>("desc");
+  Label& tankName = InjectView<Label>("tankName");
+  reddot::RedDot& dot_ = equipBg.add(make<reddot::RedDot>());
 };
 
 }  // namespace equip

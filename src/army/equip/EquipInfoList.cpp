@@ -8,7 +8,7 @@
 namespace equip {
 
 void EquipBaseInfo::update(const EquipEntity& gear) {
-  equipBg_.setPicture(gear.getIconBg());
+  equipBg.setPicture(gear.getIconBg());
   InjectView<Sprite>("equipIcon").setPicture(gear.getIcon());
   auto& name = InjectView<Label>("equipName");
   name.setText(gear.getName());
@@ -19,12 +19,12 @@ void EquipBaseInfo::update(const EquipEntity& gear) {
   InjectView<Label>("property").setText(gear.getPropertyInfo());
   InjectView<Label>("cost").setText(std::to_string(gear.getUpgradeCost()));
   InjectView<Label>("silver").setText(InternationalUtil::getResNumString(player::commander().silver()));
-  desc_.setText(gear.desc());
+  desc.setText(gear.desc());
 }
 
 void EquipBaseInfo::showStrengEffert() {
   if (!flash_) {
-    flash_ = equipBg_.add(make<Effect>("fx/ui/ui_fx_zhuangbeishengjiguang"));
+    flash_ = equipBg.add(make<Effect>("fx/ui/ui_fx_zhuangbeishengjiguang"));
     flash_->setPosition({56.5f, 56.5f});
     flash_->setScale(1.16f);
     flash_->onEnd = [this] { flash_->setVisible(false); };
@@ -53,25 +53,25 @@ void EquipInfoList::update(const EquipEntity& gear) {
     height += cell.getHeight();
   };
 
-  alloyList_.node().setVisible(gear.hasAlloy());
+  alloyList.node().setVisible(gear.hasAlloy());
   if (gear.hasAlloy()) {
-    alloyList_.update(gear);
-    stack(alloyList_, alloyList_.getRemainHeight());
+    alloyList.update(gear);
+    stack(alloyList, alloyList.getRemainHeight());
   }
   const int64_t suitId = gear.getSuitID();
-  suitCell2_.node().setVisible(hasSixProper(suitId));
+  suitCell2.node().setVisible(hasSixProper(suitId));
   if (hasSixProper(suitId)) {
-    suitCell2_.update(suitId, model<EquipModel>().getCurrentEquipSuitNum(suitId, gear.tank_unique_id));
-    stack(suitCell2_);
+    suitCell2.update(suitId, model<EquipModel>().getCurrentEquipSuitNum(suitId, gear.tank_unique_id));
+    stack(suitCell2);
   }
-  suitList_.node().setVisible(gear.isHasSuit());
+  suitList.node().setVisible(gear.isHasSuit());
   if (gear.isHasSuit()) {
-    suitList_.update(gear);
-    stack(suitList_);
+    suitList.update(gear);
+    stack(suitList);
   }
-  baseInfo_.update(gear);
-  height += baseInfo_.getHeight();
-  baseInfo_.node().setPosition({0, height});
+  baseInfo.update(gear);
+  height += baseInfo.getHeight();
+  baseInfo.node().setPosition({0, height});
 
   infoList_.setContentSize({infoList_.size().width, height});
   infoList_.scrollTo(infoList_.topEdge());

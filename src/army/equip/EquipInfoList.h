@@ -11,12 +11,12 @@ class EquipBaseInfo : public BaseView {
  public:
   EquipBaseInfo() : BaseView("view/equip/EquipBaseInfo") {}
   void update(const EquipEntity& gear);
-  float getHeight() const { return 218 + desc_.size().height; }
+  float getHeight() const { return 218 + desc.size().height; }
   void showStrengEffert();
 
  private:
-  Sprite& equipBg_ = InjectView<Sprite>("equipBg");
-  Label& desc_ = InjectView<Label>("desc");
+  Sprite& equipBg = InjectView<Sprite>("equipBg");
+  Label& desc = InjectView<Label>("desc");
   Ref<Effect> flash_;
 };
 
@@ -36,14 +36,14 @@ class AlloyCell : public BaseView {
 class EquipInfoList : public BaseView {
  public:
   void update(const EquipEntity& gear);  // and shows the top
-  void showStrengEffert() { baseInfo_.showStrengEffert(); }
+  void showStrengEffert() { baseInfo.showStrengEffert(); }
 
  private:
   ScrollView& infoList_ = dynamic_cast<ScrollView&>(node());
-  EquipBaseInfo& baseInfo_ = addViewTo<EquipBaseInfo>(infoList_.content());
-  SuitCell& suitList_ = addViewTo<SuitCell>(infoList_.content());
-  SuitCell2& suitCell2_ = addViewTo<SuitCell2>(infoList_.content());
-  AlloyCell& alloyList_ = addViewTo<AlloyCell>(infoList_.content());
+  EquipBaseInfo& baseInfo = addViewTo<EquipBaseInfo>(infoList_.content());
+  SuitCell& suitList = addViewTo<SuitCell>(infoList_.content());
+  SuitCell2& suitCell2 = addViewTo<SuitCell2>(infoList_.content());
+  AlloyCell& alloyList = addViewTo<AlloyCell>(infoList_.content());
 };
 
 }  // namespace equip

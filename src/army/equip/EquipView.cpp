@@ -29,25 +29,25 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
       exitBtn_(
           addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { close(); }})
               .exitBtn) {
-  list_.show({.count = [this] { return int(gear_.size()); },
-              .size = {510, 158},
-              .make = [this] { return create<EquipInfoCell>(tankUid_); },
-              .fill =
-                  [this](Node& row, int index) {
-                    viewOf<EquipInfoCell>(row).render(gear_[index]);
-                    viewOf<EquipInfoCell>(row).setSelected(index == selectEquipIdx_);
-                  },
-              .tap = [this](int index) { select(index); }});
-  OnClick(equipBtn_, [this] { loadOrUnload(); }, {.isScale = false});
+  list.show({.count = [this] { return int(gear_.size()); },
+             .size = {510, 158},
+             .make = [this] { return create<EquipInfoCell>(tankUid_); },
+             .fill =
+                 [this](Node& row, int index) {
+                   viewOf<EquipInfoCell>(row).render(gear_[index]);
+                   viewOf<EquipInfoCell>(row).setSelected(index == selectEquipIdx_);
+                 },
+             .tap = [this](int index) { select(index); }});
+  OnClick(equipBtn, [this] { loadOrUnload(); }, {.isScale = false});
   const auto release = [this] { hold_.release(); };
-  OnClick(strengthBtn_, release,
+  OnClick(strengthBtn, release,
           {.isScale = false, .beganFunc = [this] { hold_.press(selected()); }, .canceledFunc = release});
 }
 
 void EquipView::onEnter() {
   auto& targets = guideGate().targets;
-  targets["SG_25"] = equipBtn_;
-  for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn_;
+  targets["SG_25"] = equipBtn;
+  for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn;
   targets["SG_35"] = exitBtn_;
   updateEquipList();
 }
@@ -60,7 +60,7 @@ void EquipView::close() {
 // --- What is shown
 
 void EquipView::updateEquipList() {
-  list_.reload();
+  list.reload();
   refresh();
 }
 
@@ -69,22 +69,22 @@ void EquipView::select(int index) {
   if (index == selectEquipIdx_) return;
   hold_.release();
   for (const int changed : {std::exchange(selectEquipIdx_, index), index})
-    if (Node* row = list_.row(changed)) viewOf<EquipInfoCell>(*row).setSelected(changed == index);
+    if (Node* row = list.row(changed)) viewOf<EquipInfoCell>(*row).setSelected(changed == index);
   refresh();
 }
 
 void EquipView::refresh() {
   const EquipEntity& gear = *selected();
-  info_.update(gear);
+  info.update(gear);
 
   const bool isWorn = slot_ && gear.isWornBy(tankUid_);
   InjectView("formationTitle").setVisible(gear.isFragment());
-  equipBtn_.setVisible(slot_);
-  equipBtn_.setPosition(isWorn ? kLeft : kMiddle);
+  equipBtn.setVisible(slot_);
+  equipBtn.setPosition(isWorn ? kLeft : kMiddle);
   InjectView<Sprite>("btn_txt").setPicture(isWorn ? "Resources/common/txt/xiexia.png"
                                                   : "Resources/common/txt/zhuangzai.png");
-  strengthBtn_.setVisible(slot_ ? isWorn : !gear.isFragment());
-  strengthBtn_.setPosition(isWorn ? kRight : kMiddle);
+  strengthBtn.setVisible(slot_ ? isWorn : !gear.isFragment());
+  strengthBtn.setPosition(isWorn ? kRight : kMiddle);
   InjectView("redDot").setVisible(gear.hasRedDot());
 }
 
@@ -154,8 +154,8 @@ bool EquipView::strengthen(const EquipPtr& gear) {
 void EquipView::showStrengthened(const EquipPtr& gear) {
   auto& equips = model<EquipModel>();
   DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);
-  if (gear == selected()) info_.showStrengEffert();
-  if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list_.reload(int(row - gear_.begin()));
+  if (gear == selected()) info.showStrengEffert();
+  if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
   refresh();
   showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
   guideGate().next();

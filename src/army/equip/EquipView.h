@@ -40,10 +40,10 @@ class EquipView : public BaseView {
   int selectEquipIdx_ = 0;
   StrengthenHold hold_;
 
-  TableView& list_ = InjectView<TableView>("equipList");
-  EquipInfoList& info_ = InjectCustomView<EquipInfoList>("infoList");
-  Button& equipBtn_ = InjectView<Button>("equip_btn");
-  Button& strengthBtn_ = InjectView<Button>("strength_btn");
+  TableView& list = InjectView<TableView>("equipList");
+  EquipInfoList& info = InjectCustomView<EquipInfoList>("infoList");
+  Button& equipBtn = InjectView<Button>("equip_btn");
+  Button& strengthBtn = InjectView<Button>("strength_btn");
   Node& exitBtn_;
 };
 

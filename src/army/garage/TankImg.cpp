@@ -15,8 +15,8 @@ constexpr float kLoadsApart = 0.02f;  // seconds
 void ConditionBars::show(const Condition& condition) {
   constexpr int64_t full = 1000;
   node().setVisible(!condition.isDead);
-  blood_.show(roundedDown(condition.blood * full), full);
-  morale_.show(condition.morale);
+  blood.show(roundedDown(condition.blood * full), full);
+  morale.show(condition.morale);
 }
 
 TankImg::TankImg(const tank::TankEntity& tank, int direction, int position)

@@ -13,12 +13,12 @@ namespace garage {
 // Blood over morale, standing on its lower left corner.
 class ConditionBars : public BaseView {
  public:
-  ConditionBars() { blood_.node().setPosition({0, 10}); }
+  ConditionBars() { blood.node().setPosition({0, 10}); }
   void show(const Condition& condition);  // a dead tank has none
 
  private:
-  tank::BattleBloodBar& blood_ = addView<tank::BattleBloodBar>();
-  tank::BattleMoraleBar& morale_ = addView<tank::BattleMoraleBar>();
+  tank::BattleBloodBar& blood = addView<tank::BattleBloodBar>();
+  tank::BattleMoraleBar& morale = addView<tank::BattleMoraleBar>();
 };
 
 class TankImg : public BaseView {

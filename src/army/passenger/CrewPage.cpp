@@ -36,7 +36,7 @@ CrewPage::CrewPage(int64_t tankNumber)
   for (const auto& cells : {seats_, free_.cells})
     for (PassengerCell* cell : cells)
       cell->frame.setTouchHandler([this, cell](const Touch& touch) { handle(*cell, touch); });
-  inHand_.node().setVisible(false);
+  inHand.node().setVisible(false);
   OnClick("loadBtn", [this] { loadOrUnload(); });
   OnClick("upgradeBtn", [this] { upgrade(); });
   turnTo(tankNumber);
@@ -63,12 +63,12 @@ void CrewPage::refresh() {
 }
 
 void CrewPage::showTank() {
-  if (!tanks_.empty()) tankCard_.update(*tanks_[tankNumber_ - 1], {.hasLevel = true});
+  if (!tanks_.empty()) tankCard.update(*tanks_[tankNumber_ - 1], {.hasLevel = true});
   tankPager_.render(tankNumber_, int(tanks_.size()));
   for (int kind = 1; kind <= kSeats; ++kind) seats_[kind - 1]->render(nullptr, false, typeName(kind));
   for (const PassengerPtr& seated : crew().atTank(tankUid()))
     if (!seated->isNurse()) seats_[seated->passengerType() - 1]->render(seated, seated->unique_id == chosen_);
-  crewBonus_.render(crew().getAttribute(tankUid()));
+  crewBonus.render(crew().getAttribute(tankUid()));
 }
 
 void CrewPage::showChosen() {
@@ -76,8 +76,8 @@ void CrewPage::showChosen() {
   InjectView("chosen").setVisible(bool(chosen));
   InjectView("nobody").setVisible(!chosen);
   if (!chosen) return;
-  card_.render(chosen->row());
-  ownBonus_.render(chosen->getAttr1());
+  card.render(chosen->row());
+  ownBonus.render(chosen->getAttr1());
   InjectView<Button>("loadBtn").caption().setText(text(chosen->isMounted() ? kUnload : kLoad));
   for (const char* button : {"loadBtn", "upgradeBtn"})
     InjectView<Button>(button).setBright(chosen->isWhole() && !chosen->isNurse());
@@ -89,12 +89,12 @@ void CrewPage::handle(const PassengerCell& cell, const Touch& touch) {
   if (touch.phase == Touch::Began && !finger_ && cell.shown()) {
     finger_ = touch.finger;
     chosen_ = cell.shown()->unique_id;
-    inHand_.render(cell.shown());
+    inHand.render(cell.shown());
     return refresh();
   }
   if (finger_ != touch.finger) return;
-  inHand_.node().setVisible(touch.phase == Touch::Moved && touch.dragged);
-  inHand_.node().setPosition(node().fromStage(touch.at));
+  inHand.node().setVisible(touch.phase == Touch::Moved && touch.dragged);
+  inHand.node().setPosition(node().fromStage(touch.at));
   if (touch.phase == Touch::Moved) return;
   finger_.reset();
   if (touch.phase == Touch::Ended && touch.dragged) drop(touch.at);

@@ -30,11 +30,11 @@ class CrewPage : public BaseView {
   std::vector<PassengerCell*> seats_;
   PassengerGrid& free_;
   Pager& tankPager_;
-  tank::ItemCard& tankCard_ = addViewTo<tank::ItemCard>(InjectView("tank"), tank::TankEntity());
-  BonusRows& crewBonus_ = addViewTo<BonusRows>(InjectView("crewBonus"));
-  PassengerCard& card_ = addViewTo<PassengerCard>(InjectView("card"));
-  BonusRows& ownBonus_ = addViewTo<BonusRows>(InjectView("ownBonus"));
-  PassengerCell& inHand_ = addView<PassengerCell>();
+  tank::ItemCard& tankCard = addViewTo<tank::ItemCard>(InjectView("tank"), tank::TankEntity());
+  BonusRows& crewBonus = addViewTo<BonusRows>(InjectView("crewBonus"));
+  PassengerCard& card = addViewTo<PassengerCard>(InjectView("card"));
+  BonusRows& ownBonus = addViewTo<BonusRows>(InjectView("ownBonus"));
+  PassengerCell& inHand = addView<PassengerCell>();
 };
 
 }  // namespace passenger

@@ -42,7 +42,7 @@ class PoolView : public BaseView {
     InjectView<Label>("price").setText(isFree() ? text(kFree) : std::to_string(pool_.price));
     InjectView<Label>("balance").setText(std::to_string(balanceOf(pool_.currency)));
     InjectView("redDot").setVisible(isFree());
-    wait_.setVisible(!isFree());
+    wait.setVisible(!isFree());
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
 
@@ -57,8 +57,8 @@ class PoolView : public BaseView {
 
   const size_t number_;
   const Pool& pool_;
-  Label& wait_ = InjectView<Label>("wait");
-  Countdown countdown_{[this](int64_t left) { wait_.setText(text(kFreeIn, NumberUtil::secondsToTimeStr(left))); }};
+  Label& wait = InjectView<Label>("wait");
+  Countdown countdown_{[this](int64_t left) { wait.setText(text(kFreeIn, NumberUtil::secondsToTimeStr(left))); }};
 };
 
 struct RecruitPage : BaseView {
@@ -90,7 +90,7 @@ class CollectionPage : public BaseView {
 
   void turnTo(int64_t page) {
     page_ = int(std::clamp<int64_t>(page, 1, std::ssize(pages_)));
-    pager_.render(page_, int(pages_.size()));
+    pager.render(page_, int(pages_.size()));
     const auto& rows = pages_[page_ - 1];
     for (size_t number = 0; number < pages_[0].size(); ++number) {
       Node& place = InjectView(fillIn("entry%d", number + 1));
@@ -114,7 +114,7 @@ class CollectionPage : public BaseView {
   const PassengerModel& crew_ = model<PassengerModel>();
   const std::vector<std::vector<Value>> pages_ = PassengerModel::getTujianList();
   int page_ = 1;
-  Pager& pager_ = addViewTo<Pager>(InjectView("pager"), [this](int by) { turnTo(page_ + by); });
+  Pager& pager = addViewTo<Pager>(InjectView("pager"), [this](int by) { turnTo(page_ + by); });
 };
 
 Own<Node> createPage(int tab, int64_t place) {

@@ -60,8 +60,8 @@ void UpgradeDialog::showProspect(const PassengerEntity& pupil) {
   const int64_t needed = expToRise(levels(), pupil.row(), then.level);
   const bool isTop = isAtTop(levels(), then.level);
 
-  card_.render(pupil.row());
-  bonus_.render(pupil.getAttr1(), bonusAt(pupil.row(), then.level));
+  card.render(pupil.row());
+  bonus.render(pupil.getAttr1(), bonusAt(pupil.row(), then.level));
   InjectView<Label>("level").setText(fillIn("Lv.%d", now.level));
   InjectView<Label>("nextLevel").setText(then.level > now.level ? fillIn("+%d", then.level - now.level) : "");
   InjectView<Label>("gain").setText(gain ? text(kExpGained, gain) : "");

@@ -25,8 +25,8 @@ class UpgradeDialog : public BaseDialog {
 
   std::vector<PassengerCell*> slots_;
   PassengerGrid& material_;
-  PassengerCard& card_ = addViewTo<PassengerCard>(InjectView("card"));
-  BonusRows& bonus_ = addViewTo<BonusRows>(InjectView("bonus"));
+  PassengerCard& card = addViewTo<PassengerCard>(InjectView("card"));
+  BonusRows& bonus = addViewTo<BonusRows>(InjectView("bonus"));
 };
 
 }  // namespace passenger

@@ -22,7 +22,7 @@ void ItemCard::update(const TankEntity& tank, const Options& options) {
   childSprite.setPicture(exists ? tank.getCardFrame() : "");
   name.setText(tank.name());
   sealSprite.setPicture(options.hasSeal ? tank.getSealIcon() : "");
-  level_.setVisible(false);
+  levelTxt.setVisible(false);
   if (options.hasLevel) updateLeve(tank.level);
   if (options.callback)
     OnClickForBuilding(fatherSprite, options.callback);
@@ -36,8 +36,8 @@ void ItemCard::update(const ItemData& item) {
 }
 
 void ItemCard::updateLeve(int64_t level) {
-  level_.setText("LV." + std::to_string(level));
-  level_.setVisible(true);
+  levelTxt.setText("LV." + std::to_string(level));
+  levelTxt.setVisible(true);
 }
 
 }  // namespace tank

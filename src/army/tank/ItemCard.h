@@ -25,7 +25,7 @@ class ItemCard : public award::AwardView {
   Sprite& sealSprite = InjectView<Sprite>("sealSprite");
 
  private:
-  Label& level_ = InjectView<Label>("level");
+  Label& levelTxt = InjectView<Label>("level");
 };
 
 }  // namespace tank

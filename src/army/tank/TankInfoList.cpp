@@ -91,17 +91,17 @@ class Sections : public BaseView {
 };
 }  // namespace
 
-TankInfoList::TankInfoList(Size size) : BaseView("view/common/TankInfoList") { infoList_.setSize(size); }
+TankInfoList::TankInfoList(Size size) : BaseView("view/common/TankInfoList") { infoList.setSize(size); }
 
 void TankInfoList::render(const TankEntity& tank) {
   clear();
   showStatistics(tank);
-  const Sections& sections = addViewTo<Sections>(infoList_.content(), tank);
+  const Sections& sections = addViewTo<Sections>(infoList.content(), tank);
   sections_ = sections.node();
   sections_->setPosition({0, sections.height()});
-  info_.setPosition({0, sections.height()});
-  infoList_.setContentSize({info_.size().width, info_.size().height + sections.height()});
-  infoList_.scrollTo(infoList_.topEdge());
+  info.setPosition({0, sections.height()});
+  infoList.setContentSize({info.size().width, info.size().height + sections.height()});
+  infoList.scrollTo(infoList.topEdge());
 }
 
 void TankInfoList::clear() {

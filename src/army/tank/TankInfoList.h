@@ -17,8 +17,8 @@ class TankInfoList : public BaseView {
   void showStatistics(const TankEntity& tank);
   void setStar(int64_t stars);
 
-  ScrollView& infoList_ = InjectView<ScrollView>("infoList");
-  Node& info_ = InjectView("info");
+  ScrollView& infoList = InjectView<ScrollView>("infoList");
+  Node& info = InjectView("info");
   Ref<> sections_;
 };
 

@@ -57,24 +57,24 @@ void TankItem2::update(const TankPtr& tank) {
   if (!tank) return;
   InjectView<Label>("Attribute").setText(pictureBonusOf(*tank));
   InjectView("AlreadyGet").setVisible(tank->isOwn);
-  tank_.node().setTint(tintOf(tank->isOwn));
-  tank_.update(*tank, {.callback = [this, tank] { callback_(tank); }, .namePos = TankItem::kNameInside});
+  item.node().setTint(tintOf(tank->isOwn));
+  item.update(*tank, {.callback = [this, tank] { callback_(tank); }, .namePos = TankItem::kNameInside});
 }
 
 void TankItem3::setData(const TankEntity& tank, const Options& options) {
   const bool isPlain = options.notPic;
   InjectView("AlreadyGet").setVisible(!isPlain && tank.isOwn);
-  info_.setVisible(isPlain && options.advanceStatus);
-  tank_.node().setTint(tintOf(isPlain || tank.isOwn));
-  tank_.update(tank, {.callback = options.callback,
-                      .scale = isPlain ? 1 : 0.95f,
-                      .namePos = isPlain ? TankItem::kNameInside : options.namePos});
+  info.setVisible(isPlain && options.advanceStatus);
+  item.node().setTint(tintOf(isPlain || tank.isOwn));
+  item.update(tank, {.callback = options.callback,
+                     .scale = isPlain ? 1 : 0.95f,
+                     .namePos = isPlain ? TankItem::kNameInside : options.namePos});
 }
 
 void TankItem3::playAvanceAnimate() {
-  info_.setVisible(true);
-  info_.setOpacity(0);
-  info_.run(Sequence(FadeIn(0.5f), FadeOut(0.5f)));
+  info.setVisible(true);
+  info.setOpacity(0);
+  info.run(Sequence(FadeIn(0.5f), FadeOut(0.5f)));
 }
 
 }  // namespace tank

@@ -34,7 +34,7 @@ class TankItem2 : public BaseView {
 
  private:
   std::function<void(const TankPtr& tank)> callback_;
-  TankItem& tank_ = InjectCustomView<TankItem>("Tank");
+  TankItem& item = InjectCustomView<TankItem>("Tank");
 };
 
 // "Attack+50", "Critical Chance+1.5%"; "" for a tank outside the picture book.
@@ -53,12 +53,12 @@ class TankItem3 : public BaseView {
   void setData(const TankEntity& tank, const Options& options);
 
   // For the screens of advancement, which are no part of this client.
-  void setAdvance() { info_.setOpacity(0); }
+  void setAdvance() { info.setOpacity(0); }
   void playAvanceAnimate();  // the title fades in and out
 
  private:
-  Node& info_ = InjectView("Info");
-  TankItem& tank_ = InjectCustomView<TankItem>("Tank");
+  Node& info = InjectView("Info");
+  TankItem& item = InjectCustomView<TankItem>("Tank");
 };
 
 }  // namespace tank

@@ -64,7 +64,7 @@ TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingVi
   targets["SG_101"] = rapidTrainBtn;
   for (int type = 1; type <= Training::kTypes; ++type)
     OnClick(fillIn("radioBtn%d", type), [this, type] {
-      selectCostIdx = type;
+      selectCostIdx_ = type;
       showCosts();
     });
   OnClick(beginTrainBtn, [this] { selected_->isNeedReform() ? refit() : begin(); });
@@ -136,7 +136,7 @@ void TrainingView::showPanel() {
 void TrainingView::showCosts() {
   for (int type = 1; type <= Training::kTypes; ++type)
     InjectView<Label>(fillIn("costText%d", type)).setText(std::to_string(grounds().getTrainFee(type)));
-  InjectView("tickSprite").setPosition(InjectView(fillIn("radioBtn%d", selectCostIdx)).position());
+  InjectView("tickSprite").setPosition(InjectView(fillIn("radioBtn%d", selectCostIdx_)).position());
 }
 
 void TrainingView::showTraining() {
@@ -202,8 +202,8 @@ void TrainingView::begin() {
     refresh();
     guideGate().next();
   };
-  if (award::affords(Training::currencyOf(selectCostIdx), grounds().getTrainFee(selectCostIdx)))
-    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx, {life(), begun});
+  if (award::affords(Training::currencyOf(selectCostIdx_), grounds().getTrainFee(selectCostIdx_)))
+    TrainingService::startTrain(free->train_index, selected_->unique_id, selectCostIdx_, {life(), begun});
 }
 
 void TrainingView::stop() {

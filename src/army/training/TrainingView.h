@@ -39,7 +39,7 @@ class TrainingView : public BaseView {
 
   std::vector<tank::TankPtr> tanks_;
   tank::TankPtr selected_;
-  int selectCostIdx = 1;  // the type of training that is ticked
+  int selectCostIdx_ = 1;  // the type of training that is ticked
 
   TableView& tankList = InjectView<TableView>("tankList");
   TableView& areaList = InjectView<TableView>("areaList");

@@ -45,7 +45,7 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
 // Two staggered rows, as on the battlefield. A tank shows as soon as its pictures are read.
 void Squad::addTank(int pos, int64_t icon) {
   const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
-  Node& place = hulls_.add(make<Node>(), column);
+  Node& place = hulls.add(make<Node>(), column);
   place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
   Effect::keep(battle::Fx::muzzle(icon), life());
@@ -62,7 +62,7 @@ void Squad::showState(const Value& duel) {
 }
 
 void Squad::showBlood(int64_t blood, bool smooth) {
-  bar_.show(std::clamp<int64_t>(blood, 0, maxBlood_), maxBlood_, smooth);
+  bar.show(std::clamp<int64_t>(blood, 0, maxBlood_), maxBlood_, smooth);
 }
 
 void Squad::showWins(int64_t wins) { InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, mostWins_) : ""); }
@@ -74,7 +74,7 @@ void Squad::fire() {
     Node& place = *tank.body->parent();
     const auto flash = [this, &place, icon = tank.icon] {
       const Value& res = config("tank_res")[icon];
-      Effect& fx = battle::playFx(effects_, battle::Fx::muzzle(icon),
+      Effect& fx = battle::playFx(effects, battle::Fx::muzzle(icon),
                                   place.position() + battle::pointOf(res["att_anchor"][side_]));
       fx.setScale(ahead_, 1);
       fx.setRotation(float(res["att_rotation"][side_].number()));
@@ -92,7 +92,7 @@ void Squad::suffer(const Value& round) {
   const int64_t hurt = of(side_, round, "hurt").whole();
   if (hurt <= 0) return;
   if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
-    battle::playFx(effects_, battle::Fx::hit(0), first->body->parent()->position(), side_);
+    battle::playFx(effects, battle::Fx::hit(0), first->body->parent()->position(), side_);
   Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
   loss.setScale(0.8f);
@@ -105,7 +105,7 @@ void Squad::wreck(Tank& tank) {
   tank.barrel->setVisible(false);
   const std::string frame = avatarOf(icon).wreck();
   if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
-  battle::playFx(effects_, battle::Fx::BLAST, tank.body->parent()->position(), side_);
+  battle::playFx(effects, battle::Fx::BLAST, tank.body->parent()->position(), side_);
 }
 
 void Squad::leave(bool isBeaten) {

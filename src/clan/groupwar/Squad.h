@@ -33,8 +33,8 @@ class Squad : public BaseView {
   const float ahead_;  // 1 where the enemy stands to the right, else -1
   const int64_t mostWins_;
   int64_t maxBlood_ = 1;
-  Node &hulls_ = InjectView("hulls"), &effects_ = InjectView("effects");
-  tank::BattleBloodBar& bar_ = addViewTo<tank::BattleBloodBar>(InjectView("bar"));
+  Node &hulls = InjectView("hulls"), &effects = InjectView("effects");
+  tank::BattleBloodBar& bar = addViewTo<tank::BattleBloodBar>(InjectView("bar"));
   std::array<Tank, kPositions> tanks_;
 };
 

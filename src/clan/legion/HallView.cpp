@@ -62,8 +62,8 @@ class PostRankList : public Piece {
     InjectView<Sprite>("op_legion_txt")
         .setPicture(isLeader() ? "legion/res/basic/jiesanjuntuan.png" : "legion/res/basic/tuichujuntuan.png");
     InjectView("up_btn").setVisible(clan().commander.user_score > Legion::kChiefOfStaff);
-    list_.reload();
-    intro_.render(legion);
+    list.reload();
+    intro.render(legion);
     updatePost_();
   }
 
@@ -72,7 +72,7 @@ class PostRankList : public Piece {
 
   void examine(size_t index) {
     selectIdx_ = index;
-    list_.reload();
+    list.reload();
     if (index < clan().memberList.size())
       MainCommand::viewRedirectByModuleType(ModuleType::EXAMINE, clan().memberList[index].kid);
   }
@@ -95,8 +95,8 @@ class PostRankList : public Piece {
 
   const std::function<void()> updatePost_;
   size_t selectIdx_ = 0;
-  TableView& list_ = InjectView<TableView>("list");
-  IntroduceCell& intro_ = addViewTo<IntroduceCell>(InjectView("intro"), true);
+  TableView& list = InjectView<TableView>("list");
+  IntroduceCell& intro = addViewTo<IntroduceCell>(InjectView("intro"), true);
 };
 
 class AuditCell : public Piece {
@@ -157,7 +157,7 @@ class HallView : public Screen {
   explicit HallView(bool isFirst) : Screen("basic/HallView", kClanTitle, true), isFirst_(isFirst) {}
 
   void onEnter() override {
-    members_.refresh();
+    members.refresh();
     reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_T_APPLY, tabs_.btns[Applications]->button);
   }
 
@@ -172,23 +172,23 @@ class HallView : public Screen {
   }
 
   void createContent(int tab) {
-    for (const int page : {Basics, Ranking, Applications}) pages_[page]->setVisible(page == tab);
+    for (const int page : {Basics, Ranking, Applications}) pages[page]->setVisible(page == tab);
     if (tab == Basics && clan().mListHasRefresh)
-      LegionService::getMemberList({life(), [this](const Value&) { members_.refresh(); }});
-    if (!pages_[tab]->children().empty()) return;
+      LegionService::getMemberList({life(), [this](const Value&) { members.refresh(); }});
+    if (!pages[tab]->children().empty()) return;
     const Answer building{life(), [this, tab](const Value&) { build(tab); }};
     tab == Ranking ? LegionService::getLegionList(Value::record({{"page", 1}}), building)
                    : LegionService::getApplyList(building);
   }
 
   void build(int tab) {
-    pages_[tab]->removeChildren();
-    pages_[tab]->add(tab == Ranking ? create<LegionRankList>(LegionRankList::IS_WATCH) : create<AuditList>());
+    pages[tab]->removeChildren();
+    pages[tab]->add(tab == Ranking ? create<LegionRankList>(LegionRankList::IS_WATCH) : create<AuditList>());
   }
 
   const bool isFirst_;
-  Node* const pages_[3] = {&InjectView("rank_node"), &InjectView("legion_node"), &InjectView("audit_node")};
-  PostRankList& members_ = addViewTo<PostRankList>(*pages_[Basics], [this] { updatePost(); });
+  Node* const pages[3] = {&InjectView("rank_node"), &InjectView("legion_node"), &InjectView("audit_node")};
+  PostRankList& members = addViewTo<PostRankList>(*pages[Basics], [this] { updatePost(); });
   TabButtonGroup& tabs_ =
       addViewTo<TabButtonGroup>(InjectView("tabs"), {.tabs = {text(kBasics), text(kRanking), text(kApplications)},
                                                      .onChosen = [this](int tab) { createContent(tab); },

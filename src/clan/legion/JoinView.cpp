@@ -16,8 +16,8 @@ constexpr TextId kJoin = 50047_text, kCreate = 50048_text, kFounded = 50049_text
 class JoinView : public Screen {
  public:
   JoinView() : Screen("basic/JoinView", kClanTitle, true) {
-    searchBox_.setPlaceholder(text(kSearchHere), kPlaceholderStyle);
-    nameBox_.setPlaceholder(text(kNameHere), kPlaceholderStyle);
+    searchBox.setPlaceholder(text(kSearchHere), kPlaceholderStyle);
+    nameBox.setPlaceholder(text(kNameHere), kPlaceholderStyle);
     write("price", std::to_string(Legion::kFoundingPrice));
     OnClick("search_btn", [this] { search(); });
     OnClick("create_btn", [this] { found(); });
@@ -30,25 +30,25 @@ class JoinView : public Screen {
   void createContent(int tab) {
     InjectView("join_node").setVisible(tab == 0);
     InjectView("create_node").setVisible(tab == 1);
-    (tab == 0 ? nameBox_ : searchBox_).setText("");
+    (tab == 0 ? nameBox : searchBox).setText("");
   }
 
   void search() {
-    if (searchBox_.text().empty()) return hint(text(kSearchForWhat));
-    list_.fetch(Value::record({{"legion_name", searchBox_.text()}}));
+    if (searchBox.text().empty()) return hint(text(kSearchForWhat));
+    list.fetch(Value::record({{"legion_name", searchBox.text()}}));
   }
 
   void found() {
-    std::string name = nameBox_.text();
+    std::string name = nameBox.text();
     const std::string fault = faultOfName(name);
-    nameBox_.setText(name);
+    nameBox.setText(name);
     if (!fault.empty()) return hint(fault);
     LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), replaceByMap(); }});
   }
 
-  TextBox& searchBox_ = InjectView<TextBox>("search_box");
-  TextBox& nameBox_ = InjectView<TextBox>("name_box");
-  LegionRankList& list_ = addViewTo<LegionRankList>(InjectView("join_node"), LegionRankList::IS_OPERATE);
+  TextBox& searchBox = InjectView<TextBox>("search_box");
+  TextBox& nameBox = InjectView<TextBox>("name_box");
+  LegionRankList& list = addViewTo<LegionRankList>(InjectView("join_node"), LegionRankList::IS_OPERATE);
 };
 }  // namespace
 

@@ -142,7 +142,7 @@ LegionRankList::LegionRankList(Mode mode) : Piece("basic/LegionRankList") {
     if (index < clan().legions.size()) cell.render(clan().legions[index], int(index) == selectIdx_);
   };
   showRows<JoinCell>(
-      {722, 133}, [] { return clan().legions.size(); }, fill, [this](int index) { select(index); }, mode, &list_);
+      {722, 133}, [] { return clan().legions.size(); }, fill, [this](int index) { select(index); }, mode, &rankList);
   update();
 }
 
@@ -153,14 +153,14 @@ void LegionRankList::fetch(const Value& params) {
 void LegionRankList::update() {
   write("page_txt", clan().getPageInfo());
   InjectView("list_empty").setVisible(clan().legions.empty());
-  list_.scrollTo({});
+  rankList.scrollTo({});
   select(0);
 }
 
 void LegionRankList::select(int index) {
   selectIdx_ = index;
-  list_.reload();
-  if (index < std::ssize(clan().legions)) intro_.render(clan().legions[index]);
+  rankList.reload();
+  if (index < std::ssize(clan().legions)) intro.render(clan().legions[index]);
 }
 
 void LegionRankList::turn(bool canTurn, int by) {

@@ -74,8 +74,8 @@ class LegionRankList : public Piece {
   void turn(bool canTurn, int by);
 
   int selectIdx_ = 0;
-  TableView& list_ = InjectView<TableView>("list");
-  IntroduceCell& intro_ = addViewTo<IntroduceCell>(InjectView("intro"));
+  TableView& rankList = InjectView<TableView>("list");
+  IntroduceCell& intro = addViewTo<IntroduceCell>(InjectView("intro"));
 };
 
 }  // namespace legion

@@ -30,7 +30,7 @@ class FinalResultCell : public Piece {
  public:
   FinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened)
       : Piece("FinalResultCell"), movedOn_(std::move(movedOn)), roundOpened_(std::move(roundOpened)) {
-    OnClick(btn_, [this] { watch(key_, kCardHasNoMatch); }, {.isScale = false});
+    OnClick(btn, [this] { watch(key_, kCardHasNoMatch); }, {.isScale = false});
   }
 
   void onEnter() override {
@@ -54,7 +54,7 @@ class FinalResultCell : public Piece {
     }
     InjectView("waiting").setVisible(!final.final_results.size());
     key_ = WarFinal::keyOf(final.matchOf(war().legion_id, final.getStageForFinal()));
-    btn_.setVisible(!key_.empty());
+    btn.setVisible(!key_.empty());
   }
 
   void showSide(int number, const std::string& name, bool isWin) {
@@ -84,15 +84,15 @@ class FinalResultCell : public Piece {
     roundOpened_();
     stopBreathing();
     if (key_.empty()) return;
-    btn_.run(breathing(0.9f, 1));
+    btn.run(breathing(0.9f, 1));
     const int round = war().final.getStageForFinal();
     for (const int side : {2 * round - 1, 2 * round}) InjectView(numbered("img_", side)).setVisible(false);
   }
 
-  void stopBreathing() { btn_.stopMotions(), btn_.setScale(1), btn_.setOpacity(255); }
+  void stopBreathing() { btn.stopMotions(), btn.setScale(1), btn.setOpacity(255); }
 
   const std::function<void()> movedOn_, roundOpened_;
-  Node& btn_ = InjectView("btn");
+  Node& btn = InjectView("btn");
   std::string key_;
   Overdue nextRound_;
 };

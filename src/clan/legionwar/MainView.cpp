@@ -25,7 +25,7 @@ class MainView : public legion::Screen {
 
   void onEnter() override {
     listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
-    if (tabs_.chosen() == Ranking) tabs_.switchTo(lastTab_);
+    if (tabs.chosen() == Ranking) tabs.switchTo(lastTab_);
   }
 
  private:
@@ -35,45 +35,45 @@ class MainView : public legion::Screen {
     choice_.emplace();
     if (tab == Ranking) return openRanking();
     lastTab_ = tab;
-    rest_.setVisible(false);
-    home_.removeChildren(), offers_.removeChildren();
+    rest.setVisible(false);
+    homeNode.removeChildren(), offersNode.removeChildren();
     members_ = nullptr, round_ = nullptr;
-    home_.setVisible(tab == Home), results_.setVisible(tab == Results), rewards_.setVisible(tab == Rewards);
+    homeNode.setVisible(tab == Home), resultsNode.setVisible(tab == Results), rewardsNode.setVisible(tab == Rewards);
     InjectView("exchange_node").setVisible(tab == Exchange);
     if (tab == Home) showHome();
     if (tab == Results) showResults();
     if (tab == Exchange) showExchange();
-    if (tab == Rewards && rewards_.children().empty()) rewards_.add(createRewardList());
+    if (tab == Rewards && rewardsNode.children().empty()) rewardsNode.add(createRewardList());
   }
 
-  void showNotice(TextId words) { rest_.setText(text(words)), rest_.setVisible(true); }
+  void showNotice(TextId words) { rest.setText(text(words)), rest.setVisible(true); }
 
   void showHome() {
     const LeWarInfoEntity& info = shown_ = war().info;
     if (info.stage == STAGE_REST) return showNotice(kAtRest);
-    if (info.action == ACTION_WATCH) home_.add(createWatchCell(war().final, true));
-    if (info.action == ACTION_END) home_.add(createPodium());
+    if (info.action == ACTION_WATCH) homeNode.add(createWatchCell(war().final, true));
+    if (info.action == ACTION_END) homeNode.add(createPodium());
     if (info.action != ACTION_SIGN && info.action != ACTION_PLAY) return;
-    members_ = &addViewTo<SignUpList>(home_);
+    members_ = &addViewTo<SignUpList>(homeNode);
     if (info.action == ACTION_SIGN)
       addViewTo<SignUpCell>(
-          home_, [this] { members_->update(); }, [this] { fetchHome(); });
+          homeNode, [this] { members_->update(); }, [this] { fetchHome(); });
     else
-      round_ = &addViewTo<RoundResults>(home_, [this] { createContent(Home); });
+      round_ = &addViewTo<RoundResults>(homeNode, [this] { createContent(Home); });
   }
 
   void showResults() {
     if (!war().isHasCombat) return LegionWarService::getCombatList({*choice_, [this](const Value&) { showResults(); }});
-    if (results_.children().empty())
-      if (Own<Node> results = createFormerResults()) results_.add(std::move(results));
-    if (results_.children().empty()) showNotice(kNoResults);
+    if (resultsNode.children().empty())
+      if (Own<Node> results = createFormerResults()) resultsNode.add(std::move(results));
+    if (resultsNode.children().empty()) showNotice(kNoResults);
   }
 
   void showExchange() {
     updateProps();
     LegionWarService::getShopList(
         true, {*choice_, [this](const Value&) {
-                 offers_.add(createExchangeList(InjectView<Label>("time_num"), [this] { updateProps(); }));
+                 offersNode.add(createExchangeList(InjectView<Label>("time_num"), [this] { updateProps(); }));
                }});
   }
 
@@ -83,12 +83,12 @@ class MainView : public legion::Screen {
   }
 
   void openRanking() {
-    const auto goBack = [this](const auto&...) { tabs_.switchTo(lastTab_); };
+    const auto goBack = [this](const auto&...) { tabs.switchTo(lastTab_); };
     LegionWarService::getRankList({*choice_, showRankView, goBack, goBack});
   }
 
   void refreshByHand() {
-    if (tabs_.chosen() != Home || (war().info.action != ACTION_SIGN && war().info.action != ACTION_WATCH)) return;
+    if (tabs.chosen() != Home || (war().info.action != ACTION_SIGN && war().info.action != ACTION_WATCH)) return;
     if (serverTime() < dru.storage->read(LegionWarService::kLastAsked).whole() + kLeastBetweenRefreshes) return;
     dru.storage->write(LegionWarService::kLastAsked, std::to_string(serverTime()));
     fetchHome();
@@ -106,7 +106,7 @@ class MainView : public legion::Screen {
   }
 
   void showNews() {
-    if (tabs_.chosen() != Home) return;
+    if (tabs.chosen() != Home) return;
     const LeWarInfoEntity& now = war().info;
     if (!round_ || now.stage != shown_.stage || now.action != shown_.action) return createContent(Home);
     members_->update();
@@ -114,16 +114,16 @@ class MainView : public legion::Screen {
     shown_ = now;
   }
 
-  Node &home_ = InjectView("home_node"), &results_ = InjectView("results_node"), &offers_ = InjectView("offers"),
-       &rewards_ = InjectView("reward_node");
-  Label& rest_ = InjectView<Label>("rest_node");
+  Node &homeNode = InjectView("home_node"), &resultsNode = InjectView("results_node"),
+       &offersNode = InjectView("offers"), &rewardsNode = InjectView("reward_node");
+  Label& rest = InjectView<Label>("rest_node");
   SignUpList* members_ = nullptr;  // both while the home tab shows them
   RoundResults* round_ = nullptr;
   LeWarInfoEntity shown_;  // the phase that the home tab shows
   Overdue nextRound_;
   std::optional<Life> choice_;  // of a tab: what it has asked for is dropped with the next one
   int lastTab_ = Home;
-  TabButtonGroup& tabs_ = addViewTo<TabButtonGroup>(
+  TabButtonGroup& tabs = addViewTo<TabButtonGroup>(
       InjectView("tabs"), {.tabs = {text(kHome), text(kYesterday), text(kExchange), text(kRanking), text(kRewards)},
                            .onChosen = [this](int tab) { createContent(tab); },
                            .size = kWideTabRoom});

@@ -59,7 +59,7 @@ class RoundResults : public Piece {
   void reveal();
   void finishReveal();
 
-  TableView& list_ = InjectView<TableView>("list");
+  TableView& list = InjectView<TableView>("list");
   MotionHandle revealing_;
 };
 

@@ -33,7 +33,7 @@ class ResultCell : public Piece {
  public:
   explicit ResultCell(bool isHome) : Piece("ResultCell"), isHome_(isHome) {
     node().setSize({isHome ? kHomeWidth : kFullWidth, kRowHeight});
-    attacker_.node().setPosition({isHome ? -250.f : -360.f, 0});
+    attacker.node().setPosition({isHome ? -250.f : -360.f, 0});
     defender_.node().setPosition({isHome ? 108.f : 218.f, 0});
     OnClick("watch_btn", [this] { battle::BattleService::showCombat(row_["combat_id"], life()); });
   }
@@ -50,7 +50,7 @@ class ResultCell : public Piece {
     if (row_["has_title"].flag()) return showHeading();
     InjectView("left_me_tip").setVisible(legion::isPlayer(row_["att_kid"].whole()));
     InjectView("right_me_tip").setVisible(legion::isPlayer(row_["def_kid"].whole()));
-    attacker_.render(row_, "att", row_["is_win"].whole() == 1);
+    attacker.render(row_, "att", row_["is_win"].whole() == 1);
     defender_.render(row_, "def", row_["is_win"].whole() != 1);
   }
 
@@ -68,7 +68,7 @@ class ResultCell : public Piece {
 
   const bool isHome_;
   Value row_;
-  UserCell &attacker_ = addViewTo<UserCell>(InjectView("vs_icon")),
+  UserCell &attacker = addViewTo<UserCell>(InjectView("vs_icon")),
            &defender_ = addViewTo<UserCell>(InjectView("vs_icon"));
 };
 
@@ -93,7 +93,7 @@ Own<Node> createFormerResults() {
 
 RoundResults::RoundResults(std::function<void()> movedOn) : Piece("ResultList") {
   updateTitle();
-  list_.setVisible(war().info.stage != STAGE_FINAL);
+  list.setVisible(war().info.stage != STAGE_FINAL);
   if (war().info.stage == STAGE_FINAL)
     node().add(createFinalResultCell(movedOn, [this] { updateTitle(); }));
   else
@@ -104,7 +104,7 @@ RoundResults::RoundResults(std::function<void()> movedOn) : Piece("ResultList") 
 void RoundResults::update(bool showAnim) {
   finishReveal();
   updateTitle();
-  list_.reload();
+  list.reload();
   if (showAnim) reveal();
 }
 
@@ -117,9 +117,9 @@ void RoundResults::updateTitle() {
 void RoundResults::reveal() {
   const int rows = int(war().resultsList.size());
   InjectView("cover").setVisible(true);
-  list_.scrollTo({0, kRowHeight * rows});
+  list.scrollTo({0, kRowHeight * rows});
   const auto slideIn = [this, above = std::make_shared<int>(rows), fight = war().getWatchCombatId()] {
-    list_.scrollTo({0, kRowHeight * --*above}, kSlide);
+    list.scrollTo({0, kRowHeight * --*above}, kSlide);
     if (*above == 1 && fight > 0) battle::BattleService::showCombat(fight, node().visit());
   };
   revealing_ = node().run(Sequence(Repeat(rows, Sequence(Wait(kRevealStep), Call(slideIn))), Wait(kRevealStep),
@@ -129,7 +129,7 @@ void RoundResults::reveal() {
 void RoundResults::finishReveal() {
   if (!revealing_.isRunning()) return;
   revealing_.stop();
-  list_.scrollTo({});
+  list.scrollTo({});
   InjectView("cover").setVisible(false);
 }
 

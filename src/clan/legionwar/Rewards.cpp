@@ -30,12 +30,12 @@ class ExchangeCell : public Piece {
     write("name", award::getItemData(offer_.goods).name, 180);
     InjectView<Sprite>("angle_icon").setPicture(offer_.label == kNoLabel ? "" : picture("angle_icon_", offer_.label));
     InjectView<Button>("btn").setBright(offer_.remain_num > 0);
-    icons_.update(Value::list({offer_.price, offer_.goods}));
+    icons.update(Value::list({offer_.price, offer_.goods}));
   }
 
  private:
   WarShopRow offer_{};
-  award::AwardList& icons_ = addViewTo<award::AwardList>(
+  award::AwardList& icons = addViewTo<award::AwardList>(
       InjectView("icons"), {.hasName = false, .len = 2, .type = award::AwardList::Left, .cellSize = {345, 100}});
 };
 
@@ -44,7 +44,7 @@ class ExchangeList : public Piece {
   ExchangeList(Label& timeLeft, std::function<void()> bought) : Piece("ExchangeList"), timeLeft_(timeLeft) {
     const std::function<void(const WarShopRow&)> buy = [this, bought](const WarShopRow& offer) {
       if (offer.remain_num <= 0) return hint(text(kSoldOut));
-      LegionWarService::shopBuy(offer.id, {life(), [this, bought](const Value&) { list_.reload(), bought(); }});
+      LegionWarService::shopBuy(offer.id, {life(), [this, bought](const Value&) { list.reload(), bought(); }});
     };
     showRows<ExchangeCell>(
         {960, 150}, [] { return war().shopList.size(); }, &ExchangeCell::render, nullptr, buy);
@@ -60,11 +60,11 @@ class ExchangeList : public Piece {
     if (war().shopEndTime <= 0) return;
     timeLeft_.setText(NumberUtil::secondsToTimeStr(secondsUntil(war().shopEndTime)));
     if (newOffers_.isTimeToAsk(war().shopEndTime))
-      LegionWarService::getShopList(false, newOffers_.asking.until({life(), [this](const Value&) { list_.reload(); }}));
+      LegionWarService::getShopList(false, newOffers_.asking.until({life(), [this](const Value&) { list.reload(); }}));
   }
 
   Label& timeLeft_;
-  TableView& list_ = InjectView<TableView>("list");
+  TableView& list = InjectView<TableView>("list");
   Overdue newOffers_;
 };
 
@@ -108,16 +108,16 @@ class RewardList : public Piece {
       pile(create<HelpCell>(title, getColorByRank(4 - stage)));
     }
     pile(create<InstructionCell>());
-    page_.setContentSize({page_.size().width, height_});
+    page.setContentSize({page.size().width, height_});
   }
 
  private:
   void pile(Own<Node> cell) {  // on top of those before it
     cell->setPosition({0, height_});
-    height_ += page_.content().add(std::move(cell)).size().height;
+    height_ += page.content().add(std::move(cell)).size().height;
   }
 
-  ScrollView& page_ = InjectView<ScrollView>("reward_list");
+  ScrollView& page = InjectView<ScrollView>("reward_list");
   float height_ = 0;
 };
 }  // namespace

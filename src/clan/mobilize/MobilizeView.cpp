@@ -144,7 +144,7 @@ void MobilizeView::showTab(int tab) {
 
 void MobilizeView::showList() {
   InjectView("list_empty").setVisible(mobilizations().mobiList.empty());
-  list_.reload();
+  list.reload();
 }
 
 void MobilizeView::respond(const LeMobilizeEntity& entity) {
@@ -159,7 +159,7 @@ void MobilizeView::collect(const LeMobilizeEntity& entity, int index) {
                   .content = {AlertText{text(kObtained, prize.contribution, prize.silver), {.size = 24}}},
                   .size = {550, 260},
                   .flags = {{text(kGotIt)}}});
-    if (const Node* row = list_.row(index)) viewOf<JoinCell>(*row).slideOut();
+    if (const Node* row = list.row(index)) viewOf<JoinCell>(*row).slideOut();
     node().run(Sequence(Wait(2 * kSlideTime), Call([this] { showList(); })));
   };
   LeMobilizeService::getAward(entity.unique_id, {life(), celebrate});
@@ -179,7 +179,7 @@ void MobilizeView::found(int64_t id) {
   if (leave == LeMobilizeModel::NOT_CREATE_JOIN) return hint(text(kCannotFound));
   const auto showIt = [this](const Value&) {
     tabs_->switchTo(Running);
-    list_.scrollTo({});
+    list.scrollTo({});
   };
   LeMobilizeService::create(id, {life(), showIt});
 }

@@ -25,7 +25,7 @@ class MobilizeView : public legion::Screen {
   void found(int64_t id);
   void askToRefresh();
 
-  TableView& list_ = InjectView<TableView>("list");
+  TableView& list = InjectView<TableView>("list");
   std::vector<MobilizeCell*> slots_;
   TabButtonGroup* tabs_ = nullptr;
 };

@@ -38,14 +38,14 @@ void ArenaAwardCard::playFx() {
 
 ArenaAwardView::ArenaAwardView(const Value& awards, const Value& show_awards)
     : BaseView("view/arena/ArenaAwardView"), awards_(awards), show_awards_(show_awards) {
-  OnClick(panel_, [this] { dismiss(); }, {.isScale = false});
-  panel_.setTouchable(false);
+  OnClick(panel, [this] { dismiss(); }, {.isScale = false});
+  panel.setTouchable(false);
   for (int place = 0; place < kCards; ++place)
-    panel_.run(Sequence(Wait(kDealEvery * (place + 1)), Call([this, place] { deal(place); })));
+    panel.run(Sequence(Wait(kDealEvery * (place + 1)), Call([this, place] { deal(place); })));
 }
 
 void ArenaAwardView::deal(int place) {
-  cards_.push_back(&addViewTo<ArenaAwardCard>(panel_, [this, place] { choose(place); }));
+  cards_.push_back(&addViewTo<ArenaAwardCard>(panel, [this, place] { choose(place); }));
   Node& card = cards_.back()->node();
   card.setPosition({640, 870});
   card.setOpacity(0);
@@ -69,11 +69,11 @@ void ArenaAwardView::choose(int chosen) {
     }
   };
   const auto present = [this] {
-    panel_.setTouchable(true);
+    panel.setTouchable(true);
     InjectView("leaveTip").setVisible(true);
     AwardCommand::show(awards_);
   };
-  panel_.run(Sequence(Wait(1), Call(revealOthers), Wait(1), Call(present)));
+  panel.run(Sequence(Wait(1), Call(revealOthers), Wait(1), Call(present)));
 }
 
 void ArenaAwardView::reveal(int place, const Value& award) {

@@ -27,7 +27,7 @@ class ArenaAwardView : public BaseView {
 
   const Value awards_, show_awards_;
   std::vector<ArenaAwardCard*> cards_;
-  Node& panel_ = InjectView("panel");
+  Node& panel = InjectView("panel");
 };
 
 class AwardPreviewCell : public BaseView {

@@ -55,7 +55,7 @@ ArenaCell::ArenaCell(Tab tab, std::function<void(int64_t)> challenge) : BaseView
     if (!isOwn()) look();
   };
   OnClickForBuilding(
-      bg_, tapped,
+      bg, tapped,
       {.afterDrag = false, .beganFunc = [this] { highlight(!isOwn()); }, .canceledFunc = [this] { highlight(false); }});
   OnClick("btn", [this, challenge] {
     if (tab_ == Ranking) return look();
@@ -68,7 +68,7 @@ void ArenaCell::render(const Entity& entity) {
   rank_ = entity.rank;
   node().name = isOwn() ? "ownRow" : fillIn("place%d", rank_);
   highlight(false);
-  bg_.setPicture(isOwn() ? "Resources/arena/JJC_cell2.png" : "Resources/arena/JJC_cell1.png");
+  bg.setPicture(isOwn() ? "Resources/arena/JJC_cell2.png" : "Resources/arena/JJC_cell1.png");
   InjectView<Sprite>("icon").setPicture(entity.icon);
   InjectView<Label>("player").setText(fillIn("%s  LV.%d", entity.nickname, entity.level));
   InjectView<Label>("rank").setText(text(kPlace, entity.rank));
@@ -96,7 +96,7 @@ void ArenaCell::look() const { MainCommand::viewRedirectByModuleType(ModuleType:
 
 void ArenaCell::highlight(bool isPressed) {
   node().setTint(isPressed ? Color{200, 200, 200} : Color{});
-  bg_.setScale(isPressed ? 0.99f : 1);
+  bg.setScale(isPressed ? 0.99f : 1);
 }
 
 ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
@@ -108,8 +108,8 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
                                                 tab_ = Tab(tab);
                                                 updateTankList();
                                               }});
-  glow_.setPosition({47, 50});
-  glow_.setScale(-1, 1);
+  glow.setPosition({47, 50});
+  glow.setScale(-1, 1);
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); }, {.isScale = false});
   OnClick("shopBtn", [] { exchange::openShop(kShop); }, {.isScale = false});
   OnClick("previewBtn", [] { showDialog<AwardPreviewDialog>(); });
@@ -164,9 +164,9 @@ void ArenaView::render() {
                                    : "Resources/arena/wusheng3.png");
   InjectView<Sprite>("awardLabel")
       .setPicture(isClaimed ? "Resources/arena/wusheng2.png" : "Resources/arena/wusheng1.png");
-  glow_.setVisible(arena.boxWaits());
+  glow.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
-  glow_.play();
+  glow.play();
   Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
 }
 

@@ -26,7 +26,7 @@ class ArenaCell : public BaseView {
   const Tab tab_;
   int64_t kid_ = 0, rank_ = 0;
   std::array<garage::GarageTankCell*, 4> tankList_;
-  Sprite& bg_ = InjectView<Sprite>("bg");
+  Sprite& bg = InjectView<Sprite>("bg");
 };
 
 class ArenaView : public BaseView {
@@ -44,7 +44,7 @@ class ArenaView : public BaseView {
 
   Tab tab_ = Challenge;
   std::array<Ref<TableView>, 2> lists_;
-  Effect& glow_ = InjectView("awardIcon").add(make<Effect>("fx/ui/campaign/ui_fx_xiangziguang"), -1);
+  Effect& glow = InjectView("awardIcon").add(make<Effect>("fx/ui/campaign/ui_fx_xiangziguang"), -1);
 };
 
 }  // namespace arena

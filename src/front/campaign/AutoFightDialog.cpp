@@ -33,16 +33,16 @@ void AutoFightItem::setData(int number, const Value& run) {
   Value gains =
       Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
   for (const Value& award : run["award"].items()) gains.add(award);
-  maxItem = int(std::min<size_t>(gains.size(), kSlots));
-  const bool isCrowded = maxItem == kSlots;  // then the icons close up, and go without their names
+  maxItem_ = int(std::min<size_t>(gains.size(), kSlots));
+  const bool isCrowded = maxItem_ == kSlots;  // then the icons close up, and go without their names
   const float pitch = kRoomForIcons / (isCrowded ? kSlots : kSlots - 1);
   for (int slot = 0; slot < kSlots; ++slot) {
     Node& icon = icons_[slot]->node();
     icon.stopMotions();
     icon.setPosition({pitch * (slot + 0.5f), 0});
     icon.setScale(kIconScale);
-    icon.setVisible(slot < maxItem);
-    if (slot >= maxItem) continue;
+    icon.setVisible(slot < maxItem_);
+    if (slot >= maxItem_) continue;
     ItemData item = getItemData(gains[slot]);
     item.size = kRoomForName;
     icons_[slot]->setData(item);
@@ -53,14 +53,14 @@ void AutoFightItem::setData(int number, const Value& run) {
 
 float AutoFightItem::runThisAnimation() {
   node().setVisible(true);
-  for (int slot = 0; slot < maxItem; ++slot) {
+  for (int slot = 0; slot < maxItem_; ++slot) {
     Node& icon = icons_[slot]->node();
     icon.setVisible(false);
     icon.setScale(0.1f);
     icon.run(
         Sequence(Wait(slot * kPieceTime), Call([&icon] { icon.setVisible(true); }), ScaleTo(kPieceTime, kIconScale)));
   }
-  return maxItem * kPieceTime + kHoldTime;
+  return maxItem_ * kPieceTime + kHoldTime;
 }
 
 AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
@@ -78,12 +78,12 @@ AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
-  clickTimes = runs;
+  clickTimes_ = runs;
   selectSign.setPosition({selectSign.position().x, row.position().y + 33});
 }
 
 void AutoFightDialog::raid() {
-  const int runs = clickTimes;
+  const int runs = clickTimes_;
   if (player::commander().energy < runs * checkpoint_.energy()) {
     hint(text(kTooTired));
     return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
@@ -95,15 +95,15 @@ void AutoFightDialog::raid() {
 // --- The reveal
 
 void AutoFightDialog::runAutoFight(int runs, const Value& list) {
-  tableMax = runs;
-  awardList = list;
+  tableMax_ = runs;
+  awardList_ = list;
   revealed_ = 0;
   if (stamp_) stamp_->remove();
   autoFightBtn.setEnabled(false);
   autoFightBtn.setBright(false);
   fightTableView.stopMotions();
   fightTableView.setTouchable(false);
-  fightTableView.show({.count = [this] { return tableMax + 1; },  // the last one stays empty, for the stamp
+  fightTableView.show({.count = [this] { return tableMax_ + 1; },  // the last one stays empty, for the stamp
                        .size = kRow,
                        .make = [] { return create<AutoFightItem>(); },
                        .fill = [this](Node& row, int index) { fill(row, index); }});
@@ -111,14 +111,14 @@ void AutoFightDialog::runAutoFight(int runs, const Value& list) {
 }
 
 void AutoFightDialog::fill(Node& row, int index) {
-  viewOf<AutoFightItem>(row).setData(index + 1, awardList[std::to_string(index + 1)]);
+  viewOf<AutoFightItem>(row).setData(index + 1, awardList_[std::to_string(index + 1)]);
   row.setVisible(index < revealed_);
 }
 
 // Two rows are seen at a time: from the third on, each pushes the others up.
 void AutoFightDialog::revealNext() {
   if (revealed_ >= 2) fightTableView.scrollTo({0, (revealed_ - 1) * kScrollStep}, kScrollTime);
-  if (revealed_ == tableMax) return finish();
+  if (revealed_ == tableMax_) return finish();
   const Node* row = fightTableView.row(revealed_++);
   after((row ? viewOf<AutoFightItem>(*row).runThisAnimation() : 0) + kPause, [this] { revealNext(); });
 }
@@ -127,7 +127,7 @@ void AutoFightDialog::finish() {
   autoFightBtn.setEnabled(true);
   autoFightBtn.setBright(true);
   after(kPause, [this] { fightTableView.setTouchable(true); });
-  after(tableMax > 1 ? kPause : 0, [this] {
+  after(tableMax_ > 1 ? kPause : 0, [this] {
     Effect& stamp = fightTableView.content().add(makeEffect("ui_fx_saodang"), kAboveRows);
     stamp.setPosition({180, kRow.height - 80});
     stamp.play(0, Effect::Once);

@@ -22,7 +22,7 @@ class AutoFightItem : public BaseView {
 
  private:
   std::array<award::ItemIcon*, kSlots> icons_;
-  int maxItem = 1;
+  int maxItem_ = 1;
 };
 
 class AutoFightDialog : public BaseDialog {
@@ -39,10 +39,10 @@ class AutoFightDialog : public BaseDialog {
   void after(float seconds, std::function<void()> step);
 
   const CampaignCheckpointEntity checkpoint_;
-  int clickTimes = 1;  // the runs of the next raid
-  int tableMax = 0;    // those of the last
+  int clickTimes_ = 1;  // the runs of the next raid
+  int tableMax_ = 0;    // those of the last
   int revealed_ = 0;
-  Value awardList;
+  Value awardList_;
 
   Node& selectSign = InjectView("selectSign");
   Button& autoFightBtn = InjectView<Button>("autoFightBtn");

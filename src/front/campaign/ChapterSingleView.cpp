@@ -16,15 +16,15 @@ constexpr TextId kChapterNotCleared = 6004_text;
 }  // namespace
 
 ChapterSingleView::ChapterSingleView(int chapterId)
-    : BaseView("view/campaign/ChapterSingleView"), chapter(chapterId), render(addView<ChapterMapRender>(chapter)) {
+    : BaseView("view/campaign/ChapterSingleView"), chapter_(chapterId), render(addView<ChapterMapRender>(chapter_)) {
   render.node().setZ(-1);
-  InjectView<Sprite>("chapter").setPicture(chapter.titlePicture());
+  InjectView<Sprite>("chapter").setPicture(chapter_.titlePicture());
   for (const char* chest : {"chestOffBtn", "chestOnBtn", "chestOpenBtn"})
     OnClick(chest, [this] { showChapterReward(); });
 }
 
 void ChapterSingleView::updateChestStatus() {
-  const RewardStatus chest = progress().chapterChest(chapter.chapterId);
+  const RewardStatus chest = progress().chapterChest(chapter_.chapterId);
   InjectView("chestOffBtn").setVisible(chest == RewardStatus::Unreached);
   InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
   chestOnBtnNode.setVisible(chest == RewardStatus::Claimable);
@@ -32,7 +32,7 @@ void ChapterSingleView::updateChestStatus() {
 }
 
 void ChapterSingleView::showChapterReward() {
-  showDialog<ChapterRewardDialog>(chapter, guarded(life(), [this] { updateChestStatus(); }));
+  showDialog<ChapterRewardDialog>(chapter_, guarded(life(), [this] { updateChestStatus(); }));
 }
 
 ChapterRewardDialog::ChapterRewardDialog(const CampaignChapterEntity& chapter, std::function<void()> onClaimed)

@@ -22,7 +22,7 @@ class ChapterSingleView : public BaseView {
   void updateChestStatus();
   void showChapterReward();
 
-  const CampaignChapterEntity chapter;
+  const CampaignChapterEntity chapter_;
   ChapterMapRender& render;
   Node& chestOnBtnNode = InjectView("chestOnBtnNode");
   Effect& chestEffect = chestOnBtnNode.add(makeEffect("ui_fx_xiangziguang"));

@@ -57,7 +57,7 @@ void ChapterView::onExit() {
 
 void ChapterView::addOpenPages() {
   for (int chapterId = pageView.count() + 1; chapterId <= progress().openChapterCount(); ++chapterId)
-    singleViewArr.push_back(&viewOf<ChapterSingleView>(pageView.addPage(create<ChapterSingleView>(chapterId))));
+    singleViewArr_.push_back(&viewOf<ChapterSingleView>(pageView.addPage(create<ChapterSingleView>(chapterId))));
 }
 
 void ChapterView::updatePageView() {
@@ -66,7 +66,7 @@ void ChapterView::updatePageView() {
     progress().currentUserChapterId = pageView.count();
   }
   pageView.turnTo(progress().currentUserChapterId.value_or(pageView.count()) - 1);
-  currentPageIndex = pageView.page();
+  currentPageIndex_ = pageView.page();
   showArrows();
 
   shownPage().updateMap();
@@ -76,13 +76,13 @@ void ChapterView::updatePageView() {
 
 // From where the pages last rested: a second tap while they turn is no step beyond the first or the last.
 void ChapterView::turnBy(int pages) {
-  if (currentPageIndex + pages >= pageView.count()) return hint(text(kNextIsClosed));
+  if (currentPageIndex_ + pages >= pageView.count()) return hint(text(kNextIsClosed));
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
-  pageView.turnTo(currentPageIndex + pages);
+  pageView.turnTo(currentPageIndex_ + pages);
 }
 
 void ChapterView::pageTurned() {
-  if (std::exchange(currentPageIndex, pageView.page()) == pageView.page()) return;
+  if (std::exchange(currentPageIndex_, pageView.page()) == pageView.page()) return;
   progress().currentUserChapterId = shownChapter();
   shownPage().start();
   openTip.show(shownChapter());

@@ -36,14 +36,14 @@ class ChapterView : public BaseView {
   void close();
 
   int shownChapter() const { return pageView.page() + 1; }
-  ChapterSingleView& shownPage() const { return *singleViewArr[pageView.page()]; }
+  ChapterSingleView& shownPage() const { return *singleViewArr_[pageView.page()]; }
 
   PageView& pageView = InjectView<PageView>("pageView");
   Button& toLeftArrBtn = InjectView<Button>("toLeftArrBtn");
   Button& toRightArrBtn = InjectView<Button>("toRightArrBtn");
   ChapterOpenTip& openTip = addView<ChapterOpenTip>();
-  std::vector<ChapterSingleView*> singleViewArr;
-  int currentPageIndex = -1;  // the last one at which the pages came to rest
+  std::vector<ChapterSingleView*> singleViewArr_;
+  int currentPageIndex_ = -1;  // the last one at which the pages came to rest
 };
 
 }  // namespace campaign

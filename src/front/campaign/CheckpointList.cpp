@@ -85,19 +85,19 @@ void CheckpointList::start() {
 }
 
 void CheckpointList::noteAttack(int64_t checkpointId) {
-  isClickToFight = true;
-  wasFightCheckpointId = checkpointId;
+  isClickToFight_ = true;
+  wasFightCheckpointId_ = checkpointId;
 }
 
 void CheckpointList::updateCheckpintList(bool isSeeReplay) {
-  if (ended) return;
+  if (ended_) return;
   table.reload();
-  runPass(false, isSeeReplay || wasFightCheckpointId == progress().checkpointCurrentId);
+  runPass(false, isSeeReplay || wasFightCheckpointId_ == progress().checkpointCurrentId);
 }
 
 void CheckpointList::fill(Checkpoint& cell, int row) {
   cell.update(checkpointAt(row));
-  cell.setSelected(row == selectIdx);
+  cell.setSelected(row == selectIdx_);
 }
 
 void CheckpointList::runPass(bool isFirst, bool staysStill) {
@@ -105,7 +105,7 @@ void CheckpointList::runPass(bool isFirst, bool staysStill) {
   now.isFirst = isFirst;
   now.staysStill = staysStill;
   if (now.chestWaits) {
-    ended = true;
+    ended_ = true;
     hint(text(kSceneCleared));
   }
 
@@ -122,31 +122,31 @@ void CheckpointList::runPass(bool isFirst, bool staysStill) {
 void CheckpointList::tap(int row) {
   const CampaignCheckpointEntity* checkpoint = checkpointAt(row);
   if (checkpoint && progress().isLocked(checkpoint->checkpointId)) return hint(text(kLocked));
-  currentUserSelected = row == situation().current ? std::nullopt : std::optional(row);
+  currentUserSelected_ = row == situation().current ? std::nullopt : std::optional(row);
   select(row);
 }
 
 void CheckpointList::select(int row) {
   if (!cellAt(row)) return;
-  if (row != selectIdx) DRUPlaySound::playEffect(SoundType::SWITCH_CHECKPOINT);
-  if (Checkpoint* before = cellAt(selectIdx)) before->setSelected(false);
-  selectIdx = row;
+  if (row != selectIdx_) DRUPlaySound::playEffect(SoundType::SWITCH_CHECKPOINT);
+  if (Checkpoint* before = cellAt(selectIdx_)) before->setSelected(false);
+  selectIdx_ = row;
   cellAt(row)->setSelected(true);
   onSelect_(checkpointAt(row));
 }
 
 void CheckpointList::unlock() {
   const std::optional<int> current = situation().current;
-  if (currentUserSelected || !current || !cellAt(*current)) return;
+  if (currentUserSelected_ || !current || !cellAt(*current)) return;
   select(*current);
-  if (!isClickToFight || wasFightCheckpointId >= progress().checkpointCurrentId) return;
-  isClickToFight = false;
+  if (!isClickToFight_ || wasFightCheckpointId_ >= progress().checkpointCurrentId) return;
+  isClickToFight_ = false;
   cellAt(*current)->showUnlockEffert();
 }
 
 SelectionPass::Situation CheckpointList::situation() const {
   const CampaignModel& campaign = progress();
-  SelectionPass::Situation now{.checkpoints = int(checkpoints_.size()), .chosen = currentUserSelected};
+  SelectionPass::Situation now{.checkpoints = int(checkpoints_.size()), .chosen = currentUserSelected_};
   for (int row = 0; row < now.checkpoints; ++row)
     if (checkpoints_[row].checkpointId == campaign.checkpointCurrentId) now.current = row;
   now.chestWaits = !campaign.hasCurrentCheckpoint(sceneId_) && campaign.sceneChest(sceneId_) != RewardStatus::Claimed;

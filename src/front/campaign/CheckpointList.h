@@ -73,11 +73,11 @@ class CheckpointList : public BaseView {
   const int64_t sceneId_;
   const std::vector<CampaignCheckpointEntity> checkpoints_;
   const OnSelect onSelect_;
-  int selectIdx = -1;
-  std::optional<int> currentUserSelected;
-  std::optional<int64_t> wasFightCheckpointId;
-  bool isClickToFight = false;  // until the unlocking was shown
-  bool ended = false;           // the player was told that the chest waits; nothing moves on after that
+  int selectIdx_ = -1;
+  std::optional<int> currentUserSelected_;
+  std::optional<int64_t> wasFightCheckpointId_;
+  bool isClickToFight_ = false;  // until the unlocking was shown
+  bool ended_ = false;           // the player was told that the chest waits; nothing moves on after that
 };
 
 }  // namespace campaign

@@ -105,7 +105,7 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
   award.setVisible(!checkpoint);
   if (!checkpoint) return;
 
-  currentCheckpoint = *checkpoint;
+  currentCheckpoint_ = *checkpoint;
   const auto [words, author] = checkpoint->story();
   InjectView<Label>("checkTitleTxt").setText(checkpoint->name());
   InjectView<Label>("storyTxt").setText(words);
@@ -115,11 +115,11 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
 }
 
 void SceneView::updateTimes() {
-  if (!currentCheckpoint) return;
+  if (!currentCheckpoint_) return;
   const std::string attempts =
-      fillIn("%d/%d", progress().timesLeft(currentCheckpoint->checkpointId), progress().bossTotalTimes);
-  InjectView<Label>("timeTxt").setText(currentCheckpoint->isElite() ? text(kAttemptsLeft) + attempts : "");
-  InjectView<Label>("delSpiritNum").setText(fillIn("X%d", currentCheckpoint->energy()));
+      fillIn("%d/%d", progress().timesLeft(currentCheckpoint_->checkpointId), progress().bossTotalTimes);
+  InjectView<Label>("timeTxt").setText(currentCheckpoint_->isElite() ? text(kAttemptsLeft) + attempts : "");
+  InjectView<Label>("delSpiritNum").setText(fillIn("X%d", currentCheckpoint_->energy()));
 }
 
 void SceneView::checkAward() {
@@ -130,12 +130,12 @@ void SceneView::checkAward() {
 // --- A checkpoint. Its buttons are seen only once one was selected.
 
 void SceneView::attack() {
-  if (player::commander().energy < currentCheckpoint->energy()) {
+  if (player::commander().energy < currentCheckpoint_->energy()) {
     hint(text(kTooTired));
     return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
   }
-  list.noteAttack(currentCheckpoint->checkpointId);
-  CampaignService::toBattle(currentCheckpoint->checkpointId,
+  list.noteAttack(currentCheckpoint_->checkpointId);
+  CampaignService::toBattle(currentCheckpoint_->checkpointId,
                             {life(), [this](const Value& reply) { showBattle(reply); }});
 }
 
@@ -148,13 +148,13 @@ void SceneView::showBattle(const Value& reply) {
 }
 
 void SceneView::raid() {
-  if (!progress().isWon(currentCheckpoint->checkpointId)) return hint(text(kNotWon));
-  showDialog<AutoFightDialog>(*currentCheckpoint);
+  if (!progress().isWon(currentCheckpoint_->checkpointId)) return hint(text(kNotWon));
+  showDialog<AutoFightDialog>(*currentCheckpoint_);
 }
 
 void SceneView::showAward() {
-  const bool isFirst = currentCheckpoint->checkpointId == progress().checkpointCompleteId + 1;
-  alert().showWithNode(create<CheckpointAwardDialog>(*currentCheckpoint, isFirst),
+  const bool isFirst = currentCheckpoint_->checkpointId == progress().checkpointCompleteId + 1;
+  alert().showWithNode(create<CheckpointAwardDialog>(*currentCheckpoint_, isFirst),
                        {.title = text(isFirst ? kFirstAwards : kAwards),
                         .size = {560, 290},
                         .flags = {{text(kClose), AlertButton::Red, "Resources/common/txt/guanbi.png"}},
@@ -168,16 +168,16 @@ void SceneView::showPower() {
 
 void SceneView::updatePower() {
   if (!fightView.node().visible()) return;
-  const int64_t asked = currentCheckpoint->checkpointId;
+  const int64_t asked = currentCheckpoint_->checkpointId;
   const auto show = [this, asked](const Value& reply) {
-    if (asked == currentCheckpoint->checkpointId) fightView.update(reply["fight_power"].whole());
+    if (asked == currentCheckpoint_->checkpointId) fightView.update(reply["fight_power"].whole());
   };
   const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };  // it would be another's power
   CampaignService::getPower(asked, {life(), show, hide, hide});
 }
 
 void SceneView::showHowToPlay() {
-  const int64_t asked = currentCheckpoint->checkpointId;  // the list may move on before the answer
+  const int64_t asked = currentCheckpoint_->checkpointId;  // the list may move on before the answer
   CampaignService::passReport(asked,
                               {life(), [this, asked](const Value& reply) { listReports(asked, reply["list"]); }});
 }

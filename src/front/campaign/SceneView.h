@@ -35,8 +35,8 @@ class SceneView : public BaseView {
   void close();
 
   const CampaignSceneEntity scene_;
-  std::optional<CampaignCheckpointEntity> currentCheckpoint;  // the last one that was selected
-  Ref<> reports_;                                             // their dialog, while it is open
+  std::optional<CampaignCheckpointEntity> currentCheckpoint_;  // the last one that was selected
+  Ref<> reports_;                                              // their dialog, while it is open
 
   CheckpointList& list;
   Attribute& fightView;

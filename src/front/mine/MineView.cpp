@@ -74,7 +74,7 @@ void MineView::onEnter() {
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(Runtime::TIMER_UPDATE, [this] {
-    if (!isHarvestAnimShow && serverTime() - updateTime_ > kRefreshAfter) updateMineData();
+    if (!isHarvestAnimShow_ && serverTime() - updateTime_ > kRefreshAfter) updateMineData();
   });
   const int64_t level = player::commander().level;
   InjectView("sweep").setVisible(level >= kSweepFromLevel && level <= kSweepToLevel);
@@ -85,7 +85,7 @@ void MineView::onEnter() {
 
 void MineView::onExit() {
   progressBar.stopMotions();
-  isHarvestAnimShow = false;
+  isHarvestAnimShow_ = false;
 }
 
 void MineView::updateProductivity() {
@@ -121,7 +121,7 @@ void MineView::sweepRareMines() {
 void MineView::harvest() {
   if (ownMine().isIdle) return askToWork(kWorkFirst);
   if (!ownMine().canHarvest()) return hint(text(kTooLittle));
-  if (isHarvestAnimShow) return;
+  if (isHarvestAnimShow_) return;
   const auto present = [this](const Value& reply) {
     showSilver(reply["outSilverNum"]);
     drain();
@@ -142,7 +142,7 @@ void MineView::askToWork(TextId question) {
 }
 
 void MineView::returnToWork() {
-  if (isHarvestAnimShow) return;
+  if (isHarvestAnimShow_) return;
   MineService::toWork({life(), [this](const Value& reply) {
                          hint().show(AwardToast{.icon = "Resources/common/icon/coin/3.png",
                                                 .num = reply["award_silver"].number(),
@@ -152,11 +152,11 @@ void MineView::returnToWork() {
 }
 
 void MineView::drain() {
-  isHarvestAnimShow = true;
+  isHarvestAnimShow_ = true;
   const float from = progressBar.percent();
   const auto fall = [this, from](float done) { progressBar.setPercent(from * (1 - done)); };
   progressBar.run(Sequence(Follow((from + 1) * kDrainStep, fall), Call([this] {
-                             isHarvestAnimShow = false;
+                             isHarvestAnimShow_ = false;
                              updateMineData();
                            })));
 }

@@ -29,7 +29,7 @@ class MineView : public BaseView {
 
   ProgressBar& progressBar = InjectView<ProgressBar>("progressBar");
   Effect& oreHeap;
-  bool isHarvestAnimShow = false;
+  bool isHarvestAnimShow_ = false;
   int64_t updateTime_ = 0;
 };
 

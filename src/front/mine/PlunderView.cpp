@@ -51,9 +51,9 @@ PlunderView::PlunderView() : BaseView("view/mine/PlunderView") {
   Node& row = InjectView("plunderList");
   row.setScale(std::min(1.f, Stage::current().size().width / kWidthOfRow));
   for (size_t i = 0; i < Mine::kTargets; ++i) {
-    plunderViewList.push_back(&addViewTo<PlunderCell>(row, [this, i] { plunder(i); }));
-    plunderViewList.back()->node().setPosition(kPlaces[i]);
-    plunderViewList.back()->node().name = fillIn("target%d", i + 1);
+    plunderViewList_.push_back(&addViewTo<PlunderCell>(row, [this, i] { plunder(i); }));
+    plunderViewList_.back()->node().setPosition(kPlaces[i]);
+    plunderViewList_.back()->node().name = fillIn("target%d", i + 1);
   }
   OnClick("refreshBtn", [this] { askForNewTargets(); });
   OnClick("upPlunder",
@@ -62,9 +62,9 @@ PlunderView::PlunderView() : BaseView("view/mine/PlunderView") {
 
 void PlunderView::refresh() {
   const auto& targets = mines().plunderList;
-  for (size_t i = 0; i < plunderViewList.size(); ++i) {
-    plunderViewList[i]->node().setVisible(i < targets.size());
-    if (i < targets.size()) plunderViewList[i]->updateCell(targets[i]);
+  for (size_t i = 0; i < plunderViewList_.size(); ++i) {
+    plunderViewList_[i]->node().setVisible(i < targets.size());
+    if (i < targets.size()) plunderViewList_[i]->updateCell(targets[i]);
   }
   const int grade = mines().plunderLevel;
   Label& tip = InjectView<Label>("plunderTip");

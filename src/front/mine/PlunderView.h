@@ -25,7 +25,7 @@ class PlunderView : public BaseView {
   void showFight(const Value& reply);
   void upgradePlunderLevel();
 
-  std::vector<PlunderCell*> plunderViewList;
+  std::vector<PlunderCell*> plunderViewList_;
 };
 
 }  // namespace mine

@@ -177,9 +177,9 @@ void RareMineView::turnTo(int page) {
 }
 
 void RareMineView::askAgain() {
-  if (serverTime() - lastUpdateTime <= kRefreshPause) return hint(text(kTooSoon));
+  if (serverTime() - lastUpdateTime_ <= kRefreshPause) return hint(text(kTooSoon));
   const auto show = [this](const Value&) {
-    lastUpdateTime = serverTime();
+    lastUpdateTime_ = serverTime();
     refreshPage();
   };
   MineService::getRareMineList(mines().curPage, {life(), show});

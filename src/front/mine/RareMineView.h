@@ -32,7 +32,7 @@ class RareMineView : public BaseView {
   void showFight(const Value& reply);
 
   std::vector<RareMineCell*> cells_;
-  int64_t lastUpdateTime = 0;
+  int64_t lastUpdateTime_ = 0;
 };
 
 }  // namespace mine

@@ -40,13 +40,13 @@ void MainView::update() {
   const Status status = race_.getCurrentStatus();
   InjectView("btn_node").setVisible(status != STATUS_MATCH);
   InjectView("my_btn").setVisible(status == STATUS_RANK);
-  container_.removeChildren();
+  container.removeChildren();
   panel_ = nullptr;
-  if (status == STATUS_SIGN_UP) panel_ = &addViewTo<SignUpCell>(container_);
-  if (status == STATUS_GROUP || status == STATUS_SUSPEND) panel_ = &addViewTo<CountdownCell>(container_);
-  if (status == STATUS_MATCH) panel_ = &addViewTo<VsCell>(container_, life());
-  if (status == STATUS_PROMOTION) panel_ = &addViewTo<PromotionCell>(container_);
-  if (status == STATUS_RANK) panel_ = &addViewTo<RankCell>(container_);
+  if (status == STATUS_SIGN_UP) panel_ = &addViewTo<SignUpCell>(container);
+  if (status == STATUS_GROUP || status == STATUS_SUSPEND) panel_ = &addViewTo<CountdownCell>(container);
+  if (status == STATUS_MATCH) panel_ = &addViewTo<VsCell>(container, life());
+  if (status == STATUS_PROMOTION) panel_ = &addViewTo<PromotionCell>(container);
+  if (status == STATUS_RANK) panel_ = &addViewTo<RankCell>(container);
   updateTime();
 }
 

@@ -18,7 +18,7 @@ class MainView : public BaseView {
   void refresh();
 
   GreatestRaceModel& race_ = model<GreatestRaceModel>();
-  Node& container_ = InjectView("container");
+  Node& container = InjectView("container");
   PhasePanel* panel_ = nullptr;
   int64_t lastUpdateTime_ = 0;
 };

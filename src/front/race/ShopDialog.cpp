@@ -52,17 +52,17 @@ ShopDialog::ShopDialog() : BaseDialog("greatest_race/ui/ShopDialog") {
   addView<DialogStyle4>(
       {.size = {920, 560}, .titleUrl = "greatest_race/res/shop_title.png", .onClose = [this] { dismiss(); }});
   OnClick("btn", [this] { buy(); });
-  grid_.show({.count = [] { return int(allGoods().size() + kSlots - 1) / kSlots; },
-              .size = {512, 120},
-              .make = [this] { return create<ShopCell>([this](int number) { choose(number); }); },
-              .fill = [](Node& row, int index) { viewOf<ShopCell>(row).render(index); }});
+  grid.show({.count = [] { return int(allGoods().size() + kSlots - 1) / kSlots; },
+             .size = {512, 120},
+             .make = [this] { return create<ShopCell>([this](int number) { choose(number); }); },
+             .fill = [](Node& row, int index) { viewOf<ShopCell>(row).render(index); }});
   selectChest();
   updateScore();
 }
 
 void ShopDialog::choose(int number) {
   model<GreatestRaceModel>().shopSelectIndex = number;
-  grid_.reload();
+  grid.reload();
   selectChest();
 }
 

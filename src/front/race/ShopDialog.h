@@ -24,7 +24,7 @@ class ShopDialog : public BaseDialog {
   void buy();
   void updateScore();
 
-  TableView& grid_ = InjectView<TableView>("bg1");
+  TableView& grid = InjectView<TableView>("bg1");
 };
 
 }  // namespace race

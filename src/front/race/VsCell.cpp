@@ -21,7 +21,7 @@ constexpr int64_t kPollAfter = 10;
 
 UserInfoCell::UserInfoCell(int index, std::function<void()> onSupported)
     : BaseView("greatest_race/ui/UserInfoCell"), index_(index), onSupported_(std::move(onSupported)) {
-  OnClick(button_, [this] { act(); });
+  OnClick(button, [this] { act(); });
   updateInfo();
 }
 
@@ -33,7 +33,7 @@ void UserInfoCell::updateInfo() {
   InjectView("empty_node").setVisible(waitsForPairing_);
   if (waitsForPairing_) return;
   InjectView<Sprite>("btn_txt").setPicture(plays ? "greatest_race/res/tongbu.png" : "greatest_race/res/zhichi.png");
-  button_.setVisible(!plays || row["kid"].whole() == player::commander().kid());
+  button.setVisible(!plays || row["kid"].whole() == player::commander().kid());
   if (!plays && race_.getCurrentAction() == ACTION_GROUP) waitForServer();
   updateDes();
   InjectView("no_combats").setVisible(row["log"].size() == 0);
@@ -56,8 +56,8 @@ void UserInfoCell::updateSupport() {
 }
 
 void UserInfoCell::waitForServer() {
-  button_.setBright(false);
-  button_.setTouchable(false);
+  button.setBright(false);
+  button.setTouchable(false);
 }
 
 void UserInfoCell::act() {

@@ -23,7 +23,7 @@ class UserInfoCell : public BaseView {
   const int index_;
   const std::function<void()> onSupported_;
   bool waitsForPairing_ = false;
-  Button& button_ = InjectView<Button>("btn");
+  Button& button = InjectView<Button>("btn");
 };
 
 class VsCell : public PhasePanel {

@@ -94,7 +94,7 @@ MilitaryDialog::MilitaryDialog()
 
 void MilitaryDialog::onEnter() {
   const auto& supply = model<MilitaryModel>();
-  timeLeft.runUntil(supply.endTime);
+  timeLeft_.runUntil(supply.endTime);
   for (const Kind kind : {Logins, Recharge, Task}) {
     RedDotCommand::addSignal(RedDotType::MILI_TAB(kind), tabs.tab.btns[kind - 1]->node());
     RedDotCommand::emitSignal(RedDotType::MILI_TAB(kind), mark(supply.hasClaimable(kind)));

@@ -20,7 +20,7 @@ class MilitaryDialog : public BaseDialog {
 
   Node& taskNote = InjectView("task_dec");
   Label& endTime = InjectView<Label>("end_time");
-  Countdown timeLeft{[this](int64_t seconds) { endTime.setText(events::timeLeftText(seconds)); }};
+  Countdown timeLeft_{[this](int64_t seconds) { endTime.setText(events::timeLeftText(seconds)); }};
   TabHost& tabs;
 };
 

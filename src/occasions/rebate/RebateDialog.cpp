@@ -121,7 +121,7 @@ RebateDialog::RebateDialog(const RebateVersion& version) : BaseDialog(version.di
   OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
   const Rebate& rebate = model<RebateModel>().rebate(version.name);
   showTotals(rebate);
-  timeLeft.runUntil(rebate.endTime);
+  timeLeft_.runUntil(rebate.endTime);
   showClaimRows<RebateCell>(
       list, kRow, [&version] { return int(model<RebateModel>().rebate(version.name).rows.size()); }, &version,
       [this](const RebateRow& row) { act(row); });

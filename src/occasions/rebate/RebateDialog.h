@@ -24,7 +24,7 @@ class RebateDialog : public BaseDialog {
   const RebateVersion& version_;
   TableView& list = InjectView<TableView>("list");
   Label& remainTime = InjectView<Label>("remain_time");
-  Countdown timeLeft{[this](int64_t seconds) { remainTime.setText(events::timeLeftText(seconds)); }};
+  Countdown timeLeft_{[this](int64_t seconds) { remainTime.setText(events::timeLeftText(seconds)); }};
 };
 
 struct TotalPayDialog : RebateDialog {

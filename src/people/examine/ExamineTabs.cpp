@@ -91,8 +91,8 @@ ExamineFormation::ExamineFormation() : BaseView("view/examine/ExamineFormation")
     showSlot(slot);
   }
   InjectCustomView<TankList>("tankList", [this](const OtherTankEntity& tank) { showTank(tank); });
-  info.node().setVisible(card);
-  InjectView("noTanks").setVisible(!card);
+  info.node().setVisible(card_);
+  InjectView("noTanks").setVisible(!card_);
 }
 
 void ExamineFormation::showTank(const OtherTankEntity& tank) {
@@ -101,10 +101,10 @@ void ExamineFormation::showTank(const OtherTankEntity& tank) {
                                                                  {"num", 1},
                                                                  {"monster_type", tank.monster_type},
                                                                  {"isOther", true}}));
-  if (card)
-    card->update(kind);
+  if (card_)
+    card_->update(kind);
   else
-    card = &addViewTo<tank::ItemCard>(InjectView("card"), kind);
+    card_ = &addViewTo<tank::ItemCard>(InjectView("card"), kind);
   loadout_ = getOtherEquipEntity(tank);
   for (int slot = 0; slot < Gear::kSlots; ++slot) showSlot(slot);
   info.render(tank);

@@ -16,7 +16,7 @@ class ExamineFormation : public BaseView {
   void showSlot(int slot);
 
   tank::TankInfoList& info = addViewTo<tank::TankInfoList>(InjectView("info"), Size{270, 340});
-  tank::ItemCard* card = nullptr;
+  tank::ItemCard* card_ = nullptr;
   Loadout loadout_;
 };
 

@@ -47,19 +47,19 @@ MailDialog::MailDialog(const Value& opening)
              .tap = [this](int row) { tapRow(row); }});
   const std::vector labels{text(kNotices), text(kInbox), text(kSent), text(kService)};
   const int first = int(std::clamp<int64_t>(opening["defaultIdx"].whole(), 1, std::ssize(labels))) - 1;
-  tabs = &addViewTo<TabButtonGroup>(
+  tabs_ = &addViewTo<TabButtonGroup>(
       InjectView("tabs"),
       {.tabs = labels, .onChosen = [this](int tab) { openTab(tab); }, .size = kWideTabRoom, .idx = first});
 
   auto& targets = guideGate().targets;
-  targets["SG_129"] = tabs->btns[int(Box::Inbox)]->node();
+  targets["SG_129"] = tabs_->btns[int(Box::Inbox)]->node();
   targets["SG_130"] = replyBtn;
   targets["SG_131"] = frame.closeBtn;
 }
 
 void MailDialog::onEnter() {
-  RedDotCommand::addSignal(RedDotType::M_TAB, tabs->btns[int(Box::Inbox)]->node());
-  RedDotCommand::addSignal(RedDotType::M_TAB_4, tabs->btns[int(Box::Service)]->node());
+  RedDotCommand::addSignal(RedDotType::M_TAB, tabs_->btns[int(Box::Inbox)]->node());
+  RedDotCommand::addSignal(RedDotType::M_TAB_4, tabs_->btns[int(Box::Service)]->node());
 }
 
 // --- Tabs and the list
@@ -195,7 +195,7 @@ void MailDialog::newMail() {
     form.clearText();
     write();
   } else if (doing_ == Doing::Reading) {
-    tabs->switchTo(int(Box::Sent));
+    tabs_->switchTo(int(Box::Sent));
   }
 }
 

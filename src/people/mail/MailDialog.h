@@ -57,7 +57,7 @@ class MailDialog : public BaseDialog {
   ReadingPane& reading = InjectCustomView<ReadingPane>("readBg");
   WritingForm& form = InjectCustomView<WritingForm>("wirteBg");
   Button& replyBtn = InjectView<Button>("replyBtn");
-  TabButtonGroup* tabs = nullptr;
+  TabButtonGroup* tabs_ = nullptr;
 };
 
 }  // namespace mail

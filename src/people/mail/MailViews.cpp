@@ -137,7 +137,7 @@ WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverF
 void WritingForm::address(const std::string& receiver, bool isFixed, const std::string& placeholder) {
   receiver_.setText(receiver);
   receiver_.setTouchable(!isFixed);
-  content_.setPlaceholder(placeholder, {.size = 20, .color = {112, 100, 80}});
+  contentBox.setPlaceholder(placeholder, {.size = 20, .color = {112, 100, 80}});
 }
 
 void WritingForm::blank(const std::string& receiver) {

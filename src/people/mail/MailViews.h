@@ -51,16 +51,16 @@ class WritingForm : public BaseView {
   void addressService();
 
   void reset();  // all that he may change
-  void clearText() { content_.setText(""); }
+  void clearText() { contentBox.setText(""); }
   bool check() const;  // tells him what keeps it from being sent
   const std::string& receiver() const { return receiver_.text(); }
-  const std::string& content() const { return content_.text(); }
+  const std::string& content() const { return contentBox.text(); }
 
  private:
   void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
 
   TextBox& receiver_;
-  TextBox& content_ = InjectView<TextBox>("receiveContent");
+  TextBox& contentBox = InjectView<TextBox>("receiveContent");
 };
 
 }  // namespace mail

@@ -27,11 +27,11 @@ void ExtractionCardModel::update(const Value& reply) {
   redpoint = right["redpoint"].whole() == 1;
   diamond_times = right["diamond_times"].whole();
   total_times = right["total_times"].whole();
-  achievement_award_list = right["achievement_award_list"];
+  achievement_award_list_ = right["achievement_award_list"];
 }
 
 bool ExtractionCardModel::isClaimed(const ExtractionCardAwardEntity& milestone) const {
-  return std::ranges::any_of(achievement_award_list.items(),
+  return std::ranges::any_of(achievement_award_list_.items(),
                              [&](const Value& id) { return id.whole() == milestone.id; });
 }
 

@@ -30,7 +30,7 @@ class ExtractionCardModel : public BaseModel {
   bool isAllClaimed() const;
 
  private:
-  Value achievement_award_list;
+  Value achievement_award_list_;
 };
 
 // When the caller hears back, the price is paid and the reply's `award` credited: he only has to show it.

@@ -138,13 +138,13 @@ ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/figh
       {.size = {920, 540}, .offset = {4, 0}, .titleUrl = shop.titleUrl, .onClose = [this] { dismiss(); }});
   showCurrency(InjectView<Sprite>("coinIcon"), shop);
   if (shop.tip) InjectView<Label>("tipLabel").setText(text(*shop.tip));
-  OnClick("toLeft", [this] { pageBack(list_, kColumn.width); });
+  OnClick("toLeft", [this] { pageBack(list, kColumn.width); });
   OnClick("toRight",
-          [this] { pageForward(list_, kColumn.width, std::min(shop_.lastPage * kColumn.width, list_.rightEdge().x)); });
-  list_.show({.count = [this] { return columnsOf(shop_); },
-              .size = kColumn,
-              .make = [this] { return create<ExchangeCell>(shop_); },
-              .fill = [](Node& cell, int index) { viewOf<ExchangeCell>(cell).render(index + 1); }});
+          [this] { pageForward(list, kColumn.width, std::min(shop_.lastPage * kColumn.width, list.rightEdge().x)); });
+  list.show({.count = [this] { return columnsOf(shop_); },
+             .size = kColumn,
+             .make = [this] { return create<ExchangeCell>(shop_); },
+             .fill = [](Node& cell, int index) { viewOf<ExchangeCell>(cell).render(index + 1); }});
 }
 
 void ExchangeShopDialog::onEnter() {

@@ -74,7 +74,7 @@ class ExchangeShopDialog : public BaseDialog {
   void updateResource();
 
   const Shop shop_;
-  TableView& list_ = InjectView<TableView>("goodsList");
+  TableView& list = InjectView<TableView>("goodsList");
 };
 
 }  // namespace exchange

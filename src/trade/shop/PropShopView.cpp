@@ -56,7 +56,7 @@ Look lookOf(const ShopPropEntity& goods) {
 
 class PropShopCell : public BaseView {
  public:
-  PropShopCell() : BaseView("view/shop/PropShopCell") { flame_.play(); }
+  PropShopCell() : BaseView("view/shop/PropShopCell") { flame.play(); }
 
   void render(const ShopPropEntity& goods, int position) {
     const Look look = lookOf(goods);
@@ -64,13 +64,13 @@ class PropShopCell : public BaseView {
     InjectView<Sprite>("bg").setPicture(look.frame);
     InjectView<Sprite>("icon").setPicture(look.icon);
     InjectView<Sprite>("vipExclusive").setPicture(vip > 0 ? fillIn("Resources/shop/Vbuy_icon_%d.png", vip) : "");
-    flame_.setVisible(position == kFlamingPosition && vip == kFlamingVip);
+    flame.setVisible(position == kFlamingPosition && vip == kFlamingVip);
   }
 
   Node& light = InjectView("light");
 
  private:
-  Effect& flame_ = InjectView("flame").add(make<Effect>("fx/ui/Flame"));
+  Effect& flame = InjectView("flame").add(make<Effect>("fx/ui/Flame"));
 };
 }  // namespace
 
@@ -78,8 +78,8 @@ PropShopView::PropShopView(int64_t idx)
     : BaseView("view/shop/PropShopView"), selected_(int(std::clamp<int64_t>(idx, 1, std::ssize(goods_))) - 1) {
   addView<ViewStyle1>(
       {.titleUrl = "Resources/common/title/props_shop.png", .onExit = [this] { dismiss(); }, .showHome = true});
-  OnClick("leftArrow", [this] { pageBack(list_, kCell.width); });
-  OnClick("rightArrow", [this] { pageForward(list_, kCell.width, list_.rightEdge().x); });
+  OnClick("leftArrow", [this] { pageBack(list, kCell.width); });
+  OnClick("rightArrow", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
   OnClick("buyBtn", [this] { askToBuy(); });
   createList();
 }
@@ -91,18 +91,18 @@ void PropShopView::createList() {
     viewOf<PropShopCell>(row).render(goods_[index], index + 1);
     viewOf<PropShopCell>(row).light.setVisible(index == selected_);
   };
-  list_.show({.count = [this] { return int(goods_.size()); },
-              .size = kCell,
-              .make = [] { return create<PropShopCell>(); },
-              .fill = fill,
-              .tap = [this](int index) { select(index); }});
-  list_.scrollTo({std::max((selected_ + 1) * kCell.width - list_.size().width, 0.f), 0});
+  list.show({.count = [this] { return int(goods_.size()); },
+             .size = kCell,
+             .make = [] { return create<PropShopCell>(); },
+             .fill = fill,
+             .tap = [this](int index) { select(index); }});
+  list.scrollTo({std::max((selected_ + 1) * kCell.width - list.size().width, 0.f), 0});
 }
 
 void PropShopView::select(int index) {
   DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
   for (const int changed : {std::exchange(selected_, index), index})
-    if (Node* row = list_.row(changed)) viewOf<PropShopCell>(*row).light.setVisible(changed == index);
+    if (Node* row = list.row(changed)) viewOf<PropShopCell>(*row).light.setVisible(changed == index);
   refresh();
 }
 

@@ -22,7 +22,7 @@ class PropShopView : public BaseView {
 
   const std::vector<ShopPropEntity>& goods_ = model<PropShopModel>().list;
   int selected_;
-  TableView& list_ = InjectView<TableView>("list");
+  TableView& list = InjectView<TableView>("list");
 };
 
 }  // namespace shop

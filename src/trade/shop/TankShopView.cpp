@@ -90,29 +90,29 @@ class TankShopCell : public BaseView {
     InjectView<Sprite>("bg").setPicture(offer.bg());
     InjectView<Sprite>("priceIcon").setPicture(offer.priceIcon());
     InjectView<Label>("price").setText(std::to_string(offer.number));
-    card_.update(tank, {});
+    card.update(tank, {});
     showStory(tank);
 
     const auto showTip = [offer] { alert().showTip(create<TankTip>(offer.tank())); };
     const auto showComments = [subject = Value::record({{"tank_id", tank.tank_id()}})] {
       MainCommand::viewRedirectByModuleType(ModuleType::TANK_COMMENT, subject, Value(2));
     };
-    OnClickForBuilding(card_.fatherSprite, showTip, {.afterDrag = false});
+    OnClickForBuilding(card.fatherSprite, showTip, {.afterDrag = false});
     OnClick("commentBtn", showComments, {.hasAudio = false});
     OnClick("exchangeBtn", std::move(onBuy));
   }
 
  private:
   void showStory(const TankEntity& tank) {
-    info_.content().removeChildren();
-    const TankStory& story = addViewTo<TankStory>(info_.content(), tank);
+    info.content().removeChildren();
+    const TankStory& story = addViewTo<TankStory>(info.content(), tank);
     story.node().setPosition({0, story.height()});
-    info_.setContentSize({info_.size().width, story.height()});
-    info_.scrollTo(info_.topEdge());
+    info.setContentSize({info.size().width, story.height()});
+    info.scrollTo(info.topEdge());
   }
 
-  ItemCard& card_ = addViewTo<ItemCard>(InjectView("card"), TankEntity());
-  ScrollView& info_ = InjectView<ScrollView>("info");
+  ItemCard& card = addViewTo<ItemCard>(InjectView("card"), TankEntity());
+  ScrollView& info = InjectView<ScrollView>("info");
 };
 
 // The question before a purchase, in one centred line.
@@ -141,16 +141,16 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
   const auto fill = [this](Node& row, int index) {
     viewOf<TankShopCell>(row).render(offers_[index], [this, index] { askToBuy(offers_[index]); });
   };
-  list_.show({.count = [this] { return int(offers_.size()); },
-              .size = kCell,
-              .make = [] { return create<TankShopCell>(); },
-              .fill = fill});
+  list.show({.count = [this] { return int(offers_.size()); },
+             .size = kCell,
+             .make = [] { return create<TankShopCell>(); },
+             .fill = fill});
 
   const float end = kCell.width * (std::ssize(offers_) - kInView);
-  OnClick("leftArrow", [this] { pageBack(list_, kCell.width); });
-  OnClick("rightArrow", [this, end] { pageForward(list_, kCell.width, end); });
+  OnClick("leftArrow", [this] { pageBack(list, kCell.width); });
+  OnClick("rightArrow", [this, end] { pageForward(list, kCell.width, end); });
   OnClick("rightEage", [this, end] {
-    if (list_.offset().x < end) list_.scrollTo({end, 0}, kPagingTime);
+    if (list.offset().x < end) list.scrollTo({end, 0}, kPagingTime);
   });
 }
 

@@ -17,7 +17,7 @@ class TankShopView : public BaseView {
   void buy(int64_t id);
 
   const std::vector<ShopTankEntity>& offers_ = model<TankShopModel>().list;
-  TableView& list_ = InjectView<TableView>("list");
+  TableView& list = InjectView<TableView>("list");
 };
 
 }  // namespace shop
