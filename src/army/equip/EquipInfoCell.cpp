@@ -15,7 +15,7 @@ constexpr float kSpace = 6;
 
 EquipInfoCell::EquipInfoCell(int64_t currentTankUid)
     : BaseView("view/equip/EquipInfoCell"), currentTankUid_(currentTankUid) {
-  dot_.setPosition({100, 100});
+  dot.setPosition({100, 100});
 }
 
 void EquipInfoCell::render(const EquipPtr& gear) {
@@ -28,8 +28,8 @@ void EquipInfoCell::render(const EquipPtr& gear) {
   name.setColor(gear->getTextColor());
   InjectView<Label>("level").setText(std::to_string(gear->level));
   showWearer();
-  dot_.update(gear->isNew);
-  dot_.setVisible(gear->isWornBy(currentTankUid_) && gear->hasRedDot());
+  dot.update(gear->isNew);
+  dot.setVisible(gear->isWornBy(currentTankUid_) && gear->hasRedDot());
 }
 
 void EquipInfoCell::showWearer() {

@@ -22,7 +22,7 @@ class EquipInfoCell : public BaseView {
   Sprite& equipBg = InjectView<Sprite>("equipBg");
   Label& desc = InjectView<Label>("desc");
   Label& tankName = InjectView<Label>("tankName");
-  reddot::RedDot& dot_ = equipBg.add(make<reddot::RedDot>());
+  reddot::RedDot& dot = equipBg.add(make<reddot::RedDot>());
 };
 
 }  // namespace equip

@@ -34,7 +34,7 @@ class ResultCell : public Piece {
   explicit ResultCell(bool isHome) : Piece("ResultCell"), isHome_(isHome) {
     node().setSize({isHome ? kHomeWidth : kFullWidth, kRowHeight});
     attacker.node().setPosition({isHome ? -250.f : -360.f, 0});
-    defender_.node().setPosition({isHome ? 108.f : 218.f, 0});
+    defender.node().setPosition({isHome ? 108.f : 218.f, 0});
     OnClick("watch_btn", [this] { battle::BattleService::showCombat(row_["combat_id"], life()); });
   }
 
@@ -51,7 +51,7 @@ class ResultCell : public Piece {
     InjectView("left_me_tip").setVisible(legion::isPlayer(row_["att_kid"].whole()));
     InjectView("right_me_tip").setVisible(legion::isPlayer(row_["def_kid"].whole()));
     attacker.render(row_, "att", row_["is_win"].whole() == 1);
-    defender_.render(row_, "def", row_["is_win"].whole() != 1);
+    defender.render(row_, "def", row_["is_win"].whole() != 1);
   }
 
  private:
@@ -69,7 +69,7 @@ class ResultCell : public Piece {
   const bool isHome_;
   Value row_;
   UserCell &attacker = addViewTo<UserCell>(InjectView("vs_icon")),
-           &defender_ = addViewTo<UserCell>(InjectView("vs_icon"));
+           &defender = addViewTo<UserCell>(InjectView("vs_icon"));
 };
 
 class FormerResults : public Piece {

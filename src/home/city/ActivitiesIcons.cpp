@@ -49,7 +49,7 @@ void ActivitiesIcons::onEnter() {
 
 void ActivitiesIcons::update() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
-  icons_.removeChildren();
+  icons.removeChildren();
   racingTime_ = nullptr;
   const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;  // the bar covers buildings that a guide points at
   node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
@@ -76,13 +76,13 @@ void ActivitiesIcons::update() {
 
 // Further rows lie over buildings, among which their names would be lost.
 void ActivitiesIcons::addGround(float width, float lastRow) {
-  Sprite& ground = icons_.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
+  Sprite& ground = icons.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
   ground.setSize({width + kMargin, kFirst.y - lastRow + kHeight + kMargin});
   ground.setPosition({width / 2, (kFirst.y + lastRow) / 2});
 }
 
 void ActivitiesIcons::addIcon(const std::string& name, Point place) {
-  Sprite& icon = icons_.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
+  Sprite& icon = icons.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
   icon.name = name;
   icon.setPosition(place);
   OnClick(icon, [&icon] {

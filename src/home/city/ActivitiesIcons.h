@@ -20,7 +20,7 @@ class ActivitiesIcons : public BaseView {
   void showRacingTime();
 
   Node& fanBtn = InjectView("fanBtn");
-  Node& icons_ = node().add(make<Node>());
+  Node& icons = node().add(make<Node>());
   Ref<Label> racingTime_;
 };
 

@@ -20,9 +20,8 @@ class OperatingActivitiesModel : public BaseModel {
 
   // Empty for an event that hasn't been fetched.
   Value record(std::string_view name) const { return records_[name]; }
-  Value getActivityDataByKey(std::string_view name) const {
-    return records_[name]["extends_data"];
-  }  // his progress, for the screens of modules
+  // His progress, for the screens of modules.
+  Value getActivityDataByKey(std::string_view name) const { return records_[name]["extends_data"]; }
   Value showlist(std::string_view name) const { return records_[name]["showlist"]; }  // the reward rows
 
   Value award;  // of the last claim that had one

@@ -92,9 +92,9 @@ class ChooseAwardCell : public BaseView {
       Label& name = choices_.back()->name;
       if (item.type != AwardType::TANK) name.setPosition(name.position() + Point{0, -kMarkerRim / 2});
     }
-    marker_.setSlice({50, 50, 28, 28});
-    marker_.run(Forever(Sequence(Together(ScaleTo(kPulse, 0.9f), FadeTo(kPulse, 125)),
-                                 Together(ScaleTo(kPulse, 1), FadeTo(kPulse, 255)))));
+    marker.setSlice({50, 50, 28, 28});
+    marker.run(Forever(Sequence(Together(ScaleTo(kPulse, 0.9f), FadeTo(kPulse, 125)),
+                                Together(ScaleTo(kPulse, 1), FadeTo(kPulse, 255)))));
     if (count > 0) select(0);
   }
 
@@ -105,12 +105,12 @@ class ChooseAwardCell : public BaseView {
     chooseIdx = index;
     const Sprite& frame = choices_[index]->fatherSprite;
     const Size size = frame.size() * frame.scaleX();
-    marker_.setSize({size.width + kMarkerRim, size.height + kMarkerRim});
-    marker_.setPosition(choices_[index]->node().position());
+    marker.setSize({size.width + kMarkerRim, size.height + kMarkerRim});
+    marker.setPosition(choices_[index]->node().position());
   }
 
   std::vector<AwardView*> choices_;
-  Sprite& marker_ = node().add(make<Sprite>("Resources/common/img/topup_rebate_0004.png"), 1);
+  Sprite& marker = node().add(make<Sprite>("Resources/common/img/topup_rebate_0004.png"), 1);
 };
 }  // namespace
 
