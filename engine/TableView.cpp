@@ -42,6 +42,7 @@ Node* TableView::row(int index) const {
 }
 
 void TableView::reload() {
+  if (!rows_.count) return;  // it shows nothing yet
   if (busy_) return nextFrame(&TableView::reload);
   putAllAway();
   bool sideways = way() == Sideways;

@@ -68,7 +68,7 @@ class Commander : public Value {
   Value gifts;            // awards that join the next reply that pays any
   void logIn();
   void tellNews(Value& reply);
-  void tellAllAgain() { told_ = {}; }  // with the next reply, for the last one was lost
+  void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost
 
  private:
   void change(int currency, int64_t by);

@@ -80,11 +80,12 @@ Served Game::answerCall(const std::string& body, std::string method) {
   if (!request.isRecord()) return {"a call is a short JSON record", 400};
   if (method.empty()) method = request["m"].text();
   Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());
-  const Served served = answer(method, body, [&] { return written(method, dispatch(method, request, commander)); });
+  Served served = answer(method, body, [&] { return written(method, dispatch(method, request, commander)); });
   if (served.isDropped && commander) {
     commander->tellAllAgain();
     record("lost reply", *commander);  // for features that tell their news only once
   }
+  served.isDropped |= line_() % 100 < lostPercent_;  // unnoticed
   return served;
 }
 
@@ -298,6 +299,15 @@ void Game::installObstacles() {
   });
   onLever("drop METHOD", "the next call is done, but the connection ends without an answer",
           [this](const Words& words) { return obstacles_[words[0]].isDropped = true; });
+  onLever(
+      "lossy PERCENT SEED",
+      "from here on so many calls of 100 are done and their answers lost, which the server doesn't notice; `lossy 0 1` "
+      "ends it",
+      [this](const Words& words) {
+        lostPercent_ = Value(words[0]).whole();
+        line_.seed(Value(words[1]).whole());
+        return lostPercent_ <= 100;
+      });
   onLever("asked METHOD [TEXT]", "fails unless the method was called, the last time with TEXT in its request",
           [this](const Words& words) {
             const auto last = std::ranges::find(lastRequests_, words[0], &NamedRequest::first);

@@ -20,6 +20,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -162,6 +163,8 @@ class Game {
   std::vector<Welcome> welcomes_;
   std::map<std::string, KnownLever> levers_;
   std::map<std::string, Obstacle> obstacles_;  // by method
+  std::minstd_rand line_;                      // that loses answers
+  uint64_t lostPercent_ = 0;
   using NamedRequest = std::pair<std::string, std::string>;
   std::deque<NamedRequest> lastRequests_;  // the latest one first
 };

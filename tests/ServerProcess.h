@@ -8,11 +8,14 @@
 #include <utility>
 #include <vector>
 
-// The local game server, for as long as this exists. Its time stands, as it does in tests.
+// The local game server, for as long as this exists. Its time stands, as it does in tests, and it waits for its world;
+// one in real time doesn't.
 class ServerProcess {
  public:
-  explicit ServerProcess(std::vector<std::string> switches = {}) {
-    switches.insert(switches.begin(), {LOCAL_SERVER, "--scripted"});
+  enum Time { Stands, InRealTime };
+  explicit ServerProcess(std::vector<std::string> switches = {}, Time time = Stands) {
+    if (time == Stands) switches.insert(switches.begin(), "--scripted");
+    switches.insert(switches.begin(), LOCAL_SERVER);
     std::vector<char*> words;
     for (std::string& word : switches) words.push_back(word.data());
     words.push_back(nullptr);

@@ -16,6 +16,7 @@
 #include "engine/Stage.h"
 #include "entrance/LoginService.h"
 #include "ui/Modules.h"
+#include "ui/Renewal.h"
 #include "ui/ScenesManager.h"
 
 namespace {
@@ -57,6 +58,7 @@ void start() {
   listenToBackKey();
   listenToBackground();
   Runtime::start();
+  Renewal::start();
   entrance::LoginService::getAnnounce();
   ScenesManager::showLoginScene();
 }

@@ -1,6 +1,7 @@
 #include "core/Http.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <utility>
 
@@ -15,10 +16,13 @@
 #include "core/SDK.h"
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
+#include "engine/Stage.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
 
 namespace {
+constexpr int kAttempts = 3;                    // of a question
+constexpr double kPatience = 5, kBreath = 0.5;  // seconds: a failure that took longer isn't repeated; between attempts
 constexpr int kLoginLapsed = 907, kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
 constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
                  kNoConnection = 70021_text;
@@ -42,17 +46,26 @@ void handleError(int code, const Value& reply) {
   if (code != kRechargeNotYetCredited) showMessage(reply);
 }
 
+std::string complaint(int status) {
+  if (status == 200) return text(kAnswerGarbled);
+  if (status >= 500) return text(kServerFault) + std::to_string(status) + text(kServerFaultEnd);
+  return text(kNoConnection) + std::to_string(status);
+}
+
 struct Request {
   std::string method;
+  Value p;
   Take modelPart;
+  Http::Options options;
   Answer answer;
-  std::vector<std::string> essentials;
+  bool isQuestion;
   std::optional<Life::Watch> login;  // whose answer it is; nothing when nobody was logged in
 
   void finish(const WebAnswer& web) const;
   bool isWhole(const Value& reply) const;
   void succeed(const Value& reply) const;
   void refuse(const Value& reply) const;
+  void raiseDoubt(Http::Reason why) const;
 
   template <class Callback, class... Arguments>
   void tell(const Callback& callback, const Arguments&... arguments) const {
@@ -60,20 +73,26 @@ struct Request {
   }
 };
 
+// What was said since the login.
+struct Conversation : BaseModel {
+  Http::Acts acts;
+  std::vector<std::pair<std::string, Value>> lostActs;
+  struct Question {
+    Value p;
+    Take modelPart;
+    Http::Options options;
+  };
+  std::map<std::string, Question> questions;  // the latest of each method that was answered
+};
+
 void Request::finish(const WebAnswer& web) const {
   if (login && login->ended()) return;
-  if (web.status >= 500) {
-    hint(text(kServerFault) + std::to_string(web.status) + text(kServerFaultEnd));
-    return tell(answer.onError, Value());
-  }
-  if (web.status != 200) {
-    hint(text(kNoConnection) + std::to_string(web.status));
-    return tell(answer.ioError);
-  }
-  const auto reply = Value::parse(web.body);
+  if (login && !isQuestion) --model<Conversation>().acts.underWay;
+  const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
-    hint(text(kAnswerGarbled));
-    return tell(answer.onError, Value());
+    if (!options.isSilent) hint(complaint(web.status));
+    raiseDoubt(Http::LostAnswer);
+    return web.status == 200 || web.status >= 500 ? tell(answer.onError, Value()) : tell(answer.ioError);
   }
   if (dru.DEBUG) logInfo("{}", masked(*reply));
   (*reply)["error_code"].exists() ? refuse(*reply) : succeed(*reply);
@@ -85,22 +104,29 @@ bool Request::isWhole(const Value& reply) const {
     for (const std::string& step : split(field, ".")) found = &(*found)[step];
     return found->exists();
   };
-  return reply.isRecord() && (has("error_code") || std::ranges::all_of(essentials, has));
+  return reply.isRecord() && (has("error_code") || std::ranges::all_of(options.essentials, has));
 }
 
 void Request::succeed(const Value& reply) const {
   if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
-  passReply(reply, method);
+  // The state's fields bear the names of news, but tell them in another form. Only the clock is common to both.
+  passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) modelPart(reply);
+  if (isQuestion && login && options.isRepeated) model<Conversation>().questions[method] = {p, modelPart, options};
   tell(answer.onSuccess, reply);
+}
+
+void Request::raiseDoubt(Http::Reason why) const {
+  if (!login || isQuestion) return;
+  if (why == Http::LostAnswer) model<Conversation>().lostActs.emplace_back(method, p);
+  EventUtil::dispatch(Http::DOUBT, int(why));
 }
 
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
-  if (!dru.hint)
-    EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
-  else
-    handleError(code, reply);
+  if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Refusal);
+  if (!options.isSilent || code == kLoginLapsed)
+    dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
   if (code == kLoginLapsed && isLoggedIn()) {
     endLogin();
     EventUtil::dispatch(EventUtil::LOGIN_LAPSED, reply["error_msg"]);
@@ -115,23 +141,83 @@ Value envelope(const std::string& method, const Value& p) {
     if (value.exists()) envelope["p"][name] = value;
   return envelope;
 }
+
+// A question is asked again in a moment when no answer came, unless the player has waited long enough.
+void transmit(const std::shared_ptr<const Request>& request, const std::string& body, std::shared_ptr<Spinner> spinner,
+              int attempt = 1) {
+  const auto finish = [=, begun = steadyTime()](const WebAnswer& web) mutable {
+    const double seconds = steadyTime() - begun;
+    if (dru.DEBUG) logInfo("{}: {} after {} s {}", request->method, web.status, seconds, web.fault);
+    if (request->isQuestion && !web.status && attempt < kAttempts && seconds <= kPatience) {
+      const auto again = [=] { transmit(request, body, spinner, attempt + 1); };
+      Stage::current().realClock.after(dru.life, kBreath, again);
+      return;
+    }
+    spinner.reset();
+    if (!request->options.isSilent) EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);
+    request->finish(web);
+  };
+  dru.fetcher->send({Http::url(), body, request->options.timeLimit}, dru.life, finish);
+}
+
+bool isInDoubt(const Request& act) {
+  const auto& lost = model<Conversation>().lostActs;
+  return std::ranges::find(lost, std::pair(act.method, act.p)) != lost.end();
+}
+
+// The caller hears of it later, as of every answer.
+void hold(const Request& request) {
+  EventUtil::dispatch(Http::DOUBT, int(Http::HeldAct));
+  Stage::current().realClock.after(login().life, 0, [request] { request.tell(request.answer.ioError); });
+}
+
+void post(Request request) {
+  if (isLoggedIn() && request.method != "System.login") {
+    if (!request.isQuestion && isInDoubt(request)) return hold(request);
+    request.login = login().life.watch();
+    if (!request.isQuestion) ++model<Conversation>().acts.underWay, ++model<Conversation>().acts.sent;
+  }
+  const Value asked = envelope(request.method, request.p);
+  if (dru.DEBUG) logInfo("{} {}", Http::url(), masked(asked));
+  const auto spinner = request.options.showLoading ? std::make_shared<Spinner>() : nullptr;
+  transmit(std::make_shared<Request>(std::move(request)), asked.json(), spinner);
+}
 }  // namespace
 
 void Http::send(const std::string& method, const Value& p, Take modelPart, Answer answer, Options options) {
-  Request request{method, std::move(modelPart), std::move(answer), std::move(options.essentials)};
-  if (isLoggedIn() && method != "System.login") request.login = login().life.watch();
-  const Value asked = envelope(method, p);
-  if (dru.DEBUG) logInfo("{} {}", url(), masked(asked));
-
-  auto finish = [request, spinner = options.showLoading ? std::make_shared<Spinner>() : nullptr,
-                 begun = steadyTime()](const WebAnswer& web) mutable {
-    if (dru.DEBUG) logInfo("{}: {} after {} s {}", request.method, web.status, steadyTime() - begun, web.fault);
-    spinner.reset();
-    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);
-    request.finish(web);
-  };
-  dru.fetcher->send({url(), asked.json(), options.timeLimit}, dru.life, std::move(finish));
+  post({method, p, std::move(modelPart), std::move(options), std::move(answer), false});
 }
+
+void Http::ask(const std::string& method, const Value& p, Take modelPart, Answer answer, Options options) {
+  post({method, p, std::move(modelPart), std::move(options), std::move(answer), true});
+}
+
+Http::Acts Http::acts() { return model<Conversation>().acts; }
+
+void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
+  const auto questions = model<Conversation>().questions;
+  if (questions.empty()) return done(true);
+  struct Round {
+    size_t left;
+    bool isAnswered = true;
+  };
+  const auto round = std::make_shared<Round>(questions.size());
+  const auto count = [=](bool isAnswered) {
+    round->isAnswered &= isAnswered;
+    if (!--round->left) done(round->isAnswered);
+  };
+  const Answer answer(
+      login().life, [=](const Value&) { count(true); }, [=](const Value&) { count(true); }, [=] { count(false); });
+  for (auto [method, question] : questions) {
+    question.options.showLoading = false;
+    question.options.isSilent = true;
+    ask(method, question.p, question.modelPart, answer, question.options);
+  }
+}
+
+void Http::trustActs() { model<Conversation>().lostActs.clear(); }
+
+void Http::forgetQuestions() { model<Conversation>().questions.clear(); }
 
 std::string Http::url() {
   const std::string url = urlOf(dru.SERVER_IP.empty() ? dru.SERVER_DOMAIN : dru.SERVER_IP, dru.SERVER_VERSION);

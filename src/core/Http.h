@@ -1,9 +1,15 @@
-// The one road to the game server. A service asks for a method and says who takes part in the answer:
+// The one road to the game server. A service sends an act, or asks a question, and says who takes part in the answer:
 //
 //   void GarageService::lineup(const Value& change, Answer answer) {
 //     Http::send("formation.lineup", change,
 //                [](const Value& reply) { model<GarageModel>().updateFormation(reply["formation"]); }, answer);
 //   }
+//   void ArenaService::getList(Answer answer) {
+//     Http::ask("arena.getList", {}, [](const Value& reply) { model<ArenaModel>().init(reply); }, answer);
+//   }
+//
+// A question changes nothing on the server, so it may be repeated: when no answer came, and when the client's picture
+// has become doubtful (ui/Renewal.h). An act is sent once. If its answer is lost or a refusal, that raises a doubt.
 //
 // On a reply without an error code the common steps run first (ReplySteps.h), then the model's part, then the caller's
 // `onSuccess`; so a caller always finds all models up to date, and the models are updated whichever screen has left.
@@ -42,11 +48,38 @@ struct Options {
   bool showLoading = true;                   // the spinner
   double timeLimit = 20;                     // seconds
   std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
+  bool isSilent = false;                     // the player isn't told when it fails
+  bool isRepeated = true;                    // a question's; not for a further page of what an earlier one has begun
 };
 
 // `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
 void send(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
           Answer answer = {}, Options options = {});
+
+// The same for what changes nothing on the server.
+void ask(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
+         Answer answer = {}, Options options = {});
+
+// --- For the renewal
+
+// Event: what the client holds may differ from what the server holds. Comes with one of the reasons.
+inline constexpr char DOUBT[] = "doubt";
+enum Reason { LostAnswer, Refusal, HeldAct };
+
+struct Acts {
+  int underWay = 0;
+  int64_t sent = 0;  // since the login
+};
+Acts acts();
+
+// Asks anew what the open screens have asked, the latest question of each method, and lets the models take the answers.
+// `done` hears at last whether an answer came to each.
+void repeatQuestions(std::function<void(bool isAnswered)> done);
+void forgetQuestions();  // no screen is open any more
+
+// An act whose answer was lost may have been done: until then the same one isn't sent again but counts as unanswered
+// and raises a doubt, or he might pay twice.
+void trustActs();
 
 // Where requests go now, by the settings of `dru` and the client's version.
 std::string url();

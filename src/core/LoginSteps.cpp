@@ -3,11 +3,25 @@
 #include "core/Registry.h"
 
 namespace {
-Registry<LoginStep, std::function<void(const Value&)>> steps("login step");
+using Take = std::function<void(const Value& reply)>;
+struct Step {
+  Take take;
+  bool isState;
+};
+Registry<LoginStep, Step> steps("login step");
 }  // namespace
 
-void onLogin(LoginStep step, std::function<void(const Value&)> take) { steps.add(step, std::move(take)); }
+void onState(LoginStep step, Take take) { steps.add(step, {std::move(take), true}); }
+void onLogin(LoginStep step, Take take) { steps.add(step, {std::move(take), false}); }
 
 void passLogin(const Value& reply) {
-  for (const auto& [step, take] : steps.all()) take(reply);
+  for (const auto& [name, step] : steps.all()) step.take(reply);
+}
+
+void passState(const Value& reply) {
+  // Some servers tell the tanks and the formation alone.
+  const Value& state = reply["main"];
+  const bool isWhole = state["baseinfo"].exists() && state["resource"].exists();
+  for (const auto& [name, step] : steps.all())
+    if (step.isState && (isWhole || name == LoginStep::Garage)) step.take(reply);
 }

@@ -1,11 +1,15 @@
 // Who takes which part of the player's state when a login has succeeded, in one fixed order. Each step gets the whole
 // reply of System.login; the state is its field `main`. A feature that isn't installed is simply absent.
+//
+// The state comes again whenever the client's picture has become doubtful (ui/Renewal.h). Whoever takes it replaces
+// what he holds: things that it doesn't name are gone, and what screens may keep stays the same object.
 #pragma once
 #include <functional>
 
 #include "base/Value.h"
 
 enum class LoginStep {
+  LevelUp,       // a level that he has gained unnoticed; before PlayerRecord, since it needs the one from before
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
@@ -28,5 +32,9 @@ enum class LoginStep {
   Recharge,  // its products, and the purchases that were left unfinished
 };
 
-void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // one owner for each step
+// One owner for each step.
+void onState(LoginStep step, std::function<void(const Value& reply)> take);  // with each login and each renewal
+void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // with logins alone: polls, the guide
+
 void passLogin(const Value& reply);
+void passState(const Value& reply);  // one with the field `main` alone

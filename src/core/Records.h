@@ -23,6 +23,13 @@ class Records {
     for (const Value& record : records.items()) update(record);
   }
 
+  void replaceAll(const Value& records) {  // those that it doesn't name are gone
+    auto gone = all_;
+    for (const Value& record : records.items()) gone.erase(record["unique_id"].whole());
+    for (const auto& [uniqueId, record] : gone) remove(uniqueId);
+    updateAll(records);
+  }
+
   void remove(int64_t uniqueId) { all_.erase(uniqueId); }
 
   std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that he doesn't have

@@ -87,6 +87,10 @@ class BaseView : public View {
   void listen(std::string_view event, std::function<void()> callback);
   void listen(std::string_view event, std::function<void(const Value& usedata)> callback);
 
+  // Shows the present state of things. Whatever changes them ends here; so does a renewal, at any moment
+  // (ui/Renewal.h).
+  virtual void refresh() {}
+
   // Takes the view away for good, be it a screen, a dialog or a cell, wherever it lies. What it covered comes back.
   virtual void dismiss();
 

@@ -3,6 +3,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "core/Http.h"
 #include "core/WebSocket.h"
 #include "ui/SceneTransition.h"
 #include "ui/ScenesManager.h"
@@ -18,6 +19,10 @@ struct HangsUp : View {
 
 MainScene::MainScene() {
   settle(std::make_unique<HangsUp>());
+  // Not when a dialog goes: a screen may be about to open that has asked already.
+  controllerStack.uncovered = [this] {
+    if (controllerStack.size() <= 1) Http::forgetQuestions();
+  };
   if (auto& city = ScenesManager::roots().mainController) controllerStack.push(city());
 }
 

@@ -78,13 +78,13 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
     case Code::NoLocalManifest:
     case Code::ManifestNotFetched:
     case Code::ManifestNotReadable:  // what is installed runs
-      finish();
+      Modules::isInstalled(module_) ? finish() : onError([this] { startUpdate(); });
       break;
     case Code::UnpackingFailed:
       hint(text(kNotUnpacked));
       [[fallthrough]];
     case Code::UpdateFailed:
-      onError();
+      onError([this] { fetcher_->retryFailed(); });
       break;
   }
 }
@@ -95,9 +95,9 @@ void ModuleLoader::showProgress(double percent, double filesPercent) {
   Text_progress.setText(fillIn("%.0f%%", filesPercent));
 }
 
-void ModuleLoader::onError() {
+void ModuleLoader::onError(std::function<void()> retry) {
   Loading_1.setVisible(false);
-  addView<Error>([this] { dismiss(); }, [this] { fetcher_->retryFailed(); }).node().setZ(100);
+  addView<Error>([this] { dismiss(); }, std::move(retry)).node().setZ(100);
 }
 
 void ModuleLoader::finish() {

@@ -1,5 +1,5 @@
 // Brings a module's package up to date before its screens open: a waiting picture while the newest version is asked
-// for, two bars while it is fetched, and a question when that fails.
+// for, two bars while it is fetched, and a question when that fails. Without a network, what is installed opens.
 //
 // A package that is only partly there never runs: the device remembers that a download has begun, and unless it came to
 // its end the next start deletes the package first.
@@ -23,7 +23,7 @@ class ModuleLoader : public BaseDialog {
   void startUpdate();
   void hear(const PackageFetcher::Event& event);
   void showProgress(double percent, double filesPercent);
-  void onError();
+  void onError(std::function<void()> retry);
   void finish();
 
   const std::string module_;

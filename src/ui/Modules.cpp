@@ -35,9 +35,8 @@ Value packageRecord(const std::string& name) {
 
 void open(const std::string& name) {
   const Value package = packageRecord(name);
-  const Value& record = package.exists() ? package : config("modules")[name];
-  logInfo("module {}: {}, version {}", name, record["description"], record["version"]);
-  if (const auto* opener = openers.find(name); opener && package.exists()) (*opener)();
+  logInfo("module {}: {}, version {}", name, package["description"], package["version"]);
+  if (const auto* opener = openers.find(name)) (*opener)();
 }
 }  // namespace
 
@@ -50,11 +49,12 @@ void Modules::init() {
 void Modules::onStart(const std::string& name, std::function<void()> open) { openers.add(name, std::move(open)); }
 
 void Modules::start(const std::string& name, std::function<void()> loaded) {
-  if (!config("modules")[name].exists() && !packageRecord(name).exists())
-    return logWarning("there is no module {}", name);
+  if (!config("modules")[name].exists() && !isInstalled(name)) return logWarning("there is no module {}", name);
   showDialog<ModuleLoader>(
       name, [name] { open(name); }, std::move(loaded));
 }
+
+bool Modules::isInstalled(const std::string& name) { return packageRecord(name).exists(); }
 
 std::filesystem::path Modules::manifestOf(const std::string& name) {
   return dru.writablePath / "assets/manifests" / (name + ".json");

@@ -21,13 +21,14 @@ void init();
 // Opens a module's own screens whenever it is started and its package is there.
 void onStart(const std::string& name, std::function<void()> open);
 // `loaded` is called once the download dialog has gone, also when the newest version couldn't be learned; but not when
-// the player gave up a failed download. A module that nobody knows does nothing.
+// no version is there, nor when the player gave up a failed download. A module that nobody knows does nothing.
 void start(const std::string& name, std::function<void()> loaded = {});
 // The answer to the request with which a module's screen begins: starts the module, has the screen's large pictures
 // read, and shows it. That takes a while, in which the player may tap again or go elsewhere: he arrives only from where
 // he set out.
 Answer opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show);
 
+bool isInstalled(const std::string& name);
 std::filesystem::path manifestOf(const std::string& name);  // tells where to ask for the package
 std::filesystem::path packages();                           // a folder for each; what is deleted is fetched anew
 

@@ -48,6 +48,7 @@ void ViewStack::shrink(size_t count) {
 void ViewStack::uncover() {
   Node* top = currentView();
   if (top && top->parent() == wings_.get()) add(top->take(), 0);
+  uncovered();
 }
 
 Node* ViewStack::currentView() const { return views_.empty() ? nullptr : views_.back().get(); }

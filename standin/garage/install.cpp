@@ -6,7 +6,10 @@ namespace garage {
 void install(Game& game) {
   game.onRecord("main", [](Commander&, Value& main) { main["total_morale"] = 0; });
   game.onRecord(formationOfType(kMainFormation), [](Commander&, Value& kept) { kept["field"] = "formation"; });
-  game.onMethod("user.main", [&game](Commander& commander, const Value&) { return game.record("main", commander); });
+  game.onMethod("user.main", [&game](Commander& commander, const Value&) {
+    commander.tellAllAgain();
+    return game.record("main", commander);
+  });
   game.onMethod("formation.lineup", lineUp);
 }
 

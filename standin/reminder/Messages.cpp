@@ -22,4 +22,13 @@ void remind(Commander& commander, const std::string& kind, const std::string& wo
   commander.news["redpoint"] = waitingMessages(commander);
 }
 
+Value takeMessages(Commander& commander, const std::string& kind) {
+  const Value told = commander["told messages"][kind], waiting = commander["messages"][kind];
+  Value list = worldTime() - told["at"].whole() < kToldAgain ? told["list"] : Value::list();
+  for (const Value& message : waiting.items()) list.add(message);
+  commander["messages"].remove(kind);
+  commander["told messages"][kind] = Value::record({{"at", worldTime()}, {"list", list}});
+  return list;
+}
+
 }  // namespace reminder

@@ -5,10 +5,7 @@ namespace reminder {
 
 void install(Game& game) {
   game.onMethod("RedPoint.getRemind", [](Commander& commander, const Value& p) {
-    const std::string kind = p["type"].text();
-    const Value messages = commander["messages"][kind];
-    commander["messages"].remove(kind);
-    return Value::record({{"list", messages.exists() ? messages : Value::list()}});
+    return Value::record({{"list", takeMessages(commander, p["type"].text())}});
   });
 
   game.onLever("remind KIND WORDS", "a message waits: of remind_zbhd, remind_arena, remind_rare or remind_escort",

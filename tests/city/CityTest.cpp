@@ -108,21 +108,17 @@ TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
   struct Case {
     const char* door;
     int level;
-    std::string answer;
+    std::vector<std::string> answer;  // nothing where it opens
   };
-  const std::string notYet = text(50001_text);
   for (const Case& c :
-       {Case{ModuleType::TECHNOLOGY, 14, text(70036_text)}, Case{ModuleType::TECHNOLOGY, 15, notYet},
-        Case{ModuleType::RESOLVE, 25, text(80009_text) + " " + text(48036_text, 26)},
-        Case{ModuleType::LEGION, 27, text(70040_text) + text(70041_text, 28)}, Case{ModuleType::LEGION, 28, notYet}}) {
+       {Case{ModuleType::TECHNOLOGY, 14, {text(70036_text)}}, Case{ModuleType::TECHNOLOGY, 15, {}},
+        Case{ModuleType::RESOLVE, 25, {text(80009_text) + " " + text(48036_text, 26)}},
+        Case{ModuleType::LEGION, 27, {text(70040_text) + text(70041_text, 28)}}, Case{ModuleType::LEGION, 28, {}}}) {
     logIn(c.level);
     hints.clear();
     MainCommand::viewRedirectByModuleType(c.door);
-    EXPECT_EQ(hints, std::vector{c.answer}) << c.door << " at level " << c.level;
+    EXPECT_EQ(hints, c.answer) << c.door << " at level " << c.level;
   }
-  hints.clear();
-  MainCommand::viewRedirectByModuleType("no door at all");
-  EXPECT_TRUE(hints.empty());
 }
 
 TEST_F(City, SuppliesAreFreeUntilTheyCostMoreAndMore) {

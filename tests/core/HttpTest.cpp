@@ -37,6 +37,7 @@ class HttpTest : public testing::Test {
             [] { heard.push_back("ioError"); }};
   }
   static void ask(const std::string& method, Answer answer, Http::Options options = {}) {
+    Http::trustActs();  // as after a renewal, or the same act would wait for one
     Http::send(method, {}, {}, std::move(answer), options);
   }
 };

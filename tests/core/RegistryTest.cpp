@@ -13,7 +13,7 @@ TEST(Registry, ASecondOwnerStopsTheStartWithTheName) {
   const std::pair<std::string, std::function<void()>> cases[] = {
       {"door mail", [&] { MainCommand::onOpen("mail", nothing); }},
       {"gate mail", [] { MainCommand::onGate("mail", [] { return true; }); }},
-      {"login step LoginStep::Garage", [&] { onLogin(LoginStep::Garage, nothing); }},
+      {"login step LoginStep::Garage", [&] { onState(LoginStep::Garage, nothing); }},
       {"reply step ReplyStep::Fight", [] { onReply(ReplyStep::Fight, [](auto&, auto&) {}); }},
       {"error code 1802", [&] { Http::onErrorCode(1802, nothing); }}};
   for (const auto& [name, install] : cases) {

@@ -27,7 +27,7 @@ struct PassengerTest : SceneTest {
                               {"tank_unique_id", tankUid},
                               {"isjoin", tankUid ? 100 : 200},
                               {"iscomplete", 100}}));
-    crew.init(Value::record({{"passenger", Value::record({{"passengerlist", list}})}}));
+    crew.extract(Value::record({{"passenger", Value::record({{"passengerlist", list}})}}));
   }
 };
 

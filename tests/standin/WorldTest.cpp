@@ -102,7 +102,8 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
     ASSERT_FALSE(known.empty());
   }
   ServerProcess server({"--world", file, "--fresh-world"});
-  EXPECT_EQ(ServerProcess({"--world", file}).port, server.port) << "two would write over each other's accounts";
+  EXPECT_EQ(ServerProcess({"--world", file}, ServerProcess::InRealTime).port, server.port)
+      << "two would write over each other's accounts";
   EXPECT_EQ(Client(server).askPlatform("login", account(known.begin()->first))["code"], 1);
   removeAll(home);
 }
@@ -110,7 +111,7 @@ TEST(WorldTest, KillAtAnyMomentLosesNobody) {
 TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
   const auto home = std::filesystem::temp_directory_path() / ("scripted" + std::to_string(getpid()));
   for (int64_t evening = 0; evening < 3; ++evening) {
-    const ServerProcess server({"--world", home / "world.json", "--scripted"});
+    const ServerProcess server({"--world", home / "world.json"});
     Client client(server);
     const Value reply = client.enter(evening ? "login" : "register", account("anna"));
     EXPECT_EQ(reply["server_time"].whole(), HandClock::kBeginning + evening * 80'000);

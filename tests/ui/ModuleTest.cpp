@@ -86,7 +86,6 @@ class ModuleTest : public testing::Test {
     test.frames(5);
   }
   const Story opened{"opens, dialogs: 1", "loaded, dialogs: 0"};
-  const Story onlyLoaded{"loaded, dialogs: 0"};
 };
 
 TEST_F(ModuleTest, ComesWithItsFirstStart) {
@@ -108,13 +107,14 @@ TEST_F(ModuleTest, ComesWithItsFirstStart) {
 }
 
 TEST_F(ModuleTest, NothingOpensWithoutItsPackage) {
-  process.end();
-  startAndWait();
-  EXPECT_EQ(story, onlyLoaded);
-  EXPECT_EQ(status(), "success");
   Modules::start("unheard-of", [this] { tell("loaded"); });
   test.frames(5);
-  EXPECT_EQ(story, onlyLoaded);
+  EXPECT_TRUE(story.empty());
+  server->pull("answer " + kModule + " 500");
+  startAndWait();
+  EXPECT_TRUE(story.empty());
+  tap("retry_button");
+  EXPECT_EQ(story, opened) << "as soon as it can be fetched";
 }
 
 TEST_F(ModuleTest, AKilledDownloadBeginsAnew) {

@@ -11,7 +11,7 @@ namespace {
 constexpr TextId kCommentSent = 1045_text;
 }
 
-void AchievementService::getList(Answer answer) { Http::send("User.handbook", {}, {}, std::move(answer)); }
+void AchievementService::getList(Answer answer) { Http::ask("User.handbook", {}, {}, std::move(answer)); }
 
 void AchievementService::upgrade(int64_t achievementId, Answer answer) {
   const auto take = [achievementId](const Value& reply) {
@@ -25,7 +25,7 @@ void AchievementService::upgrade(int64_t achievementId, Answer answer) {
 
 void AchievementService::getCommentList(int64_t tankId, int64_t page, Answer answer) {
   const auto take = [tankId](const Value& reply) { model<CommentModel>().updateComment(tankId, reply); };
-  Http::send("User.comment_list", Value::record({{"tank_id", tankId}, {"page", page}}), take, std::move(answer));
+  Http::ask("User.comment_list", Value::record({{"tank_id", tankId}, {"page", page}}), take, std::move(answer));
 }
 
 void AchievementService::addComment(int64_t tankId, const std::string& words, Answer answer) {

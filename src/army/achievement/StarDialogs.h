@@ -16,7 +16,7 @@ class UpgradeDescDialog : public BaseDialog {
 
  private:
   const AchievementEntity& entity() const { return model<AchievementModel>().achievement(id_); }
-  void refresh();
+  void refresh() override;
   void showColumn(int firstLine, const Value& star);
   void upgrade();
   void celebrate();

@@ -44,7 +44,7 @@ Value ownedPictures() {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Achievements, [](const Value& reply) { model<AchievementModel>().update(reply["main"], true); });
+  onState(LoginStep::Achievements, [](const Value& reply) { model<AchievementModel>().update(reply["main"], true); });
   onReply(ReplyStep::Handbook, takePictures);
   onBonus([](const TankEntity&) { return Manual::bonusOf(model<AchievementModel>().picAttribute()); });
   EventUtil::add(EventUtil::SHOW_PICADD_TIPS, dru.life,

@@ -42,7 +42,7 @@ class ResolveView : public BaseView {
 
  private:
   void switchTo(Tab tab);
-  void refresh();
+  void refresh() override;
   void showCounter();
   void selectAll();
   void preview();

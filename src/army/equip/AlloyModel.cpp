@@ -70,10 +70,7 @@ double AlloyEntity::getUpExpPercent() const { return percentOfLevel(double(exp),
 
 // --- What replies tell
 
-void AlloyModel::init(const Value& alloys) {
-  totalAlloyList = {};
-  totalAlloyList.updateAll(alloys);
-}
+void AlloyModel::init(const Value& alloys) { totalAlloyList.replaceAll(alloys); }
 
 void AlloyModel::add(const Value& award) {
   if (award["num"].whole() > 0) totalAlloyList.update(award["alloy"]);

@@ -28,9 +28,12 @@ bool isGear(const Value& record) {
 
 void EquipModel::init(const Value& main) {
   constant_ = main["constant"];
+  Value gear = Value::list();
   for (const char* component : Gear::kComponents)
     for (const Value& record : main["equip"][component].items())
-      if (isGear(record)) totalEquipList.update(record);
+      if (isGear(record)) gear.add(record);
+  totalEquipList.replaceAll(gear);
+  fragments.clear();
   for (const Value& some : main["equip_fragment"].items()) addFragments(some["equip_id"].whole(), some["num"].whole());
 }
 

@@ -20,7 +20,7 @@ class EquipView : public BaseView {
  private:
   void updateEquipList();
   void select(int index);
-  void refresh();
+  void refresh() override;
   const EquipPtr& selected() const { return gear_[selectEquipIdx_]; }
 
   void loadOrUnload();

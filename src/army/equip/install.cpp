@@ -137,8 +137,8 @@ void installHoldings() {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Equip, takeLogin);
-  onLogin(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
+  onState(LoginStep::Equip, takeLogin);
+  onState(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
   // The module has no screens.
   MainCommand::onOpen(ModuleType::ALLOY, [](const Value&) { Modules::start("alloy", MainCommand::sayNotOpenYet); });

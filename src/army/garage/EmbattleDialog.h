@@ -16,7 +16,7 @@ class EmbattleDialog : public BaseDialog {
 
  private:
   enum class Way { AtOnce, Sliding };
-  void refresh();
+  void refresh() override;
   void showPlace(int position);
   void showTanks(Way way);
   void addTank(int64_t uniqueId);

@@ -3,6 +3,7 @@
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "core/LoginSteps.h"
 #include "garage/GearGate.h"
 #include "rules/SoundType.h"
 #include "tank/GarageModel.h"
@@ -16,8 +17,8 @@ FormationContext mainFormation() {
 }
 
 void GarageService::getMainData(Answer answer) {
-  const auto take = [](const Value& main) { model<GarageModel>().init(main); };
-  Http::send("user.main", Value::record(), take, std::move(answer), {.essentials = {"tank"}});
+  const auto take = [](const Value& main) { passState(Value::record({{"main", main}})); };
+  Http::ask("user.main", Value::record(), take, std::move(answer), {.essentials = {"tank"}});
 }
 
 void GarageService::put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done) {

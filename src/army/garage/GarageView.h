@@ -24,7 +24,7 @@ class GarageView : public BaseView {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void showPosition(GarageTankCell& cell, int position);
   void showTank(const tank::TankPtr& tank);
   void showPicture(const tank::TankEntity& tank);

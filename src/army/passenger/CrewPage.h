@@ -9,7 +9,7 @@ namespace passenger {
 class CrewPage : public BaseView {
  public:
   explicit CrewPage(int64_t tankNumber);  // in the formation, from 1
-  void refresh();
+  void refresh() override;
 
  private:
   int64_t tankUid() const;

@@ -20,11 +20,6 @@ constexpr int kExpectedFrom = 70;
 
 // --- What replies tell
 
-void PassengerModel::init(const Value& reply) {
-  enableUse.page = upPassengerUse.page = 1;
-  extract(reply);
-}
-
 void PassengerModel::extract(const Value& reply) {
   for (size_t number = 0; number < pools.size(); ++number) {
     const Value& pool = reply["extract"][kPools[number].name];

@@ -19,8 +19,7 @@ class PassengerModel : public BaseModel {
  public:
   // --- What replies tell
 
-  void init(const Value& reply);           // all of it, from the first pages
-  void extract(const Value& reply);        // all of it; the pages stay
+  void extract(const Value& reply);        // all of it
   void updateData(const Value& reply);     // without the pools
   void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
 

@@ -5,17 +5,21 @@
 
 namespace passenger {
 namespace {
+const Http::Options kWhole{.essentials = {"passenger"}};
+
 void send(const char* method, const Value& p, void (PassengerModel::*take)(const Value&), const Answer& answer) {
   const auto modelPart = [take](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     (model<PassengerModel>().*take)(reply);
   };
-  Http::send(method, p, modelPart, answer, {.essentials = {"passenger"}});
+  Http::send(method, p, modelPart, answer, kWhole);
 }
 }  // namespace
 
 void PassengerService::getPassengerlist(const Answer& answer) {
-  send("passenger.getpassengerlist", {}, &PassengerModel::init, answer);
+  Http::ask(
+      "passenger.getpassengerlist", {}, [](const Value& reply) { model<PassengerModel>().extract(reply); }, answer,
+      kWhole);
 }
 
 void PassengerService::extract(int pool, const Answer& answer) {

@@ -45,7 +45,7 @@ class Pager : public BaseView {
 class PassengerGrid : public BaseView {
  public:
   PassengerGrid(PassengerPages& pages, std::function<bool(int64_t uniqueId)> isChosen);
-  void refresh();
+  void refresh() override;
 
   std::vector<PassengerCell*> cells;
 

@@ -11,7 +11,7 @@ class UpgradeDialog : public BaseDialog {
 
  private:
   void startOver();
-  void refresh();
+  void refresh() override;
   void showProspect(const PassengerEntity& pupil);
   bool isPicked(int64_t uniqueId) const;
 

@@ -1,10 +1,21 @@
 #include "soul/SoulModel.h"
 
+#include <set>
+
 #include "base/Log.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
 
 namespace soul {
+
+void SoulModel::init(const Value& records) {
+  std::set<int64_t> gone;
+  for (const auto& [uniqueId, soul] : list_.all()) gone.insert(uniqueId);
+  for (const Value& record : records.items()) gone.erase(record["unique_id"].whole());
+  for (const auto& [key, record] : records.fields()) gone.erase(record["unique_id"].whole());
+  for (const int64_t uniqueId : gone) list_.remove(uniqueId);
+  update(records);
+}
 
 void SoulModel::update(const Value& records) {
   const auto merge = [this](Value record) {

@@ -15,6 +15,7 @@ namespace soul {
 
 class SoulModel : public BaseModel {
  public:
+  void init(const Value& records);  // takes the place of all that was there
   // From a list or a map of records. Souls that they don't name stay; one without `pos` is free.
   void update(const Value& records);
   void addSoul(const Value& record) { update(Value::list({record})); }

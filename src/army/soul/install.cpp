@@ -42,7 +42,7 @@ void install() {
                                    .credit = [](const Value& award) { model<SoulModel>().addSoul(award["soul"]); },
                                    .record = "soul",
                                    .createTip = createTip});
-  onLogin(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().update(reply["main"]["soul"]); });
+  onState(LoginStep::Souls, [](const Value& reply) { model<SoulModel>().init(reply["main"]["soul"]); });
   onReply(ReplyStep::Soul, [](const Value& reply, const std::string&) {
     if (reply["soul"].exists()) model<SoulModel>().update(reply["soul"]);
   });

@@ -31,7 +31,7 @@ class StorageDialog : public BaseDialog {
  private:
   void showTab(int tab);
   void takeItems();
-  void refresh();
+  void refresh() override;
   void use(const PropsEntity& item);
   void sell(const PropsEntity& item);
   void leaveFor(const char* moduleType);

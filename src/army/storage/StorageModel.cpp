@@ -25,10 +25,13 @@ void tidy(std::vector<std::shared_ptr<PropsEntity>>& items) {
 }  // namespace
 
 void StorageModel::init(const Value& data) {
-  items_.clear();
+  for (const auto& item : items_) item->num = 0;
   for (const char* kind : {"chest", "props", "material"})
-    for (const auto& [id, item] : data[kind].fields())
-      items_.emplace_back(std::make_shared<PropsEntity>(id))->num = item["num"].whole();
+    for (const auto& [id, item] : data[kind].fields()) {
+      auto held = getEntityByID(id);
+      if (!held) held = items_.emplace_back(std::make_shared<PropsEntity>(id));
+      held->num = item["num"].whole();
+    }
   tidy(items_);
 }
 

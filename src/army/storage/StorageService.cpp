@@ -9,8 +9,8 @@ namespace storage {
 using namespace award;
 
 void StorageService::getPropList(const Answer& answer) {
-  Http::send("props.getPropsList", Value::record(),
-             [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer, {.essentials = {"list"}});
+  Http::ask("props.getPropsList", Value::record(),
+            [](const Value& reply) { model<StorageModel>().init(reply["list"]); }, answer, {.essentials = {"list"}});
 }
 
 void StorageService::sell(const Value& id, int64_t num, const Answer& answer) {

@@ -36,7 +36,7 @@ void install() {
           {.describe = describe,
            .credit = [](const Value& award) { model<StorageModel>().add(award["id"], award["num"].whole()); },
            .createTip = createTip});
-  onLogin(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
+  onState(LoginStep::Storage, [](const Value& reply) { model<StorageModel>().init(reply["main"]); });
   MainCommand::onOpen(ModuleType::STORAGE, [](const Value&) {
     StorageService::getPropList({login().life, [](const Value&) { showDialog<StorageDialog>(); }});
   });

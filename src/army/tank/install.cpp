@@ -52,7 +52,7 @@ void install() {
            .record = "tank",
            .createTip = [](const ItemData& item) { return create<TankTip>(*tankOfAward(item.award)); },
            .createView = createView});
-  onLogin(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
+  onState(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
   onHoldings("formation", standingTanks);
   onHoldings("fight power", fightPower);

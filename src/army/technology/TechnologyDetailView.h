@@ -13,7 +13,7 @@ class TechnologyDetailView : public BaseView {
   void onEnter() override { refresh(); }
 
  private:
-  void refresh();
+  void refresh() override;
   void showCost(int64_t books);
   void turnPage(int by);  // after the last comes the first
   void upgrade();

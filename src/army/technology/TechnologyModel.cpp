@@ -47,6 +47,13 @@ std::string getImgUrlByIndex(int64_t id) { return fillIn("Resources/technology/%
 
 // --- The commander's own
 
+void TechnologyModel::init(const Value& records) {
+  technologies_.clear();
+  Value list = Value::list();
+  for (const auto& [id, record] : records.fields()) list.add(record);
+  updateTechnologyList(list);
+}
+
 void TechnologyModel::updateTechnologyList(const Value& list) {
   for (const Value& record : list.items()) {
     const int64_t id = record["id"].whole();

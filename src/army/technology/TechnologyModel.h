@@ -29,6 +29,7 @@ std::string getImgUrlByIndex(int64_t id);
 
 class TechnologyModel : public BaseModel {
  public:
+  void init(const Value& records);               // by their ids; takes the place of all that was there
   void updateTechnologyList(const Value& list);  // those that it doesn't name stay as they are
 
   const std::map<int64_t, TechnologyEntity>& technologyList() const { return technologies_; }

@@ -6,23 +6,22 @@
 namespace technology {
 
 namespace {
-void send(const char* method, const Value& p, const Answer& answer) {
-  const auto take = [](const Value& reply) {
-    model<TechnologyModel>().updateTechnologyList(reply["list"]);
-    reddot::RedDotCommand::emitAll();
-  };
-  Http::send(method, p, take, answer);
+void take(const Value& reply) {
+  model<TechnologyModel>().updateTechnologyList(reply["list"]);
+  reddot::RedDotCommand::emitAll();
 }
 }  // namespace
 
-void TechnologyService::getList(const Answer& answer) { send("technology.getList", Value::record(), answer); }
+void TechnologyService::getList(const Answer& answer) {
+  Http::ask("technology.getList", Value::record(), take, answer);
+}
 
 void TechnologyService::activate(int64_t id, const Answer& answer) {
-  send("technology.activation", Value::record({{"id", id}}), answer);
+  Http::send("technology.activation", Value::record({{"id", id}}), take, answer);
 }
 
 void TechnologyService::upgrade(int64_t id, const Answer& answer) {
-  send("technology.upgrade", Value::record({{"id", id}}), answer);
+  Http::send("technology.upgrade", Value::record({{"id", id}}), take, answer);
 }
 
 }  // namespace technology

@@ -15,12 +15,6 @@ namespace technology {
 using namespace reddot;
 
 namespace {
-void takeLogin(const Value& reply) {
-  Value list = Value::list();
-  for (const auto& [id, record] : reply["main"]["technology"].fields()) list.add(record);
-  model<TechnologyModel>().updateTechnologyList(list);
-}
-
 Value tellHoldings() {
   Value held = Value::record();
   for (const auto& [id, technology] : model<TechnologyModel>().technologyList())
@@ -49,7 +43,8 @@ void open(const Value&) {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Technology, takeLogin);
+  onState(LoginStep::Technology,
+          [](const Value& reply) { model<TechnologyModel>().init(reply["main"]["technology"]); });
   onHoldings("technology", tellHoldings);
   tank::onBonus([](const tank::TankEntity&) { return model<TechnologyModel>().getTechEffertAttr(); });
   addDotRules();

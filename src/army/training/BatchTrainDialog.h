@@ -11,7 +11,7 @@ class BatchTrainDialog : public BaseDialog {
   BatchTrainDialog(tank::TankPtr tank, int slot);
 
  private:
-  void refresh();
+  void refresh() override;
   void showOutcome();
   void toggle(int option);
   void chooseBest();

@@ -49,7 +49,7 @@ void sendFor(int slot, const char* method, Value p, Answer answer, void (*takeRe
 }  // namespace
 
 void TrainingService::getTrainInfo(Answer answer) {
-  Http::send("train.get", Value::record(), takeGrounds, std::move(answer), {.essentials = {"train", "fee"}});
+  Http::ask("train.get", Value::record(), takeGrounds, std::move(answer), {.essentials = {"train", "fee"}});
 }
 
 void TrainingService::unLockTrain(int slot, Answer answer) { sendFor(slot, "train.unlock", {}, std::move(answer)); }

@@ -16,7 +16,7 @@ class TrainingView : public BaseView {
 
  private:
   void showLists();
-  void refresh();
+  void refresh() override;
   void showPanel();
   void showCosts();
   void showTraining();

@@ -15,7 +15,7 @@ void open(const Value& extendData) {
   const std::string key = extendData["war_key"].text();
   if (key.empty()) return hint(text(kNothingToShow));
   const auto match = std::make_shared<WarGroupModel>();
-  Http::send(
+  Http::ask(
       "LegionFight.final_round", Value::record({{"legion_id_str", key}}),
       [match, key](const Value& reply) { match->initWarData(key, reply); },
       Modules::opening("war_group", BattleView::largePictures(), [match] { showScreen<BattleView>(*match); }));

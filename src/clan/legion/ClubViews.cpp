@@ -233,7 +233,8 @@ class DiceView : public Screen {
   static constexpr int kDice = 3, kLastListedRank = 30;
   Button& claimButton(size_t prize) { return InjectView<Button>(fillIn("get_btn_%d", prize + 1)); }
 
-  void refresh() {
+  void refresh() override {
+    if (isShowAnima_) return;  // the dice tell first
     const LegionUserEntity& he = clan().commander;
     write("l_p_count", text(kLastScore, he.d_ago_score));
     write("l_rank_txt", std::to_string(he.d_ago_rank));

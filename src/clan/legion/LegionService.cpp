@@ -16,11 +16,11 @@ ModelPart into(void (LegionModel::*take)(Reply)) {
   return [take](const Value& reply) { (clan().*take)(reply); };
 }
 
-void askMembers(const char* method, const Value& p, const Answer& answer) {
+void actOnMembers(const char* method, const Value& p, const Answer& answer) {
   Http::send(method, p, into(&LegionModel::initMemberList), answer, {.essentials = {"list"}});
 }
 
-void askParties(const char* method, const Value& p, const Answer& answer) {
+void actOnParties(const char* method, const Value& p, const Answer& answer) {
   Http::send(method, p, into(&LegionModel::updatePartyData), answer);
 }
 
@@ -42,20 +42,22 @@ void becomeClanless() { clan().updateMembership({}); }
 }  // namespace
 
 void getMainData(const Answer& answer) {
-  Http::send("Legion.main", empty(), into(&LegionModel::init), answer, {.essentials = {"legion_id"}});
+  Http::ask("Legion.main", empty(), into(&LegionModel::init), answer, {.essentials = {"legion_id"}});
 }
 void getLegionList(const Value& params, const Answer& answer) {
-  Http::send("Legion.legion_list", params, into(&LegionModel::initLegionList), answer);
+  Http::ask("Legion.legion_list", params, into(&LegionModel::initLegionList), answer);
 }
 void createLegion(const std::string& name, const Answer& answer) {
-  askMembers("Legion.create", with("name", name), answer);
+  actOnMembers("Legion.create", with("name", name), answer);
 }
 void apply(int64_t legionId, const Answer& answer) { setApplication("Legion.apply", legionId, answer); }
 void applyCancel(int64_t legionId, const Answer& answer) { setApplication("Legion.apply_cancel", legionId, answer); }
 
-void getMemberList(const Answer& answer) { askMembers("Legion.member_list", empty(), answer); }
+void getMemberList(const Answer& answer) {
+  Http::ask("Legion.member_list", empty(), into(&LegionModel::initMemberList), answer, {.essentials = {"list"}});
+}
 void getApplyList(const Answer& answer) {
-  Http::send("Legion.apply_list", with("id", clan().commander.legion_id), into(&LegionModel::initApplyList), answer);
+  Http::ask("Legion.apply_list", with("id", clan().commander.legion_id), into(&LegionModel::initApplyList), answer);
 }
 void applyAgree(int64_t kid, const Answer& answer) {
   const auto take = [kid](const Value&) {
@@ -73,7 +75,7 @@ void applyRefuseAuto(const Answer& answer) {
       "Legion.apply_refuse_auto", empty(), [](const Value&) { clan().clearApplist(); }, answer);
 }
 void changeJob(int64_t kid, const char* job, const Answer& answer) {
-  askMembers("Legion.change_job", Value::record({{"id", kid}, {"job", job}}), answer);
+  actOnMembers("Legion.change_job", Value::record({{"id", kid}, {"job", job}}), answer);
 }
 void setNotice(const std::string& notice, const Answer& answer) {
   Http::send(
@@ -84,7 +86,7 @@ void kick(int64_t kid, const Answer& answer) {
   Http::send(
       "Legion.kick", with("id", kid), [kid](const Value&) { clan().removeMemberEntity(kid); }, answer);
 }
-void postPk(const Answer& answer) { askMembers("Legion.pk_shengzhi", empty(), answer); }
+void postPk(const Answer& answer) { actOnMembers("Legion.pk_shengzhi", empty(), answer); }
 void leave(const Answer& answer) {
   Http::send(
       "Legion.leave", empty(), [](const Value& reply) { clan().initLegionList(reply), becomeClanless(); }, answer);
@@ -95,18 +97,18 @@ void dismissLegion(const Answer& answer) {
 }
 
 void getSkillMain(const Answer& answer) {
-  Http::send(
+  Http::ask(
       "Legion.skill_main", empty(), [](const Value& reply) { clan().skillLevels = reply["skill_list"]; }, answer);
 }
 
 void getFarmMain(const Answer& answer) {
-  Http::send("Legion.farm_main", empty(), into(&LegionModel::initFarmData), answer);
+  Http::ask("Legion.farm_main", empty(), into(&LegionModel::initFarmData), answer);
 }
 void getFarmGet(int64_t tag, const Answer& answer) {
   Http::send("Legion.farm_get", with("id", tag), into(&LegionModel::initFarmData), answer);
 }
 
-void getDiceMain(const Answer& answer) { Http::send("Legion.dice_main", {}, into(&LegionModel::initDiceData), answer); }
+void getDiceMain(const Answer& answer) { Http::ask("Legion.dice_main", {}, into(&LegionModel::initDiceData), answer); }
 void getDiceBegin(const Answer& answer) {
   Http::send("Legion.dice_begin", empty(), into(&LegionModel::initDiceData), answer, {.essentials = {"rand_ret"}});
 }
@@ -117,7 +119,7 @@ void getDiceAward(size_t prize, const Answer& answer) {
 }
 
 void getBankMain(const Answer& answer) {
-  Http::send("Legion.bank_main", {}, into(&LegionModel::updateBankData), answer);
+  Http::ask("Legion.bank_main", {}, into(&LegionModel::updateBankData), answer);
 }
 void getBankGiving(int type, const Answer& answer) {
   Http::send("Legion.bank_giving", with("type", type), into(&LegionModel::updateBankData), answer);
@@ -127,17 +129,19 @@ void getBankAward(const Answer& answer) {
       "Legion.bank_award", empty(), [] { clan().commander.has_get_salay = true; }, answer);
 }
 
-void getPartyMain(const Answer& answer) { askParties("Legion.party_main", empty(), answer); }
+void getPartyMain(const Answer& answer) {
+  Http::ask("Legion.party_main", empty(), into(&LegionModel::updatePartyData), answer);
+}
 void createParty(int64_t tag, const Answer& answer) {
   Http::send(
       "Legion.party_create", with("id", tag), [tag](const Value& reply) { clan().updatePartyForCreate(tag, reply); },
       answer);
 }
-void cancelParty(const Answer& answer) { askParties("Legion.party_cancel", empty(), answer); }
+void cancelParty(const Answer& answer) { actOnParties("Legion.party_cancel", empty(), answer); }
 void joinParty(const Value& masterId, const Answer& answer) {
   Http::send("Legion.party_join", with("id", masterId), into(&LegionModel::updatePartyForJoin), answer);
 }
-void outParty(const Answer& answer) { askParties("Legion.party_out", empty(), answer); }
-void beginParty(int type, const Answer& answer) { askParties("Legion.party_begin", with("type", type), answer); }
+void outParty(const Answer& answer) { actOnParties("Legion.party_out", empty(), answer); }
+void beginParty(int type, const Answer& answer) { actOnParties("Legion.party_begin", with("type", type), answer); }
 
 }  // namespace legion::LegionService

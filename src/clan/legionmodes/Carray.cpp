@@ -14,13 +14,12 @@ constexpr int64_t kPerPage = 4, kTeamPages = 5;
 
 int64_t pagesFor(int64_t entries) { return entries > 0 ? (entries - 1) / kPerPage + 1 : 0; }
 
-void ask(const char* method, const Value& p, Answer answer) {
-  const auto take = [](const Value& reply) {
-    model<CarrayModel>().update(reply);
-    award::AwardCommand::add(reply["award"]);
-  };
-  Http::send(method, p, take, std::move(answer));
+void takeChanges(const Value& reply) {
+  model<CarrayModel>().update(reply);
+  award::AwardCommand::add(reply["award"]);
 }
+
+void act(const char* method, const Value& p, Answer answer) { Http::send(method, p, takeChanges, std::move(answer)); }
 }  // namespace
 
 void CarrayModel::init(const Value& reply) {
@@ -67,21 +66,23 @@ void init(Answer answer) {
   Http::send("legionescort.get", {}, take, std::move(answer));
 }
 
-void getlist(int64_t page, Answer answer) { ask("legionescort.getList", Value::record({{"page", page}}), answer); }
-void appoint(Answer answer) { ask("legionescort.appoint", {}, answer); }
-void confirmAppoint(Answer answer) { ask("legionescort.confirmAppoint", {}, answer); }
-void getTeamList(Answer answer) { ask("legionescort.getTeamList", {}, answer); }
-void leaveTeam(Answer answer) { ask("legionescort.leaveTeam", {}, answer); }
-void forceEscort(Answer answer) { ask("legionescort.forceEscort", {}, answer); }
-void getLog(Answer answer) { ask("legionescort.getLog", {}, answer); }
+void getlist(int64_t page, Answer answer) {
+  Http::ask("legionescort.getList", Value::record({{"page", page}}), takeChanges, std::move(answer));
+}
+void appoint(Answer answer) { act("legionescort.appoint", {}, answer); }
+void confirmAppoint(Answer answer) { act("legionescort.confirmAppoint", {}, answer); }
+void getTeamList(Answer answer) { Http::ask("legionescort.getTeamList", {}, takeChanges, std::move(answer)); }
+void leaveTeam(Answer answer) { act("legionescort.leaveTeam", {}, answer); }
+void forceEscort(Answer answer) { act("legionescort.forceEscort", {}, answer); }
+void getLog(Answer answer) { Http::ask("legionescort.getLog", {}, takeChanges, std::move(answer)); }
 
 void joinTeam(int64_t pos_one, int64_t pos_two, int64_t pos_two_other_kid, Answer answer) {
-  ask("legionescort.joinTeam",
+  act("legionescort.joinTeam",
       Value::record({{"pos_one", pos_one}, {"pos_two", pos_two}, {"pos_two_other_kid", pos_two_other_kid}}), answer);
 }
 
 void plunder(int64_t escort_id, Answer answer) {
-  ask("legionescort.plunder", Value::record({{"escort_id", escort_id}}), answer);
+  act("legionescort.plunder", Value::record({{"escort_id", escort_id}}), answer);
 }
 
 }  // namespace CarrayService

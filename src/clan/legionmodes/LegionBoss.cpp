@@ -16,7 +16,7 @@ void LegionBossModel::init(const Value& reply) {
   for (const auto& [rank, row] : config("legion_boss_rank_award").fields()) awardList.push_back(row);
 }
 
-void LegionBossService::get(Answer answer) { Http::send("legionboss.get", {}, takeAll, std::move(answer)); }
+void LegionBossService::get(Answer answer) { Http::ask("legionboss.get", {}, takeAll, std::move(answer)); }
 
 void LegionBossService::inspire(int type, Answer answer) {
   Http::send("legionboss.inspire", Value::record({{"type", type}}), takeChanges, std::move(answer));

@@ -9,10 +9,8 @@
 namespace legionwar::LegionWarService {
 
 namespace {
-void ask(const char* method, void (LegionWarModel::*take)(const Value&), const Answer& answer,
-         Http::Options options = {}) {
-  Http::send(
-      method, Value::record(), [take](const Value& reply) { (war().*take)(reply); }, answer, options);
+std::function<void(const Value& reply)> into(void (LegionWarModel::*take)(const Value&)) {
+  return [take](const Value& reply) { (war().*take)(reply); };
 }
 }  // namespace
 
@@ -21,16 +19,22 @@ void get(bool showLoading, const Answer& answer) {
     dru.storage->write(kLastAsked, std::to_string(serverTime()));
     war().update(reply);
   };
-  Http::send("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading});
+  Http::ask("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading});
 }
 
-void join(const Answer& answer) { ask("LegionFight.one_sign_up", &LegionWarModel::join, answer); }
-void cancel_join(const Answer& answer) { ask("LegionFight.cancel_sign_up", &LegionWarModel::cancelJoin, answer); }
-void getCombatList(const Answer& answer) { ask("LegionFight.combat_list", &LegionWarModel::initCombatList, answer); }
-void getRankList(const Answer& answer) { Http::send("LegionFight.rank", Value::record(), nullptr, answer); }
+void join(const Answer& answer) {
+  Http::send("LegionFight.one_sign_up", Value::record(), into(&LegionWarModel::join), answer);
+}
+void cancel_join(const Answer& answer) {
+  Http::send("LegionFight.cancel_sign_up", Value::record(), into(&LegionWarModel::cancelJoin), answer);
+}
+void getCombatList(const Answer& answer) {
+  Http::ask("LegionFight.combat_list", Value::record(), into(&LegionWarModel::initCombatList), answer);
+}
+void getRankList(const Answer& answer) { Http::ask("LegionFight.rank", Value::record(), nullptr, answer); }
 
 void getShopList(bool showLoading, const Answer& answer) {
-  ask("legion.shop", &LegionWarModel::initShopList, answer, {.showLoading = showLoading});
+  Http::ask("legion.shop", Value::record(), into(&LegionWarModel::initShopList), answer, {.showLoading = showLoading});
 }
 
 void shopBuy(int64_t id, const Answer& answer) {

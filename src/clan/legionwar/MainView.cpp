@@ -98,6 +98,8 @@ class MainView : public legion::Screen {
     LegionWarService::get(true, {*choice_, [this](const Value&) { createContent(Home); }});
   }
 
+  void refresh() override { tabs.chosen() == Exchange ? updateProps() : showNews(); }
+
   // In the final its card watches the clock.
   void updateTime() {
     if (war().info.stage == STAGE_FINAL || war().info.action != ACTION_PLAY || !war().getJoinNum()) return;

@@ -6,7 +6,7 @@ namespace mobilize::LeMobilizeService {
 
 void get(const Answer& answer) {
   const auto take = [](const Value& reply) { mobilizations().init(reply); };
-  Http::send("LegionSport.sport_list", Value::record(), take, answer, {.essentials = {"list"}});
+  Http::ask("LegionSport.sport_list", Value::record(), take, answer, {.essentials = {"list"}});
 }
 
 void create(int64_t id, const Answer& answer) {

@@ -4,7 +4,7 @@
 namespace account {
 
 void install() {
-  onLogin(LoginStep::BindAward, [](const Value& reply) {
+  onState(LoginStep::BindAward, [](const Value& reply) {
     const Value& award = reply["main"]["bind_award"];  // a number, or a record with it
     model<LoginModel>().hasBindAward = award.flag() || award["is_ok"].flag();
   });

@@ -1,3 +1,4 @@
+#include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "levelup/FunctionOpenDialog.h"
@@ -12,6 +13,14 @@ void install() {
   onReply(ReplyStep::LevelUp, [](const Value& reply, const std::string&) {
     if (model<UserInfoModel>().userInfoEntity && reply["user_exp"]["upgrade_level"].whole() > 0)
       model<RoleUpgradeModel>().setRoleUpgradeData(reply);
+  });
+  // The reply that told of the rise was lost.
+  onState(LoginStep::LevelUp, [](const Value& reply) {
+    const auto& he = model<UserInfoModel>().userInfoEntity;
+    const int64_t risen = he ? reply["main"]["baseinfo"]["level"].whole() - he->level : 0;
+    if (risen <= 0) return;
+    model<RoleUpgradeModel>().setRoleUpgradeData(Value::record(
+        {{"user_exp", Value::record({{"upgrade_level", risen}})}, {"resource", reply["main"]["resource"]}}));
   });
   MainCommand::onOpen(ModuleType::ROLE_UPGRADE, [](const Value&) { model<RoleUpgradeModel>().redirectRoleUpgrade(); });
   MainCommand::onOpen(ModuleType::FUNCTION_OPEN_TIP, [](const Value& function) {

@@ -18,6 +18,10 @@ UserInfoEntity& commander() {
 }
 
 void UserInfoModel::init(const Value& main) {
+  if (userInfoEntity) {
+    updateUserInfo(main);
+    return userInfoEntity->setLegion(main["legion"]);
+  }
   dru.storage->write("tank_default_kid", main["baseinfo"]["kid"].whole());
   userInfoEntity = std::make_shared<UserInfoEntity>(main);
 }

@@ -31,7 +31,7 @@ void install() {
   });
   onReply(ReplyStep::PlayerRecord,
           [](const Value& reply, const std::string&) { model<UserInfoModel>().updateUserInfo(reply); });
-  onLogin(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
+  onState(LoginStep::PlayerRecord, [](const Value& reply) { model<UserInfoModel>().init(reply["main"]); });
   EventUtil::add(Runtime::TIMER_UPDATE, dru.life,
                  [last = int64_t(0)](const Value&) mutable { tick(std::exchange(last, serverTime()), serverTime()); });
   onHoldings("level", [] { return recordOf(commander().level, commander().exp); });

@@ -32,7 +32,7 @@ void RedDotService::get() {
   const auto take = [](const Value& reply) {
     model<RedDotModel>().init(reply["red_point"].exists() ? reply["red_point"] : reply);
   };
-  Http::send("RedPoint.get", Value::record(), take, {}, {.showLoading = false});
+  Http::ask("RedPoint.get", Value::record(), take, {}, {.showLoading = false});
 }
 
 }  // namespace reddot

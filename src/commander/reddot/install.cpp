@@ -42,7 +42,7 @@ void startPolling() {
 
 void install() {
   addRules();
-  onLogin(LoginStep::RedDots, [](const Value& reply) {
+  onState(LoginStep::RedDots, [](const Value& reply) {
     const Value& record = reply["main"]["red_point"];
     model<RedDotModel>().init(record.exists() ? record : reply["red_point"]);
   });

@@ -73,8 +73,8 @@ std::string rangeOf(const Value& band) {
 }
 
 void ArenaService::getList(Answer answer) {
-  Http::send("arena.getList", {}, [](const Value& reply) { model<ArenaModel>().init(reply); }, answer,
-             {.essentials = {"my_arena"}});
+  Http::ask("arena.getList", {}, [](const Value& reply) { model<ArenaModel>().init(reply); }, answer,
+            {.essentials = {"my_arena"}});
 }
 
 void ArenaService::attack(int64_t rank, Answer answer) {

@@ -15,7 +15,7 @@ void install() {
                                         guideGate().nextTiggerGuide();
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList});
-  onLogin(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
+  onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
   constexpr int kAfterAllElse = 90;
   cityGate().visits[kAfterAllElse] = Welfare::showIfDue;
 }

@@ -6,9 +6,9 @@
 namespace battle {
 
 void BattleService::showCombat(const Value& combatId, const Life& owner, Options options) {
-  Http::send("user.show_combat", Value::record({{"combat_id", combatId}}), {},
-             {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }},
-             {.essentials = {"combat"}});
+  Http::ask("user.show_combat", Value::record({{"combat_id", combatId}}), {},
+            {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }},
+            {.essentials = {"combat"}});
 }
 
 void BattleService::getGuideBattle(const Life& owner) {

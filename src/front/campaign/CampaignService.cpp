@@ -23,8 +23,8 @@ void takeAttack(const Value& reply) {
 
 void CampaignService::getMainData(Answer answer) {
   const auto take = [](const Value& reply) { progress().update(reply); };
-  Http::send("checkpoint.get", Value::record(), take, std::move(answer),
-             {.essentials = {"chapter", "scene", "checkpoint"}});
+  Http::ask("checkpoint.get", Value::record(), take, std::move(answer),
+            {.essentials = {"chapter", "scene", "checkpoint"}});
 }
 
 void CampaignService::toBattle(int64_t checkpointId, Answer answer) {
@@ -43,7 +43,7 @@ void CampaignService::autoFight(int64_t checkpointId, int runs, Answer answer) {
 }
 
 void CampaignService::getPower(int64_t checkpointId, Answer answer) {
-  Http::send("checkpoint.getFightPower", Value::record({{"checkpoint_id", checkpointId}}), {}, std::move(answer));
+  Http::ask("checkpoint.getFightPower", Value::record({{"checkpoint_id", checkpointId}}), {}, std::move(answer));
 }
 
 void CampaignService::getSceneAward(int64_t sceneId, Answer answer) {
@@ -65,12 +65,12 @@ void CampaignService::getChapterAward(int64_t chapterId, Answer answer) {
 }
 
 void CampaignService::passReport(int64_t checkpointId, Answer answer) {
-  Http::send("checkpoint.videoList", Value::record({{"checkpoint_id", checkpointId}}), {}, std::move(answer));
+  Http::ask("checkpoint.videoList", Value::record({{"checkpoint_id", checkpointId}}), {}, std::move(answer));
 }
 
 void CampaignService::passReportDetail(int64_t checkpointId, int64_t kid, Answer answer) {
   const Value p = Value::record({{"checkpoint_id", checkpointId}, {"att_kid", kid}});
-  Http::send("checkpoint.video", p, {}, std::move(answer));
+  Http::ask("checkpoint.video", p, {}, std::move(answer));
 }
 
 }  // namespace campaign

@@ -33,7 +33,7 @@ class ChapterRewardDialog : public BaseDialog {
   ChapterRewardDialog(const CampaignChapterEntity& chapter, std::function<void()> onClaimed);
 
  private:
-  void refresh();
+  void refresh() override;
   void getAward();
   void showAward(const Value& reply);
 

@@ -17,7 +17,7 @@ class SceneView : public BaseView {
   void onExit() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void showDetail(const CampaignCheckpointEntity* checkpoint);  // without one, the chest
   void updateTimes();
   void checkAward();

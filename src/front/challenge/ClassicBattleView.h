@@ -28,7 +28,7 @@ class ClassicBattleView : public BaseView {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void renderBaseInfo();
   void renderCardList();
   void askToFight(const CardEntity& card);

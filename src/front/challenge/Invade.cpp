@@ -39,7 +39,7 @@ int64_t InvadeModel::chestValue() const {
 }
 
 void InvadeService::main(Answer answer) {
-  Http::send("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}});
+  Http::ask("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}});
 }
 
 void InvadeService::fight(int64_t fightId, Answer answer) {

@@ -14,7 +14,7 @@ class InvadeDialog : public BaseDialog {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void showCurrentEnemy();
   void showPrize(const std::string& line, int64_t amount, bool isShown);
   void showArrival();

@@ -85,7 +85,7 @@ void attack(int64_t checkpointId, int64_t multiple, Answer answer) {
 }
 
 void getList(int64_t checkpointId, Answer answer) {
-  Http::send("singlehero.getList", ofCheckpoint(checkpointId), takePlayList, std::move(answer));
+  Http::ask("singlehero.getList", ofCheckpoint(checkpointId), takePlayList, std::move(answer));
 }
 
 void getRankList(Answer answer) {
@@ -93,12 +93,12 @@ void getRankList(Answer answer) {
     model<SingleHeroModel>().myrank = reply["myrank"];
     model<SingleHeroModel>().ranklist = reply["rank"];
   };
-  Http::send("singlehero.getRankList", {}, take, std::move(answer));
+  Http::ask("singlehero.getRankList", {}, take, std::move(answer));
 }
 
 void video(int64_t checkpointId, int64_t attackerKid, Answer answer) {
-  Http::send("SingleHero.video", Value::record({{"checkpoint_id", checkpointId}, {"att_kid", attackerKid}}),
-             takePlayList, std::move(answer), {.essentials = {"fight_result"}});
+  Http::ask("SingleHero.video", Value::record({{"checkpoint_id", checkpointId}, {"att_kid", attackerKid}}),
+            takePlayList, std::move(answer), {.essentials = {"fight_result"}});
 }
 }  // namespace SingleHeroService
 
@@ -171,7 +171,7 @@ void reset(Answer answer) { send("soldierbattle.reset", takeChanges, std::move(a
 void buy(Answer answer) { send("soldierbattle.buy", takeChanges, std::move(answer)); }
 
 void getFightPower(Answer answer, int64_t checkpointId) {
-  Http::send("soldierbattle.getFightPower", ofCheckpoint(checkpointId), {}, std::move(answer));
+  Http::ask("soldierbattle.getFightPower", ofCheckpoint(checkpointId), {}, std::move(answer));
 }
 }  // namespace SoldiersWarService
 

@@ -41,7 +41,7 @@ void BossFight::update(const Value& reply) {
   left_blood = reply["left_blood"].whole(left_blood);
 }
 
-void WorldBossService::getList(Answer answer) { Http::send("boss.get", {}, takeAll, std::move(answer)); }
+void WorldBossService::getList(Answer answer) { Http::ask("boss.get", {}, takeAll, std::move(answer)); }
 
 void WorldBossService::inspire(int type, Answer answer) {
   Http::send("boss.inspire", Value::record({{"type", type}}), takeChanges, std::move(answer));
@@ -58,6 +58,6 @@ void WorldBossService::attack(Answer answer) {
 }
 
 // Every reply sets the clock.
-void WorldBossService::refresh(Answer answer) { Http::send("boss.getTime", {}, {}, std::move(answer)); }
+void WorldBossService::refresh(Answer answer) { Http::ask("boss.getTime", {}, {}, std::move(answer)); }
 
 }  // namespace challenge

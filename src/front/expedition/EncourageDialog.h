@@ -11,7 +11,7 @@ class EncourageDialog : public BaseDialog {
   EncourageDialog();
 
  private:
-  void refresh();
+  void refresh() override;
   void encourage(int kind);
   void offerWhisky();
   void buyWhisky();

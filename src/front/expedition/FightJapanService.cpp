@@ -16,7 +16,7 @@ void getList(Answer answer) {
     run().initExpeData(reply);
     column().updateFormation(reply);
   };
-  Http::send("expedition.getList", Value::record(), take, std::move(answer), withChain());
+  Http::ask("expedition.getList", Value::record(), take, std::move(answer), withChain());
 }
 
 void restart(Answer answer) {
@@ -29,7 +29,7 @@ void getFormation(Answer answer) {
     column().updateFormation(reply);
     column().updateExTankData(reply);
   };
-  Http::send("Expedition.getFormation", {}, take, std::move(answer), {.essentials = {"formation"}});
+  Http::ask("Expedition.getFormation", {}, take, std::move(answer), {.essentials = {"formation"}});
 }
 
 void resurrection(int64_t tankUid, Answer answer) {
@@ -60,7 +60,7 @@ void getEncourage(Answer answer) {
     run().updateEncourage(reply);
     run().whiskyBuyTimes = reply["whisky_buy_times"].whole();
   };
-  Http::send("expedition.getEncourage", Value::record(), take, std::move(answer));
+  Http::ask("expedition.getEncourage", Value::record(), take, std::move(answer));
 }
 
 void setEncourage(int kind, Answer answer) {

@@ -14,7 +14,7 @@ class FightJapanView : public BaseView {
   void onExit() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void updateExMaps();
   void updateArrowPosition();
   void announceTheEnd();

@@ -7,7 +7,7 @@ namespace {
 constexpr size_t kMostLogRows = 200;
 
 // Without parameters; a reply that lacks the essential field is garbled.
-void ask(const char* method, const char* essential, std::function<void(const Value&)> take, Answer answer) {
+void act(const char* method, const char* essential, std::function<void(const Value&)> take, Answer answer) {
   Http::send(method, Value::record(), std::move(take), std::move(answer), {.essentials = {essential}});
 }
 
@@ -18,19 +18,19 @@ void takeNewPeriod(const Value& reply) {
 }  // namespace
 
 void getMineInfo(Answer answer) {
-  ask(
-      "mining.myMining", "silver_info", [](const Value& reply) { mines().initUserMine(reply); }, std::move(answer));
+  const auto take = [](const Value& reply) { mines().initUserMine(reply); };
+  Http::ask("mining.myMining", Value::record(), take, std::move(answer), {.essentials = {"silver_info"}});
 }
 
-void harvest(Answer answer) { ask("mining.harvest", "silver_info", takeNewPeriod, std::move(answer)); }
-void toWork(Answer answer) { ask("mining.twowork", "silver_info", takeNewPeriod, std::move(answer)); }
+void harvest(Answer answer) { act("mining.harvest", "silver_info", takeNewPeriod, std::move(answer)); }
+void toWork(Answer answer) { act("mining.twowork", "silver_info", takeNewPeriod, std::move(answer)); }
 
 void upgradeProduct(Answer answer) {
   const auto take = [](const Value& reply) {
     mines().mineEntity.updateProductInfo(reply["silver_info"]);
     mines().mineEntity.updateRate(reply);
   };
-  ask("mining.upProduct", "silver_info", take, std::move(answer));
+  act("mining.upProduct", "silver_info", take, std::move(answer));
 }
 
 void getPlunderList(Answer answer) {
@@ -39,17 +39,17 @@ void getPlunderList(Answer answer) {
     mines().initPlunderList(reply);
     mines().updateUserOil(reply);
   };
-  ask("mining.myPlunder", "plunderList", take, std::move(answer));
+  Http::ask("mining.myPlunder", Value::record(), take, std::move(answer), {.essentials = {"plunderList"}});
 }
 
 void refresh(Answer answer) {
-  ask(
+  act(
       "mining.refresh", "plunderList", [](const Value& reply) { mines().initPlunderList(reply); }, std::move(answer));
 }
 
 void upgradePlunder(Answer answer) {
   const auto take = [](const Value& reply) { mines().updateUserPlunderInfo(reply); };
-  ask("mining.upPlunder", "plunder_jie", take, std::move(answer));
+  act("mining.upPlunder", "plunder_jie", take, std::move(answer));
 }
 
 void plunder(const PlunderTarget& target, Answer answer) {
@@ -69,13 +69,13 @@ void getPlunderLog(Answer answer) {
     mines().logData.assign(rows.begin(), rows.end());
     mines().logData.resize(std::min(mines().logData.size(), kMostLogRows));
   };
-  Http::send("Mining.combat", Value::record(), take, std::move(answer));
+  Http::ask("Mining.combat", Value::record(), take, std::move(answer));
 }
 
 void getRareMineList(std::optional<int> page, Answer answer) {
   const auto take = [](const Value& reply) { mines().initRareMineInfo(reply); };
-  Http::send("RareMineral.getList", page ? Value::record({{"page", *page}}) : Value::record(), take, std::move(answer),
-             {.essentials = {"list"}});
+  Http::ask("RareMineral.getList", page ? Value::record({{"page", *page}}) : Value::record(), take, std::move(answer),
+            {.essentials = {"list"}});
 }
 
 void occupation(int64_t mineId, Answer answer) {

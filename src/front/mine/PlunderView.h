@@ -19,7 +19,7 @@ class PlunderView : public BaseView {
   void onEnter() override { refresh(); }
 
  private:
-  void refresh();
+  void refresh() override;
   void askForNewTargets();
   void plunder(size_t index);
   void showFight(const Value& reply);

@@ -33,15 +33,18 @@ bool GreatestRaceModel::claimCombat() { return std::exchange(claimedCombat_, get
 namespace GreatestRaceService {
 
 namespace {
-void renew(const char* method, Answer answer, bool showLoading = true) {
-  Http::send(method, Value::record(), [](const Value& reply) { model<GreatestRaceModel>().update(reply["race"]); },
-             answer, {.showLoading = showLoading, .essentials = {"race"}});
+void take(const Value& reply) { model<GreatestRaceModel>().update(reply["race"]); }
+
+void sendLineup(const char* method, const Answer& answer) {
+  Http::send(method, Value::record(), take, answer, {.essentials = {"race"}});
 }
 }  // namespace
 
-void get(Answer answer, bool showLoading) { renew("greatestRace.get", answer, showLoading); }
-void sign(Answer answer) { renew("greatestRace.sign", answer); }
-void sync(Answer answer) { renew("greatestRace.sync", answer); }
+void get(Answer answer, bool showLoading) {
+  Http::ask("greatestRace.get", Value::record(), take, answer, {.showLoading = showLoading, .essentials = {"race"}});
+}
+void sign(Answer answer) { sendLineup("greatestRace.sign", answer); }
+void sync(Answer answer) { sendLineup("greatestRace.sync", answer); }
 
 void support(int index, Answer answer) {
   Http::send(
@@ -50,15 +53,15 @@ void support(int index, Answer answer) {
 }
 
 void getHistory(int64_t month, const Value& dir, Answer answer) {
-  Http::send("greatestRace.getHistory", Value::record({{"month", month}, {"dir", dir}}), {}, answer);
+  Http::ask("greatestRace.getHistory", Value::record({{"month", month}, {"dir", dir}}), {}, answer);
 }
 
 void getLog(int64_t kid, const Value& month, Answer answer) {
-  Http::send("greatestRace.getLog", Value::record({{"kid", kid}, {"month", month}}), {}, answer);
+  Http::ask("greatestRace.getLog", Value::record({{"kid", kid}, {"month", month}}), {}, answer);
 }
 
 void getCombat(const Value& id, Answer answer) {
-  Http::send("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer, {.essentials = {"fight_result"}});
+  Http::ask("greatestRace.getCombat", Value::record({{"id", id}}), {}, answer, {.essentials = {"fight_result"}});
 }
 
 void buy(const Value& id, Answer answer) {

@@ -32,10 +32,10 @@ MainView::MainView() : BaseView("greatest_race/ui/MainView") {
 void MainView::onEnter() {
   listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
   listen(EventUtil::GREATEST_RACE_UPDATE, [this](const Value& isByHand) { askForRefresh(isByHand.flag()); });
-  update();
+  refresh();
 }
 
-void MainView::update() {
+void MainView::refresh() {
   lastUpdateTime_ = serverTime();
   const Status status = race_.getCurrentStatus();
   InjectView("btn_node").setVisible(status != STATUS_MATCH);
@@ -56,18 +56,18 @@ void MainView::updateTime() {
 
 void MainView::askForRefresh(bool isByHand) {
   const bool wasPending = std::exchange(race_.viewUpdateStatus, true);
-  if (isByHand) return refresh();
+  if (isByHand) return fetch();
   if (wasPending) return;
   const int64_t delay = kRefreshSpacing - (serverTime() - lastUpdateTime_);
   Stage::current().realClock.after(life(), delay < 0 ? kShortWait : std::min(delay, kRefreshSpacing),
-                                   [this] { refresh(); });
+                                   [this] { fetch(); });
 }
 
 // After a failure the flag stays, and only the error dialog asks again.
-void MainView::refresh() {
+void MainView::fetch() {
   GreatestRaceService::get({life(), [this](const Value&) {
                               race_.viewUpdateStatus = false;
-                              if (node().isOnStage()) update();
+                              if (node().isOnStage()) refresh();
                             }});
 }
 

@@ -12,10 +12,10 @@ class MainView : public BaseView {
   void onEnter() override;
 
  private:
-  void update();
+  void refresh() override;
   void updateTime();
   void askForRefresh(bool isByHand);
-  void refresh();
+  void fetch();
 
   GreatestRaceModel& race_ = model<GreatestRaceModel>();
   Node& container = InjectView("container");

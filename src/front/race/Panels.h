@@ -33,7 +33,7 @@ class SignUpCell : public PhasePanel {
 
  private:
   void signUp();
-  void refresh();
+  void refresh() override;
 };
 
 // Pairing, or the notice that the race is suspended.

@@ -10,7 +10,7 @@ class MessageButtons : public BaseView {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
 };
 
 }  // namespace city

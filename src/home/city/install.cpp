@@ -27,7 +27,7 @@ Value questions() {
 
 void install() {
   ScenesManager::roots().mainController = [] { return create<MainView>(); };
-  onLogin(LoginStep::Notices, [](const Value& reply) { model<NoticeModel>().main = reply["main"]; });
+  onState(LoginStep::Notices, [](const Value& reply) { model<NoticeModel>().main = reply["main"]; });
   Modules::onStart("help", [] { showDialog<HelpDialog>(questions()); });
 }
 

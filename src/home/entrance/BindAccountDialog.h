@@ -13,7 +13,7 @@ class BindAccountDialog : public BaseDialog {
  private:
   void bindAccount();
   void receive();
-  void refresh();
+  void refresh() override;
   void showPassword(bool isShown);
 
   Node& container = InjectView("container");

@@ -53,13 +53,13 @@ void LoginService::getAnnounce() {
     dru.isAudit = reply["isChecking"].flag();
     model<account::NoticeList>().notices = reply["announce"];
   };
-  Http::send("system.getAnnounce", {}, take, {}, {.showLoading = false});
+  Http::ask("system.getAnnounce", {}, take, {}, {.showLoading = false});
 }
 
 void LoginService::getDistrictList(const Answer& answer) {
-  Http::send("system.getServer", identity(),
-             [](const Value& reply) { model<account::LoginModel>().initDistrictList(reply); }, answer,
-             {.essentials = {"list"}});
+  Http::ask("system.getServer", identity(),
+            [](const Value& reply) { model<account::LoginModel>().initDistrictList(reply); }, answer,
+            {.essentials = {"list"}});
 }
 
 void LoginService::login(const Answer& answer) {

@@ -70,8 +70,8 @@ void ActivityLists::fetch(Type type, Answer answer) {
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
     model<ActivityLists>().refresh(type, data);
   };
-  Http::send("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
-             {.essentials = {"activity_list"}});
+  Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
+            {.essentials = {"activity_list"}});
 }
 
 }  // namespace events

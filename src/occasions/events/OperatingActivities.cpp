@@ -33,8 +33,8 @@ void OperatingActivitiesModel::merge(const std::string& name, const Value& field
 
 void OperatingActivitiesService::getInfo(const std::string& name, Answer answer) {
   const auto store = [name](const Value& reply) { model<OperatingActivitiesModel>().initInfo(name, reply); };
-  Http::send("Activity.getInfo", Value::record({{"activity_name", name}}), store, std::move(answer),
-             {.essentials = {"activity_info"}});
+  Http::ask("Activity.getInfo", Value::record({{"activity_name", name}}), store, std::move(answer),
+            {.essentials = {"activity_info"}});
 }
 
 void OperatingActivitiesService::getCommonGiftAward(const std::string& name, const Claim& claim, Answer answer) {

@@ -65,9 +65,9 @@ void install() {
     guideGate().next();
   });
   MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
-  onLogin(LoginStep::BattleRoom,
+  onState(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
-  onLogin(LoginStep::Events,
+  onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string&) {
     const Value& risen = reply["user_exp"];

@@ -57,7 +57,7 @@ void InspectionModel::update(const Value& reply) {
 
 void InspectionService::getList(Answer answer) {
   const auto take = [](const Value& reply) { model<InspectionModel>().update(reply); };
-  Http::send("Inspection.getList", Value::record(), take, std::move(answer));
+  Http::ask("Inspection.getList", Value::record(), take, std::move(answer));
 }
 
 void InspectionService::set(int kind, Answer answer) {

@@ -26,7 +26,7 @@ void PotService::main(Answer answer) {
     model<PotModel>().status = reply["status"].whole();
     model<PotModel>().list = reply["list"];
   };
-  Http::send("Pot.main", Value::record(), take, std::move(answer));
+  Http::ask("Pot.main", Value::record(), take, std::move(answer));
 }
 
 void PotService::eat(Answer answer) {

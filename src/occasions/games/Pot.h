@@ -35,7 +35,7 @@ class PotView : public BaseView {
  private:
   enum class Pots { Stacked, Dealing, Dealt, Shuffling, Shuffled };
 
-  void refresh();
+  void refresh() override;
   void say(TextId line);
 
   void eat();

@@ -12,7 +12,7 @@ class MainDialog : public BaseDialog {
 
  private:
   void showAward(int number);
-  void refresh();
+  void refresh() override;
   void tap(int number);
   void claim(int number);
   void buy(int number);

@@ -12,7 +12,7 @@ class FundDialog : public BaseDialog {
   FundDialog();
 
  private:
-  void refresh();
+  void refresh() override;
   void buy();
   void onReward(const UpFundEntity& row);
 

@@ -11,7 +11,7 @@ class SignDialog : public BaseDialog {
   SignDialog();
 
  private:
-  void refresh();
+  void refresh() override;
   void showRow(BaseView& row, int index);
   Answer showingAward();
 

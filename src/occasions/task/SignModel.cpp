@@ -17,15 +17,17 @@ void take(const Value& reply) {
   award::AwardCommand::add(reply["award"]);
 }
 
-void send(const char* method, Answer answer) {
-  Http::send(method, Value::record(), take, std::move(answer), {.essentials = {"days", "sign_num"}});
-}
+const Http::Options kWholeSheet{.essentials = {"days", "sign_num"}};
 }  // namespace
 
 const Value& SignModel::extra() { return config("sign_num_award")[1]; }
 
-void SignService::get(Answer answer) { send("Sign.get", std::move(answer)); }
-void SignService::sign(Answer answer) { send("Sign.sign", std::move(answer)); }
-void SignService::getExtra(Answer answer) { send("Sign.getExtra", std::move(answer)); }
+void SignService::get(Answer answer) { Http::ask("Sign.get", Value::record(), take, std::move(answer), kWholeSheet); }
+void SignService::sign(Answer answer) {
+  Http::send("Sign.sign", Value::record(), take, std::move(answer), kWholeSheet);
+}
+void SignService::getExtra(Answer answer) {
+  Http::send("Sign.getExtra", Value::record(), take, std::move(answer), kWholeSheet);
+}
 
 }  // namespace task

@@ -14,7 +14,7 @@ class TaskDialog : public BaseDialog {
 
  private:
   void choose(TaskModel::List list);
-  void refresh();
+  void refresh() override;
   void goTo(const TaskEntity& task);
   void claim(const TaskEntity& task);
 

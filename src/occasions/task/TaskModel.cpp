@@ -94,7 +94,7 @@ std::string TaskModel::getNextTips(bool beginsAnew) {
 
 // --- Requests
 
-void TaskService::getList(Answer answer) { Http::send("DailyTask.index", Value::record(), {}, std::move(answer)); }
+void TaskService::getList(Answer answer) { Http::ask("DailyTask.index", Value::record(), {}, std::move(answer)); }
 
 void TaskService::getReward(const TaskEntity& task, Answer answer) {
   Http::send(

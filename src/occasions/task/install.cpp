@@ -52,7 +52,7 @@ void openSignIn() {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Tasks, [](const Value& reply) { takeTasks(reply["main"]); });
+  onState(LoginStep::Tasks, [](const Value& reply) { takeTasks(reply["main"]); });
   onReply(ReplyStep::Task, [](const Value& reply, const std::string&) { takeTasks(reply); });
   addDotRules();
   cityGate().nextTask = [](bool fromTheFirst) { return tasks().getNextTips(fromTheFirst); };

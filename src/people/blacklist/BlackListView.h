@@ -11,7 +11,7 @@ class BlackListView : public BaseDialog {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
 
   TableView& list = InjectView<TableView>("list");
 };

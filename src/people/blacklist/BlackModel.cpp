@@ -11,11 +11,15 @@ namespace {
 constexpr TextId kUnblocked = 90034_text, kBlocked = 90035_text;
 enum Act { Block = 100, Unblock = 200, Fetch = 300 };
 
-void ask(Act act, const Value& kid, std::optional<TextId> words, Answer answer) {
+void takeList(const Value& reply) {
+  model<BlackModel>().init(reply["list"]);
+  EventUtil::dispatch(EventUtil::GROUP_PURCHASE);
+}
+
+void change(Act act, int64_t kid, TextId words, Answer answer) {
   const auto take = [words](const Value& reply) {
-    model<BlackModel>().init(reply["list"]);
-    if (words) hint(text(*words));
-    EventUtil::dispatch(EventUtil::GROUP_PURCHASE);
+    takeList(reply);
+    hint(text(words));
   };
   Http::send("user.blacklist", Value::record({{"uid", kid}, {"type", int(act)}}), take, std::move(answer));
 }
@@ -25,8 +29,10 @@ bool BlackModel::isBlocked(int64_t kid) const {
   return std::ranges::any_of(players_.items(), [kid](const Value& player) { return player["kid"].whole() == kid; });
 }
 
-void BlackModel::fetch(Answer answer) { ask(Fetch, {}, std::nullopt, std::move(answer)); }
-void BlackModel::block(int64_t kid, Answer answer) { ask(Block, kid, kBlocked, std::move(answer)); }
-void BlackModel::unblock(int64_t kid, Answer answer) { ask(Unblock, kid, kUnblocked, std::move(answer)); }
+void BlackModel::fetch(Answer answer) {
+  Http::ask("user.blacklist", Value::record({{"type", int(Fetch)}}), takeList, std::move(answer));
+}
+void BlackModel::block(int64_t kid, Answer answer) { change(Block, kid, kBlocked, std::move(answer)); }
+void BlackModel::unblock(int64_t kid, Answer answer) { change(Unblock, kid, kUnblocked, std::move(answer)); }
 
 }  // namespace blacklist

@@ -7,7 +7,7 @@
 namespace blacklist {
 
 void install() {
-  onLogin(LoginStep::Blacklist, [](const Value& reply) { model<BlackModel>().init(reply["main"]["blacklist"]); });
+  onState(LoginStep::Blacklist, [](const Value& reply) { model<BlackModel>().init(reply["main"]["blacklist"]); });
   MainCommand::onOpen(ModuleType::BLACKLIST, [](const Value&) {
     BlackModel::fetch({login().life, [](const Value&) { showDialog<BlackListView>(); }});
   });

@@ -164,9 +164,9 @@ std::optional<std::string> ChatModel::getBroadcast() {
 }
 
 void ChatModel::onBattle(const Value& user, const Life& owner) {
-  Http::send("user.compare", Value::record({{"defKid", user["id"]}}), {},
-             {owner, [](const Value& reply) { battle::playBattle(reply["fight_result"]); }},
-             {.essentials = {"fight_result"}});
+  Http::ask("user.compare", Value::record({{"defKid", user["id"]}}), {},
+            {owner, [](const Value& reply) { battle::playBattle(reply["fight_result"]); }},
+            {.essentials = {"fight_result"}});
 }
 
 void ChatModel::onWatchBattle(const Value& combatId, const Life& owner) {

@@ -16,7 +16,7 @@ class ChatView : public BaseView {
 
  private:
   void chooseTab(Channel tab);
-  void refresh();
+  void refresh() override;
   void hear(const Value& record);
   void append(const ChatMessage& message);
 

@@ -11,7 +11,7 @@ class Widget : public BaseView {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
 
   ScrollView& lines = InjectView<ScrollView>("stripLines");
 };

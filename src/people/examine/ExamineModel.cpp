@@ -82,8 +82,8 @@ Loadout getOtherEquipEntity(const tank::TankEntity& tank) {
 
 void ExamineService::show(int64_t kid, Answer answer) {
   const auto take = [](const Value& reply) { model<ExamineModel>().init(reply); };
-  Http::send("User.show", Value::record({{"uid", kid}}), take, std::move(answer),
-             {.essentials = {"user_info", "tank_list"}});
+  Http::ask("User.show", Value::record({{"uid", kid}}), take, std::move(answer),
+            {.essentials = {"user_info", "tank_list"}});
 }
 
 }  // namespace examine

@@ -30,7 +30,7 @@ class MailDialog : public BaseDialog {
   void readFirst();  // or write, when there is none
   void write();
   void turnTo(Doing doing);
-  void refresh();
+  void refresh() override;
 
   void newMail();
   void actOnAll();

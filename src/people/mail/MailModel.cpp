@@ -45,6 +45,7 @@ const MailEntity* MailModel::find(int64_t id) const {
 bool MailModel::isAllItemReceived() const { return std::ranges::none_of(mails_, &MailEntity::hasAttachmentWaiting); }
 
 void MailModel::takePage(const Value& reply, int64_t page) {
+  if (page == 1 && nextPage_ != 1) open(box_);  // it wasn't that page's turn: the box begins anew
   for (const Value& record : reply["list"].items())
     if (record.isRecord() && !find(record["_id"].whole())) mails_.emplace_back(record);
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;

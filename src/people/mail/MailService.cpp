@@ -22,9 +22,8 @@ void updateMailRedDot(const Value& flags) {
 }
 
 // The model's part is left out when another box has been opened meanwhile; awards and marks count all the same.
-void ask(const char* method, const char* act, Value p, Take take, Answer answer, bool showLoading = true) {
-  p["sub_act"] = act;
-  const auto takeAll = [take, box = model<MailModel>().box()](const Value& reply) {
+auto taken(Take take) {
+  return [take, box = model<MailModel>().box()](const Value& reply) {
     if (auto& mails = model<MailModel>(); mails.box() == box) take(mails, reply);
     if (isDone(reply)) {
       award::AwardCommand::add(reply["award"]);
@@ -32,7 +31,11 @@ void ask(const char* method, const char* act, Value p, Take take, Answer answer,
     }
     updateMailRedDot(reply["red_point"]);
   };
-  Http::send(method, p, takeAll, std::move(answer), {.showLoading = showLoading});
+}
+
+void send(const char* method, const char* act, Value p, Take take, Answer answer, bool showLoading = true) {
+  p["sub_act"] = act;
+  Http::send(method, p, taken(std::move(take)), std::move(answer), {.showLoading = showLoading});
 }
 
 Take whenDone(Take take) {
@@ -49,53 +52,54 @@ Take addSent(const Value& receiverName, const std::string& content) {
 
 void getNoticeList(Answer answer) {
   const auto take = [](const Value& reply) { model<account::NoticeList>().notices = reply["list"]; };
-  Http::send("Announcement.getList", Value::record(), take, std::move(answer));
+  Http::ask("Announcement.getList", Value::record(), take, std::move(answer));
 }
 
 void getMaillist(Answer answer) {
   const int64_t page = model<MailModel>().getNextPage();
-  Value p = Value::record({{"page", page}, {"cate_id", model<MailModel>().box() == Box::Sent ? 2 : 1}});
+  Value p = Value::record(
+      {{"sub_act", "getlist"}, {"page", page}, {"cate_id", model<MailModel>().box() == Box::Sent ? 2 : 1}});
   if (!isService()) p["ftue"] = guideGate().bigStep();
   const auto take = [page](MailModel& mails, const Value& reply) { mails.takePage(reply, page); };
-  ask(methodOfBox(), "getlist", p, take, std::move(answer));
+  Http::ask(methodOfBox(), p, taken(take), std::move(answer), {.isRepeated = page == 1});
 }
 
 void changeMailStatus(int64_t id, Answer answer) {
   const auto take = [id](MailModel& mails, const Value& reply) { mails.updateMailStatus(id, reply["status"].whole()); };
-  ask(isService() ? "Mail.gmAction" : "mail.action", "setStatus", Value::record({{"mail_id", id}}), take,
-      std::move(answer), isService());
+  send(isService() ? "Mail.gmAction" : "mail.action", "setStatus", Value::record({{"mail_id", id}}), take,
+       std::move(answer), isService());
 }
 
 void receiveOneMail(int64_t id, Answer answer) {
   const auto take = [id](MailModel& mails, const Value&) { mails.updateMailStatus(id, MailEntity::Received); };
-  ask("mail.action", "receiveOneMail", Value::record({{"mail_id", id}, {"ftue", guideGate().bigStep()}}),
-      whenDone(take), std::move(answer));
+  send("mail.action", "receiveOneMail", Value::record({{"mail_id", id}, {"ftue", guideGate().bigStep()}}),
+       whenDone(take), std::move(answer));
 }
 
 void receiveAllMails(Answer answer) {
   const auto take = [](MailModel& mails, const Value&) { mails.receiveAllMails(); };
-  ask("mail.action", "receiveAllMail", {}, whenDone(take), std::move(answer));
+  send("mail.action", "receiveAllMail", {}, whenDone(take), std::move(answer));
 }
 
 void delOneMail(int64_t id, Answer answer) {
   const auto take = [id](MailModel& mails, const Value&) { mails.delOneMail(id); };
-  ask(methodOfBox(), "delOneMail", Value::record({{"mail_id", id}}), whenDone(take), std::move(answer));
+  send(methodOfBox(), "delOneMail", Value::record({{"mail_id", id}}), whenDone(take), std::move(answer));
 }
 
 void deleteAllMails(Answer answer) {
   const Value p = isService() ? Value() : Value::record({{"cate_id", int(model<MailModel>().box())}});
   const auto take = [](MailModel& mails, const Value&) { mails.deleteAllMails(); };
-  ask(methodOfBox(), "delAllMails", p, whenDone(take), std::move(answer));
+  send(methodOfBox(), "delAllMails", p, whenDone(take), std::move(answer));
 }
 
 void toFriendMail(const std::string& receiverName, const std::string& content, Answer answer) {
-  ask("mail.action", "addFriendMail", Value::record({{"receiver_name", receiverName}, {"content", content}}),
-      addSent(receiverName, content), std::move(answer));
+  send("mail.action", "addFriendMail", Value::record({{"receiver_name", receiverName}, {"content", content}}),
+       addSent(receiverName, content), std::move(answer));
 }
 
 void toCustomerService(const std::string& content, Answer answer) {
-  ask("mail.gmaction", "sendMail", Value::record({{"title", ""}, {"content", content}}), addSent({}, content),
-      std::move(answer));
+  send("mail.gmaction", "sendMail", Value::record({{"title", ""}, {"content", content}}), addSent({}, content),
+       std::move(answer));
 }
 
 }  // namespace mail::MailService

@@ -31,8 +31,8 @@ void MessageDialog::open(int type) {
     model<RemindModel>().forget(type);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
-  Http::send("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show},
-             {.showLoading = false});
+  Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show},
+            {.showLoading = false, .isRepeated = false});
 }
 
 MessageDialog::MessageDialog(int type, std::vector<Value> messages)

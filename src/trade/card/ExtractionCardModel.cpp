@@ -56,7 +56,7 @@ void settle(Draw draw) {
 }  // namespace
 
 void ExtractionCardService::getMainData(Answer answer) {
-  Http::send("recruit.get", Value::record(), take, std::move(answer));
+  Http::ask("recruit.get", Value::record(), take, std::move(answer));
 }
 
 void ExtractionCardService::getCards(Draw draw, Answer answer) {

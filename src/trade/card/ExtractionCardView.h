@@ -14,7 +14,7 @@ class ExtractionCardView : public BaseView {
   void onExit() override;
 
  private:
-  void refresh();
+  void refresh() override;
   void updateCardInfo1(int64_t seconds);  // until the free draw
   void updateCardInfo2(int64_t seconds);
 

@@ -48,9 +48,9 @@ Own<Node> questionFor(const Shop& shop, const Value& goods) {
 }  // namespace
 
 void openShop(const Shop& shop) {
-  Http::send(shop.stockMethod, Value::record(),
-             [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
-             {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
+  Http::ask(shop.stockMethod, Value::record(),
+            [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
+            {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
 }
 
 void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {

@@ -11,7 +11,7 @@ class VipAwardDialog : public BaseDialog {
   void onEnter() override;
 
  private:
-  void refresh();
+  void refresh() override;
 
   award::AwardList& today_;
 };

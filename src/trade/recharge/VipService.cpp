@@ -13,7 +13,7 @@ void draw(const char* method, int64_t level) {
 }
 }  // namespace
 
-void VipService::get(Answer answer) { Http::send("recharge.get", Value::record(), {}, std::move(answer)); }
+void VipService::get(Answer answer) { Http::ask("recharge.get", Value::record(), {}, std::move(answer)); }
 void VipService::drawGiftAward(int64_t level) { draw("recharge.drawGiftAward", level); }
 void VipService::drawDailyAward(int64_t level) { draw("recharge.drawDailyAward", level); }
 

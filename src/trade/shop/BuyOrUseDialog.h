@@ -11,7 +11,7 @@ class BuyOrUseDialog : public BaseDialog {
   explicit BuyOrUseDialog(const Value& award);
 
  private:
-  void refresh();
+  void refresh() override;
   void use();
   void buy();
 

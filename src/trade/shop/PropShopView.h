@@ -14,7 +14,7 @@ class PropShopView : public BaseView {
  private:
   void createList();
   void select(int index);
-  void refresh();
+  void refresh() override;
   void showDetailInfo(const ShopPropEntity& goods);
 
   void askToBuy();

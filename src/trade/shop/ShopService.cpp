@@ -7,7 +7,7 @@ namespace shop {
 using namespace award;
 
 void ShopService::propsList(const Answer& answer) {
-  Http::send(
+  Http::ask(
       "shop.propsList", {}, [](const Value& reply) { model<PropShopModel>().updateAllConsume(reply["list"]); }, answer);
 }
 

@@ -30,7 +30,7 @@ class SupplyDialog : public BaseDialog {
   SupplyDialog();
 
  private:
-  void refresh();
+  void refresh() override;
   void supply();
   void showResult(const Value& reply);
   void showEvent(const Value& event);

@@ -43,7 +43,7 @@ void SupplyModel::getSupplyInfo(Answer answer) {
     model<SupplyModel>().data_ = {};
     model<SupplyModel>().update(reply);
   };
-  Http::send("supply.show", Value::record(), take, std::move(answer), {.essentials = {"supply_num"}});
+  Http::ask("supply.show", Value::record(), take, std::move(answer), {.essentials = {"supply_num"}});
 }
 
 void SupplyModel::supplyOperation(Answer answer) {

@@ -11,7 +11,7 @@ namespace supply {
 using namespace reddot;
 
 void install() {
-  onLogin(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
+  onState(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
     SupplyModel::getSupplyInfo({login().life, [](const Value&) {

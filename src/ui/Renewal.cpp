@@ -1,0 +1,108 @@
+#include "ui/Renewal.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/Http.h"
+#include "core/LoginSteps.h"
+#include "core/Runtime.h"
+#include "core/ServerClock.h"
+#include "engine/Stage.h"
+#include "engine/TableView.h"
+#include "ui/MainScene.h"
+
+namespace {
+constexpr float kFirstPause = 0.5f, kLongestPause = 30;  // seconds after a lost answer, for the line may be down
+constexpr float kLookAgain = 0.5f;                       // while something stands against it
+
+void collect(Node& family, std::vector<Ref<>>& nodes) {
+  if (dynamic_cast<BaseView*>(family.view()) || dynamic_cast<TableView*>(&family)) nodes.emplace_back(family);
+  for (const auto& child : family.children()) collect(*child, nodes);
+}
+
+// From the outer to the inner ones; a view may replace those that it holds. Tables show their rows anew by themselves.
+void refreshViews() {
+  std::vector<Ref<>> nodes;
+  collect(*Stage::current().scene(), nodes);
+  for (const Ref<>& node : nodes) {
+    if (!node || !node->isOnStage()) continue;
+    if (auto* view = dynamic_cast<BaseView*>(node->view())) view->refresh();
+    if (auto* table = dynamic_cast<TableView*>(node.get())) table->reload();
+  }
+}
+
+bool isPlaying() {
+  return dynamic_cast<MainScene*>(Stage::current().scene()) && !dru.isNoviceGuide && !dru.isTriggerGuide;
+}
+
+class Doubts : public BaseModel {
+ public:
+  void raise(Http::Reason why) {
+    isDoubtful_ = true;
+    isAwaited_ |= why == Http::HeldAct;
+    if (isAsking_ || (why == Http::LostAnswer && next_.isRunning())) return;
+    lookIn(why == Http::LostAnswer ? pause_ : 0);
+  }
+
+ private:
+  void lookIn(float seconds) {
+    next_.stop();
+    next_ = Stage::current().realClock.after(login().life, seconds, [this] { look(); });
+  }
+
+  void look() {
+    if (!isPlaying()) Http::trustActs();
+    if (!isPlaying() || Http::acts().underWay) return lookIn(kLookAgain);
+    isDoubtful_ = false;
+    isAsking_ = true;
+    const auto take = [this, sent = Http::acts().sent](const Value& reply) {
+      if (Http::acts().sent != sent) return again(0);  // it may tell of the time before that act
+      passState(Value::record({{"main", reply}}));
+      Http::repeatQuestions([=, this](bool isAnswered) {
+        if (!isAnswered) return failed();
+        if (Http::acts().sent != sent) return again(0);
+        succeeded();
+      });
+    };
+    const auto fail = [this] { failed(); };
+    const bool isAwaited = std::exchange(isAwaited_, false);
+    Http::ask("user.main", Value::record(), {}, {login().life, take, [=](const Value&) { fail(); }, fail},
+              {.showLoading = isAwaited, .essentials = {"tank"}, .isSilent = !isAwaited, .isRepeated = false});
+  }
+
+  void succeeded() {
+    pause_ = kFirstPause;
+    isAsking_ = false;
+    Http::trustActs();
+    refreshViews();
+    if (isDoubtful_) lookIn(0);
+  }
+  void failed() { again(pause_ = std::min(2 * pause_, kLongestPause)); }
+  void again(float seconds) {
+    isAsking_ = false;
+    isDoubtful_ = true;
+    lookIn(seconds);
+  }
+
+  bool isDoubtful_ = false, isAsking_ = false;
+  bool isAwaited_ = false;  // the player has tried to go on, so he is told when it fails
+  float pause_ = kFirstPause;
+  Timetable::Handle next_;
+};
+
+void noticeMidnight() {
+  static std::string today;
+  const std::string day = localTime(serverTime(), "%F");
+  if (!today.empty() && day != today && isLoggedIn()) model<Doubts>().raise(Http::Refusal);
+  today = day;
+}
+}  // namespace
+
+void Renewal::start() {
+  EventUtil::add(Http::DOUBT, dru.life, [](const Value& why) { model<Doubts>().raise(Http::Reason(why.whole())); });
+  EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) { noticeMidnight(); });
+}

@@ -1,0 +1,12 @@
+// Keeps what the client holds of the commander true. A lost answer, a refused act and a new day raise a doubt. Then the
+// whole state is asked for anew, and after it the latest questions of the open screens; the models take the answers
+// (core/LoginSteps.h), and each open view shows them in its refresh(). The player notices nothing else.
+//
+// It waits for the end of a fight, of the guide and of acts that are under way.
+#pragma once
+
+namespace Renewal {
+
+void start();  // once
+
+}  // namespace Renewal
