@@ -14,9 +14,8 @@ class ServerProcess {
  public:
   enum Time { Stands, InRealTime };
   explicit ServerProcess(std::vector<std::string> switches = {}, Time time = Stands) {
-    if (time == Stands) switches.insert(switches.begin(), "--scripted");
-    switches.insert(switches.begin(), LOCAL_SERVER);
-    std::vector<char*> words;
+    std::vector<char*> words = {const_cast<char*>(LOCAL_SERVER)};
+    if (time == Stands) words.push_back(const_cast<char*>("--scripted"));
     for (std::string& word : switches) words.push_back(word.data());
     words.push_back(nullptr);
     int ends[2];
