@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <set>
 #include <utility>
 
 #include "base/Clock.h"
@@ -76,7 +77,7 @@ struct Request {
 // What was said since the login.
 struct Conversation : BaseModel {
   Http::Acts acts;
-  std::vector<std::pair<std::string, Value>> lostActs;
+  std::set<std::string> lostActs;  // by method
   struct Question {
     Value p;
     Take modelPart;
@@ -118,7 +119,7 @@ void Request::succeed(const Value& reply) const {
 
 void Request::raiseDoubt(Http::Reason why) const {
   if (!login || isQuestion) return;
-  if (why == Http::LostAnswer) model<Conversation>().lostActs.emplace_back(method, p);
+  if (why == Http::LostAnswer) model<Conversation>().lostActs.insert(method);
   EventUtil::dispatch(Http::DOUBT, int(why));
 }
 
@@ -160,11 +161,6 @@ void transmit(const std::shared_ptr<const Request>& request, const std::string& 
   dru.fetcher->send({Http::url(), body, request->options.timeLimit}, dru.life, finish);
 }
 
-bool isInDoubt(const Request& act) {
-  const auto& lost = model<Conversation>().lostActs;
-  return std::ranges::find(lost, std::pair(act.method, act.p)) != lost.end();
-}
-
 // The caller hears of it later, as of every answer.
 void hold(const Request& request) {
   EventUtil::dispatch(Http::DOUBT, int(Http::HeldAct));
@@ -173,7 +169,7 @@ void hold(const Request& request) {
 
 void post(Request request) {
   if (isLoggedIn() && request.method != "System.login") {
-    if (!request.isQuestion && isInDoubt(request)) return hold(request);
+    if (!request.isQuestion && model<Conversation>().lostActs.contains(request.method)) return hold(request);
     request.login = login().life.watch();
     if (!request.isQuestion) ++model<Conversation>().acts.underWay, ++model<Conversation>().acts.sent;
   }

@@ -77,8 +77,8 @@ Acts acts();
 void repeatQuestions(std::function<void(bool isAnswered)> done);
 void forgetQuestions();  // no screen is open any more
 
-// An act whose answer was lost may have been done: until then the same one isn't sent again but counts as unanswered
-// and raises a doubt, or he might pay twice.
+// An act whose answer was lost may have been done: until then no other of its kind is sent but counts as unanswered and
+// raises a doubt, or he might pay twice, or swap two tanks back that he sees where they stood before.
 void trustActs();
 
 // Where requests go now, by the settings of `dru` and the client's version.
