@@ -79,6 +79,7 @@ class Doubts : public BaseModel {
     isAsking_ = false;
     Http::trustActs();
     refreshViews();
+    EventUtil::dispatch(Renewal::DONE);
     if (isDoubtful_) lookIn(0);
   }
   void failed() { again(pause_ = std::min(2 * pause_, kLongestPause)); }

@@ -7,6 +7,8 @@
 
 namespace Renewal {
 
+inline constexpr char DONE[] = "renewalDone";  // event: the models and the open views tell the truth again
+
 void start();  // once
 
 }  // namespace Renewal

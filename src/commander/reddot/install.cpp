@@ -7,6 +7,7 @@
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "ui/Renewal.h"
 
 namespace reddot {
 
@@ -47,7 +48,8 @@ void install() {
     model<RedDotModel>().init(record.exists() ? record : reply["red_point"]);
   });
   onLogin(LoginStep::RedDotPoll, [](const Value&) { startPolling(); });
-  EventUtil::add(player::LEVEL_CHANGED, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
+  for (const char* event : {player::LEVEL_CHANGED, Renewal::DONE})
+    EventUtil::add(event, dru.life, [](const Value&) { RedDotCommand::emitAll(); });
 }
 
 }  // namespace reddot
