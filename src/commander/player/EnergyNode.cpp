@@ -12,12 +12,12 @@ EnergyNode::EnergyNode() : BaseView("view/common/EnergyNode") {
 }
 
 void EnergyNode::onEnter() {
-  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateEnergy(); });
-  listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { updateEnergy(); });
-  updateEnergy();
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { refresh(); });
+  listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void EnergyNode::updateEnergy() {
+void EnergyNode::refresh() {
   const int64_t limit = model<UserInfoModel>().getEnergyLimitByVipLevel();
   energyTxt.setText(std::to_string(commander().energy) + "/" + std::to_string(limit));
 }

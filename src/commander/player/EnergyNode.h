@@ -13,7 +13,7 @@ class EnergyNode : public BaseView {
   Label& energyTxt = InjectView<Label>("energyTxt");
 
  private:
-  void updateEnergy();
+  void refresh() override;
 };
 
 }  // namespace player

@@ -11,10 +11,10 @@ VipNode::VipNode()
 }
 
 void VipNode::onEnter() {
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateVip(); });
-  updateVip();
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void VipNode::updateVip() { level_.update(int64_t(commander().vipLevel)); }
+void VipNode::refresh() { level_.update(int64_t(commander().vipLevel)); }
 
 }  // namespace player

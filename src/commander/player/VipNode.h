@@ -10,7 +10,7 @@ class VipNode : public BaseView {
   void onEnter() override;
 
  private:
-  void updateVip();
+  void refresh() override;
 
   Attribute& level_;
 };

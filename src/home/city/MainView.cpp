@@ -94,7 +94,6 @@ void MainView::addMenus() {
   OnClick("activityBtn2", [this] { openEvents(); }, {.isScale = false, .afterDrag = false});
   OnClick("helpBtn", [] { Modules::start("help"); });
   OnClick("HidePic", [this] { hideAction(); });
-  InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   for (const char* name : {"activityBtn2", "helpBtn", "task", "legionBtn", "mailBtn"})
     InjectView(name).setVisible(!dru.isAudit);
 }
@@ -115,10 +114,15 @@ void MainView::onEnter() {
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
 
-  showAttractions(*this);
+  refresh();
   showLegionSign();
   checkBossNotices();
   for (const auto& [order, look] : cityGate().visits) look();
+}
+
+void MainView::refresh() {
+  InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
+  showAttractions(*this);
 }
 
 void MainView::openBattleRoom() {

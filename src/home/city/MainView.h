@@ -11,6 +11,7 @@ class MainView : public BaseView {
   void onEnter() override;
 
  private:
+  void refresh() override;
   void addMenus();
   void addWidgets();
   void openBattleRoom();

@@ -27,13 +27,12 @@ CommanderPanel::CommanderPanel() {
 }
 
 void CommanderPanel::onEnter() {
-  listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] { updateBaseInfo(); });
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateRecharge(); });
-  updateBaseInfo();
-  updateRecharge();
+  listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] { refresh(); });
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void CommanderPanel::updateBaseInfo() {
+void CommanderPanel::refresh() {
   const double percent = model<UserInfoModel>().getUserExpPercent();
   nameTxt.setText(commander().name());
   NodeUtil::shrinkToFit(nameTxt, kNameRoom);
@@ -42,9 +41,6 @@ void CommanderPanel::updateBaseInfo() {
   userExpBar.setPercent(float(percent));
   userExpPercent.setText(numberText(percent) + "%");
   headImg.setPicture(model<UserInfoModel>().getRoleIcon());
-}
-
-void CommanderPanel::updateRecharge() {
   vipBtn.setPicture("Resources/main_city/vip/v" + std::to_string(commander().vipLevel) + ".png");
   vipBtn.setVisible(!dru.isAudit);
 }
@@ -59,12 +55,12 @@ ResourceBar::ResourceBar() {
 void ResourceBar::onEnter() {
   commander().risen.clear();  // what changed meanwhile is no news any more
   commander().fallen.clear();
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { show(); });
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] {
     flashChanges();
-    show();
+    refresh();
   });
-  show();
+  refresh();
 }
 
 void ResourceBar::onExit() {
@@ -75,7 +71,7 @@ void ResourceBar::onExit() {
   }
 }
 
-void ResourceBar::show() {
+void ResourceBar::refresh() {
   using InternationalUtil::getResNumString;
   const int64_t limit = model<UserInfoModel>().getEnergyLimitByVipLevel();
   energyTxt.setText(getResNumString(commander().energy()) + "/" + std::to_string(limit));

@@ -14,8 +14,7 @@ class CommanderPanel : public BaseView {
   void onEnter() override;
 
  private:
-  void updateBaseInfo();
-  void updateRecharge();
+  void refresh() override;
 
   Label& nameTxt = InjectView<Label>("nameTxt");
   Label& lvTxt = InjectView<Label>("lvTxt");
@@ -34,7 +33,7 @@ class ResourceBar : public BaseView {
   void onExit() override;
 
  private:
-  void show();
+  void refresh() override;
   void flashChanges();
   Label& labelOf(player::ResourceType type);
 

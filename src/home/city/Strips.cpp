@@ -33,15 +33,11 @@ Strips::Strips() {
 }
 
 void Strips::onEnter() {
-  const auto updateSupply = [this] { supplyTips.setText(model<supply::SupplyModel>().getMainViewSupplyTxt()); };
-  listen(EventUtil::TASK_REWARD_UPDATE, [this] { updateTask(); });
-  listen(EventUtil::SUPPLY_NUM_UPDATE, updateSupply);
-  listen(EventUtil::ARENA_RANK_UPDATE, [this] { updateArena(); });
-  listen(LEVEL_CHANGED, [this] { updateArena(); });
+  for (const char* event :
+       {EventUtil::TASK_REWARD_UPDATE, EventUtil::SUPPLY_NUM_UPDATE, EventUtil::ARENA_RANK_UPDATE, LEVEL_CHANGED})
+    listen(event, [this] { refresh(); });
   RedDotCommand::addSignal(RedDotType::M_TASK, InjectView("taskBtn"));
-  updateTask();
-  updateSupply();
-  updateArena();
+  refresh();
 }
 
 void Strips::onExit() {
@@ -49,22 +45,21 @@ void Strips::onExit() {
   taskTips.setPosition(atRest_);
 }
 
-void Strips::updateTask() {
-  const std::string first = cityGate().nextTask(true);
-  if (first.empty()) return;
-  taskTips.stopMotions();
-  taskTips.setPosition(atRest_);
-  taskTips.setText(first);
+void Strips::refresh() {
+  showTask();
+  supplyTips.setText(model<supply::SupplyModel>().getMainViewSupplyTxt());
+  const int64_t rank = model<RedDotModel>().count("arena_rank");
+  arena.setVisible(commander().level >= functions::getLevelOfOpenArena());
+  arenaTips.setText(text(kRankBefore) + (rank > 0 ? std::to_string(rank) : "20000+") + text(kRankAfter));
+}
+
+void Strips::showTask() {
+  taskTips.setText(cityGate().nextTask(true));
+  if (taskTips.isMoving()) return;
   const auto next = [this] { taskTips.setText(cityGate().nextTask(false)); };
   taskTips.run(
       Forever(Sequence(Wait(kReading), MoveTo(kTurn, atRest_ + Point{0, kAbove}), Place(atRest_ + Point{0, kBelow}),
                        Call(next), MoveTo(kTurn, atRest_), Wait(kReading))));
-}
-
-void Strips::updateArena() {
-  const int64_t rank = model<RedDotModel>().count("arena_rank");
-  arena.setVisible(commander().level >= functions::getLevelOfOpenArena());
-  arenaTips.setText(text(kRankBefore) + (rank > 0 ? std::to_string(rank) : "20000+") + text(kRankAfter));
 }
 
 }  // namespace city

@@ -12,8 +12,8 @@ class Strips : public BaseView {
   void onExit() override;
 
  private:
-  void updateTask();
-  void updateArena();
+  void refresh() override;
+  void showTask();
 
   Label& taskTips = InjectView<Label>("taskTips");
   Label& supplyTips = InjectView<Label>("supplyTips");
