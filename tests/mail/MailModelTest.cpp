@@ -9,8 +9,8 @@ namespace {
 // A box on the server, with pages of ten.
 struct Pages {
   explicit Pages(int count) : ids(count) { std::iota(ids.begin(), ids.end(), 1); }
-  void deliver(MailModel& mails) const {
-    const int64_t page = mails.getNextPage();
+  void deliver(MailModel& mails) const { deliver(mails, mails.getNextPage()); }
+  void deliver(MailModel& mails, int64_t page) const {
     Value list = Value::list();
     for (int64_t i = (page - 1) * 10; i < std::min<int64_t>(page * 10, ids.size()); ++i)
       list.add(Value::record({{"_id", ids[i]}}));
@@ -18,6 +18,12 @@ struct Pages {
   }
   std::vector<int64_t> ids;
 };
+
+std::vector<int64_t> idsOf(const MailModel& mails) {
+  std::vector<int64_t> ids;
+  for (const MailEntity& mail : mails.mails()) ids.push_back(mail.id);
+  return ids;
+}
 
 TEST(MailModelTest, DeletingBetweenPagesNeitherSkipsNorRepeatsAMail) {
   for (const int deleted : {0, 1, 10, 11, 20}) {
@@ -30,9 +36,22 @@ TEST(MailModelTest, DeletingBetweenPagesNeitherSkipsNorRepeatsAMail) {
       mails.delOneMail(id);
     }
     while (mails.isHasNextPage()) server.deliver(mails);
-    std::vector<int64_t> held;
-    for (const MailEntity& mail : mails.mails()) held.push_back(mail.id);
-    EXPECT_EQ(held, server.ids) << deleted << " deleted";
+    EXPECT_EQ(idsOf(mails), server.ids) << deleted << " deleted";
+  }
+}
+
+TEST(MailModelTest, TheFirstPageAskedAnewBringsTheOthersThatWereHeld) {
+  for (const int held : {1, 3, 5}) {
+    Pages server(45);
+    MailModel mails;
+    for (int page = 1; page <= held; ++page) server.deliver(mails);
+    const std::vector<int64_t> before = idsOf(mails);
+    for (const int deleted : {5, 25, 45}) std::erase(server.ids, deleted);
+    server.deliver(mails, 1);
+    EXPECT_EQ(idsOf(mails).size(), before.size() - (held == 1 ? 0 : 1)) << "none leaves before its page has come";
+    while (mails.isCatchingUp()) server.deliver(mails);
+    const size_t all = std::min(server.ids.size(), before.size());
+    EXPECT_EQ(idsOf(mails), std::vector(server.ids.begin(), server.ids.begin() + std::ptrdiff_t(all))) << held;
   }
 }
 

@@ -92,11 +92,11 @@ void MailDialog::fetchNotices() {
 }
 
 void MailDialog::fetchPage() {
-  MailService::getMaillist({life(), [this, isFirst = mails_.mails().empty()](const Value&) { takePage(isFirst); }});
+  const auto take = [this, isFirst = mails_.mails().empty()](const Value&) { takePage(isFirst); };
+  MailService::getMaillist(paging_.until({life(), take}));
 }
 
 void MailDialog::takePage(bool isFirst) {
-  if (mails_.isCatchingUp()) fetchPage();
   if (isFirst && mails_.box() == Box::Inbox) readFirst();
   if (mails_.mails().empty()) form.clearText();
   refresh();
@@ -157,6 +157,8 @@ void MailDialog::turnTo(Doing doing) {
 }
 
 void MailDialog::refresh() {
+  if (mails_.isCatchingUp() && !paging_) fetchPage();
+  if (doing_ == Doing::Reading && selectedId_ && !selected()) return readFirst();  // it has been deleted
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
   InjectView<Sprite>("all_op_title").setPicture(caption(offersReceiveAll() ? "quanbulingqu" : "quanbushanchu"));

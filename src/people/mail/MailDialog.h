@@ -1,7 +1,7 @@
 // The mailbox: the server's notices, the inbox with its attachments, what the player has sent, and customer service.
 // Beside the list he reads a mail or writes one; the pane and the buttons follow from which of these he does.
 #pragma once
-#include "core/Http.h"
+#include "core/Pending.h"
 #include "engine/Button.h"
 #include "engine/TableView.h"
 #include "mail/MailViews.h"
@@ -50,6 +50,7 @@ class MailDialog : public BaseDialog {
   Doing doing_ = Doing::Reading;
   std::optional<int64_t> selectedId_;  // of the mail that is read or answered
   bool hasNotices_ = false;
+  Pending paging_;
 
   NoticeBoard& notices = InjectCustomView<NoticeBoard>("notice");
   Node& message = InjectView("message");

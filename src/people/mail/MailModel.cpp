@@ -34,7 +34,8 @@ void MailModel::open(Box box) {
   box_ = box;
   mails_.clear();
   nextPage_ = 1;
-  furthestPage_ = 0;
+  furthestPage_ = confirmed_ = 0;
+  isCatchingUp_ = isRenewed_ = false;
 }
 
 const MailEntity* MailModel::find(int64_t id) const {
@@ -45,11 +46,20 @@ const MailEntity* MailModel::find(int64_t id) const {
 bool MailModel::isAllItemReceived() const { return std::ranges::none_of(mails_, &MailEntity::hasAttachmentWaiting); }
 
 void MailModel::takePage(const Value& reply, int64_t page) {
-  if (page == 1 && nextPage_ != 1) open(box_);  // it wasn't that page's turn: the box begins anew
+  if (page == 1) isRenewed_ = nextPage_ != 1, confirmed_ = 0;
+  std::vector<MailEntity> rest(mails_.begin() + std::ptrdiff_t(confirmed_), mails_.end());
+  mails_.erase(mails_.begin() + std::ptrdiff_t(confirmed_), mails_.end());
   for (const Value& record : reply["list"].items())
     if (record.isRecord() && !find(record["_id"].whole())) mails_.emplace_back(record);
+  confirmed_ = mails_.size();
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
-  isCatchingUp_ = page <= furthestPage_ && isHasNextPage();
+
+  // What stood between the mails of this page has gone, and what stood below them belongs to the next one.
+  const auto last =
+      std::ranges::find_if(rest.rbegin(), rest.rend(), [this](const MailEntity& mail) { return find(mail.id); });
+  if (isHasNextPage()) mails_.insert(mails_.end(), last.base(), rest.end());
+  isCatchingUp_ = isHasNextPage() && (isRenewed_ ? confirmed_ < mails_.size() : page <= furthestPage_);
+  isRenewed_ = isRenewed_ && isCatchingUp_;
   furthestPage_ = std::max(furthestPage_, page);
   pageSize_ = std::max<size_t>(reply["list"].size(), 1);
   deletedSincePage_ = 0;
@@ -63,6 +73,7 @@ void MailModel::addSent(int64_t id, const Value& receiverName, const std::string
                                                 {"receiver_name", receiverName},
                                                 {"content", content},
                                                 {"status", int(MailEntity::Read)}}));
+  ++confirmed_;
 }
 
 void MailModel::updateMailStatus(int64_t id, int64_t status) {
@@ -76,7 +87,11 @@ void MailModel::receiveAllMails() {
 }
 
 void MailModel::delOneMail(int64_t id) {
-  if (!std::erase_if(mails_, [id](const MailEntity& mail) { return mail.id == id; })) return;
+  const MailEntity* mail = find(id);
+  if (!mail) return;
+  const auto place = mail - mails_.data();
+  if (size_t(place) < confirmed_) --confirmed_;
+  mails_.erase(mails_.begin() + place);
   if (deletedSincePage_++ % pageSize_ == 0 && nextPage_ > 1) --nextPage_;
 }
 

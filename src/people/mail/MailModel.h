@@ -42,7 +42,8 @@ class MailModel : public BaseModel {
   const MailEntity* find(int64_t id) const;
   bool isAllItemReceived() const;
 
-  // --- Pages. Deleting moves mails up into pages that have come already, so those are asked for again.
+  // --- Pages. Deleting moves mails up into pages that have come already, so those are asked for again. When the first
+  // page comes out of its turn, all that are held begin anew: each mail stays until the page where it stood has come.
 
   void takePage(const Value& reply, int64_t page);
   bool isHasNextPage() const { return nextPage_ > 0; }
@@ -62,7 +63,8 @@ class MailModel : public BaseModel {
   std::vector<MailEntity> mails_;
   int64_t nextPage_ = 1, furthestPage_ = 0;
   size_t pageSize_ = 1, deletedSincePage_ = 0;
-  bool isCatchingUp_ = false;
+  size_t confirmed_ = 0;  // so many from the top are as their pages last told
+  bool isCatchingUp_ = false, isRenewed_ = false;
 };
 
 }  // namespace mail
