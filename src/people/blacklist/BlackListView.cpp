@@ -33,6 +33,10 @@ BlackListView::BlackListView() : BaseDialog("view/setting/BlackListView") {
   addView<DialogStyle1>({.size = {600, 580},
                          .titleUrl = "Resources/common/title/pingbiheimingdan.png",
                          .onClose = [this] { dismiss(); }});
+  list.show({.count = [] { return int(players().size()); },
+             .size = kRow,
+             .make = [] { return create<BlackListItem>(); },
+             .fill = [](Node& row, int index) { viewOf<BlackListItem>(row).render(players()[index]); }});
   refresh();
 }
 
@@ -42,10 +46,7 @@ void BlackListView::onEnter() {
 
 void BlackListView::refresh() {
   InjectView("isBlackList").setVisible(players().size() == 0);
-  list.show({.count = [] { return int(players().size()); },
-             .size = kRow,
-             .make = [] { return create<BlackListItem>(); },
-             .fill = [](Node& row, int index) { viewOf<BlackListItem>(row).render(players()[index]); }});
+  list.reload();
 }
 
 }  // namespace blacklist

@@ -53,15 +53,19 @@ void ChatView::chooseTab(Channel tab) {
     chatTo(Channel::Legion);
   else
     hint(text(kJoinLegionFirst));
-  if (node().isOnStage()) refresh();
+  if (!node().isOnStage()) return;
+  list.scrollTo(list.bottomEdge());  // and there it stays
+  refresh();
 }
 
 void ChatView::refresh() {
+  const Point place = list.offset();
+  const bool isAtEnd = place.y >= list.bottomEdge().y;
   while (list.count() > 0) list.removeRow(list.count() - 1);
   for (const ChatMessage& message : model<ChatModel>().latest(tab_, kHistoryRows)) append(message);
   nothing.setText(text(tab_ == Channel::Legion && !hasLegion() ? kJoinLegionFirst : kNothingYet[int(tab_)]));
   nothing.setVisible(list.count() == 0);
-  list.scrollTo(list.bottomEdge());
+  list.scrollTo(isAtEnd ? list.bottomEdge() : place);
 }
 
 void ChatView::hear(const Value& record) {
