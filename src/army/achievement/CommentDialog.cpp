@@ -40,7 +40,7 @@ CommentDialog::CommentDialog(int64_t tankId) : BaseDialog("view/achievement/Comm
 
   model<CommentModel>().sort(tankId);  // only now: no row moves while he reads
   const auto comments = [tankId]() -> auto& { return model<CommentModel>().commentList(tankId); };
-  InjectView("nobody").setVisible(comments().empty());
+  refresh();
   list.show({.count = [=] { return int(comments().size()); },
              .size = {810, 105},
              .make = create<CommentItem>,
@@ -54,11 +54,16 @@ CommentDialog::CommentDialog(int64_t tankId) : BaseDialog("view/achievement/Comm
   };
 }
 
+void CommentDialog::refresh() {
+  InjectView("nobody").setVisible(model<CommentModel>().commentList(tankId_).empty());
+  list.reload();
+}
+
 void CommentDialog::turnPage() {
   const auto& comments = model<CommentModel>();
   if (paging_ || !comments.hasNextPage()) return;
   AchievementService::getCommentList(tankId_, comments.nextPage(),
-                                     paging_.until({life(), [this](const Value&) { list.reload(); }}));
+                                     paging_.until({life(), [this](const Value&) { refresh(); }}));
 }
 
 void CommentDialog::like(int index) {

@@ -12,6 +12,7 @@ class CommentDialog : public BaseDialog {
   explicit CommentDialog(int64_t tankId);  // once the first page has come
 
  private:
+  void refresh() override;
   void turnPage();
   void like(int index);
   void send();

@@ -29,8 +29,8 @@ MainDialog::MainDialog() : BaseDialog("view/achievement/MainDialog") {
 }
 
 void MainDialog::onEnter() {
-  listen(EventUtil::ACHIEVEMENT_RESCOURES_CHANGE, [this] { showSteel(); });
-  showSteel();
+  listen(EventUtil::ACHIEVEMENT_RESCOURES_CHANGE, [this] { refresh(); });
+  refresh();
 }
 
 void MainDialog::choose(int tab) {
@@ -41,10 +41,10 @@ void MainDialog::choose(int tab) {
   if (tab == Achievements && !achievements_) achievements_ = panel.add(create<AchievementView>());
   if (achievements_) achievements_->setVisible(tab == Achievements);
   pictures.node().setVisible(tab == Pictures);
-  pictures.update();
+  pictures.refresh();
 }
 
-void MainDialog::showSteel() {
+void MainDialog::refresh() {
   InjectView<Label>("purpleIron").setText(std::to_string(commander().purpleIron()));
   InjectView<Label>("orangeIron").setText(std::to_string(commander().orangeIron()));
 }

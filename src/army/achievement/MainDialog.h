@@ -13,7 +13,7 @@ class MainDialog : public BaseDialog {
 
  private:
   void choose(int tab);
-  void showSteel();
+  void refresh() override;
 
   Node& panel = InjectView("panel");
   PictureView& pictures = addViewTo<PictureView>(panel);

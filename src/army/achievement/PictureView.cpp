@@ -42,17 +42,22 @@ struct AttributeTotal : BaseView {
 }  // namespace
 
 PictureView::PictureView() : BaseView("view/achievement/PictureView") {
-  const auto& manual = model<AchievementModel>();
-  const auto rows = manual.picFinalList();
-  InjectView<TableView>("grid").show(
-      {.count = [count = int(rows.size())] { return count; },
-       .size = {585, 143},
-       .make = create<PictureFragment>,
-       .fill = [rows](Node& row, int index) { viewOf<PictureFragment>(row).setData(rows[index]); }});
+  const auto rows = model<AchievementModel>().picFinalList();
+  grid.show({.count = [count = int(rows.size())] { return count; },
+             .size = {585, 143},
+             .make = create<PictureFragment>,
+             .fill = [rows](Node& row, int index) { viewOf<PictureFragment>(row).setData(rows[index]); }});
   totals.show({.count = [] { return int(ManualBonus::kLast); },
                .size = {270, 28},
                .make = create<AttributeTotal>,
                .fill = [](Node& row, int index) { viewOf<AttributeTotal>(row).setData(index + 1); }});
+  refresh();
+}
+
+void PictureView::refresh() {
+  grid.reload();
+  totals.reload();
+  const auto& manual = model<AchievementModel>();
   InjectView<Label>("Num").setText(text(kCollected) +
                                    fillIn("%d/ %d", manual.openPicList().size(), manual.totalPicList().size()));
 }

@@ -8,9 +8,10 @@ namespace achievement {
 class PictureView : public BaseView {
  public:
   PictureView();
-  void update() { totals.reload(); }
+  void refresh() override;
 
  private:
+  TableView& grid = InjectView<TableView>("grid");
   TableView& totals = InjectView<TableView>("totals");
 };
 

@@ -31,7 +31,6 @@ void ResolveService::resolve(const Answer& answer) {
   const auto take = [areTanks](const Value& reply) {
     areTanks ? takeTanks(reply) : takeGear(reply);
     award::AwardCommand::add(reply["award"]);
-    model<ResolveModel>().update();
   };
   Http::send(areTanks ? "tank.apart" : "equip.apart", Value::record({{"id", model<ResolveModel>().getSelectParams()}}),
              take, answer);

@@ -69,7 +69,7 @@ void TankItem::showTick() { InjectView("Select").setVisible(offer().testSelect(c
 
 // --- The preview
 
-RewardDialog::RewardDialog(const Value& awards, Resolve resolve) : BaseDialog("view/resolve/RewardDialog") {
+RewardDialog::RewardDialog(Resolve resolve) : BaseDialog("view/resolve/RewardDialog") {
   addView<DialogStyle5>({.size = {494, 340}});
   isCanceledOnTouchOutside = true;
   OnClose("Btn_cancel");
@@ -83,19 +83,22 @@ RewardDialog::RewardDialog(const Value& awards, Resolve resolve) : BaseDialog("v
     addViewTo<ItemIcon>(*cell).node().setPosition({60, 114});
     return cell;
   };
-  const auto fill = [awards](Node& cell, int index) {
-    ItemData item = getItemData(awards[index]);
+  const auto fill = [this](Node& cell, int index) {
+    ItemData item = getItemData(awards_[index]);
     item.bgScale = 0.9f;
     item.size = {118, 50};
     ItemIcon& icon = viewOf<ItemIcon>(*cell.children().front());
     icon.setData(item);
     icon.fatherSprite.setSwallowsTouches(false);
   };
-  InjectView<TableView>("tableView")
-      .show({.count = [count = int(awards.size())] { return count; },
-             .size = {120, 180},
-             .make = makeCell,
-             .fill = fill});
+  list.show({.count = [this] { return int(awards_.size()); }, .size = {120, 180}, .make = makeCell, .fill = fill});
+  refresh();
+}
+
+void RewardDialog::refresh() {
+  awards_ = offer().getRewardData();
+  list.reload();
+  if (!offer().selectedCount()) dismiss();  // they have been dismantled already
 }
 
 // --- The screen
@@ -115,11 +118,6 @@ ResolveView::ResolveView() : BaseView("view/resolve/ResolveView") {
   switchTo(Tab::Tanks);
 }
 
-void ResolveView::onEnter() {
-  offer().update();
-  refresh();
-}
-
 void ResolveView::switchTo(Tab tab) {
   offer().switchTo(tab);
   InjectView<Button>("Btn_tank").setBright(tab != Tab::Tanks);
@@ -132,6 +130,7 @@ void ResolveView::switchTo(Tab tab) {
 }
 
 void ResolveView::refresh() {
+  offer().update();
   list.reload();
   showCounter();
 }
@@ -150,7 +149,7 @@ void ResolveView::selectAll() {
 
 void ResolveView::preview() {
   if (!offer().selectedCount()) return hint(text(words().chooseFirst));
-  showDialog<RewardDialog>(offer().getRewardData(), std::bind_front(&ResolveView::resolve, this));
+  showDialog<RewardDialog>(std::bind_front(&ResolveView::resolve, this));
 }
 
 void ResolveView::resolve(std::function<void()> closePreview) {

@@ -32,13 +32,19 @@ class TankItem : public BaseView {
 class RewardDialog : public BaseDialog {
  public:
   using Resolve = std::function<void(std::function<void()> close)>;
-  RewardDialog(const Value& awards, Resolve resolve);
+  explicit RewardDialog(Resolve resolve);
+
+ private:
+  void refresh() override;
+
+  Value awards_;
+  TableView& list = InjectView<TableView>("tableView");
 };
 
 class ResolveView : public BaseView {
  public:
   ResolveView();
-  void onEnter() override;
+  void onEnter() override { refresh(); }
 
  private:
   void switchTo(Tab tab);

@@ -1,6 +1,7 @@
 #include "equip/EquipView.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
@@ -49,7 +50,7 @@ void EquipView::onEnter() {
   targets["SG_25"] = equipBtn;
   for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn;
   targets["SG_35"] = exitBtn_;
-  updateEquipList();
+  refresh();
 }
 
 void EquipView::close() {
@@ -59,9 +60,26 @@ void EquipView::close() {
 
 // --- What is shown
 
-void EquipView::updateEquipList() {
+// Whatever has come or gone, no piece leaves its row: he may be strengthening one.
+void EquipView::refresh() {
+  const auto nameOf = [](const EquipPtr& gear) { return std::pair(gear->unique_id(), gear->equip_id()); };
+  std::map<std::pair<int64_t, int64_t>, size_t> rows;
+  for (const EquipPtr& gear : gear_) rows.emplace(nameOf(gear), rows.size());
+  auto gear = model<EquipModel>().listOf(slot_, tankUid_);
+  std::ranges::stable_sort(gear, {}, [&](const EquipPtr& one) {
+    const auto row = rows.find(nameOf(one));
+    return row == rows.end() ? rows.size() : row->second;
+  });
+  const auto place = std::ranges::find(gear, nameOf(selected()), nameOf);
+  showGear(gear, place == gear.end() ? 0 : int(place - gear.begin()));
+}
+
+void EquipView::showGear(const std::vector<EquipPtr>& gear, int selectedRow) {
+  if (gear.empty()) return;  // the door opens on no empty list, and only a garbled reply could empty this one
+  gear_ = gear;
+  selectEquipIdx_ = selectedRow;
   list.reload();
-  refresh();
+  showSelected();
 }
 
 void EquipView::select(int index) {
@@ -70,10 +88,10 @@ void EquipView::select(int index) {
   hold_.release();
   for (const int changed : {std::exchange(selectEquipIdx_, index), index})
     if (Node* row = list.row(changed)) viewOf<EquipInfoCell>(*row).setSelected(changed == index);
-  refresh();
+  showSelected();
 }
 
-void EquipView::refresh() {
+void EquipView::showSelected() {
   const EquipEntity& gear = *selected();
   info.update(gear);
 
@@ -127,10 +145,7 @@ void EquipView::unload(const EquipEntity& gear) {
 
 void EquipView::showMoved(const char* stamp) {
   hold_.release();
-  // The door opens on no empty list, and only a garbled reply could empty this one.
-  if (auto gear = model<EquipModel>().listOf(slot_, tankUid_); !gear.empty()) gear_ = std::move(gear);
-  selectEquipIdx_ = 0;
-  updateEquipList();
+  showGear(model<EquipModel>().listOf(slot_, tankUid_), 0);
   showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);
 }
 
@@ -156,7 +171,7 @@ void EquipView::showStrengthened(const EquipPtr& gear) {
   DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);
   if (gear == selected()) info.showStrengEffert();
   if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
-  refresh();
+  showSelected();
   showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
   guideGate().next();
 }

@@ -18,9 +18,10 @@ class EquipView : public BaseView {
   void onExit() override { hold_.release(); }
 
  private:
-  void updateEquipList();
-  void select(int index);
   void refresh() override;
+  void showGear(const std::vector<EquipPtr>& gear, int selectedRow);
+  void showSelected();
+  void select(int index);
   const EquipPtr& selected() const { return gear_[selectEquipIdx_]; }
 
   void loadOrUnload();

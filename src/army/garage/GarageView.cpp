@@ -125,8 +125,9 @@ void GarageView::showGear(const TankPtr& tank, int slot) {
   InjectView<Sprite>("equip_" + number).setPicture(gear.iconBg);
   auto& icon = InjectView<Sprite>("equip_icon_" + number);
   icon.setPicture(gear.icon);
-  icon.removeChildren();
-  if (!gear.isOfSuit) return;
+  Node* const burning = icon.child("Flame");
+  if (bool(burning) == gear.isOfSuit) return;
+  if (burning) return burning->remove();
   Effect& flame = icon.add(make<Effect>("fx/ui/Flame"));
   flame.name = "Flame";
   flame.setPosition({51, 49});

@@ -5,7 +5,6 @@
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/RichText.h"
-#include "engine/TableView.h"
 #include "garage/Dots.h"
 #include "garage/GarageService.h"
 #include "garage/TankImg.h"
@@ -131,14 +130,11 @@ class TankSelectCell : public BaseView {
 };
 }  // namespace
 
-TankSelectDialog::TankSelectDialog(const Params& params)
-    : BaseDialog("view/garage/TankSelectDialog"),
-      params_(params),
-      tanks_(listOf(params.list, params.context.formation())) {
+TankSelectDialog::TankSelectDialog(const Params& params) : BaseDialog("view/garage/TankSelectDialog"), params_(params) {
   addView<DialogStyle1>({.size = {916, 580},
                          .titleUrl = "Resources/common/title/choose_tank_list.png",
                          .onClose = [this] { dismiss(); }});
-  InjectView("nobody").setVisible(tanks_.empty());
+  refresh();
 
   const auto choose = [this](int64_t uniqueId) { params_.choose(uniqueId, *this); };
   const auto fill = [this](Node& row, int index) {
@@ -146,11 +142,16 @@ TankSelectDialog::TankSelectDialog(const Params& params)
     cell.render(tanks_[index]);
     if (index == 0) guideGate().targets[kGuideStep] = cell.btn;
   };
-  InjectView<TableView>("list").show(
-      {.count = [this] { return int(tanks_.size()); },
-       .size = {830, 150},
-       .make = [this, choose] { return create<TankSelectCell>(params_.context, choose); },
-       .fill = fill});
+  list.show({.count = [this] { return int(tanks_.size()); },
+             .size = {830, 150},
+             .make = [this, choose] { return create<TankSelectCell>(params_.context, choose); },
+             .fill = fill});
+}
+
+void TankSelectDialog::refresh() {
+  tanks_ = listOf(params_.list, params_.context.formation());
+  InjectView("nobody").setVisible(tanks_.empty());
+  list.reload();
 }
 
 void showTankListDialog(const TankSelectDialog::Params& params, bool update) {

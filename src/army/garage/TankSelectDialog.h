@@ -3,6 +3,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/TableView.h"
 #include "garage/FormationContext.h"
 #include "tank/TankEntity.h"
 #include "ui/BaseDialog.h"
@@ -21,8 +22,11 @@ class TankSelectDialog : public BaseDialog {
   explicit TankSelectDialog(const Params& params);
 
  private:
+  void refresh() override;
+
   const Params params_;
-  const std::vector<tank::TankPtr> tanks_;
+  std::vector<tank::TankPtr> tanks_;
+  TableView& list = InjectView<TableView>("list");
 };
 
 // With `update` it opens once the server has told all tanks anew, and not at all if that fails.

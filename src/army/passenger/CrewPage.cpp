@@ -25,12 +25,9 @@ bool canServe(const PassengerEntity& passenger) {
 
 CrewPage::CrewPage(int64_t tankNumber)
     : BaseView("passenger/ui/CrewPage"),
-      tanks_(model<tank::GarageModel>().selectedTanks()),
       free_(
           addViewTo<PassengerGrid>(InjectView("free"), crew().enableUse, [this](int64_t id) { return id == chosen_; })),
       tankPager_(addViewTo<Pager>(InjectView("tankPager"), [this](int by) { turnTo(tankNumber_ + by); })) {
-  for (const tank::TankPtr& tank : model<tank::GarageModel>().unselectedTanks())
-    if (!crew().atTank(tank->unique_id).empty()) tanks_.push_back(tank);
   for (int kind = 1; kind <= kSeats; ++kind)
     seats_.push_back(&addViewTo<PassengerCell>(InjectView(fillIn("seat%d", kind))));
   for (const auto& cells : {seats_, free_.cells})
@@ -47,12 +44,16 @@ CrewPage::CrewPage(int64_t tankNumber)
 int64_t CrewPage::tankUid() const { return tanks_.empty() ? 0 : tanks_[tankNumber_ - 1]->unique_id(); }
 
 void CrewPage::turnTo(int64_t tankNumber) {
-  tankNumber_ = int(std::max<int64_t>(std::min<int64_t>(tankNumber, std::ssize(tanks_)), 1));
+  tankNumber_ = tankNumber;
   if (const PassengerPtr chosen = crew().find(chosen_); chosen && chosen->isMounted()) chosen_ = 0;
   refresh();
 }
 
 void CrewPage::refresh() {
+  tanks_ = model<tank::GarageModel>().selectedTanks();
+  for (const tank::TankPtr& tank : model<tank::GarageModel>().unselectedTanks())
+    if (!crew().atTank(tank->unique_id).empty()) tanks_.push_back(tank);
+  tankNumber_ = std::max<int64_t>(std::min<int64_t>(tankNumber_, std::ssize(tanks_)), 1);
   crew().enableUse.setPage(crew().enableUse.page);
   if (!crew().find(chosen_))
     if (const PassengerPtr first = crew().getSelectPassengerEntity(tankUid(), {}, PassengerModel::OnTank))
@@ -64,7 +65,7 @@ void CrewPage::refresh() {
 
 void CrewPage::showTank() {
   if (!tanks_.empty()) tankCard.update(*tanks_[tankNumber_ - 1], {.hasLevel = true});
-  tankPager_.render(tankNumber_, int(tanks_.size()));
+  tankPager_.render(int(tankNumber_), int(tanks_.size()));
   for (int kind = 1; kind <= kSeats; ++kind) seats_[kind - 1]->render(nullptr, false, typeName(kind));
   for (const PassengerPtr& seated : crew().atTank(tankUid()))
     if (!seated->isNurse()) seats_[seated->passengerType() - 1]->render(seated, seated->unique_id == chosen_);

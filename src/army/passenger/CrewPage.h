@@ -23,7 +23,7 @@ class CrewPage : public BaseView {
   void upgrade();
 
   std::vector<tank::TankPtr> tanks_;  // the formation's, then the others that have a crew
-  int tankNumber_ = 1;
+  int64_t tankNumber_ = 1;
   int64_t chosen_ = 0;
   std::optional<int> finger_;  // that holds him
 

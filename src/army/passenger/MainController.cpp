@@ -38,7 +38,7 @@ class PoolView : public BaseView {
   const PassengerModel::PoolState& state() const { return model<PassengerModel>().pools[number_]; }
   bool isFree() const { return state().status == kYes || state().cdTime <= serverTime(); }
 
-  void refresh() {
+  void refresh() override {
     InjectView<Label>("price").setText(isFree() ? text(kFree) : std::to_string(pool_.price));
     InjectView<Label>("balance").setText(std::to_string(balanceOf(pool_.currency)));
     InjectView("redDot").setVisible(isFree());
@@ -71,10 +71,7 @@ struct RecruitPage : BaseView {
 // Everybody who can be recruited, four at a time, grey until the player has had him.
 class CollectionPage : public BaseView {
  public:
-  explicit CollectionPage(int64_t page) : BaseView("passenger/ui/CollectionPage") {
-    showTotals();
-    turnTo(page);
-  }
+  explicit CollectionPage(int64_t page) : BaseView("passenger/ui/CollectionPage") { turnTo(page); }
 
  private:
   void showTotals() {
@@ -90,6 +87,11 @@ class CollectionPage : public BaseView {
 
   void turnTo(int64_t page) {
     page_ = int(std::clamp<int64_t>(page, 1, std::ssize(pages_)));
+    refresh();
+  }
+
+  void refresh() override {
+    showTotals();
     pager.render(page_, int(pages_.size()));
     const auto& rows = pages_[page_ - 1];
     for (size_t number = 0; number < pages_[0].size(); ++number) {

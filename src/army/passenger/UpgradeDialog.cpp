@@ -34,18 +34,14 @@ UpgradeDialog::UpgradeDialog(int64_t pupilUid, std::function<void()> onUpgraded)
     for (PassengerCell* cell : cells) OnClick(cell->frame, [this, cell] { toggle(cell->shown()); });
   OnClick("autoBtn", [this] { pickForHim(); });
   OnClick("upgradeBtn", [this] { upgrade(); });
-  startOver();
+  refresh();
 }
 
 // --- What he sees
 
-void UpgradeDialog::startOver() {
-  picked_.clear();
-  crew().refreshUpPassengerUse(pupilUid_);
-  refresh();
-}
-
 void UpgradeDialog::refresh() {
+  crew().refreshUpPassengerUse(pupilUid_);
+  std::erase_if(picked_, [](int64_t id) { return !crew().find(id); });
   material_.refresh();
   for (size_t slot = 0; slot < slots_.size(); ++slot)
     slots_[slot]->render(slot < picked_.size() ? crew().find(picked_[slot]) : nullptr);
@@ -97,7 +93,7 @@ void UpgradeDialog::upgrade() {
   const auto upgraded = [this](const Value&) {
     DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);
     hint(text(kUpgraded));
-    startOver();
+    refresh();
     onUpgraded_();
   };
   PassengerService::uplevel(pupilUid_, picked_, {life(), upgraded});

@@ -10,7 +10,6 @@ class UpgradeDialog : public BaseDialog {
   UpgradeDialog(int64_t pupilUid, std::function<void()> onUpgraded);
 
  private:
-  void startOver();
   void refresh() override;
   void showProspect(const PassengerEntity& pupil);
   bool isPicked(int64_t uniqueId) const;

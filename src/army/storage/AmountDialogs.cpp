@@ -14,21 +14,27 @@ constexpr std::pair<const char*, int> kSteps[] = {
     {"minus10Btn", -10}, {"minusBtn", -1}, {"addBtn", 1}, {"add10Btn", 10}};
 }  // namespace
 
-AmountDialog::AmountDialog(std::string_view layout, Size size, const PropsEntity& item, Cap cap, Confirm confirm)
-    : BaseDialog(layout), cap_(cap), confirm_(std::move(confirm)) {
+AmountDialog::AmountDialog(std::string_view layout, Size size, std::shared_ptr<PropsEntity> item, Confirm confirm)
+    : BaseDialog(layout), item_(std::move(item)), confirm_(std::move(confirm)) {
   addView<DialogStyle5>({.size = size});
   isCanceledOnTouchOutside = true;
   Label& name = InjectView<Label>("name");
-  name.setText(item.name());
-  name.setColor(item.getTextColor());
-  InjectView<Label>("haveNum").setText(std::to_string(item.num()));
+  name.setText(item_->name());
+  name.setColor(item_->getTextColor());
   for (const auto& [button, by] : kSteps) OnClick(button, [this, by = by] { step(by); });
   OnClick("cancelBtn", [this] { dismiss(); });
 }
 
+void AmountDialog::refresh() {
+  if (item_->num <= 0) return dismiss();
+  InjectView<Label>("haveNum").setText(std::to_string(item_->num()));
+  amount_ = std::min(amount_, cap().amount);
+  showAmount();
+}
+
 void AmountDialog::step(int64_t by) {
-  if (by > 0 && amount_ >= cap_.amount) return hint(text(cap_.hint));
-  amount_ = std::max<int64_t>(1, std::min(amount_ + by, cap_.amount));
+  if (by > 0 && amount_ >= cap().amount) return hint(text(cap().hint));
+  amount_ = std::max<int64_t>(1, std::min(amount_ + by, cap().amount));
   showAmount();
 }
 
@@ -39,32 +45,32 @@ void AmountDialog::confirm() {
 
 // --- Using
 
-PropUseDialog::PropUseDialog(const PropsEntity& item, Confirm use)
-    : AmountDialog("view/storage/PropUseDialog", {700, 340}, item, capOf(item), std::move(use)) {
+PropUseDialog::PropUseDialog(std::shared_ptr<PropsEntity> item, Confirm use)
+    : AmountDialog("view/storage/PropUseDialog", {700, 340}, std::move(item), std::move(use)) {
   OnClick("sureBtn", [this] { confirm(); });
-  showAmount();
+  refresh();
 }
 
-AmountDialog::Cap PropUseDialog::capOf(const PropsEntity& item) {
-  const int64_t limit = item.maxUseLimit();
-  return limit > 0 && item.num > limit ? Cap{limit, kMostAtOnce} : Cap{item.num, kUsesAll};
+AmountDialog::Cap PropUseDialog::cap() const {
+  const int64_t limit = item_->maxUseLimit();
+  return limit > 0 && item_->num > limit ? Cap{limit, kMostAtOnce} : Cap{item_->num, kUsesAll};
 }
 
 void PropUseDialog::showAmount() { InjectView<Label>("useNum").setText(std::to_string(amount_)); }
 
 // --- Selling
 
-PropSaleDialog::PropSaleDialog(const PropsEntity& item, Confirm sell)
-    : AmountDialog("view/storage/PropSaleDialog", {700, 400}, item, {item.num, kSellsAll}, std::move(sell)),
-      name_(item.name()),
-      price_(item.price()) {
+PropSaleDialog::PropSaleDialog(std::shared_ptr<PropsEntity> item, Confirm sell)
+    : AmountDialog("view/storage/PropSaleDialog", {700, 400}, std::move(item), std::move(sell)) {
   OnClick("sureBtn", [this] { askAgain(); });
-  showAmount();
+  refresh();
 }
+
+AmountDialog::Cap PropSaleDialog::cap() const { return {item_->num, kSellsAll}; }
 
 void PropSaleDialog::showAmount() {
   InjectView<Label>("sellNum").setText(std::to_string(amount_));
-  InjectView<Label>("priceNum").setText(std::to_string(amount_ * price_));
+  InjectView<Label>("priceNum").setText(std::to_string(amount_ * item_->price()));
 }
 
 void PropSaleDialog::askAgain() {
@@ -72,7 +78,7 @@ void PropSaleDialog::askAgain() {
     if (shown && button == 1) confirm();
   };
   alert().show({.title = text(kSellTitle),
-                .content = text(kSellQuestion) + name_ + "x" + std::to_string(amount_),
+                .content = text(kSellQuestion) + item_->name() + "x" + std::to_string(amount_),
                 .size = {450, 250},
                 .flags = {{text(kCancel)}, {text(kSell), AlertButton::Red}},
                 .btnClickFunc = answered});

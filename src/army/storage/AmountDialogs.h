@@ -1,6 +1,7 @@
 // Where the player chooses how many of an item to use or to sell. They only choose: the request is their opener's.
 #pragma once
 #include <functional>
+#include <memory>
 
 #include "core/TextUtil.h"
 #include "engine/Label.h"
@@ -18,38 +19,38 @@ class AmountDialog : public BaseDialog {
     int64_t amount;
     TextId hint;  // for one who wants more
   };
-  AmountDialog(std::string_view layout, Size size, const PropsEntity& item, Cap cap, Confirm confirm);
+  AmountDialog(std::string_view layout, Size size, std::shared_ptr<PropsEntity> item, Confirm confirm);
+  void refresh() override;
+  virtual Cap cap() const = 0;
   virtual void showAmount() = 0;
   void confirm();  // and closes at once
 
+  const std::shared_ptr<PropsEntity> item_;
   int64_t amount_ = 1;
 
  private:
   void step(int64_t by);
 
-  const Cap cap_;
   const Confirm confirm_;
 };
 
 class PropUseDialog : public AmountDialog {
  public:
-  PropUseDialog(const PropsEntity& item, Confirm use);
+  PropUseDialog(std::shared_ptr<PropsEntity> item, Confirm use);
 
  private:
-  static Cap capOf(const PropsEntity& item);
+  Cap cap() const override;
   void showAmount() override;
 };
 
 class PropSaleDialog : public AmountDialog {
  public:
-  PropSaleDialog(const PropsEntity& item, Confirm sell);
+  PropSaleDialog(std::shared_ptr<PropsEntity> item, Confirm sell);
 
  private:
+  Cap cap() const override;
   void showAmount() override;
   void askAgain();
-
-  const std::string name_;
-  const int64_t price_;
 };
 
 }  // namespace storage

@@ -22,8 +22,8 @@ constexpr char kReinforcementOrder[] = "3", kRecruitOrder[] = "10", kExpCard[] =
 }  // namespace
 
 StorageCell::StorageCell(Action onUse, Action onSell) : BaseView("view/storage/StorageCell") {
-  OnClick("useBtn", [this, onUse] { onUse(*item_); });
-  OnClick("saleBtn", [this, onSell] { onSell(*item_); });
+  OnClick("useBtn", [this, onUse] { onUse(item_); });
+  OnClick("saleBtn", [this, onSell] { onSell(item_); });
 }
 
 void StorageCell::render(std::shared_ptr<PropsEntity> item) {
@@ -53,7 +53,7 @@ StorageDialog::StorageDialog() : BaseDialog("view/storage/StorageDialog") {
 
 void StorageDialog::showTab(int tab) {
   tab_ = tab;
-  takeItems();
+  refresh();
   const auto makeRow = [this] {
     return create<StorageCell>(std::bind_front(&StorageDialog::use, this), std::bind_front(&StorageDialog::sell, this));
   };
@@ -63,19 +63,15 @@ void StorageDialog::showTab(int tab) {
              .fill = [this](Node& row, int index) { viewOf<StorageCell>(row).render(items_[index]); }});
 }
 
-void StorageDialog::takeItems() {
+void StorageDialog::refresh() {
   const auto& storage = model<StorageModel>();
   items_ = tab_ ? storage.listOf(kKindsAfterAll[tab_ - 1]) : storage.totalList();
   InjectView("nothing").setVisible(items_.empty());
-}
-
-void StorageDialog::refresh() {
-  takeItems();
   list.reload();
 }
 
-void StorageDialog::use(const PropsEntity& item) {
-  const std::string id = item.id;
+void StorageDialog::use(const std::shared_ptr<PropsEntity>& item) {
+  const std::string id = item->id;
   if (id == kRecruitOrder) return leaveFor(ModuleType::EXTRACTION_CARD);  // the draw there spends it
   if (id == kReinforcementOrder || id == kExpCard) {
     const char* door = id == kExpCard ? ModuleType::TRAINING : ModuleType::EXTRACTION_CARD;
@@ -85,12 +81,12 @@ void StorageDialog::use(const PropsEntity& item) {
   showDialog<PropUseDialog>(item, [id, used](int64_t amount) { StorageService::use(id, amount, used); });
 }
 
-void StorageDialog::sell(const PropsEntity& item) {
+void StorageDialog::sell(const std::shared_ptr<PropsEntity>& item) {
   const Answer sold{life(), [this](const Value&) {
                       DRUPlaySound::playEffect(SoundType::SALE);
                       refresh();
                     }};
-  showDialog<PropSaleDialog>(item, [id = item.id(), sold](int64_t amount) { StorageService::sell(id, amount, sold); });
+  showDialog<PropSaleDialog>(item, [id = item->id(), sold](int64_t amount) { StorageService::sell(id, amount, sold); });
 }
 
 void StorageDialog::leaveFor(const char* moduleType) {

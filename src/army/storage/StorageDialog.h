@@ -13,7 +13,7 @@ namespace storage {
 
 class StorageCell : public BaseView {
  public:
-  using Action = std::function<void(const PropsEntity& item)>;
+  using Action = std::function<void(const std::shared_ptr<PropsEntity>& item)>;
   StorageCell(Action onUse, Action onSell);
   void render(std::shared_ptr<PropsEntity> item);
 
@@ -30,10 +30,9 @@ class StorageDialog : public BaseDialog {
 
  private:
   void showTab(int tab);
-  void takeItems();
   void refresh() override;
-  void use(const PropsEntity& item);
-  void sell(const PropsEntity& item);
+  void use(const std::shared_ptr<PropsEntity>& item);
+  void sell(const std::shared_ptr<PropsEntity>& item);
   void leaveFor(const char* moduleType);
 
   int tab_ = 0;

@@ -1,5 +1,7 @@
 #include "tank/TankInfoList.h"
 
+#include <utility>
+
 #include "base/Text.h"
 #include "core/InternationalUtil.h"
 #include "engine/Label.h"
@@ -101,7 +103,8 @@ void TankInfoList::render(const TankEntity& tank) {
   sections_->setPosition({0, sections.height()});
   info.setPosition({0, sections.height()});
   infoList.setContentSize({info.size().width, info.size().height + sections.height()});
-  infoList.scrollTo(infoList.topEdge());
+  const std::pair shown(tank.unique_id(), tank.tank_id());
+  if (std::exchange(shown_, shown) != shown) infoList.scrollTo(infoList.topEdge());
 }
 
 void TankInfoList::clear() {

@@ -10,7 +10,7 @@ namespace tank {
 class TankInfoList : public BaseView {
  public:
   explicit TankInfoList(Size size);     // of what is seen of it
-  void render(const TankEntity& tank);  // and scrolls to the top
+  void render(const TankEntity& tank);  // and scrolls to the top, unless it showed that one before
   void clear();                         // takes away all below the statistics
 
  private:
@@ -20,6 +20,7 @@ class TankInfoList : public BaseView {
   ScrollView& infoList = InjectView<ScrollView>("infoList");
   Node& info = InjectView("info");
   Ref<> sections_;
+  std::pair<int64_t, int64_t> shown_;  // its unique id and its kind
 };
 
 }  // namespace tank

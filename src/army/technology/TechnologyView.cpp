@@ -28,7 +28,6 @@ TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
   for (int number = 1; number <= kTemplates; ++number) {
     OnClick(nth("slot", number), [this, number] { showDetail(number); });
     InjectView(nth("smallWheel", number)).run(Forever(TurnBy(kQuickTurn, number % 2 ? 360 : -360)));
-    showSlot(number);
   }
   TechnologyService::getList();
   Stage::current().pictures->keep("Resources/technology/science_bgi_0031.jpg", life());  // the details' backdrop
@@ -37,6 +36,11 @@ TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
 void TechnologyView::onEnter() {
   for (int number = 1; number <= kTemplates; ++number)
     RedDotCommand::addSignal(RedDotType::TECH_TEMP(number), InjectView(nth("dot", number)));
+  refresh();
+}
+
+void TechnologyView::refresh() {
+  for (int number = 1; number <= kTemplates; ++number) showSlot(number);
 }
 
 void TechnologyView::showSlot(int number) {
@@ -45,7 +49,7 @@ void TechnologyView::showSlot(int number) {
   InjectView<Sprite>(nth("middleWheel_none", number)).setGrey(!isOpen);
   Sprite& wheel = InjectView<Sprite>(nth("middleWheel_wheel", number));
   wheel.setGrey(!isOpen);
-  if (isOpen) wheel.run(Forever(TurnBy(kSlowTurn, -360)));
+  if (isOpen && !wheel.isMoving()) wheel.run(Forever(TurnBy(kSlowTurn, -360)));
 }
 
 void TechnologyView::showDetail(int number) {

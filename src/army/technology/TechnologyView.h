@@ -10,6 +10,7 @@ class TechnologyView : public BaseView {
   void onEnter() override;
 
  private:
+  void refresh() override;
   void showSlot(int number);
   void showDetail(int number);
 };

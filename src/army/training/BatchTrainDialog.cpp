@@ -30,6 +30,8 @@ BatchTrainDialog::BatchTrainDialog(TankPtr tank, int slot)
 }
 
 void BatchTrainDialog::refresh() {
+  if (isCurTankExpFull(*tank_)) return dismiss();
+  if (choice_.cards() > ownedCards()) choice_ = {};
   InjectView<Label>("cardNum").setText(fillIn("x %d", ownedCards()));
   for (int option = 1; option <= kOptions; ++option)
     InjectView(fillIn("card_tick_%d", option)).setVisible(choice_.isTicked(option));
@@ -59,14 +61,15 @@ void BatchTrainDialog::chooseBest() {
 
 void BatchTrainDialog::feed() {
   if (choice_.cards() == 0) return hint(text(kNothingChosen));
-  TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), [this](const Value&) { fed(); }});
-}
-
-void BatchTrainDialog::fed() {
-  showGains();
-  if (isCurTankExpFull(*tank_)) return dismiss();
-  choice_ = {};
-  refresh();
+  const auto begin = [this](auto&&...) {
+    choice_ = {};  // also when no answer came: the tank may have had them
+    refresh();
+  };
+  const auto fed = [begin](const Value&) {
+    showGains();
+    begin();
+  };
+  TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), fed, begin, begin});
 }
 
 }  // namespace training

@@ -16,7 +16,6 @@ class BatchTrainDialog : public BaseDialog {
   void toggle(int option);
   void chooseBest();
   void feed();
-  void fed();
 
   const tank::TankPtr tank_;
   const int slot_;
