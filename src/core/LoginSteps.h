@@ -29,7 +29,8 @@ enum class LoginStep {
   ServiceWar,
   Blacklist,
   Technology,
-  Recharge,  // its products, and the purchases that were left unfinished
+  Recharge,   // its products, and those that he has bought before
+  Purchases,  // that were left unfinished
 };
 
 // One owner for each step.

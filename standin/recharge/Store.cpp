@@ -11,8 +11,8 @@ namespace {
 constexpr int kNotYetPaid = 1827;
 
 Value refuseAsPending(const Game& game) {
-  Value refusal = game.refuse("The store has not confirmed this payment yet. We will ask again at your next login.",
-                              "商店尚未确认这笔付款，下次登录时将再次查询。");
+  Value refusal = game.refuse("The store has not confirmed this payment yet. It will be credited as soon as it has.",
+                              "商店尚未确认这笔付款，确认后将立即到账。");
   refusal["error_code"] = kNotYetPaid;
   return refusal;
 }

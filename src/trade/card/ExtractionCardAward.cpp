@@ -34,13 +34,21 @@ std::string worthOf(const tank::TankEntity& tank) {
 
 ExtractionCardAward::ExtractionCardAward() : BaseView("view/extractionCard/ExtractionCardAward") {
   OnClose("closeBtn");
-  InjectView<Label>("Text_14").setText(text(kDrawsSoFar, cards().total_times));
-  showPurse(*this);
   InjectView<TableView>("list").show(
       {.count = [] { return int(cards().cfg.size()); },
        .size = {355, 600},
        .make = [] { return create<ExtractionCardAwardCell>(); },
        .fill = [](Node& row, int i) { viewOf<ExtractionCardAwardCell>(row).render(cards().cfg[i]); }});
+}
+
+void ExtractionCardAward::onEnter() {
+  listenToPurse(*this);
+  refresh();
+}
+
+void ExtractionCardAward::refresh() {
+  InjectView<Label>("Text_14").setText(text(kDrawsSoFar, cards().total_times));
+  showPurse(*this);
 }
 
 ExtractionCardAwardCell::ExtractionCardAwardCell() : BaseView("view/extractionCard/ExtractionCardAwardCell") {
@@ -59,7 +67,7 @@ void ExtractionCardAwardCell::render(const ExtractionCardAwardEntity& milestone)
     showTank(awards[0]);
   else
     showGoods(awards);
-  showState();
+  refresh();
 }
 
 void ExtractionCardAwardCell::showTank(const Value& award) {
@@ -81,7 +89,7 @@ void ExtractionCardAwardCell::showGoods(const Value& awards) {
   }
 }
 
-void ExtractionCardAwardCell::showState() {
+void ExtractionCardAwardCell::refresh() {
   const bool isReached = cards().isReached(milestone_);
   showClaim(rewardStatus(isReached, isReached && cards().isClaimed(milestone_)), claimBtn, claimedStamp);
   claimBtn.setEnabled(isReached);
@@ -90,7 +98,7 @@ void ExtractionCardAwardCell::showState() {
 void ExtractionCardAwardCell::claim() {
   const auto claimed = [this](const Value& reply) {
     AwardCommand::show(reply["award"]);
-    showState();
+    refresh();
   };
   ExtractionCardService::getChievementAwards(milestone_.id, {life(), claimed});
 }

@@ -6,8 +6,13 @@
 
 namespace card {
 
-struct ExtractionCardAward : BaseView {
+class ExtractionCardAward : public BaseView {
+ public:
   ExtractionCardAward();
+  void onEnter() override;
+
+ private:
+  void refresh() override;
 };
 
 class ExtractionCardAwardCell : public BaseView {
@@ -18,7 +23,7 @@ class ExtractionCardAwardCell : public BaseView {
  private:
   void showTank(const Value& award);
   void showGoods(const Value& awards);
-  void showState();
+  void refresh() override;  // whether it is claimed
   void claim();
 
   ExtractionCardAwardEntity milestone_{};

@@ -70,14 +70,14 @@ ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& award
 
 void ExtractionCardResultView::onEnter() {
   guideGate().targets["SG_55"] = InjectView("returnBtn");
-  updateUserInfo();
+  refresh();
 }
 
 void ExtractionCardResultView::onExit() { guideGate().targets.erase("SG_55"); }
 
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
-  updateUserInfo();
+  refresh();
   offerReplay(count == 1);
   InjectView("titleTen").setVisible(count > 1);
   InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
@@ -155,14 +155,14 @@ void ExtractionCardResultView::offerReplay(bool isOffered) {
   replayBtn.setBright(isOffered);
 }
 
-void ExtractionCardResultView::updateUserInfo() {
+void ExtractionCardResultView::refresh() {
   const int64_t owned = again_.side == Draw::Left ? recruitOrders() : player::commander().diamond();
   InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(owned));
 }
 
 // Whether he has the diamonds is left to the server.
 void ExtractionCardResultView::getCards() {
-  if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { updateUserInfo(); })) return;
+  if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { refresh(); })) return;
   ExtractionCardService::getCards(again_, {life(), [this](const Value& reply) { dealAwards(reply["award"]); }});
 }
 

@@ -19,7 +19,7 @@ class ExtractionCardResultView : public BaseView {
   void showInGrid(const Value& award, int index, bool isLast);
   void celebrate(const Value& award, Node& view, float scale);
   void offerReplay(bool isOffered);
-  void updateUserInfo();
+  void refresh() override;  // what he can pay with
 
   void getCards();
   void goBack();

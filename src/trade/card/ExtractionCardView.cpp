@@ -6,7 +6,6 @@
 #include "card/ExtractionCardModel.h"
 #include "card/ExtractionCardResultView.h"
 #include "card/Purse.h"
-#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
@@ -58,8 +57,7 @@ ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/Extract
 void ExtractionCardView::onEnter() {
   guideGate().targets["SG_53"] = InjectView("rightBtn0");
   guideGate().targets["SG_56"] = InjectView("closeBtn");
-  for (const char* event : {EventUtil::USER_RESOURCE_DATA_UPDATE, EventUtil::USER_RECHARGE_DATA_UPDATE})
-    listen(event, [this] { showPurse(*this); });
+  listenToPurse(*this);
   refresh();
 }
 

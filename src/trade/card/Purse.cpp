@@ -1,5 +1,6 @@
 #include "card/Purse.h"
 
+#include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
@@ -34,6 +35,11 @@ bool hasOrdersFor(Draw draw, BaseView& screen, std::function<void()> onBought) {
 void showPurse(BaseView& screen) {
   screen.InjectView<Label>("silverTxt").setText(InternationalUtil::getResNumString(player::commander().silver()));
   screen.InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(player::commander().diamond()));
+}
+
+void listenToPurse(BaseView& screen) {
+  for (const char* event : {EventUtil::USER_RESOURCE_DATA_UPDATE, EventUtil::USER_RECHARGE_DATA_UPDATE})
+    screen.listen(event, [&screen] { showPurse(screen); });
 }
 
 }  // namespace card

@@ -12,6 +12,7 @@ int64_t recruitOrders();
 // Whether he has the recruit orders for a draw on the left. If not he is offered more; `onBought` lives with `screen`.
 bool hasOrdersFor(Draw draw, BaseView& screen, std::function<void()> onBought);
 
-void showPurse(BaseView& screen);  // in its `silverTxt` and `diamondTxt`
+void showPurse(BaseView& screen);      // in its `silverTxt` and `diamondTxt`
+void listenToPurse(BaseView& screen);  // shows it whenever it changes, until the screen leaves the stage
 
 }  // namespace card

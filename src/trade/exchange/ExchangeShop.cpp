@@ -54,13 +54,14 @@ void openShop(const Shop& shop) {
 }
 
 void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {
-  for (const Value& goods : reply["shopInfo"].items())
-    remain_times_[{shop.table, goods["id"].whole()}] = goods["remain_times"].whole(1);
+  if (!reply["shopInfo"].exists()) return;
+  auto& remaining = remain_times_[shop.table] = {};
+  for (const Value& goods : reply["shopInfo"].items()) remaining[goods["id"].whole()] = goods["remain_times"].whole(1);
 }
 
 bool StockModel::isSoldOut(const Shop& shop, int64_t id) const {
-  const auto found = remain_times_.find({shop.table, id});
-  return found != remain_times_.end() && found->second == 0;
+  const auto stock = remain_times_.find(shop.table);
+  return stock != remain_times_.end() && stock->second.contains(id) && stock->second.at(id) == 0;
 }
 
 ExchangeItem::ExchangeItem(const Shop& shop) : shop_(shop) {
@@ -86,10 +87,10 @@ void ExchangeItem::render(const Value& goods) {
   if (const float width = icon.name.size().width; width > kNameRoom) icon.name.setScale(kNameRoom / width);
   InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
   InjectView<Label>("valueTxt").setText(goods["cost"].text());
-  update();
+  refresh();
 }
 
-void ExchangeItem::update() {
+void ExchangeItem::refresh() {
   InjectView("soldOut").setVisible(model<StockModel>().isSoldOut(shop_, goods_["id"].whole()));
 }
 
@@ -116,7 +117,7 @@ void ExchangeItem::buy(const Value& goods) {
     AwardCommand::add(reply["award"]);
   };
   const auto present = [this](const Value& reply) {
-    update();
+    refresh();
     AwardCommand::show(reply["award"]);
   };
   Http::send(shop_.exchangeMethod, Value::record({{"id", goods["id"]}}), take, {life(), present});
@@ -148,12 +149,10 @@ ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/figh
 }
 
 void ExchangeShopDialog::onEnter() {
-  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
-  updateResource();
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void ExchangeShopDialog::updateResource() {
-  InjectView<Label>("coinTxt").setText(std::to_string(balanceOf(shop_.currency)));
-}
+void ExchangeShopDialog::refresh() { InjectView<Label>("coinTxt").setText(std::to_string(balanceOf(shop_.currency))); }
 
 }  // namespace exchange

@@ -33,11 +33,11 @@ void openShop(const Shop& shop);
 // What the server has told of all such shops.
 class StockModel : public BaseModel {
  public:
-  void updateGoodsList(const Shop& shop, const Value& reply);
+  void updateGoodsList(const Shop& shop, const Value& reply);  // each reply tells all of the shop
   bool isSoldOut(const Shop& shop, int64_t id) const;
 
  private:
-  std::map<std::pair<std::string, int64_t>, int64_t> remain_times_;
+  std::map<std::string, std::map<int64_t, int64_t>> remain_times_;  // by table and id
 };
 
 class ExchangeItem : public BaseView {
@@ -46,7 +46,7 @@ class ExchangeItem : public BaseView {
   void render(const Value& goods);  // hidden without any
 
  private:
-  void update();
+  void refresh() override;  // whether it is sold out
   void ask();
   void buy(const Value& goods);
 
@@ -71,7 +71,7 @@ class ExchangeShopDialog : public BaseDialog {
   void onEnter() override;
 
  private:
-  void updateResource();
+  void refresh() override;
 
   const Shop shop_;
   TableView& list = InjectView<TableView>("goodsList");

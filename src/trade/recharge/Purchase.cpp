@@ -19,7 +19,8 @@ namespace recharge {
 namespace {
 constexpr TextId kNotConfirmed = 120001_text;
 constexpr char kOrdersKey[] = "open_orders";
-constexpr int kAttempts = 3, kToastDepth = 1000;
+constexpr int kAttempts = 3, kToastDepth = 1000, kNotYetCredited = 1827;
+constexpr float kNextInquiry = 30;                  // seconds
 constexpr int64_t kLongestPayment = 3 * 24 * 3600;  // seconds that a store may take to tell the server
 
 // --- The orders on the device, by their tokens: `token`, `product`, `commander`, `channel`, `time`, and once the
@@ -74,6 +75,30 @@ void check(const Value& order, Answer answer, Http::Options options = {}) {
       method, p, [order](const Value&) { forget(order); }, std::move(answer), std::move(options));
 }
 
+void thank(const Buyer& buyer) {
+  if (buyer.onConfirmed) buyer.onConfirmed();
+  hint(text(buyer.thanks));
+}
+
+void inquireLater(const Value& order, const Buyer& buyer);
+
+// In silence: the player hears only of a success. Of an order that perhaps was never paid, one answer is enough until
+// the next login.
+void inquire(const Value& order, const Buyer& buyer = {}) {
+  const auto refused = [=](const Value& refusal) {
+    const bool isPaid = keptOrders()[order["token"].text()]["paid"].flag();
+    if (!refusal.exists() || (isPaid && refusal["error_code"].whole() == kNotYetCredited))
+      return inquireLater(order, buyer);
+    if (!isPaid && serverTime() - order["time"].whole() > kLongestPayment) forget(order);
+  };
+  check(order, {login().life, [buyer](const Value&) { thank(buyer); }, refused, [=] { inquireLater(order, buyer); }},
+        {.showLoading = false, .isSilent = true});
+}
+
+void inquireLater(const Value& order, const Buyer& buyer) {
+  Stage::current().realClock.after(login().life, kNextInquiry, [=] { inquire(order, buyer); });
+}
+
 // Only the request or the pause that is under way holds it. So however it ends, also with the login, its toast goes.
 class Confirmation : public std::enable_shared_from_this<Confirmation> {
  public:
@@ -103,13 +128,13 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
 
   void succeed() {
     removeToast();
-    if (buyer_.onConfirmed) buyer_.onConfirmed();
-    hint(text(buyer_.thanks));
+    thank(buyer_);
   }
 
-  void giveUp(const std::string& why) {  // until the next login
+  void giveUp(const std::string& why) {
     removeToast();
     hint(why.empty() ? text(kNotConfirmed) : why, 3);
+    inquireLater(order_, buyer_);
   }
 
   void removeToast() {
@@ -124,15 +149,6 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
 
 void paymentFinish(const Value& order, const Buyer& buyer = {}) {
   std::make_shared<Confirmation>(order, buyer)->attempt();
-}
-
-// The client was closed while the store was open. Most likely nothing was paid, so the player hears only of a success.
-void inquire(const Value& order) {
-  const auto dropIfStale = [order](const Value& refusal) {
-    const bool isPaidMeanwhile = keptOrders()[order["token"].text()]["paid"].flag();
-    if (refusal.exists() && !isPaidMeanwhile && serverTime() - order["time"].whole() > kLongestPayment) forget(order);
-  };
-  check(order, {login().life, [](const Value&) { hint(text(Buyer().thanks)); }, dropIfStale}, {.showLoading = false});
 }
 
 // --- The store

@@ -4,8 +4,9 @@
 //   paymentBegin(row, {.onConfirmed = guarded(life(), [this] { refresh(); })});
 //
 // A purchase belongs to no screen. Its order is on the disk before the store opens, and stays there until the store
-// says that nothing was paid or the server has confirmed it. So it goes on after the commander's next login, whatever
-// has ended the last one. Asking twice does no harm: the server credits an order once.
+// says that nothing was paid or the server has confirmed it. What the server can't confirm yet, or what no answer came
+// to, is asked again in silence, and goes on after the commander's next login, whatever has ended the last one. Asking
+// twice does no harm: the server credits an order once.
 #pragma once
 #include <functional>
 

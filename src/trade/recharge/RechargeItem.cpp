@@ -35,8 +35,8 @@ RechargeItem::RechargeItem()
 }
 
 void RechargeItem::onEnter() {
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { update(); });
-  update();
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
 void RechargeItem::render(const PaymentRow& row) {
@@ -51,11 +51,11 @@ void RechargeItem::render(const PaymentRow& row) {
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));
   price.setVisible(!RechargeModel::hasStoreCurrency());
-  update();
+  refresh();
   updateDiamond();
 }
 
-void RechargeItem::update() {
+void RechargeItem::refresh() {
   if (!row_.exists()) return;
   const std::string id = row_["product_id"].text();
   const bool isFirst = model<RechargeModel>().isFirstPayment(id), isCard = row_["type"].text() == "2";

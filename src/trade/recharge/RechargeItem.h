@@ -14,7 +14,7 @@ class RechargeItem : public BaseView {
   void render(const PaymentRow& row);  // without a row the tile is hidden
 
  private:
-  void update();  // the marks of a first purchase
+  void refresh() override;  // the marks of a first purchase
   void updateDiamond();
   void buy();
 

@@ -42,7 +42,7 @@ class VipPrivilegeCell : public BaseView {
   }
 
  private:
-  void refresh() {
+  void refresh() override {
     const Value gifts = player::commander().gift;
     const bool isDrawn = gifts[std::to_string(level_)].exists();
     InjectView("getAwardBtn").setVisible(!isDrawn && player::commander().vipLevel >= level_);
@@ -104,11 +104,11 @@ VipPrivilegeView::VipPrivilegeView(const Params& params) : BaseView("view/vip/Vi
 }
 
 void VipPrivilegeView::onEnter() {
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { showLevel(); });
-  showLevel();
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void VipPrivilegeView::showLevel() {
+void VipPrivilegeView::refresh() {
   const int64_t level = std::clamp<int64_t>(player::commander().vipLevel, 0, pages.count());
   InjectView<Sprite>("VIP_4_91").setPicture(fillIn("Resources/main_city/vip/v%d.png", level));
   InjectView<Label>("vip_level").setText(level > 0 ? fillIn("VIP%d", level) : text(kNoLevel));

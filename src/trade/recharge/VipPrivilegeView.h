@@ -17,7 +17,7 @@ class VipPrivilegeView : public BaseView {
   void onEnter() override;
 
  private:
-  void showLevel();
+  void refresh() override;
   void turnTo(int page, float seconds = 0.3f);
   void fillPagesInReach();
 

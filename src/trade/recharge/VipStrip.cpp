@@ -22,11 +22,11 @@ constexpr char kGap[] = "     ";
 }  // namespace
 
 void VipStrip::onEnter() {
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { renderInfo(); });
-  renderInfo();
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void VipStrip::renderInfo() {
+void VipStrip::refresh() {
   const auto& levels = model<vip::VipModel>().list;
   if (levels.empty()) return;
   const auto& he = player::commander();

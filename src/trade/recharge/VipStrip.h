@@ -11,7 +11,7 @@ class VipStrip : public BaseView {
   void onEnter() override;
 
  private:
-  void renderInfo();
+  void refresh() override;
   void showDiamonds(double bought, double goal);
   void showMoney(double paid, double goal);
 

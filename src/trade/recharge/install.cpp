@@ -20,10 +20,9 @@ constexpr int kTooFewDiamonds = 1802;
 constexpr TextId kCannotBuyHere = 70042_text;
 constexpr float kResumeDelay = 0.3f;  // by then the scene of the login has left
 
-void takeLogin(const Value& reply) {
+void takeState(const Value& reply) {
   model<RechargeModel>().init();
   model<RechargeModel>().updateRechargeInfo(reply["main"]["recharge"]);
-  Stage::current().realClock.after(login().life, kResumeDelay, resumePurchases);
 }
 
 void showPrivilegeView(const Value& extend) {
@@ -37,7 +36,9 @@ void showAwardDialog() {
 }  // namespace
 
 void install() {
-  onLogin(LoginStep::Recharge, takeLogin);
+  onState(LoginStep::Recharge, takeState);
+  onLogin(LoginStep::Purchases,
+          [](const Value&) { Stage::current().realClock.after(login().life, kResumeDelay, resumePurchases); });
   onReply(ReplyStep::Purchases, [](const Value& reply, const std::string&) {
     if (reply["recharge"].exists()) model<RechargeModel>().updateRechargeInfo(reply["recharge"]);
   });

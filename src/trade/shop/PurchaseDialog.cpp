@@ -17,24 +17,27 @@ int64_t ownedOf(int64_t itemId) {
 
 PurchaseDialog::PurchaseDialog(const ShopPropEntity& goods, std::function<void(int64_t)> callback)
     : BaseDialog("view/shop/PurchaseDialog"),
+      itemId_(goods.shop_id()),
       price_(goods.number),
       most_(goods.row["max_buy_limit"].whole()),
       callback_(std::move(callback)) {
   addView<DialogStyle5>({.size = {700, 400}});
-  const storage::PropsEntity item(goods.shop_id());
+  const storage::PropsEntity item(itemId_);
   InjectView<Label>("name").setText(item.name());
   InjectView<Label>("name").setColor(item.getTextColor());
-  InjectView<Label>("possessNum").setText(std::to_string(ownedOf(goods.shop_id())));
   InjectView<Sprite>("priceIcon").setPicture(goods.priceIcon());
   accountTxt.setVisible(true);
   accountTxt.onEnd = [this] { endEditing(); };
   setNum(1);
+  refresh();
 
   for (const auto& [button, by] : {std::pair{"minus10Btn", -10}, {"minusBtn", -1}, {"addBtn", 1}, {"add10Btn", 10}})
     OnClick(button, [this, by = by] { step(by); });
   OnClick("cancelBtn", [this] { dismiss(); });
   OnClick("sureBtn", [this] { confirm(); });
 }
+
+void PurchaseDialog::refresh() { InjectView<Label>("possessNum").setText(std::to_string(ownedOf(itemId_))); }
 
 void PurchaseDialog::setNum(int64_t num) {
   num_ = num;

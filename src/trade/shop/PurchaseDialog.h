@@ -13,13 +13,14 @@ class PurchaseDialog : public BaseDialog {
   PurchaseDialog(const ShopPropEntity& goods, std::function<void(int64_t num)> callback);
 
  private:
+  void refresh() override;  // how many he has
   void setNum(int64_t num);
   bool readBox();  // false when it holds no number, which the player is told
   void endEditing();
   void step(int64_t by);
   void confirm();
 
-  const int64_t price_, most_;
+  const int64_t itemId_, price_, most_;  // the price of what he can buy in numbers never rises
   const std::function<void(int64_t)> callback_;
   int64_t num_ = 1;
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");

@@ -154,7 +154,7 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
   });
 }
 
-void TankShopView::updateResource() {
+void TankShopView::refresh() {
   const auto& commander = player::commander();
   InjectView<Label>("blueIron").setText(std::to_string(commander.blueIron));
   InjectView<Label>("purpleIron").setText(std::to_string(commander.purpleIron));
@@ -175,7 +175,7 @@ void TankShopView::askToBuy(const ShopTankEntity& offer) {
 
 void TankShopView::buy(int64_t id) {
   const auto present = [this](const Value& reply) {
-    updateResource();
+    refresh();
     award::AwardCommand::show(reply["award"]);
   };
   ShopService::exchangeTank(id, {life(), present});

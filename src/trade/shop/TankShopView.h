@@ -9,10 +9,10 @@ namespace shop {
 class TankShopView : public BaseView {
  public:
   TankShopView();
-  void onEnter() override { updateResource(); }
+  void onEnter() override { refresh(); }
 
  private:
-  void updateResource();
+  void refresh() override;
   void askToBuy(const ShopTankEntity& offer);
   void buy(int64_t id);
 
