@@ -32,7 +32,14 @@ ActivitiesList::ActivitiesList() : BaseDialog("view/operatingActivities/Activiti
   setBGOpacity(0);
   OnClick("bg", [this] { dismiss(); }, {.isScale = false});
   OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
+}
 
+void ActivitiesList::refresh() {
+  for (auto* nodes : {&backings_, &icons_}) {
+    for (const Ref<>& node : *nodes)
+      if (node) node->remove();
+    nodes->clear();
+  }
   const auto names = model<ActivityLists>().names(ActivityLists::Events);
   const int columns = columnsFor(int(names.size())), rows = std::max(1, (int(names.size()) + columns - 1) / columns);
   const Size plate{kCell.width * columns, kCell.height * rows};
@@ -46,6 +53,15 @@ ActivitiesList::ActivitiesList() : BaseDialog("view/operatingActivities/Activiti
   for (const std::string& name : names) addIcon(name);
   for (const auto& nodes : {backings_, icons_})
     NodeUtil::arrange(nodes, columns, kCell, {kCell.width / 2, plate.height + kCell.height / 2});
+  for (const Ref<>& icon : icons_) {
+    RedDotCommand::addSignal(icon->name, *icon);
+    RedDotCommand::emitSignal(icon->name, model<ActivityLists>().markOf(icon->name));
+  }
+  if (!panel.isMoving()) panel.setScale(fittingScale());
+}
+
+float ActivitiesList::fittingScale() const {
+  return std::min(1.f, (Stage::current().size().width - 2 * kMargin) / panel.size().width);
 }
 
 void ActivitiesList::addIcon(const std::string& name) {
@@ -63,13 +79,9 @@ void ActivitiesList::addIcon(const std::string& name) {
 }
 
 void ActivitiesList::onEnter() {
-  for (const Ref<>& icon : icons_) {
-    RedDotCommand::addSignal(icon->name, *icon);
-    RedDotCommand::emitSignal(icon->name, model<ActivityLists>().markOf(icon->name));
-  }
-  const float room = Stage::current().size().width - 2 * kMargin;
+  refresh();
   panel.setScale(0.1f);
-  panel.run(ScaleTo(kUnfolding, std::min(1.f, room / panel.size().width)));
+  panel.run(ScaleTo(kUnfolding, fittingScale()));
 }
 
 void ActivitiesList::onExit() { RedDotCommand::emitSignal(RedDotType::M_OP_ACTIVI); }

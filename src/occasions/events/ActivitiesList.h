@@ -14,7 +14,9 @@ class ActivitiesList : public BaseDialog {
   void onExit() override;
 
  private:
+  void refresh() override;
   void addIcon(const std::string& name);
+  float fittingScale() const;  // for narrow windows
 
   Node& panel = InjectView("panel_1");
   Node& listBg = InjectView("listBg");

@@ -70,10 +70,8 @@ class RoomCell : public BaseView {
 };
 }  // namespace
 
-BattleRoomView::BattleRoomView()
-    : BaseView("view/activity/BattleRoomView"), names_(model<ActivityLists>().names(ActivityLists::BattleRoom)) {
+BattleRoomView::BattleRoomView() : BaseView("view/activity/BattleRoomView") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/zuozhanshi.png", .onExit = [this] { dismiss(); }});
-  InjectView("quiet").setVisible(names_.empty());
   InjectView<Label>("quietTxt").setText(text(kAllQuiet));
   roomList.show({.count = [this] { return int(names_.size()); },
                  .size = kCard,
@@ -84,7 +82,14 @@ BattleRoomView::BattleRoomView()
                        DRUPlaySound::playEffect(SoundType::COMMON_CLICK);
                        ActivitiesCommand::showActivity(names_[index]);
                      }});
+  refresh();
   if (dru.isTriggerGuide) leadTo(guideGate().getTriggerGuideIcon());
+}
+
+void BattleRoomView::refresh() {
+  names_ = model<ActivityLists>().names(ActivityLists::BattleRoom);
+  InjectView("quiet").setVisible(names_.empty());
+  roomList.reload();
 }
 
 // The guide lets only a tap on its card through. The list stands still meanwhile, so the ground takes that tap.

@@ -15,9 +15,10 @@ class BattleRoomView : public BaseView {
   void onEnter() override;
 
  private:
+  void refresh() override;
   void leadTo(const std::string& name);
 
-  const std::vector<std::string> names_;
+  std::vector<std::string> names_;
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
 };

@@ -78,6 +78,18 @@ ArmyAssaultDialog::ArmyAssaultDialog() : BaseDialog("view/operatingActivities/ar
   const auto release = [this] { holding_.stop(); };
   OnClick("openGiftBtn", release, {.beganFunc = [this] { hold(); }, .canceledFunc = release});
 
+  InjectView<TableView>("ranking").show(
+      {.count = [] { return int(std::min(mobilisation()["extends_data"].size(), kMostRanked)); },
+       .size = {485, 51},
+       .make = [] { return create<SupplyRankCell>(); },
+       .fill =
+           [](Node& row, int index) {
+             viewOf<SupplyRankCell>(row).render(index + 1, mobilisation()["extends_data"][index]);
+           }});
+  refresh();
+}
+
+void ArmyAssaultDialog::refresh() {
   const Value info = mobilisation();
   const int64_t end = info["uptime"].whole(), now = serverTime();
   InjectView<Label>("remainTime")
@@ -86,8 +98,9 @@ ArmyAssaultDialog::ArmyAssaultDialog() : BaseDialog("view/operatingActivities/ar
       .setText(join({text(kMySupplies), info["times"].text(), text(kMyBonus), percentText(info["my_earnings"])}, " "));
   InjectView<ProgressBar>("bar").setPercent(float(getEarningsPercent(info["showlist"], info["times"].whole())));
   showSteps(info["showlist"]);
-  showRanking(info["extends_data"]);
-  showGiftNum();
+  InjectView<Label>("giftNumTxt").setText(text(kPacks) + info["giftnum"].text("0"));
+  InjectView("nobody").setVisible(info["extends_data"].size() == 0);
+  InjectView<TableView>("ranking").reload();
 }
 
 void ArmyAssaultDialog::showSteps(const Value& showlist) {
@@ -105,19 +118,6 @@ void ArmyAssaultDialog::showSteps(const Value& showlist) {
   InjectView<Label>("tips").setText(text(kTipsHead) + join(counts, "、") + text(kTipsTail));
 }
 
-void ArmyAssaultDialog::showRanking(const Value& rows) {
-  InjectView("nobody").setVisible(rows.size() == 0);
-  InjectView<TableView>("ranking").show(
-      {.count = [rows] { return int(std::min(rows.size(), kMostRanked)); },
-       .size = {485, 51},
-       .make = [] { return create<SupplyRankCell>(); },
-       .fill = [rows](Node& row, int index) { viewOf<SupplyRankCell>(row).render(index + 1, rows[index]); }});
-}
-
-void ArmyAssaultDialog::showGiftNum() {
-  InjectView<Label>("giftNumTxt").setText(text(kPacks) + mobilisation()["giftnum"].text("0"));
-}
-
 void ArmyAssaultDialog::hold() {
   holding_.stop();
   holding_ = node().run(Forever(Sequence(Wait(kOpeningPace), Call([this] { openGift(); }))));
@@ -131,7 +131,7 @@ void ArmyAssaultDialog::openGift() {
     return hint(text(kNoPacks));
   }
   const auto opened = [this](const Value&) {
-    showGiftNum();
+    refresh();
     chest.stopMotions();
     chest.run(Sequence(ScaleTo(0.04f, 1.12f), ScaleTo(0.12f, 1)));
   };

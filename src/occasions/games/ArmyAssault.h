@@ -16,9 +16,8 @@ class ArmyAssaultDialog : public BaseDialog {
   ArmyAssaultDialog();
 
  private:
+  void refresh() override;
   void showSteps(const Value& showlist);
-  void showRanking(const Value& rows);
-  void showGiftNum();
 
   void hold();
   void openGift();

@@ -45,12 +45,12 @@ AssemblyDialog::AssemblyDialog() : BaseDialog("assembly/ui/AssemblyDialog") {
   OnClick("close_btn", [this] { dismiss(); });
   for (int number = 1; number <= kCards; ++number)
     OnClick(card(number), [this, number] { pick(number); }, {.isScale = false});
-  updateCostNum();
-  timeLeft_.runUntil(getAssemblyInfo()["end_time"].whole());
+  refresh();
 }
 
-void AssemblyDialog::updateCostNum() {
+void AssemblyDialog::refresh() {
   const Value info = getAssemblyInfo();
+  timeLeft_.runUntil(info["end_time"].whole());
   const bool isFull = info["today_times"].whole() >= info["max_times"].whole();
   for (const std::string amount : {"silver", "diamond", "energy"})
     InjectView<Label>(amount + "_txt")
@@ -71,27 +71,26 @@ void AssemblyDialog::pick(int number) {
   if (isRevealing_) return;
   const auto reveal = [this, number](const Value& reply) {
     isRevealing_ = true;
-    updateCostNum();
-    turnOver(number, reply["award"], [this, number] { showPrize(number); });
+    refresh();
+    turnOver(number, reply["award"], [this, number, reply] { showPrize(number, reply); });
   };
   OperatingActivitiesService::getCommonGiftAward(ModuleType::ASSEMBLY, {.isShowAward = false}, {life(), reveal});
 }
 
-void AssemblyDialog::showPrize(int number) {
+void AssemblyDialog::showPrize(int number, const Value& call) {
   Effect& shine = faces.add(make<Effect>("fx/ui/ui_fx_tishi"), -1);
   shine.setPosition(card(number).position());
   shine.setScale(1.7f);
   shine.play(0, Effect::ForEver);
 
-  const Value info = getAssemblyInfo();
-  if (info["award"].size() == 0) return showOthers(number);
-  const auto seen = guarded(life(), [this, number] { showOthers(number); });
-  const int multiple = int(std::clamp<int64_t>(info["double"].whole(), 0, kHighestMultiple));
-  award::AwardCommand::show(info["award"], {.callback = seen, .critMultiple = multiple});
+  if (call["award"].size() == 0) return showOthers(number, call);
+  const auto seen = guarded(life(), [this, number, call] { showOthers(number, call); });
+  const int multiple = int(std::clamp<int64_t>(call["double"].whole(), 0, kHighestMultiple));
+  award::AwardCommand::show(call["award"], {.callback = seen, .critMultiple = multiple});
 }
 
-void AssemblyDialog::showOthers(int picked) {
-  const auto others = getAssOtherAward(getAssemblyInfo()["id"].whole(), std::mt19937(uint32_t(serverTime()))());
+void AssemblyDialog::showOthers(int picked, const Value& call) {
+  const auto others = getAssOtherAward(call["id"].whole(), std::mt19937(uint32_t(serverTime()))());
   auto next = others.begin();
   for (int number = 1; number <= kCards; ++number)
     if (number != picked) turnOver(number, *next++);

@@ -19,12 +19,12 @@ class AssemblyDialog : public BaseDialog {
   AssemblyDialog();
 
  private:
-  void updateCostNum();
+  void refresh() override;
   void updateTime(int64_t secondsLeft);
 
   void pick(int number);
-  void showPrize(int number);
-  void showOthers(int picked);
+  void showPrize(int number, const Value& call);  // as the server answered it
+  void showOthers(int picked, const Value& call);
   void turnOver(int number, const Value& awards, std::function<void()> turned = {});
   void reset();
   Node& card(int number) { return InjectView("card_" + std::to_string(number)); }

@@ -55,10 +55,11 @@ GunnerTrainDialog::GunnerTrainDialog() : BaseDialog("view/operatingActivities/gu
   Effect::keep(kExplosion, life());
   OnClick(aimingBtn, [this] { move(); });
   OnClick(fireBtn, [this] { fire(); }, {.audioType = SoundType::T_FIRE_2, .isScale = false});
-  updateItems();
+  showFireBtnOrNot(false);
+  refresh();
 }
 
-void GunnerTrainDialog::updateItems() {
+void GunnerTrainDialog::refresh() {
   for (const auto& [name, status] : training()["extends_data"].fields())
     if (const int64_t id = Value(name).whole(); !icons_.contains(id) && icons_.size() < kMostTargets) addItem(id);
   for (int slot = 1; slot <= kSlots; ++slot) item(slot).setVisible(false);
@@ -67,7 +68,8 @@ void GunnerTrainDialog::updateItems() {
     if (icon->visible()) item(slotOf(id)).setVisible(true);
   }
   InjectView<Label>("shots").setText(text(kShotsLeft, std::max<int64_t>(training()["free_times"].whole(), 0)));
-  showFireBtnOrNot(false);
+  InjectView("btnContainer").setVisible(canGunnerFire());
+  InjectView("isEnd").setVisible(!canGunnerFire());
   model<reddot::RedDotModel>().correct(ModuleType::GUNNER_TRAIN, int(canGunnerFire()));
 }
 
@@ -84,8 +86,6 @@ void GunnerTrainDialog::addItem(int64_t id) {
 void GunnerTrainDialog::showFireBtnOrNot(bool isAiming) {
   fireBtn.setVisible(isAiming);
   aimingBtn.setVisible(!isAiming);
-  InjectView("btnContainer").setVisible(canGunnerFire());
-  InjectView("isEnd").setVisible(!canGunnerFire());
 }
 
 void GunnerTrainDialog::move() {
@@ -117,7 +117,7 @@ void GunnerTrainDialog::fire() {
 
 void GunnerTrainDialog::claim(int64_t id) {
   OperatingActivitiesService::getCommonGiftAward(ModuleType::GUNNER_TRAIN, {.id = id},
-                                                 {life(), [this](const Value&) { updateItems(); }});
+                                                 {life(), [this](const Value&) { refresh(); }});
 }
 
 }  // namespace games

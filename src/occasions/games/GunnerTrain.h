@@ -24,7 +24,7 @@ class GunnerTrainDialog : public BaseDialog {
   GunnerTrainDialog();
 
  private:
-  void updateItems();
+  void refresh() override;
   void addItem(int64_t id);
   void showFireBtnOrNot(bool isAiming);
 

@@ -77,10 +77,10 @@ InspectionDialog::InspectionDialog() : BaseDialog("view/inspection/InspectionDia
   backdrop.setPosition(backdrop.position() + Point{style.bg.size().width / 2, style.bg.size().height / 2});
   for (int kind = 1; kind <= InspectionModel::kKinds; ++kind)
     OnClick("inspectBtn" + std::to_string(kind), [this, kind] { review(kind); });
-  updateList();
+  refresh();
 }
 
-void InspectionDialog::updateList() {
+void InspectionDialog::refresh() {
   const auto& inspection = model<InspectionModel>();
   const Value& log = inspection.inspectionList;
   infoContainer.removeChildren();
@@ -96,7 +96,7 @@ void InspectionDialog::updateList() {
 
 void InspectionDialog::review(int kind) {
   const auto reviewed = [this, kind](const Value& reply) {
-    updateList();
+    refresh();
     Node& stamp = InjectView("done" + std::to_string(kind));
     stamp.setScale(2);
     stamp.run(ScaleTo(0.15f, 1).eased(sineIn));

@@ -27,7 +27,7 @@ class InspectionDialog : public BaseDialog {
   InspectionDialog();
 
  private:
-  void updateList();
+  void refresh() override;
   void review(int kind);
 
   Node &infoContainer = InjectView("infoContainer"), &nobody = InjectView("nobody");

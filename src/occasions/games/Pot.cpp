@@ -52,6 +52,10 @@ class PotPoint : public BaseView {
     closed.setVisible(isClosed);
     open.setVisible(!isClosed);
   }
+  void clear() {
+    setClosed(false);
+    itemContainer.removeChildren();
+  }
   void upReward(const Value& award) {
     itemContainer.removeChildren();
     itemContainer.setPosition(kAbovePot);
@@ -93,6 +97,10 @@ void PotView::refresh() {
   const int64_t status = model<PotModel>().status;
   const bool isServed = status == PotModel::Served, isEaten = status == PotModel::Eaten,
              isDrawn = status == PotModel::Drawn;
+  if (!isEaten && !isDrawn) {  // the next meal has pots of its own
+    phase_ = Pots::Stacked;
+    for (PotPoint* pot : pots_) pot->clear();
+  }
   chicken.setVisible(isServed);
   InjectView("tips1").setVisible(isServed);
   InjectView("BG").setTouchable(!isServed);
@@ -101,7 +109,11 @@ void PotView::refresh() {
     pot->closed.setTouchable(isEaten);
     if (phase_ == Pots::Stacked) pot->node().setPosition(isEaten ? kStack : pot->home);
   }
-  say(isDrawn ? kEnjoy : !isEaten ? kMealTimes : phase_ == Pots::Stacked ? kLineUp : kPickOne);
+  say(isDrawn                    ? kEnjoy
+      : !isEaten                 ? kMealTimes
+      : phase_ == Pots::Stacked  ? kLineUp
+      : phase_ < Pots::Shuffling ? kShuffle
+                                 : kPickOne);
 }
 
 void PotView::say(TextId line) {
@@ -127,7 +139,7 @@ void PotView::goOn() {
 
 void PotView::deal() {
   phase_ = Pots::Dealing;
-  say(kShuffle);
+  refresh();
   for (int index = 0; index < kPots; ++index)
     pots_[index]->node().run(
         Sequence(Wait(kDealSeconds * index), MoveTo(kDealSeconds, pots_[index]->home).eased(sineInOut)));
@@ -140,7 +152,7 @@ void PotView::deal() {
 
 void PotView::shuffle() {
   phase_ = Pots::Shuffling;
-  say(kPickOne);
+  refresh();
   for (PotPoint* pot : pots_) pot->shuffle();
   node().run(Sequence(Wait(3 * kShuffleStep), Call([this] { phase_ = Pots::Shuffled; })));
 }

@@ -90,11 +90,10 @@ QuizView::QuizView() : BaseView("quiz/ui/MainDialog") {
     OnClick(
         answerBtn(number), [this, number] { answerWith(number); }, kFirmTap);
   InjectView<Label>("Des_0").setText(text(kWellDone));
-  timeLeft_.runUntil(model<QuizModel>().quizEndTime);
-  refreshLayer();
+  refresh();
 }
 
-void QuizView::refreshLayer() {
+void QuizView::refresh() {
   const auto& quiz = model<QuizModel>();
   const auto show = [this](std::initializer_list<const char*> names, bool isShown) {
     for (const char* name : names) InjectView(name).setVisible(isShown);
@@ -107,8 +106,7 @@ void QuizView::refreshLayer() {
   show({"bottomDes"}, !isAnswering);
   isAnswering ? showQuestion() : InjectView<Label>("Des").setText(text(kInvitation));
   showRanking();
-  unlock();
-  if (quiz.quizAward.size() > 0) showDialog<ShowAward>();
+  timeLeft_.runUntil(quiz.quizEndTime);
 }
 
 void QuizView::showRanking() {
@@ -141,7 +139,8 @@ void QuizView::showQuestion() {
 void QuizView::start() {
   if (std::exchange(isLocked_, true)) return;
   const auto started = [this](const Value&) {
-    refreshLayer();
+    unlock();
+    refresh();
     const auto& quiz = model<QuizModel>();
     if (quiz.quizStatus == QuizModel::NotStarted)
       hint(text(serverTime() < quiz.quizCurBeginTime ? kTooEarly : kTooLate));
@@ -165,8 +164,13 @@ void QuizView::answerWith(int number) {
 }
 
 void QuizView::send(int64_t titleId, int number) {
+  const auto answered = [this](const Value&) {
+    unlock();
+    refresh();
+    if (model<QuizModel>().quizAward.size() > 0) showDialog<ShowAward>();
+  };
   const auto failed = [this](const auto&...) { unlock(); };
-  QuizService::answer(titleId, number, {life(), [this](const Value&) { refreshLayer(); }, failed, failed});
+  QuizService::answer(titleId, number, {life(), answered, failed, failed});
 }
 
 void QuizView::unlock() {

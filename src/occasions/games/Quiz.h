@@ -31,7 +31,7 @@ class QuizView : public BaseView {
   QuizView();
 
  private:
-  void refreshLayer();
+  void refresh() override;
   void showRanking();
   void showQuestion();
 

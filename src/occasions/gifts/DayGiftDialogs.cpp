@@ -99,7 +99,7 @@ void showDays(BaseDialog& dialog, const char* name, Size size, std::function<voi
 LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginGift/LoginGiftDialog") {
   addFrame<DialogStyle1>({910, 572}, "Resources/common/title/login_gift.png", kPicture);
   showDays<LoginGiftCell>(*this, ModuleType::LOGIN_GIFT, kLoginRow, [] { guideGate().next(); });
-  OnClick("btn", [this] { getSevenDayAward({life(), [this](const Value&) { updateGetTankStatus(); }}); });
+  OnClick("btn", [this] { getSevenDayAward({life(), [this](const Value&) { refresh(); }}); });
   const auto addShortcut = [this](const char* node, const char* door) {
     OnClick(node, [this, door] {
       dismiss();
@@ -109,7 +109,7 @@ LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginG
   addShortcut("extCardBtn", ModuleType::EXTRACTION_CARD);
   addShortcut("rechargeBtn", ModuleType::VIP);
   addShortcut("tankFactoryBtn", ModuleType::TANK_SHOP);
-  updateGetTankStatus();
+  refresh();
 }
 
 void LoginGiftDialog::close() {
@@ -117,7 +117,7 @@ void LoginGiftDialog::close() {
   guideGate().next();
 }
 
-void LoginGiftDialog::updateGetTankStatus() {
+void LoginGiftDialog::refresh() {
   const RewardStatus status = finalPrizeStatus();
   const bool isClaimable = status == RewardStatus::Claimable;
   Button& button = InjectView<Button>("btn");

@@ -13,7 +13,7 @@ class LoginGiftDialog : public GiftDialog {
 
  private:
   void close() override;
-  void updateGetTankStatus();
+  void refresh() override;  // the prize that follows the days
 };
 
 class ServerGiftDialog : public GiftDialog {

@@ -70,24 +70,21 @@ VisitGeneralDialog::VisitGeneralDialog()
     : GiftDialog("view/operatingActivities/visitGeneral/VisitGeneralDialog"),
       timeLeft_([this](int64_t left) { InjectView<Label>("timeTxt").setText(text(kTimeLeft) + inWords(left)); }) {
   addFrame<DialogStyle1>({900, 555}, "Resources/common/title/baifang.png", kPicture);
+  for (const int visit : kVisits)
+    OnClick("visitBtn" + std::to_string(visit), [this, visit] {
+      getCommonGiftAward(ModuleType::VISIT_GENERAL, {.id = visit}, {life(), [this](const Value&) { refresh(); }});
+    });
+  refresh();
+}
+
+void VisitGeneralDialog::refresh() {
   const Value record = recordOf(ModuleType::VISIT_GENERAL);
   for (const int visit : kVisits) {
     const std::string id = std::to_string(visit);
     InjectView<Label>("getTxt" + id).setText("x" + std::to_string(record["showlist"][id]["award"][0]["num"].whole()));
-    OnClick("visitBtn" + id, [this, visit] {
-      getCommonGiftAward(ModuleType::VISIT_GENERAL, {.id = visit}, {life(), [this](const Value&) { showCosts(); }});
-    });
+    InjectView<Label>("needTxt" + id).setText("x" + std::to_string(record["extends_data"][id].whole()));
   }
   timeLeft_.runUntil(record["uptime"].whole());
-  showCosts();
-}
-
-void VisitGeneralDialog::showCosts() {
-  const Value costs = recordOf(ModuleType::VISIT_GENERAL)["extends_data"];
-  for (const int visit : kVisits) {
-    const std::string id = std::to_string(visit);
-    InjectView<Label>("needTxt" + id).setText("x" + std::to_string(costs[id].whole()));
-  }
 }
 
 HeroicRacingDialog::HeroicRacingDialog()
@@ -97,8 +94,7 @@ HeroicRacingDialog::HeroicRacingDialog()
   showClaimRows<HeroicRacingItem>(
       list, kRacingRow, [] { return int(model<RacingModel>().rows().size()); },
       [this](const HeroicRacingRow& row) { act(row); });
-  timeLeft_.runUntil(model<RacingModel>().endTime());
-  updateList();
+  refresh();
 }
 
 // Into the record, from which the icon takes its dot each time the city returns.
@@ -111,11 +107,12 @@ void HeroicRacingDialog::act(const HeroicRacingRow& row) {
     dismiss();
     return MainCommand::viewRedirectByModuleType(ModuleType::CHAPTER);
   }
-  getCommonGiftAward(ModuleType::HEROIC_RACING, {.id = row.id}, {life(), [this](const Value&) { updateList(); }});
+  getCommonGiftAward(ModuleType::HEROIC_RACING, {.id = row.id}, {life(), [this](const Value&) { refresh(); }});
 }
 
-void HeroicRacingDialog::updateList() {
+void HeroicRacingDialog::refresh() {
   InjectView<Label>("leftDiamondTxt").setText(std::to_string(model<RacingModel>().diamondsLeft()));
+  timeLeft_.runUntil(model<RacingModel>().endTime());
   list.reload();
 }
 
@@ -123,12 +120,12 @@ HeadquartersSupportDialog::HeadquartersSupportDialog()
     : GiftDialog("view/operatingActivities/headquartersSupport/HeadquartersSupportDialog") {
   addFrame<DialogStyle3>({647, 535}, "Resources/common/title/headquarters_support.png", kPicture);
   OnClick("getBtn", [this] {
-    getCommonGiftAward(ModuleType::HEADQUATER_SUPPORT, {}, {life(), [this](const Value&) { showParcel(); }});
+    getCommonGiftAward(ModuleType::HEADQUATER_SUPPORT, {}, {life(), [this](const Value&) { refresh(); }});
   });
-  showParcel();
+  refresh();
 }
 
-void HeadquartersSupportDialog::showParcel() {
+void HeadquartersSupportDialog::refresh() {
   const Value record = recordOf(ModuleType::HEADQUATER_SUPPORT);
   arrival_.runUntil(record["uptime"].whole());
   Node& container = InjectView("itemContainer");

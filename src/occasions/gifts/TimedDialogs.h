@@ -15,7 +15,7 @@ class VisitGeneralDialog : public GiftDialog {
   VisitGeneralDialog();
 
  private:
-  void showCosts();
+  void refresh() override;
 
   Countdown timeLeft_;
 };
@@ -28,7 +28,7 @@ class HeroicRacingDialog : public GiftDialog {
 
  private:
   void act(const HeroicRacingRow& row);
-  void updateList();
+  void refresh() override;
 
   TableView& list = InjectView<TableView>("listViewContainer");
   Countdown timeLeft_;
@@ -40,7 +40,7 @@ class HeadquartersSupportDialog : public GiftDialog {
   HeadquartersSupportDialog();
 
  private:
-  void showParcel();
+  void refresh() override;
   void updateLeftTime(int64_t seconds);
 
   Countdown arrival_{[this](int64_t seconds) { updateLeftTime(seconds); }};

@@ -14,6 +14,7 @@ bool saysBought(const Value& fund) { return fund["is_have_buy"].whole() == 1; }
 bool UpFundEntity::levelEnough() const { return level <= player::commander().level; }
 
 void FundModel::initFund(const Value& info) {
+  fundList.clear();
   for (const auto& [id, row] : config("up_fund").fields())
     if (const int64_t level = row["level"].whole(); !std::ranges::count(fundList, level, &UpFundEntity::level))
       fundList.push_back({level, row["diamond"].whole(), "s" + row.optional("title_icon").text("1")});

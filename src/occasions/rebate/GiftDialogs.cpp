@@ -31,13 +31,17 @@ void rollIn(Node& tank) {
 }  // namespace
 
 GiftDialog::GiftDialog(std::string_view layout, const char* name, const char* earned)
-    : BaseDialog(layout),
-      name_(name),
-      record_(model<OperatingActivitiesModel>().record(name)),
-      isEarned_(record_[earned].whole() == 1) {}
+    : BaseDialog(layout), name_(name), earned_(earned) {}
+
+Value GiftDialog::record() const { return model<OperatingActivitiesModel>().record(name_); }
+
+void GiftDialog::refresh() {
+  if (status() == RewardStatus::Claimed) return dismiss();
+  showButton(status() == RewardStatus::Claimable);
+}
 
 void GiftDialog::act() {
-  if (!isEarned_) {
+  if (status() != RewardStatus::Claimable) {
     dismiss();
     return MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
   }
@@ -53,11 +57,14 @@ FirstPayDialog::FirstPayDialog()
     : GiftDialog("view/operatingActivities/firstPay/FirstPayDialog", ModuleType::FIRST_PAY, "is_have_pay") {
   OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
   OnClick("getBtn", [this] { act(); });
-  InjectView<Sprite>("txt").setPicture(isEarned_ ? "Resources/common/txt/lingqu5.png"
-                                                 : "Resources/common/txt/chongzhi4.png");
-  showGift(record_["award"]);
+  showGift(record()["award"]);
   turnForEver(InjectView("rays"));
   InjectView("glow").run(Forever(Sequence(FadeTo(kBreath, 90), FadeTo(kBreath, 255))));
+}
+
+void FirstPayDialog::showButton(bool isEarned) {
+  InjectView<Sprite>("txt").setPicture(isEarned ? "Resources/common/txt/lingqu5.png"
+                                                : "Resources/common/txt/chongzhi4.png");
 }
 
 // A tank among the awards takes the stage, too.
@@ -80,10 +87,13 @@ SingleRechargeDialog::SingleRechargeDialog()
   OnClick("close_btn", [this] { dismiss(); });
   OnClick("get_btn", [this] { act(); });
   OnClick("watch_btn", tank.callback);
-  InjectView<Sprite>("get_btn").setPicture(isEarned_ ? "single_recharge/res/4.png" : "single_recharge/res/2.png");
   InjectView<Label>("tankName").setText(tank.name);
   turnForEver(InjectView("rays"));
   rollIn(InjectView("tank"));
+}
+
+void SingleRechargeDialog::showButton(bool isEarned) {
+  InjectView<Sprite>("get_btn").setPicture(isEarned ? "single_recharge/res/4.png" : "single_recharge/res/2.png");
 }
 
 }  // namespace rebate

@@ -1,6 +1,7 @@
 // The gifts that one recharge earns: any first one, and a single one of a certain size. Each has one button, which
 // leads to the store until the gift is earned and then claims it.
 #pragma once
+#include "rules/RewardStatus.h"
 #include "ui/BaseDialog.h"
 
 namespace rebate {
@@ -9,11 +10,17 @@ class GiftDialog : public BaseDialog {
  protected:
   // `earned` is the field of the event's record that tells so.
   GiftDialog(std::string_view layout, const char* name, const char* earned);
+  void onEnter() override { refresh(); }
+  void refresh() final;  // goes once the gift is claimed
+  virtual void showButton(bool isEarned) = 0;
   void act();
 
-  const char* const name_;
-  const Value record_;
-  const bool isEarned_;
+  Value record() const;
+
+ private:
+  RewardStatus status() const { return RewardStatus(record()[earned_].whole()); }
+
+  const char *const name_, *const earned_;
 };
 
 class FirstPayDialog : public GiftDialog {
@@ -21,12 +28,16 @@ class FirstPayDialog : public GiftDialog {
   FirstPayDialog();
 
  private:
+  void showButton(bool isEarned) override;
   void showGift(const Value& awards);
 };
 
 class SingleRechargeDialog : public GiftDialog {
  public:
   SingleRechargeDialog();
+
+ private:
+  void showButton(bool isEarned) override;
 };
 
 }  // namespace rebate

@@ -19,6 +19,7 @@ constexpr TextId kLoginTab = 90104_text, kRechargeTab = 90111_text, kTaskTab = 9
 constexpr TextId kLogInOn = 55001_text, kDays = 90105_text, kRecharge = 90106_text, kDiamonds = 90107_text;
 constexpr Size kTab{160, 70}, kList{880, 430}, kRow{880, 180};
 constexpr int kBeige = 10;
+constexpr Kind kClaimed[] = {Logins, Recharge, Task};  // the others are bought
 
 Kind kindOf(int tab) { return kKinds[tab]; }
 
@@ -86,19 +87,25 @@ MilitaryDialog::MilitaryDialog()
                                .onTabChange =
                                    [this](int tab) {
                                      taskNote.setVisible(kindOf(tab) == Task);
-                                     updateList(tab);
+                                     refresh();
                                    }})) {
   OnClick("close_btn", [this] { dismiss(); });
   OnClick("shop_btn", [] { showDialog<ShopDialog>(); });
 }
 
 void MilitaryDialog::onEnter() {
+  for (const Kind kind : kClaimed)
+    RedDotCommand::addSignal(RedDotType::MILI_TAB(kind), tabs.tab.btns[kind - 1]->node());
+  refresh();
+}
+
+void MilitaryDialog::refresh() {
   const auto& supply = model<MilitaryModel>();
   timeLeft_.runUntil(supply.endTime);
-  for (const Kind kind : {Logins, Recharge, Task}) {
-    RedDotCommand::addSignal(RedDotType::MILI_TAB(kind), tabs.tab.btns[kind - 1]->node());
+  for (const Kind kind : kClaimed)
     RedDotCommand::emitSignal(RedDotType::MILI_TAB(kind), mark(supply.hasClaimable(kind)));
-  }
+  for (const Ref<>& list : tabs.views)
+    if (list) static_cast<TableView&>(*list).reload();
 }
 
 Own<Node> MilitaryDialog::createContent(int tab) {
@@ -113,12 +120,9 @@ Own<Node> MilitaryDialog::createContent(int tab) {
   return list;
 }
 
-void MilitaryDialog::updateList(int tab) { static_cast<TableView&>(*tabs.views[tab]).reload(); }
-
 void MilitaryDialog::act(MilitarySupplyRow row) {
   if (row.status == RewardStatus::Claimable)
-    return MilitaryModel::doMilitaryAction(row,
-                                           {life(), [this, tab = row.kind - 1](const Value&) { updateList(tab); }});
+    return MilitaryModel::doMilitaryAction(row, {life(), [this](const Value&) { refresh(); }});
   if (row.kind == Task)
     return functions::ModuleUtil::viewRedirectByViewId(row.config["view_id"].whole(), [this] { dismiss(); });
   dismiss();

@@ -14,8 +14,8 @@ class MilitaryDialog : public BaseDialog {
   void onEnter() override;
 
  private:
+  void refresh() override;
   Own<Node> createContent(int tab);
-  void updateList(int tab);
   void act(MilitarySupplyRow row);
 
   Node& taskNote = InjectView("task_dec");

@@ -119,15 +119,16 @@ PayRebateDialog::PayRebateDialog() : RebateDialog(kPayRebate) {}
 
 RebateDialog::RebateDialog(const RebateVersion& version) : BaseDialog(version.dialog), version_(version) {
   OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
-  const Rebate& rebate = model<RebateModel>().rebate(version.name);
-  showTotals(rebate);
-  timeLeft_.runUntil(rebate.endTime);
   showClaimRows<RebateCell>(
       list, kRow, [&version] { return int(model<RebateModel>().rebate(version.name).rows.size()); }, &version,
       [this](const RebateRow& row) { act(row); });
+  refresh();
 }
 
-void RebateDialog::showTotals(const Rebate& rebate) {
+void RebateDialog::refresh() {
+  const Rebate& rebate = model<RebateModel>().rebate(version_.name);
+  timeLeft_.runUntil(rebate.endTime);
+  list.reload();
   const std::string sign = version_.hasCurrencyInHead ? RechargeModel::getHwprice_currency_code() + " " : "";
   const double factor = version_.hasCurrencyInHead ? RechargeModel::getHwprice_amount() : 1;
   InjectView<Label>("total_num").setText(sign + numberText(rebate.total * factor) + text(version_.inTotal));
@@ -158,7 +159,7 @@ void RebateDialog::choose(const RebateRow& row) {
 
 void RebateDialog::claim(const Value& id) {
   OperatingActivitiesService::getCommonGiftAward(version_.name, {.id = id},
-                                                 {life(), [this](const Value&) { list.reload(); }});
+                                                 {life(), [this](const Value&) { refresh(); }});
 }
 
 }  // namespace rebate

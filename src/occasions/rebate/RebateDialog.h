@@ -16,7 +16,7 @@ class RebateDialog : public BaseDialog {
   explicit RebateDialog(const RebateVersion& version);
 
  private:
-  void showTotals(const Rebate& rebate);
+  void refresh() override;
   void act(RebateRow row);
   void choose(const RebateRow& row);
   void claim(const Value& id);

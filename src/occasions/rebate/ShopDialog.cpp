@@ -86,18 +86,19 @@ ShopDialog::ShopDialog() : BaseDialog("military_supply/ui/ShopDialog") {
 }
 
 void ShopDialog::onEnter() {
-  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
-  updateResource();
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { refresh(); });
+  refresh();
 }
 
-void ShopDialog::updateResource() {
+void ShopDialog::refresh() {
   InjectView<Label>("title_txt")
       .setText(text(kTickets) + InternationalUtil::getResNumString(player::commander().ticket()));
+  list.reload();
 }
 
 void ShopDialog::buy(const MilitarySupplyRow& good) {
   if (player::commander().ticket < good.target()) return hint(text(kTooFewTickets));
-  MilitaryModel::doMilitaryAction(good, {life(), [this](const Value&) { list.reload(); }});
+  MilitaryModel::doMilitaryAction(good, {life(), [this](const Value&) { refresh(); }});
 }
 
 }  // namespace rebate

@@ -12,7 +12,7 @@ class ShopDialog : public BaseDialog {
   void onEnter() override;
 
  private:
-  void updateResource();
+  void refresh() override;
   void buy(const MilitarySupplyRow& good);
 
   TableView& list = InjectView<TableView>("cell_bg");
