@@ -147,6 +147,7 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
 
 void RareMineView::onEnter() {
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
+  listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { updateResource(); });
   updateResource();
   refreshPage();
 }

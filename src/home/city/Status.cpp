@@ -56,6 +56,7 @@ void ResourceBar::onEnter() {
   commander().risen.clear();  // what changed meanwhile is no news any more
   commander().fallen.clear();
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { refresh(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] {
     flashChanges();
     refresh();
