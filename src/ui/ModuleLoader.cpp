@@ -84,7 +84,10 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
       hint(text(kNotUnpacked));
       [[fallthrough]];
     case Code::UpdateFailed:
-      onError([this] { fetcher_->retryFailed(); });
+      onError([this] {
+        Sprite_1.setVisible(true);
+        fetcher_->retryFailed();
+      });
       break;
   }
 }
@@ -97,6 +100,7 @@ void ModuleLoader::showProgress(double percent, double filesPercent) {
 
 void ModuleLoader::onError(std::function<void()> retry) {
   Loading_1.setVisible(false);
+  Sprite_1.setVisible(false);
   addView<Error>([this] { dismiss(); }, std::move(retry)).node().setZ(100);
 }
 
