@@ -1,7 +1,6 @@
 #include "core/Http.h"
 
 #include <algorithm>
-#include <map>
 #include <memory>
 #include <set>
 #include <utility>
@@ -79,11 +78,17 @@ struct Conversation : BaseModel {
   Http::Acts acts;
   std::set<std::string> lostActs;  // by method
   struct Question {
+    std::string method;
     Value p;
     Take modelPart;
     Http::Options options;
   };
-  std::map<std::string, Question> questions;  // the latest of each method that was answered
+  std::vector<Question> questions;  // the latest of each method that was answered, in their order
+
+  void note(Question question) {
+    std::erase_if(questions, [&](const Question& former) { return former.method == question.method; });
+    questions.push_back(std::move(question));
+  }
 };
 
 void Request::finish(const WebAnswer& web) const {
@@ -113,7 +118,7 @@ void Request::succeed(const Value& reply) const {
   // The state's fields bear the names of news, but tell them in another form. Only the clock is common to both.
   passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) modelPart(reply);
-  if (isQuestion && login && options.isRepeated) model<Conversation>().questions[method] = {p, modelPart, options};
+  if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options});
   tell(answer.onSuccess, reply);
 }
 
@@ -204,10 +209,10 @@ void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
   };
   const Answer answer(
       login().life, [=](const Value&) { count(true); }, [=](const Value&) { count(true); }, [=] { count(false); });
-  for (auto [method, question] : questions) {
+  for (auto question : questions) {
     question.options.showLoading = false;
     question.options.isSilent = true;
-    ask(method, question.p, question.modelPart, answer, question.options);
+    ask(question.method, question.p, question.modelPart, answer, question.options);
   }
 }
 
