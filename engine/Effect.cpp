@@ -156,6 +156,12 @@ void Effect::play(std::string_view name, Times times) {
   start(movement == all.end() ? nullptr : &*movement, times);
 }
 
+void Effect::loop(int movement) {
+  if (movementCount() == 1) movement = 0;
+  const bool isKnown = movement >= 0 && movement < movementCount();
+  if (!isKnown || !playing_ || !loops_ || movement_ != &plan_->movements[movement]) play(movement, ForEver);
+}
+
 void Effect::start(const Movement* movement, Times times) {
   static const Movement nothing{};
   movement_ = movement ? movement : &nothing;

@@ -34,6 +34,7 @@ class Effect : public Node {
   // Starts a movement from its beginning, whatever was playing. Once it has ended its last moment stays to be seen.
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
+  void loop(int movement = 0);                    // for ever; one that does so already just goes on
   void setSpeed(float speed) { speed_ = speed; }  // a half at first, for which all files are made
 
   std::function<void()> onEnd;  // of a movement; it may play another or remove the effect
