@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CheckpointList.h"
+#include "core/ServerClock.h"
 #include "tests/ui/TestScene.h"
 
 using namespace campaign;
@@ -34,6 +35,7 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
 
 TEST_F(Progress, CountsOnlyTodaysAttempts) {
   const auto now = int64_t(wallTime());
+  setServerTime(now);
   hear(fillIn(R"({"free_times":3,"checkpoint":{"list":{"5":{"times":2,"times_uptime":%d},
                   "12":{"times":2,"times_uptime":%d},"22":{"times":2}}}})",
               now, now - 25 * 3600));

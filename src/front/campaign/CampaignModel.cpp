@@ -1,11 +1,10 @@
 #include "campaign/CampaignModel.h"
 
 #include <algorithm>
-#include <ctime>
 
-#include "base/Clock.h"
 #include "campaign/CampaignEntities.h"
 #include "core/Config.h"
+#include "core/ServerClock.h"
 #include "rules/Campaign.h"
 
 namespace campaign {
@@ -28,12 +27,7 @@ int64_t countIn(const Value& number, int64_t otherwise = 0) {
   return std::clamp<int64_t>(number.whole(otherwise), 0, 1'000'000);
 }
 
-bool isToday(time_t time) {
-  const auto now = time_t(wallTime());
-  std::tm today, then;
-  return localtime_r(&now, &today) && localtime_r(&time, &then) && today.tm_year == then.tm_year &&
-         today.tm_yday == then.tm_yday;
-}
+bool isToday(int64_t time) { return localTime(time, "%F") == localTime(serverTime(), "%F"); }
 }  // namespace
 
 void CampaignModel::update(const Value& reply) {
@@ -83,7 +77,7 @@ void CampaignModel::addTimes(int64_t checkpointId, int64_t attempts) {
   const std::string id = std::to_string(checkpointId);
   const int64_t times = getTimes(checkpointId) + attempts;
   openPointList_[id]["times"] = times;
-  openPointList_[id]["times_uptime"] = int64_t(wallTime());
+  openPointList_[id]["times_uptime"] = serverTime();
 }
 
 Value CampaignModel::holdings() const {

@@ -31,7 +31,7 @@ class CampaignModel : public BaseModel {
 
   bool isLocked(int64_t checkpointId) const { return checkpointId > checkpointCurrentId; }
   bool isWon(int64_t checkpointId) const { return openPointList_[checkpointId]["status"].whole() != 0; }
-  int64_t getTimes(int64_t checkpointId) const;  // attempts today, by the device's calendar
+  int64_t getTimes(int64_t checkpointId) const;  // attempts today, by the server's clock
   int64_t timesLeft(int64_t checkpointId) const;
   void addTimes(int64_t checkpointId, int64_t attempts);
 

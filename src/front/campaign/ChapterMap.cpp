@@ -24,8 +24,9 @@ ScenePoint::ScenePoint(const CampaignSceneEntity& scene) : sceneId_(scene.sceneI
   });
 }
 
-void ScenePoint::update() {
-  node().setVisible(progress().testSceneOpen(sceneId_));
+void ScenePoint::refresh() {
+  const bool isArriving = effects_ && !effects_->children().empty();
+  if (!isArriving) node().setVisible(progress().testSceneOpen(sceneId_));
   okSign.setVisible(progress().testSceneOver(sceneId_));
 }
 
@@ -59,8 +60,8 @@ ChapterMap::ChapterMap(const CampaignChapterEntity& chapter)
   }
 }
 
-void ChapterMap::onEnter() {
-  for (const auto& [sceneId, point] : points_) point->update();
+void ChapterMap::refresh() {
+  for (const auto& [sceneId, point] : points_) point->refresh();
   for (const auto& [sceneId, arrow] : arrows_) arrow->setVisible(progress().testSceneOpen(sceneId));
 }
 

@@ -15,7 +15,7 @@ std::string countryOf(int64_t chapterId);  // the picture beneath its map
 class ScenePoint : public BaseView {
  public:
   explicit ScenePoint(const CampaignSceneEntity& scene);
-  void update();
+  void refresh() override;
   void startRunAnimaiton();
 
  private:
@@ -30,10 +30,12 @@ class ScenePoint : public BaseView {
 class ChapterMap : public BaseView {
  public:
   explicit ChapterMap(const CampaignChapterEntity& chapter);
-  void onEnter() override;
+  void onEnter() override { refresh(); }
   void startRunAnimaiton();  // of the current scene, if that lies here
 
  private:
+  void refresh() override;
+
   std::map<int64_t, ScenePoint*> points_;
   std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
 };

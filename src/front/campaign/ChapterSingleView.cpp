@@ -23,16 +23,16 @@ ChapterSingleView::ChapterSingleView(int chapterId)
     OnClick(chest, [this] { showChapterReward(); });
 }
 
-void ChapterSingleView::updateChestStatus() {
+void ChapterSingleView::refresh() {
   const RewardStatus chest = progress().chapterChest(chapter_.chapterId);
   InjectView("chestOffBtn").setVisible(chest == RewardStatus::Unreached);
   InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
   chestOnBtnNode.setVisible(chest == RewardStatus::Claimable);
-  if (chest == RewardStatus::Claimable) chestEffect.play(0, Effect::ForEver);
+  if (chest == RewardStatus::Claimable) chestEffect.loop();
 }
 
 void ChapterSingleView::showChapterReward() {
-  showDialog<ChapterRewardDialog>(chapter_, guarded(life(), [this] { updateChestStatus(); }));
+  showDialog<ChapterRewardDialog>(chapter_, guarded(life(), [this] { refresh(); }));
 }
 
 ChapterRewardDialog::ChapterRewardDialog(const CampaignChapterEntity& chapter, std::function<void()> onClaimed)

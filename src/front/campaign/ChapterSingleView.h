@@ -13,13 +13,13 @@ namespace campaign {
 class ChapterSingleView : public BaseView {
  public:
   explicit ChapterSingleView(int chapterId);
-  void onEnter() override { updateChestStatus(); }
+  void onEnter() override { refresh(); }
 
   void updateMap() { render.update(); }
   void start() { render.startRunAnimaiton(); }
 
  private:
-  void updateChestStatus();
+  void refresh() override;
   void showChapterReward();
 
   const CampaignChapterEntity chapter_;

@@ -55,6 +55,11 @@ void ChapterView::onExit() {
   for (const auto& [step, target] : kTargets) guideGate().targets.erase(step);
 }
 
+void ChapterView::refresh() {
+  addOpenPages();
+  showArrows();
+}
+
 void ChapterView::addOpenPages() {
   for (int chapterId = pageView.count() + 1; chapterId <= progress().openChapterCount(); ++chapterId)
     singleViewArr_.push_back(&viewOf<ChapterSingleView>(pageView.addPage(create<ChapterSingleView>(chapterId))));

@@ -28,6 +28,7 @@ class ChapterView : public BaseView {
   void onExit() override;
 
  private:
+  void refresh() override;
   void addOpenPages();
   void updatePageView();
   void turnBy(int pages);

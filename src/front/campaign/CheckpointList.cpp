@@ -95,12 +95,18 @@ void CheckpointList::updateCheckpintList(bool isSeeReplay) {
   runPass(false, isSeeReplay || wasFightCheckpointId_ == progress().checkpointCurrentId);
 }
 
+// It stays where he has left it, unless he has come further unnoticed.
+void CheckpointList::refresh() {
+  if (shownCurrentId_ != progress().checkpointCurrentId) updateCheckpintList(false);
+}
+
 void CheckpointList::fill(Checkpoint& cell, int row) {
   cell.update(checkpointAt(row));
   cell.setSelected(row == selectIdx_);
 }
 
 void CheckpointList::runPass(bool isFirst, bool staysStill) {
+  shownCurrentId_ = progress().checkpointCurrentId;
   SelectionPass::Situation now = situation();
   now.isFirst = isFirst;
   now.staysStill = staysStill;

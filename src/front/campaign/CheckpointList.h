@@ -59,6 +59,7 @@ class CheckpointList : public BaseView {
   void updateCheckpintList(bool isSeeReplay);  // the progress may have moved on
 
  private:
+  void refresh() override;
   void fill(Checkpoint& cell, int row);
   void runPass(bool isFirst, bool staysStill);
   void tap(int row);
@@ -74,6 +75,7 @@ class CheckpointList : public BaseView {
   const std::vector<CampaignCheckpointEntity> checkpoints_;
   const OnSelect onSelect_;
   int selectIdx_ = -1;
+  int64_t shownCurrentId_ = 0;  // where the progress stood when the list last looked
   std::optional<int> currentUserSelected_;
   std::optional<int64_t> wasFightCheckpointId_;
   bool isClickToFight_ = false;  // until the unlocking was shown

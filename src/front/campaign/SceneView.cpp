@@ -77,7 +77,10 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
 void SceneView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
   for (const auto& [step, target] : kTargets) guideGate().targets[step] = InjectView(target);
-  listen(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT, [this] { refresh(); });
+  listen(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT, [this] {
+    list.updateCheckpintList(bool(reports_));
+    refresh();
+  });
   listen(EventUtil::CAMPAIGN_UPDATE_TIMES, [this] { updateTimes(); });
 }
 
@@ -95,7 +98,6 @@ void SceneView::onExit() {
 // --- Showing
 
 void SceneView::refresh() {
-  list.updateCheckpintList(bool(reports_));
   updateTimes();
   checkAward();
 }
