@@ -98,24 +98,7 @@ void AwardPreviewCell::render(const Value& band) {
 AwardPreviewDialog::AwardPreviewDialog() : BaseDialog("view/arena/AwardPreviewDialog") {
   isCanceledOnTouchOutside = true;
   addView<DialogStyle5>({.size = {896, 587}});
-  const auto& arena = model<ArenaModel>();
   const float size = InternationalUtil::getLabel1FontSize();
-
-  RichText& present = InjectView<RichText>("present");
-  present.add(text(kHold) + " ", {.size = size, .color = kCream});
-  present.add(text(kPlace, arena.rank()), {.size = size, .color = kOrange});
-  present.add(" " + text(kRewards), {.size = size, .color = kCream});
-  for (const Value band = bandOf(arena.rank()); const Value& award : band["award"].items()) {
-    present.add(" " + award["num"].text(), {.size = size, .color = kCream});
-    auto icon = make<Sprite>(iconOf(award));
-    icon->setSize({icon->size().width * 40 / icon->size().height, 40});
-    present.add(std::move(icon));
-  }
-  RichText& best = InjectView<RichText>("best");
-  best.add(text(kHighest), {.size = size, .color = kCream});
-  best.add(fillIn(" %d ", arena.max_rank), {.size = size, .color = kOrange});
-  best.add(text(kByMail), {.size = size, .color = kCyan});
-
   for (const auto& [name, words] : {std::pair{"label1", kClimb}, {"label2", kNightly}}) {
     InjectView<Label>(name).setFont("", size);
     InjectView<Label>(name).setText(text(words));
@@ -126,6 +109,28 @@ AwardPreviewDialog::AwardPreviewDialog() : BaseDialog("view/arena/AwardPreviewDi
        .size = {800, 50},
        .make = [] { return create<AwardPreviewCell>(); },
        .fill = [&bands](Node& row, int index) { viewOf<AwardPreviewCell>(row).render(bands[index + 1]); }});
+  refresh();
+}
+
+void AwardPreviewDialog::refresh() {
+  const auto& arena = model<ArenaModel>();
+  const float size = InternationalUtil::getLabel1FontSize();
+  RichText& present = InjectView<RichText>("present");
+  present.clear();
+  present.add(text(kHold) + " ", {.size = size, .color = kCream});
+  present.add(text(kPlace, arena.rank()), {.size = size, .color = kOrange});
+  present.add(" " + text(kRewards), {.size = size, .color = kCream});
+  for (const Value band = bandOf(arena.rank()); const Value& award : band["award"].items()) {
+    present.add(" " + award["num"].text(), {.size = size, .color = kCream});
+    auto icon = make<Sprite>(iconOf(award));
+    icon->setSize({icon->size().width * 40 / icon->size().height, 40});
+    present.add(std::move(icon));
+  }
+  RichText& best = InjectView<RichText>("best");
+  best.clear();
+  best.add(text(kHighest), {.size = size, .color = kCream});
+  best.add(fillIn(" %d ", arena.max_rank), {.size = size, .color = kOrange});
+  best.add(text(kByMail), {.size = size, .color = kCyan});
 }
 
 }  // namespace arena

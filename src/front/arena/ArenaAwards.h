@@ -39,6 +39,9 @@ class AwardPreviewCell : public BaseView {
 class AwardPreviewDialog : public BaseDialog {
  public:
   AwardPreviewDialog();
+
+ private:
+  void refresh() override;
 };
 
 }  // namespace arena

@@ -106,7 +106,8 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
                                           .onTabChange =
                                               [this](int tab) {
                                                 tab_ = Tab(tab);
-                                                updateTankList();
+                                                lists_[tab]->reload();
+                                                showOwnRow();
                                               }});
   glow.setPosition({47, 50});
   glow.setScale(-1, 1);
@@ -118,8 +119,8 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
 }
 
 void ArenaView::onEnter() {
-  updateTankList();
-  render();
+  refresh();
+  showOwnRow();
 }
 
 Own<Node> ArenaView::createContent(Tab tab) {
@@ -140,16 +141,16 @@ Own<Node> ArenaView::createContent(Tab tab) {
 }
 
 // His own row comes to the middle.
-void ArenaView::updateTankList() {
+void ArenaView::showOwnRow() {
   TableView& list = *lists_[tab_];
-  list.reload();
   const std::optional<int> own = model<ArenaModel>().myChallengeIdx;
   if (tab_ != Challenge || !own || rowsOf(tab_).size() <= 3) return;
   const float middle = (*own + 0.5f) * kRow.height - kList.height / 2;
   list.scrollTo({0, std::clamp(middle, 0.f, list.bottomEdge().y)}, kScrollTime);
 }
 
-void ArenaView::render() {
+void ArenaView::refresh() {
+  lists_[tab_]->reload();
   const auto& arena = model<ArenaModel>();
   InjectView<Label>("ownRank").setText(std::to_string(arena.rank()));
   InjectView<Label>("remain").setText(std::to_string(arena.attemptsLeft()));
@@ -166,7 +167,7 @@ void ArenaView::render() {
       .setPicture(isClaimed ? "Resources/arena/wusheng2.png" : "Resources/arena/wusheng1.png");
   glow.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
-  glow.play();
+  glow.loop();
   Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
 }
 
@@ -177,7 +178,7 @@ void ArenaView::challenge(int64_t rank) {
 }
 
 void ArenaView::buyAttempt() {
-  const auto buy = [this] { ArenaService::buy({life(), [this](const Value&) { render(); }}); };
+  const auto buy = [this] { ArenaService::buy({life(), [this](const Value&) { refresh(); }}); };
   showDialog<BuyNumDialog>(model<ArenaModel>().attemptsLeft(), guarded(life(), buy), kAttemptPrice);
 }
 

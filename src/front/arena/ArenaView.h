@@ -36,8 +36,8 @@ class ArenaView : public BaseView {
 
  private:
   Own<Node> createContent(Tab tab);
-  void updateTankList();
-  void render();
+  void refresh() override;
+  void showOwnRow();
   void challenge(int64_t rank);
   void buyAttempt();
   void openBox();

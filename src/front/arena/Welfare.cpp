@@ -43,4 +43,8 @@ Welfare::Welfare(const std::vector<Value>& gifts) : BaseDialog("view/service_war
              .fill = [gifts](Node& row, int index) { viewOf<AwardsCell>(row).setData(gifts[index]); }});
 }
 
+void Welfare::refresh() {
+  if (model<ServiceWarModel>().getAllAwardsList().empty()) dismiss();
+}
+
 }  // namespace arena

@@ -16,6 +16,9 @@ class Welfare : public BaseDialog {
  public:
   static void showIfDue();  // each time the player comes home
   explicit Welfare(const std::vector<Value>& gifts);
+
+ private:
+  void refresh() override;
 };
 
 }  // namespace arena
