@@ -3,6 +3,7 @@
 #include "award/AwardCommand.h"
 #include "base/Text.h"
 #include "core/Config.h"
+#include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "reddot/RedDotModel.h"
 #include "rules/FightType.h"
@@ -66,13 +67,15 @@ void ClassicBattleModel::battleResult(const Value& reply) {
   three_experience = reply["three_experience"].whole();
 }
 
+bool ClassicBattleModel::isOutdated() const { return toldOn_ != localTime(serverTime(), "%F"); }
+
 void ClassicBattleModel::takeAttempts(int64_t left) {
+  toldOn_ = localTime(serverTime(), "%F");
   red_heart_num = left;
   model<reddot::RedDotModel>().correct(ModuleType::CLASSIC_BATTLE, int(left > 0));
 }
 
 void ClassicBattleModel::takeCards(const Value& list) {
-  isOfferInDoubt = false;
   cardList.clear();
   for (const Value& card : list.items())
     if (const Value& row = config("classicbattle")[card["id"].whole()]; row.exists()) cardList.emplace_back(card, row);
@@ -85,6 +88,7 @@ void ClassicBattleService::getlist(Answer answer) {
 
 void ClassicBattleService::startfight(int64_t id, Answer answer) {
   const auto take = [](const Value& reply) { model<ClassicBattleModel>().battleResult(reply); };
+  model<ClassicBattleModel>().doubt();
   Http::send("classicbattle.startfight", Value::record({{"fuben_id", id}}), take, std::move(answer),
              {.essentials = {"fight_result"}});
 }
@@ -94,12 +98,13 @@ void ClassicBattleService::getrewards(int times, int64_t id, Answer answer) {
     award::AwardCommand::add(reply["award"]);
     model<ClassicBattleModel>().update(reply);
   };
-  model<ClassicBattleModel>().isOfferInDoubt = true;
+  model<ClassicBattleModel>().doubt();
   Http::send("classicbattle.getrewards", Value::record({{"times", times}, {"fuben_id", id}}), take, std::move(answer));
 }
 
 void ClassicBattleService::manualrefresh(Answer answer) {
   const auto take = [](const Value& reply) { model<ClassicBattleModel>().update(reply); };
+  model<ClassicBattleModel>().doubt();
   Http::send("classicbattle.manualrefresh", Value::record(), take, std::move(answer), {.essentials = {"update_list"}});
 }
 

@@ -24,7 +24,9 @@ class ClassicBattleModel : public BaseModel {
   // What is left: free refreshes, attempts, triple claims.
   int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
   std::vector<CardEntity> cardList;  // without those that the table doesn't know
-  bool isOfferInDoubt = false;       // since a claim without an answer, after which the server may have dealt anew
+  // An act has had no answer, after which the server may have dealt anew, or its day isn't over any more.
+  bool isOutdated() const;
+  void doubt() { toldOn_.clear(); }
 
   void init(const Value& reply);
   void update(const Value& reply);
@@ -33,6 +35,8 @@ class ClassicBattleModel : public BaseModel {
  private:
   void takeAttempts(int64_t left);
   void takeCards(const Value& list);
+
+  std::string toldOn_;  // the server's day
 };
 
 namespace ClassicBattleService {

@@ -71,13 +71,14 @@ void ClassicBattleView::onEnter() {
   for (const char* news : {EventUtil::LINEUP_SUCCESS, EventUtil::USER_RECHARGE_DATA_UPDATE})
     listen(news, [this] { renderBaseInfo(); });
   refresh();
-  if (model<ClassicBattleModel>().isOfferInDoubt)
-    ClassicBattleService::getlist({life(), [this](const Value&) { refresh(); }});
 }
 
+// Asking for the list also closes a claim that waits, so this is done only where he sees it.
 void ClassicBattleView::refresh() {
   renderBaseInfo();
   renderCardList();
+  if (model<ClassicBattleModel>().isOutdated())
+    ClassicBattleService::getlist({life(), [this](const Value&) { refresh(); }});
 }
 
 void ClassicBattleView::renderBaseInfo() {

@@ -29,10 +29,6 @@ InvadeDialog::InvadeDialog()
   OnClick("chestOpenBtn", [] { hint(text(kChestClaimed)); });
 }
 
-void InvadeDialog::onEnter() {
-  if (std::exchange(isStale_, false)) refresh();
-}
-
 void InvadeDialog::refresh() {
   showCurrentEnemy();
   cooldown_.runUntil(invasion().fightData["cd_time"].whole());
@@ -49,7 +45,8 @@ void InvadeDialog::showCurrentEnemy() {
   if (!invader.exists()) return;
   tank.setPicture(fillIn("tank/img/img_t%d.png", kLeadTanks[invader["event_id"].whole() - 1]));
   eventTitle.setPicture(fillIn("Resources/invade/name%d.png", invader["event_id"]));
-  showArrival();
+  const int64_t id = invasion().fightData["fight_id"].whole();
+  if (std::exchange(landed_, id) != id) showArrival();
 }
 
 void InvadeDialog::showPrize(const std::string& line, int64_t amount, bool isShown) {
@@ -93,14 +90,14 @@ void InvadeDialog::updateExtraAward() {
       .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // the glowing one stands in its place
   InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
   chestEffect.setVisible(chest == RewardStatus::Claimable);
-  if (chest == RewardStatus::Claimable) chestEffect.play(0, Effect::ForEver);
+  if (chest == RewardStatus::Claimable) chestEffect.loop();
 }
 
 void InvadeDialog::repel() {
   if (smoke_) return;  // the invader is still landing
   const auto play = [this](const Value& reply) {
-    isStale_ = reply["win"].whole() != 0;
-    if (!battle::playBattle(reply["fight_result"])) onEnter();
+    if (reply["win"].whole()) landed_ = 0;
+    if (!battle::playBattle(reply["fight_result"])) refresh();
   };
   InvadeService::fight(invasion().fightData["fight_id"].whole(), {life(), play});
 }

@@ -11,7 +11,7 @@ namespace challenge {
 class InvadeDialog : public BaseDialog {
  public:
   InvadeDialog();
-  void onEnter() override;
+  void onEnter() override { refresh(); }
 
  private:
   void refresh() override;
@@ -28,8 +28,8 @@ class InvadeDialog : public BaseDialog {
   Button& fightBtn = InjectView<Button>("fightBtn");
   Effect& chestEffect;
   const Point landingPlace_ = tank.position();
-  Ref<> smoke_;          // while he is arriving
-  bool isStale_ = true;  // after a defeat all stays as it is, and he doesn't drop in again
+  Ref<> smoke_;         // while he is arriving
+  int64_t landed_ = 0;  // whom he has seen drop in; after a defeat that one stays
   Countdown cooldown_{[this](int64_t leftTime) { updateLeftTime(leftTime); }};
 };
 
