@@ -96,7 +96,8 @@ FightJapanView::FightJapanView() : BaseView("view/fightJapan/FightJapanView") {
 // Also on the way back from a fight, whose outcome the model knows by then.
 void FightJapanView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
-  refresh();
+  goOn();
+  moveListToRight();
   guideGate().targets[kGuideStep] = encourageBtn;
 }
 
@@ -109,11 +110,6 @@ void FightJapanView::onExit() {
 
 void FightJapanView::refresh() {
   leftTimeTxt.setText(text(kRestartsLeft, run().remainTimes));
-  updateExMaps();
-  moveListToRight();
-}
-
-void FightJapanView::updateExMaps() {
   const int last = run().getExpeEnemyNum(), current = run().getCurrentIndex();
   for (int position = 1; position <= FightJapanModel::kMostNodes; ++position) slot(position).removeChildren();
   for (int position = 1; position <= last; ++position) {
@@ -126,11 +122,16 @@ void FightJapanView::updateExMaps() {
   const Node& lastClear = slot(current == FightJapanModel::kNone ? FightJapanModel::kMostNodes : current);
   fogPic.setPosition({lastClear.position().x + kFogAhead, fogPic.position().y});
   updateArrowPosition();
+}
+
+void FightJapanView::goOn() {
+  refresh();
   announceTheEnd();
 }
 
 void FightJapanView::updateArrowPosition() {
   const int current = run().getCurrentIndex();
+  if (std::exchange(pointedAt_, current) == current) return;
   arrowTip.stopMotions();
   arrowTip.setVisible(current != FightJapanModel::kNone);
   if (!arrowTip.visible()) return;
@@ -166,8 +167,8 @@ void FightJapanView::tapChest(int position) {
 // The map goes on when he has seen it; at once when there is nothing to see.
 void FightJapanView::showPrize(const Value& awards) {
   const auto isSomething = [](const Value& award) { return award["num"].whole() > 0; };
-  if (std::ranges::none_of(awards.items(), isSomething)) return updateExMaps();
-  award::AwardCommand::show(awards, {.callback = guarded(life(), [this] { updateExMaps(); })});
+  if (std::ranges::none_of(awards.items(), isSomething)) return goOn();
+  award::AwardCommand::show(awards, {.callback = guarded(life(), [this] { goOn(); })});
 }
 
 void FightJapanView::encourage() {
@@ -180,7 +181,11 @@ void FightJapanView::encourage() {
 void FightJapanView::offerRestart() {
   if (run().remainTimes < 1) return hint(text(kNoRestartsLeft));
   const auto answered = [this](int button) {
-    if (button == 1) FightJapanService::restart({life(), [this](const Value&) { refresh(); }});
+    if (button != 1) return;
+    FightJapanService::restart({life(), [this](const Value&) {
+                                  goOn();
+                                  moveListToRight();
+                                }});
   };
   alert().show({.title = text(kRestartTitle),
                 .content = text(kRestartQuestion),

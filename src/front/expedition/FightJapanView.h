@@ -15,7 +15,7 @@ class FightJapanView : public BaseView {
 
  private:
   void refresh() override;
-  void updateExMaps();
+  void goOn();  // to where the run has come
   void updateArrowPosition();
   void announceTheEnd();
   void moveListToRight();
@@ -33,6 +33,7 @@ class FightJapanView : public BaseView {
   Node& arrowTip = InjectView("arrowTip");
   Node& encourageBtn = InjectView("encourageBtn");
   Label& leftTimeTxt = InjectView<Label>("leftTimeTxt");
+  int pointedAt_ = 0;  // the position under the arrow
 };
 
 }  // namespace expedition

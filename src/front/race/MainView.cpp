@@ -40,6 +40,8 @@ void MainView::refresh() {
   const Status status = race_.getCurrentStatus();
   InjectView("btn_node").setVisible(status != STATUS_MATCH);
   InjectView("my_btn").setVisible(status == STATUS_RANK);
+  const bool isListed = std::exchange(shown_, status) == STATUS_RANK && status == STATUS_RANK;
+  if (isListed) return;  // its list shows itself anew, and stays where he has scrolled it
   container.removeChildren();
   panel_ = nullptr;
   if (status == STATUS_SIGN_UP) panel_ = &addViewTo<SignUpCell>(container);

@@ -114,12 +114,14 @@ RankCell::RankCell() : PhasePanel("greatest_race/ui/RankCell") {
     row.OnClickForBuilding("btn", [this, kid = entry["kid"].whole()] { showRecords(kid, {}, life()); },
                            {.afterDrag = false});
   };
-  InjectView("nobody").setVisible(race_.getRankNum() == 0);
+  refresh();
   InjectView<TableView>("name_bg").show({.count = [this] { return race_.getRankNum(); },
                                          .size = {430, 45},
                                          .make = [] { return create<BaseView>("greatest_race/ui/RankName"); },
                                          .fill = fill});
 }
+
+void RankCell::refresh() { InjectView("nobody").setVisible(race_.getRankNum() == 0); }
 
 ErrorDialog::ErrorDialog() : BaseDialog("greatest_race/ui/ErrorDialog") {
   addView<DialogStyle5>({.size = {560, 260}});

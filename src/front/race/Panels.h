@@ -52,6 +52,9 @@ class PromotionCell : public PhasePanel {
 class RankCell : public PhasePanel {
  public:
   RankCell();
+
+ private:
+  void refresh() override;
 };
 
 // A phase is overdue: asks again at a tap, or after half a minute.

@@ -57,7 +57,7 @@ ShopDialog::ShopDialog() : BaseDialog("greatest_race/ui/ShopDialog") {
              .make = [this] { return create<ShopCell>([this](int number) { choose(number); }); },
              .fill = [](Node& row, int index) { viewOf<ShopCell>(row).render(index); }});
   selectChest();
-  updateScore();
+  refresh();
 }
 
 void ShopDialog::choose(int number) {
@@ -84,12 +84,12 @@ void ShopDialog::selectChest() {
 
 void ShopDialog::buy() {
   const auto present = [this](const Value& reply) {
-    updateScore();
+    refresh();
     AwardCommand::show(reply["award"]);
   };
   GreatestRaceService::buy(chosenGoods()["id"], {life(), present});
 }
 
-void ShopDialog::updateScore() { InjectView<Label>("score").setText(fillIn("x%d", balanceOf(AwardType::ARENA_COIN))); }
+void ShopDialog::refresh() { InjectView<Label>("score").setText(fillIn("x%d", balanceOf(AwardType::ARENA_COIN))); }
 
 }  // namespace race

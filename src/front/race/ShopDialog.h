@@ -22,7 +22,7 @@ class ShopDialog : public BaseDialog {
   void choose(int number);
   void selectChest();
   void buy();
-  void updateScore();
+  void refresh() override;
 
   TableView& grid = InjectView<TableView>("bg1");
 };
