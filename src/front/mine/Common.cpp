@@ -39,12 +39,12 @@ OilList::OilList(Form form) : BaseView("view/mine/OilList") {
 
 void OilList::onEnter() {
   listen(Runtime::TIMER_UPDATE, [this] { updateRemainTime(); });
-  listen(EventUtil::MINE_OIL_UPDATE, [this] { updateOil(); });
+  listen(EventUtil::MINE_OIL_UPDATE, [this] { refresh(); });
   updateRemainTime();
-  updateOil();
+  refresh();
 }
 
-void OilList::updateOil() {
+void OilList::refresh() {
   for (int unit = 1; unit <= Mine::kMostOil; ++unit) {
     const bool isFull = mines().oil >= unit;
     Sprite& barrel = InjectView<Sprite>(fillIn("oil_%d", unit));

@@ -20,7 +20,7 @@ class OilList : public BaseView {
   void onEnter() override;
 
  private:
-  void updateOil();
+  void refresh() override;
   void updateRemainTime();
 };
 

@@ -64,7 +64,6 @@ MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineL
             MineService::getRareMineList({}, {life(), [](const Value&) { showScreen<RareMineView>(); }});
           },
           {.isScale = false});
-  updateProductivity();
   sweepRareMines();
   node().run(Sequence(Wait(kSettled), Call([this] { orderPictures(life()); })));
   if (ownMine().isIdle) askToWork(kIsIdle);
@@ -74,12 +73,17 @@ void MineView::onEnter() {
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(Runtime::TIMER_UPDATE, [this] {
-    if (!isHarvestAnimShow_ && serverTime() - updateTime_ > kRefreshAfter) updateMineData();
+    if (serverTime() - updateTime_ > kRefreshAfter) updateMineData();
   });
+  refresh();
+}
+
+void MineView::refresh() {
   const int64_t level = player::commander().level;
   InjectView("sweep").setVisible(level >= kSweepFromLevel && level <= kSweepToLevel);
   InjectView("redDot").setVisible(hasDot(kRareMineDot));
   updateResource();
+  updateProductivity();
   updateMineData();
 }
 
@@ -99,13 +103,14 @@ void MineView::updateProductivity() {
 }
 
 void MineView::updateMineData() {
+  if (isHarvestAnimShow_) return;  // it ends with this
   updateTime_ = serverTime();
   ownMine().updateCurrentProduct();
   const int percent = ownMine().getProductPercent();
   progressBar.setPercent(float(percent));
   InjectView<Label>("progressNum").setText(ownMine().getProductNum());
   oreHeap.setVisible(percent >= 10);
-  oreHeap.play(percent >= 80 ? 0 : percent >= 50 ? 1 : 2);
+  oreHeap.loop(percent >= 80 ? 0 : percent >= 50 ? 1 : 2);
 }
 
 void MineView::updateResource() {

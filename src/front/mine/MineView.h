@@ -16,6 +16,7 @@ class MineView : public BaseView {
   void onExit() override;
 
  private:
+  void refresh() override;
   void updateProductivity();
   void updateMineData();
   void updateResource();

@@ -148,11 +148,11 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
 void RareMineView::onEnter() {
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { updateResource(); });
-  updateResource();
-  refreshPage();
+  refresh();
 }
 
-void RareMineView::refreshPage() {
+void RareMineView::refresh() {
+  updateResource();
   const auto& page = mines().mineList;
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->node().setVisible(i < page.size());
@@ -174,14 +174,14 @@ void RareMineView::updateResource() {
 
 void RareMineView::turnTo(int page) {
   if (page < 1 || page > Mine::kPages) return hint(text(kNoMorePages));
-  MineService::getRareMineList(page, {life(), [this](const Value&) { refreshPage(); }});
+  MineService::getRareMineList(page, {life(), [this](const Value&) { refresh(); }});
 }
 
 void RareMineView::askAgain() {
   if (serverTime() - lastUpdateTime_ <= kRefreshPause) return hint(text(kTooSoon));
   const auto show = [this](const Value&) {
     lastUpdateTime_ = serverTime();
-    refreshPage();
+    refresh();
   };
   MineService::getRareMineList(mines().curPage, {life(), show});
 }
@@ -194,7 +194,7 @@ void RareMineView::showTip(size_t index) {
 
 void RareMineView::act(const RareMine& mine, BaseView& tip) {
   if (isFree(mine))
-    MineService::occupation(mine.id, {life(), [this](const Value&) { refreshPage(); }});
+    MineService::occupation(mine.id, {life(), [this](const Value&) { refresh(); }});
   else if (!isOwn(mine))
     MineService::plunderRareMine(mine, {life(), [this](const Value& reply) { showFight(reply); }});
   else if (mine.canHarvest())
@@ -207,7 +207,7 @@ void RareMineView::act(const RareMine& mine, BaseView& tip) {
 void RareMineView::harvest(int64_t mineId) {
   const auto present = [this](const Value& reply) {
     cancelDot(kRareMineDot);
-    refreshPage();
+    refresh();
     if (!wasFull(reply)) return award::AwardCommand::show(reply["award"]);
     showDialog<MineEventDialog>(reply, "description");
   };
@@ -216,7 +216,7 @@ void RareMineView::harvest(int64_t mineId) {
 
 void RareMineView::askToHarvestEarly(int64_t mineId, BaseView& tip) {
   const Answer harvested{life(), [this](const Value&) {
-                           refreshPage();
+                           refresh();
                            hint(text(kHarvestedEarly));
                          }};
   const auto answered = [mineId, harvested, &tip](int button) {
@@ -240,7 +240,7 @@ void RareMineView::showFight(const Value& reply) {
       node().run(Sequence(Wait(kOutcomeDelay), Call([reply] { showSilver(reply["silver"]); })));
   };
   if (battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)})) return;
-  refreshPage();  // as if the fight had been watched
+  refresh();  // as if the fight had been watched
   showLoot();
 }
 

@@ -20,7 +20,7 @@ class RareMineView : public BaseView {
   void onEnter() override;
 
  private:
-  void refreshPage();
+  void refresh() override;
   void updateResource();
   void turnTo(int page);
   void askAgain();
