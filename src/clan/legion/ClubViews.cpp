@@ -67,13 +67,15 @@ class ClubMenu : public Screen {
         {}, std::bind_front(&ClubMenu::enter, this));
   }
 
-  void onEnter() override {
+  void onEnter() override { refresh(); }
+
+ private:
+  void refresh() override {
     write("name", clan().hisLegion.name, 260);
     showExperience(clan().hisLegion);
     InjectView<TableView>("list").reload();
   }
 
- private:
   void enter(const Value& row) {
     if (!isOpen(row)) return hint(text(kOpensAt, row["open_level"], tableText(row, "introduce")));
     for (const Room& room : kRooms)
@@ -107,7 +109,7 @@ class BankView : public Screen {
   void onEnter() override { refresh(); }
 
  private:
-  void refresh() {
+  void refresh() override {
     const LegionUserEntity& he = clan().commander;
     showExperience(clan().hisLegion);
     write("l_name_txt", clan().hisLegion.name, 260);
@@ -188,7 +190,7 @@ class FarmView : public Screen {
   void onEnter() override { refresh(); }
 
  private:
-  void refresh() {
+  void refresh() override {
     for (FarmGetCell* cell : cells_) cell->btn.setBright(!clan().isGetFarm && clan().harvestsLeft > 0);
     write("num", text(kHarvestsLeft, clan().harvestsLeft, Legion::FARM_MAX_NUM));
     InjectView("list_empty").setVisible(clan().farmMessages.empty());

@@ -55,7 +55,7 @@ class PostRankList : public Piece {
         guarded(life(), [this] { refresh(); }));
   }
 
-  void refresh() {
+  void refresh() override {
     const LegionEntity& legion = clan().hisLegion;
     write("rank_id", std::to_string(clan().commander.legion_id));
     write("rank_num", legion.rank > 0 ? std::to_string(legion.rank) : text(kUnranked));
@@ -138,7 +138,7 @@ class AuditList : public Piece {
     return {life(), [this](const Value&) { refresh(); }};
   }
 
-  void refresh() {
+  void refresh() override {
     InjectView("list_empty").setVisible(clan().applyList.empty());
     InjectView<TableView>("list").reload();
   }

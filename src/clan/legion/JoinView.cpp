@@ -27,6 +27,11 @@ class JoinView : public Screen {
   }
 
  private:
+  // A clan has taken him in, or he has founded one unnoticed.
+  void refresh() override {
+    if (clan().commander.isJoin()) replaceByMap();
+  }
+
   void createContent(int tab) {
     InjectView("join_node").setVisible(tab == 0);
     InjectView("create_node").setVisible(tab == 1);

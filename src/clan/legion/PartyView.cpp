@@ -130,7 +130,7 @@ class PartyView : public Screen {
   void onEnter() override { refresh(); }
 
  private:
-  void refresh() {
+  void refresh() override {
     write("times_txt", std::to_string(clan().partyTimes));
     InjectView("list_empty").setVisible(clan().openPartyList.size() == 0);
     InjectView<TableView>("list").reload();

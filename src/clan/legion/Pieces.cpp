@@ -38,7 +38,7 @@ class HeadCell : public Piece {
     if (legionId_ && legionId_ != player::commander().legionId) goHome(kNoLongerMember);
   }
 
-  void refresh() {
+  void refresh() override {
     write("silver_num", InternationalUtil::getResNumString(player::commander().silver()), 88);
     write("diamond_num", InternationalUtil::getResNumString(player::commander().diamond()), 72);
   }
@@ -150,17 +150,21 @@ void LegionRankList::fetch(const Value& params) {
   LegionService::getLegionList(params, {life(), [this](const Value&) { update(); }});
 }
 
-void LegionRankList::update() {
+void LegionRankList::refresh() {
   write("page_txt", clan().getPageInfo());
   InjectView("list_empty").setVisible(clan().legions.empty());
+  rankList.reload();
+  if (selectIdx_ < std::ssize(clan().legions)) intro.render(clan().legions[selectIdx_]);
+}
+
+void LegionRankList::update() {
   rankList.scrollTo({});
   select(0);
 }
 
 void LegionRankList::select(int index) {
   selectIdx_ = index;
-  rankList.reload();
-  if (index < std::ssize(clan().legions)) intro.render(clan().legions[index]);
+  refresh();
 }
 
 void LegionRankList::turn(bool canTurn, int by) {

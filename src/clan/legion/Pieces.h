@@ -69,7 +69,8 @@ class LegionRankList : public Piece {
   void fetch(const Value& params);
 
  private:
-  void update();
+  void refresh() override;
+  void update();  // to another page
   void select(int index);
   void turn(bool canTurn, int by);
 

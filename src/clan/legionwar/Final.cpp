@@ -34,7 +34,7 @@ class FinalResultCell : public Piece {
   }
 
   void onEnter() override {
-    update();
+    showMatches();
     listen(Runtime::TIMER_UPDATE, [this] { updateTime(); });
     updateTime();
   }
@@ -42,8 +42,13 @@ class FinalResultCell : public Piece {
   void onExit() override { stopBreathing(); }
 
  private:
-  void update() {
+  void refresh() override {
+    if (war().final.final_results.size() != shownRounds_) showNewRound();
+  }
+
+  void showMatches() {
     const WarFinal& final = war().final;
+    shownRounds_ = final.final_results.size();
     for (int round = 1; round <= WarFinal::kRounds; ++round) {
       const Value match = final.matchOf(war().legion_id, round);
       InjectView(numbered("cell_", round)).setVisible(match.exists());
@@ -70,16 +75,15 @@ class FinalResultCell : public Piece {
     write("open_time",
           war().open_time < serverTime() ? text(kMatchIsOn) : text(isLastRound ? kEndsIn : kNextRoundIn, left));
     if (!nextRound_.isTimeToAsk(war().open_time)) return;
-    const auto answered = [this, before = war().final.final_results.size()](const Value&) {
-      if (war().info.stage != STAGE_FINAL || war().info.action != ACTION_PLAY) return movedOn_();
-      if (war().final.final_results.size() != before) showNewRound();
+    const auto answered = [this](const Value&) {
+      war().info.stage == STAGE_FINAL&& war().info.action == ACTION_PLAY ? refresh() : movedOn_();
     };
     LegionWarService::get(false, nextRound_.asking.until({life(), answered}));
   }
 
   // Who has won it is left for the player to see in its playback.
   void showNewRound() {
-    update();
+    showMatches();
     updateTime();
     roundOpened_();
     stopBreathing();
@@ -94,6 +98,7 @@ class FinalResultCell : public Piece {
   const std::function<void()> movedOn_, roundOpened_;
   Node& btn = InjectView("btn");
   std::string key_;
+  size_t shownRounds_ = 0;
   Overdue nextRound_;
 };
 

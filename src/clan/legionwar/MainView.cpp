@@ -57,7 +57,7 @@ class MainView : public legion::Screen {
     members_ = &addViewTo<SignUpList>(homeNode);
     if (info.action == ACTION_SIGN)
       addViewTo<SignUpCell>(
-          homeNode, [this] { members_->update(); }, [this] { fetchHome(); });
+          homeNode, [this] { members_->refresh(); }, [this] { fetchHome(); });
     else
       round_ = &addViewTo<RoundResults>(homeNode, [this] { createContent(Home); });
   }
@@ -98,7 +98,10 @@ class MainView : public legion::Screen {
     LegionWarService::get(true, {*choice_, [this](const Value&) { createContent(Home); }});
   }
 
-  void refresh() override { tabs.chosen() == Exchange ? updateProps() : showNews(); }
+  void refresh() override {
+    updateProps();
+    showNews();
+  }
 
   // In the final its card watches the clock.
   void updateTime() {
@@ -110,9 +113,9 @@ class MainView : public legion::Screen {
   void showNews() {
     if (tabs.chosen() != Home) return;
     const LeWarInfoEntity& now = war().info;
-    if (!round_ || now.stage != shown_.stage || now.action != shown_.action) return createContent(Home);
-    members_->update();
-    if (now.round != shown_.round) round_->update(node().isOnStage());
+    if (!members_ || now.stage != shown_.stage || now.action != shown_.action) return createContent(Home);
+    members_->refresh();
+    if (round_ && now.round != shown_.round) round_->update(node().isOnStage());
     shown_ = now;
   }
 

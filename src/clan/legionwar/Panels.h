@@ -33,7 +33,7 @@ class Overdue {
 class SignUpList : public Piece {
  public:
   SignUpList();
-  void update();
+  void refresh() override;
 };
 
 class SignUpCell : public Piece {
@@ -42,7 +42,7 @@ class SignUpCell : public Piece {
   SignUpCell(std::function<void()> changed, std::function<void()> refused);
 
  private:
-  void update();
+  void refresh() override;
 };
 
 // --- Results

@@ -33,10 +33,10 @@ SignUpList::SignUpList() : Piece("SignUpList") {
                                                                  : picture("baomingqingkuang"));
   showRows<NameCell>(
       {307, 42}, [] { return war().getShownMemberNum(); }, &NameCell::render, nullptr);
-  update();
+  refresh();
 }
 
-void SignUpList::update() {
+void SignUpList::refresh() {
   const bool isSigningUp = war().info.action == ACTION_SIGN;
   write("t_member", text(isSigningUp ? kSignedUp : kStillFighting));
   write("num_member", fillIn("%d/%d", war().getJoinNum(), war().member_len), 100);
@@ -50,15 +50,15 @@ SignUpCell::SignUpCell(std::function<void()> changed, std::function<void()> refu
   InjectView("knock_out_rules").setVisible(war().info.stage != STAGE_FINAL);
   InjectView("final_rules").setVisible(war().info.stage == STAGE_FINAL);
   OnClick("btn", [this, changed, refused] {
-    const Answer answer{life(), [this, changed](const Value&) { update(), changed(); },
+    const Answer answer{life(), [this, changed](const Value&) { refresh(), changed(); },
                         [refused](const Value&) { refused(); }};
     if (!war().info.hasSignUp()) return LegionWarService::join(answer);
     war().info.stage == STAGE_FINAL ? LegionWarService::cancel_join(answer) : hint(text(kSignedUpAlready));
   });
-  update();
+  refresh();
 }
 
-void SignUpCell::update() {
+void SignUpCell::refresh() {
   const bool canWithdraw = war().info.hasSignUp() && war().info.stage == STAGE_FINAL;
   InjectView<Button>("btn").setBright(!war().info.hasSignUp() || canWithdraw);
   write("btn_title", text(canWithdraw ? kWithdraw : kSignUp));

@@ -15,6 +15,7 @@ class MobilizeView : public legion::Screen {
 
  private:
   enum Tab { Running, Offers };
+  void refresh() override { showTab(tabs_->chosen()); }
   void showTab(int tab);
 
   void showList();
