@@ -80,12 +80,24 @@ Served Game::answerCall(const std::string& body, std::string method) {
   if (!request.isRecord()) return {"a call is a short JSON record", 400};
   if (method.empty()) method = request["m"].text();
   Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());
-  Served served = answer(method, body, [&] { return written(method, dispatch(method, request, commander)); });
+  bool isLost = false;
+  Served served = answer(method, body, [&] {
+    if (nextLost_.empty() || !commander) return written(method, dispatch(method, request, commander));
+    catchUp();
+    const World before = world;
+    const Value reply = dispatch(method, request, commander);
+    isLost = !isRefusal(reply) && nextLost_ == (world == before ? "question" : "act");
+    return written(method, reply);
+  });
   if (served.isDropped && commander) {
     commander->tellAllAgain();
     record("lost reply", *commander);  // for features that tell their news only once
   }
-  served.isDropped |= line_() % 100 < lostPercent_;  // unnoticed
+  if (isLost) {
+    logWarning("the answer to {} is lost", method);
+    nextLost_.clear();
+  }
+  served.isDropped |= isLost || line_() % 100 < lostPercent_;  // unnoticed
   return served;
 }
 
@@ -308,6 +320,11 @@ void Game::installObstacles() {
         line_.seed(Value(words[1]).whole());
         return lostPercent_ <= 100;
       });
+  onLever("lose KIND", "likewise, but only the next answer to an `act`, which changes the world, or to a `question`",
+          [this](const Words& words) {
+            nextLost_ = words[0];
+            return nextLost_ == "act" || nextLost_ == "question";
+          });
   onLever("asked METHOD [TEXT]", "fails unless the method was called, the last time with TEXT in its request",
           [this](const Words& words) {
             const auto last = std::ranges::find(lastRequests_, words[0], &NamedRequest::first);

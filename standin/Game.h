@@ -165,6 +165,7 @@ class Game {
   std::map<std::string, Obstacle> obstacles_;  // by method
   std::minstd_rand line_;                      // that loses answers
   uint64_t lostPercent_ = 0;
+  std::string nextLost_;  // of which kind the next answer is that gets lost
   using NamedRequest = std::pair<std::string, std::string>;
   std::deque<NamedRequest> lastRequests_;  // the latest one first
 };

@@ -84,9 +84,11 @@ struct Conversation : BaseModel {
     Http::Options options;
   };
   std::vector<Question> questions;  // the latest of each method that was answered, in their order
+  std::set<std::string> current;    // whose latest answers still hold
 
   void note(Question question) {
     std::erase_if(questions, [&](const Question& former) { return former.method == question.method; });
+    current.insert(question.method);
     questions.push_back(std::move(question));
   }
 };
@@ -123,8 +125,9 @@ void Request::succeed(const Value& reply) const {
 }
 
 void Request::raiseDoubt(Http::Reason why) const {
-  if (!login || isQuestion) return;
-  if (why == Http::LostAnswer) model<Conversation>().lostActs.insert(method);
+  const bool isOfRenewal = method == "user.main";  // which tries again by itself
+  if (!login || login->ended() || isOfRenewal || (isQuestion && why != Http::LostAnswer)) return;
+  if (!isQuestion && why == Http::LostAnswer) model<Conversation>().lostActs.insert(method);
   EventUtil::dispatch(Http::DOUBT, int(why));
 }
 
@@ -155,6 +158,7 @@ void transmit(const std::shared_ptr<const Request>& request, const std::string& 
     const double seconds = steadyTime() - begun;
     if (dru.DEBUG) logInfo("{}: {} after {} s {}", request->method, web.status, seconds, web.fault);
     if (request->isQuestion && !web.status && attempt < kAttempts && seconds <= kPatience) {
+      if (attempt == 1) request->raiseDoubt(Http::LostAnswer);
       const auto again = [=] { transmit(request, body, spinner, attempt + 1); };
       Stage::current().realClock.after(dru.life, kBreath, again);
       return;
@@ -197,6 +201,7 @@ Http::Acts Http::acts() { return model<Conversation>().acts; }
 
 void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
   const auto questions = model<Conversation>().questions;
+  model<Conversation>().current.clear();
   if (questions.empty()) return done(true);
   struct Round {
     size_t left;
@@ -219,6 +224,8 @@ void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
 void Http::trustActs() { model<Conversation>().lostActs.clear(); }
 
 void Http::forgetQuestions() { model<Conversation>().questions.clear(); }
+
+bool Http::isCurrent(const std::string& method) { return model<Conversation>().current.contains(method); }
 
 std::string Http::url() {
   const std::string url = urlOf(dru.SERVER_IP.empty() ? dru.SERVER_DOMAIN : dru.SERVER_IP, dru.SERVER_VERSION);

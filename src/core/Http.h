@@ -9,7 +9,8 @@
 //   }
 //
 // A question changes nothing on the server, so it may be repeated: when no answer came, and when the client's picture
-// has become doubtful (ui/Renewal.h). An act is sent once. If its answer is lost or a refusal, that raises a doubt.
+// has become doubtful (ui/Renewal.h). An act is sent once. If its answer is lost or a refusal, that raises a doubt. So
+// does a question's lost answer, for any answer may bring news besides, and the server doesn't tell them twice.
 //
 // On a reply without an error code the common steps run first (ReplySteps.h), then the model's part, then the caller's
 // `onSuccess`; so a caller always finds all models up to date, and the models are updated whichever screen has left.
@@ -76,6 +77,9 @@ Acts acts();
 // `done` hears at last whether an answer came to each.
 void repeatQuestions(std::function<void(bool isAnswered)> done);
 void forgetQuestions();  // no screen is open any more
+
+// Whether the latest answer to this question still holds. After a doubt it does only if the question was repeated.
+bool isCurrent(const std::string& method);
 
 // An act whose answer was lost may have been done: until then no other of its kind is sent but counts as unanswered and
 // raises a doubt, or he might pay twice, or swap two tanks back that he sees where they stood before.
