@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "core/Http.h"
 #include "core/Registry.h"
 
 namespace {
@@ -28,6 +29,10 @@ std::optional<std::string> differenceAt(const std::string& path, const Value& cl
 }  // namespace
 
 void onHoldings(const std::string& name, std::function<Value()> tell) { parts.add(name, std::move(tell)); }
+
+void onHoldings(const std::string& name, const std::string& question, std::function<Value()> tell) {
+  onHoldings(name, [question, tell = std::move(tell)] { return Http::isCurrent(question) ? tell() : kNotFetched; });
+}
 
 Value holdings() {
   Value all = Value::record();

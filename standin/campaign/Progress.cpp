@@ -65,10 +65,8 @@ Value progressOf(const Commander& commander) {
        {"free_times", kEliteAttempts}});
 }
 
-// A client learns the progress only when it opens the campaign, so until then there is nothing to agree on.
 Value heldProgress(const Commander& commander) {
   const Value& state = commander["campaign"];
-  if (!state["is told"].flag()) return Value::record();
   Value held = Value::record({{"checkpoint", currentCheckpoint(commander)},
                               {"scene", currentScene(commander)},
                               {"chapters", entriesOf(commander, kChapters).size()}});

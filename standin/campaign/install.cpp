@@ -16,10 +16,7 @@ void onCheckpoint(Game& game, const std::string& name, AtCheckpoint method) {
 }  // namespace
 
 void install(Game& game) {
-  game.onMethod("checkpoint.get", [](Commander& commander, const Value&) {
-    commander["campaign"]["is told"] = true;
-    return progressOf(commander);
-  });
+  game.onMethod("checkpoint.get", [](Commander& commander, const Value&) { return progressOf(commander); });
   onCheckpoint(game, "checkpoint.attack", attack);
   onCheckpoint(game, "checkpoint.raids", raid);
   onCheckpoint(game, "checkpoint.getFightPower", fightPower);
@@ -28,7 +25,6 @@ void install(Game& game) {
   game.onMethod("checkpoint.drawSceneAward", openSceneChest);
   game.onMethod("checkpoint.drawChapterAward", openChapterChest);
 
-  game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { commander["campaign"].remove("is told"); });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["campaign"] = heldProgress(commander); });
   game.onNewcomer(welcome);
   game.onLever("campaign CHECKPOINT", "he has won all before this one; every chest on the way still waits",

@@ -17,6 +17,7 @@ void install(Game& game) {
   });
   game.onDeed(storage::kUsed, keepOrders);
   game.onRecord("red_point", tellDots);
+  game.onRecord("holdings", [](Commander& commander, Value& held) { held["draws"] = stateOf(commander)["recruit"]; });
   game.onLever("drawn COUNT", "he has drawn so many cards on the right side, which the milestones count",
                [](Commander& commander, const Game::Words& words) {
                  commander["recruit"]["total"] = Value(words[0]).whole();

@@ -23,6 +23,10 @@ Value stockOf(const Shop& shop, const Commander& commander) {
 }  // namespace
 
 void addShop(Game& game, const Shop& shop) {
+  game.onRecord("holdings", [shop](Commander& commander, Value& held) {
+    for (const Value& goods : stockOf(shop, commander).items())
+      held[std::string("stock of ") + shop.table][goods["id"].text()] = goods["remain_times"];
+  });
   game.onMethod(shop.stockMethod, [shop](Commander& commander, const Value&) {
     return Value::record({{"shopInfo", stockOf(shop, commander)}});
   });

@@ -17,11 +17,13 @@ Value refuseAsPending(const Game& game) {
   return refusal;
 }
 
+bool isOwed(const Value& order) { return order["paid"].flag() && !order["credited"].flag(); }
+
 // Each visit to the store leaves an order, also one that is cancelled. One that is paid waits until it is credited.
 void forgetOldOrders(Commander& commander) {
   for (const auto& [token, order] : commander["orders"].fields()) {
-    const bool isOwed = order["paid"].flag() && !order["credited"].flag();
-    if (!isOwed && order["time"].whole(worldTime()) < worldTime() - kRemembered) commander["orders"].remove(token);
+    if (!isOwed(order) && order["time"].whole(worldTime()) < worldTime() - kRemembered)
+      commander["orders"].remove(token);
   }
 }
 
@@ -85,6 +87,11 @@ Value productNamed(const Game& game, const Commander& commander, const std::stri
 }
 
 void installStore(Game& game) {
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["paid orders"] = Value::record();
+    for (const auto& [token, order] : commander["orders"].fields())
+      if (isOwed(order)) held["paid orders"][token] = order["product"];
+  });
   game.onMethod("Payment.begin", [&game](Commander& commander, const Value& p) {
     return begin(game, commander, p["product_id"].text());
   });

@@ -38,6 +38,9 @@ void installVipAwards(Game& game) {
   game.calendar.eachDayAt(0, [&game] {
     for (auto& [id, commander] : game.world.commanders) commander["recharge"]["is_draw_daily"] = 0;
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    for (const char* field : {"is_draw_daily", "gift"}) held["VIP awards"][field] = commander["recharge"][field];
+  });
   events::onEvent(game, ModuleType::VIP_AWARD, {.mark = [](Commander& commander, const events::Run&) {
                     return events::redIf(vipLevel(commander) > 0 && !hasDrawnToday(commander));
                   }});

@@ -25,6 +25,11 @@ Value listPrices(Commander& commander, const Value&) {
   return Value::record({{"list", list}});
 }
 
+void tellHoldings(Commander& commander, Value& held) {
+  for (const auto& [id, goods] : table("shop_props").fields())
+    held["prices of the shop"][id] = priceOf(goods, commander.today(counterOf(id)));
+}
+
 Value buyGoods(const Game& game, Commander& commander, const std::string& id, int64_t count) {
   const Value& goods = table("shop_props")[id];
   if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
@@ -57,6 +62,7 @@ Value buyTank(const Game& game, Commander& commander, const std::string& id) {
 
 void install(Game& game) {
   game.onMethod("shop.propsList", listPrices);
+  game.onRecord("holdings", tellHoldings);
   game.onMethod("shop.propsShop", [&game](Commander& commander, const Value& p) {
     return buyGoods(game, commander, p["id"].text(), p["num"].whole());
   });

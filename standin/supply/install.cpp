@@ -59,6 +59,10 @@ void install(Game& game) {
     main["supply_num"] = freeOnes(commander).count;
     main["supply_uplimit"] = kLimit;
   });
+  game.onRecord("holdings", [](Commander& commander, Value& held) {
+    held["free supplies"] = freeOnes(commander).count;
+    held["paid supplies"] = commander["supply"]["bought"].whole();
+  });
   game.onRecord("red_point",
                 [](Commander& commander, Value& dots) { dots["supply"] = freeOnes(commander).count > 0 ? 1 : 0; });
   game.onLever("supply COUNT", "so many free supplies are left", [](Commander& commander, const Game::Words& words) {

@@ -1,4 +1,6 @@
 #include "core/GuideGate.h"
+#include "core/Holdings.h"
+#include "core/Http.h"
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotModel.h"
@@ -13,10 +15,22 @@ namespace training {
 using namespace reddot;
 
 namespace {
-// Until the grounds were first opened only the server knows.
+// Until the grounds were first opened, and when what they told has become doubtful, only the server knows.
 bool isTranHasRedDot() {
   const auto& grounds = model<TrainingModel>();
-  return grounds.trainList.empty() ? model<RedDotModel>().count("train") == 1 : grounds.hasRedDot();
+  return Http::isCurrent("train.get") ? grounds.hasRedDot() : model<RedDotModel>().count("train") == 1;
+}
+
+Value heldGrounds() {
+  Value held = Value::record({{"rush cost", model<TrainingModel>().rapidCost}});
+  for (const TrainAreaEntity& area : model<TrainingModel>().trainList)
+    held[Training::positionOf(area.train_index)] = Value::record({{"unique_id", area.tank_unique_id},
+                                                                  {"status", area.train_status},
+                                                                  {"class", area.quality},
+                                                                  {"start_time", area.start_time},
+                                                                  {"end_time", area.end_time},
+                                                                  {"exp", area.exp}});
+  return held;
 }
 
 void open(const Value& extendData) {
@@ -31,6 +45,7 @@ void open(const Value& extendData) {
 void install() {
   RedDotCommand::onRule(RedDotType::M_TRAIN, [] { return mark(isTranHasRedDot()); });
   MainCommand::onOpen(ModuleType::TRAINING, open);
+  onHoldings("training grounds", "train.get", heldGrounds);
 }
 
 }  // namespace training

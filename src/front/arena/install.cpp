@@ -5,6 +5,7 @@
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "events/Event.h"
+#include "exchange/ExchangeShop.h"
 #include "rules/modules/Front.h"
 
 namespace arena {
@@ -16,6 +17,7 @@ void install() {
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
+  exchange::holdStock("arena_shop", "arena.shop");
   constexpr int kAfterAllElse = 90;
   cityGate().visits[kAfterAllElse] = Welfare::showIfDue;
 }

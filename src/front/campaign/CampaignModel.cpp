@@ -81,7 +81,6 @@ void CampaignModel::addTimes(int64_t checkpointId, int64_t attempts) {
 }
 
 Value CampaignModel::holdings() const {
-  if (!openChapterList_.exists()) return Value::record();  // nobody has asked the server yet
   Value attempts;
   for (const auto& [id, entry] : openPointList_.fields())
     if (entry["times"].exists() && isEliteCheckpoint(config("checkpoint")[id])) attempts[id] = entry["times"];

@@ -26,7 +26,7 @@ void install() {
   MainCommand::onOpen(ModuleType::CHAPTER, [](const Value&) {
     CampaignService::getMainData({login().life, openChapters});
   });
-  onHoldings("campaign", [] { return progress().holdings(); });
+  onHoldings("campaign", "checkpoint.get", [] { return progress().holdings(); });
 }
 
 }  // namespace campaign

@@ -45,6 +45,7 @@ void install() {
                                           {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
   events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
   MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
+  exchange::holdStock(kDepot.table, kDepot.stockMethod);
   onHoldings("tanks of the expedition", servingTanks);
 }
 

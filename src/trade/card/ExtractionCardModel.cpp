@@ -30,6 +30,15 @@ void ExtractionCardModel::update(const Value& reply) {
   achievement_award_list_ = right["achievement_award_list"];
 }
 
+Value ExtractionCardModel::held() const {
+  return Value::record({{"recruit1", Value::record({{"cd_time", cdTime1}, {"left_times", leftTimes1}})},
+                        {"recruit2", Value::record({{"cd_time", cdTime2},
+                                                    {"redpoint", int(redpoint)},
+                                                    {"diamond_times", diamond_times},
+                                                    {"total_times", total_times},
+                                                    {"achievement_award_list", achievement_award_list_}})}});
+}
+
 bool ExtractionCardModel::isClaimed(const ExtractionCardAwardEntity& milestone) const {
   return std::ranges::any_of(achievement_award_list_.items(),
                              [&](const Value& id) { return id.whole() == milestone.id; });

@@ -24,6 +24,8 @@ class ExtractionCardModel : public BaseModel {
   int64_t diamond_times = 0, total_times = 0;
   bool redpoint = false;  // a prize waits
 
+  Value held() const;  // the state as it was told
+
   std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, by id
   bool isReached(const ExtractionCardAwardEntity& milestone) const { return total_times >= milestone.times; }
   bool isClaimed(const ExtractionCardAwardEntity& milestone) const;

@@ -1,6 +1,7 @@
 #include "card/ExtractionCardModel.h"
 #include "card/ExtractionCardView.h"
 #include "core/GuideGate.h"
+#include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "rules/modules/Trade.h"
 #include "ui/BaseScene.h"
@@ -15,6 +16,7 @@ void install() {
     };
     ExtractionCardService::getMainData({login().life, show});
   });
+  onHoldings("draws", "recruit.get", [] { return model<ExtractionCardModel>().held(); });
 }
 
 }  // namespace card

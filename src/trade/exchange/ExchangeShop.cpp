@@ -7,6 +7,7 @@
 #include "award/Price.h"
 #include "core/Config.h"
 #include "core/EventUtil.h"
+#include "core/Holdings.h"
 #include "core/Http.h"
 #include "engine/RichText.h"
 #include "rules/AwardType.h"
@@ -53,6 +54,10 @@ void openShop(const Shop& shop) {
             {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
 }
 
+void holdStock(const std::string& table, const std::string& stockMethod) {
+  onHoldings("stock of " + table, stockMethod, [table] { return model<StockModel>().stockOf(table); });
+}
+
 void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {
   if (!reply["shopInfo"].exists()) return;
   auto& remaining = remain_times_[shop.table] = {};
@@ -62,6 +67,13 @@ void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {
 bool StockModel::isSoldOut(const Shop& shop, int64_t id) const {
   const auto stock = remain_times_.find(shop.table);
   return stock != remain_times_.end() && stock->second.contains(id) && stock->second.at(id) == 0;
+}
+
+Value StockModel::stockOf(const std::string& table) const {
+  Value stock = Value::record();
+  if (const auto shop = remain_times_.find(table); shop != remain_times_.end())
+    for (const auto& [id, left] : shop->second) stock[std::to_string(id)] = left;
+  return stock;
 }
 
 ExchangeItem::ExchangeItem(const Shop& shop) : shop_(shop) {

@@ -30,11 +30,15 @@ struct Shop {
 // Asks for the stock, and opens when it has come.
 void openShop(const Shop& shop);
 
+// Tells a drive's `agree` what is left there. Belongs into the `install` of the mode.
+void holdStock(const std::string& table, const std::string& stockMethod);
+
 // What the server has told of all such shops.
 class StockModel : public BaseModel {
  public:
   void updateGoodsList(const Shop& shop, const Value& reply);  // each reply tells all of the shop
   bool isSoldOut(const Shop& shop, int64_t id) const;
+  Value stockOf(const std::string& table) const;  // by the goods' ids
 
  private:
   std::map<std::string, std::map<int64_t, int64_t>> remain_times_;  // by table and id

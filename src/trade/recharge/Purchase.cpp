@@ -206,6 +206,14 @@ void paymentBegin(const PaymentRow& row, Buyer buyer) {
              {.essentials = {"token"}});
 }
 
+Value owedOrders() {
+  Value owed = Value::record();
+  const Value orders = keptOrders();
+  for (const auto& [token, order] : orders.fields())
+    if (isOwnerHere(order) && order["paid"].flag() && !SDK::storeGivesReceipts()) owed[token] = order["product"];
+  return owed;
+}
+
 void resumePurchases() {
   const Value orders = keptOrders();
   for (const auto& [token, order] : orders.fields())

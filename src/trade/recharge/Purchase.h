@@ -21,6 +21,8 @@ struct Buyer {
 };
 
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});
+// By their tokens, those that are paid and not yet confirmed. Of a payment for a receipt only the client knows.
+Value owedOrders();
 void resumePurchases();  // those that the commander who is logged in has left on this device
 
 }  // namespace recharge

@@ -1,10 +1,12 @@
 #include "core/Dru.h"
+#include "core/Holdings.h"
 #include "core/Http.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
+#include "player/UserInfoModel.h"
 #include "recharge/DiamondDialog.h"
 #include "recharge/Purchase.h"
 #include "recharge/RechargeView.h"
@@ -50,6 +52,8 @@ void install() {
     if (dru.isAudit) return hint(text(kCannotBuyHere));
     showDialog<DiamondDialog>();
   });
+  onHoldings("paid orders", owedOrders);
+  onHoldings("VIP awards", [] { return recordOf(player::commander().isDrawDaily, player::commander().gift); });
   Http::onErrorCode(kTooFewDiamonds,
                     [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH); });
 }

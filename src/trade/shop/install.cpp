@@ -1,8 +1,10 @@
 #include "core/Dru.h"
+#include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "rules/AwardType.h"
 #include "rules/modules/Trade.h"
 #include "shop/BuyOrUseDialog.h"
+#include "shop/PropShopModel.h"
 #include "shop/PropShopView.h"
 #include "shop/ShopService.h"
 #include "shop/ShopView.h"
@@ -36,12 +38,19 @@ void openPropShop(const Value& extendData) {
   const auto show = [idx = extendData["idx"].whole(1)](const Value&) { showScreen<PropShopView>(idx); };
   afterPictures({kGround}, [show] { ShopService::propsList({login().life, show}); });
 }
+
+Value heldPrices() {
+  Value prices = Value::record();
+  for (const ShopPropEntity& goods : model<PropShopModel>().list) prices[std::to_string(goods.id)] = goods.number;
+  return prices;
+}
 }  // namespace
 
 void install() {
   MainCommand::onOpen(ModuleType::SHOP, openShop);
   MainCommand::onOpen(ModuleType::TANK_SHOP, openTankShop);
   MainCommand::onOpen(ModuleType::PROP_SHOP, openPropShop);
+  onHoldings("prices of the shop", "shop.propsList", heldPrices);
   MainCommand::onOpen(ModuleType::BUY_OR_USE, openBuyOrUse);
 }
 

@@ -25,9 +25,7 @@ void SupplyModel::update(const Value& data) {
   EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
 }
 
-int64_t SupplyModel::getStrongSupplyConsume() const {
-  return std::min(data_["strong_supply"].whole() + 1, kHighestPrice);
-}
+int64_t SupplyModel::getStrongSupplyConsume() const { return std::min(getStrongSupplyNum() + 1, kHighestPrice); }
 
 std::string SupplyModel::getSupplyTxt() const {
   if (getRemainSupplyNum() <= 0) return fillIn(" x %d", getStrongSupplyConsume());

@@ -14,6 +14,7 @@ class SupplyModel : public BaseModel {
   void update(const Value& data);
 
   int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
+  int64_t getStrongSupplyNum() const { return data_["strong_supply"].whole(); }
   int64_t getStrongSupplyConsume() const;    // diamonds for the next one that isn't free
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
   std::string getMainViewSupplyTxt() const;  // without the price

@@ -1,4 +1,5 @@
 #include "core/GuideGate.h"
+#include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"
@@ -19,6 +20,8 @@ void install() {
                                   guideGate().next();
                                 }});
   });
+  onHoldings("free supplies", [] { return Value(model<SupplyModel>().getRemainSupplyNum()); });
+  onHoldings("paid supplies", "supply.show", [] { return Value(model<SupplyModel>().getStrongSupplyNum()); });
 }
 
 }  // namespace supply
