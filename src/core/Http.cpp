@@ -95,7 +95,8 @@ struct Conversation : BaseModel {
 
 void Request::finish(const WebAnswer& web) const {
   if (login && login->ended()) return;
-  if (login && !isQuestion) --model<Conversation>().acts.underWay;
+  // Of two acts at once, the answer to the former may come last, and with it older figures.
+  if (login && !isQuestion && --model<Conversation>().acts.underWay) raiseDoubt(Http::Outdated);
   const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
     if (!options.isSilent) hint(complaint(web.status));
@@ -133,7 +134,7 @@ void Request::raiseDoubt(Http::Reason why) const {
 
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
-  if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Refusal);
+  if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
   if (!options.isSilent || code == kLoginLapsed)
     dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
   if (code == kLoginLapsed && isLoggedIn()) {

@@ -65,7 +65,7 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 
 // Event: what the client holds may differ from what the server holds. Comes with one of the reasons.
 inline constexpr char DOUBT[] = "doubt";
-enum Reason { LostAnswer, Refusal, HeldAct };
+enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two acts at once show an outdated picture
 
 struct Acts {
   int underWay = 0;

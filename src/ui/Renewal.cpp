@@ -98,7 +98,7 @@ class Doubts : public BaseModel {
 void noticeMidnight() {
   static std::string today;
   const std::string day = localTime(serverTime(), "%F");
-  if (!today.empty() && day != today && isLoggedIn()) model<Doubts>().raise(Http::Refusal);
+  if (!today.empty() && day != today && isLoggedIn()) model<Doubts>().raise(Http::Outdated);
   today = day;
 }
 }  // namespace
