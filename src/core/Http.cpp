@@ -126,8 +126,7 @@ void Request::succeed(const Value& reply) const {
 }
 
 void Request::raiseDoubt(Http::Reason why) const {
-  const bool isOfRenewal = method == "user.main";  // which tries again by itself
-  if (!login || login->ended() || isOfRenewal || (isQuestion && why != Http::LostAnswer)) return;
+  if (!login || login->ended() || (isQuestion && why != Http::LostAnswer)) return;
   if (!isQuestion && why == Http::LostAnswer) model<Conversation>().lostActs.insert(method);
   EventUtil::dispatch(Http::DOUBT, int(why));
 }
