@@ -25,7 +25,7 @@ constexpr const char* kTexts[] = {"7",
                                   "../..",
                                   "é 🙂",
                                   "Far more words than anybody would think of typing into so small a box as this one"};
-constexpr const char* kKeys[] = {"enter", "enter", "erase", "erase", "delete", "left", "home", "end"};
+constexpr const char* kPressed[] = {"enter", "enter", "erase", "erase", "delete", "left", "home", "end"};
 
 Point within(const Node& node, double across, double up) {
   const Point at = node.toStage({float(node.size().width * across), float(node.size().height * up)});
@@ -38,7 +38,7 @@ void collectTouchable(Node& node, std::vector<Node*>& found) {
   for (const auto& child : node.children()) collectTouchable(*child, found);
 }
 
-std::string pathOf(const Node& node) { return (node.parent() ? pathOf(*node.parent()) : "") + node.name + "/"; }
+std::string wayTo(const Node& node) { return (node.parent() ? wayTo(*node.parent()) : "") + node.name + "/"; }
 }  // namespace
 
 Wanderer::Wanderer(Stage& stage, Bounds bounds, uint32_t seed, Means means)
@@ -89,7 +89,7 @@ void Wanderer::look(double now) {
   targets_ = inReach();
   std::map<std::string, int> namesakes;
   for (Target& target : targets_) {
-    const std::string path = pathOf(*target.node);
+    const std::string path = wayTo(*target.node);
     const auto [known, isNew] = things_.try_emplace(path + std::to_string(std::min(++namesakes[path], kRowsToldApart)));
     Thing& thing = *(target.thing = &known->second);
     if (tried_ && thing.seen < triedAt_) tried_->opens.push_back(&thing);
@@ -114,7 +114,7 @@ bool Wanderer::isTrapped() const {
 std::vector<std::string> Wanderer::step(bool homewards) {
   if (stage_.isTyping() && chance() < 0.8) {
     return {chance() < 0.6 ? std::string("type ") + kTexts[below(std::size(kTexts))]
-                           : std::string("key ") + kKeys[below(std::size(kKeys))]};
+                           : std::string("key ") + kPressed[below(std::size(kPressed))]};
   }
   if (targets_.empty()) return {"pause 1"};
   const std::string act = touch(choose(homewards || now_ - astraySince_ > kBored));

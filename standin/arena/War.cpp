@@ -17,7 +17,7 @@
 
 namespace arena {
 
-namespace {
+namespace war {
 constexpr int64_t kFounders = 50, kFightsFrom = 60, kPageLength = 10, kMostKept = 20;
 constexpr int64_t kFreeAttempts = 5, kAttemptPrice = 20, kMostBought = 10, kScoreOfAWin = 20, kScoreOfALoss = 5;
 constexpr int64_t kFighter = 100, kBacker = 200;             // `role`
@@ -218,9 +218,10 @@ Value claimWelfare(Game& game, Commander& he) {
   he.remove("welfare");
   return Value::record({{"award", he.receive(awards)}});
 }
-}  // namespace
+}  // namespace war
 
 void installWar(Game& game) {
+  using namespace war;
   const std::pair<const char*, Value (Visit::*)(const Value&)> methods[] = {
       {"interservice.index", &Visit::index},
       {"interservice.joinlist", &Visit::joinlist},

@@ -12,7 +12,7 @@ constexpr int64_t kInvaders = 5, kWinsForChest = 3, kPause = 10 * kMinute;
 
 const Value& invaderOf(const Value& id) { return table("invade_checkpoint")[id.whole()]; }
 
-Value stateOf(const Commander& commander) {
+Value invadersOf(const Commander& commander) {
   const Value& today = commander["today"][kInvasion];
   return Value::record({{"fight_id", today["fight_id"].whole()},
                         {"left_times", kInvaders - int64_t(today["win_list"].size())},
@@ -27,18 +27,18 @@ bool isUnderAttack(const Value& state) {
 bool hasChest(const Value& state) { return state["win_list"].size() >= kWinsForChest && !state["is_receive"].flag(); }
 
 void landNext(Commander& commander) {
-  const bool isOver = stateOf(commander)["left_times"].whole() <= 0;
+  const bool isOver = invadersOf(commander)["left_times"].whole() <= 0;
   const int64_t id = isOver ? 0 : commander.drawRow(rowsOfBand("invade_checkpoint", commander.level()))["id"].whole();
   commander["today"][kInvasion]["fight_id"] = id;
 }
 
 Value show(Game&, Commander& commander, const Value&) {
-  if (stateOf(commander)["fight_id"].whole() == 0) landNext(commander);
-  return stateOf(commander);
+  if (invadersOf(commander)["fight_id"].whole() == 0) landNext(commander);
+  return invadersOf(commander);
 }
 
 Value repel(Game& game, Commander& commander, const Value& p) {
-  const Value state = stateOf(commander);
+  const Value state = invadersOf(commander);
   const Value& row = invaderOf(state["fight_id"]);
   if (!row.exists() || p["fight_id"].whole() != row["id"].whole() || !isUnderAttack(state))
     return refuseAsOutOfReach(game);
@@ -55,7 +55,7 @@ Value repel(Game& game, Commander& commander, const Value& p) {
     landNext(commander);
     commander.did(kRepelledInvader);
   }
-  Value reply = stateOf(commander);
+  Value reply = invadersOf(commander);
   reply["win"] = int(result.isWon());
   reply["fight_result"] = result.record;
   if (result.isWon())
@@ -65,7 +65,7 @@ Value repel(Game& game, Commander& commander, const Value& p) {
 }
 
 Value openChest(Game& game, Commander& commander, const Value&) {
-  const Value state = stateOf(commander);
+  const Value state = invadersOf(commander);
   if (state["is_receive"].flag()) return game.refuse(Refusal::kClaimed);
   if (!hasChest(state)) return game.refuse("Beat three invaders to open this chest.", "击退三波入侵者后可开启。");
   int64_t diamonds = 0;
@@ -77,7 +77,7 @@ Value openChest(Game& game, Commander& commander, const Value&) {
 
 void addInvasion(Game& game) {
   const auto mark = [](Commander& commander, const events::Run&) {
-    const Value state = stateOf(commander);
+    const Value state = invadersOf(commander);
     return events::redIf(isUnderAttack(state) || hasChest(state));
   };
   addMode(game, ModuleType::INVADE, {.mark = mark},

@@ -10,7 +10,7 @@
 namespace challenge {
 using namespace battle;
 
-namespace {
+namespace single_hero {
 // Of a commander: his `tank`, the last checkpoint that he has made `complete`, and `since` when.
 // Of the world, by checkpoint: the latest first victories, each an `entry` of the strategy list and its `fight`.
 constexpr std::string_view kHero = "single hero";
@@ -127,9 +127,10 @@ Value ranking(Game& game, Commander& commander, const Value&) {
   }
   return Value::record({{"rank", list}, {"myrank", mine}});
 }
-}  // namespace
+}  // namespace single_hero
 
 void addSingleHero(Game& game) {
+  using namespace single_hero;
   addMode(game, ModuleType::SIGNLE_HERO, {.hasScreens = false},
           {{"singlehero.get", [](Game&, Commander& commander, const Value&) { return stateOf(commander); }},
            {"singlehero.lineup", lineUp},

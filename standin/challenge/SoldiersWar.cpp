@@ -10,7 +10,7 @@
 namespace challenge {
 using namespace battle;
 
-namespace {
+namespace soldiers_war {
 constexpr std::string_view kWar = "soldiers' war";  // of a commander: `status`, `max_id`, `current_id`, `current_times`
 constexpr std::string_view kRuns = "soldiers' runs", kBought = "soldiers' purchases";
 constexpr int64_t kFreeRuns = 1, kPrice = 50;
@@ -91,9 +91,10 @@ Value fightPower(Game& game, Commander&, const Value& p) {
   const Value& row = checkpointOf(p["checkpoint_id"]);
   return row.exists() ? Value::record({{"fight_power", row["fight_power"]}}) : refuseAsOutOfReach(game);
 }
-}  // namespace
+}  // namespace soldiers_war
 
 void addSoldiersWar(Game& game) {
+  using namespace soldiers_war;
   addMode(game, ModuleType::SOLDIERS_WAR, {.hasScreens = false},
           {{"soldierbattle.get", [](Game&, Commander& commander, const Value&) { return stateOf(commander); }},
            {"soldierbattle.start", start},

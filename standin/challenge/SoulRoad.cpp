@@ -9,7 +9,7 @@
 namespace challenge {
 using namespace battle;
 
-namespace {
+namespace soul_road {
 constexpr std::string_view kComplete = "soul road";  // of a commander: the last checkpoint that he has cleared
 constexpr std::string_view kSpent = "soul road attempts", kBought = "soul road purchases", kDrawn = "soul road award";
 constexpr int64_t kFreeAttempts = 10, kLongestRaid = 50, kDoublePrice = 50, kCertain = 10000;
@@ -93,9 +93,10 @@ Value drawAward(Game& game, Commander& commander, const Value& p) {
   reply["award"] = commander.receive(timesOver(row["daily_award"], times));
   return reply;
 }
-}  // namespace
+}  // namespace soul_road
 
 void addSoulRoad(Game& game) {
+  using namespace soul_road;
   addMode(game, ModuleType::SOUL_ROAD, {.hasScreens = false},
           {{"soulroad.get", [](Game&, Commander& commander, const Value&) { return stateOf(commander); }},
            {"soulroad.attack", attack},

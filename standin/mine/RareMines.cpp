@@ -119,7 +119,7 @@ Value occupy(Game& game, Commander& commander, const Value& p) {
   return Value::record({{"raremineral_info", rowOf(game, mine)}});
 }
 
-Value harvest(Game& game, Commander& commander, const Value& p) {
+Value takeHarvest(Game& game, Commander& commander, const Value& p) {
   const auto mine = heldBy(game, commander);
   if (!mine || mine->id() != p["id"].whole()) return game.refuse("You do not hold that mine.", "该矿已不属于你。");
   const Holder holder = holderOf(game, *mine);
@@ -131,7 +131,7 @@ Value harvest(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-Value plunder(Game& game, Commander& commander, const Value& p) {
+Value capture(Game& game, Commander& commander, const Value& p) {
   const RareMine mine = RareMine::withId(p["id"].whole());
   if (const Value refusal = obstacleTo(game, commander, mine); refusal.exists()) return refusal;
   const Holder holder = holderOf(game, mine);
@@ -169,8 +169,8 @@ void raidNeglected(Game& game) {
 void installRareMines(Game& game) {
   onMineMethod(game, "RareMineral.getList", showPage);
   onMineMethod(game, "RareMineral.occupation", occupy);
-  onMineMethod(game, "RareMineral.harvest", harvest);
-  onMineMethod(game, "RareMineral.plunder", plunder);
+  onMineMethod(game, "RareMineral.harvest", takeHarvest);
+  onMineMethod(game, "RareMineral.plunder", capture);
   game.onRecord("red_point", [&game](Commander& commander, Value& dots) {
     const auto mine = heldBy(game, commander);
     dots["raremineral"] = int(mine && holderOf(game, *mine).canHarvest());

@@ -7,7 +7,7 @@
 namespace {
 constexpr Point kOn{500, 300}, kOff{800, 300};
 
-struct Screen : TestStage {
+struct ButtonScreen : TestStage {
   Scene& scene = show();
   int clicks = 0, beneath = 0;
   Button& button = place();
@@ -25,7 +25,7 @@ struct Screen : TestStage {
 };
 
 TEST(Button, AnswersWhenReleasedOverIt) {
-  Screen screen;
+  ButtonScreen screen;
   screen.tap(kOn);
   EXPECT_EQ(screen.clicks, 1);
   screen.drag(kOn, kOff);
@@ -48,7 +48,7 @@ TEST(Button, BrightEnabledAndTouchableAreThreeThings) {
   for (const Case& c : {Case{"dim", false, true, true, 1, 0}, Case{"disabled", true, false, true, 0, 0},
                         Case{"not touchable", true, true, false, 0, 1}}) {
     SCOPED_TRACE(c.which);
-    Screen screen;
+    ButtonScreen screen;
     screen.button.setBright(c.bright);
     screen.button.setEnabled(c.enabled);
     screen.button.setTouchable(c.touchable);
@@ -59,7 +59,7 @@ TEST(Button, BrightEnabledAndTouchableAreThreeThings) {
 }
 
 TEST(Button, TellsWhoeverShowsAPressThatItIsOver) {
-  Screen screen;
+  ButtonScreen screen;
   screen.button.setTouchHandler([&](const Touch& touch) {
     if (touch.phase == Touch::Began) screen.button.setScale(0.95f);
     if (touch.phase == Touch::Ended || touch.phase == Touch::Cancelled) screen.button.setScale(1);
@@ -73,7 +73,7 @@ TEST(Button, TellsWhoeverShowsAPressThatItIsOver) {
 }
 
 TEST(Button, KeepsItsCaptionInTheMiddle) {
-  Screen screen;
+  ButtonScreen screen;
   screen.button.caption().setText("Enter");
   screen.button.setSize({200, 80});
   EXPECT_EQ(screen.button.caption().position(), (Point{100, 40}));

@@ -8,12 +8,12 @@
 #include "engine/Stencil.h"
 
 namespace {
-struct Screen {
+struct PanelScreen {
   TestFolder folder;
   TestStage test;
   Scene& scene = test.show();
 
-  Screen() {
+  PanelScreen() {
     folder.writePicture("red.png", {200, 0, 0});
     folder.writePicture("veil.png", {0, 0, 0, 128});
   }
@@ -21,7 +21,7 @@ struct Screen {
 };
 
 TEST(Panel, HidesWhatLiesOutsideWhenTold) {
-  Screen screen;
+  PanelScreen screen;
   int touches = 0;
   Panel& panel = screen.scene.add(make<Panel>(Size{100, 100}));
   panel.setPosition({300, 300});
@@ -40,7 +40,7 @@ TEST(Panel, HidesWhatLiesOutsideWhenTold) {
 }
 
 TEST(ProgressBar, FillsFromTheLeft) {
-  Screen screen;
+  PanelScreen screen;
   ProgressBar& bar = screen.scene.add(make<ProgressBar>("red.png", 12.5f));
   bar.setSize({400, 20});
   bar.setPosition({300, 300});
@@ -52,7 +52,7 @@ TEST(ProgressBar, FillsFromTheLeft) {
 }
 
 TEST(Stencil, ShowsItsFamilyAsFarAsThePictureCoversIt) {
-  Screen screen;
+  PanelScreen screen;
   screen.scene.add(make<Panel>(Size{400, 100}, Color{0, 100, 0})).setPosition({300, 300});
   Stencil& stencil = screen.scene.add(make<Stencil>("veil.png"));
   stencil.setPosition({300, 300});

@@ -9,7 +9,7 @@
 #include "engine/Button.h"
 
 namespace {
-constexpr Point kMiddle{600, 300}, kTop{600, 490};  // of a table 400 x 400
+constexpr Point kCentre{600, 300}, kTop{600, 490};  // of a table 400 x 400
 
 // A row knows what it shows, and the book what happened to it.
 struct Row : View {
@@ -25,12 +25,12 @@ struct Notes {  // rows write in them to their very end
   std::string book;
 };
 
-struct Screen : Notes, TestStage {
+struct TableScreen : Notes, TestStage {
   Scene& scene = show();
   TableView& table = scene.add(make<TableView>(Size{400, 400}));
 
-  Screen() {
-    table.setPosition(kMiddle);
+  TableScreen() {
+    table.setPosition(kCentre);
     table.show(rows());
   }
   TableView::Rows rows() {
@@ -57,7 +57,7 @@ struct Screen : Notes, TestStage {
 };
 
 TEST(TableView, ShowsTenThousandRowsOnAFew) {
-  Screen screen;
+  TableScreen screen;
   screen.table.onScroll = [&] {
     int first = int(screen.table.offset().y / 50);
     for (int index : {first, first + 7}) ASSERT_EQ(screen.shownAt(index), index);
@@ -71,7 +71,7 @@ TEST(TableView, ShowsTenThousandRowsOnAFew) {
 }
 
 TEST(TableView, RowsLeaveBeforeTheyAreFilledAnew) {
-  Screen screen;
+  TableScreen screen;
   screen.count = 2;
   screen.table.reload();
   screen.book.clear();
@@ -84,7 +84,7 @@ TEST(TableView, RowsLeaveBeforeTheyAreFilledAnew) {
 }
 
 TEST(TableView, ReloadKeepsThePlace) {
-  Screen screen;
+  TableScreen screen;
   screen.table.scrollTo({0, 3020}, 0.5f);
   screen.seconds(0.2);
   screen.count = 70;
@@ -103,7 +103,7 @@ TEST(TableView, ReloadKeepsThePlace) {
 }
 
 TEST(TableView, TellsWhichRowWasTapped) {
-  Screen screen;
+  TableScreen screen;
   screen.tap(kTop);
   screen.table.scrollTo({0, 120});
   screen.tap(kTop);
@@ -129,7 +129,7 @@ TEST(TableView, TellsWhichRowWasTapped) {
 }
 
 TEST(TableView, GoesSidewaysOverUnequalRows) {
-  Screen screen;
+  TableScreen screen;
   TableView& strip = screen.scene.add(make<TableView>(Size{300, 100}, TableView::Sideways));
   TableView::Rows rows = screen.rows();
   rows.sizeOf = [](int index) { return Size{100.f + index, 100}; };
@@ -143,7 +143,7 @@ TEST(TableView, GoesSidewaysOverUnequalRows) {
 }
 
 TEST(TableView, ARowMayAskForAChangeWhileItIsFilled) {
-  Screen screen;
+  TableScreen screen;
   TableView::Rows rows = screen.rows();
   rows.fill = [&, fill = rows.fill](Node& row, int index) {
     fill(row, index);
@@ -158,7 +158,7 @@ TEST(TableView, ARowMayAskForAChangeWhileItIsFilled) {
 }
 
 TEST(TableView, OutlivesARowThatFails) {
-  Screen screen;
+  TableScreen screen;
   int failed = 0;
   onUncaught = [&](const std::exception_ptr&) { ++failed; };
   TableView::Rows rows = screen.rows();

@@ -12,9 +12,7 @@ using namespace Passenger;
 
 namespace {
 constexpr TextId kLoad = 119523_text, kUnload = 119524_text, kOnlyMaterial = 119525_text, kNotWhole = 119526_text,
-                 kAtTop = 119527_text;
-
-PassengerModel& crew() { return model<PassengerModel>(); }
+                 kFullyTrained = 119527_text;
 
 bool canServe(const PassengerEntity& passenger) {
   if (passenger.isWhole() && !passenger.isNurse()) return true;
@@ -117,7 +115,7 @@ void CrewPage::loadOrUnload() {
 void CrewPage::upgrade() {
   const PassengerPtr chosen = crew().find(chosen_);
   if (!chosen || !canServe(*chosen)) return;
-  if (isAtTop(config("passenger_level"), chosen->level)) return hint(text(kAtTop));
+  if (isAtTop(config("passenger_level"), chosen->level)) return hint(text(kFullyTrained));
   showDialog<UpgradeDialog>(chosen_, guarded(life(), [this] { refresh(); }));
 }
 

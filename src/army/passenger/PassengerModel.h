@@ -68,4 +68,6 @@ class PassengerModel : public BaseModel {
   std::map<int64_t, std::vector<PassengerPtr>> atPosList_;  // by tank
 };
 
+inline PassengerModel& crew() { return model<PassengerModel>(); }
+
 }  // namespace passenger

@@ -14,7 +14,6 @@ namespace {
 constexpr TextId kAtTop = 119527_text, kPickSome = 119528_text, kNoMore = 119529_text, kNobodySuits = 119533_text,
                  kUpgraded = 119534_text, kExpGained = 119535_text;
 
-PassengerModel& crew() { return model<PassengerModel>(); }
 const Value& levels() { return config("passenger_level"); }
 }  // namespace
 

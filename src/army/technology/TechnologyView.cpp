@@ -15,7 +15,7 @@ namespace technology {
 using namespace reddot;
 
 namespace {
-constexpr TextId kOpensAt = 119001_text, kNotOpen = 119004_text;
+constexpr TextId kOpensLater = 119001_text, kNotOpen = 119004_text;
 constexpr float kSlowTurn = 40, kQuickTurn = 18;  // seconds
 
 std::string nth(const char* name, int number) { return name + std::to_string(number); }
@@ -58,7 +58,7 @@ void TechnologyView::showDetail(int number) {
     return;
   }
   const int64_t level = TechnologyModel::unlockLevel(number);
-  hint(level ? text(kOpensAt, level) : text(kNotOpen));
+  hint(level ? text(kOpensLater, level) : text(kNotOpen));
 }
 
 }  // namespace technology

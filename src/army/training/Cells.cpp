@@ -13,7 +13,7 @@ using namespace tank;
 using Action = TrainingModel::Action;
 
 namespace {
-constexpr TextId kCancel = 9005_text, kUnlock = 122009_text, kUpgrade = 122010_text, kLocked = 122011_text,
+constexpr TextId kNotNow = 9005_text, kUnlock = 122009_text, kUpgrade = 122010_text, kLocked = 122011_text,
                  kBest = 122012_text, kUnlockSlot = 122013_text, kOneMoreTank = 122014_text, kNeedsVip = 122015_text,
                  kExpRises = 122016_text;
 
@@ -36,7 +36,7 @@ void ask(const Offer& offer, std::function<void()> buy) {
   };
   alert().showWithNode(std::move(content), {.title = offer.title,
                                             .size = {550, 280},
-                                            .flags = {{text(kCancel), AlertButton::Red}, {text(offer.verb)}},
+                                            .flags = {{text(kNotNow), AlertButton::Red}, {text(offer.verb)}},
                                             .btnClickFunc = answer});
 }
 

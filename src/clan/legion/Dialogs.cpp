@@ -12,7 +12,7 @@ namespace legion {
 namespace {
 constexpr TextId kLeft = 50060_text, kDismissed = 50061_text, kWriteFirst = 50062_text, kNoticeChanged = 50063_text,
                  kLeave = 50064_text, kLeavingMeans = 50065_text, kDismiss = 50066_text, kDismissingMeans = 50067_text,
-                 kWriteHere = 50068_text, kHandThePost = 50069_text, kCommander = 50070_text, kOverTo = 50071_text,
+                 kWriteHere = 50068_text, kHandThePost = 50069_text, kPost = 50070_text, kOverTo = 50071_text,
                  kHandOverEnd = 50072_text, kChallengeFor = 50073_text, kChallengeEnd = 50074_text,
                  kKicked = 50075_text, kPostChanged = 50076_text;
 constexpr Color kWhite, kRed{255, 0, 0}, kYellow{252, 224, 0};
@@ -71,7 +71,7 @@ void TipsDialog::editNotice(Callback onChanged) {
 
 void TipsDialog::askToHandOver(const std::string& member, Callback onConfirmed) {
   open().ask({{text(kHandThePost), kWhite},
-              {text(kCommander), kRed},
+              {text(kPost), kRed},
               {text(kOverTo), kWhite},
               {member, kRed},
               {text(kHandOverEnd), kWhite}},

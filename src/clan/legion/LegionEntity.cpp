@@ -13,7 +13,7 @@
 namespace legion {
 
 namespace {
-constexpr TextId kUsualNotice = 53022_text, kRank = 53023_text, kAgo = 50039_text, kJustNow = 50040_text;
+constexpr TextId kUsualNotice = 53022_text, kPlaceOfClan = 53023_text, kAgo = 50039_text, kJustNow = 50040_text;
 
 bool tells(const Value& field) { return field.exists() && field != Value(false); }
 void take(int64_t& number, const Value& field) {
@@ -46,7 +46,7 @@ std::string LegionEntity::getCountDesc() const { return fillIn("%d/%d", user_cou
 std::string LegionEntity::getRankIcon() const {
   return fillIn("legion/res/basic/q%d.png", isOnPodium(rank) ? rank : 4);
 }
-std::string LegionEntity::getRankDesc() const { return isOnPodium(rank) ? "" : text(kRank, rank); }
+std::string LegionEntity::getRankDesc() const { return isOnPodium(rank) ? "" : text(kPlaceOfClan, rank); }
 
 LegionUserEntity::LegionUserEntity(const Value& data)
     : kid(data["kid"].whole()),

@@ -7,7 +7,7 @@ namespace legionmodes {
 
 namespace {
 void takeAll(const Value& reply) { model<LegionBossModel>().init(reply); }
-void takeChanges(const Value& reply) { model<LegionBossModel>().update(reply); }
+void takeBoss(const Value& reply) { model<LegionBossModel>().update(reply); }
 }  // namespace
 
 void LegionBossModel::init(const Value& reply) {
@@ -19,10 +19,10 @@ void LegionBossModel::init(const Value& reply) {
 void LegionBossService::get(Answer answer) { Http::ask("legionboss.get", {}, takeAll, std::move(answer)); }
 
 void LegionBossService::inspire(int type, Answer answer) {
-  Http::send("legionboss.inspire", Value::record({{"type", type}}), takeChanges, std::move(answer));
+  Http::send("legionboss.inspire", Value::record({{"type", type}}), takeBoss, std::move(answer));
 }
 
-void LegionBossService::reset(Answer answer) { Http::send("legionboss.reset", {}, takeChanges, std::move(answer)); }
+void LegionBossService::reset(Answer answer) { Http::send("legionboss.reset", {}, takeBoss, std::move(answer)); }
 
 void LegionBossService::attack(Answer answer) {
   const auto take = [](const Value& reply) {

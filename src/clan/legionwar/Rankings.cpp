@@ -7,8 +7,8 @@
 namespace legionwar {
 
 namespace {
-constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiers = 53019_text, kSemiFinals = 53020_text,
-                 kFinal = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text, kOnlyClans = 130000_text;
+constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiersTab = 53019_text, kSemiFinalsTab = 53020_text,
+                 kFinalTab = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text, kOnlyClans = 130000_text;
 constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 constexpr int64_t kWholeWar = STAGE_REST;
 
@@ -110,7 +110,7 @@ class RankView : public legion::Screen {
  public:
   explicit RankView(const Value& rankings) : Screen("RankView", kWarTitle, true, kModule) {
     addViewTo<TabButtonGroup>(InjectView("tabs"),
-                              {.tabs = {text(kOverall), text(kQualifiers), text(kSemiFinals), text(kFinal)},
+                              {.tabs = {text(kOverall), text(kQualifiersTab), text(kSemiFinalsTab), text(kFinalTab)},
                                .onChosen =
                                    [this, rankings](int stage) {
                                      show({rankings[kSections[stage]], stage});

@@ -9,7 +9,7 @@
 namespace legionwar {
 
 namespace {
-constexpr TextId kNextRoundIn = 53009_text, kRoundIsOn = 53024_text, kNobodyFights = 53025_text,
+constexpr TextId kNextFightsIn = 53009_text, kRoundIsOn = 53024_text, kNobodyFights = 53025_text,
                  kStageAndRound = 53027_text, kResults = 53028_text, kWonRound = 53037_text;
 constexpr float kRowHeight = 155, kHomeWidth = 624, kFullWidth = 956;
 constexpr float kRevealStep = 0.8f, kSlide = 0.3f;
@@ -63,7 +63,7 @@ class ResultCell : public Piece {
   static std::string countdown() {
     if (!war().getJoinNum()) return text(kNobodyFights);
     if (war().open_time <= serverTime()) return text(kRoundIsOn);
-    return text(kNextRoundIn, NumberUtil::secondsToTimeStr(secondsUntil(war().open_time), NumberUtil::MinutesClock));
+    return text(kNextFightsIn, NumberUtil::secondsToTimeStr(secondsUntil(war().open_time), NumberUtil::MinutesClock));
   }
 
   const bool isHome_;

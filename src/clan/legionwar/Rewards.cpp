@@ -13,7 +13,7 @@
 namespace legionwar {
 
 namespace {
-constexpr TextId kRanks = 50007_text, kRankAndBelow = 50034_text, kRank = 50035_text, kSoldOut = 53001_text,
+constexpr TextId kRanks = 50007_text, kRankAndBelow = 50034_text, kSingleRank = 50035_text, kSoldOut = 53001_text,
                  kLeft = 53002_text;
 constexpr int64_t kNoLabel = 3;
 
@@ -83,7 +83,7 @@ class AwardCell : public Piece {
   explicit AwardCell(const Value& row) : Piece("AwardCell") {
     const RankBand ranks(row);
     write("rank_txt", ranks.isEndless()           ? text(kRankAndBelow, ranks.first)
-                      : ranks.first == ranks.last ? text(kRank, ranks.first)
+                      : ranks.first == ranks.last ? text(kSingleRank, ranks.first)
                                                   : text(kRanks, ranks.first, ranks.last));
     for (const int i : {1, 2}) {
       const award::ItemData item = award::getItemData(row["award"][i - 1]);

@@ -19,7 +19,7 @@
 namespace arena {
 
 namespace {
-constexpr TextId kFormation = 4001_text, kView = 4002_text, kPlace = 4003_text, kChallenge = 4004_text,
+constexpr TextId kFormation = 4001_text, kView = 4002_text, kPlaceHeld = 4003_text, kChallenge = 4004_text,
                  kPower = 4005_text, kWinFirst = 4014_text, kChallengeTab = 4016_text, kRankingTab = 4017_text;
 constexpr int kRules = 2, kAttemptPrice = 20;
 constexpr Size kRow{1080, 190}, kList{1080, 456};
@@ -71,7 +71,7 @@ void ArenaCell::render(const Entity& entity) {
   bg.setPicture(isOwn() ? "Resources/arena/JJC_cell2.png" : "Resources/arena/JJC_cell1.png");
   InjectView<Sprite>("icon").setPicture(entity.icon);
   InjectView<Label>("player").setText(fillIn("%s  LV.%d", entity.nickname, entity.level));
-  InjectView<Label>("rank").setText(text(kPlace, entity.rank));
+  InjectView<Label>("rank").setText(text(kPlaceHeld, entity.rank));
   InjectView<Label>("fight_power").setText(text(kPower) + std::to_string(entity.fight_power));
 
   const bool isRival = tab_ == Challenge && !isOwn();

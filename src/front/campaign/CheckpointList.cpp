@@ -11,12 +11,12 @@ namespace campaign {
 
 namespace {
 constexpr TextId kLocked = 6013_text, kSceneCleared = 6014_text;
-constexpr Size kRow{268, 158};
+constexpr Size kCheckpoint{268, 158};
 constexpr float kListHeight = 535;
 constexpr int kRowsAtBottom = 3;  // which are seen whole when the list stands there
 constexpr float kSlideTime = 0.4f, kUnlockTime = 0.2f;
 
-float atTop(int row) { return kRow.height * row - 1; }
+float atTop(int row) { return kCheckpoint.height * row - 1; }
 }  // namespace
 
 SelectionPass SelectionPass::of(const Situation& now) {
@@ -24,7 +24,7 @@ SelectionPass SelectionPass::of(const Situation& now) {
   const std::optional<int> wanted = now.chosen ? now.chosen : now.current;
   const int row = wanted.value_or(now.chestWaits ? chest : 0);
   const bool liesAtBottom = row >= rows - kRowsAtBottom;
-  const float place = liesAtBottom ? std::max(0.f, kRow.height * rows - kListHeight) : atTop(row);
+  const float place = liesAtBottom ? std::max(0.f, kCheckpoint.height * rows - kListHeight) : atTop(row);
 
   if (now.isFirst || !wanted || row == 0) return {row, place, place};
   if (now.staysStill || liesAtBottom) return {row, place, place, 0};
@@ -77,7 +77,7 @@ CheckpointList::CheckpointList(const CampaignSceneEntity& scene, OnSelect onSele
 
 void CheckpointList::start() {
   table.show({.count = [this] { return int(checkpoints_.size()) + 1; },
-              .size = kRow,
+              .size = kCheckpoint,
               .make = [] { return create<Checkpoint>(); },
               .fill = [this](Node& cell, int row) { fill(viewOf<Checkpoint>(cell), row); },
               .tap = [this](int row) { tap(row); }});

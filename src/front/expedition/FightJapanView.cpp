@@ -20,7 +20,7 @@
 namespace expedition {
 namespace {
 constexpr TextId kNoRestartsLeft = 70053_text, kRestart = 70054_text, kRestartQuestion = 70055_text,
-                 kRestartTitle = 70056_text, kCancel = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
+                 kRestartTitle = 70056_text, kStay = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
 constexpr int kRules = 3;
 constexpr char kGuideStep[] = "T_EX_6";
 constexpr float kPointerAbove = 80, kNameHeight = 24, kFogAhead = 100, kScrollTime = 0.5f;
@@ -190,7 +190,7 @@ void FightJapanView::offerRestart() {
   alert().show({.title = text(kRestartTitle),
                 .content = text(kRestartQuestion),
                 .size = {450, 220},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kRestart)}},
+                .flags = {{text(kStay), AlertButton::Red}, {text(kRestart)}},
                 .btnClickFunc = guarded(life(), answered)});
 }
 

@@ -16,7 +16,7 @@
 
 namespace mine {
 namespace {
-constexpr TextId kNoOil = 21021_text, kNoRefresh = 21034_text, kRaised = 21040_text, kShare = 21063_text;
+constexpr TextId kNoOil = 21021_text, kNoRefresh = 21034_text, kPlunderRaised = 21040_text, kShare = 21063_text;
 constexpr Grades kPlunder{.percents = Mine::kPlunderPercent,
                           .names = {21058_text, 21059_text, 21060_text, 21061_text, 21062_text},
                           .vipLevelFor = &VipPrivileges::plunderVipLevel,
@@ -108,7 +108,7 @@ void PlunderView::showFight(const Value& reply) {
 void PlunderView::upgradePlunderLevel() {
   MineService::upgradePlunder({life(), [this](const Value&) {
                                  refresh();
-                                 hint(text(kRaised));
+                                 hint(text(kPlunderRaised));
                                }});
 }
 

@@ -9,7 +9,7 @@
 namespace entrance {
 
 namespace {
-constexpr Size kRow{440, 62};
+constexpr Size kAccount{440, 62};
 constexpr float kUnroll = 0.15f;
 
 class AccountCell : public BaseView {
@@ -43,7 +43,7 @@ AccountList::AccountList(std::function<void()> closed) : BaseView("view/login/Ac
   OnClick("panel", close, {.isScale = false});
 
   const int count = int(model<account::LoginModel>().getUserAccountData().size());
-  const float height = kRow.height * count;
+  const float height = kAccount.height * count;
   Node& frame = InjectView("bg");
   frame.setSize({458, height + 17});
   frame.setScale(1, 0.1f);
@@ -52,7 +52,7 @@ AccountList::AccountList(std::function<void()> closed) : BaseView("view/login/Ac
   list.setAnchor({0, 0});
   list.setPosition({3, 9});
   list.show({.count = [count] { return count; },
-             .size = kRow,
+             .size = kAccount,
              .make = [close] { return create<AccountCell>(close); },
              .fill = [](Node& row, int index) { viewOf<AccountCell>(row).show(index); }});
 }

@@ -7,11 +7,11 @@
 namespace entrance {
 
 namespace {
-constexpr float kWidth = 680;
+constexpr float kColumn = 680;
 
 Own<Label> words(const Value& text, float size, Point alignment) {
   auto label = make<Label>(text.text(), TextStyle{.size = size});
-  label->setSize({kWidth, 0});
+  label->setSize({kColumn, 0});
   label->setAlignment(alignment);
   return label;
 }

@@ -10,13 +10,13 @@
 namespace entrance {
 
 namespace {
-constexpr TextId kName = 18009_text, kPassword = 18010_text, kNoSavedAccount = 18011_text, kNoName = 18012_text,
-                 kNoPassword = 18013_text;
+constexpr TextId kEnterName = 18009_text, kEnterPassword = 18010_text, kNoSavedAccount = 18011_text,
+                 kNoName = 18012_text, kNoPassword = 18013_text;
 }
 
 LoginCell::LoginCell(ShowPanel showPanel) : BaseView("view/login/LoginCell"), showPanel_(std::move(showPanel)) {
-  accountTxt.setPlaceholder(text(kName), kPlaceholder);
-  passwordTxt.setPlaceholder(text(kPassword), kPlaceholder);
+  accountTxt.setPlaceholder(text(kEnterName), kPlaceholder);
+  passwordTxt.setPlaceholder(text(kEnterPassword), kPlaceholder);
   OnClick("loginBtn", [this] { logIn(); }, {.isScale = false});
   OnClick("registerBtn", [this] { registerAccount(); }, {.isScale = false});
   OnClick("accountBtn", [this] { openAccountList(); }, {.isScale = false});

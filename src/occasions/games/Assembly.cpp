@@ -19,7 +19,7 @@ namespace games {
 using namespace events;
 
 namespace {
-constexpr TextId kNoCalls = 42001_text, kOver = 42002_text, kTimeLeft = 42003_text, kAmount = 42004_text,
+constexpr TextId kNoCalls = 42001_text, kCallsOver = 42002_text, kTimeLeft = 42003_text, kAmount = 42004_text,
                  kFull = 42005_text, kCallsLeft = 42006_text, kUpTo = 42007_text, kCallsADay = 42009_text;
 constexpr int kCards = 6, kHighestMultiple = 8;
 constexpr float kHalfTurn = 0.15f, kPause = 1.5f;
@@ -62,7 +62,7 @@ void AssemblyDialog::refresh() {
 
 void AssemblyDialog::updateTime(int64_t secondsLeft) {
   const std::string left =
-      secondsLeft > 0 ? NumberUtil::secondsToTimeStr(secondsLeft, NumberUtil::AllInWords) : text(kOver);
+      secondsLeft > 0 ? NumberUtil::secondsToTimeStr(secondsLeft, NumberUtil::AllInWords) : text(kCallsOver);
   InjectView<Label>("time_txt").setText(text(kTimeLeft) + left);
 }
 

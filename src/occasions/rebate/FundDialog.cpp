@@ -15,7 +15,7 @@ namespace {
 constexpr TextId kClaimedAlready = 63005_text, kLevelTooLow = 63006_text, kBuyFirst = 63007_text, kBought = 63008_text,
                  kNeedsVip = 63009_text;
 constexpr int64_t kVipLevel = 2;
-constexpr Size kRow{600, 106};
+constexpr Size kLevelRow{600, 106};
 const TapOptions kTap{.audioType = SoundType::BTN_CLOSE, .isScale = false, .afterDrag = false};
 
 class ItemView : public ClaimRow {
@@ -48,7 +48,7 @@ FundDialog::FundDialog() : BaseDialog("view/operatingActivities/growthFund/MainD
   OnClick(
       "Btn_buy", [this] { buy(); }, kTap);
   showClaimRows<ItemView>(
-      list, kRow, [] { return int(model<FundModel>().fundList.size()); },
+      list, kLevelRow, [] { return int(model<FundModel>().fundList.size()); },
       [this](const UpFundEntity& row) { onReward(row); });
   refresh();
 }

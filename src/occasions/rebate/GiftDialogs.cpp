@@ -17,7 +17,7 @@ using namespace award;
 using namespace events;
 
 namespace {
-constexpr int kSingleRechargeTank = 100, kAwardsInLine = 4, kNameInside = 2;
+constexpr int kSingleRechargeTank = 100, kAwardsInLine = 4, kNameInCell = 2;
 constexpr Size kAwardCell{148, 125};
 constexpr float kRaysTurn = 40, kRollIn = 0.6f, kRollWay = 90, kBreath = 0.7f;
 
@@ -75,7 +75,7 @@ void FirstPayDialog::showGift(const Value& awards) {
     const Value& award = awards[i++];
     const Value& tank = config("tank")[award["id"].text()];
     if (award["type"].whole() != AwardType::TANK || !tank.exists()) continue;
-    item->setTitlePosition(kNameInside);
+    item->setTitlePosition(kNameInCell);
     InjectView<Sprite>("tank").setPicture(fillIn("tank/img/img_t%d.png", tank["icon"]));
   }
   rollIn(InjectView("tank"));

@@ -17,7 +17,7 @@ using namespace MilitarySupply;
 namespace {
 constexpr TextId kLoginTab = 90104_text, kRechargeTab = 90111_text, kTaskTab = 90112_text, kDiscountTab = 90113_text;
 constexpr TextId kLogInOn = 55001_text, kDays = 90105_text, kRecharge = 90106_text, kDiamonds = 90107_text;
-constexpr Size kTab{160, 70}, kList{880, 430}, kRow{880, 180};
+constexpr Size kTab{160, 70}, kList{880, 430}, kTaskRow{880, 180};
 constexpr int kBeige = 10;
 constexpr Kind kClaimed[] = {Logins, Recharge, Task};  // the others are bought
 
@@ -115,7 +115,7 @@ Own<Node> MilitaryDialog::createContent(int tab) {
   list->name = tableOf(kind);
   list->setAnchor({0, 1});
   showClaimRows<MilitaryCell>(
-      *list, kRow, [kind] { return int(model<MilitaryModel>().rows(kind).size()); }, kind,
+      *list, kTaskRow, [kind] { return int(model<MilitaryModel>().rows(kind).size()); }, kind,
       [this](const MilitarySupplyRow& row) { act(row); });
   return list;
 }

@@ -11,7 +11,7 @@ namespace chat {
 namespace {
 constexpr TextId kTabs[kChannelCount] = {69002_text, 69003_text, 69004_text, 69005_text, 69006_text};
 constexpr TextId kNothingYet[kChannelCount] = {132800_text, 132801_text, 132802_text, 132803_text, 132804_text};
-constexpr TextId kTypeHere = 69007_text, kTo = 69008_text, kSays = 69009_text, kJoinLegionFirst = 90020_text,
+constexpr TextId kTypeHere = 69007_text, kWriteTo = 69008_text, kWriteWhat = 69009_text, kJoinLegionFirst = 90020_text,
                  kLineIsDown = 124501_text, kForbiddenSign = 124503_text;
 constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resources/chat/juntuan.png",
                                             "Resources/chat/siliao.png"};
@@ -95,7 +95,8 @@ void ChatView::chatTo(Channel channel, const Value& recipient) {
   sendChannel_ = channel;
   recipient_ = recipient;
   InjectView<Sprite>("channel_name").setPicture(kChannelPictures[int(channel)]);
-  const std::string address = text(kTo) + " " + shortened(recipient["name"].text(), kLongestName) + " " + text(kSays);
+  const std::string address =
+      text(kWriteTo) + " " + shortened(recipient["name"].text(), kLongestName) + " " + text(kWriteWhat);
   editBox.setPlaceholder(channel == Channel::Private ? address : text(kTypeHere),
                          {.size = 22, .color = {150, 150, 140}});
 }

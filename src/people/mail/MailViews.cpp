@@ -11,7 +11,7 @@ using award::AwardList;
 
 namespace {
 constexpr TextId kTo = 19010_text, kFrom = 19016_text;
-constexpr TextId kEnterName = 19001_text, kTellService = 19018_text, kService = 19019_text;
+constexpr TextId kEnterName = 19001_text, kTellService = 19018_text, kServiceDesk = 19019_text;
 constexpr TextId kNoReceiver = 19012_text, kNoText = 19013_text, kReceiverTooLong = 19014_text,
                  kTextTooLong = 19015_text;
 
@@ -146,7 +146,7 @@ void WritingForm::blank(const std::string& receiver) {
 }
 
 void WritingForm::addressReply(const std::string& receiver) { address(receiver, true); }
-void WritingForm::addressService() { address(text(kService), true, text(kTellService)); }
+void WritingForm::addressService() { address(text(kServiceDesk), true, text(kTellService)); }
 
 void WritingForm::reset() {
   if (receiver_.touchable()) receiver_.setText("");

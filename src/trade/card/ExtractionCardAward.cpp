@@ -21,8 +21,6 @@ constexpr int64_t kFine = 2, kRare = 3, kEpic = 4;
 constexpr InternationalUtil::Number kWorthFont{20, 22};
 constexpr float kCardScale = 0.85f, kIconScale = 1.3f, kPitch = 115;
 
-const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
-
 // A lesser tank is praised by its price, if the shop sells it.
 std::string worthOf(const tank::TankEntity& tank) {
   if (tank.quality() != kFine && tank.quality() != kRare)

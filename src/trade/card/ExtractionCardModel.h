@@ -35,6 +35,8 @@ class ExtractionCardModel : public BaseModel {
   Value achievement_award_list_;
 };
 
+inline const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
+
 // When the caller hears back, the price is paid and the reply's `award` credited: he only has to show it.
 namespace ExtractionCardService {
 void getMainData(Answer answer);

@@ -23,16 +23,16 @@ constexpr float kLarge = 1.3f, kCardInGrid = 0.5f;
 constexpr Point kSingleAt{540, 410}, kSingleFrom{-700, 400};
 constexpr float kSingleTime = 0.4f;
 constexpr Point kGridAt{140, 480}, kGridFrom{500, 720};
-constexpr float kPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
+constexpr float kCardPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
 constexpr int kColumns = 5, kMostShown = 50;
-constexpr int64_t kEpic = 4, kLegendary = 5, kHighestQuality = 6;
+constexpr int64_t kBlazing = 4, kLegendary = 5, kHighestQuality = 6;
 
 bool isTank(const Value& award) { return award["type"].whole() == AwardType::TANK; }
 
 Own<Node> viewOfAward(const Value& award, float cardScale) {
   ItemData item = getItemData(award);
   item.bgScale = isTank(award) ? cardScale : kLarge;
-  item.size.width = kPitch - 10;
+  item.size.width = kCardPitch - 10;
   return createAwardView(item, isTank(award) ? AwardStyle::Card : AwardStyle::Icon);
 }
 
@@ -100,7 +100,7 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
   Node& view = itemContainer.add(viewOfAward(award, kCardInGrid));
   if (isTank(award)) nameBelow(viewOf<AwardView>(view));
   const Point from = kGridAt + kGridFrom;
-  const Point to = kGridAt + Point{float(index % kColumns), -float(index / kColumns)} * kPitch -
+  const Point to = kGridAt + Point{float(index % kColumns), -float(index / kColumns)} * kCardPitch -
                    Point{0, isTank(award) ? 0 : kItemsLower};
   const auto landed = [this, award, &view, isLast] {
     celebrate(award, view, kCardInGrid);
@@ -119,7 +119,7 @@ void ExtractionCardResultView::celebrate(const Value& award, Node& view, float s
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);
   const int64_t quality = std::min(tank->quality(), kHighestQuality);
-  if (quality < kEpic) return;
+  if (quality < kBlazing) return;
   DRUPlaySound::playEffect(SoundType::GET_AWARD);
   view.run(Sequence(ScaleTo(0.08f, 1.18f), ScaleTo(0.3f, 1).eased(backOut)));
 

@@ -26,8 +26,6 @@ constexpr TextId kOrders = 12003_text, kFreeIn = 12004_text, kToday = 12005_text
 constexpr float kSuspense = 1.5f;
 constexpr Point kCrateAt{232, 400};
 
-const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
-
 // Over all screens, for the result takes this one's place beneath it.
 void flash() {
   Panel& white = runningScene().controllerStack.add(make<Panel>(Stage::current().size(), Color{255, 255, 255}), 1);

@@ -18,7 +18,7 @@ using player::commander;
 using storage::PropsEntity;
 
 namespace {
-constexpr TextId kBought = 31004_text, kIsLacking = 31005_text, kVipTooLow = 31006_text, kAboutItem = 31007_text,
+constexpr TextId kSpent = 31004_text, kIsLacking = 31005_text, kVipTooLow = 31006_text, kAboutItem = 31007_text,
                  kAboutGear = 31008_text, kLevel = 31009_text;
 constexpr std::pair<std::string_view, TextId> kCurrencyNames[] = {
     {"diamond", 31001_text}, {"silver", 31002_text}, {"blue_iron", 31003_text}, {"purple_iron", 31014_text}};
@@ -141,7 +141,7 @@ void PropShopView::askToBuy() {
 void PropShopView::buy(int64_t id, int64_t num) {
   const auto thank = [this](const Value& reply) {
     if (const Value& paid = reply["consume"]; paid.exists())
-      hint(text(kBought) + currencyName(paid["type"].text()) + "x" + paid["num"].text());
+      hint(text(kSpent) + currencyName(paid["type"].text()) + "x" + paid["num"].text());
     refresh();
   };
   ShopService::buyProp(id, num, {life(), thank});

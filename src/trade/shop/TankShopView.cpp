@@ -22,7 +22,7 @@ constexpr TextId kBuyTank = 31022_text, kCancel = 31023_text, kBuy = 31024_text,
                  kSkills = 31029_text, kIntroduction = 31030_text;
 constexpr TextId kTooLittle[] = {31025_text, 31026_text, 31027_text};  // blue, purple, orange steel
 constexpr TextId kTalentNames[] = {31015_text, 31016_text, 31017_text, 31018_text, 31019_text, 31020_text, 31021_text};
-constexpr Size kCell{340, 650};
+constexpr Size kOffer{340, 650};
 constexpr int kInView = 3;
 
 // Talents, skills and description, hanging down from its position.
@@ -142,13 +142,13 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
     viewOf<TankShopCell>(row).render(offers_[index], [this, index] { askToBuy(offers_[index]); });
   };
   list.show({.count = [this] { return int(offers_.size()); },
-             .size = kCell,
+             .size = kOffer,
              .make = [] { return create<TankShopCell>(); },
              .fill = fill});
 
-  const float end = kCell.width * (std::ssize(offers_) - kInView);
-  OnClick("leftArrow", [this] { pageBack(list, kCell.width); });
-  OnClick("rightArrow", [this, end] { pageForward(list, kCell.width, end); });
+  const float end = kOffer.width * (std::ssize(offers_) - kInView);
+  OnClick("leftArrow", [this] { pageBack(list, kOffer.width); });
+  OnClick("rightArrow", [this, end] { pageForward(list, kOffer.width, end); });
   OnClick("rightEage", [this, end] {
     if (list.offset().x < end) list.scrollTo({end, 0}, kPagingTime);
   });

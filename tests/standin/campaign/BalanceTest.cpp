@@ -12,13 +12,13 @@
 
 namespace {
 using enum Player::Care;
-constexpr int64_t kLast = 754;
+constexpr int64_t kWarsEnd = 754;
 constexpr int kFewDays = 3;
 
 // Until all is won, or one checkpoint has held him up for more than a few days.
 void play(
     Player& player, const std::function<void()>& afterEachDay = [] {}) {
-  for (int visitsHere = 0; player.won() < kLast && visitsHere < kFewDays * Player::kVisitsADay;) {
+  for (int visitsHere = 0; player.won() < kWarsEnd && visitsHere < kFewDays * Player::kVisitsADay;) {
     const int64_t before = player.won(), day = player.day();
     player.visit();
     visitsHere = player.won() == before ? visitsHere + 1 : 0;
@@ -66,11 +66,12 @@ struct CampaignBalance : testing::TestWithParam<int64_t> {};
 TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHalt) {
   Player player(Always, GetParam());
   play(player, [&] { expectNeitherWantNorGlut(player); });
-  ASSERT_EQ(player.won(), kLast) << "stuck in scene " << player.scene() << " at level " << player.level();
+  ASSERT_EQ(player.won(), kWarsEnd) << "stuck in scene " << player.scene() << " at level " << player.level();
   EXPECT_GT(player.firstDefeatAt, 12) << "the first two scenes forgive";
   EXPECT_LT(player.lackedGearAt, 14);
   EXPECT_NEAR(player.day(), 24, 10);
-  EXPECT_GE(player.level(), table("checkpoint")[kLast]["level"].whole()) << "the war pays for the levels that it takes";
+  EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
+      << "the war pays for the levels that it takes";
   EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.6);
   EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 4);
   for (const auto& [fight, score] : player.scores) {
