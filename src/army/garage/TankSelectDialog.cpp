@@ -136,7 +136,7 @@ TankSelectDialog::TankSelectDialog(const Params& params) : BaseDialog("view/gara
                          .onClose = [this] { dismiss(); }});
   refresh();
 
-  const auto choose = [this](int64_t uniqueId) { params_.choose(uniqueId, *this); };
+  const auto choose = [this](int64_t uniqueId) { params_.choose(chosen_ = uniqueId, *this); };
   const auto fill = [this](Node& row, int index) {
     auto& cell = viewOf<TankSelectCell>(row);
     cell.render(tanks_[index]);
@@ -149,9 +149,12 @@ TankSelectDialog::TankSelectDialog(const Params& params) : BaseDialog("view/gara
 }
 
 void TankSelectDialog::refresh() {
-  tanks_ = listOf(params_.list, params_.context.formation());
+  const Value formation = params_.context.formation();
+  tanks_ = listOf(params_.list, formation);
   InjectView("nobody").setVisible(tanks_.empty());
   list.reload();
+  for (const auto& [place, uniqueId] : formation.fields())
+    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // only the answer to his choice was lost
 }
 
 void showTankListDialog(const TankSelectDialog::Params& params, bool update) {

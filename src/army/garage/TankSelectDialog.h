@@ -25,6 +25,7 @@ class TankSelectDialog : public BaseDialog {
   void refresh() override;
 
   const Params params_;
+  int64_t chosen_ = 0;
   std::vector<tank::TankPtr> tanks_;
   TableView& list = InjectView<TableView>("list");
 };

@@ -1,5 +1,7 @@
 #include "legion/Dialogs.h"
 
+#include <algorithm>
+
 #include "core/TextUtil.h"
 #include "engine/RichText.h"
 #include "engine/TextBox.h"
@@ -119,6 +121,13 @@ TransferDialog::TransferDialog(const LegionUserEntity& member, std::function<voi
   OnClick("cancel_btn", [this] { dismiss(); });
   OnClick("confirm_btn", [this] { confirm(); });
   select(Kick);
+}
+
+void TransferDialog::refresh() {
+  const auto isAsShown = [this](const LegionUserEntity& member) {
+    return member.kid == member_.kid && member.user_score == member_.user_score;
+  };
+  if (std::ranges::none_of(clan().memberList, isAsShown)) dismiss();  // it has been decided already
 }
 
 void TransferDialog::select(int chosen) {

@@ -25,6 +25,7 @@ class TipsDialog : public BaseDialog {
 class TransferDialog : public BaseDialog {
  public:
   TransferDialog(const LegionUserEntity& member, std::function<void()> updateJob);
+  void refresh() override;
 
  private:
   enum Choice { Kick, Deputy, ChiefOfStaff, HandOver, kChoices };
