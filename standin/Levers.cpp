@@ -18,6 +18,13 @@ void installTime(Game& game) {
                });
 }
 
+Game::Pulled callAs(Commander& commander, Game& game, const std::string& method, const std::string& json) {
+  const auto p = json.empty() ? Value::record() : Value::parse(json);
+  if (!p || !p->isRecord()) return {false, "the parameters are a JSON record"};
+  const Value reply = game.call(commander, method, *p);
+  return {!isRefusal(reply), reply.json()};
+}
+
 void installPlayers(Game& game) {
   game.onLever("newcomer WHAT HOW", "how commanders made from now on begin: `guide off`, `guide on`, `level 30`",
                [&game](const Words& words) {
@@ -32,15 +39,15 @@ void installPlayers(Game& game) {
                });
   game.onLever("as NAME METHOD [JSON]", "another player calls a method; he is a newcomer when first named",
                [&game](const Words& words) -> Game::Pulled {
-                 const auto p = words[2].empty() ? Value::record() : Value::parse(words[2]);
-                 if (!p || !p->isRecord()) return {false, "the parameters are a JSON record"};
                  const Commander* player = game.world.latest();
                  Commander* other = game.world.named(words[0]);
                  if (other && other == player) return {false, "he is the player himself"};
                  if (!other) other = &game.enlist(words[0], player ? (*player)["server"].whole() : 1);
-                 const Value reply = game.call(*other, words[1], *p);
-                 return {!isRefusal(reply), reply.json()};
+                 return callAs(*other, game, words[1], words[2]);
                });
+  game.onLever(
+      "elsewhere METHOD [JSON]", "he calls a method on a second device, which this one isn't told",
+      [&game](Commander& commander, const Words& words) { return callAs(commander, game, words[0], words[1]); });
 }
 
 void installGifts(Game& game) {

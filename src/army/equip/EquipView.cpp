@@ -75,7 +75,7 @@ void EquipView::refresh() {
 }
 
 void EquipView::showGear(const std::vector<EquipPtr>& gear, int selectedRow) {
-  if (gear.empty()) return;  // the door opens on no empty list, and only a garbled reply could empty this one
+  if (gear.empty()) return dismiss();  // the door opens on no empty list either
   gear_ = gear;
   selectEquipIdx_ = selectedRow;
   list.reload();

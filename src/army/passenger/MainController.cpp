@@ -46,8 +46,14 @@ class PoolView : public BaseView {
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
 
+  // The server charges without a word for what isn't free any more, so a free draw is looked for again.
   void recruit() {
-    if (!isFree() && !affords(pool_.currency, pool_.price)) return;
+    if (!isFree()) return affords(pool_.currency, pool_.price) ? draw() : void();
+    const auto drawIfFree = [this](const Value&) { isFree() ? draw() : refresh(); };
+    PassengerService::getPassengerlist({life(), drawIfFree});
+  }
+
+  void draw() {
     const auto welcome = [this](const Value& reply) {
       refresh();
       AwardCommand::show(reply["award"]);
