@@ -24,6 +24,13 @@ inline const char* partOf(Kind kind) {
   return kParts[kind - 1];
 }
 
+inline bool isServerStock(Kind kind, const Value& row) {
+  return kind >= Discount && row["shop_type"].whole() == ServerStock;
+}
+
+// Under which both sides tell a drive's `agree` how often he has taken a row: "shop 3".
+inline std::string takenKey(Kind kind, int64_t id) { return partOf(kind) + (" " + std::to_string(id)); }
+
 inline int64_t idOf(Kind kind, const Value& row) { return row[kind == Logins ? "day" : "id"].whole(); }
 
 // What must be reached; of goods, their price.

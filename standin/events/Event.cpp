@@ -77,6 +77,10 @@ void onEvent(Game& game, const std::string& name, Event event) {
       return Value::record({{"activity_info", info ? info(commander, run) : Value::record()}});
     });
   });
+  if (event.taken)
+    game.onRecord("holdings", [key = "taken of " + name, taken = event.taken](Commander& commander, Value& held) {
+      held[key] = taken(commander);
+    });
   if (!event.claim) return;
   game.onRecord("claim of " + name, [&game, name, claim = event.claim](Commander& commander, Value& call) {
     const Value p = call["p"];
@@ -109,6 +113,12 @@ Value refuseAsOver(const Game& game) { return game.refuse("This event is over.",
 Value refuseClaim(const Game& game, RewardStatus status) {
   if (status == RewardStatus::Claimed) return game.refuse(Refusal::kClaimed);
   return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
+}
+
+Value takenOnce(const Value& ids) {
+  Value taken = Value::record();
+  for (const Value& id : ids.items()) taken[id.text()] = 1;
+  return taken;
 }
 
 int64_t openingLevel(const std::string& name) {

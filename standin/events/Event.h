@@ -51,6 +51,8 @@ struct Event {
   std::function<Mark(Commander&, const Run&)> mark = {};
   std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
   std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
+  // What he has claimed or bought there, counted by the rows' ids, for a drive's `agree`. The client tells it, too.
+  std::function<Value(const Commander&)> taken = {};
 };
 void onEvent(Game& game, const std::string& name, Event event);
 
@@ -60,6 +62,8 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
 int64_t daysPresent(Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
+
+Value takenOnce(const Value& ids);  // a list of claimed rows as `taken`
 
 int64_t openingLevel(const std::string& name);  // 1 for what function_open doesn't hold back
 

@@ -54,7 +54,8 @@ struct Ladder {
                   return redIf(std::ranges::count(statuses(commander, run).items(), Value(int(Claimable))) > 0);
                 },
             .claim = [*this, &game](Commander& commander, const Run& run,
-                                    const Value& p) { return claim(game, commander, run, p["id"]); }};
+                                    const Value& p) { return claim(game, commander, run, p["id"]); },
+            .taken = [*this](const Commander& commander) { return takenOnce(claimed(commander)); }};
   }
 };
 
@@ -100,6 +101,11 @@ void addLoginGift(Game& game) {
     Value info = days.info(commander, run);
     info["end_award"] = int(finalPrizeStatus(commander));
     return info;
+  };
+  event.taken = [days](const Commander& commander) {
+    Value taken = days.taken(commander);
+    taken["final prize"] = int(finalPrizeStatus(commander) == Claimed);
+    return taken;
   };
   onEvent(game, LOGIN_GIFT, event);
 

@@ -26,6 +26,12 @@ Value offersOf(Commander& member) {
 }  // namespace
 
 void installShop(Game& game) {
+  game.onRecord("holdings", [](Commander& member, Value& held) {
+    Value left = Value::record();
+    for (const auto& [id, bought] : member["today"][kBought].fields())
+      left[id] = table("legion_shop")[id]["max_num"].whole() - bought.whole();
+    held["stock of the clan war"] = left;
+  });
   legion::onMemberMethod(game, "legion.shop", [](legion::Clan&, Commander& member, const Value&) {
     Value reply = Value::record({{"end_time", midnight() + kDay}});
     for (const Value offers = offersOf(member); const auto& [id, bought] : offers.fields())

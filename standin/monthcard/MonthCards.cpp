@@ -48,6 +48,15 @@ events::Mark markOf(Commander& commander, const events::Run&) {
   return events::redIf(isWaiting(commander, "1") || isWaiting(commander, "2"));
 }
 
+Value claimedToday(const Commander& commander) {
+  Value cards = Value::record();
+  for (const auto& [card, row] : table("month_card").fields()) {
+    const Status status = statusOf(commander, card);
+    cards[card] = int(status == Claimed || status == LifetimeClaimed);
+  }
+  return cards;
+}
+
 Value claim(const Game& game, Commander& commander, const std::string& card) {
   if (!isWaiting(commander, card))
     return game.refuse("This card has no reward for you today.", "该月卡今日没有可领取的奖励。");

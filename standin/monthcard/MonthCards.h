@@ -9,6 +9,7 @@ void extend(Commander& commander, const std::string& card, int64_t days);
 
 Value infoOf(Commander& commander, const events::Run& run);
 events::Mark markOf(Commander& commander, const events::Run& run);
+Value claimedToday(const Commander& commander);
 Value claim(const Game& game, Commander& commander, const std::string& card);
 
 }  // namespace monthcard

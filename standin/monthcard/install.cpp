@@ -7,10 +7,12 @@
 namespace monthcard {
 
 void install(Game& game) {
-  events::onEvent(game, ModuleType::MONTH_CARD,
-                  {.mark = markOf, .info = infoOf, .claim = [&game](Commander& commander, auto&, const Value& p) {
-                     return claim(game, commander, p["id"].text());
-                   }});
+  events::onEvent(
+      game, ModuleType::MONTH_CARD,
+      {.mark = markOf,
+       .info = infoOf,
+       .claim = [&game](Commander& commander, auto&, const Value& p) { return claim(game, commander, p["id"].text()); },
+       .taken = claimedToday});
   game.onDeed(recharge::kRecharged, [&game](Commander& commander, const Deed& deed) {
     const Value product = recharge::productNamed(game, commander, deed.details["product"].text());
     if (const std::string card = product["month_card_id"].text(); !card.empty())

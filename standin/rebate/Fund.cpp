@@ -60,7 +60,13 @@ void addFund(Game& game) {
           {.isListed = hasRowsLeft,
            .mark = markOfFund,
            .info = [](Commander& commander, const Run&) { return fundOf(commander); },
-           .claim = claim});
+           .claim = claim,
+           .taken =
+               [](const Commander& commander) {
+                 Value taken = commander["fund"]["claimed"].exists() ? commander["fund"]["claimed"] : Value::record();
+                 taken["fund"] = int(commander["fund"]["is bought"].flag());
+                 return taken;
+               }});
   game.onMethod("Activity.buy_up_fund",
                 [&game](Commander& commander, const Value&) { return buyFund(game, commander); });
 }

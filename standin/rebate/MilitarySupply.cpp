@@ -137,6 +137,14 @@ void hear(const Game& game, Commander& commander, const Deed& deed) {
           std::min(commander["events"][kName]["done"][id].whole() + deed.count, targetOf(Task, task));
 }
 
+Value takenBy(const Commander& commander) {
+  Value all = Value::record();
+  for (const Kind kind : kKinds)
+    for (const auto& [id, times] : commander["events"][kName][tableOf(kind)].fields())
+      if (!isServerStock(kind, table(tableOf(kind))[id])) all[takenKey(kind, Value(id).whole())] = times;
+  return all;
+}
+
 void forgetPastSales(Value& shared) {
   for (const auto& [start, sales] : shared[kSold].fields())
     if (Value(start).whole() + kSeason.every * kDay <= worldTime()) shared[kSold].remove(start);
@@ -152,7 +160,7 @@ void addMilitarySupply(Game& game) {
   const auto claim = [&game](Commander& commander, const Run& run, const Value& p) {
     return Supply(game, commander, run).claim(p["type"].whole(), p["id"].text());
   };
-  onEvent(game, kName, {.season = kSeason, .mark = mark, .info = info, .claim = claim});
+  onEvent(game, kName, {.season = kSeason, .mark = mark, .info = info, .claim = claim, .taken = takenBy});
   game.calendar.eachDayAt(0, [&game] { forgetPastSales(game.world.shared); });
   game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
 }

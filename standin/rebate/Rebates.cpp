@@ -62,6 +62,7 @@ void addRebate(Game& game, Rebate rebate, Event event) {
   event.claim = [rebate, &game](Commander& commander, const Run& run, const Value& p) {
     return rebate.claim(game, commander, run, p["id"]);
   };
+  event.taken = [rebate](const Commander& commander) { return takenOnce(rebate.claimed(commander)); };
   onEvent(game, rebate.name, event);
 }
 

@@ -1,4 +1,5 @@
 // The clan war: qualifiers and semi-finals of single commanders, a final of eight clans, and a shop for its tokens.
+#include "core/Holdings.h"
 #include "core/MainCommand.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"
@@ -7,7 +8,16 @@
 
 namespace legionwar {
 
+namespace {
+Value stock() {
+  Value left = Value::record();
+  for (const WarShopRow& offer : war().shopList) left[std::to_string(offer.id)] = offer.remain_num;
+  return left;
+}
+}  // namespace
+
 void install() {
+  onHoldings("stock of the clan war", "legion.shop", stock);
   MainCommand::onOpen(ModuleType::LE_WAR, [](const Value&) {
     war().init();
     LegionWarService::get(true, Modules::opening(kModule, {"legion_war/res/bg.jpg"}, showMainView));

@@ -1,6 +1,7 @@
 #include "events/Event.h"
 
 #include "core/ActivitiesCommand.h"
+#include "core/Holdings.h"
 #include "core/Registry.h"
 #include "core/TextUtil.h"
 #include "events/OperatingActivities.h"
@@ -29,6 +30,11 @@ void show(const std::string& name, std::function<void()> callBack1) {
 void onEvent(std::string_view name, Event event) {
   known.add(std::string(name), event);
   if (event.module && event.open) Modules::onStart(event.module, event.open);
+  if (!event.taken) return;
+  const auto taken = [own = std::string(name), taken = event.taken] {
+    return model<OperatingActivitiesModel>().latest() == own ? taken() : kNotFetched;
+  };
+  onHoldings("taken of " + std::string(name), OperatingActivitiesService::kGetInfo, taken);
 }
 
 void fetchNothing(Answer answer) { answer.onSuccess({}); }

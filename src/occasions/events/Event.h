@@ -25,6 +25,8 @@ struct Event {
   std::function<void()> open = {};                      // also lets the guide go on. Without it, it has no screens
   // Its model's part of a reply to Activity.getaward, with the parameters that were sent. The hub credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
+  // What he has claimed or bought there, counted by the rows' ids; laid beside the server's (core/Holdings.h).
+  std::function<Value()> taken = {};
 };
 
 void onEvent(std::string_view name, Event event);

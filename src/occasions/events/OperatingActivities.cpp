@@ -24,6 +24,7 @@ void OperatingActivitiesModel::initInfo(const std::string& name, const Value& re
   const Value& info = reply["activity_info"];
   if (!info.exists()) return;
   records_[name] = info;
+  latest_ = name;
   if (const auto& prepare = eventNamed(name).prepare) prepare(info);
 }
 
@@ -33,7 +34,7 @@ void OperatingActivitiesModel::merge(const std::string& name, const Value& field
 
 void OperatingActivitiesService::getInfo(const std::string& name, Answer answer) {
   const auto store = [name](const Value& reply) { model<OperatingActivitiesModel>().initInfo(name, reply); };
-  Http::ask("Activity.getInfo", Value::record({{"activity_name", name}}), store, std::move(answer),
+  Http::ask(kGetInfo, Value::record({{"activity_name", name}}), store, std::move(answer),
             {.essentials = {"activity_info"}});
 }
 

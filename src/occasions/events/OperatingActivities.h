@@ -18,6 +18,8 @@ class OperatingActivitiesModel : public BaseModel {
   void initInfo(const std::string& name, const Value& reply);
   void merge(const std::string& name, const Value& fields);  // into its record; nothing is prepared
 
+  const std::string& latest() const { return latest_; }  // the event that was fetched last
+
   // Empty for an event that hasn't been fetched.
   Value record(std::string_view name) const { return records_[name]; }
   // His progress, for the screens of modules.
@@ -28,10 +30,12 @@ class OperatingActivitiesModel : public BaseModel {
 
  private:
   Value records_;
+  std::string latest_;
 };
 
 namespace OperatingActivitiesService {
 
+inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 
 struct Claim {

@@ -23,6 +23,15 @@ void putClaimedLast(std::vector<Row>& rows) {
   std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.status != RewardStatus::Claimed; });
 }
 
+// What an event has `taken` (Event.h), by the member that holds the rows' ids.
+template <class Row, class Id>
+Value claimedOf(const std::vector<Row>& rows, Id Row::*id) {
+  Value claimed = Value::record();
+  for (const Row& row : rows)
+    if (row.status == RewardStatus::Claimed) claimed[Value(row.*id).text()] = 1;
+  return claimed;
+}
+
 // "1d 02:03:04", or that the event is over.
 inline std::string timeLeftText(int64_t seconds) {
   constexpr TextId kOver = 63035_text;

@@ -28,7 +28,8 @@ void onGift(const char* name, Event event, std::vector<std::string> pictures = {
 Event dayGifts(const char* name) {
   return {.prepare = [name](const Value& info) { model<DayGiftsModel>().initDays(name, info); },
           .claimed = [name](const Value& p,
-                            const Value& reply) { model<DayGiftsModel>().takeClaim(name, p["id"].whole(), reply); }};
+                            const Value& reply) { model<DayGiftsModel>().takeClaim(name, p["id"].whole(), reply); },
+          .taken = [name] { return claimedOf(model<DayGiftsModel>().daysOf(name), &DayGift::day); }};
 }
 
 // A claim's reply tells only the fields of the record that have changed.
@@ -43,6 +44,11 @@ void install() {
   using namespace ModuleType;
 
   Event loginGift = dayGifts(LOGIN_GIFT);
+  loginGift.taken = [days = loginGift.taken] {
+    Value taken = days();
+    taken["final prize"] = int(finalPrizeStatus() == RewardStatus::Claimed);
+    return taken;
+  };
   loginGift.open = [] {
     showDialog<LoginGiftDialog>();
     guideGate().next();
@@ -57,9 +63,9 @@ void install() {
   onGift<SpringGDialog>(SPR_GIT, spring);
 
   onGift<HeroicRacingDialog>(
-      HEROIC_RACING,
-      {.prepare = [](const Value& info) { model<RacingModel>().init(info); },
-       .claimed = [](const Value& p, const Value&) { model<RacingModel>().markClaimed(p["id"].text()); }});
+      HEROIC_RACING, {.prepare = [](const Value& info) { model<RacingModel>().init(info); },
+                      .claimed = [](const Value& p, const Value&) { model<RacingModel>().markClaimed(p["id"].text()); },
+                      .taken = [] { return claimedOf(model<RacingModel>().rows(), &HeroicRacingRow::id); }});
   RedDotCommand::onRule(RedDotType::HER_RAC, [] { return mark(model<RedDotModel>().count(HEROIC_RACING) == 1); });
 
   onGift<VisitGeneralDialog>(VISIT_GENERAL, keptInRecord(VISIT_GENERAL));

@@ -37,6 +37,12 @@ void FundModel::takeClaim(int64_t level, const Value& reply) {
   for (UpFundEntity& row : fundList) row.isClaimed |= row.level == level;
 }
 
+Value FundModel::taken() const {
+  Value taken = Value::record({{"fund", int(is_have_buy)}});
+  for (const UpFundEntity& row : fundList) taken[std::to_string(row.level)] = int(row.isClaimed);
+  return taken;
+}
+
 void FundModel::markClaimed(const Value& levels) {
   for (UpFundEntity& row : fundList) {
     const Value& mark = levels[std::to_string(row.level)];

@@ -25,6 +25,8 @@ class FundModel : public BaseModel {
   void updateFund(const Value& reply);                // to a purchase
   void takeClaim(int64_t level, const Value& reply);  // the rows keep their places
 
+  Value taken() const;  // the levels claimed, and whether it is bought
+
   static void buyFund(Answer answer);
 
  private:

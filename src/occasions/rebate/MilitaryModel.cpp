@@ -78,6 +78,15 @@ bool MilitaryModel::hasClaimable(Kind kind) const {
   return std::ranges::count(rows(kind), RewardStatus::Claimable, &MilitarySupplyRow::status) > 0;
 }
 
+Value MilitaryModel::taken() const {
+  Value taken = Value::record();
+  for (const Kind kind : kKinds)
+    for (const MilitarySupplyRow& row : rows(kind))
+      if (!isServerStock(kind, row.config))
+        taken[takenKey(kind, row.id())] = kind < Discount ? int(row.status == RewardStatus::Claimed) : row.has_num;
+  return taken;
+}
+
 void MilitaryModel::doMilitaryAction(const MilitarySupplyRow& row, Answer answer) {
   const Value p =
       Value::record({{"activity_name", ModuleType::MILITARY_SUPPLY}, {"type", int(row.kind)}, {"id", row.id()}});

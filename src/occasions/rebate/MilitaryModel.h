@@ -30,6 +30,7 @@ class MilitaryModel : public BaseModel {
 
   const std::vector<MilitarySupplyRow>& rows(MilitarySupply::Kind kind) const { return rows_[kind - 1]; }
   bool hasClaimable(MilitarySupply::Kind kind) const;
+  Value taken() const;  // "login 2", "shop 3"; not of the server's stock, which others buy, too
   int64_t endTime = 0;
 
   static void doMilitaryAction(const MilitarySupplyRow& row, Answer answer);  // claims or buys it, and shows the award

@@ -16,7 +16,8 @@ void onRebate(const char* name, std::function<void()> open) {
   onEvent(name, {.fetch = withPictures(name, {"Resources/operatingActivities/rebate_bg.jpg"}),
                  .prepare = [name](const Value& info) { model<RebateModel>().init(name, info); },
                  .open = std::move(open),
-                 .claimed = [name](const Value& p, const Value&) { model<RebateModel>().markClaimed(name, p["id"]); }});
+                 .claimed = [name](const Value& p, const Value&) { model<RebateModel>().markClaimed(name, p["id"]); },
+                 .taken = [name] { return claimedOf(model<RebateModel>().rebate(name).rows, &RebateRow::cash); }});
 }
 }  // namespace
 
@@ -38,18 +39,19 @@ void install() {
   onRebate(ModuleType::PAY_REBATE, [] { showDialog<PayRebateDialog>(); });
   onRebate(ModuleType::PAY_REBATE_VIP, {});
 
-  onEvent(
-      ModuleType::UP_FUND,
-      {.fetch = withPictures(ModuleType::UP_FUND, {"Resources/growthFund/1.jpg"}),
-       .prepare = [](const Value& info) { model<FundModel>().initFund(info); },
-       .open = [] { showDialog<FundDialog>(); },
-       .claimed = [](const Value& p, const Value& reply) { model<FundModel>().takeClaim(p["id"].whole(), reply); }});
+  onEvent(ModuleType::UP_FUND,
+          {.fetch = withPictures(ModuleType::UP_FUND, {"Resources/growthFund/1.jpg"}),
+           .prepare = [](const Value& info) { model<FundModel>().initFund(info); },
+           .open = [] { showDialog<FundDialog>(); },
+           .claimed = [](const Value& p, const Value& reply) { model<FundModel>().takeClaim(p["id"].whole(), reply); },
+           .taken = [] { return model<FundModel>().taken(); }});
   onEvent(ModuleType::MILITARY_SUPPLY,
           {.fetch = withPictures(ModuleType::MILITARY_SUPPLY, {"military_supply/res/bg.jpg"}),
            .prepare = [](const Value& info) { model<MilitaryModel>().initMilitarySupplyData(info); },
            .module = "military_supply",
            .open = [] { showDialog<MilitaryDialog>(); },
-           .claimed = [](const Value&, const Value& reply) { model<MilitaryModel>().updateMilitaryData(reply); }});
+           .claimed = [](const Value&, const Value& reply) { model<MilitaryModel>().updateMilitaryData(reply); },
+           .taken = [] { return model<MilitaryModel>().taken(); }});
 }
 
 }  // namespace rebate
