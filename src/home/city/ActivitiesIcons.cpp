@@ -1,6 +1,7 @@
 #include "city/ActivitiesIcons.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "core/ActivitiesCommand.h"
 #include "core/Dru.h"
@@ -41,16 +42,20 @@ ActivitiesIcons::ActivitiesIcons() {
 }
 
 void ActivitiesIcons::onEnter() {
-  listen(EventUtil::ACTIVITY_REFRESH, [this] { update(); });
-  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { update(); });
+  listen(EventUtil::ACTIVITY_REFRESH, [this] { refresh(); });
+  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { refresh(); });
   listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
-  update();
+  icons.removeChildren();
+  refresh();
 }
 
-void ActivitiesIcons::update() {
+// An icon that stays goes on moving, and a finger on it isn't lost.
+void ActivitiesIcons::refresh() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
-  icons.removeChildren();
-  racingTime_ = nullptr;
+  std::vector<Ref<>> gone;
+  for (const auto& icon : icons.children())
+    if (!std::ranges::count(names, icon->name)) gone.emplace_back(*icon);
+  for (const Ref<>& icon : gone) icon->remove();
   const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;  // the bar covers buildings that a guide points at
   node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
 
@@ -63,7 +68,10 @@ void ActivitiesIcons::update() {
     const int row = cell / perRow;
     return kFirst + Point{cell % perRow * kCell.width, -row * kCell.height - (row > racingRow ? kCountdown : 0)};
   };
-  for (int i = 0; i < int(names.size()); ++i) addIcon(names[i], placeOf(i));
+  for (int i = 0; i < int(names.size()); ++i) {
+    Node* icon = icons.child(names[i]);
+    (icon ? *icon : addIcon(names[i])).setPosition(placeOf(i));
+  }
   fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // its picture is lower, and the names keep their line
   showRacingTime();
 
@@ -81,10 +89,9 @@ void ActivitiesIcons::addGround(float width, float lastRow) {
   ground.setPosition({width / 2, (kFirst.y + lastRow) / 2});
 }
 
-void ActivitiesIcons::addIcon(const std::string& name, Point place) {
+Node& ActivitiesIcons::addIcon(const std::string& name) {
   Sprite& icon = icons.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
   icon.name = name;
-  icon.setPosition(place);
   OnClick(icon, [&icon] {
     icon.stopMotions();
     icon.setRotation(0);
@@ -98,6 +105,7 @@ void ActivitiesIcons::addIcon(const std::string& name, Point place) {
     racingTime_ = ground.add(make<Label>("", TextStyle{.size = 22, .color = {255, 0, 0}}));
     racingTime_->setPosition({ground.size().width / 2, ground.size().height / 2});
   }
+  return icon;
 }
 
 void ActivitiesIcons::showFirstPayAction(Node& icon) {

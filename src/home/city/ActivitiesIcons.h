@@ -13,9 +13,9 @@ class ActivitiesIcons : public BaseView {
   void onEnter() override;
 
  private:
-  void update();
+  void refresh() override;
   void addGround(float width, float lastRow);
-  void addIcon(const std::string& name, Point place);
+  Node& addIcon(const std::string& name);
   void showFirstPayAction(Node& icon);
   void showRacingTime();
 

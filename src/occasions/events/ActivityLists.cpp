@@ -4,6 +4,7 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/ServerClock.h"
 #include "rules/modules/Occasions.h"
 
 namespace events {
@@ -55,6 +56,11 @@ void ActivityLists::refresh(Type type, const Value& data) {
 void ActivityLists::closeActivity(const std::string& name) {
   lists_[std::to_string(Icons)].remove(name);
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
+}
+
+void ActivityLists::removeEndedIcons() {
+  for (const std::string& name : names(Icons))
+    if (uptimeOf(name).exists() && secondsUntil(uptimeOf(name).whole()) == 0) closeActivity(name);
 }
 
 void ActivityLists::removeNoIconActivity(const std::string& name) {

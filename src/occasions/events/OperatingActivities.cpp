@@ -1,9 +1,11 @@
 #include "events/OperatingActivities.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "award/AwardCommand.h"
 #include "events/Event.h"
+#include "ui/BaseDialog.h"
 
 namespace events {
 using namespace award;
@@ -32,6 +34,11 @@ void OperatingActivitiesModel::merge(const std::string& name, const Value& field
   for (const auto& [field, content] : fields.fields()) records_[name][field] = content;
 }
 
+void OperatingActivitiesModel::closeWhatIsOver() {
+  const auto refusing = std::exchange(refusing_, std::nullopt);
+  if (refusing && !refusing->ended() && !Http::isCurrent(OperatingActivitiesService::kGetInfo)) dismissAllDialogs();
+}
+
 void OperatingActivitiesService::getInfo(const std::string& name, Answer answer) {
   const auto store = [name](const Value& reply) { model<OperatingActivitiesModel>().initInfo(name, reply); };
   Http::ask(kGetInfo, Value::record({{"activity_name", name}}), store, std::move(answer),
@@ -48,6 +55,10 @@ void OperatingActivitiesService::getCommonGiftAward(const std::string& name, con
     model<OperatingActivitiesModel>().award = award;
     const int multiple = int(std::clamp<int64_t>(reply["weight"].whole(), 0, kHighestMultiple));
     if (claim.isShowAward) AwardCommand::show(award, {.critMultiple = multiple});
+  };
+  answer.onError = [owner = answer.owner, onError = answer.onError](const Value& reply) {
+    model<OperatingActivitiesModel>().noteRefusal(owner);
+    if (onError) onError(reply);
   };
   Http::send("Activity.getaward", p, take, std::move(answer), {.showLoading = claim.isShowLoading});
 }

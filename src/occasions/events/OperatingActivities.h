@@ -3,6 +3,7 @@
 //
 //   OperatingActivitiesService::getCommonGiftAward(ModuleType::TOTAL_PAY, {.id = cash}, {life(), refresh});
 #pragma once
+#include <optional>
 #include <string>
 
 #include "base/Value.h"
@@ -28,9 +29,15 @@ class OperatingActivitiesModel : public BaseModel {
 
   Value award;  // of the last claim that had one
 
+  // An event may end while he looks at it. Its dialog stays until a claim is refused and the server, asked again, no
+  // longer knows the event.
+  void noteRefusal(const Life::Watch& dialog) { refusing_ = dialog; }
+  void closeWhatIsOver();
+
  private:
   Value records_;
   std::string latest_;
+  std::optional<Life::Watch> refusing_;
 };
 
 namespace OperatingActivitiesService {

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "core/ActivitiesCommand.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
@@ -10,10 +12,12 @@
 #include "events/ActivityLists.h"
 #include "events/BattleRoomView.h"
 #include "events/Event.h"
+#include "events/OperatingActivities.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Occasions.h"
 #include "rules/modules/Trade.h"
+#include "ui/Renewal.h"
 
 namespace events {
 using namespace reddot;
@@ -69,6 +73,8 @@ void install() {
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
   onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
+  EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
+  EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string&) {
     const Value& risen = reply["user_exp"];
     if (risen["upgrade_level"].whole() > 0 && risen["activity_list"].exists())
