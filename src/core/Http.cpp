@@ -77,6 +77,9 @@ struct Request {
 struct Conversation : BaseModel {
   Http::Acts acts;
   std::set<std::string> lostActs;  // by method
+  bool isAllowed = false;          // to do them once more
+  bool holds(const std::string& act) const { return !isAllowed && lostActs.contains(act); }
+
   struct Question {
     std::string method;
     Value p;
@@ -121,13 +124,17 @@ void Request::succeed(const Value& reply) const {
   // The state's fields bear the names of news, but tell them in another form. Only the clock is common to both.
   passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) modelPart(reply);
+  if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
   if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options});
   tell(answer.onSuccess, reply);
 }
 
 void Request::raiseDoubt(Http::Reason why) const {
   if (!login || login->ended() || (isQuestion && why != Http::LostAnswer)) return;
-  if (!isQuestion && why == Http::LostAnswer) model<Conversation>().lostActs.insert(method);
+  if (!isQuestion && why == Http::LostAnswer) {
+    model<Conversation>().lostActs.insert(method);
+    model<Conversation>().isAllowed = false;
+  }
   EventUtil::dispatch(Http::DOUBT, int(why));
 }
 
@@ -178,7 +185,7 @@ void hold(const Request& request) {
 
 void post(Request request) {
   if (isLoggedIn() && request.method != "System.login") {
-    if (!request.isQuestion && model<Conversation>().lostActs.contains(request.method)) return hold(request);
+    if (!request.isQuestion && model<Conversation>().holds(request.method)) return hold(request);
     request.login = login().life.watch();
     if (!request.isQuestion) ++model<Conversation>().acts.underWay, ++model<Conversation>().acts.sent;
   }
@@ -197,7 +204,11 @@ void Http::ask(const std::string& method, const Value& p, Take modelPart, Answer
   post({method, p, std::move(modelPart), std::move(options), std::move(answer), true});
 }
 
-Http::Acts Http::acts() { return model<Conversation>().acts; }
+Http::Acts Http::acts() {
+  Acts acts = model<Conversation>().acts;
+  acts.isLost = !model<Conversation>().lostActs.empty();
+  return acts;
+}
 
 void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
   const auto questions = model<Conversation>().questions;
@@ -222,6 +233,7 @@ void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
 }
 
 void Http::trustActs() { model<Conversation>().lostActs.clear(); }
+void Http::allowActs() { model<Conversation>().isAllowed = true; }
 
 void Http::forgetQuestions() { model<Conversation>().questions.clear(); }
 

@@ -69,7 +69,8 @@ enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two 
 
 struct Acts {
   int underWay = 0;
-  int64_t sent = 0;  // since the login
+  int64_t sent = 0;     // since the login
+  bool isLost = false;  // an answer, and the act hasn't been done once more
 };
 Acts acts();
 
@@ -84,6 +85,7 @@ bool isCurrent(const std::string& method);
 // An act whose answer was lost may have been done: until then no other of its kind is sent but counts as unanswered and
 // raises a doubt, or he might pay twice, or swap two tanks back that he sees where they stood before.
 void trustActs();
+void allowActs();  // all the same: where nothing is renewed, only a second try leads on
 
 // Where requests go now, by the settings of `dru` and the client's version.
 std::string url();

@@ -35,8 +35,10 @@ void refreshViews() {
   }
 }
 
-bool isPlaying() {
-  return dynamic_cast<MainScene*>(Stage::current().scene()) && !dru.isNoviceGuide && !dru.isTriggerGuide;
+// A guide waits for the answer to the act that it points at. What the state tells of that act would lead past it.
+bool isPossible() {
+  const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;
+  return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::acts().isLost);
 }
 
 class Doubts : public BaseModel {
@@ -55,8 +57,8 @@ class Doubts : public BaseModel {
   }
 
   void look() {
-    if (!isPlaying()) Http::trustActs();
-    if (!isPlaying() || Http::acts().underWay) return lookIn(kLookAgain);
+    if (!isPossible()) Http::allowActs();
+    if (!isPossible() || Http::acts().underWay) return lookIn(kLookAgain);
     isDoubtful_ = false;
     isAsking_ = true;
     const auto take = [this, sent = Http::acts().sent](const Value& reply) {
