@@ -65,6 +65,8 @@ class LegionWarModel : public BaseModel {
   WarFinal final;
   Value endInfo;  // the whole reply, with the rankings of a stage that is over
 
+  Value rankings;  // of each stage and of the whole war
+
   // --- The stage before
   void initCombatList(const Value& reply);
   std::string getCombatTitle() const;

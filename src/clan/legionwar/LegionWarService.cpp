@@ -31,7 +31,10 @@ void cancel_join(const Answer& answer) {
 void getCombatList(const Answer& answer) {
   Http::ask("LegionFight.combat_list", Value::record(), into(&LegionWarModel::initCombatList), answer);
 }
-void getRankList(const Answer& answer) { Http::ask("LegionFight.rank", Value::record(), nullptr, answer); }
+void getRankList(const Answer& answer) {
+  Http::ask(
+      "LegionFight.rank", Value::record(), [](const Value& reply) { war().rankings = reply; }, answer);
+}
 
 void getShopList(bool showLoading, const Answer& answer) {
   Http::ask("legion.shop", Value::record(), into(&LegionWarModel::initShopList), answer, {.showLoading = showLoading});

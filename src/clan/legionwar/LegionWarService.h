@@ -10,7 +10,7 @@ void get(bool showLoading, const Answer& answer);
 void join(const Answer& answer);
 void cancel_join(const Answer& answer);
 void getCombatList(const Answer& answer);
-void getRankList(const Answer& answer);  // the reply is the caller's to keep
+void getRankList(const Answer& answer);
 void getShopList(bool showLoading, const Answer& answer);
 void shopBuy(int64_t id, const Answer& answer);
 

@@ -66,6 +66,7 @@ class MainView : public legion::Screen {
     if (!war().isHasCombat) return LegionWarService::getCombatList({*choice_, [this](const Value&) { showResults(); }});
     if (resultsNode.children().empty())
       if (Own<Node> results = createFormerResults()) resultsNode.add(std::move(results));
+    rest.setVisible(false);
     if (resultsNode.children().empty()) showNotice(kNoResults);
   }
 
@@ -84,7 +85,7 @@ class MainView : public legion::Screen {
 
   void openRanking() {
     const auto goBack = [this](const auto&...) { tabs.switchTo(lastTab_); };
-    LegionWarService::getRankList({*choice_, showRankView, goBack, goBack});
+    LegionWarService::getRankList({*choice_, [](const Value&) { showRankView(); }, goBack, goBack});
   }
 
   void refreshByHand() {
@@ -101,6 +102,8 @@ class MainView : public legion::Screen {
   void refresh() override {
     updateProps();
     showNews();
+    resultsNode.removeChildren();
+    if (tabs.chosen() == Results) showResults();
   }
 
   // In the final its card watches the clock.

@@ -72,7 +72,7 @@ Own<Node> createWatchCell(const WarFinal& final, bool isHome);
 // --- Rankings, shop and rewards
 
 Own<Node> createPodium();  // the best three clans and commanders of the stage that is over
-void showRankView(const Value& rankings);
+void showRankView();
 Own<Node> createExchangeList(Label& timeLeft, std::function<void()> bought);
 Own<Node> createRewardList();
 

@@ -108,18 +108,20 @@ Own<Node> createLists(const Board& board) {
 
 class RankView : public legion::Screen {
  public:
-  explicit RankView(const Value& rankings) : Screen("RankView", kWarTitle, true, kModule) {
+  RankView() : Screen("RankView", kWarTitle, true, kModule) {
     addViewTo<TabButtonGroup>(InjectView("tabs"),
                               {.tabs = {text(kOverall), text(kQualifiersTab), text(kSemiFinalsTab), text(kFinalTab)},
                                .onChosen =
-                                   [this, rankings](int stage) {
-                                     show({rankings[kSections[stage]], stage});
+                                   [this](int stage) {
+                                     stage_ = stage;
+                                     refresh();
                                    },
                                .size = kWideTabRoom});
   }
 
  private:
-  void show(const Board& board) {
+  void refresh() override {
+    const Board board{war().rankings[kSections[stage_]], stage_};
     InjectView("home_node").removeChildren();
     InjectView("home_node").add(createLists(board));
     const int64_t rank = board.section["my_legion_rank"].whole(), score = board.section["my_legion_score"].whole();
@@ -129,10 +131,12 @@ class RankView : public legion::Screen {
     InjectView("point_title").setVisible(board.stage == STAGE_SEMI);
     write("legion_point", board.stage == STAGE_SEMI ? formattPoint(score) : "");
   }
+
+  int stage_ = 0;
 };
 }  // namespace
 
 Own<Node> createPodium() { return createLists({war().endInfo, war().info.stage, true}); }
-void showRankView(const Value& rankings) { showScreen<RankView>(rankings); }
+void showRankView() { showScreen<RankView>(); }
 
 }  // namespace legionwar
