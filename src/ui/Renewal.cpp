@@ -14,6 +14,7 @@
 #include "engine/Stage.h"
 #include "engine/TableView.h"
 #include "ui/MainScene.h"
+#include "ui/ScrollPlaces.h"
 
 namespace {
 constexpr float kFirstPause = 0.5f, kLongestPause = 30;  // seconds after a lost answer, for the line may be down
@@ -26,6 +27,7 @@ void collect(Node& family, std::vector<Ref<>>& nodes) {
 
 // From the outer to the inner ones; a view may replace those that it holds. Tables show their rows anew by themselves.
 void refreshViews() {
+  const ScrollPlaces places(*Stage::current().scene());
   std::vector<Ref<>> nodes;
   collect(*Stage::current().scene(), nodes);
   for (const Ref<>& node : nodes) {

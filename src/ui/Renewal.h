@@ -2,7 +2,8 @@
 // whole state is asked for anew, and after it the latest questions of the open screens; the models take the answers
 // (core/LoginSteps.h), and each open view shows them in its refresh(). The player notices nothing else.
 //
-// It waits for the end of a fight and of acts that are under way, and in a guide until the act that it points at is answered.
+// It waits for the end of a fight and of what is under way, and in a guide until the act that this points at is
+// answered.
 #pragma once
 
 namespace Renewal {

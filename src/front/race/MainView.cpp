@@ -8,6 +8,7 @@
 #include "race/ShopDialog.h"
 #include "race/VsCell.h"
 #include "ui/HelpDialog.h"
+#include "ui/ScrollPlaces.h"
 #include "ui/ViewStyle1.h"
 
 namespace race {
@@ -42,6 +43,7 @@ void MainView::refresh() {
   InjectView("my_btn").setVisible(status == STATUS_RANK);
   const bool isListed = std::exchange(shown_, status) == STATUS_RANK && status == STATUS_RANK;
   if (isListed) return;  // its list shows itself anew, and stays where he has scrolled it
+  const ScrollPlaces places(container);
   container.removeChildren();
   panel_ = nullptr;
   if (status == STATUS_SIGN_UP) panel_ = &addViewTo<SignUpCell>(container);
