@@ -3,7 +3,6 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "examine/ExamineTabs.h"
-#include "player/FightPower.h"
 #include "player/UserResUtil.h"
 #include "rules/modules/People.h"
 #include "ui/DialogStyle.h"
@@ -33,20 +32,20 @@ ExamineDialog::ExamineDialog(int64_t kid, bool offersMail) : BaseDialog("view/ex
     MainCommand::viewRedirectByModuleType(ModuleType::MAIL,
                                           Value::record({{"defaultIdx", kWritingTab}, {"name", name}}));
   });
-  showHeader();
+  refresh();
   auto& host = addViewTo<TabHost>(
       InjectView("panel"),
       {.tabs = {text(kFormation), text(kTechnology), text(kAchievements), text(kSouls)}, .onCreate = createContent});
   host.tab.node().setPosition({120, 535});
 }
 
-void ExamineDialog::showHeader() {
+void ExamineDialog::refresh() {
   const auto& commander = model<ExamineModel>();
   InjectView<Sprite>("userIcon").setPicture(player::getRoleIconByHeadType(commander.headIcon));
   InjectView<Label>("userName").setText(commander.nickname);
   InjectView<Label>("level").setText(fillIn("Lv.%d", commander.level));
   InjectView<Label>("rank").setText(text(kRanking) + " " + commander.pvp_rank.text("-"));
-  addViewTo<player::FightPower>(InjectView("power")).update(commander.fight_power);
+  power.update(commander.fight_power);
 }
 
 }  // namespace examine

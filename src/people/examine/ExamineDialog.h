@@ -1,5 +1,6 @@
 // A look at another commander: who he is, four tabs of what he has, and a button to write to him.
 #pragma once
+#include "player/FightPower.h"
 #include "ui/BaseDialog.h"
 
 namespace examine {
@@ -9,7 +10,9 @@ class ExamineDialog : public BaseDialog {
   ExamineDialog(int64_t kid, bool offersMail);
 
  private:
-  void showHeader();
+  void refresh() override;
+
+  player::FightPower& power = addViewTo<player::FightPower>(InjectView("power"));
 };
 
 }  // namespace examine

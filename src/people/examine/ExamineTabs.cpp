@@ -20,19 +20,23 @@ using tank::OtherTankEntity;
 namespace {
 constexpr int kTemplates = 4, kSoulSlots = 8;
 
-// Lives on a table. `onChosen` hears of each choice, of the first tank at once.
+// Lives on a table. `onChosen` hears of each choice, at once of the first tank, or of nothing if there is none.
 class TankList : public BaseView {
  public:
-  explicit TankList(std::function<void(const OtherTankEntity& tank)> onChosen) : onChosen_(std::move(onChosen)) {
+  explicit TankList(std::function<void(const OtherTankEntity* tank)> onChosen) : onChosen_(std::move(onChosen)) {
     list.show({.count = [this] { return int(tanks_.size()); },
                .size = {210, 120},
                .make = [] { return create<GarageTankCell>(); },
                .fill = [this](Node& cell, int row) { fill(viewOf<GarageTankCell>(cell), row); },
                .tap = [this](int row) { choose(row); }});
-    if (!tanks_.empty()) onChosen_(*tanks_.front());
+    refresh();
   }
 
  private:
+  void refresh() override {
+    tanks_ = model<ExamineModel>().tankList;
+    choose(chosen_ < std::ssize(tanks_) ? chosen_ : 0);
+  }
   void fill(GarageTankCell& cell, int row) const {
     cell.render(*tanks_[row]);
     cell.light.setVisible(row == chosen_);
@@ -40,12 +44,12 @@ class TankList : public BaseView {
   void choose(int row) {
     chosen_ = row;
     list.reload();
-    onChosen_(*tanks_[row]);
+    onChosen_(tanks_.empty() ? nullptr : tanks_[row].get());
   }
 
   TableView& list = dynamic_cast<TableView&>(node());
-  const std::vector<OtherTank> tanks_ = model<ExamineModel>().tankList;
-  const std::function<void(const OtherTankEntity&)> onChosen_;
+  std::vector<OtherTank> tanks_;
+  const std::function<void(const OtherTankEntity*)> onChosen_;
   int chosen_ = 0;
 };
 
@@ -88,14 +92,17 @@ ExamineFormation::ExamineFormation() : BaseView("view/examine/ExamineFormation")
   for (int slot = 0; slot < Gear::kSlots; ++slot) {
     OnClick(fillIn("equip_%d", slot + 1),
             [this, slot] { alert().showTip(create<ShowExamineEquipInfo>(loadout_, slot)); });
-    showSlot(slot);
   }
-  InjectCustomView<TankList>("tankList", [this](const OtherTankEntity& tank) { showTank(tank); });
-  info.node().setVisible(card_);
-  InjectView("noTanks").setVisible(!card_);
+  InjectCustomView<TankList>("tankList", [this](const OtherTankEntity* tank) { showTank(tank); });
 }
 
-void ExamineFormation::showTank(const OtherTankEntity& tank) {
+void ExamineFormation::showTank(const OtherTankEntity* shown) {
+  for (Node* part : {&info.node(), &InjectView("card")}) part->setVisible(shown);
+  InjectView("noTanks").setVisible(!shown);
+  loadout_ = shown ? getOtherEquipEntity(*shown) : Loadout();
+  for (int slot = 0; slot < Gear::kSlots; ++slot) showSlot(slot);
+  if (!shown) return;
+  const OtherTankEntity& tank = *shown;
   const award::ItemData kind = award::getItemData(Value::record({{"type", AwardType::TANK},
                                                                  {"tank_id", tank.tank_id()},
                                                                  {"num", 1},
@@ -105,8 +112,6 @@ void ExamineFormation::showTank(const OtherTankEntity& tank) {
     card_->update(kind);
   else
     card_ = &addViewTo<tank::ItemCard>(InjectView("card"), kind);
-  loadout_ = getOtherEquipEntity(tank);
-  for (int slot = 0; slot < Gear::kSlots; ++slot) showSlot(slot);
   info.render(tank);
 }
 
@@ -128,7 +133,9 @@ void ExamineFormation::showSlot(int slot) {
   if (Node* flame = icon.child("Flame")) flame->setVisible(burns);
 }
 
-ExamineTech::ExamineTech() : BaseView("view/examine/ExamineTech") {
+ExamineTech::ExamineTech() : BaseView("view/examine/ExamineTech") { refresh(); }
+
+void ExamineTech::refresh() {
   for (const auto& [group, items] : model<ExamineModel>().tech) {
     if (group < 1 || group > kTemplates) continue;
     showLines<ExamineTechCell>(InjectView<TableView>(fillIn("list_%d", group)), items, {400, 32});
@@ -136,14 +143,16 @@ ExamineTech::ExamineTech() : BaseView("view/examine/ExamineTech") {
   }
 }
 
-ExamineAchievement::ExamineAchievement() : BaseView("view/examine/ExamineAchievement") {
+ExamineAchievement::ExamineAchievement() : BaseView("view/examine/ExamineAchievement") { refresh(); }
+
+void ExamineAchievement::refresh() {
   showLines<ExamineAchievementCell>(InjectView<TableView>("list"), model<ExamineModel>().achieve, {843, 105});
   InjectView("empty").setVisible(model<ExamineModel>().achieve.empty());
 }
 
 ExamineSoul::ExamineSoul() : BaseView("view/examine/ExamineSoul") {
-  showSouls({});
-  InjectCustomView<TankList>("tankList", [this](const OtherTankEntity& tank) { showSouls(tank.soul()); });
+  InjectCustomView<TankList>("tankList",
+                             [this](const OtherTankEntity* tank) { showSouls(tank ? tank->soul() : Value()); });
 }
 
 void ExamineSoul::showSouls(const Value& slots) {

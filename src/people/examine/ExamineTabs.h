@@ -1,4 +1,4 @@
-// The four things that one sees of another commander. Each shows the one whom the model holds when it is made.
+// The four things that one sees of another commander. Each shows the one whom the model holds.
 #pragma once
 #include "examine/ExamineModel.h"
 #include "tank/ItemCard.h"
@@ -12,7 +12,7 @@ class ExamineFormation : public BaseView {
   ExamineFormation();
 
  private:
-  void showTank(const tank::OtherTankEntity& tank);
+  void showTank(const tank::OtherTankEntity* shown);
   void showSlot(int slot);
 
   tank::TankInfoList& info = addViewTo<tank::TankInfoList>(InjectView("info"), Size{270, 340});
@@ -22,10 +22,12 @@ class ExamineFormation : public BaseView {
 
 struct ExamineTech : BaseView {
   ExamineTech();
+  void refresh() override;
 };
 
 struct ExamineAchievement : BaseView {
   ExamineAchievement();
+  void refresh() override;
 };
 
 // His tanks, and the souls of the chosen one.

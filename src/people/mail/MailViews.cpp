@@ -97,12 +97,20 @@ void NoticeBoard::render(const Value& notices) {
 
 void ReadingPane::render(const MailEntity* mail, Box box) {
   parts.setVisible(mail);
+  shownId_.reset();
   if (!mail) return;
+  shownId_ = mail->id;
   InjectView<Label>("sendTitle").setText(text(box == Box::Inbox ? kFrom : kTo));
   otherParty.setColor(mail->getContentNameTextColor());
   setLine(otherParty, otherPartyOf(*mail, box), 300);
   showText(mail->getCurContent(), mail->item.size() ? 124 : 260);
   showAttachment(mail->item);
+}
+
+// What customer service has answered meanwhile, say.
+void ReadingPane::refresh() {
+  const auto& mails = model<MailModel>();
+  if (const MailEntity* mail = shownId_ ? mails.find(*shownId_) : nullptr) render(mail, mails.box());
 }
 
 void ReadingPane::showText(const std::string& words, float room) {

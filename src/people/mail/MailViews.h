@@ -1,5 +1,7 @@
 // What the mailbox consists of: the rows of its list, the notices, and the two panes for reading and for writing.
 #pragma once
+#include <optional>
+
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -34,11 +36,13 @@ class ReadingPane : public BaseView {
   void render(const MailEntity* mail, Box box);  // without a mail the paper is empty
 
  private:
+  void refresh() override;
   void showText(const std::string& words, float room);
   void showAttachment(const Value& awards);
 
   Node& parts = InjectView("readList");
   Label& otherParty = InjectView<Label>("senderName");
+  std::optional<int64_t> shownId_;
 };
 
 class WritingForm : public BaseView {
