@@ -75,7 +75,8 @@ struct Request {
 
 // What was said since the login.
 struct Conversation : BaseModel {
-  Http::Acts acts;
+  Http::Traffic traffic;
+  int actsUnderWay = 0;
   std::set<std::string> lostActs;  // by method
   bool isAllowed = false;          // to do them once more
   bool holds(const std::string& act) const { return !isAllowed && lostActs.contains(act); }
@@ -99,7 +100,8 @@ struct Conversation : BaseModel {
 void Request::finish(const WebAnswer& web) const {
   if (login && login->ended()) return;
   // Of two acts at once, the answer to the former may come last, and with it older figures.
-  if (login && !isQuestion && --model<Conversation>().acts.underWay) raiseDoubt(Http::Outdated);
+  if (login && !isQuestion && --model<Conversation>().actsUnderWay) raiseDoubt(Http::Outdated);
+  if (login) --model<Conversation>().traffic.underWay;
   const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
     if (!options.isSilent) hint(complaint(web.status));
@@ -187,7 +189,8 @@ void post(Request request) {
   if (isLoggedIn() && request.method != "System.login") {
     if (!request.isQuestion && model<Conversation>().holds(request.method)) return hold(request);
     request.login = login().life.watch();
-    if (!request.isQuestion) ++model<Conversation>().acts.underWay, ++model<Conversation>().acts.sent;
+    if (!request.isQuestion) ++model<Conversation>().actsUnderWay;
+    ++model<Conversation>().traffic.underWay, ++model<Conversation>().traffic.sent;
   }
   const Value asked = envelope(request.method, request.p);
   if (dru.DEBUG) logInfo("{} {}", Http::url(), masked(asked));
@@ -204,10 +207,10 @@ void Http::ask(const std::string& method, const Value& p, Take modelPart, Answer
   post({method, p, std::move(modelPart), std::move(options), std::move(answer), true});
 }
 
-Http::Acts Http::acts() {
-  Acts acts = model<Conversation>().acts;
-  acts.isLost = !model<Conversation>().lostActs.empty();
-  return acts;
+Http::Traffic Http::traffic() {
+  Traffic traffic = model<Conversation>().traffic;
+  traffic.isActLost = !model<Conversation>().lostActs.empty();
+  return traffic;
 }
 
 void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {

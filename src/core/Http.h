@@ -67,12 +67,12 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 inline constexpr char DOUBT[] = "doubt";
 enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two acts at once show an outdated picture
 
-struct Acts {
+struct Traffic {
   int underWay = 0;
-  int64_t sent = 0;     // since the login
-  bool isLost = false;  // an answer, and the act hasn't been done once more
+  int64_t sent = 0;        // since the login
+  bool isActLost = false;  // its answer is, and the act hasn't been done once more
 };
-Acts acts();
+Traffic traffic();
 
 // Asks anew what the open screens have asked, the latest question of each method, and lets the models take the answers.
 // `done` hears at last whether an answer came to each.

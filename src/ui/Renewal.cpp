@@ -40,7 +40,7 @@ void refreshViews() {
 // A guide waits for the answer to the act that it points at. What the state tells of that act would lead past it.
 bool isPossible() {
   const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;
-  return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::acts().isLost);
+  return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::traffic().isActLost);
 }
 
 class Doubts : public BaseModel {
@@ -60,22 +60,24 @@ class Doubts : public BaseModel {
 
   void look() {
     if (!isPossible()) Http::allowActs();
-    if (!isPossible() || Http::acts().underWay) return lookIn(kLookAgain);
+    if (!isPossible() || Http::traffic().underWay) return lookIn(kLookAgain);
     isDoubtful_ = false;
     isAsking_ = true;
-    const auto take = [this, sent = Http::acts().sent](const Value& reply) {
-      if (Http::acts().sent != sent) return again(0);  // it may tell of the time before that act
+    const auto take = [this](const Value& reply) {
+      if (Http::traffic().sent != sent_) return again(0);  // it may tell of the time before that
       passState(Value::record({{"main", reply}}));
       Http::repeatQuestions([=, this](bool isAnswered) {
         if (!isAnswered) return failed();
-        if (Http::acts().sent != sent) return again(0);
+        if (Http::traffic().sent != sent_) return again(0);
         succeeded();
       });
+      sent_ = Http::traffic().sent;
     };
     const auto fail = [this] { failed(); };
     const bool isAwaited = std::exchange(isAwaited_, false);
     Http::ask("user.main", Value::record(), {}, {login().life, take, [=](const Value&) { fail(); }, fail},
               {.showLoading = isAwaited, .essentials = {"tank"}, .isSilent = !isAwaited, .isRepeated = false});
+    sent_ = Http::traffic().sent;
   }
 
   void succeeded() {
@@ -95,6 +97,7 @@ class Doubts : public BaseModel {
 
   bool isDoubtful_ = false, isAsking_ = false;
   bool isAwaited_ = false;  // the player has tried to go on, so he is told when it fails
+  int64_t sent_ = 0;        // with its own latest requests; whatever follows them overtakes it
   float pause_ = kFirstPause;
   Timetable::Handle next_;
 };
