@@ -132,6 +132,7 @@ void Node::enter() {
   }
   entering_ = false;
   entered_ = wasShown_ = true;
+  seenSince_.reset();
   if (!motions_.empty()) Stage::current().keepMoving(*this);
   Ref<> self = *this;
   entered();
@@ -322,6 +323,7 @@ void Node::changed() {
 
 void Node::paint(Painter& painter) {
   if (!visible_ || !opacity_) return;
+  if (isSheet_ && !seenSince_) seenSince_ = Stage::current().realClock.now();
   Painter::Brush before = painter.brush;
   painter.brush.transform = before.transform * toParent();
   painter.brush.dye(tint_, opacity_);
@@ -341,6 +343,8 @@ void Node::setTouchHandler(std::function<void(const Touch&)> handler) {
   touchHandler_ = std::move(handler);
   touchable_ = true;
 }
+
+Node& Node::sheet() { return isSheet_ || !parent_ ? *this : parent_->sheet(); }
 
 bool Node::contains(Point onStage) const {
   Transform t = toStage();

@@ -125,6 +125,10 @@ class Node {
   void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
   void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
   bool contains(Point onStage) const;                               // is that point in its box?
+  // A sheet covers what was there before, as a screen or a dialog does. Touches.h tells what it is spared.
+  void makeSheet() { isSheet_ = true; }
+  Node& sheet();                                                  // the one on which it lies, in the end the scene
+  std::optional<double> seenSince() const { return seenSince_; }  // a sheet's first frame, by the stage's real clock
 
   // --- Motion
   MotionHandle run(Motion motion);
@@ -181,9 +185,10 @@ class Node {
   Size size_;
   float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   int z_ = 0;
+  std::optional<double> seenSince_;
   int64_t arrival_ = 0;  // the later its parent got it, the higher
   int opacity_ = 255;
   Color tint_;
-  bool visible_ = true, touchable_ = false, swallows_ = true;
+  bool visible_ = true, touchable_ = false, swallows_ = true, isSheet_ = false;
   bool entering_ = false, entered_ = false, arrived_ = false, leaving_ = false, wasShown_ = false, buried_ = false;
 };

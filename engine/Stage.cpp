@@ -17,8 +17,7 @@
 
 namespace {
 constexpr Size kDesign{1080, 720};
-constexpr float kNarrow = 1.34f;         // up to this shape the design is stretched over the window
-constexpr float kTapInches = 7 / 160.f;  // a finger that strays farther drags
+constexpr float kNarrow = 1.34f;  // up to this shape the design is stretched over the window
 constexpr double kFrame = 1 / 60.0;
 Stage* theStage = nullptr;
 
@@ -63,7 +62,10 @@ std::string clipboard() {
 }
 }  // namespace
 
-Scene::Scene() { setSize(Stage::current().size()); }
+Scene::Scene() {
+  setSize(Stage::current().size());
+  makeSheet();
+}
 
 Stage& Stage::current() {
   assert(theStage);
@@ -179,7 +181,11 @@ void Stage::stopTyping() {
 
 void Stage::touch(Touch::Phase phase, Point at, int finger) {
   if (phase == Touch::Began && typist_ && !(typingIn_ && typingIn_->contains(at))) stopTyping();
-  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, kTapInches / inches(1)); });
+  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, tapSlack(), realClock.now()); });
+}
+
+bool Stage::takesPress(Point at) const {
+  return scene() && !touches_.comesTooSoon(*scene(), at, tapSlack(), realClock.now());
 }
 
 void Stage::turnWheel(Point at, Point notches) {
@@ -226,9 +232,15 @@ void Stage::readEvents() {
   SDL_GetRendererOutputSize(renderer_, &across, &down);
   SDL_GetWindowSize(window_, &points, nullptr);
   const float dense = float(across) / points;  // pixels for each point of the mouse
-  const auto touchAtPixel = [this](Touch::Phase phase, float x, float y, int finger = 0) {
+  // Whatever comes in before the frame after a screen's first was meant for what he saw before, however long it took.
+  const auto isSeen = [this](Point at) {
+    const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
+    return reached.empty() || reached.front()->sheet().seenSince().value_or(realClock.now()) < realClock.now();
+  };
+  const auto touchAtPixel = [this, isSeen](Touch::Phase phase, float x, float y, int finger = 0) {
     const bool isOnBar = x < left_ || x > left_ + width_ || y < top_ || y > top_ + height_;
-    if (phase != Touch::Began || !isOnBar) touch(phase, fromPixels(x, y), finger);
+    const Point at = fromPixels(x, y);
+    if (phase != Touch::Began || (!isOnBar && isSeen(at))) touch(phase, at, finger);
   };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {

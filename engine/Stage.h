@@ -64,6 +64,7 @@ class Stage {
   bool isTyping() const { return typist_ && typingIn_; }
   // As if a finger or a key had done it.
   void touch(Touch::Phase phase, Point at, int finger = 0);
+  bool takesPress(Point at) const;          // or does it come too soon after another? See Touches.h
   void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
   void press(Key key);
@@ -106,7 +107,9 @@ class Stage {
   void keepMoving(Node& node);
   void paint();
   Point fromPixels(float x, float y) const;
+  float tapSlack() const { return kTapInches / inches(1); }
 
+  static constexpr float kTapInches = 7 / 160.f;  // a finger that strays farther drags
   const bool isOffscreen_;
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;

@@ -7,6 +7,8 @@
 #include "engine/Attempt.h"
 
 namespace {
+constexpr double kSecondPress = 0.3;
+
 void collect(Node& node, Point at, std::vector<Node*>& found) {
   if (!node.visible() || (node.hidesOutside() && !node.contains(at))) return;
   const auto& children = node.children();
@@ -35,10 +37,19 @@ std::vector<Node*> Touches::reached(Node& scene, Point at) {
   return found;
 }
 
-void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack) {
+bool Touches::comesTooSoon(Node& scene, Point at, float slack, double time) const {
+  const Point way = at - last_.at;
+  const auto found = reached(scene, at);
+  if (found.empty() || std::hypot(way.x, way.y) > slack) return false;
+  Node& sheet = found.front()->sheet();
+  return &sheet != last_.sheet.get() && time - std::max(last_.time, sheet.seenSince().value_or(0)) < kSecondPress;
+}
+
+void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time) {
   if (phase == Touch::Began) {
+    if (comesTooSoon(scene, at, slack, time)) return;
     if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
-      this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack);
+      this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack, time);
     presses_[finger] = {{phase, at, at, false, finger}};
   }
   auto found = presses_.find(finger);
@@ -49,7 +60,12 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   Point way = at - press.touch.start;
   if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
 
-  if (phase == Touch::Began) return begin(scene, press);
+  if (phase == Touch::Began) {
+    const auto found = reached(scene, at);
+    last_ = {at, found.empty() ? scene : found.front()->sheet(), time};
+    return begin(scene, press);
+  }
+  last_.time = time;
   if (phase == Touch::Moved && press.touch.dragged && !press.dragger) offerDrag(press);
 
   Press now = press;  // handlers may press and release, too

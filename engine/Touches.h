@@ -1,6 +1,9 @@
 // Brings each touch to the nodes it concerns: the front-most first, then what lies beneath until one swallows it.
 // A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
 // they leave the stage under the finger or are hidden.
+//
+// Who presses twice means what he has seen at first: for a moment a second press in the same place doesn't reach a
+// sheet that has come up, or come to light, meanwhile.
 #pragma once
 #include <map>
 #include <vector>
@@ -10,7 +13,8 @@
 class Touches {
  public:
   // `slack` is how far a finger may stray and still tap.
-  void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack);
+  void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time);
+  bool comesTooSoon(Node& scene, Point at, float slack, double time) const;
   void cancelLost();
   // All touchable nodes under a point that a touch beginning there would reach, in that order.
   static std::vector<Node*> reached(Node& scene, Point at);
@@ -26,4 +30,9 @@ class Touches {
   static void give(Press& press, Ref<> scroller);
 
   std::map<int, Press> presses_;
+  struct {
+    Point at{-1000, -1000};
+    Ref<> sheet;
+    double time = 0;
+  } last_;
 };

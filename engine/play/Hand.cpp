@@ -467,7 +467,7 @@ Node& Hand::seen(const std::string& what) const {
 Point Hand::reachable(const std::string& what) {
   auto reaches = [&] {
     Node* node = find(what);
-    if (!node || scrollerAround(*node) || !isInWindow(*node)) return false;
+    if (!node || scrollerAround(*node) || !isInWindow(*node) || !stage_.takesPress(middle(*node))) return false;
     for (Node* touched : Touches::reached(*stage_.scene(), middle(*node)))
       if (touched->isWithin(*node) || node->isWithin(*touched)) return touched != stage_.scene();
     return false;

@@ -17,7 +17,9 @@ void Alert::show(const AlertBox& box) {
 }
 
 void Alert::showWithNode(Own<Node> content, const AlertBox& box) {
-  addView<BaseAlert>(box, std::move(content)).popIn();
+  BaseAlert& question = addView<BaseAlert>(box, std::move(content));
+  question.node().makeSheet();
+  question.popIn();
 }
 
 void Alert::showTip(Own<Node> tip) {

@@ -13,6 +13,7 @@ Node& ViewStack::push(Own<Node> view) {
   viewOf<BaseView>(it).stack_ = this;
   if (Node* covered = isRetain_ ? nullptr : currentView())
     if (Own<Node> waiting = covered->take()) wings_->add(std::move(waiting));
+  it.makeSheet();
   views_.push_back(it);
   add(std::move(view), 0);
   return it;

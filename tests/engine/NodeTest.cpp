@@ -222,6 +222,39 @@ TEST(Touches, ReachTheFrontMostUntilSomebodySwallows) {
   EXPECT_EQ(heard, "ground+ groundx ");
 }
 
+TEST(Touches, SecondPressMeansWhatTheFirstHasSeen) {
+  constexpr Point kButton{100, 100}, kElsewhere{300, 300};
+  TestStage test;
+  Scene& scene = test.show();
+  std::string taps;
+  const auto note = [&taps](const char* what) {
+    return [&taps, what](const Touch& touch) { taps += touch.phase == Touch::Ended ? what : ""; };
+  };
+  Ref<> dialog;
+  scene.setTouchHandler([&](const Touch& touch) {
+    if (touch.phase != Touch::Ended) return;
+    taps += "scene ";
+    dialog = scene.add(make<Node>());
+    dialog->makeSheet();
+    dialog->setSize(scene.size());
+    dialog->setTouchHandler(note("dialog "));
+  });
+  test.tap(kButton);
+  test.tap(kButton);
+  EXPECT_EQ(taps, "scene ") << "a double click stays off the dialog that it has opened";
+  test.tap(kElsewhere);
+  EXPECT_EQ(taps, "scene dialog ");
+  test.seconds(0.5);
+  test.tap(kElsewhere), test.tap(kElsewhere);
+  EXPECT_EQ(taps, "scene dialog dialog dialog ") << "what stays is as fast as the finger";
+  dialog->remove();
+  test.tap(kElsewhere);
+  EXPECT_EQ(taps, "scene dialog dialog dialog ") << "and off what lay beneath the one that it has closed";
+  test.seconds(0.5);
+  test.tap(kElsewhere);
+  EXPECT_EQ(taps, "scene dialog dialog dialog scene ");
+}
+
 TEST(Touches, EndWithTheListThatTookThemOver) {
   TestStage test;
   Scene& scene = test.show();

@@ -115,6 +115,7 @@ TEST_F(SceneTest, SpinnerOfARequestTakesEveryTouchAlsoOnTheNextScene) {
   tap({5, 5});
   EXPECT_EQ(story(), "+dialog");
   spinner.reset();
+  seconds(0.5);
   tap({5, 5});
   EXPECT_EQ(story(), "-dialog xdialog");
 }
