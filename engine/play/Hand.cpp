@@ -241,6 +241,7 @@ void Hand::act(const Words& line, const std::string& rest) {
     Size size = stage_.size();
     if (!Rect{0, 0, size.width, size.height}.contains(at))
       throw Failure{"the stage is " + numberText(size.width) + " wide and " + numberText(size.height) + " high"};
+    waitUntil(kPatience, [&] { return stage_.takesPress(at); });
     press(at, kFrame);
   } else if (verb == "type") {
     if (!stage_.isTyping()) throw Failure{"no text box has the keyboard; " + tappable()};

@@ -54,7 +54,7 @@ bool Wanderer::isShunned(const std::vector<Node*>& touched) const {
 }
 
 bool Wanderer::reaches(Node& node, Point at) const {
-  if (!stage_.scene()->contains(at)) return false;
+  if (!stage_.scene()->contains(at) || !stage_.takesPress(at)) return false;
   const auto touched = Touches::reached(*stage_.scene(), at);
   return std::ranges::count(touched, &node) && !isShunned(touched);
 }
@@ -67,7 +67,7 @@ std::vector<Wanderer::Target> Wanderer::inReach() const {
   collectTouchable(*scene, nodes);
   std::map<Node*, Point> places;
   auto feel = [&](Point at, Node* meant) {
-    if (!scene->contains(at)) return;
+    if (!scene->contains(at) || !stage_.takesPress(at)) return;
     const auto touched = Touches::reached(*scene, at);
     if (isShunned(touched)) return;
     for (Node* node : touched)
