@@ -11,9 +11,11 @@
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/GnuLinux.h"
+#include "core/InternationalUtil.h"
 #include "core/LocalServer.h"
 #include "core/MainCommand.h"
 #include "core/SDK.h"
+#include "core/TextUtil.h"
 #include "core/WebSocket.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
@@ -30,6 +32,10 @@
 #include "ui/BaseDialog.h"
 
 namespace {
+constexpr InternationalUtil::Words kPlayer{"Practice Account", "模拟账号"};
+constexpr InternationalUtil::Words kPlayedLogin{"Practice login: no real account is used.",
+                                                "模拟登录：不会使用真实账号。"};
+
 // The phone, or what plays it here.
 struct Device {
   Storage storage;
@@ -93,6 +99,14 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   });
 }
 
+// Whoever plays here has one account at each partner's. Nobody is asked for it.
+void playPartner(StandInNativeSide& native) {
+  native.leaveTo("Login", [](const StandInNativeSide::Call&, auto answer) {
+    hint(kPlayedLogin());
+    answer(Value::record({{"status", true}, {"uid", "partner-1"}, {"username", kPlayer()}, {"token", "practice"}}));
+  });
+}
+
 std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server) {
   if (options.drive.empty()) return std::nullopt;
   if (!server) return std::make_optional<Hand>(stage, options.shots);
@@ -137,6 +151,7 @@ int run(const Options& options) {
   std::optional<LocalServer> server;
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
   playStore(device.native, server);
+  playPartner(device.native);
   installErrorHook();
   std::optional<Hand> hand = handFor(stage, options, server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself

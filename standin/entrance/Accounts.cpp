@@ -62,10 +62,9 @@ Value christen(Game& game, const std::string& id, const Value& p) {
       !std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c); }))
     return game.refuse("Choose a name of 4 to 15 letters and digits.", "账号须为4-15个字母或数字。");
   if (length < 6 || length > 20) return game.refuse("Choose a password of 6 to 20 characters.", "密码须为6-20个字符。");
-  if (!find(game.world, "name", name).empty())
+  if (const std::string owner = find(game.world, "name", name); !owner.empty() && owner != id)
     return game.refuse("This name is taken. Choose another one.", "该账号已被注册，请换一个。");
   Value account = game.world.accounts[id];
-  account.remove("device");
   account["name"] = name;
   account["salt"] = randomToken();
   account["password"] = hashOf(account, p["password"]);
@@ -95,8 +94,7 @@ void installPlatform(Game& game) {
     const std::string device = request["p"]["mac"].text();
     if (request["p"]["password2"].text() != Signing::visitorPassword(device)) return refuseDevice(game);
     const std::string id = find(game.world, "device", device);
-    if (id.empty() || !isVisitor(game.world.accounts[id]))
-      return game.refuse("No visitor plays on this device.", "该设备没有可绑定的游客账号。");
+    if (id.empty()) return game.refuse("No visitor plays on this device.", "该设备没有可绑定的游客账号。");
     return christen(game, id, request["p"]);
   });
 }
@@ -109,7 +107,8 @@ std::string editionOf(const Value& p) {
   return "";
 }
 
-std::string provenAccount(Game& game, const Value& p) {
+namespace {
+std::string findProven(Game& game, const Value& p) {
   const std::string uid = p["uid"].text(), token = p["sessionid"].text();
   if (!isSigned(p, [&](auto key) { return Signing::accountSignature(uid, key, token); })) return "";
   if (const Value& known = std::as_const(game.world).accounts[uid]; known.exists())
@@ -117,7 +116,16 @@ std::string provenAccount(Game& game, const Value& p) {
   // Where the client doesn't ask the account platform, a device vouches for its visitor.
   if (p["is_visitor"].whole() == 1)
     return uid == token && uid == p["mac"].text() ? findOrOpen(game, "device", uid) : "";
-  return p["channel"].text() != "torvi" && !token.empty() ? findOrOpen(game, "partner", uid) : "";
+  return token.empty() ? "" : findOrOpen(game, "partner", uid);
+}
+}  // namespace
+
+std::string provenAccount(Game& game, const Value& p) {
+  const std::string id = findProven(game, p);
+  // He has come by what he is bound to. Until then his device leads to him, too, and he can bind again: the answer may
+  // have been lost.
+  if (!id.empty() && p["is_visitor"].whole() == 2) game.world.accounts[id].remove("device");
+  return id;
 }
 
 Value nicknameOf(const Game& game, const std::string& id) {
@@ -136,9 +144,8 @@ void installAccounts(Game& game) {
       return refuseDevice(game);
     if (p["is_visitor"].whole() != 1)  // the device's visitor is somebody else than who plays
       return game.refuse("Only a visitor's account can be bound.", "只有游客账号可以绑定。");
-    if (id.empty() || !isVisitor(game.world.accounts[id]))
-      return game.refuse("This device has no visitor left to bind.", "该设备没有可绑定的游客账号。");
-    if (!find(game.world, "partner", partner).empty())
+    if (id.empty()) return game.refuse("This device has no visitor left to bind.", "该设备没有可绑定的游客账号。");
+    if (const std::string owner = find(game.world, "partner", partner); !owner.empty() && owner != id)
       return game.refuse("That account already has a commander.", "该账号已有指挥官。");
     game.world.accounts[id]["partner"] = partner;
     return Value::record();

@@ -1,5 +1,5 @@
-// The accounts of the world. Each is known by one or more of these: `name`, with a password; `device`, as long as a
-// visitor plays on it; `partner`, the id at a partner who vouches for the player.
+// The accounts of the world. Each is known by one or more of these: `name`, with a password; `partner`, the id at a
+// partner who vouches for the player; `device`, for a visitor, until he has come by a name or a partner.
 #pragma once
 #include <string>
 

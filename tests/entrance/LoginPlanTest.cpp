@@ -13,34 +13,38 @@ std::ostream& operator<<(std::ostream& out, Way way) {
   return out << (const char*[]){"nothing", "visitor", "account", "partner"}[int(way)];
 }
 
-// Which panels and buttons there are.
-TEST(LoginPlanTest, EachChannelHasItsWays) {
+TEST(LoginPlanTest, EachChannelHasItsButtonsAndBindings) {
   using enum Way;
   struct Case {
-    const char *product, *channel;
-    Way quickStart, logIn, binding;  // a quick start of None has no button
+    const char *product, *channel, *language;
+    Way quickStart, logIn, boundLogIn, bindingHere;  // a quick start of None has no button
   };
   for (const Case& c : {
-           Case{"release", "torvi", Visitor, Account, Account},
-           Case{"release", "google", Visitor, Partner, Partner},
-           Case{"release", "appstore", Visitor, Partner, Account},
-           Case{"release", "overseauc", Visitor, Partner, Account},
-           Case{"release", "overseahuawei", Visitor, Partner, Account},
-           Case{"release", "msdk", Partner, Partner, Account},
-           Case{"release", "oversea", None, Partner, Account},
-           Case{"release", "palan", None, Partner, Account},
-           Case{"lumo", "torvi", None, Account, Account},
-           Case{"lumo", "google", None, Partner, Partner},
-           Case{"lumo", "msdk", Partner, Partner, Account},
+           Case{"release", "torvi", "en", Visitor, Account, Partner, None},
+           Case{"release", "torvi", "cn", Visitor, Account, None, Account},
+           Case{"release", "google", "en", Visitor, Partner, None, None},
+           Case{"release", "google", "cn", Visitor, Partner, Account, Partner},
+           Case{"release", "appstore", "en", Visitor, Partner, None, None},
+           Case{"release", "appstore", "cn", Visitor, Partner, Account, Account},
+           Case{"release", "overseauc", "cn", Visitor, Partner, Account, Account},
+           Case{"release", "overseahuawei", "cn", Visitor, Partner, Account, Account},
+           Case{"release", "msdk", "cn", Partner, Partner, None, None},
+           Case{"release", "oversea", "en", None, Partner, None, None},
+           Case{"release", "palan", "cn", None, Partner, None, None},
+           Case{"lumo", "torvi", "en", None, Account, None, None},
+           Case{"lumo", "google", "en", None, Partner, None, None},
+           Case{"lumo", "msdk", "en", Partner, Partner, None, None},
        }) {
-    for (const char* language : {"en", "cn"}) {
-      SCOPED_TRACE(std::string(c.product) + " " + c.channel + " " + language);
-      const LoginPlan plan = loginPlan(c.product, language, c.channel);
-      EXPECT_EQ(plan.hasQuickStart ? plan.quickStart : None, c.quickStart);
-      EXPECT_EQ(plan.logIn, c.logIn);
-      EXPECT_EQ(plan.binding, c.binding);
-      EXPECT_EQ(plan.hasLogout, std::string(language) == "en");
-    }
+    SCOPED_TRACE(std::string(c.product) + " " + c.channel + " " + c.language);
+    const LoginPlan plan = loginPlan(c.product, c.language, c.channel);
+    EXPECT_EQ(plan.hasQuickStart ? plan.quickStart : None, c.quickStart);
+    EXPECT_EQ(plan.logIn, c.logIn);
+    EXPECT_EQ(plan.boundLogIn, c.boundLogIn);
+    EXPECT_EQ(plan.bindingHere, c.bindingHere);
+    // Whatever binds a visitor's commander also leads back to him.
+    if (c.quickStart != Visitor) continue;
+    for (const Way way : {plan.binding, plan.bindingHere})
+      EXPECT_TRUE(way == None || way == plan.logIn || way == plan.boundLogIn);
   }
 }
 
@@ -58,6 +62,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"torvi", AccountKind::Visitor, true, Visitor},
            Case{"torvi", AccountKind::Named, true, Account},
            Case{"torvi", AccountKind::Named, false, None},
+           Case{"torvi", AccountKind::Named, true, Partner, true},
            Case{"google", AccountKind::None, true, None},
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},

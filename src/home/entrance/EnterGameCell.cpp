@@ -12,6 +12,8 @@ namespace entrance {
 
 namespace {
 constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
+constexpr InternationalUtil::Words kBindInSettings{"Enter, then bind your account in the settings.",
+                                                   "请进入游戏后在设置中绑定账号。"};
 constexpr TextId kBindAccount = 18006_text, kChangeAccount = 18007_text, kChooseServer = 18008_text;
 
 bool isVisitor() { return model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
@@ -30,10 +32,12 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
       button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
     }
   }
-  logout_btn.setVisible(plan_.hasLogout);
+  Button& boundLogIn = InjectView<Button>("boundLoginBtn");
+  boundLogIn.setVisible(plan_.boundLogIn != Way::None);
 
   OnClick(quickStart, [this] { showPanel_(Panel::QuickStart); }, {.isScale = false});
   OnClick(logIn, [this] { showPanel_(Panel::LogIn); }, {.isScale = false});
+  OnClick(boundLogIn, [this] { showPanel_(Panel::BoundLogIn); }, {.isScale = false});
   OnClick("changeAccountBtn", [this] { changeAccount(); }, {.isScale = false});
   OnClick("changeDistrictBtn", [this] { changeDistrict(); }, {.isScale = false});
   OnClick(EnterBtn, [this] { enter(); }, {.isScale = false});
@@ -59,14 +63,20 @@ void EnterGameCell::updateDistrict() {
 
 void EnterGameCell::changeAccount() {
   if (!isVisitor()) return showPanel_(Panel::ChangeAccount);
+  if (plan_.bindingHere == Way::None) return hint(kBindInSettings());
   showPanel_(Panel::Hidden);
   const auto comeBack = [this] { showPanel_(Panel::Account); };
   const auto fail = [comeBack](const Value&) {
     hint(kNotBound());
     comeBack();
   };
-  if (plan_.binding == Way::Partner)
-    return LoginService::bindPartnerAccount({life(), [comeBack](const Value&) { comeBack(); }, fail, comeBack});
+  if (plan_.bindingHere == Way::Partner)
+    return LoginService::bindPartnerAccount({life(),
+                                             [comeBack](const Value&) {
+                                               comeBack();
+                                               LoginService::getDistrictList();
+                                             },
+                                             fail, comeBack});
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
                                         [comeBack](const Value&) { comeBack(); });
 }

@@ -40,7 +40,7 @@ void LoginCell::logIn() {
 void LoginCell::registerAccount() {
   showPanel_(Panel::Hidden);
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, {}, [this](const Value& isDone) {
-    showPanel_(isDone.flag() ? Panel::Account : Panel::LogIn);
+    showPanel_(isDone.flag() ? Panel::Account : Panel::AccountForm);
   });
 }
 

@@ -12,21 +12,21 @@ using enum Way;
 
 struct Channel {
   std::string_view name;
-  Way quickStart, logIn, binding;
+  Way quickStart, logIn, bindingHere;
   bool makesVisitors, hasFacebookView;
 };
 // clang-format off
 constexpr Channel kChannels[] = {
-    // sold by         Quick Start  Login    a visitor  makes his   has a
-    //                 button       button   binds to   id itself   Facebook view
-    {"torvi",          Visitor,     Account, Account,   false,      false},
-    {"google",         Visitor,     Partner, Partner,   true,       true},
-    {"appstore",       Visitor,     Partner, Account,   false,      false},
-    {"overseauc",      Visitor,     Partner, Account,   false,      true},
-    {"overseahuawei",  Visitor,     Partner, Account,   false,      false},
-    {"msdk",           Partner,     Partner, Account,   false,      false},  // two partners
-    {"oversea",        None,        Partner, Account,   true,       false},
-    {"",               None,        Partner, Account,   false,      false},  // anybody else
+    // sold by         Quick Start  Login    a visitor binds    makes his  has a
+    //                 button       button   here, in Chinese   id itself  Facebook view
+    {"torvi",          Visitor,     Account, Account,           false,     false},
+    {"google",         Visitor,     Partner, Partner,           true,      true},
+    {"appstore",       Visitor,     Partner, Account,           false,     false},
+    {"overseauc",      Visitor,     Partner, Account,           false,     true},
+    {"overseahuawei",  Visitor,     Partner, Account,           false,     false},
+    {"msdk",           Partner,     Partner, None,              false,     false},  // two partners
+    {"oversea",        None,        Partner, None,              true,      false},
+    {"",               None,        Partner, None,              false,     false},  // anybody else
 };
 // clang-format on
 }  // namespace
@@ -34,12 +34,15 @@ constexpr Channel kChannels[] = {
 LoginPlan loginPlan(std::string_view product, std::string_view language, std::string_view name) {
   const Channel& channel =
       *std::ranges::find_if(kChannels, [&](const Channel& row) { return row.name == name || row.name.empty(); });
-  const bool hasQuickStart = channel.quickStart == Partner || (channel.quickStart == Visitor && product != "lumo");
+  const bool isEnglish = language == "en";
+  const bool hasVisitors = channel.quickStart == Visitor && product != "lumo";
+  const Way binding = isEnglish ? Partner : Account;
   return {.quickStart = channel.quickStart,
           .logIn = channel.logIn,
-          .binding = channel.binding,
-          .hasQuickStart = hasQuickStart,
-          .hasLogout = language == "en",
+          .boundLogIn = hasVisitors && binding != channel.logIn ? binding : None,
+          .binding = binding,
+          .bindingHere = isEnglish ? None : channel.bindingHere,
+          .hasQuickStart = hasVisitors || channel.quickStart == Partner,
           .makesVisitors = channel.makesVisitors,
           .hasFacebookView = channel.hasFacebookView};
 }
@@ -48,6 +51,7 @@ LoginPlan loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel
 
 Way LoginPlan::atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == account::AccountKind::Visitor) return Visitor;
+  if (wasPartner && boundLogIn == Partner) return Partner;
   // Where a partner has the accounts, a saved one is the name that this device's visitor has taken.
   if (hasSavedAccount && (logIn == Account || (last == account::AccountKind::Named && !wasPartner))) return Account;
   if (logIn == Account) return None;

@@ -1,4 +1,5 @@
-// How a player can log in. It depends on who sells the game, and a little on its edition and language.
+// How a player can log in, and to what a visitor can bind his commander. Whatever binds him also leads back to him:
+// what neither of the two buttons does, a third one does. From each account LOGOUT leads to all of them.
 #pragma once
 #include <string_view>
 
@@ -15,11 +16,12 @@ enum class Way {
 
 struct LoginPlan {
   Way quickStart, logIn;  // what the two buttons do
-  Way binding;            // what a visitor's account can be bound to
+  Way boundLogIn;         // what the third one does
+  Way binding;            // what a visitor can bind to in the city: in the settings, after a purchase, for a reward
+  Way bindingHere;        // and on the login screen
   bool hasQuickStart;     // or Login stands alone
-  bool hasLogout;
-  bool makesVisitors;    // the platform doesn't know this channel's visitors
-  bool hasFacebookView;  // which lies over the game until it is told to leave
+  bool makesVisitors;     // the platform doesn't know this channel's visitors
+  bool hasFacebookView;   // which lies over the game until it is told to leave
 
   // What is tried by itself when the screen opens.
   Way atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const;

@@ -98,6 +98,7 @@ void LoginService::bindPartnerAccount(const Answer& answer) {
     p["sign"] = Signing::deviceSignature(account::deviceId(), Signing::keyFor(dru.product));
     const auto take = [partner](const Value&) {
       model<account::LoginModel>().enterPartner(partner);
+      model<account::LoginModel>().forgetVisitor();
       hint(kIsBound());
     };
     Http::send("system.bindAccount", p, take, answer);

@@ -25,17 +25,20 @@ void LoginView::onEnter() {
 }
 
 void LoginView::showPanel(Panel panel) {
-  if (panel == Panel::QuickStart) {
-    if (plan_.quickStart == Way::Visitor) return void(showDialog<ReminderDialog>());
-    return logInAtPartner(SDK::QuickStart);
-  }
-  if (panel == Panel::ChangeAccount) panel = plan_.logIn == Way::Account ? Panel::LogIn : Panel::Entrance;
-  if (panel == Panel::LogIn && plan_.logIn == Way::Partner) return logInAtPartner(SDK::LogIn);
+  if (panel == Panel::QuickStart) return take(plan_.quickStart, SDK::QuickStart);
+  if (panel == Panel::LogIn) return take(plan_.logIn, SDK::LogIn);
+  if (panel == Panel::BoundLogIn) return take(plan_.boundLogIn, SDK::LogIn);
+  if (panel == Panel::ChangeAccount) panel = plan_.logIn == Way::Account ? Panel::AccountForm : Panel::Entrance;
 
   enterGameCell.node().setVisible(panel == Panel::Entrance || panel == Panel::Account);
   enterGameCell.show(panel == Panel::Account);
-  loginCell.node().setVisible(panel == Panel::LogIn);
-  if (panel == Panel::LogIn) loginCell.updateData();
+  loginCell.node().setVisible(panel == Panel::AccountForm);
+  if (panel == Panel::AccountForm) loginCell.updateData();
+}
+
+void LoginView::take(Way way, SDK::LoginButton button) {
+  if (way == Way::Visitor) return void(showDialog<ReminderDialog>());
+  way == Way::Account ? showPanel(Panel::AccountForm) : logInAtPartner(button);
 }
 
 void LoginView::logInAsLastTime() {
@@ -49,7 +52,7 @@ void LoginView::logInAsLastTime() {
   };
   const Way way = plan_.atStart(accounts.lastKind(), accounts.wasPartnerLast(), !saved.empty());
   if (way == Way::Visitor) return DRUSDK::visitorLogin(answer(Panel::Entrance));
-  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::ChangeAccount));
+  if (way == Way::Account) return DRUSDK::logIn(saved.front(), answer(Panel::AccountForm));
   showPanel(Panel::Entrance);
   if (way == Way::Partner) logInAtPartner(SDK::NoButton);
 }

@@ -14,6 +14,7 @@ class LoginView : public BaseView {
 
  private:
   void showPanel(Panel panel);
+  void take(Way way, SDK::LoginButton button);
   void logInAsLastTime();
   void logInAtPartner(SDK::LoginButton button);
 

@@ -5,11 +5,14 @@
 namespace entrance {
 
 enum class Panel {
-  Entrance,    // the ways to log in
-  Account,     // who is logged in, and the server: from here the game is entered
-  Hidden,      // none, while a dialog stands alone
-  LogIn,       // the account form, or a partner's own
-  QuickStart,  // the visitor's question, or a partner's form
+  Entrance,  // the ways to log in
+  Account,   // who is logged in, and the server: from here the game is entered
+  Hidden,    // none, while a dialog stands alone
+  AccountForm,
+  // What the buttons lead to: the visitor's question, the account form, or a partner's own.
+  QuickStart,
+  LogIn,
+  BoundLogIn,
   ChangeAccount,
 };
 using ShowPanel = std::function<void(Panel)>;

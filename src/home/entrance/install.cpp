@@ -66,7 +66,7 @@ void install() {
   onOpen(ModuleType::LOGIN_ANNOUNCE, [](const Value&) { showNotice(); });
   onOpen(ModuleType::DRU_AGREE, [](const Value&) { showDialog<AgreeDialog>(); });
   onOpen(ModuleType::BIND_ACCOUNT, [](const Value&) {
-    if (dru.language != "en") showDialog<BindAccountDialog>();
+    if (loginPlan().binding == Way::Account) showDialog<BindAccountDialog>();
   });
   onOpen(ModuleType::DISTRICT, [](const Value&, const MainCommand::Confirm& confirm) { chooseDistrict(confirm); });
   onOpen(ModuleType::REGISTER, [](const Value& extendData, const MainCommand::Confirm& confirm) {
