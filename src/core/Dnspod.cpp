@@ -10,14 +10,15 @@ namespace {
 constexpr double kTimeLimit = 5;
 using Found = std::function<void(std::optional<std::string> ip)>;
 
+std::string keyOf(const std::string& domain) { return "domain_" + domain; }
+
 // Android has a client of its own for the service. It gives the domain itself back when it found nothing.
 void askAndroid(const std::string& domain, const Life& owner, const Found& found) {
-  const std::string key = "domain_" + domain;
-  const std::string known = dru.storage->read(key).text();
+  const std::string known = dru.storage->read(keyOf(domain)).text();
   if (!known.empty()) return found(known);
-  const auto hear = guarded(owner, [domain, key, found](const std::string& ip) {
+  const auto hear = guarded(owner, [domain, found](const std::string& ip) {
     if (ip.empty()) return found(std::nullopt);
-    if (ip != domain) dru.storage->write(key, ip);
+    if (ip != domain) dru.storage->write(keyOf(domain), ip);
     found(ip);
   });
   if (!dru.native->callBySignature("com/torvilabs/tank/lib/Dnspod", "query",
@@ -39,4 +40,10 @@ void askService(const std::string& domain, const Life& owner, const Found& found
 void Dnspod::query(const std::string& domain, const Life& owner, Found callback) {
   const bool isAndroid = dru.native->platform() == NativeSide::Platform::Android;
   (isAndroid ? askAndroid : askService)(domain, owner, callback);
+}
+
+void Dnspod::forget() {
+  if (dru.SERVER_IP.empty()) return;
+  dru.SERVER_IP.clear();
+  dru.storage->remove(keyOf(dru.SERVER_DOMAIN));
 }

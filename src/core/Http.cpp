@@ -8,6 +8,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/BaseModel.h"
+#include "core/Dnspod.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Masked.h"
@@ -165,6 +166,7 @@ void transmit(const std::shared_ptr<const Request>& request, const std::string& 
               int attempt = 1) {
   const auto finish = [=, begun = steadyTime()](const WebAnswer& web) mutable {
     const double seconds = steadyTime() - begun;
+    if (!web.status) Dnspod::forget();
     if (dru.DEBUG) logInfo("{}: {} after {} s {}", request->method, web.status, seconds, web.fault);
     if (request->isQuestion && !web.status && attempt < kAttempts && seconds <= kPatience) {
       if (attempt == 1) request->raiseDoubt(Http::LostAnswer);

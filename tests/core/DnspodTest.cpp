@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "TestGame.h"
+#include "core/Http.h"
 #include "engine/net/StandInNativeSide.h"
 
 namespace {
@@ -38,6 +39,15 @@ TEST_F(DnspodTest, AndroidRemembersWhatItsOwnClientFound) {
   EXPECT_EQ(query(), "10.0.0.1;");
   android.setAnswer("query", "10.0.0.2");
   EXPECT_EQ(query(), "10.0.0.1;");
+
+  // Until it doesn't answer.
+  dru.SERVER_DOMAIN = "game.example";
+  dru.SERVER_IP = "127.0.0.1";
+  dru.SERVER_PORT = "1";
+  Http::send("user.main", {}, {}, {owner, {}, {}, [&] { dru.SERVER_PORT.clear(); }});
+  while (!dru.SERVER_PORT.empty()) game.mailroom.deliver();
+  EXPECT_EQ(dru.SERVER_IP, "");
+  EXPECT_EQ(query(), "10.0.0.2;");
 }
 
 TEST_F(DnspodTest, OthersAskTheService) {
