@@ -1,17 +1,22 @@
 #include "app/Options.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <functional>
-#include <set>
 #include <vector>
 
+#include "base/Text.h"
 #include "core/Edition.h"
 
 namespace {
 struct Switch {
-  const char *name, *value, *help;
+  const char *name, *value;
+  std::string help;
   std::function<bool(const std::string& value)> take;  // false for a value it doesn't know
 };
+
+const std::vector<std::string> kChannels{"torvi",         "google",  "appstore", "overseauc",
+                                         "overseahuawei", "oversea", "msdk",     "palan"};
 
 std::vector<Switch> switches(Options& o) {
   auto text = [](std::string& to) {
@@ -20,10 +25,10 @@ std::vector<Switch> switches(Options& o) {
       return true;
     };
   };
-  auto oneOf = [](std::string& to, std::set<std::string> known) {
+  auto oneOf = [](std::string& to, std::vector<std::string> known) {
     return [&to, known](const std::string& value) {
       to = value;
-      return known.count(value) > 0;
+      return std::ranges::count(known, value) > 0;
     };
   };
   auto flag = [](bool& to) { return [&to](const std::string&) { return to = true; }; };
@@ -31,12 +36,16 @@ std::vector<Switch> switches(Options& o) {
     char rest;
     return std::sscanf(value.c_str(), "%dx%d%c", &o.width, &o.height, &rest) == 2 && o.width > 0 && o.height > 0;
   };
+  auto milliseconds = [&o](const std::string& value) {
+    char rest;
+    return std::sscanf(value.c_str(), "%lf%c", &o.slow, &rest) == 1 && o.slow >= 0;
+  };
   return {
-      {"--product", "NAME", "the edition: release (if not told), develop, local, lumo, fernia, oversea, sea ...",
+      {"--product", "NAME", "the edition, release if not told: " + editionNames(),
        [&o](const std::string& value) { return findEdition(o.product = value) != nullptr; }},
       {"--language", "en|cn", "English if not told", oneOf(o.language, {"en", "cn"})},
-      {"--channel", "NAME", "who sells the game: torvi (if not told), google, appstore, overseauc, overseahuawei ...",
-       oneOf(o.channel, {"torvi", "google", "appstore", "overseauc", "overseahuawei", "oversea", "msdk", "palan"})},
+      {"--channel", "NAME", "who sells the game, torvi if not told: " + join(kChannels, ", "),
+       oneOf(o.channel, kChannels)},
       {"--platform", "NAME", "which phone is played: android, ios or desktop (if not told)",
        oneOf(o.platform, {"android", "ios", "desktop"})},
       {"--size", "WxH", "of the window in pixels, 1280x720 if not told", size},
@@ -44,8 +53,7 @@ std::vector<Switch> switches(Options& o) {
       {"--offscreen", "", "needs no display", flag(o.offscreen)},
       {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
       {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
-      {"--slow", "MS", "a drive tells the lines in which one frame took the main thread longer",
-       [&o](const std::string& value) { return std::sscanf(value.c_str(), "%lf", &o.slow) == 1 && o.slow >= 0; }},
+      {"--slow", "MS", "a drive tells the lines in which one frame took the main thread longer", milliseconds},
       {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
       // What ./run and the tools tell by themselves.
       {"--forgiving", "", "", flag(o.forgiving)},
@@ -63,7 +71,7 @@ bool readOptions(int count, char** words, Options& options, int& status) {
     std::string name = words[i];
     if (name == "--help") {
       for (const Switch& known : all)
-        if (*known.help) std::printf("  %-12s %-8s %s\n", known.name, known.value, known.help);
+        if (!known.help.empty()) std::printf("  %-12s %-8s %s\n", known.name, known.value, known.help.c_str());
       status = 0;
       return false;
     }

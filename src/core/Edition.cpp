@@ -1,5 +1,9 @@
 #include "core/Edition.h"
 
+#include <vector>
+
+#include "base/Text.h"
+
 namespace {
 const Edition::HttpDns kHttpDns{"203.0.113.53", "2187", "mT4xQz9e"};
 
@@ -53,4 +57,10 @@ const Edition* findEdition(const std::string& product) {
   for (const Edition& edition : kEditions)
     if (edition.product == product) return &edition;
   return nullptr;
+}
+
+std::string editionNames() {
+  std::vector<std::string> names;
+  for (const Edition& edition : kEditions) names.push_back(edition.product);
+  return join(names, ", ");
 }

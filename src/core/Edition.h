@@ -30,3 +30,4 @@ struct Edition {
 };
 
 const Edition* findEdition(const std::string& product);  // nothing for a name that no edition has
+std::string editionNames();                              // "release, lumo ..."
