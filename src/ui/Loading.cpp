@@ -6,12 +6,14 @@
 #include "core/EventUtil.h"
 #include "core/NodeUtil.h"
 #include "engine/Sprite.h"
+#include "ui/ServiceLoading.h"
 
 Loading::Loading() : BaseDialog("view/common/Loading") {
   isPopup = false;
   auto& picture = InjectView<Sprite>("loading_img_1");
   if (dru.isAudit) picture.setPicture("Resources/common/bg/appstore_load.jpg");
   NodeUtil::growToCover(picture, node().size().width);
+  addView<ServiceLoading>();
 }
 
 void Loading::onEnter() {
