@@ -3,6 +3,7 @@
 #include "core/Dru.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "entrance/LoginService.h"
@@ -48,6 +49,7 @@ void EnterGameCell::show(bool isLoggedIn) {
   for (Node* node : {&cell_1, &cell_2, &EnterBtn}) node->setVisible(isLoggedIn);
   loginNode.setVisible(!isLoggedIn);
   accountTxt.setText(model<account::LoginModel>().getPlayerInfoEntity().nickname);
+  NodeUtil::shrinkToFit(accountTxt, accountTxt.parent()->size().width);
   accountLabel.setText(text(isVisitor() ? kBindAccount : kChangeAccount));
   const std::string picture = isVisitor() ? "Resources/login/visitor_logout_btn_" : "Resources/login/logout_btn_";
   logout_btn.setPicture(picture + "1.png");

@@ -5,6 +5,7 @@
 #include "core/Dru.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "entrance/LoginService.h"
@@ -60,10 +61,15 @@ SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {
 void SettingDialog::showAccount() {
   const auto& login = model<account::LoginModel>();
   const account::PlayerInfoEntity& player = login.getPlayerInfoEntity();
-  InjectView<Label>("account").setText(player.nickname);
-  InjectView<Label>("id").setText(std::to_string(commander().kid));
+  const auto show = [this](const char* label, const std::string& words) {
+    auto& line = InjectView<Label>(label);
+    line.setText(words);
+    NodeUtil::shrinkToFit(line, line.parent()->size().width);
+  };
+  show("account", player.nickname);
+  show("id", std::to_string(commander().kid));
   if (const account::DistrictEntity* district = login.getLastDistrictEntity())
-    InjectView<Label>("server").setText(district->s_name + "-" + district->name);
+    show("server", district->s_name + "-" + district->name);
   InjectView<Label>("binding").setText(text(player.isVisitor() ? kBindAccount : kIsBound));
 }
 
