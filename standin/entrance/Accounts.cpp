@@ -124,7 +124,8 @@ std::string provenAccount(Game& game, const Value& p) {
   const std::string id = findProven(game, p);
   // He has come by what he is bound to. Until then his device leads to him, too, and he can bind again: the answer may
   // have been lost.
-  if (!id.empty() && p["is_visitor"].whole() == 2) game.world.accounts[id].remove("device");
+  if (!id.empty() && p["is_visitor"].whole() != 1 && !isVisitor(game.world.accounts[id]))
+    game.world.accounts[id].remove("device");
   return id;
 }
 

@@ -155,6 +155,7 @@ TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
   wish["mac"] = "phone";
   wish["password2"] = Signing::visitorPassword("phone");
   EXPECT_EQ(client.askPlatform("bind", wish)["code"], 200);
+  EXPECT_EQ(client.askPlatform("bind", wish)["code"], 200) << "the first answer may have been lost";
   const Value main = client.enter("login", account("carla"))["main"];
   EXPECT_EQ(main["baseinfo"], visiting);
   EXPECT_EQ(client.ask("User.bind_award")["recharge"]["diamond"].whole(), main["recharge"]["diamond"].whole() + 50);
@@ -179,8 +180,10 @@ TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
   EXPECT_EQ(client.ask("system.bindAccount", wish)["error_msg"], "Only a visitor's account can be bound.");
   wish["is_visitor"] = 1;
   EXPECT_FALSE(client.ask("system.bindAccount", wish)["error_code"].exists());
+  EXPECT_EQ(client.enter(asVisitor)["main"]["baseinfo"], visiting) << "the answer may have been lost";
+  EXPECT_FALSE(client.ask("system.bindAccount", wish)["error_code"].exists());
   EXPECT_EQ(client.enter(asPartner)["main"]["baseinfo"], visiting);
-  EXPECT_EQ(client.enter(asVisitor)["main"]["baseinfo"], visiting);
+  EXPECT_NE(client.enter(asVisitor)["main"]["baseinfo"]["kid"], visiting["kid"]);
 }
 
 TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
