@@ -76,7 +76,7 @@ void EnterGameCell::changeAccount() {
     return LoginService::bindPartnerAccount({life(),
                                              [comeBack](const Value&) {
                                                comeBack();
-                                               LoginService::getDistrictList();
+                                               LoginService::getDistrictList();  // as whom he is from now on
                                              },
                                              fail, comeBack});
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),

@@ -36,7 +36,7 @@ LoginPlan loginPlan(std::string_view product, std::string_view language, std::st
       *std::ranges::find_if(kChannels, [&](const Channel& row) { return row.name == name || row.name.empty(); });
   const bool isEnglish = language == "en";
   const bool hasVisitors = channel.quickStart == Visitor && product != "lumo";
-  const Way binding = isEnglish ? Partner : Account;
+  const Way binding = isEnglish ? Partner : Account;  // the Chinese game rewards whoever takes a name
   return {.quickStart = channel.quickStart,
           .logIn = channel.logIn,
           .boundLogIn = hasVisitors && binding != channel.logIn ? binding : None,
