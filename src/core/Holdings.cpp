@@ -16,12 +16,12 @@ std::set<std::string> fieldsOf(const Value& client, const Value& server) {
 }
 
 bool isNothing(const Value& value) { return !value.exists() || value == Value(0) || value == Value(""); }
-std::string told(const Value& value) { return value.exists() ? value.json() : "nothing"; }
+std::string shown(const Value& value) { return value.exists() ? value.json() : "nothing"; }
 
 std::optional<std::string> differenceAt(const std::string& path, const Value& client, const Value& server) {
   if (client == server || (isNothing(client) && isNothing(server))) return std::nullopt;
   if (!client.isRecord() || !server.isRecord())
-    return path + ": the client holds " + told(client) + ", the server " + told(server);
+    return path + ": the client holds " + shown(client) + ", the server " + shown(server);
   for (const std::string& name : fieldsOf(client, server))
     if (auto difference = differenceAt(path + "/" + name, client[name], server[name])) return difference;
   return std::nullopt;

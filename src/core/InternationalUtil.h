@@ -48,23 +48,8 @@ inline constexpr Number getVipPrivilegeCellAwardListX{180, 230};
 inline constexpr Number getTankTipBasisTitleX{65, 60};
 inline constexpr Number getTankTipTalentTitleX{65, 50};
 inline constexpr Number getTankDesTitleX{65, 60};
-
-// --- Not asked at present: the layouts of these screens hold their own places and sizes
-inline constexpr Number getAwardPreviewDialogFontSize{20, 24};  // lines of the arena's award preview
-inline constexpr Number getLabel1Height{100, 80};  // of the award preview's first heading below the panel's top
-inline constexpr Number getBattleResultViewExpBarWidth{56, 16};       // x of the bar
-inline constexpr Number getBattleResultViewAwardListWidth{150, 110};  // x of the list
-inline constexpr Number getBattleResultViewRefreshLabelX{66, 52};
-inline constexpr Number getPlunderLogCellx{-5, 0};
-inline constexpr Number getPlunderLogCelly{10, 0};
-inline constexpr Number getLoginGiftCellX{48, 110};
-inline constexpr Number getServerGiftCelldayPicX{120, 155};   // the word "day" beside the days 1 to 9
-inline constexpr Number getServerGiftCelldayPicX1{147, 182};  // beside the later ones
-inline constexpr Number getServerGiftCelldayPicX2{37, 114};   // the day's number
-inline constexpr Number getPrivilegeTxtBtnX{550, 340};
 inline constexpr Number getTankBgX{370, 400};
 inline constexpr Number getTankBgY{-60, 100};
-inline constexpr Number getTankTipAdvanceCheckTitleX{98, 82};
 
 // --- Words
 inline constexpr Words StatusTxt1{"COME SOON", "(即将开放)"};  // of a server in the list: it opens soon

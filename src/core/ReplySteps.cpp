@@ -3,11 +3,11 @@
 #include "core/Registry.h"
 
 namespace {
-Registry<ReplyStep, TakeReply> steps("reply step");
+Registry<ReplyStep, TakeReply> replySteps("reply step");
 }  // namespace
 
-void onReply(ReplyStep step, TakeReply take) { steps.add(step, std::move(take)); }
+void onReply(ReplyStep step, TakeReply take) { replySteps.add(step, std::move(take)); }
 
 void passReply(const Value& reply, const std::string& method) {
-  for (const auto& [step, take] : steps.all()) take(reply, method);
+  for (const auto& [step, take] : replySteps.all()) take(reply, method);
 }

@@ -4,6 +4,8 @@
 #include <stdexcept>
 
 #include "core/EventUtil.h"
+#include "core/Runtime.h"
+#include "tests/engine/TestStage.h"
 
 namespace {
 using Heard = std::vector<std::string>;
@@ -53,5 +55,19 @@ TEST_F(EventTest, ThrowingListenerLeavesTheOthersTheirNextEvent) {
   }
   EventUtil::add("broken", life, note("newcomer"));
   EXPECT_EQ(dispatch("broken"), Heard{"newcomer"});
+}
+
+TEST_F(EventTest, NothingHurriesTheHeartbeat) {
+  TestStage test;
+  EventUtil::add(Runtime::TIMER_UPDATE, life, note("beat"));
+  Runtime::start();
+  test.stage.speed = 3;
+  test.seconds(0.9);
+  EXPECT_EQ(heard, Heard{});
+  test.seconds(2.2);
+  EXPECT_EQ(std::exchange(heard, {}), (Heard{"beat", "beat", "beat"}));
+  test.stage.frame(60);
+  test.seconds(0.1);
+  EXPECT_EQ(heard, Heard{"beat"}) << "seconds missed in a long frame are not made up";
 }
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "core/ColorMapUtil.h"
 #include "core/ColorMarkup.h"
-#include "core/DateFormatUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/NumberUtil.h"
 #include "core/ServerClock.h"
@@ -43,29 +42,6 @@ TEST_F(NumberTest, DurationsReadAsAsked) {
     EXPECT_EQ(secondsToTimeStr(c.seconds, c.form), c.english);
     dru.language = "cn";
     EXPECT_EQ(secondsToTimeStr(c.seconds, c.form), c.chinese);
-  }
-}
-
-TEST_F(NumberTest, DurationsAreSpeltOut) {
-  using namespace DateFormatUtil;
-  struct Case {
-    int64_t seconds;
-    DateForm form;
-    const char *english, *chinese;
-  };
-  for (const Case& c : {Case{93'784, TimeOfDay, "2:03:04", "2:03:04"},
-                        {93'784, DaysAndTime, "1d 2:03:04", "1天 2:03:04"},
-                        {86'399, Colons, "0:23:59:59", "0:23:59:59"},
-                        {-5, Colons, "0:00:00:00", "0:00:00:00"},
-                        {90'061, LettersToMinutes, "1d01h01min", "1d01h01min"},
-                        {86'400, Letters, "1d00h00m00s", "1d00h00m00s"},
-                        {93'784, Words, "1d 2h 03m 04s", "1天2小时03分钟04秒"},
-                        {93'784, PaddedWords, "1d 02h 03m 04s", "1天02小时03分钟04秒"},
-                        {93'784, WordsWithoutDays, "26h 03m 04s", "26时03分04秒"}}) {
-    dru.language = "en";
-    EXPECT_EQ(toDateString(c.seconds, c.form), c.english);
-    dru.language = "cn";
-    EXPECT_EQ(toDateString(c.seconds, c.form), c.chinese);
   }
 }
 

@@ -1,4 +1,4 @@
-#include "core/Co.h"
+#include "modules/Co.h"
 
 #include <gtest/gtest.h>
 

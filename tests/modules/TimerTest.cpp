@@ -1,12 +1,10 @@
-#include "core/Timer.h"
+#include "modules/Timer.h"
 
 #include <gtest/gtest.h>
 
 #include <optional>
 
-#include "core/EventUtil.h"
-#include "core/Runtime.h"
-#include "core/TimerUtil.h"
+#include "modules/TimerUtil.h"
 #include "tests/engine/TestStage.h"
 
 namespace {
@@ -24,16 +22,6 @@ class TimerTest : public testing::Test {
     return std::exchange(calls, {});
   }
 };
-
-TEST_F(TimerTest, NothingHurriesTheHeartbeat) {
-  EventUtil::add(Runtime::TIMER_UPDATE, life, [this](const Value&) { note(1); });
-  Runtime::start();
-  test.stage.speed = 3;
-  EXPECT_EQ(after(0.9), Calls{});
-  EXPECT_EQ(after(2.2), (Calls{1, 1, 1}));
-  test.stage.frame(60);
-  EXPECT_EQ(after(0.1), Calls{1}) << "seconds missed in a long frame are not made up";
-}
 
 TEST_F(TimerTest, CountsDown) {
   std::optional<Timer> timer;

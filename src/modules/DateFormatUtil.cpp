@@ -1,4 +1,4 @@
-#include "core/DateFormatUtil.h"
+#include "modules/DateFormatUtil.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "core/TimerUtil.h"
+#include "modules/TimerUtil.h"
 
 #include <map>
 

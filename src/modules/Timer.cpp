@@ -1,4 +1,4 @@
-#include "core/Timer.h"
+#include "modules/Timer.h"
 
 Timer::Timer(Timetable& clock, float delay, int repeatCount, std::function<void(int)> callback)
     : clock_(clock), delay_(delay), repeatCount_(repeatCount), callback_(std::move(callback)) {}

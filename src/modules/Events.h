@@ -1,0 +1,73 @@
+// Two more ways to tell that something happened, beside core/EventUtil.h, and the names of modules' own events.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/EventUtil.h"
+
+// One listener at a time, which ends with it:
+//
+//   BaseEvent energy(EventUtil::CLIENT_ENERGY_UPDATE, [this](const Value&) { refresh(); });
+class BaseEvent {
+ public:
+  BaseEvent(std::string_view name, std::function<void(const Value& usedata)> callback) { add(name, callback); }
+  BaseEvent(const BaseEvent&) = delete;
+
+  void add(std::string_view name, std::function<void(const Value& usedata)> callback);  // holds the latest one
+  void remove() { EventUtil::remove(listener_); }                                       // the one it holds
+  void dispatch(std::string_view name, const Value& usedata = {}) { EventUtil::dispatch(name, usedata); }
+
+ private:
+  Life life_;
+  EventUtil::Handle listener_;
+};
+
+struct SpinnerEvent : BaseEvent {
+  using BaseEvent::BaseEvent;
+  static constexpr auto& SERVICE_LAODING_SHOW = EventUtil::SERVICE_LOADING_SHOW;
+  static constexpr auto& SERVICE_LAODING_HIDE = EventUtil::SERVICE_LOADING_HIDE;
+};
+struct BattleEvent : SpinnerEvent {
+  using SpinnerEvent::SpinnerEvent;
+};
+struct GlobalEvent : SpinnerEvent {
+  using SpinnerEvent::SpinnerEvent;
+};
+
+// Objects that hear each other by name. An object's own listener goes first; without one, all others of that name hear.
+namespace EventEmitter {
+
+using Listener = std::function<void(const Value& arguments)>;
+void on(const void* object, const std::string& event, Listener listener);  // in place of its former one
+void emit(const void* object, const std::string& event, const Value& arguments = {});
+void removeListener(const void* object);  // all of its listeners; before the object goes
+
+}  // namespace EventEmitter
+
+namespace EventUtil {
+
+inline constexpr char BACK_OF_BATTLE[] = "backOfBattle";
+inline constexpr char MINE_SERVER_TIME_UPDATE[] = "mineServerTimeUpdate";
+inline constexpr char BATTLE_START[] = "battleStart";
+inline constexpr char BATTLE_END[] = "battleEnd";
+inline constexpr char BATTLE_ENTER[] = "battleEnter";
+inline constexpr char BATTLE_AWARDS_HIDE[] = "battle_awards_hide";
+inline constexpr char CENE_TRANSITION_OPEN[] = "sceneTransitionOpen";
+inline constexpr char SCENE_TRANSITION_CLOSE[] = "sceneTransitionClose";
+inline constexpr char IRON_MINE[] = "iron_mine";
+inline constexpr char CARRAY[] = "CARRAY";  // the clan's escorts
+inline constexpr char SINGLE_HERO[] = "SINGLE_HERO";
+inline constexpr char SOUL_ROAD[] = "SOUL_ROAD";
+inline constexpr char SOLDIERS_WAR[] = "SOLDIERS_WAR";
+inline constexpr char OFFER_A_REWARD[] = "OFFER_A_REWARD";
+inline constexpr char BEAT_ENEMY[] = "BEAT_ENEMY";
+inline constexpr char SIGN[] = "SIGN";
+inline constexpr char WAR_PICTURE[] = "WAR_PICTURE";
+inline constexpr char GROUP_BATTLES2[] = "GROUP_BATTLES2";
+inline constexpr char EARTH_SOUL[] = "EARTH_SOUL";
+inline constexpr char SEARCH_TREASURE[] = "SEARCH_TREASURE";
+inline constexpr char SERVICE_WAR[] = "SERVICE_WAR";  // the bet's icon
+inline constexpr char SERVICE_WARVIEW[] = "SERVICE_WARVIEW";
+
+}  // namespace EventUtil

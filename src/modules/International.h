@@ -1,0 +1,48 @@
+// Values by language for the screens of modules, beside those of core/InternationalUtil.h.
+#pragma once
+#include "core/ColorMapUtil.h"
+#include "core/InternationalUtil.h"
+#include "core/TextUtil.h"
+
+namespace InternationalUtil {
+
+inline constexpr Words getRechargeItemPrice{"$", "￥"};  // before a price
+
+// Screens whose own layouts hold these by now
+inline constexpr Number getAwardPreviewDialogFontSize{20, 24};  // lines of the arena's award preview
+inline constexpr Number getLabel1Height{100, 80};  // of the award preview's first heading below the panel's top
+inline constexpr Number getBattleResultViewExpBarWidth{56, 16};       // x of the bar
+inline constexpr Number getBattleResultViewAwardListWidth{150, 110};  // x of the list
+inline constexpr Number getBattleResultViewRefreshLabelX{66, 52};
+inline constexpr Number getPlunderLogCellx{-5, 0};
+inline constexpr Number getPlunderLogCelly{10, 0};
+inline constexpr Number getLoginGiftCellX{48, 110};
+inline constexpr Number getServerGiftCelldayPicX{120, 155};   // the word "day" beside the days 1 to 9
+inline constexpr Number getServerGiftCelldayPicX1{147, 182};  // beside the later ones
+inline constexpr Number getServerGiftCelldayPicX2{37, 114};   // the day's number
+inline constexpr Number getPrivilegeTxtBtnX{550, 340};
+inline constexpr Number getTankTipAdvanceCheckTitleX{98, 82};
+
+// The widget of a tank's attribute
+inline constexpr Number getAttributeValueLabelX{57, 0};
+inline constexpr Number getAttributeValueLabelAnchor{0, 1};  // 1 is the right edge
+inline constexpr Number getAttributeValueLabelNameX{-40, 0};
+inline constexpr Number getAttributeValueLabelY{2, 0};
+
+// Whether cells of tanks have the badge of the refit.
+inline bool hasTankReform() { return dru.language == "en" || dru.language == "cn"; }
+
+// The minutes' word at the end of a duration, which English leaves out.
+inline std::string isShow1() { return dru.language == "en" ? "" : text(70016_text); }
+inline std::string isShow2() { return dru.language == "en" ? "" : text(70025_text); }
+
+}  // namespace InternationalUtil
+
+namespace ColorMapUtil {
+
+inline std::optional<Color> getAnnounceColor(const Value& kind) {  // 0 for plain words, 1 for what matters
+  const int64_t number = kind.whole(-1);
+  return number == 0 ? std::optional(Color{255, 255, 255}) : number == 1 ? std::optional(LOSS) : std::nullopt;
+}
+
+}  // namespace ColorMapUtil

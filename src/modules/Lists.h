@@ -1,0 +1,71 @@
+// Nodes in rows and columns, a queue with two ends, and nodes of which only the top one is seen.
+#pragma once
+#include <deque>
+#include <stdexcept>
+#include <vector>
+
+#include "base/Value.h"
+#include "engine/Node.h"
+
+// Its cells stand side by side from its corner to the right ('h'), or below each other ('v'). Places count from 1.
+class ListNode : public Node {
+ public:
+  void align(std::vector<Own<Node>> cells, float cellSize, char direction);
+  void add(Own<Node> cell) { addlAt(std::move(cell), int(data.size()) + 1); }
+  void addlAt(Own<Node> cell, int place);
+  void removeAt(int place);
+  void swap(int one, int other);
+  void clear();
+
+  std::vector<Ref<>> data;
+
+ private:
+  void layOut();
+  float cellSize_ = 0;
+  char direction_ = 'h';
+};
+
+namespace ListUtil {
+void autoAlign(const std::vector<Ref<>>& nodes, float gap, char direction);  // by their own sizes; 'v' ends at 0
+void align(const std::vector<Ref<>>& nodes, Size cell, char direction);      // 'v' grows upwards
+}  // namespace ListUtil
+
+namespace ListUtils {
+using List = std::deque<Value>;
+inline void pushleft(List& list, Value value) { list.push_front(std::move(value)); }
+inline void pushright(List& list, Value value) { list.push_back(std::move(value)); }
+Value popleft(List& list);  // throws "list is empty"
+Value popright(List& list);
+}  // namespace ListUtils
+
+// Nodes on top of each other, of which only the top one is in its container and seen. Places count from 1, the lowest.
+namespace StackUtil {
+struct Entry {
+  Ref<> node;
+  Own<Node> waiting;  // while it is covered
+};
+using Stack = std::vector<Entry>;
+
+void push(Node& container, Stack& stack, Own<Node> node);
+void pop(Node& container, Stack& stack);  // does nothing on an empty stack; so do the others
+Node* peek(const Stack& stack);
+void popAll(Stack& stack);
+void popAllExceptFirst(Stack& stack);  // who stays isn't shown by that
+void popAllExcept(Stack& stack, int place);
+}  // namespace StackUtil
+
+class StackNode : public Node {
+ public:
+  void push(Own<Node> node) { StackUtil::push(*this, table, std::move(node)); }
+  void push(Node& held);  // one that lies lower comes to the top
+  void pop() { StackUtil::pop(*this, table); }
+  void replace(Own<Node> node) { pop(), push(std::move(node)); }
+  Node* peek() const { return StackUtil::peek(table); }
+  void popAll() { StackUtil::popAll(table); }
+  void popAllExceptFirst() { StackUtil::popAllExceptFirst(table); }
+  void popAllExcept(int place) { StackUtil::popAllExcept(table, place); }
+  int contains(const Node& node) const;  // its place, or -1
+  using Node::contains;
+
+  StackUtil::Stack table;
+};
