@@ -1,6 +1,7 @@
 #include "passenger/PassengerService.h"
 
 #include "award/AwardCommand.h"
+#include "award/LostAwards.h"
 #include "passenger/PassengerModel.h"
 
 namespace passenger {
@@ -23,7 +24,7 @@ void PassengerService::getPassengerlist(const Answer& answer) {
 }
 
 void PassengerService::extract(int pool, const Answer& answer) {
-  send("passenger.extract", Value::record({{"type", pool}}), &PassengerModel::extract, answer);
+  send("passenger.extract", Value::record({{"type", pool}}), &PassengerModel::extract, award::shownIfLost(answer));
 }
 
 void PassengerService::joinformation(bool mounts, int64_t tankUid, int64_t uniqueId, const Answer& answer) {

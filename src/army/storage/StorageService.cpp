@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "award/AwardCommand.h"
+#include "award/LostAwards.h"
 #include "storage/StorageModel.h"
 
 namespace storage {
@@ -25,7 +26,8 @@ void StorageService::use(const Value& id, int64_t num, const Answer& answer) {
     AwardCommand::add(reply["award"]);
     AwardCommand::show(reply["award"]);
   };
-  Http::send("props.useprops", Value::record({{"props_id", id.text()}, {"num", num}}), take, answer);
+  Http::send("props.useprops", Value::record({{"props_id", id.text()}, {"num", num}}), take,
+             award::shownIfLost(answer));
 }
 
 }  // namespace storage

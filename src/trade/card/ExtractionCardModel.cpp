@@ -4,6 +4,7 @@
 
 #include "achievement/PicAddTips.h"
 #include "award/AwardCommand.h"
+#include "award/LostAwards.h"
 #include "core/Config.h"
 #include "core/GuideGate.h"
 #include "reddot/RedDotModel.h"
@@ -77,7 +78,8 @@ void ExtractionCardService::getCards(Draw draw, Answer answer) {
     settle(draw);
     take(reply);
   };
-  Http::send(draw.side == Draw::Left ? "recruit.battlefield" : "recruit.reinforce", p, takeDraw, std::move(answer));
+  Http::send(draw.side == Draw::Left ? "recruit.battlefield" : "recruit.reinforce", p, takeDraw,
+             award::shownIfLost(std::move(answer)));
 }
 
 void ExtractionCardService::getChievementAwards(int64_t id, Answer answer) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "award/AwardCommand.h"
+#include "award/LostAwards.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
@@ -49,7 +50,8 @@ void SupplyModel::supplyOperation(Answer answer) {
     AwardCommand::add(reply["award"]);
     model<SupplyModel>().update(reply);
   };
-  Http::send("supply.supply", Value::record({{"ftue", guideGate().bigStep()}}), take, std::move(answer));
+  Http::send("supply.supply", Value::record({{"ftue", guideGate().bigStep()}}), take,
+             award::shownIfLost(std::move(answer)));
 }
 
 }  // namespace supply
