@@ -73,6 +73,7 @@ class PackageFetcher::Update {
       if (latest.exists() && !isNewerVersion(latest.text(), installed)) return tell_({Code::AlreadyUpToDate});
     }
     const WebAnswer answer = get(local["remoteManifestUrl"].text(), manifestFile);
+    if (answer.status == 404) return tell_({Code::NotPublished, manifestFile});
     if (answer.status != 200) return tell_({Code::ManifestNotFetched, manifestFile});
     Value newest = Value::parse(answer.body).value_or(Value());
     if (!newest["version"].exists()) return tell_({Code::ManifestNotReadable, manifestFile});

@@ -37,6 +37,7 @@ class PackageFetcher {
     AlreadyUpToDate,
     UpdateFinished,
     NoLocalManifest,
+    NotPublished,  // the server knows no such package
     ManifestNotFetched,
     ManifestNotReadable,
     UpdateFailed,

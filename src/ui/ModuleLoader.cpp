@@ -74,6 +74,11 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
       showProgress(100, 100);
       finish();
       break;
+    case Code::NotPublished:
+      if (Modules::isInstalled(module_)) return finish();
+      Modules::sayMissing();
+      dismiss();
+      break;
     case Code::AlreadyUpToDate:
     case Code::NoLocalManifest:
     case Code::ManifestNotFetched:

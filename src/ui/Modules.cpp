@@ -6,12 +6,15 @@
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/Registry.h"
+#include "core/TextUtil.h"
 #include "engine/Assets.h"
 #include "ui/BaseScene.h"
 #include "ui/LargePictures.h"
 #include "ui/ModuleLoader.h"
 
 namespace {
+constexpr TextId kMissing = 121001_text;
+
 Registry<std::string, std::function<void()>> openers("module");
 
 // Version 0: whatever is published is newer.
@@ -53,6 +56,8 @@ void Modules::start(const std::string& name, std::function<void()> loaded) {
   showDialog<ModuleLoader>(
       name, [name] { open(name); }, std::move(loaded));
 }
+
+void Modules::sayMissing() { hint(text(kMissing)); }
 
 bool Modules::isInstalled(const std::string& name) { return packageRecord(name).exists(); }
 

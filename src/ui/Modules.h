@@ -28,6 +28,7 @@ void start(const std::string& name, std::function<void()> loaded = {});
 // he set out.
 Answer opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show);
 
+void sayMissing();  // to the player: this version of the game doesn't have it
 bool isInstalled(const std::string& name);
 std::filesystem::path manifestOf(const std::string& name);  // tells where to ask for the package
 std::filesystem::path packages();                           // a folder for each; what is deleted is fetched anew

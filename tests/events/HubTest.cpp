@@ -68,10 +68,11 @@ TEST_F(Hub, AnEventIsFetchedAndPreparedBeforeItOpens) {
 
 TEST_F(Hub, AModeWithoutARecordAsksForNone) {
   answer("Activity.getInfo", R"({"activity_info": {}})");
-  ActivitiesCommand::showActivity(ModuleType::GOLD_BUNKER);
-  EXPECT_EQ(game.hints.size(), 1) << "it says at once that it has no screens";
+  onEvent("drill", {.fetch = fetchNothing, .open = [] { tell("opens"); }});
+  ActivitiesCommand::showActivity("drill");
+  EXPECT_EQ(story(), "opens");
   game.mailroom.deliver();
-  EXPECT_FALSE(model<OperatingActivitiesModel>().record(ModuleType::GOLD_BUNKER).exists());
+  EXPECT_FALSE(model<OperatingActivitiesModel>().record("drill").exists());
 }
 
 TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {

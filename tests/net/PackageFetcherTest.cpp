@@ -188,6 +188,8 @@ TEST_F(PackageFetcherTest, SaysWhyThereIsNoUpdate) {
   manifest = Value::list({"no manifest"});
   EXPECT_EQ(update(), Code::ManifestNotReadable);
   writeLocalManifest({{"version", "0"}, {"remoteManifestUrl", server.url("/nowhere")}});
+  EXPECT_EQ(update(), Code::NotPublished);
+  writeLocalManifest({{"version", "0"}, {"remoteManifestUrl", "http://127.0.0.1:1/"}});
   EXPECT_EQ(update(), Code::ManifestNotFetched);
   writeFile(home / "legion.json", "{");
   EXPECT_EQ(update(), Code::NoLocalManifest);

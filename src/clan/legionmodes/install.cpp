@@ -8,9 +8,12 @@
 namespace legionmodes {
 
 void install() {
-  events::onEvent(ModuleType::CARRAY, {.fetch = CarrayService::init, .module = "carray"});
-  events::onEvent(ModuleType::LEGION_BOSS, {.fetch = LegionBossService::get, .module = "legion_boss"});
-  events::onEvent(ModuleType::LEGION_SKILL, {.fetch = legion::LegionService::getSkillMain, .module = "legion_skill"});
+  events::onEvent(ModuleType::CARRAY, {.fetch = CarrayService::init, .module = "carray", .keepsCaller = true});
+  events::onEvent(ModuleType::LEGION_BOSS,
+                  {.fetch = LegionBossService::get, .module = "legion_boss", .keepsCaller = true, .isAtCamp = true});
+  events::onEvent(
+      ModuleType::LEGION_SKILL,
+      {.fetch = legion::LegionService::getSkillMain, .module = "legion_skill", .keepsCaller = true, .isAtCamp = true});
 }
 
 }  // namespace legionmodes

@@ -15,7 +15,7 @@ void install() {
                                         showScreen<ArenaView>();
                                         guideGate().nextTiggerGuide();
                                       }});
-  events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList});
+  events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
   exchange::holdStock("arena_shop", "arena.shop");
   constexpr int kAfterAllElse = 90;

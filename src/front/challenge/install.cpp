@@ -33,10 +33,10 @@ void install() {
   onEvent(ModuleType::INVADE,
           {.fetch = events::withPictures(InvadeService::main, {"Resources/invade/field.jpg"}), .open = openInvasion});
 
-  onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss"});
-  onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero"});
-  onEvent(ModuleType::SOLDIERS_WAR, {.fetch = SoldiersWarService::get, .module = "soldiers_war"});
-  onEvent(ModuleType::SOUL_ROAD, {.fetch = SoulRoadService::get, .module = "soul_road"});
+  onEvent(ModuleType::BOSS, {.fetch = WorldBossService::getList, .module = "worldboss", .isAtCamp = true});
+  onEvent(ModuleType::SIGNLE_HERO, {.fetch = SingleHeroService::get, .module = "singlehero", .keepsCaller = true});
+  onEvent(ModuleType::SOLDIERS_WAR, {.fetch = SoldiersWarService::get, .module = "soldiers_war", .keepsCaller = true});
+  onEvent(ModuleType::SOUL_ROAD, {.fetch = SoulRoadService::get, .module = "soul_road", .keepsCaller = true});
 }
 
 }  // namespace challenge

@@ -1,26 +1,31 @@
 #include "events/Event.h"
 
 #include "core/ActivitiesCommand.h"
+#include "core/DRUPlaySound.h"
 #include "core/Holdings.h"
 #include "core/Registry.h"
 #include "core/TextUtil.h"
 #include "events/OperatingActivities.h"
+#include "rules/SoundType.h"
 #include "ui/LargePictures.h"
 #include "ui/Modules.h"
 
 namespace events {
 
 namespace {
-constexpr TextId kNoScreens = 121001_text;
-
 Registry<std::string, Event> known("event");
 
 void show(const std::string& name, std::function<void()> callBack1) {
   const auto open = [name, callBack1 = std::move(callBack1)](const Value&) {
     const Event& event = eventNamed(name);
-    if (!event.open) return hint(text(kNoScreens));
-    if (callBack1) callBack1();
-    event.module ? Modules::start(event.module) : event.open();
+    const auto leave = callBack1 && !event.keepsCaller ? callBack1 : [] {};
+    if (!event.open && !event.module) return Modules::sayMissing();
+    if (event.open) leave();
+    if (!event.module) return event.open();
+    Modules::start(event.module, [leave, isWhole = bool(event.open), isAtCamp = event.isAtCamp] {
+      if (!isWhole) leave();  // where there is no package, he stays
+      if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
+    });
   };
   const Event& event = eventNamed(name);
   event.fetch ? event.fetch({login().life, open}) : OperatingActivitiesService::getInfo(name, {login().life, open});
@@ -58,7 +63,10 @@ const Event& eventNamed(std::string_view name) {
 }
 
 void installDispatcher() {
-  ActivitiesCommand::dispatcher = {show, [](std::string_view name) { return bool(eventNamed(name).open); }};
+  ActivitiesCommand::dispatcher = {show, [](std::string_view name) {
+                                     const Event& event = eventNamed(name);
+                                     return event.open || (event.module && Modules::isInstalled(event.module));
+                                   }};
 }
 
 }  // namespace events

@@ -22,7 +22,9 @@ struct Event {
   std::function<void(Answer answer)> fetch = {};        // Activity.getInfo with its name, if not told
   std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
   const char* module = nullptr;                         // whose package must be there before it opens
-  std::function<void()> open = {};                      // also lets the guide go on. Without it, it has no screens
+  std::function<void()> open = {};                      // also lets the guide go on. Without it, its module does
+  bool keepsCaller = false;                             // whoever opened it isn't told, and stays beneath
+  bool isAtCamp = false;                                // where the campaign's music plays
   // Its model's part of a reply to Activity.getaward, with the parameters that were sent. The hub credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
   // What he has claimed or bought there, counted by the rows' ids; laid beside the server's (core/Holdings.h).

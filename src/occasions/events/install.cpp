@@ -38,12 +38,16 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
 }
 
-// These have no screens here, and no record that Activity.getInfo could fetch.
+// These have no record that Activity.getInfo could fetch.
 void addModesWithoutRecord() {
   using namespace ModuleType;
-  for (const char* name :
-       {GOLD_BUNKER, FAME, TORCH_OPERATION, LIMIT_TIME_SALE, OFFER_A_REWARD, WAR_PICTURE, GROUP_BATTLES})
-    onEvent(name, {.fetch = fetchNothing});
+  onEvent(GOLD_BUNKER, {.fetch = fetchNothing, .module = "gold_bunker", .keepsCaller = true});
+  onEvent(FAME, {.fetch = fetchNothing, .module = "fame", .keepsCaller = true});
+  onEvent(TORCH_OPERATION, {.fetch = fetchNothing, .module = "torch", .keepsCaller = true, .isAtCamp = true});
+  onEvent(LIMIT_TIME_SALE, {.fetch = fetchNothing, .module = "rush_purchase", .keepsCaller = true, .isAtCamp = true});
+  onEvent(OFFER_A_REWARD, {.fetch = fetchNothing, .module = "offer_a_reward", .keepsCaller = true});
+  onEvent(WAR_PICTURE, {.fetch = fetchNothing, .module = "war_picture", .keepsCaller = true});
+  onEvent(GROUP_BATTLES, {.fetch = fetchNothing, .module = "group_battles"});
 }
 
 // At the end of the novice guide.

@@ -18,34 +18,52 @@ auto updates(void (Section::*update)(const Value&), const char* field = nullptr)
 }
 }  // namespace
 
-// The daily recharge and the treasury need no more than the hub does for any name: it keeps their records.
 void install() {
   using namespace ModuleType;
   using events::onEvent, events::storeAnew;
-  onEvent(BONUS, {.prepare = by(&Bonus::initBonus)});
-  onEvent(RECHARGE_DOYEN,
-          {.prepare = by(&RechargeDoyen::initRechargeDoyen), .claimed = updates(&RechargeDoyen::updateRechargeDoyen)});
+  onEvent(BONUS, {.prepare = by(&Bonus::initBonus), .module = "bonus"});
+  onEvent(RECHARGE_DOYEN, {.prepare = by(&RechargeDoyen::initRechargeDoyen),
+                           .module = "recharge_doyen",
+                           .claimed = updates(&RechargeDoyen::updateRechargeDoyen)});
   onEvent(ALL_RECHARGE, {.prepare = by(&AllRecharge::initAllRecharge),
+                         .module = "allrecharge",
                          .claimed = updates(&AllRecharge::updateAllRecharge, "all_recharge")});
   onEvent(GROUPPURCHASE, {.prepare = by(&GroupPurchase::initGroupPurchase),
+                          .module = "grouppurchase",
                           .claimed = updates(&GroupPurchase::updateGroupPurchase, "grouppurchase")});
   onEvent(DISCOUNT_SALE, {.prepare = by(&DiscountSale::initDiscountData),
+                          .module = "discount_sale",
                           .claimed = updates(&DiscountSale::updateDiscountData, "goodlist")});
-  onEvent(NEWYEAR_SUPPLY, {.prepare = by(&NewYearSupply::initNewYearSupply)});
-  onEvent(MARKET, {.claimed = [](const Value&, const Value& reply) { Market::updateMarkData(reply["list"]); }});
-  onEvent(PUB, {.prepare = by(&Pub::pubInit), .claimed = updates(&Pub::updatePub)});
-  onEvent(IRON_MINE, {.prepare = by(&IronMine::initIronMine), .claimed = storeAnew});
-  onEvent(LUCKY_CAT, {.prepare = by(&LuckyCat::initLuckyCat), .claimed = storeAnew});
-  onEvent(HEAD_TREASURE,
-          {.prepare = by(&HeadTreasure::initHeadTreasure), .claimed = updates(&HeadTreasure::updateHeadTreasure)});
-  onEvent(EARTH_SOUL, {.prepare = by(&EarthSoul::initEarthSoul), .claimed = updates(&EarthSoul::updateEarthSoul)});
+  onEvent(NEWYEAR_SUPPLY, {.prepare = by(&NewYearSupply::initNewYearSupply), .module = "newyear_supply"});
+  onEvent(MARKET, {.module = "market",
+                   .claimed = [](const Value&, const Value& reply) { Market::updateMarkData(reply["list"]); }});
+  onEvent(PUB, {.prepare = by(&Pub::pubInit), .module = "pub", .claimed = updates(&Pub::updatePub)});
+  onEvent(IRON_MINE, {.prepare = by(&IronMine::initIronMine), .module = "iron_mine", .claimed = storeAnew});
+  onEvent(LUCKY_CAT, {.prepare = by(&LuckyCat::initLuckyCat), .module = "lucky_cat", .claimed = storeAnew});
+  onEvent(HEAD_TREASURE, {.prepare = by(&HeadTreasure::initHeadTreasure),
+                          .module = "head_treasure",
+                          .claimed = updates(&HeadTreasure::updateHeadTreasure)});
+  onEvent(EARTH_SOUL, {.prepare = by(&EarthSoul::initEarthSoul),
+                       .module = "earth_soul",
+                       .claimed = updates(&EarthSoul::updateEarthSoul)});
   onEvent(OUTSTANDING, {.prepare = by(&OutStanding::initOutStanding),
+                        .module = "outstanding",
                         .claimed = updates(&OutStanding::updateOutStanding, "activity_info")});
   onEvent(SEARCH_TREASURE, {.prepare = by(&SearchTreasure::initSearchTreasure),
+                            .module = "searchTreasure",
                             .claimed = updates(&SearchTreasure::updateSearchTreasure, "search_treasure")});
-  onEvent(ACHIEVE_SHARE,
-          {.prepare = by(&AchieveShare::initAchieveShare), .claimed = updates(&AchieveShare::updateTempData, "list")});
-  onEvent(WAR_AID, {.prepare = by(&WarAid::initWarAidData)});
+  onEvent(ACHIEVE_SHARE, {.prepare = by(&AchieveShare::initAchieveShare),
+                          .module = "share",
+                          .claimed = updates(&AchieveShare::updateTempData, "list")});
+  // For these the hub does enough: it keeps their records.
+  for (const auto& [name, module] : {std::pair{PAY_EVERYDAY, "pay_everyday"},
+                                     {KELUBO_TREASURY, "kelubo_treasury"},
+                                     {BEAT_ENEMY, "beat_enemy"},
+                                     {LOGIN_COMBAT, "login_total"},
+                                     {MATCH_FIGHT_POWER, "match_fight_power"},
+                                     {OLYMPIC, "olympic"}})
+    onEvent(name, {.module = module});
+  onEvent(WAR_AID, {.prepare = by(&WarAid::initWarAidData), .module = "war_aid"});
 }
 
 }  // namespace specials
