@@ -33,8 +33,9 @@ inline constexpr Number getAttributeValueLabelY{2, 0};
 inline bool hasTankReform() { return dru.language == "en" || dru.language == "cn"; }
 
 // The minutes' word at the end of a duration, which English leaves out.
-inline std::string isShow1() { return dru.language == "en" ? "" : text(70016_text); }
-inline std::string isShow2() { return dru.language == "en" ? "" : text(70025_text); }
+inline constexpr TextId kMinutesLast = 70016_text, kMinutesUnit = 70025_text;
+inline std::string isShow1() { return dru.language == "en" ? "" : text(kMinutesLast); }
+inline std::string isShow2() { return dru.language == "en" ? "" : text(kMinutesUnit); }
 
 }  // namespace InternationalUtil
 

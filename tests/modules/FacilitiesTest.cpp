@@ -2,6 +2,7 @@
 
 #include "modules/DateFormatUtil.h"
 #include "modules/Events.h"
+#include "modules/International.h"
 #include "modules/Lists.h"
 #include "modules/ScreenShotUtil.h"
 #include "modules/Service.h"
