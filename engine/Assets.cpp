@@ -11,15 +11,18 @@ bool isFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-void Assets::addFolder(const std::string& folder) {
+void Assets::addFolder(const std::string& folder, const std::string& within) {
   removeFolder(folder);
-  folders_.insert(folders_.begin(), folder);
+  folders_.insert(folders_.begin(), {folder, within});
 }
 
-void Assets::removeFolder(const std::string& folder) { std::erase(folders_, folder); }
+void Assets::removeFolder(const std::string& folder) {
+  std::erase_if(folders_, [&](const Folder& known) { return known.path == folder; });
+}
 
 std::string Assets::find(std::string_view name) const {
-  for (const std::string& folder : folders_) {
+  for (const auto& [folder, within] : folders_) {
+    if (!name.starts_with(within)) continue;
     // Most folders don't have it. That takes one question to the disk; whether it stays inside takes one for each step.
     if (!isFile(std::filesystem::path(folder) / name)) continue;
     if (const auto path = pathInside(folder, name)) return *path;
@@ -29,8 +32,8 @@ std::string Assets::find(std::string_view name) const {
 
 std::set<std::string> Assets::namesIn(std::string_view folder) const {
   std::set<std::string> names;
-  for (const std::string& home : folders_)
-    if (auto path = pathInside(home, folder))
+  for (const auto& [home, within] : folders_)
+    if (auto path = pathInside(home, folder); path && (std::string(folder) + '/').starts_with(within))
       for (const std::string& name : ::namesIn(*path))
         if (isFile(*path / name)) names.insert(name);
   return names;
@@ -39,8 +42,9 @@ std::set<std::string> Assets::namesIn(std::string_view folder) const {
 std::vector<std::string> Assets::findAll(std::string_view ending) const {
   std::vector<std::string> paths;
   std::error_code missing;
-  for (const std::string& home : folders_)
-    for (const auto& file : std::filesystem::recursive_directory_iterator(home, missing))
+  for (const auto& [home, within] : folders_)
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(std::filesystem::path(home) / within, missing))
       if (file.path().native().ends_with(ending)) paths.push_back(file.path());
   return paths;
 }

@@ -8,7 +8,8 @@
 
 class Assets {
  public:
-  void addFolder(const std::string& folder);
+  // A downloaded package is searched only for names that begin with `within`, and so replaces nothing else.
+  void addFolder(const std::string& folder, const std::string& within = "");
   void removeFolder(const std::string& folder);
   // The file's path; empty when there is none, or when the name would leave the folders.
   std::string find(std::string_view name) const;
@@ -17,7 +18,10 @@ class Assets {
   std::vector<std::string> findAll(std::string_view ending) const;  // the paths of all such files, however deep
 
  private:
-  std::vector<std::string> folders_;  // in the order in which they are asked
+  struct Folder {
+    std::string path, within;
+  };
+  std::vector<Folder> folders_;  // in the order in which they are asked
 };
 
 Assets& assets();

@@ -8,6 +8,7 @@
 #include <optional>
 #include <pugixml.hpp>
 #include <set>
+#include <utility>
 #include <vector>
 
 #include "base/Files.h"
@@ -32,6 +33,23 @@
 
 namespace {
 constexpr Size kDesign{1080, 720};  // for which a root without a size is drawn
+
+// A layout may hold itself, or one twice that holds another one twice ... The nodes of the outermost are counted.
+constexpr int kDeepest = 60, kMostNodes = 20'000;
+class Growth {
+ public:
+  Growth() {
+    if (depth_++ == 0) nodes_ = 0, isTold_ = false;
+    ++nodes_;
+  }
+  ~Growth() { --depth_; }
+  bool isTooMuch() const { return depth_ > kDeepest || nodes_ > kMostNodes; }
+  bool isTold() const { return std::exchange(isTold_, true); }
+
+ private:
+  inline static int depth_ = 0, nodes_ = 0;
+  inline static bool isTold_ = false;
+};
 
 struct File {
   std::string name, text;
@@ -319,6 +337,11 @@ Placing place(Node& node, Element& e, Size parent) {
 }
 
 Own<Node> build(const File& file, pugi::xml_node source, Size parent, bool isRoot) {
+  const Growth growth;
+  if (growth.isTooMuch()) {
+    if (!growth.isTold()) file.report(source, "this layout never ends");
+    return make<Node>();
+  }
   Element e(file, source);
   if (e.has("sheets"))
     for (const std::string& sheet : split(e.text("sheets"), " ")) Stage::current().pictures->addSheet(sheet);
@@ -385,4 +408,20 @@ Own<Node> buildLayout(std::string_view name) {
   Own<Node> root = build(*file, source, {}, true);
   if (!source.attribute("size")) root->setSize(Stage::current().size());
   return root;
+}
+
+std::vector<std::string> picturesOf(std::string_view layout) {
+  std::set<std::string> pictures, known;
+  std::vector<std::string> files{std::string(layout)};
+  while (!files.empty()) {
+    const std::string name = std::move(files.back());
+    files.pop_back();
+    const auto file = known.insert(name).second ? read(name) : nullptr;
+    if (!file) continue;
+    for (const auto& found : file->document.select_nodes("//@picture | //@normal | //@pressed | //@disabled"))
+      pictures.insert(found.attribute().value());
+    for (const auto& found : file->document.select_nodes("//layout/@file")) files.push_back(found.attribute().value());
+  }
+  pictures.erase("");
+  return {pictures.begin(), pictures.end()};
 }

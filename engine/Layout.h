@@ -11,6 +11,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Node.h"
 
@@ -23,3 +24,6 @@ LayoutSettings& layoutSettings();
 // Builds a new family of nodes from the file `name`.xml. What is wrong in it is reported with file and line and left
 // out; a missing file gives an empty node.
 Own<Node> buildLayout(std::string_view name);
+
+// The pictures that this file names, and those that it includes: to be loaded before it is built.
+std::vector<std::string> picturesOf(std::string_view layout);

@@ -1,18 +1,19 @@
 #include "engine/Pictures.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 
 #include <algorithm>
 #include <filesystem>
 #include <utility>
 
+#include "base/Clock.h"
 #include "base/Files.h"
 #include "base/Log.h"
 #include "base/Value.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
 #include "engine/Blend.h"
+#include "engine/PictureFile.h"
 #include "engine/Workers.h"
 
 namespace {
@@ -21,25 +22,30 @@ constexpr size_t kFrameBytes = 4u << 20;
 constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
 // Decoding runs this far ahead, in bytes of files. Further would only fill memory with pixels that wait.
 constexpr size_t kAheadBytes = 1u << 20;
+constexpr double kTryAgain = 30;  // seconds after which a file that couldn't be read may be asked for once more
 
 size_t bytes(const Texture& texture) { return size_t(texture.width) * texture.height * 4; }
 
-void multiplyByAlpha(SDL_Surface& surface) {
-  for (int y = 0; y < surface.h; ++y) {
-    auto* pixel = static_cast<uint8_t*>(surface.pixels) + y * surface.pitch;
-    for (int x = 0; x < surface.w; ++x, pixel += 4)
-      if (const unsigned alpha = pixel[3]; alpha < 255)
-        for (int channel : {0, 1, 2}) pixel[channel] = uint8_t(pixel[channel] * alpha / 255);
+// Each channel becomes 0.4 x (red + green + blue).
+SDL_Surface* greyed(SDL_Surface* surface) {
+  for (int y = 0; surface && y < surface->h; ++y) {
+    auto* pixel = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
+    for (int x = 0; x < surface->w; ++x, pixel += 4) {
+      const int light = (pixel[0] + pixel[1] + pixel[2]) * 2 / 5;
+      pixel[0] = pixel[1] = pixel[2] = uint8_t(std::min<int>(light, pixel[3]));
+    }
   }
+  return surface;
 }
 }  // namespace
 
 struct Pictures::Order {
   ~Order() { SDL_FreeSurface(surface); }
 
-  std::string file;
+  std::string file, path;
   size_t fileBytes;
   std::function<void()> ready;
+  bool isAwaited;
   enum { Waiting, Decoding, Decoded } state = Waiting;
   SDL_Surface* surface = nullptr;  // the worker's until it is Decoded
 };
@@ -48,21 +54,6 @@ Texture::~Texture() { SDL_DestroyTexture(sdl); }
 
 Pictures::Pictures(SDL_Renderer* renderer, Workers& workers) : renderer_(renderer), workers_(workers) {}
 Pictures::~Pictures() = default;
-
-// Reads a picture's file; its colours come out multiplied by alpha, so that edges stay clean when it is scaled.
-SDL_Surface* Pictures::decode(const std::string& file) {
-  std::string path = assets().find(file);
-  if (path.empty()) return nullptr;
-  SDL_Surface* read = IMG_Load(path.c_str());
-  if (!read) return nullptr;
-  SDL_Surface* surface = read;
-  if (read->format->format != SDL_PIXELFORMAT_RGBA32) {  // most are, and need no second copy
-    surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(read);
-  }
-  if (surface) multiplyByAlpha(*surface);
-  return surface;
-}
 
 std::shared_ptr<Texture> Pictures::upload(SDL_Surface* surface) {
   SDL_Texture* sdl = surface ? SDL_CreateTextureFromSurface(renderer_, surface) : nullptr;
@@ -78,7 +69,7 @@ std::shared_ptr<Texture> Pictures::upload(SDL_Surface* surface) {
 
 std::shared_ptr<Texture> Pictures::texture(const std::string& file) {
   const auto shelved = fromShelf(file);
-  return shelved ? shelved : shelve(file, decode(file));
+  return shelved ? shelved : shelve(file, nullptr);
 }
 
 std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
@@ -88,23 +79,47 @@ std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
   return shelved->second.texture;
 }
 
+// Reads the file unless a worker has done so.
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
-  auto texture = upload(decoded);
-  if (!texture) reportFault((assets().find(file).empty() ? "no such picture: " : "picture cannot be read: ") + file);
-  if (!texture) return nullptr;
+  if (const auto failed = failed_.find(file); failed != failed_.end() && steadyTime() < failed->second) return nullptr;
+  const std::string path = assets().find(file);
+  auto texture = upload(decoded ? decoded : readPicture(path));
+  if (!texture && !path.empty()) {  // maybe there was no memory for it
+    giveBack();
+    texture = upload(readPicture(path));
+  }
+  if (!texture) {
+    if (!path.empty()) failed_[file] = steadyTime() + kTryAgain;
+    reportFault((path.empty() ? "no such picture: " : "picture cannot be read: ") + file);
+    return nullptr;
+  }
   frameBytes_ += std::max(bytes(*texture), kLeastBytes);
   bytes_ += bytes(*texture);
   shelf_[file] = {texture, ages_.insert(ages_.end(), file)};
-  makeRoom();
+  makeRoom(shelfBytes);
   return texture;
 }
 
-void Pictures::makeRoom() {
+void Pictures::makeRoom(size_t mostBytes) {
   std::erase_if(kept_, [](const auto& kept) { return kept.second.ended(); });
-  for (auto oldest = ages_.begin(); bytes_ > shelfBytes && oldest != ages_.end();) {
+  for (auto oldest = ages_.begin(); bytes_ > mostBytes && oldest != ages_.end();) {
     std::string name = *oldest++;
     const bool isKept = kept_.contains(name) || kept_.contains(name.substr(0, name.rfind('/') + 1));
     if (!isKept && shelf_[name].texture.use_count() == 1) forget(name);
+  }
+}
+
+void Pictures::giveBack() { makeRoom(0); }
+
+void Pictures::loadAnew() {
+  giveBack();
+  const auto renew = [this](Texture& lost, SDL_Surface* read) {
+    if (const auto fresh = upload(read)) std::swap(lost.sdl, fresh->sdl);
+  };
+  for (const auto& [file, shelved] : shelf_) {
+    const std::string path = assets().find(file);
+    renew(*shelved.texture, readPicture(path));
+    if (shelved.texture->grey) renew(*shelved.texture->grey, greyed(readPicture(path)));
   }
 }
 
@@ -166,6 +181,7 @@ void Pictures::removeSheet(const std::string& name) {
 }
 
 void Pictures::load(const std::string& name, const Life& owner, std::function<void()> ready) {
+  const bool isAwaited = bool(ready);
   ready = guarded(owner, [ready = std::move(ready)] {
     if (ready) ready();
   });
@@ -174,7 +190,10 @@ void Pictures::load(const std::string& name, const Life& owner, std::function<vo
   if (path.empty()) return workers_.run([] {}, std::move(ready));
   std::error_code unknown;
   const size_t fileBytes = std::min<size_t>(std::filesystem::file_size(path, unknown), kAheadBytes);
-  orders_.emplace_back(new Order{name, fileBytes, std::move(ready)});
+  // Nobody waits behind what is only kept for later.
+  const auto later = std::ranges::find_if(
+      orders_, [=](const auto& order) { return isAwaited && !order->isAwaited && order->state == Order::Waiting; });
+  orders_.emplace(later, new Order{name, path, fileBytes, std::move(ready), isAwaited});
   decodeAhead();
 }
 
@@ -187,7 +206,7 @@ void Pictures::decodeAhead() {
     order->state = Order::Decoding;
     workers_.run(
         [order, isNeeded = !shelf_.contains(order->file)] {
-          if (isNeeded) order->surface = decode(order->file);
+          if (isNeeded) order->surface = readPicture(order->path);
         },
         [order] { order->state = Order::Decoded; });
   }
@@ -219,17 +238,7 @@ void Pictures::loadSheet(const std::string& name, const Life& owner, std::functi
 
 Picture Pictures::grey(const Picture& picture) {
   if (!picture) return {};
-  if (!picture.texture->grey) {
-    SDL_Surface* surface = decode(picture.file);
-    if (!surface) return picture;
-    for (int y = 0; y < surface->h; ++y) {
-      auto* pixel = static_cast<uint8_t*>(surface->pixels) + y * surface->pitch;
-      for (int x = 0; x < surface->w; ++x, pixel += 4) {
-        int light = (pixel[0] + pixel[1] + pixel[2]) * 2 / 5;
-        pixel[0] = pixel[1] = pixel[2] = uint8_t(std::min<int>(light, pixel[3]));
-      }
-    }
-    picture.texture->grey = upload(surface);
-  }
+  if (!picture.texture->grey) picture.texture->grey = upload(greyed(readPicture(assets().find(picture.file))));
+  if (!picture.texture->grey) return picture;
   return {picture.texture->grey, picture.part, picture.file};
 }

@@ -51,7 +51,8 @@ class Pictures {
   bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
 
   // Makes a file ready in the background. Reports exactly once, also when it was ready already or there is none.
-  // Ask for any number at once: they arrive in that order, no more of them in a frame than it can bear.
+  // Ask for any number at once: they arrive in that order, no more of them in a frame than it can bear. Those for which
+  // nobody waits, with no `ready`, come after the others.
   void load(const std::string& name, const Life& owner, std::function<void()> ready);
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
@@ -59,7 +60,9 @@ class Pictures {
   // Loads a file or a sheet, which then has to make room for no other while `owner` lives. For a "folder/" it spares
   // all that lies directly in it, and loads nothing.
   void keep(const std::string& name, const Life& owner);
-  void advance();  // the stage calls it once a frame
+  void advance();   // the stage calls it once a frame
+  void giveBack();  // all that nobody shows or keeps: the device is short of memory
+  void loadAnew();  // everything: the graphics card has lost it
 
   // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
   size_t shelfBytes = 192u << 20;
@@ -83,8 +86,7 @@ class Pictures {
   std::shared_ptr<Texture> texture(const std::string& file);
   std::shared_ptr<Texture> fromShelf(const std::string& file);  // which makes it the youngest there
   std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
-  void makeRoom();
-  static SDL_Surface* decode(const std::string& file);
+  void makeRoom(size_t mostBytes);
 
   SDL_Renderer* renderer_;
   Workers& workers_;
@@ -94,6 +96,7 @@ class Pictures {
   std::map<std::string, Shelved> shelf_;  // by file name
   std::list<std::string> ages_;           // the longest unused first
   size_t bytes_ = 0;
+  std::map<std::string, double> failed_;      // when those that can't be shown may be tried again
   std::list<std::shared_ptr<Order>> orders_;  // what is being loaded, the oldest first
   size_t frameBytes_ = 0;                     // handed to the graphics card in this frame, ordered or not
 };

@@ -16,8 +16,9 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uint64_t mostUnpacked = 256 << 20;  // bytes of one archive; more is no honest package
-constexpr double slowestNetwork = 16'000;     // bytes a second; a file gets its time by its size
+constexpr int64_t mostBytes = 256 << 20;  // of one package, also of all that its archives hold; more is not honest
+constexpr size_t mostFiles = 5000;
+constexpr double slowestNetwork = 16'000;  // bytes a second; a file gets its time by its size
 
 Value recordIn(const fs::path& file) { return Value::parse(readFile(file).value_or("")).value_or(Value()); }
 
@@ -34,9 +35,9 @@ std::string escaped(std::string_view path) {
   return text;
 }
 
-bool unpack(const fs::path& archive, const fs::path& folder, const std::stop_token& stop) {
+// `room` is what all of them together may still take.
+bool unpack(const fs::path& archive, const fs::path& folder, uint64_t& room, const std::stop_token& stop) {
   const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);
-  uint64_t room = mostUnpacked;
   for (zip_int64_t index = 0; zip && index < zip_get_num_entries(zip.get(), 0); ++index) {
     zip_stat_t entry;
     if (stop.stop_requested() || zip_stat_index(zip.get(), index, 0, &entry) != 0) return false;
@@ -53,6 +54,16 @@ bool unpack(const fs::path& archive, const fs::path& folder, const std::stop_tok
     if (!isWhole || !writeFile(*place, text)) return false;
   }
   return bool(zip);
+}
+
+bool isHonest(const Value& manifest) {
+  int64_t room = mostBytes;
+  for (const auto& [path, entry] : manifest["assets"].fields()) {
+    const int64_t size = entry["size"].whole();
+    if (size < 0 || size > room) return false;
+    room -= size;
+  }
+  return manifest["assets"].size() <= mostFiles;
 }
 }  // namespace
 
@@ -76,7 +87,7 @@ class PackageFetcher::Update {
     if (answer.status == 404) return tell_({Code::NotPublished, manifestFile});
     if (answer.status != 200) return tell_({Code::ManifestNotFetched, manifestFile});
     Value newest = Value::parse(answer.body).value_or(Value());
-    if (!newest["version"].exists()) return tell_({Code::ManifestNotReadable, manifestFile});
+    if (!newest["version"].exists() || !isHonest(newest)) return tell_({Code::ManifestNotReadable, manifestFile});
     if (!isNewerVersion(newest["version"].text(), installed)) return tell_({Code::AlreadyUpToDate});
 
     if (!newest["packageUrl"].exists()) newest["packageUrl"] = local["packageUrl"];
@@ -116,11 +127,11 @@ class PackageFetcher::Update {
     bool isArchive;
   };
 
-  WebAnswer get(const std::string& url, const std::string& file, int64_t size = 0) {
+  WebAnswer get(const std::string& url, const std::string& file, std::optional<int64_t> size = {}) {
     WebRequest request{.url = url};
-    if (size > 0) {
-      request.sizeLimit = size;
-      request.timeLimit += size / slowestNetwork;
+    if (size) {
+      request.sizeLimit = *size;
+      request.timeLimit += *size / slowestNetwork;
     }
     return package_.fetcher_.fetch(request, stop_,
                                    [this, file](size_t received) { report(Code::Progress, file, received); });
@@ -151,7 +162,7 @@ class PackageFetcher::Update {
   bool place(const Asset& asset) {
     const auto place = pathInside(package_.folder_, asset.path);
     if (!place || !makeFolder(place->parent_path())) return false;
-    if (asset.isArchive) return unpack(incoming_ / asset.path, place->parent_path(), stop_);
+    if (asset.isArchive) return unpack(incoming_ / asset.path, place->parent_path(), room_, stop_);
     std::error_code error;
     fs::rename(incoming_ / asset.path, *place, error);
     return !error;
@@ -162,6 +173,7 @@ class PackageFetcher::Update {
   const std::function<void(Event)> tell_;
   const fs::path installedManifest_ = package_.folder_ / ".installed.json";
   const fs::path incoming_ = package_.folder_ / ".incoming";
+  uint64_t room_ = mostBytes;
   int64_t bytes_ = 0, bytesDone_ = 0;
   size_t files_ = 0, filesDone_ = 0;
 };

@@ -48,8 +48,8 @@ void ModuleLoader::startUpdate() {
 
   const std::filesystem::path folder = Modules::packages() / module_;
   if (dru.storage->read(module_ + "_up").text() == "failure") removeAll(folder);
-  assets().addFolder(folder);
-  assets().addFolder(folder / dru.language);  // pictures with words
+  assets().addFolder(folder, module_ + '/');
+  assets().addFolder(folder / dru.language, module_ + '/');  // pictures with words
   fetcher_ = std::make_unique<PackageFetcher>(*dru.fetcher, Stage::current().mailroom, Modules::manifestOf(module_),
                                               folder, guarded(life(), [this](auto& event) { hear(event); }));
   fetcher_->update();

@@ -72,8 +72,10 @@ int __wrap_SDL_SetRenderTarget(SDL_Renderer* on, SDL_Texture* target) {  // whic
   inSdl += ownTime() - start;
   return fault;
 }
-void* __real_IMG_Load(const char*);
-void* __wrap_IMG_Load(const char* file) { return ++filesLoaded, __real_IMG_Load(file); }
+void* __real_IMG_LoadTyped_RW(SDL_RWops*, int, const char*);
+void* __wrap_IMG_LoadTyped_RW(SDL_RWops* file, int closes, const char* format) {
+  return ++filesLoaded, __real_IMG_LoadTyped_RW(file, closes, format);
+}
 void* __real_Mix_LoadWAV(const char*);
 void* __wrap_Mix_LoadWAV(const char* file) { return ++filesLoaded, __real_Mix_LoadWAV(file); }
 void __real_SDL_RenderPresent(SDL_Renderer*);

@@ -5,6 +5,22 @@
 #include "TestFolder.h"
 #include "TestStage.h"
 
+TEST(Layout, EndsAlsoWhenItHoldsItself) {
+  TestFolder folder;
+  folder.write("Ring.xml", R"(<node><layout file="Ring"/></node>)");
+  folder.write("Tree.xml", R"(<node><layout file="Tree"/><layout file="Tree"/></node>)");
+  TestStage test;
+  for (const char* name : {"Ring", "Tree"}) {
+    folder.faults.clear();
+    buildLayout(name);
+    EXPECT_EQ(folder.faults, std::vector{name + std::string(".xml:1: this layout never ends")});
+  }
+  folder.faults.clear();
+  folder.write("After.xml", "<node/>");
+  buildLayout("After");
+  EXPECT_TRUE(folder.faults.empty());
+}
+
 TEST(Layout, TellsWhereItIsWrong) {
   TestFolder folder;
   folder.write("Slips.xml", R"(<node>

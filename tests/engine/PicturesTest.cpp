@@ -4,7 +4,9 @@
 
 #include "TestFolder.h"
 #include "TestStage.h"
+#include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/Sprite.h"
 
 namespace {
 TEST(Pictures, LetThroughWhatTheyDontCover) {
@@ -48,9 +50,59 @@ TEST(Pictures, ManyOrderedAtOnceArriveInOrderOverSeveralFrames) {
   EXPECT_TRUE(pictures.find(file(kCount - 1)));
 }
 
+// What was downloaded may claim anything.
+TEST(Pictures, ReadNothingButPicturesOfAReasonableSize) {
+  TestFolder folder;
+  folder.writePicture("small.png", {200, 0, 0});
+  std::string huge = readFile(folder.path / "small.png").value();
+  huge[16] = 1;  // the highest byte of its width
+  folder.write("huge.png", huge);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 20, 20, 24, SDL_PIXELFORMAT_RGB24);
+  SDL_SaveBMP(surface, (folder.path / "other.png").c_str());
+  IMG_SaveJPG(surface, (folder.path / "photo.jpg").c_str(), 90);
+  SDL_FreeSurface(surface);
+  TestStage test;
+  EXPECT_TRUE(test.stage.pictures->find("small.png"));
+  EXPECT_TRUE(test.stage.pictures->find("photo.jpg"));
+  EXPECT_TRUE(folder.faults.empty());
+  for (int frame = 0; frame < 3; ++frame)
+    for (const char* file : {"huge.png", "other.png"}) EXPECT_FALSE(test.stage.pictures->find(file));
+  EXPECT_EQ(folder.faults,
+            (std::vector<std::string>{"picture cannot be read: huge.png", "picture cannot be read: other.png"}))
+      << "an animation isn't held up by them again and again";
+}
+
+TEST(Pictures, ComeBackWhenTheGraphicsCardHasLostThem) {
+  TestFolder folder;
+  folder.writePicture("wall.png", {200, 0, 0});
+  TestStage test;
+  Sprite& wall = test.show().add(make<Sprite>("wall.png"));
+  wall.setPosition({100, 100});
+  Label& words = test.stage.scene()->add(make<Label>("IIII", TextStyle{.size = 100}));
+  words.setPosition({500, 100});
+  const auto white = [&] {
+    int count = 0;
+    for (float x = 400; x < 600; x += 2) count += test.pixel({x, 100}).r > 200;
+    return count;
+  };
+  test.frames(1);
+  const int before = white();
+  EXPECT_GT(before, 0);
+  const Texture& texture = *test.stage.pictures->find("wall.png").texture;
+  const std::vector<uint32_t> nothing(20 * 20);
+  SDL_UpdateTexture(texture.sdl, nullptr, nothing.data(), 20 * 4);
+  EXPECT_EQ(test.pixel({100, 100}).r, 0);
+  SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+  SDL_PushEvent(&lost);
+  test.frames(1);
+  EXPECT_EQ(test.pixel({100, 100}).r, 200);
+  EXPECT_EQ(white(), before);
+}
+
 TEST(Pictures, AFullShelfSparesWhatIsShownOrKept) {
   TestFolder folder;
-  for (const char* file : {"idle.png", "shown.png", "kept.png", "page.png", "new.png"}) folder.writePicture(file, {});
+  for (const char* file : {"idle.png", "shown.png", "kept.png", "page.png", "new.png", "late.png"})
+    folder.writePicture(file, {});
   folder.write("fx.sheet", R"({"picture": "page.png", "frames": {"frame": [0, 0, 1, 1]}})");
   TestStage test;
   Pictures& pictures = *test.stage.pictures;
@@ -70,5 +122,13 @@ TEST(Pictures, AFullShelfSparesWhatIsShownOrKept) {
   EXPECT_FALSE(isAtHand("page.png"));
   EXPECT_TRUE(isAtHand("kept.png"));
   EXPECT_TRUE(isAtHand("shown.png"));
+
+  pictures.shelfBytes = 192 << 20;
+  pictures.find("late.png");
+  SDL_Event low{.type = SDL_APP_LOWMEMORY};
+  SDL_PushEvent(&low);
+  test.frames(1);
+  EXPECT_FALSE(isAtHand("late.png"));
+  EXPECT_TRUE(isAtHand("kept.png"));
 }
 }  // namespace

@@ -81,6 +81,17 @@ TEST(Label, BreaksLinesWhereAReaderWould) {
     EXPECT_EQ(lines(text, fits), expected) << text;
 }
 
+TEST(Label, ShowsTheBeginningOfWhatNobodyCouldRead) {
+  TestStage test;
+  test.show();
+  std::string endless;
+  while (endless.size() < 10'000'000) endless += "all work and no play ";
+  Label label(endless);
+  label.setSize({400, 0});
+  EXPECT_LT(label.size().height, 30'000);
+  EXPECT_EQ(label.text(), endless);
+}
+
 TEST(Label, FollowsItsWordsUntilGivenASize) {
   TestStage test;
   Node& panel = test.show().add(make<Node>());
@@ -166,7 +177,10 @@ TEST(Digits, ComeFromTheCellsOfAPicture) {
   std::string cells = "P6 60 1 255\n";  // red, green and blue
   for (int i = 0; i < 60; ++i) cells += std::string(i / 20, 0) + "\xff" + std::string(2 - i / 20, 0);
   folder.write("digits.ppm", cells);
-  Digits& digits = test.show().add(make<Digits>("digits.ppm", "-01"));
+  SDL_Surface* picture = IMG_Load((folder.path / "digits.ppm").c_str());
+  IMG_SavePNG(picture, (folder.path / "digits.png").c_str());
+  SDL_FreeSurface(picture);
+  Digits& digits = test.show().add(make<Digits>("digits.png", "-01"));
   digits.setScale(5, 100);
   digits.setPosition({200, 300});
   digits.setText("1-%");

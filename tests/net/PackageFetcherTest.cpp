@@ -187,6 +187,15 @@ TEST_F(PackageFetcherTest, SaysWhyThereIsNoUpdate) {
 
   manifest = Value::list({"no manifest"});
   EXPECT_EQ(update(), Code::ManifestNotReadable);
+  for (const int64_t size : {int64_t(-1), int64_t(200) << 20, INT64_MAX}) {
+    publish("2", {{"a", "new a"}, {"b", "new b"}});
+    for (const char* path : {"a", "b"}) manifest["assets"][path]["size"] = size;
+    EXPECT_EQ(update(), Code::ManifestNotReadable) << "nobody has room for " << size;
+  }
+  std::map<std::string, std::string> crumbs;
+  for (int number = 0; number < 6000; ++number) crumbs[std::to_string(number)] = "";
+  publish("2", crumbs);
+  EXPECT_EQ(update(), Code::ManifestNotReadable);
   writeLocalManifest({{"version", "0"}, {"remoteManifestUrl", server.url("/nowhere")}});
   EXPECT_EQ(update(), Code::NotPublished);
   writeLocalManifest({{"version", "0"}, {"remoteManifestUrl", "http://127.0.0.1:1/"}});
