@@ -1,34 +1,69 @@
 #include "engine/net/FileWriter.h"
 
+#include <chrono>
 #include <utility>
 
 #include "base/Files.h"
+#include "base/Log.h"
 
-FileWriter::FileWriter(std::filesystem::path file)
+namespace fs = std::filesystem;
+
+namespace {
+constexpr std::chrono::seconds kBetweenTries(5);
+
+fs::path copyOf(const fs::path& file) { return file.string() + ".copy"; }
+}  // namespace
+
+FileWriter::FileWriter(fs::path file)
     : file_(std::move(file)), thread_([this](std::stop_token stop) { run(std::move(stop)); }) {}
 
 void FileWriter::write(std::string text) {
   {
     std::lock_guard lock(mutex_);
-    next_ = std::move(text);
+    text_ = std::move(text);
+    ++given_;
   }
   isChanged_.notify_all();
 }
 
-void FileWriter::wait() {
+bool FileWriter::wait() {
   std::unique_lock lock(mutex_);
-  isChanged_.wait(lock, [this] { return !next_ && !isWriting_; });
+  isChanged_.wait(lock, [this, last = given_] { return tried_ >= last; });
+  return written_ == given_;
 }
 
 void FileWriter::run(std::stop_token stop) {
   std::unique_lock lock(mutex_);
-  while (isChanged_.wait(lock, stop, [this] { return next_.has_value(); })) {
-    const std::string text = *std::exchange(next_, std::nullopt);
-    isWriting_ = true;
+  for (bool isLast = false; !isLast;) {
+    const auto isNew = [this] { return tried_ < given_; };
+    written_ == given_ ? isChanged_.wait(lock, stop, isNew) : isChanged_.wait_for(lock, stop, kBetweenTries, isNew);
+    isLast = stop.stop_requested();
+    if (written_ == given_) continue;
+    const std::string text = text_;
+    const int number = given_;
     lock.unlock();
-    writeFile(file_, text, Readers::Owner);
+    const bool isWritten = writeKept(file_, text);
     lock.lock();
-    isWriting_ = false;
+    tried_ = number;
+    if (isWritten) written_ = number;
     isChanged_.notify_all();
   }
+}
+
+bool writeKept(const fs::path& file, std::string_view text) {
+  return writeFile(file, text, Readers::Owner) && writeFile(copyOf(file), text, Readers::Owner);
+}
+
+Kept readKept(const fs::path& file, const std::function<bool(const std::string& text)>& take) {
+  const auto first = readFile(file), second = readFile(copyOf(file));
+  if (first && take(*first)) return Kept::Whole;
+  std::error_code error;
+  const bool isDamaged = fs::exists(file, error);
+  if (isDamaged) {
+    const fs::path aside = file.string() + ".damaged";
+    fs::rename(file, aside, error);
+    logWarning("{} is damaged and lies now in {}", file.string(), aside.string());
+  }
+  if (second && take(*second)) return Kept::OnlyInCopy;
+  return isDamaged || second ? Kept::Damaged : Kept::Nothing;
 }

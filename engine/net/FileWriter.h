@@ -2,21 +2,24 @@
 
 #include <condition_variable>
 #include <filesystem>
+#include <functional>
 #include <mutex>
-#include <optional>
 #include <string>
+#include <string_view>
 #include <thread>
 
 // Writes a file again and again without holding anybody up: waiting for the disk would cost the main thread a frame.
+// Each text is also written to a copy beside it, for the day on which one of the two is damaged.
 //
-// Whenever the program is killed, the file holds one of the latest texts as a whole. Once the writer is destroyed, it
-// holds the last one. Only the file's owner may read it.
+// Whenever the program is killed, each holds one of the latest texts as a whole. Once the writer is destroyed, they
+// hold the last one, unless the disk refuses it to the very end: until then it is tried again. Only their owner may
+// read them.
 class FileWriter {
  public:
   explicit FileWriter(std::filesystem::path file);
 
   void write(std::string text);
-  void wait();  // until the last text is on the disk
+  bool wait();  // until the last text is on the disk; false when it couldn't be written so far
 
  private:
   void run(std::stop_token stop);
@@ -24,7 +27,12 @@ class FileWriter {
   const std::filesystem::path file_;
   std::mutex mutex_;
   std::condition_variable_any isChanged_;
-  std::optional<std::string> next_;
-  bool isWriting_ = false;
-  std::jthread thread_;  // last: it ends before what it uses
+  std::string text_;                         // the last one
+  int given_ = 0, tried_ = 0, written_ = 0;  // how many texts, up to the latest
+  std::jthread thread_;                      // last: it ends before what it uses
 };
+
+// The two files by themselves. One that `take` refuses is put aside, and the copy is offered in its place.
+bool writeKept(const std::filesystem::path& file, std::string_view text);
+enum class Kept { Nothing, Whole, OnlyInCopy, Damaged };
+Kept readKept(const std::filesystem::path& file, const std::function<bool(const std::string& text)>& take);

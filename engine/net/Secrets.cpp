@@ -24,9 +24,12 @@ std::string randomBytes(size_t count) {
 
 // This device's key; a new one when there is none.
 std::string keyIn(const std::filesystem::path& file) {
-  if (const auto key = readFile(file); key && key->size() == keySize) return *key;
-  const std::string key = randomBytes(keySize);
-  if (!writeFile(file, key, Readers::Owner))
+  std::string key;
+  const auto take = [&key](const std::string& text) { return (key = text).size() == keySize; };
+  const Kept found = readKept(file, take);
+  if (found == Kept::Whole) return key;
+  if (found != Kept::OnlyInCopy) key = randomBytes(keySize);
+  if (!writeKept(file, key))
     logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
   return key;
 }
@@ -51,15 +54,13 @@ std::optional<std::string> turn(Direction direction, const std::string& key, con
 }  // namespace
 
 Secrets::Secrets(const std::filesystem::path& folder) : key_(keyIn(folder / "secrets.key")), file_(folder / "secrets") {
-  std::error_code error;
-  if (!std::filesystem::exists(folder / "secrets", error)) return;
-  const std::string sealed = readFile(folder / "secrets").value_or("");
-  if (sealed.size() > nonceSize + tagSize) {
+  readKept(folder / "secrets", [this](const std::string& sealed) {
+    if (sealed.size() <= nonceSize + tagSize) return false;
     std::string tag = sealed.substr(nonceSize, tagSize);
     const auto text = turn(Decrypt, key_, sealed.substr(0, nonceSize), tag, sealed.substr(nonceSize + tagSize));
     if (text) entries_ = Value::parse(*text).value_or(Value());
-  }
-  if (!entries_.exists()) logWarning("the protected storage cannot be read and starts empty");
+    return entries_.exists();
+  });
 }
 
 std::string Secrets::read(std::string_view key) const { return entries_[key].text(); }

@@ -2,16 +2,15 @@
 
 #include <utility>
 
-#include "base/Files.h"
-#include "base/Log.h"
-
-Storage::Storage(const std::filesystem::path& file) : file_(file) {
-  std::error_code error;
-  if (!std::filesystem::exists(file, error)) return;
-  if (const auto entries = Value::parse(readFile(file).value_or("")))
-    entries_ = *entries;
-  else
-    logWarning("the device storage is damaged and starts empty");
+Storage::Storage(const std::filesystem::path& file)
+    : found_(readKept(file,
+                      [this](const std::string& text) {
+                        const auto entries = Value::parse(text);
+                        if (entries && entries->isRecord()) entries_ = *entries;
+                        return entries && entries->isRecord();
+                      })),
+      file_(file) {
+  changed_ = found_ == Kept::OnlyInCopy;  // or the next damage would find none
 }
 
 Value Storage::read(std::string_view key) const { return entries_[key]; }
@@ -29,7 +28,7 @@ void Storage::remove(std::string_view key) {
 }
 
 void Storage::clear() {
-  entries_ = {};
+  entries_ = Value::record();
   changed_ = true;
 }
 
@@ -37,7 +36,7 @@ void Storage::flush() {
   if (std::exchange(changed_, false)) file_.write(entries_.json());
 }
 
-void Storage::save() {
+bool Storage::save() {
   flush();
-  file_.wait();
+  return file_.wait();
 }

@@ -26,10 +26,15 @@ class Storage {
   void clear();  // as on a new device
 
   void flush();
-  void save();  // flushes and waits for the disk: for what must be kept before anybody else learns of it
+  // Flushes and waits for the disk: for what must be kept before anybody else learns of it. False when the device can't
+  // write; it is tried again until the end.
+  bool save();
+
+  Kept found() const { return found_; }  // when this run began
 
  private:
-  Value entries_;
+  Value entries_ = Value::record();
   bool changed_ = false;
+  Kept found_;
   FileWriter file_;
 };

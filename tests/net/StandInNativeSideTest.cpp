@@ -48,6 +48,7 @@ TEST(DeviceTest, ItsIdIsOnTheDiskAtOnceStaysAndIsNobodyElsesToRead) {
   using std::filesystem::perms;
   EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
   std::filesystem::remove(file);
+  std::filesystem::remove(file.string() + ".copy");
 }
 
 TEST_F(StandInNativeSideTest, AnswersInThePlatformsOwnWay) {

@@ -47,23 +47,49 @@ TEST_F(StorageTest, RemembersAcrossStarts) {
   EXPECT_TRUE(Storage(file).read("last").flag());
 }
 
-TEST_F(StorageTest, StartsEmptyOnADamagedFile) {
+TEST_F(StorageTest, DamageCostsNothingUnlessItHitsBothCopies) {
+  const fs::path file = folder / "storage.json", copy = folder / "storage.json.copy";
+  EXPECT_EQ(Storage(file).found(), Kept::Nothing);
   for (const std::string damaged : {"", "{\"name\": \"Ha", "[1, 2]", "\"text\""}) {
-    writeFile(folder / "storage.json", damaged);
+    SCOPED_TRACE(damaged);
+    Storage(file).write("name", "Hans");
+    writeFile(file, damaged);
     {
-      Storage storage(folder / "storage.json");
-      EXPECT_FALSE(storage.read("name").exists());
-      storage.write("name", "Hans");
+      const Storage storage(file);
+      EXPECT_EQ(storage.found(), Kept::OnlyInCopy);
+      EXPECT_EQ(storage.read("name"), "Hans");
     }
-    EXPECT_EQ(Storage(folder / "storage.json").read("name"), "Hans") << damaged;
+    EXPECT_EQ(Storage(file).found(), Kept::Whole) << "the next damage finds two again";
+    EXPECT_EQ(readFile(folder / "storage.json.damaged"), damaged) << "it may still help somebody";
+
+    writeFile(file, damaged);
+    writeFile(copy, damaged);
+    {
+      Storage storage(file);
+      EXPECT_EQ(storage.found(), Kept::Damaged);
+      EXPECT_FALSE(storage.read("name").exists());
+      storage.write("name", "Greta");
+    }
+    EXPECT_EQ(Storage(file).read("name"), "Greta");
   }
+}
+
+TEST_F(StorageTest, WhatADiskRefusedIsWrittenOnceItCan) {
+  writeFile(folder, "where nothing can be written");
+  {
+    Storage storage(folder / "storage.json");
+    storage.write("name", "Hans");
+    EXPECT_FALSE(storage.save());
+    removeAll(folder);  // there is room again, and nothing more to say
+  }
+  EXPECT_EQ(Storage(folder / "storage.json").read("name"), "Hans");
 }
 
 TEST_F(StorageTest, KeepsSecretsFromOthers) {
   Secrets(folder).write("password", "correct horse");
   EXPECT_EQ(Secrets(folder).read("password"), "correct horse");
   EXPECT_EQ(Secrets(folder).read("absent"), "");
-  ASSERT_EQ(namesIn(folder), (std::vector<std::string>{"secrets", "secrets.key"}));
+  ASSERT_EQ(namesIn(folder), (std::vector<std::string>{"secrets", "secrets.copy", "secrets.key", "secrets.key.copy"}));
   EXPECT_EQ(readFile(folder / "secrets")->find("horse"), std::string::npos);
   struct stat key;
   ASSERT_EQ(stat((folder / "secrets.key").c_str(), &key), 0);
@@ -73,15 +99,20 @@ TEST_F(StorageTest, KeepsSecretsFromOthers) {
   Secrets(folder).write("password", "correct horse");
   EXPECT_NE(readFile(folder / "secrets"), sealed) << "the same text must not be encrypted alike twice";
 
+  const std::string lock = readFile(folder / "secrets.key").value();
   for (const size_t changed : {size_t(0), size_t(12), sealed.size() - 1}) {
     std::string forged = sealed;
     forged[changed] ^= 1;
     writeFile(folder / "secrets", forged);
+    writeFile(folder / "secrets.key", lock.substr(1));
+    EXPECT_EQ(Secrets(folder).read("password"), "correct horse") << "each has a copy";
+    writeFile(folder / "secrets", forged);
+    writeFile(folder / "secrets.copy", forged);
     EXPECT_EQ(Secrets(folder).read("password"), "");
+    writeFile(folder / "secrets", sealed);
+    writeFile(folder / "secrets.copy", sealed);
   }
-  writeFile(folder / "secrets", sealed);
-  EXPECT_EQ(Secrets(folder).read("password"), "correct horse");
-  removeAll(folder / "secrets.key");
+  for (const char* file : {"secrets.key", "secrets.key.copy"}) removeAll(folder / file);
   EXPECT_EQ(Secrets(folder).read("password"), "");
   Secrets(folder).write("password", "new");
   EXPECT_EQ(Secrets(folder).read("password"), "new");
