@@ -32,6 +32,7 @@ void TableView::show(Rows rows) {
   putAllAway();
   spare_.clear();
   rows_ = std::move(rows);
+  edges_ = {0};
   scrollTo({});
   reload();
 }

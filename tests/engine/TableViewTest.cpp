@@ -102,6 +102,15 @@ TEST(TableView, ReloadKeepsThePlace) {
   EXPECT_EQ(screen.table.fromStage(screen.table.row(0)->toStage(Point{})).y, 450) << "not at the top";
 }
 
+TEST(TableView, ShownAnewBeginsAtTheTopWithFewerRows) {
+  TableScreen screen;
+  screen.table.scrollTo(screen.table.bottomEdge());
+  screen.book.clear();
+  screen.count = 2;
+  screen.table.show(screen.rows());
+  EXPECT_EQ(screen.book.substr(screen.book.find("fill")), "fill 0 fill 1 ") << "no row is asked for that isn't there";
+}
+
 TEST(TableView, TellsWhichRowWasTapped) {
   TableScreen screen;
   screen.tap(kTop);
