@@ -109,8 +109,14 @@ Font& Fonts::find(const std::string& name, float size, float outline) {
 }
 
 void Fonts::setScale(Point pixelsPerUnit) {
-  if (std::exchange(scale_, pixelsPerUnit) == pixelsPerUnit) return;
+  if (std::exchange(scale_, pixelsPerUnit) != pixelsPerUnit) drawAnew();
+}
+
+void Fonts::drawAnew() {
   for (auto& [key, font] : fonts_) font.drawn_.clear();
+  page_ = nullptr;
+  pages_ = 0;
+  ++edition_;
 }
 
 std::vector<FT_Face> Fonts::faces(const std::string& name) {

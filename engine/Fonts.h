@@ -58,7 +58,9 @@ class Fonts {
   // The file fonts.json names the files for each font, and under "" those for all others, which also lend the letters
   // that a font lacks. FILE#2 is the third font in a collection.
   Font& find(const std::string& name, float size, float outline = 0);
-  void setScale(Point pixelsPerUnit);  // from now on all letters are drawn anew
+  void setScale(Point pixelsPerUnit);
+  void drawAnew();                          // all letters: the graphics card has lost them, or they have another size
+  int edition() const { return edition_; }  // letters of an earlier one are out of date
 
  private:
   friend class Font;
@@ -75,5 +77,5 @@ class Fonts {
   std::map<std::tuple<std::string, float, float>, Font> fonts_;
 
   std::shared_ptr<Texture> page_;  // the one being filled, row by row
-  int pages_ = 0, x_ = 0, y_ = 0, rowHeight_ = 0;
+  int edition_ = 0, pages_ = 0, x_ = 0, y_ = 0, rowHeight_ = 0;
 };

@@ -11,7 +11,8 @@
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
 constexpr float kRimWidth = 0.35f, kRimPaleness = 0.85f;
-constexpr char32_t kNode = 0xFFFC;  // stands for a node among the letters
+constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
+constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
 bool isChinese(char32_t letter) { return letter >= 0x2E80; }
 
@@ -72,7 +73,8 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
     }
     Font& font = Stage::current().fonts->find(style.font, style.size);
     std::u32string letters;
-    for (std::string_view rest = text; !rest.empty();) letters += takeCharacter(rest);
+    for (std::string_view rest = text; !rest.empty() && letters_.size() + letters.size() < kMostLetters;)
+      letters += takeCharacter(rest);
     narrowQuotes(letters);
     for (char32_t letter : letters) letters_.push_back({letter, run, 0, font.advance(letter)});
   }
@@ -178,7 +180,8 @@ void Paragraph::drawLetters() {
 
 void Paragraph::draw(Painter& painter) {
   Point scale = Stage::current().pixelsPerUnit();
-  if (std::exchange(drawnAt_, scale) != scale) layers_.clear();
+  const int edition = Stage::current().fonts->edition();
+  if (std::exchange(edition_, edition) != edition) layers_.clear();
   if (layers_.empty()) drawLetters();
   Painter::Brush before = painter.brush;
   Transform& t = painter.brush.transform;

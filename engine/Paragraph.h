@@ -1,5 +1,5 @@
 // Words set in lines: what labels, rich texts and text boxes have in common. It knows its size at once; its letters are
-// drawn when it is first seen.
+// drawn when it is first seen. Of a text that is longer than a booklet only the beginning is shown.
 #pragma once
 #include <optional>
 #include <string>
@@ -66,6 +66,6 @@ class Paragraph {
   std::vector<Spot> letters_;
   std::vector<Line> lines_;
   std::vector<Layer> layers_;  // from back to front
-  Point drawnAt_;              // the pixels per unit for which they were drawn
+  int edition_ = -1;           // of the fonts from which their letters come
   Size size_;
 };

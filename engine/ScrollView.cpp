@@ -208,14 +208,13 @@ bool ScrollView::takesDrag(const Touch& touch) {
 
 void ScrollView::touched(const Touch& touch) {
   Node::touched(touch);
-  double now = Stage::current().realClock.now();
   if (touch.phase == Touch::Began) {
     if (finger_ && finger_ != touch.finger) return;  // one finger moves it, others don't disturb
     finger_ = touch.finger;
     held_ = moving_.isRunning();
     heldAt_ = offset_;
     stop();
-    trail_ = {{now, touch.at}};
+    trail_ = {{touch.time, touch.at}};
     return;
   }
   if (finger_ != touch.finger) return;
@@ -224,13 +223,13 @@ void ScrollView::touched(const Touch& touch) {
     held_ = true;
     drag(pulled(trail_.back().at, touch.at));
   }
-  trail_.push_back({now, touch.at});
+  trail_.push_back({touch.time, touch.at});
   if (touch.phase == Touch::Moved) return;
 
   finger_.reset();
   if (!held_) return;
-  std::erase_if(trail_, [&](const Trace& trace) { return trace.time < now - kMemory; });
-  float seconds = float(now - trail_[0].time);
+  std::erase_if(trail_, [&](const Trace& trace) { return trace.time < touch.time - kMemory; });
+  float seconds = float(touch.time - trail_[0].time);
   bool flung = touch.phase == Touch::Ended && seconds > 0;
   letGo(offset_ - heldAt_, flung ? pulled(trail_[0].at, touch.at) * (1 / seconds) : Point{});
 }

@@ -19,6 +19,7 @@ namespace {
 constexpr Size kDesign{1080, 720};
 constexpr float kNarrow = 1.34f;  // up to this shape the design is stretched over the window
 constexpr double kFrame = 1 / 60.0;
+constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames only where they are the rule
 Stage* theStage = nullptr;
 
 std::optional<Key> keyOf(const SDL_Keysym& key) {
@@ -110,13 +111,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
 }
 
 Stage::~Stage() {
-  switches_.clear();
-  while (!scenes_.empty()) {
-    scenes_.back()->startLeaving();
-    scenes_.back()->leave();
-    scenes_.pop_back();
-  }
-  clearGraveyard();
+  endScenes();
   fonts.reset();
   pictures.reset();
   painter_.reset();
@@ -134,6 +129,16 @@ void Stage::replaceScene(Own<Scene> scene) { switches_.push_back({1, std::move(s
 void Stage::pushScene(Own<Scene> scene) { switches_.push_back({0, std::move(scene)}); }
 void Stage::popScene() { switches_.push_back({1, nullptr}); }
 void Stage::replaceAllScenes(Own<Scene> scene) { switches_.push_back({SIZE_MAX, std::move(scene)}); }
+
+void Stage::endScenes() {
+  switches_.clear();
+  while (!scenes_.empty()) {
+    scenes_.back()->startLeaving();
+    scenes_.back()->leave();
+    scenes_.pop_back();
+  }
+  clearGraveyard();
+}
 
 void Stage::switchScenes() {
   auto switches = std::move(switches_);
@@ -179,9 +184,10 @@ void Stage::stopTyping() {
   if (typist) attempt([&] { typist->stopTyping(); });
 }
 
-void Stage::touch(Touch::Phase phase, Point at, int finger) {
+void Stage::touch(Touch::Phase phase, Point at, int finger, std::optional<double> moment) {
   if (phase == Touch::Began && typist_ && !(typingIn_ && typingIn_->contains(at))) stopTyping();
-  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, tapSlack(), realClock.now()); });
+  const double now = realClock.now();
+  if (scene()) attempt([&] { touches_.touch(*scene(), phase, at, finger, tapSlack(), now, moment.value_or(now)); });
 }
 
 bool Stage::takesPress(Point at) const {
@@ -224,7 +230,18 @@ void Stage::fitIntoWindow() {
 void Stage::setAway(bool isAway) {
   if (std::exchange(isAway_, isAway) == isAway) return;
   sound->mute(isAway);
+  if (isAway) {  // nobody tells how they ended
+    touches_.cancelAll();
+    pictures->giveBack();
+  }
   if (onAway) attempt([&] { onAway(isAway); });
+}
+
+void Stage::drawAllAnew() {
+  painter_ = std::make_unique<Painter>(renderer_);
+  pictures->loadAnew();
+  fonts->drawAnew();
+  drawAgain();
 }
 
 void Stage::readEvents() {
@@ -237,12 +254,12 @@ void Stage::readEvents() {
     const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
     return reached.empty() || reached.front()->sheet().seenSince().value_or(realClock.now()) < realClock.now();
   };
-  const auto touchAtPixel = [this, isSeen](Touch::Phase phase, float x, float y, int finger = 0) {
+  SDL_Event event;
+  const auto touchAtPixel = [&](Touch::Phase phase, float x, float y, int finger = 0) {
     const bool isOnBar = x < left_ || x > left_ + width_ || y < top_ || y > top_ + height_;
     const Point at = fromPixels(x, y);
-    if (phase != Touch::Began || (!isOnBar && isSeen(at))) touch(phase, at, finger);
+    if (phase != Touch::Began || (!isOnBar && isSeen(at))) touch(phase, at, finger, event.common.timestamp / 1000.0);
   };
-  SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
       case SDL_QUIT:
@@ -257,6 +274,12 @@ void Stage::readEvents() {
       case SDL_APP_DIDENTERFOREGROUND:
         setAway(event.type == SDL_APP_DIDENTERBACKGROUND);
         drawAgain();
+        break;
+      case SDL_APP_LOWMEMORY:
+        pictures->giveBack();
+        break;
+      case SDL_RENDER_DEVICE_RESET:
+        drawAllAnew();
         break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
@@ -322,8 +345,10 @@ bool Stage::advance(double seconds) {
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
   realClock.advance(seconds);
-  clock.advance(seconds * speed);
-  moveNodes(float(seconds * speed));
+  // A machine that is always slow draws few frames, and they follow the time. A pause between quick ones is left out.
+  const double step = std::min(seconds, std::max(kUsualStep, 2 * std::exchange(lastStep_, seconds)));
+  clock.advance(step * speed);
+  moveNodes(float(step * speed));
   attempt([&] { touches_.cancelLost(); });
   clearGraveyard();
   drew_ = false;

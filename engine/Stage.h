@@ -7,6 +7,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -45,6 +46,7 @@ class Stage {
   void pushScene(Own<Scene> scene);     // the covered one leaves the stage and comes back when this one is popped
   void popScene();
   void replaceAllScenes(Own<Scene> scene);  // the covered ones end, too
+  void endScenes();                         // all of them, now: for the end of the game
   Scene* scene() const { return scenes_.empty() ? nullptr : scenes_.back().get(); }
 
   // --- Measures
@@ -53,7 +55,8 @@ class Stage {
   Point pixelsPerUnit() const { return scale_; }
   float inches(float units) const { return units * (scale_.x + scale_.y) / 2 / dotsPerInch_; }
 
-  // --- Time. Motions, animations and battles follow `clock`, multiplied by `speed`; nothing hurries `realClock`.
+  // --- Time. Motions, animations and battles follow `clock`, multiplied by `speed`; nothing hurries `realClock`. After
+  // a pause, such as a phone's sleep, only `realClock` takes all of it: what moves goes on where it was seen last.
   Timetable clock, realClock;
   float speed = 1;
 
@@ -62,8 +65,8 @@ class Stage {
   void startTyping(Typist& typist, Node& box);                              // takes the keyboard from whoever has it
   void stopTyping();
   bool isTyping() const { return typist_ && typingIn_; }
-  // As if a finger or a key had done it.
-  void touch(Touch::Phase phase, Point at, int finger = 0);
+  // As if a finger or a key had done it. A touch bears the present time, unless its own is known.
+  void touch(Touch::Phase phase, Point at, int finger = 0, std::optional<double> moment = {});
   bool takesPress(Point at) const;          // or does it come too soon after another? See Touches.h
   void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
@@ -103,6 +106,7 @@ class Stage {
   void readEvents();
   void fitIntoWindow();
   void setAway(bool isAway);
+  void drawAllAnew();  // the graphics card has lost everything
   void moveNodes(float seconds);
   void keepMoving(Node& node);
   void paint();
@@ -127,5 +131,6 @@ class Stage {
   std::vector<KeyListener> keyListeners_;
   Typist* typist_ = nullptr;
   Ref<> typingIn_;
+  double lastStep_ = 0;
   bool changed_ = true, drew_ = false, quitting_ = false, isAway_ = false;
 };

@@ -45,11 +45,11 @@ bool Touches::comesTooSoon(Node& scene, Point at, float slack, double time) cons
   return &sheet != last_.sheet.get() && time - std::max(last_.time, sheet.seenSince().value_or(0)) < kSecondPress;
 }
 
-void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time) {
+void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment) {
   if (phase == Touch::Began) {
     if (comesTooSoon(scene, at, slack, time)) return;
     if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
-      this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack, time);
+      this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack, time, moment);
     presses_[finger] = {{phase, at, at, false, finger}};
   }
   auto found = presses_.find(finger);
@@ -57,6 +57,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   Press& press = found->second;
   press.touch.phase = phase;
   press.touch.at = at;
+  press.touch.time = moment;
   Point way = at - press.touch.start;
   if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
 
@@ -71,9 +72,11 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   Press now = press;  // handlers may press and release, too
   if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
   if (phase == Touch::Ended && !now.takers.empty()) {
-    // One tap at a time: what other fingers rest on may lie behind a spinner or a dialog once this one has acted.
+    // One tap at a time: what other fingers rest on may lie behind a spinner or a dialog once this one has acted. What
+    // they drag goes on.
     std::vector<std::pair<std::vector<Ref<>>, Touch>> resting;
-    for (auto& [other, held] : presses_) resting.emplace_back(std::exchange(held.takers, {}), held.touch);
+    for (auto& [other, held] : presses_)
+      if (!held.touch.dragged) resting.emplace_back(std::exchange(held.takers, {}), held.touch);
     for (const auto& [takers, touch] : resting) tell(takers, touch, Touch::Cancelled);
   }
   if (now.dragger) {
@@ -122,6 +125,15 @@ void Touches::give(Press& press, Ref<> scroller) {
   press.scrollers = {scroller};
   tell(now.takers, now.touch, Touch::Cancelled);
   tell(now.scrollers, now.touch, Touch::Cancelled, scroller.get());
+}
+
+void Touches::cancelAll() {
+  for (const auto& [finger, press] : std::exchange(presses_, {})) {
+    if (press.dragger) tell({press.dragger}, press.touch, Touch::Cancelled);
+    if (press.dragger) continue;
+    tell(press.takers, press.touch, Touch::Cancelled);
+    tell(press.scrollers, press.touch, Touch::Cancelled);
+  }
 }
 
 void Touches::cancelLost() {

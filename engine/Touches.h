@@ -12,10 +12,11 @@
 
 class Touches {
  public:
-  // `slack` is how far a finger may stray and still tap.
-  void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time);
+  // `slack` is how far a finger may stray and still tap, `time` the stage's, and `moment` that of the touch.
+  void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment);
   bool comesTooSoon(Node& scene, Point at, float slack, double time) const;
   void cancelLost();
+  void cancelAll();
   // All touchable nodes under a point that a touch beginning there would reach, in that order.
   static std::vector<Node*> reached(Node& scene, Point at);
 

@@ -3,6 +3,8 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <future>
 #include <mutex>
 #include <thread>
@@ -10,6 +12,8 @@
 #include <vector>
 
 namespace {
+constexpr double kLongestWait = 1;  // seconds
+
 // One exchange with a server.
 struct Transfer {
   WebRequest request;
@@ -17,6 +21,7 @@ struct Transfer {
   std::function<void(WebAnswer)> done;  // on the network thread
   WebAnswer answer;
   long timesSent = 0;
+  double secondsLeft = request.timeLimit;
   char fault[CURL_ERROR_SIZE] = "";
   std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl{curl_easy_init(), curl_easy_cleanup};
 
@@ -34,7 +39,6 @@ void Transfer::prepare(curl_slist* redirections) {
   set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("http:") ? "http" : "https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
-  set(CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // or giving up a request would wait, with all others, until its name server answers
   set(CURLOPT_ERRORBUFFER, fault);
@@ -132,7 +136,23 @@ class Fetcher::Network {
     for (const auto& job : jobs) job();
   }
 
+  // Whoever sleeps notices it by a wait that was much longer than agreed. An answer that came meanwhile is still there.
+  void countDown(double seconds) {
+    for (auto next = transfers_.begin(); next != transfers_.end();) {
+      const auto transfer = next++;
+      transfer->second->secondsLeft -= std::min(seconds, kLongestWait);
+      if (transfer->second->secondsLeft <= 0) finish(transfer, CURLE_OPERATION_TIMEDOUT);
+    }
+  }
+
+  double longestWait() const {
+    double seconds = kLongestWait;
+    for (const auto& [number, transfer] : transfers_) seconds = std::min(seconds, transfer->secondsLeft);
+    return seconds;
+  }
+
   void run(std::stop_token stop) {
+    auto last = std::chrono::steady_clock::now();
     while (!stop.stop_requested()) {
       doJobs();
       int count = 0;
@@ -142,7 +162,9 @@ class Fetcher::Network {
             transfers_, [news](const auto& entry) { return entry.second->curl.get() == news->easy_handle; });
         finish(done, news->data.result);
       }
-      curl_multi_poll(multi_.get(), nullptr, 0, 1000, nullptr);
+      const auto now = std::chrono::steady_clock::now();
+      countDown(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+      curl_multi_poll(multi_.get(), nullptr, 0, int(std::ceil(longestWait() * 1000)), nullptr);
     }
     doJobs();  // whoever asked is answered, even now
     while (!transfers_.empty()) finish(transfers_.begin(), CURLE_ABORTED_BY_CALLBACK);

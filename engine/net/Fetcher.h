@@ -15,7 +15,7 @@
 struct WebRequest {
   std::string url;                  // http or https; an answer may redirect within the same scheme only
   std::optional<std::string> body;  // is posted; without one the address is only asked for
-  double timeLimit = 30;            // seconds of the machine's clock for the whole exchange
+  double timeLimit = 30;            // seconds for the whole exchange; while the device sleeps they stand still
   size_t sizeLimit = 16 << 20;      // bytes; a longer answer is a failure
 };
 

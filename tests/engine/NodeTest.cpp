@@ -1,5 +1,6 @@
 #include "engine/Node.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "TestStage.h"
@@ -255,6 +256,50 @@ TEST(Touches, SecondPressMeansWhatTheFirstHasSeen) {
   EXPECT_EQ(taps, "scene dialog dialog dialog scene ");
 }
 
+// As a phone tells them, and not as a test would.
+TEST(Touches, TwoHandsDragWhatTheyHold) {
+  TestStage test;
+  Scene& scene = test.show();
+  std::string heard;
+  for (const auto& [name, x] : {std::pair{"left", 0.f}, {"right", 640.f}}) {
+    Node& tank = scene.add(make<Node>());
+    tank.setPosition({x, 0});
+    tank.setSize({640, 720});
+    tank.setTouchHandler([&heard, name](const Touch& touch) {
+      if (touch.phase != Touch::Moved) heard += name + std::string(1, "+.-x"[touch.phase]) + " ";
+    });
+  }
+  const auto finger = [&test](uint32_t type, int id, float x, float y) {
+    SDL_Event event{};
+    event.tfinger = {.type = type, .touchId = 1, .fingerId = id, .x = x, .y = y};
+    SDL_PushEvent(&event);
+    test.frames(1);
+  };
+  test.frames(1);  // he has seen them
+  finger(SDL_FINGERDOWN, 0, 0.2f, 0.5f);
+  finger(SDL_FINGERMOTION, 0, 0.3f, 0.5f);
+  finger(SDL_FINGERDOWN, 1, 0.7f, 0.5f);
+  finger(SDL_FINGERUP, 1, 0.7f, 0.5f);
+  EXPECT_EQ(std::exchange(heard, ""), "left+ right+ right- ") << "a tap leaves the drag alone";
+  finger(SDL_FINGERDOWN, 1, 0.8f, 0.5f);
+  finger(SDL_FINGERMOTION, 1, 0.7f, 0.5f);
+  finger(SDL_FINGERUP, 0, 0.3f, 0.5f);
+  finger(SDL_FINGERUP, 1, 0.7f, 0.5f);
+  EXPECT_EQ(std::exchange(heard, ""), "right+ left- right- ");
+
+  finger(SDL_FINGERDOWN, 0, 0.2f, 0.5f);
+  finger(SDL_FINGERDOWN, 1, 0.7f, 0.5f);
+  finger(SDL_FINGERUP, 1, 0.7f, 0.5f);
+  EXPECT_EQ(std::exchange(heard, ""), "left+ right+ leftx right- ") << "one tap at a time";
+
+  finger(SDL_FINGERDOWN, 0, 0.2f, 0.5f);
+  SDL_Event away{.type = SDL_APP_DIDENTERBACKGROUND};
+  SDL_PushEvent(&away);
+  test.frames(1);
+  finger(SDL_FINGERUP, 0, 0.2f, 0.5f);
+  EXPECT_EQ(heard, "left+ leftx ");
+}
+
 TEST(Touches, EndWithTheListThatTookThemOver) {
   TestStage test;
   Scene& scene = test.show();
@@ -314,6 +359,20 @@ TEST(Motion, RunsOnTheStageAlone) {
   test.seconds(2);
   EXPECT_EQ(steps, 3);
   EXPECT_TRUE(scene.children().empty());
+}
+
+TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
+  TestStage test;
+  Node& message = test.show().add(make<Node>());
+  message.run(MoveTo(10, {100, 0}));
+  test.seconds(1);
+  const double before = test.stage.realClock.now();
+  test.stage.frame(60);  // a phone's sleep
+  EXPECT_EQ(test.stage.realClock.now(), before + 60);
+  EXPECT_LT(message.position().x, 12);
+  const float seen = message.position().x;
+  for (int slow = 0; slow < 8; ++slow) test.stage.frame(0.5);  // a weak phone's usual frames
+  EXPECT_GT(message.position().x, seen + 35);
 }
 
 TEST(Timetable, MakesUpNoMissedBeat) {

@@ -1,5 +1,6 @@
 #include "engine/ScrollView.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "TestStage.h"
@@ -72,6 +73,26 @@ TEST(ScrollView, FollowsAFingerAndGoesOnWhenFlung) {
   EXPECT_GT(view.offset().y, released + 300);
   EXPECT_LT(view.offset().y, 3600);
   EXPECT_EQ(screen.ends, 2);
+}
+
+TEST(ScrollView, GoesOnWhenFlungInTwoSlowFrames) {
+  Screen screen;
+  ScrollView& view = screen.put(ScrollView::Upright, {800, 4000});
+  const auto finger = [](uint32_t type, float y) {
+    SDL_Event event{};
+    event.tfinger = {.type = type, .touchId = 1, .fingerId = 0, .x = 0.5f, .y = y};
+    SDL_PushEvent(&event);
+    SDL_Delay(15);
+  };
+  screen.frames(1);  // he has seen it
+  finger(SDL_FINGERDOWN, 0.7f);
+  screen.stage.frame(0.15);
+  for (const float y : {0.65f, 0.6f, 0.55f, 0.5f}) finger(SDL_FINGERMOTION, y);
+  finger(SDL_FINGERUP, 0.45f);
+  screen.stage.frame(0.15);
+  const float released = view.offset().y;
+  screen.seconds(4);
+  EXPECT_GT(view.offset().y, released + 200);
 }
 
 TEST(ScrollView, HoldsItsEdges) {

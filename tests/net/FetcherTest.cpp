@@ -4,9 +4,12 @@
 #include <gtest/gtest.h>
 #include <netdb.h>
 #include <openssl/x509.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <boost/asio/ssl.hpp>
+#include <csignal>
 #include <semaphore>
 #include <thread>
 
@@ -137,6 +140,21 @@ TEST_F(FetcherTest, WaitsForNoNameServerLongerThanAllowed) {
   EXPECT_EQ(heard, std::vector<std::string>{"given up "});
   EXPECT_FALSE(wasAwaited) << "and with it everything else on the network";
   mayAnswer.release();
+}
+
+TEST_F(FetcherTest, SleepDoesntCountTowardsTheLimit) {
+  WebServer server([](auto&, auto&) -> Answer {
+    const pid_t sleeper = getpid(), waker = fork();
+    if (waker == 0) {
+      kill(sleeper, SIGSTOP);
+      usleep(2'500'000);
+      kill(sleeper, SIGCONT);
+      _exit(0);
+    }
+    waitpid(waker, nullptr, 0);
+    return {"still there"};
+  });
+  EXPECT_EQ(fetcher.fetch({server.url("/"), {}, 2}, {}).body, "still there");
 }
 
 TEST_F(FetcherTest, CallsNobodyWhoHasLeft) {
