@@ -1,5 +1,6 @@
 #include "engine/net/SocketLine.h"
 
+#include <atomic>
 #include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -19,6 +20,7 @@ namespace websocket = beast::websocket;
 
 namespace {
 constexpr size_t longestText = 1 << 20;
+constexpr size_t mostUnheard = 4 << 20;  // bytes of texts; whoever sends faster than the game can listen isn't heard
 constexpr std::chrono::seconds connectLimit(10);
 constexpr std::chrono::seconds silenceLimit(60);  // a server that answers no ping for so long is gone
 
@@ -99,10 +101,15 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
   void read() {
     arriving_.clear();
     socket_.async_read(
-        arriving_, next([this](size_t) {
+        arriving_, next([this](size_t size) {
           quiet_ = false;
-          if (socket_.got_text())
-            tell_([text = beast::buffers_to_string(arriving_.data())](const auto& events) { events.received(text); });
+          if (socket_.got_text() && *unheard_ + size <= mostUnheard) {
+            *unheard_ += size;
+            tell_([text = beast::buffers_to_string(arriving_.data()), unheard = unheard_](const auto& events) {
+              *unheard -= text.size();
+              events.received(text);
+            });
+          }
           read();
         }));
   }
@@ -142,6 +149,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
   const Tell tell_;
   std::optional<Mailroom::Errand> awaited_;  // a scripted play waits for this line
   beast::flat_buffer arriving_;
+  const std::shared_ptr<std::atomic<size_t>> unheard_ = std::make_shared<std::atomic<size_t>>(0);
   std::deque<std::optional<std::string>> outgoing_;  // each a text or a ping
   bool open_ = false, hungUp_ = false, quiet_ = false;
 };

@@ -14,7 +14,8 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
+constexpr size_t kMostToasts = 30;  // a server may flood him with words; then the oldest go first
+constexpr Size kOnStrip{560, 36};   // what words may cover of their strip, which fades towards its ends
 constexpr float kLongestLine = 760;
 
 Point at(float across, float up) {
@@ -152,6 +153,7 @@ void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> posit
   toast->setPosition(position.value_or(at(0.5f, 0.6f)));
   toast->setScale(1, 0.1f);
   toast->run(Sequence(ScaleTo(0.1f, 1), Wait(seconds), MoveBy(0.5f, {0, 80}), Remove()));
+  if (node().children().size() >= kMostToasts) node().children().front()->remove();
   node().add(std::move(toast), kToastZ);
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }

@@ -29,8 +29,10 @@ void chat(LocalServer::Socket& socket) {
       talk.close(beast::websocket::close_code::normal);
     else if (text == "drop")
       return;
-    else if (text == "flood")
+    else if (text == "giant")
       say(std::string(2'000'000, 'x'));
+    else if (text == "flood")
+      for (int i = 0; i < 20; ++i) say(std::string(900'000, 'x'));
     else
       say(text);
   }
@@ -57,7 +59,7 @@ class SocketLineTest : public testing::Test {
 };
 
 TEST_F(SocketLineTest, CarriesTextsBothWays) {
-  for (const std::string end : {"bye", "drop", "flood"}) {
+  for (const std::string end : {"bye", "drop", "giant"}) {
     SCOPED_TRACE(end);
     SocketLine line(switchboard, "127.0.0.1", server.port(), noted());
     line.send("too early");
@@ -70,6 +72,15 @@ TEST_F(SocketLineTest, CarriesTextsBothWays) {
     line.send("too late");
     EXPECT_EQ(nextFrame(), Heard{});
   }
+}
+
+TEST_F(SocketLineTest, DropsWhatComesFasterThanTheGameListens) {
+  SocketLine line(switchboard, "127.0.0.1", server.port(), noted());
+  nextFrame();
+  line.send("flood");
+  EXPECT_EQ(nextFrame().size(), 4);
+  line.send("still there?");
+  EXPECT_EQ(nextFrame(), Heard{"still there?"});
 }
 
 TEST_F(SocketLineTest, FailsWithoutAServer) {
