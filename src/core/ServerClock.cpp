@@ -1,11 +1,13 @@
 #include "core/ServerClock.h"
 
+#include <algorithm>
 #include <cmath>
 #include <ctime>
 
 #include "engine/Stage.h"
 
 namespace {
+constexpr int64_t kLastMoment = 253'402'300'799;  // the end of the year 9999
 int64_t told = 0;
 double toldAt = 0;
 }  // namespace
@@ -13,7 +15,7 @@ double toldAt = 0;
 int64_t serverTime() { return told ? told + int64_t(std::floor(Stage::current().realClock.now() - toldAt + 1e-6)) : 0; }
 
 void setServerTime(int64_t seconds) {
-  told = seconds;
+  told = std::clamp<int64_t>(seconds, 0, kLastMoment);
   toldAt = Stage::current().realClock.now();
 }
 

@@ -1,0 +1,21 @@
+#include "core/ServerClock.h"
+
+#include <gtest/gtest.h>
+
+#include "rules/Energy.h"
+#include "tests/engine/TestStage.h"
+
+// Whatever a server may tell, nothing overflows; the sanitizer would say so.
+TEST(ServerClock, BearsAbsurdTimes) {
+  TestStage test;
+  for (const int64_t absurd : {INT64_MIN, int64_t(-1), INT64_MAX}) {
+    setServerTime(absurd);
+    test.seconds(2);
+    EXPECT_GE(serverTime(), 0);
+    for (const int64_t other : {INT64_MIN, INT64_MAX}) {
+      EXPECT_GE(secondsUntil(other), 0);
+      EXPECT_EQ(energyAt(serverTime(), 5, other, 190), other < 0 ? std::min<int64_t>(190, 5 + serverTime() / 240) : 5);
+    }
+  }
+  setServerTime(0);
+}
