@@ -11,17 +11,19 @@
 #include "core/Dnspod.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/InternationalUtil.h"
 #include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
+#include "engine/net/Storage.h"
 #include "entrance/LoginService.h"
+#include "ui/Alert.h"
 #include "ui/Modules.h"
 #include "ui/Renewal.h"
 #include "ui/ScenesManager.h"
 
 namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
-constexpr char kToBackground[] = "event_come_to_background1", kToForeground[] = "event_come_to_foreground1";
 
 // Without them every gate would stand open, and the guide would end before it began.
 void loadEssentialTables() {
@@ -49,9 +51,32 @@ void listenToBackKey() {
 
 void listenToBackground() {
   static double left = 0;
-  EventUtil::add(kToBackground, dru.life, [](const Value&) { left = wallTime(); });
-  EventUtil::add(kToForeground, dru.life, [](const Value&) { logInfo("away for {} s", wallTime() - left); });
-  Stage::current().onAway = [](bool isAway) { EventUtil::dispatch(isAway ? kToBackground : kToForeground); };
+  EventUtil::add(EventUtil::TO_BACKGROUND, dru.life, [](const Value&) { left = wallTime(); });
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) { logInfo("away for {} s", wallTime() - left); });
+  Stage::current().onAway = [](bool isAway) {
+    EventUtil::dispatch(isAway ? EventUtil::TO_BACKGROUND : EventUtil::TO_FOREGROUND);
+  };
+}
+
+// What the device remembers leads a visitor to his commander, so he learns of trouble with it before he plays.
+void tellOfStorage() {
+  constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
+      kUnwritable{
+          "The game can't save anything on this device. Please free some space first: a visitor's commander would be "
+          "lost when you close the game.",
+          "游戏无法在本设备上保存数据。请先清理存储空间，否则关闭游戏后，游客的指挥官将会丢失。"},
+      kDamaged{
+          "What this device remembered of the game is damaged. If you have an account, log in with it, and your "
+          "commander is back.",
+          "本设备上的游戏数据已损坏。如有账号，请登录账号找回指挥官。"},
+      kRestored{"A damaged file was replaced by its copy. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
+  const bool isWritable = dru.storage->save();
+  if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
+  if (isWritable && dru.storage->found() != Kept::Damaged) return;
+  alert().show({.title = {kNotice()},
+                .content = {isWritable ? kDamaged() : kUnwritable()},
+                .size = {550, 280},
+                .flags = {{kUnderstood()}}});
 }
 
 void start() {
@@ -61,6 +86,7 @@ void start() {
   Renewal::start();
   entrance::LoginService::getAnnounce();
   ScenesManager::showLoginScene();
+  Stage::current().realClock.after(dru.life, 0, tellOfStorage);  // on that scene
 }
 }  // namespace
 

@@ -54,6 +54,8 @@ inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // group war end
 inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";  // whatever its name says: somebody has left the blacklist
 inline constexpr char GREATEST_RACE_UPDATE[] = "greatest_race_update";  // a node changed; true: refreshed by hand
 
+inline constexpr char TO_BACKGROUND[] = "event_come_to_background1";  // the phone shows something else
+inline constexpr char TO_FOREGROUND[] = "event_come_to_foreground1";  // the game is back
 inline constexpr char LOGIN_LAPSED[] = "loginLapsed";  // the server ended the session; the text that says why
 
 // Sent for the screens of modules; nobody in this client listens.

@@ -113,4 +113,7 @@ void noticeMidnight() {
 void Renewal::start() {
   EventUtil::add(Http::DOUBT, dru.life, [](const Value& why) { model<Doubts>().raise(Http::Reason(why.whole())); });
   EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) { noticeMidnight(); });
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // his clock may have stood still
+    if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
+  });
 }

@@ -1,6 +1,7 @@
-// Keeps what the client holds of the commander true. A lost answer, a refused act and a new day raise a doubt. Then the
-// whole state is asked for anew, and after it the latest questions of the open screens; the models take the answers
-// (core/LoginSteps.h), and each open view shows them in its refresh(). The player notices nothing else.
+// Keeps what the client holds of the commander true. A lost answer, a refused act, a new day and a return from the
+// background raise a doubt. Then the whole state is asked for anew, and after it the latest questions of the open
+// screens; the models take the answers (core/LoginSteps.h), and each open view shows them in its refresh(). The player
+// notices nothing else.
 //
 // It waits for the end of a fight and of what is under way, and in a guide until the act that this points at is
 // answered.
