@@ -186,7 +186,8 @@ bool Game::change(const std::function<bool()>& work) {
     return isDone;
   };
   try {
-    return end(work() && (isInner || worldFile_.empty() || world == before || writeFile(worldFile_, world.json())));
+    return end(work() && (isInner || worldFile_.empty() || world == before ||
+                          writeFile(worldFile_, world.json(), Readers::Owner)));
   } catch (...) {
     end(false);
     throw;

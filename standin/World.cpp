@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+namespace {
+// Written into each world. Whoever renames something that it keeps, or gives it another form, raises this number and
+// brings older worlds up to date in World::read: else the new name would read as a newcomer's, and his progress be
+// gone. Worlds from before there was a number count as 1.
+constexpr int64_t kFormat = 1;
+}  // namespace
+
 Commander* World::find(int64_t id) {
   const auto found = commanders.find(id);
   return found == commanders.end() ? nullptr : &found->second;
@@ -35,15 +42,21 @@ void World::returnTo(const World& earlier) {
 std::string World::json() const {
   Value everybody = Value::record();
   for (const auto& [id, commander] : commanders) everybody[std::to_string(id)] = commander;
-  return Value::record({{"accounts", accounts}, {"commanders", everybody}, {"shared", shared}}).json();
+  return Value::record({{"format", kFormat}, {"accounts", accounts}, {"commanders", everybody}, {"shared", shared}})
+      .json();
 }
 
 bool World::read(const std::string& json, const Game& game) {
   const Value record = Value::parse(json).value_or(Value());
-  if (!record["accounts"].isRecord() || !record["commanders"].isRecord()) return false;
+  for (const char* part : {"accounts", "commanders", "shared"})
+    if (!record[part].isRecord()) return false;
+  if (record["format"].whole(1) > kFormat) return false;
+  for (const auto& [id, commander] : record["commanders"].fields()) {
+    const int64_t kid = Value(id).whole();
+    if (commander["baseinfo"]["kid"].whole(-1) != kid) return false;
+    commanders.emplace(kid, Commander(game, commander));
+  }
   accounts = record["accounts"];
-  if (record["shared"].isRecord()) shared = record["shared"];
-  for (const auto& [id, commander] : record["commanders"].fields())
-    commanders.emplace(Value(id).whole(), Commander(game, commander));
+  shared = record["shared"];
   return true;
 }

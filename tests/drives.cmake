@@ -12,18 +12,21 @@ function(told result head pattern)
 endfunction()
 
 # Whoever goes on after another drive gets copies of what that has left, so others can go on there, too. They keep their
-# dates, for the world's file bears the time at which it goes on.
-set(goOn [[rm -rf "$1" && mkdir -p "$1" && cp -a "$0/device" "$0/world.json" "$1" && shift && exec "$@"]])
+# dates, for the world's file bears the time at which it goes on; where a world lies among the tests, `time` tells it.
+set(goOn [[rm -rf "$1" && mkdir -p "$1" && cp -a "$0/device" "$0/world.json" "$1" || exit
+[ ! -e "$0/time" ] || touch -d "@$(cat "$0/time")" "$1/world.json" || exit
+shift && exec "$@"]])
 
 file(GLOB_RECURSE drives RELATIVE ${SOURCE}/tests/drives ${SOURCE}/tests/drives/*.drive)
 foreach(drive ${drives})
   string(REGEX REPLACE "\\.drive$" "" name ${drive})
   get_filename_component(feature ${drive} DIRECTORY)
   set(file ${SOURCE}/tests/drives/${drive})
-  file(STRINGS ${file} head REGEX "^# (switches|after|program): ")
+  file(STRINGS ${file} head REGEX "^# (switches|after|world|program|watched): ")
   told(channels "${head}" --channel torvi)
   told(languages "${head}" --language en cn)
   told(after "${head}" "# after:")
+  told(world "${head}" "# world:")
   told(program "${head}" "# program:")
 
   foreach(channel ${channels})
@@ -31,6 +34,9 @@ foreach(drive ${drives})
       set(test ${name}-${channel}-${language})
       set(own ${BUILD}/drives/${test})
       set(switches --drive ${file} --language ${language} --shots ${own})
+      if(BUILD MATCHES "/(sanitized|threads)$" AND head MATCHES "# watched: in real time")
+        list(APPEND switches --real-time)
+      endif()
       if(program MATCHES "^demo$")
         add_test(${test} ${BUILD}/engine/demo/demo ${switches})
         continue()
@@ -40,6 +46,8 @@ foreach(drive ${drives})
         cmake_path(SET former NORMALIZE ${feature}/${after}-${channel}-${language})
         add_test(${test} sh -c ${goOn} ${BUILD}/drives/${former} ${own} ${play})
         set_tests_properties(${test} PROPERTIES FIXTURES_REQUIRED ${former})
+      elseif(world)
+        add_test(${test} sh -c ${goOn} ${SOURCE}/tests/drives/${feature}/${world} ${own} ${play})
       else()
         add_test(${test} ${play} --fresh --fresh-world)
       endif()

@@ -48,6 +48,35 @@ TEST(GameTest, ANameClaimedTwiceStopsTheStart) {
   }
 }
 
+TEST(GameTest, BeginsInNoDamagedWorld) {
+  const WorldFile file;
+  {
+    Game game("en", file.path);
+    game.enlist("Anna");
+    beginAtNoon(game);
+  }
+  const Value whole = Value::parse(readFile(file.path).value()).value();
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(file.path).permissions(), perms::owner_read | perms::owner_write)
+      << "passwords and logins are nobody else's to read";
+  const std::string anna((*whole["commanders"].fields().begin()).first);
+  const std::function<void(Value&)> faults[] = {
+      [](Value& world) { world["shared"] = 7; }, [](Value& world) { world.remove("shared"); },
+      [&](Value& world) { world["commanders"][anna] = "nobody"; },
+      [&](Value& world) { world["commanders"][anna] = Value::record(); }, [](Value& world) { world["format"] = 1000; }};
+  for (const auto& damage : faults) {
+    Value world = whole;
+    damage(world);
+    writeFile(file.path, world.json());
+    EXPECT_THROW(Game("en", file.path), std::runtime_error) << world["format"];
+    EXPECT_EQ(readFile(file.path), world.json());
+  }
+  Value old = whole;
+  old.remove("format");
+  writeFile(file.path, old.json());
+  EXPECT_NE(Game("en", file.path).world.named("Anna"), nullptr);
+}
+
 TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
   const WorldFile file;
   Game game("en", file.path);

@@ -32,6 +32,7 @@ class Client {
     p["app_id"] = Signing::APP_ID;
     return post("/user/?r=torvo/" + action, fields({{"p", p}}));
   }
+  Value holdings() { return post("/holdings", fields({{"cid", cid}, {"sign", sign}})); }
   bool pull(const std::string& lever) { return fetcher_.fetch({address_ + "/lever", lever}, {}).status == 200; }
 
   // Logs in to an account of the platform, and with it to a server.
@@ -117,6 +118,23 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
     EXPECT_EQ(reply["server_time"].whole(), HandClock::kBeginning + evening * 80'000);
     EXPECT_TRUE(client.pull("pass 80000"));
   }
+  removeAll(home);
+}
+
+// A world of an early version, with all that its commander held when he left it. A part that another name hides would
+// read as a newcomer's.
+TEST(WorldTest, AnOldOneHasKeptEverything) {
+  const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
+  const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
+  const auto read = [&grown](const char* file) { return Value::parse(readFile(grown / file).value()).value(); };
+  writeFile(home / "world.json", readFile(grown / "world.json").value());
+  setDate(home / "world.json", read("time").whole());
+  const ServerProcess server({"--world", home / "world.json"});
+  Client client(server);
+  const std::string device = read("device/storage.json")["uuid"].text();
+  ASSERT_TRUE(client.enter("visitorlogin", visitor(device))["main"].exists());
+  const Value held = client.holdings();
+  for (const auto& [name, part] : read("holdings.json").fields()) EXPECT_EQ(held[name], part) << name;
   removeAll(home);
 }
 
