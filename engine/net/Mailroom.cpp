@@ -63,11 +63,15 @@ void Mailroom::deliver() {
 }
 
 void Mailroom::awaitErrands() {
-  std::unique_lock lock(mutex_);
-  errandEnded_.wait(lock, [this] { return underWay_ == 0; });
+  if (onWait) onWait(true);
+  {
+    std::unique_lock lock(mutex_);
+    errandEnded_.wait(lock, [this] { return underWay_ == 0; });
+  }
+  if (onWait) onWait(false);
 }
 
-void Mailroom::keepStep() { keepsStep_ = true; }
+void Mailroom::keepStep(bool keepsStep) { keepsStep_ = keepsStep; }
 
 void Mailroom::beforeEachStep(const Life& owner, std::function<void()> ask) {
   askedBeforeSteps_.push_back(guarded(owner, std::move(ask)));

@@ -37,7 +37,8 @@ class Mailroom {
   // What is posted meanwhile waits for the next delivery.
   void deliver();
 
-  void keepStep();  // from now on deliver() waits for all errands
+  void keepStep(bool keepsStep = true);        // from now on deliver() waits for all errands
+  std::function<void(bool isWaiting)> onWait;  // hears when it begins to wait for them, and when that is over
   // Plays a slow line: letters from outside lie here for so many seconds of game time, and keep their order.
   void setLag(double seconds) { lag_ = seconds; }
   double lag() const { return lag_; }

@@ -1,11 +1,13 @@
 #include "engine/play/Hand.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <thread>
 
 #include "base/Files.h"
 #include "base/Text.h"
@@ -148,7 +150,6 @@ Hand::Hand(Stage& stage, std::string shotFolder, PullLever pullLever, Compare co
       pullLever_(std::move(pullLever)),
       compare_(std::move(compare)),
       clock_(double(time)) {
-  stage.mailroom.keepStep();
   hearsErrors_ = std::exchange(onUncaught, [this](const std::exception_ptr& error) {
     uncaught_ = error;
     if (hearsErrors_) hearsErrors_(error);
@@ -166,6 +167,8 @@ Hand::~Hand() {
 
 std::optional<std::string> Hand::play(const std::string& file) {
   line_ = file;
+  stage_.mailroom.keepStep(!isInRealTime);
+  if (stopwatch) stage_.mailroom.onWait = [this](bool isWaiting) { stopwatch->leaveOut(isWaiting); };
   try {
     playLines(file);
   } catch (const Failure& failure) {
@@ -322,6 +325,7 @@ bool Hand::waitUntil(double seconds, const std::function<bool()>& true_) {
 void Hand::frames(double seconds) {
   for (long count = std::max(1l, std::lround(seconds / kFrame)); count > 0; --count) {
     if (ended_) throw Failure{"the game has ended"};
+    if (isInRealTime) std::this_thread::sleep_for(std::chrono::duration<double>(kFrame));
     clock_.step(kFrame);
     ended_ = !stage_.advance(kFrame);
     played_ += kFrame;
@@ -337,8 +341,10 @@ void Hand::frames(double seconds) {
 void Hand::awaitAnswers() {
   const double lag = stage_.mailroom.lag();
   stage_.mailroom.setLag(0);
+  stage_.mailroom.keepStep();
   do frames(kFrame);
   while (stage_.mailroom.holdsLetters());
+  stage_.mailroom.keepStep(!isInRealTime);
   stage_.mailroom.setLag(lag);
 }
 

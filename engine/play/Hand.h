@@ -33,6 +33,7 @@ class Hand {
 
   // For a play on falsified replies, which name things that no table has: reported faults and unknown names pass.
   bool isForgiving = false;
+  bool isInRealTime = false;  // frames last, and answers and pictures arrive when they do, as in a window
   std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
   Wanderer::Bounds bounds;
   std::optional<Stopwatch> stopwatch;

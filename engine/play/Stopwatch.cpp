@@ -18,6 +18,14 @@ double workedMilliseconds() {
   return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
 }
 
+double restedMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_MONOTONIC, &time);
+  double worked = 0, waitedForProcessor = 0;  // nanoseconds
+  std::ifstream("/proc/thread-self/schedstat") >> worked >> waitedForProcessor;
+  return time.tv_sec * 1e3 + (time.tv_nsec - worked - waitedForProcessor) / 1e6;
+}
+
 // Letters are made when they are first painted. A painter without a renderer has that done and fills no pixel.
 void rehearse(Node& scene) {
   Painter painter(nullptr);
@@ -26,16 +34,26 @@ void rehearse(Node& scene) {
 }
 }  // namespace
 
-void Stopwatch::startFrame() { start_ = workedMilliseconds(); }
+void Stopwatch::startFrame() {
+  restedBefore_ = restedMilliseconds();
+  start_ = workedMilliseconds();
+}
 
 void Stopwatch::endFrame(Node* scene) {
   if (scene) rehearse(*scene);
   longest_ = std::max(longest_, workedMilliseconds() - start_);
+  longestWait_ = std::max(longestWait_, restedMilliseconds() - restedBefore_);
+}
+
+void Stopwatch::leaveOut(bool isWaiting) {
+  const double rested = restedMilliseconds();
+  isWaiting ? void(leftOutFrom_ = rested) : void(restedBefore_ += rested - leftOutFrom_);
 }
 
 void Stopwatch::endLine(const std::string& line) {
   if (longest_ > limit_) std::printf("%s: a frame of %.0f ms\n", line.c_str(), longest_);
-  longest_ = 0;
+  if (longestWait_ > limit_) std::printf("%s: a frame waited %.0f ms for storage\n", line.c_str(), longestWait_);
+  longest_ = longestWait_ = 0;
 }
 
 void Stopwatch::tellMemory(const std::string& moment) {

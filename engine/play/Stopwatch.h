@@ -1,5 +1,6 @@
-// Tells the lines of a drive that made the main thread work too long for one frame. It counts processor time, so a
-// busy machine doesn't show, and all of drawing but the renderer's share, which a phone's graphics chip takes over.
+// Tells the lines of a drive in which one frame made the main thread work too long, or wait for storage. It counts
+// processor time, and rests that were no wait for a processor, so a busy machine doesn't show; and all of drawing but
+// the renderer's share, which a phone's graphics chip takes over.
 #pragma once
 #include <string>
 
@@ -11,11 +12,13 @@ class Stopwatch {
 
   void startFrame();
   void endFrame(Node* scene);
-  void endLine(const std::string& line);  // prints it if its longest frame was over the limit
+  void endLine(const std::string& line);  // prints it if its longest frame, or its longest wait, was over the limit
+  void leaveOut(bool isWaiting);          // what a drive waits for the servers and for other threads
 
   static void tellMemory(const std::string& moment);  // prints what the program holds now, and the most that it has
 
  private:
   const double limit_;
   double start_ = 0, longest_ = 0;
+  double restedBefore_ = 0, leftOutFrom_ = 0, longestWait_ = 0;
 };

@@ -54,6 +54,8 @@ std::vector<Switch> switches(Options& o) {
       {"--drive", "FILE", "plays by a file; see docs/playing.md", text(o.drive)},
       {"--shots", "FOLDER", "where a drive puts its pictures", text(o.shots)},
       {"--slow", "MS", "a drive tells the lines in which one frame took the main thread longer", milliseconds},
+      {"--real-time", "", "a drive plays at a player's pace, and answers and pictures arrive when they do",
+       flag(o.realTime)},
       {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
       // What ./run and the tools tell by themselves.
       {"--forgiving", "", "", flag(o.forgiving)},

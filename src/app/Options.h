@@ -8,6 +8,7 @@ struct Options {
   bool fresh = false, offscreen = false;
   bool gallery = false, forgiving = false;  // the developers' look at everything that screens are made of
   std::string drive, shots = "shots";
+  bool realTime = false;        // a drive waits for no answer
   double slow = -1;             // milliseconds; a drive tells the lines that had a longer frame
   std::string server;           // where the local game server listens: its port
   std::string assets = "res";   // folders of what the game shows, with : between them

@@ -123,6 +123,7 @@ void openDoor(const std::string& door, const std::string& json) {
 
 int play(Hand& hand, const Options& options) {
   hand.isForgiving = options.forgiving;
+  hand.isInRealTime = options.realTime;
   hand.bounds = {.home = "MainView", .shunned = {"changeServer", "logout_btn", "cleanBtn"}};
   hand.openDoor = openDoor;
   if (options.slow >= 0) hand.stopwatch.emplace(options.slow);
@@ -160,9 +161,8 @@ int run(const Options& options) {
   if (!hand) stage.play();
   const int status = hand ? play(*hand, options) : 0;
 
-  stage.replaceScene(make<Scene>());  // the screens say farewell while there is still a device
-  stage.frame(0);
-  dru.webSocket = nullptr;  // a main scene beneath a battle outlasts the device, and would hang up on nothing
+  dru.life.end();     // what is still on its way comes too late
+  stage.endScenes();  // they say farewell while there is still a device
   return status;
 }
 }  // namespace
