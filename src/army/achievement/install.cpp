@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "achievement/AchievementModel.h"
 #include "achievement/AchievementService.h"
 #include "achievement/CommentDialog.h"
@@ -9,9 +11,11 @@
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
+#include "engine/Layout.h"
 #include "rules/modules/Army.h"
 #include "tank/Bonuses.h"
 #include "tank/GarageModel.h"
+#include "ui/LargePictures.h"
 
 namespace achievement {
 using namespace tank;
@@ -26,8 +30,17 @@ void takePictures(const Value& reply, const std::string& method) {
   model<AchievementModel>().update(own, notAddPic);
 }
 
+void showManual() {
+  constexpr size_t kSeenFirst = 4;  // rows
+  std::vector<std::string> pictures = picturesOf("csd/view/achievement/PictureView");
+  const auto rows = model<AchievementModel>().picFinalList();
+  for (size_t row = 0; row < std::min(kSeenFirst, rows.size()); ++row)
+    for (const TankPtr& tank : rows[row]) pictures.insert(pictures.end(), {tank->getIcon(), tank->getIconBg()});
+  afterPictures(pictures, [] { showDialog<MainDialog>(); });
+}
+
 void openManual(const Value&) {
-  AchievementService::getList({login().life, [](const Value&) { showDialog<MainDialog>(); }});
+  AchievementService::getList({login().life, [](const Value&) { showManual(); }});
 }
 
 void openComments(const Value& tank) {

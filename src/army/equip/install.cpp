@@ -5,6 +5,7 @@
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Layout.h"
 #include "equip/EquipService.h"
 #include "equip/EquipTip.h"
 #include "equip/EquipView.h"
@@ -17,6 +18,7 @@
 #include "rules/modules/Army.h"
 #include "tank/Bonuses.h"
 #include "ui/BaseScene.h"
+#include "ui/LargePictures.h"
 #include "ui/Modules.h"
 
 namespace equip {
@@ -32,9 +34,15 @@ void takeLogin(const Value& reply) { equips().init(reply["main"]); }
 
 void open(const Value& data) {
   const int slot = Gear::slotOf(data["type"].text());
-  if (equips().listOf(slot).empty()) return hint(text(kNoGear));
-  showScreen<EquipView>(slot, data["selectTankUid"].whole());
-  guideGate().next();
+  const auto gear = equips().listOf(slot);
+  if (gear.empty()) return hint(text(kNoGear));
+  constexpr size_t kSeenFirst = 12;
+  std::vector<std::string> pictures = picturesOf("csd/view/equip/EquipView");
+  for (size_t place = 0; place < std::min(kSeenFirst, gear.size()); ++place) pictures.push_back(gear[place]->getIcon());
+  afterPictures(pictures, [slot, tank = data["selectTankUid"].whole()] {
+    showScreen<EquipView>(slot, tank);
+    guideGate().next();
+  });
 }
 
 Mark markOfGear() {
