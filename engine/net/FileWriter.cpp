@@ -56,7 +56,10 @@ bool writeKept(const fs::path& file, std::string_view text) {
 
 Kept readKept(const fs::path& file, const std::function<bool(const std::string& text)>& take) {
   const auto first = readFile(file), second = readFile(copyOf(file));
-  if (first && take(*first)) return Kept::Whole;
+  if (first && take(*first)) {
+    if (!second) writeFile(copyOf(file), *first, Readers::Owner);  // from before there were copies
+    return Kept::Whole;
+  }
   std::error_code error;
   const bool isDamaged = fs::exists(file, error);
   if (isDamaged) {

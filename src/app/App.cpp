@@ -69,7 +69,7 @@ void tellOfStorage() {
           "What this device remembered of the game is damaged. If you have an account, log in with it, and your "
           "commander is back.",
           "本设备上的游戏数据已损坏。如有账号，请登录账号找回指挥官。"},
-      kRestored{"A damaged file was replaced by its copy. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
+      kRestored{"A damaged file was repaired. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
   const bool isWritable = dru.storage->save();
   if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
   if (isWritable && dru.storage->found() != Kept::Damaged) return;

@@ -59,7 +59,9 @@ TEST_F(StorageTest, DamageCostsNothingUnlessItHitsBothCopies) {
       EXPECT_EQ(storage.found(), Kept::OnlyInCopy);
       EXPECT_EQ(storage.read("name"), "Hans");
     }
+    removeAll(copy);
     EXPECT_EQ(Storage(file).found(), Kept::Whole) << "the next damage finds two again";
+    EXPECT_TRUE(fs::exists(copy));
     EXPECT_EQ(readFile(folder / "storage.json.damaged"), damaged) << "it may still help somebody";
 
     writeFile(file, damaged);
