@@ -97,7 +97,7 @@ class Visit {
     if (!tank_.exists() || type < 1 || type > kTypes)
       return game_.refuse("There is no such training.", "没有这种训练。");
     if (status() == kTraining || tank_["is_train"].flag()) return game_.refuse(kInTraining);
-    if (needsReform(tank_)) return refuseFull();
+    if (progress().roomBelow(cap()) <= 0) return refuseFull();
     commander_.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander_.level()));
     const int64_t hours = kHours[type - 1];
     slot_["status"] = kTraining;

@@ -12,8 +12,11 @@ namespace training {
 using namespace tank;
 
 namespace {
-constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWouldLose = 122019_text;
+constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWouldLose = 122019_text,
+                 kGain = 122020_text;
 constexpr int kOptions = Training::kCardPacks.size();
+
+constexpr Point kOverTank{202, 30};
 
 int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
 }  // namespace
@@ -42,7 +45,7 @@ void BatchTrainDialog::showOutcome() {
   const int64_t exp = choice_.cards() * Training::kCardExp;
   const Training::Progress now = progressOf(*tank_), then = now.after(exp, levelCapOf(*tank_));
   const int64_t lost = exp - now.gainUpTo(then);
-  InjectView<Label>("expGain").setText(fillIn("XP +%d", exp));
+  InjectView<Label>("expGain").setText(text(kGain, exp));
   InjectView<Label>("levelGain")
       .setText(then.level > now.level ? fillIn("LV.%d → LV.%d", now.level, then.level) : fillIn("LV.%d", now.level));
   InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, then.level, lost) : "");
@@ -66,7 +69,7 @@ void BatchTrainDialog::feed() {
     refresh();
   };
   const auto fed = [begin](const Value&) {
-    showGains();
+    showGains(kOverTank);
     begin();
   };
   TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), fed, begin, begin});

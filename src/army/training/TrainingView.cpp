@@ -46,7 +46,10 @@ TankPtr firstPick(int64_t tankUid) {
   if (const TankPtr asked = model<GarageModel>().getEntityByUniqueID(tankUid)) return asked;
   for (const TrainAreaEntity& area : grounds().trainList)
     if (area.isCompleted() && area.getTankEntity()) return area.getTankEntity();
-  return nullptr;
+  const auto tanks = model<GarageModel>().totalTanks();
+  const auto canTrain = [](const TankPtr& tank) { return !tank->is_train && !isCurTankExpFull(*tank); };
+  const auto first = std::ranges::find_if(tanks, canTrain);
+  return first != tanks.end() ? *first : nullptr;
 }
 
 std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextReformRatio()).text(); }
@@ -82,7 +85,8 @@ TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingVi
 void TrainingView::onEnter() {
   listen(Runtime::TIMER_UPDATE, [this] { showTraining(); });
   listen(EventUtil::GARAGE_UPDATE, [this] { refresh(); });
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { showDiamonds(); });
+  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { showFunds(); });
+  listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { showFunds(); });
   refresh();
 }
 
@@ -116,7 +120,7 @@ void TrainingView::refresh() {
   if (selectedRow() != formerRow) scrollToSelected();  // its new level has moved it among its like
   areaList.reload();
   showPanel();
-  showDiamonds();
+  showFunds();
 }
 
 void TrainingView::showPanel() {
@@ -128,6 +132,7 @@ void TrainingView::showPanel() {
   InjectView("batchBtn").setVisible(area());
   beginTrainBtn.setVisible(isIdle);
   beginTrainBtn.caption().setText(text(isDue ? kRefit : kTrain));
+  if (isIdle) beginTrainBtn.setBright(isDue || !isCurTankExpFull(*selected_));  // a tap on the grey one tells why
   if (isDue) InjectView<Label>("ratio_num").setText(nextRatioOf(*selected_));
   showCosts();
   showTraining();
@@ -154,16 +159,17 @@ void TrainingView::showTraining() {
   InjectView<Label>("progressNum").setText(fillIn("%d/%d", now, needed));
   InjectView<Label>("tankLevelNum").setText(std::to_string(level));
   InjectView<Label>("rapidTrainCost").setText(std::to_string(grounds().rapidCost));
-  rapidTrainBtn.setBright(!isCurTankExpFull(*selected_));  // a tap on the grey one tells why
+  rapidTrainBtn.setBright(!isCurTankExpFull(*selected_));
 }
 
-void TrainingView::showDiamonds() {
+void TrainingView::showFunds() {
   InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(player::commander().diamond()));
+  InjectView<Label>("silverTxt").setText(InternationalUtil::getResNumString(player::commander().silver()));
 }
 
-void showGains() {
+void showGains(Point fromCentre) {
   const Size window = Stage::current().size();
-  showSomeImageToast(grounds().getAddAttribute(), {window.width / 2 + 370, window.height / 2 + 30});
+  showSomeImageToast(grounds().getAddAttribute(), Point{window.width / 2, window.height / 2} + fromCentre);
 }
 
 // --- Choosing
@@ -196,6 +202,7 @@ Answer TrainingView::thenRefresh() {
 }
 
 void TrainingView::begin() {
+  if (!hasRoom()) return;
   const TrainAreaEntity* free = grounds().firstFreeArea();
   if (!free) return hint(text(kNoFreeSlot));
   const auto begun = [this](const Value&) {

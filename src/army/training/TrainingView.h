@@ -20,7 +20,7 @@ class TrainingView : public BaseView {
   void showPanel();
   void showCosts();
   void showTraining();
-  void showDiamonds();
+  void showFunds();
 
   int selectedRow() const;
   void select(tank::TankPtr tank);
@@ -49,6 +49,6 @@ class TrainingView : public BaseView {
 };
 
 // Floats what the last collection, rush or batch has brought.
-void showGains();
+void showGains(Point fromCentre = {370, 30});
 
 }  // namespace training
