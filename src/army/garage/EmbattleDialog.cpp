@@ -36,7 +36,7 @@ class EmbattleTankImg : public TankImg {
     node().add(make<Sprite>(tank.getSealIcon())).setPosition({-60, 30});
     changeBtn.name = "changeBtn";
     changeBtn.setZ(1);
-    changeBtn.setPosition({50 + TankEntity::kOffsetX, -50 + TankEntity::kOffsetY});
+    changeBtn.setPosition({50 + TankEntity::kOffsetX, -38 + TankEntity::kOffsetY});  // above the name of the next row
     changeBtn.onClick = std::move(onChange);
     const Size face = changeBtn.size();
     changeBtn.add(make<Sprite>("Resources/common/txt/genghuan.png")).setPosition({face.width / 2, face.height / 2});
@@ -200,8 +200,9 @@ void EmbattleDialog::drop(int from, int on) {
 }
 
 void EmbattleDialog::hearBack(bool isSaved) {
+  if (!isSaved) isLeavingToFight_ = false;
   if (model<GarageService>().isBusy()) return;
-  if (std::exchange(isLeavingToFight_, false) && isSaved) return go();
+  if (std::exchange(isLeavingToFight_, false)) return go();
   const Value confirmed = context_.formation();
   for (int position = 1; position <= kPositions; ++position)
     if (confirmed[positionKey(position)].whole(kLocked) != standing(position)) return refresh();

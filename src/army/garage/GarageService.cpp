@@ -49,10 +49,7 @@ void GarageService::sendFirst() {
 }
 
 void GarageService::take(const Value& reply) {
-  const Change change = std::move(changes_.front());
-  changes_.pop_front();
-  if (isBusy()) sendFirst();
-
+  const Change change = goOn();
   model<GarageModel>().updateTankListBySerData(reply["tank"]);
   change.context.take(reply);
   gearGate().takeLineup(reply);
@@ -62,8 +59,13 @@ void GarageService::take(const Value& reply) {
   change.done(true);
 }
 
-void GarageService::giveUp() {
-  for (const Change& change : std::exchange(changes_, {})) change.done(false);
+void GarageService::giveUp() { goOn().done(false); }
+
+GarageService::Change GarageService::goOn() {
+  Change answered = std::move(changes_.front());
+  changes_.pop_front();
+  if (isBusy()) sendFirst();
+  return answered;
 }
 
 }  // namespace garage

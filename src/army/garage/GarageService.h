@@ -1,7 +1,7 @@
 // What the garage asks of the server.
 //
 // Changes of a formation show no spinner, so the player may make the next before the last is answered. They are sent
-// one after the other, also when his screen has left; one that fails takes those behind it along, for they built on it.
+// one after the other, also when his screen has left. One that is refused takes none of the others along.
 #pragma once
 #include <deque>
 
@@ -32,6 +32,7 @@ class GarageService : public BaseModel {
   void sendFirst();
   void take(const Value& reply);
   void giveUp();
+  Change goOn();  // sends the next; yields that which has been answered
 
   std::deque<Change> changes_;  // the first is under way
 };

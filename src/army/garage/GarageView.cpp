@@ -12,6 +12,7 @@
 #include "garage/EmbattleDialog.h"
 #include "garage/GarageTankCell.h"
 #include "garage/GearGate.h"
+#include "garage/PreView.h"
 #include "garage/Pulse.h"
 #include "garage/TankSelectDialog.h"
 #include "player/UserInfoModel.h"
@@ -19,7 +20,6 @@
 #include "reddot/RedDotType.h"
 #include "rules/AwardType.h"
 #include "rules/modules/Army.h"
-#include "tank/AdvanceModel.h"
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"
 
@@ -36,6 +36,7 @@ TankPtr selectedTank() { return model<Selection>().tank(); }
 }  // namespace
 
 GarageView::GarageView() : BaseView("view/garage/GarageView") {
+  model<Selection>() = {};
   OnClick("changeTankBtn", [this] { changeTank(); });
   OnClick("changeFormationBtn", [] { showDialog<EmbattleDialog>(mainFormation()); });
   for (int slot = 0; slot < kSlots; ++slot) OnClick(slotNode(slot), [this, slot] { openSlot(slot); });
@@ -56,7 +57,6 @@ GarageView::GarageView() : BaseView("view/garage/GarageView") {
                  .make = [] { return create<GarageTankCell>(); },
                  .fill = [this](Node& row, int index) { showPosition(viewOf<GarageTankCell>(row), index + 1); },
                  .tap = [this](int index) { select(index + 1); }});
-  if (model<Selection>().position > kPositions / 2) tankList.scrollTo(tankList.bottomEdge());
 }
 
 void GarageView::onEnter() {
@@ -97,7 +97,7 @@ void GarageView::showPosition(GarageTankCell& cell, int position) {
 
 void GarageView::showTank(const TankPtr& tank) {
   InjectView("freeTips").setVisible(!tank);
-  InjectView("advanceBtn").setVisible(tank && model<AdvanceModel>().testGrowUpEnable(*tank));
+  InjectView("advanceBtn").setVisible(tank && hasStarUp(tank->tank_id));
   infoList.node().setVisible(bool(tank));
   if (!tank) return tankImg.setVisible(false);
   infoList.render(*tank);

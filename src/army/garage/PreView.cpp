@@ -38,6 +38,8 @@ PreView::PreView(int64_t tankId) : BaseView("view/advance/PreView") {
   then.node().setPosition({width / 2 + 90, height});
 }
 
+bool hasStarUp(int64_t tankId) { return starUpOf(tankId).value_or(tankId) != tankId; }
+
 void openAdvancement(const Value& entry) {
   const TankEntity tank(entry["entity"]);
   if (!tank.tankConfig().exists()) return;
@@ -45,7 +47,7 @@ void openAdvancement(const Value& entry) {
   if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
   // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
   Modules::start("advance", [tankId] {
-    if (starUpOf(tankId).value_or(tankId) == tankId) return MainCommand::sayNotOpenYet();
+    if (!hasStarUp(tankId)) return MainCommand::sayNotOpenYet();
     showScreen<PreView>(tankId);
   });
 }

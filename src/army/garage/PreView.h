@@ -9,6 +9,8 @@ class PreView : public BaseView {
   explicit PreView(int64_t tankId);
 };
 
+bool hasStarUp(int64_t tankId);  // whether it becomes another kind
+
 // The door to advancement. `entity` is a tank's record or the id of its kind; with `isTips` only the preview opens.
 void openAdvancement(const Value& entry);
 

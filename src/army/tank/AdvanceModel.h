@@ -1,5 +1,5 @@
 // The rules of advancement (rules/Advancement.h), asked about a tank. The screens to advance one are no part of this
-// client; testMax, testAddStar and attrTypes wait for them.
+// client; testGrowUpEnable, testMax, testAddStar and attrTypes wait for them.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Config.h"

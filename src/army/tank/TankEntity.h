@@ -80,8 +80,8 @@ struct TankEntity : BaseEntity {
   // --- How strong it is
 
   const TankBasics& basics() const { return basics_; }
-  virtual TankAttributes total() const;  // with its advancement, and all that features add (Bonuses.h) right now
-  TankAttributes initial() const;        // with its talent alone, in whole numbers
+  virtual TankAttributes total() const;    // with its advancement, and all that features add (Bonuses.h) right now
+  virtual TankAttributes initial() const;  // with its talent alone, in whole numbers
 
   double getReformRatio(std::optional<int64_t> stage = {}) const;  // by which its growth (kGrowth) is multiplied
   double getNextReformRatio() const { return getReformRatio(reform_stage() + 1); }
@@ -127,6 +127,7 @@ using TankPtr = std::shared_ptr<TankEntity>;
 struct OtherTankEntity : TankEntity {
   using TankEntity::TankEntity;
   TankAttributes total() const override;
+  TankAttributes initial() const override { return total(); }
   const Value& soul() const { return record()["soul"]; }  // "p_1" to "p_8", each with `soul_id` and `level`
 };
 
