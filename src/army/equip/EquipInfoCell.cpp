@@ -19,6 +19,7 @@ EquipInfoCell::EquipInfoCell(int64_t currentTankUid)
 }
 
 void EquipInfoCell::render(const EquipPtr& gear) {
+  if (entity_ != gear) noteSeen();
   entity_ = gear;
   equipBg.setPicture(gear->getIconBg());
   InjectView<Sprite>("mark").setPicture(gear->getMark(currentTankUid_));
@@ -47,7 +48,7 @@ void EquipInfoCell::showWearer() {
   tankName.setPosition(desc.position() + Point{desc.size().width + kSpace, 0});
 }
 
-void EquipInfoCell::onExit() {
+void EquipInfoCell::noteSeen() {
   if (entity_ && std::exchange(entity_->isNew, false)) RedDotCommand::emitSignal(RedDotType::M_EQUIP);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "award/Price.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/GuideGate.h"
@@ -10,6 +11,7 @@
 #include "equip/EquipInfoCell.h"
 #include "equip/EquipService.h"
 #include "equip/Gains.h"
+#include "rules/AwardType.h"
 #include "ui/Alert.h"
 #include "ui/ViewStyle1.h"
 
@@ -18,7 +20,8 @@ namespace {
 constexpr TextId kAskUnload = 9003_text, kNotice = 9004_text, kCancel = 9005_text, kConfirm = 9006_text,
                  kAskMove = 9007_text, kAtCap = 9009_text;
 constexpr Point kLeft{136, 42}, kMiddle{254, 42}, kRight{372, 42};  // places of the buttons
-constexpr float kOverDetails = 2.f / 3;
+constexpr Size kRow{510, 158};
+constexpr Point kUnderDetails{2.f / 3, 0.28f};
 }  // namespace
 
 EquipView::EquipView(int slot, int64_t selectTankUid)
@@ -31,7 +34,7 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
           addView<ViewStyle1>({.titleUrl = "Resources/common/title/equip_title.png", .onExit = [this] { close(); }})
               .exitBtn) {
   list.show({.count = [this] { return int(gear_.size()); },
-             .size = {510, 158},
+             .size = kRow,
              .make = [this] { return create<EquipInfoCell>(tankUid_); },
              .fill =
                  [this](Node& row, int index) {
@@ -132,26 +135,34 @@ void EquipView::ask(TextId question, std::function<void()> goOn) {
 void EquipView::load(const EquipEntity& gear) {
   GearIds selectEquip{};
   selectEquip[gear.getType() - 1] = gear.unique_id;
-  const auto loaded = [this](const Value&) {
+  const auto loaded = [this, uniqueId = gear.unique_id()](const Value&) {
     guideGate().next();
-    showMoved(LOAD_EQUIP);
+    showMoved(LOAD_EQUIP, uniqueId);
   };
   EquipService::loadEquipment(tankUid_, selectEquip, {node().visit(), loaded});
 }
 
 void EquipView::unload(const EquipEntity& gear) {
-  EquipService::unload(gear, {node().visit(), [this](const Value&) { showMoved(IMG_E_UNLOAD); }});
+  EquipService::unload(
+      gear, {node().visit(), [this, uniqueId = gear.unique_id()](const Value&) { showMoved(IMG_E_UNLOAD, uniqueId); }});
 }
 
-void EquipView::showMoved(const char* stamp) {
+// The list comes in order again, and follows the piece to its new row.
+void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
   hold_.release();
-  showGear(model<EquipModel>().listOf(slot_, tankUid_), 0);
-  showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);
+  const auto gear = model<EquipModel>().listOf(slot_, tankUid_);
+  const auto moved = std::ranges::find(gear, uniqueId, [](const EquipPtr& one) { return one->unique_id(); });
+  const int row = moved == gear.end() ? 0 : int(moved - gear.begin());
+  showGear(gear, row);
+  const float centred = kRow.height * (float(row) + 0.5f) - list.size().height / 2;
+  list.scrollTo({0, std::clamp(centred, 0.f, list.bottomEdge().y)});
+  showGains(stamp, model<EquipModel>().getAddAttribute(), kUnderDetails);
 }
 
 // --- Strengthening
 
 bool EquipView::strengthen(const EquipPtr& gear) {
+  if (!gear->isAtCap() && !award::affords(AwardType::SILVER, gear->getUpgradeCost())) return false;
   if (gear->isAtCap()) {
     hint(text(kAtCap));
     return false;
@@ -172,7 +183,7 @@ void EquipView::showStrengthened(const EquipPtr& gear) {
   if (gear == selected()) info.showStrengEffert();
   if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
   showSelected();
-  showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
+  showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kUnderDetails);
   guideGate().next();
 }
 

@@ -28,7 +28,7 @@ class EquipView : public BaseView {
   void ask(TextId question, std::function<void()> goOn);
   void load(const EquipEntity& gear);
   void unload(const EquipEntity& gear);
-  void showMoved(const char* stamp);
+  void showMoved(const char* stamp, int64_t uniqueId);
 
   bool strengthen(const EquipPtr& gear);
   void showStrengthened(const EquipPtr& gear);

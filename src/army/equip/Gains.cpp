@@ -19,10 +19,10 @@ Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain) {
           .hasMark = true};
 }
 
-void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, float across) {
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, Point at) {
   const Size window = Stage::current().size();
-  hint().showImageToast(make<Sprite>(stamp), ToastMotion::Stamp, 1, Point{window.width * across, window.height * 0.6f});
-  showSomeImageToast(changes, {window.width * across, window.height * 0.7f});
+  hint().showImageToast(make<Sprite>(stamp), ToastMotion::Stamp, 1, Point{window.width * at.x, window.height * at.y});
+  showSomeImageToast(changes, {window.width * at.x, window.height * (at.y + 0.1f)});
 }
 
 }  // namespace equip

@@ -14,7 +14,7 @@ inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[
 Attribute::Params attributeToast(Gear::Raised points, double change);
 Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
 
-void showGains(const char* stamp, const std::vector<Attribute::Params>& changes,
-               float across);  // of the window's width
+// Where the stamp lands, as a share of the window.
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, Point at = {0.5f, 0.6f});
 
 }  // namespace equip

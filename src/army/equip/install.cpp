@@ -103,7 +103,7 @@ void installAwards() {
 
 void loadBest(int64_t tankUid, Answer answer) {
   answer.onSuccess = [showTank = answer.onSuccess](const Value& reply) {
-    showGains(LOAD_EQUIP, equips().getAddAttribute(), 0.5f);
+    showGains(LOAD_EQUIP, equips().getAddAttribute());
     if (showTank) showTank(reply);
   };
   EquipService::loadEquipment(tankUid, equips().getEquipmentData(tankUid), answer);

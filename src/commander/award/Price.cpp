@@ -11,7 +11,7 @@
 namespace award {
 
 namespace {
-constexpr TextId kNotEnough = 112001_text;
+constexpr TextId kNotEnough = 112001_text, kNotEnoughSilver = 112002_text;
 }  // namespace
 
 int64_t balanceOf(int currency) {
@@ -25,8 +25,10 @@ bool affords(int currency, int64_t price, const std::string& ownWords) {
     MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH);
   else if (currency == AwardType::ENERGY)
     MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
+  else if (!ownWords.empty())
+    hint(ownWords);
   else
-    hint(ownWords.empty() ? text(kNotEnough, getAwardNameByType(currency)) : ownWords);
+    hint(currency == AwardType::SILVER ? text(kNotEnoughSilver) : text(kNotEnough, getAwardNameByType(currency)));
   return false;
 }
 
