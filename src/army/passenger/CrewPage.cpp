@@ -21,7 +21,7 @@ bool canServe(const PassengerEntity& passenger) {
 }
 }  // namespace
 
-CrewPage::CrewPage(int64_t tankNumber)
+CrewPage::CrewPage()
     : BaseView("passenger/ui/CrewPage"),
       free_(
           addViewTo<PassengerGrid>(InjectView("free"), crew().enableUse, [this](int64_t id) { return id == chosen_; })),
@@ -34,7 +34,7 @@ CrewPage::CrewPage(int64_t tankNumber)
   inHand.node().setVisible(false);
   OnClick("loadBtn", [this] { loadOrUnload(); });
   OnClick("upgradeBtn", [this] { upgrade(); });
-  turnTo(tankNumber);
+  turnTo(tankNumber_);
 }
 
 // --- What he sees

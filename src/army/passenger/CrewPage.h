@@ -8,7 +8,7 @@ namespace passenger {
 
 class CrewPage : public BaseView {
  public:
-  explicit CrewPage(int64_t tankNumber);  // in the formation, from 1
+  CrewPage();
   void refresh() override;
 
  private:
@@ -22,8 +22,8 @@ class CrewPage : public BaseView {
   void loadOrUnload();
   void upgrade();
 
-  std::vector<tank::TankPtr> tanks_;  // the formation's, then the others that have a crew
-  int64_t tankNumber_ = 1;
+  std::vector<tank::TankPtr> tanks_;                          // the formation's, then the others that have a crew
+  int64_t& tankNumber_ = model<PassengerModel>().tankNumber;  // he comes back to it from the other pages
   int64_t chosen_ = 0;
   std::optional<int> finger_;  // that holds him
 

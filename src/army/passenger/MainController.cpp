@@ -126,13 +126,14 @@ class CollectionPage : public BaseView {
 };
 
 Own<Node> createPage(int tab, int64_t place) {
-  return tab == Crew ? create<CrewPage>(place) : tab == Recruit ? create<RecruitPage>() : create<CollectionPage>(place);
+  return tab == Crew ? create<CrewPage>() : tab == Recruit ? create<RecruitPage>() : create<CollectionPage>(place);
 }
 }  // namespace
 
 MainController::MainController(int64_t idx1, int64_t idx2) : BaseView("passenger/ui/MainView") {
   auto& crew = model<PassengerModel>();
   crew.enableUse.page = crew.upPassengerUse.page = 1;
+  crew.tankNumber = idx1 == Crew + 1 ? idx2 : 1;
   addView<ViewStyle1>({.titleUrl = "Resources/passenger/title.png", .onExit = [this] { dismiss(); }, .showHome = true});
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
   // Each tab is made anew, for what happens in one changes the others.

@@ -37,6 +37,7 @@ class PassengerModel : public BaseModel {
   // --- The passengers
 
   PassengerPtr find(int64_t uniqueId) const { return list_.find(uniqueId); }
+  int64_t tankNumber = 1;                                   // whose crew is on the screen: in the formation, from 1
   PassengerPages enableUse;                                 // the free ones and the fragments, the best first
   std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
   Bonus getAttribute(int64_t tankUid) const;                // for the screens alone: no tank's attributes hold it

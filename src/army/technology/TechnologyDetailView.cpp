@@ -3,11 +3,15 @@
 #include <algorithm>
 
 #include "award/Price.h"
+#include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "engine/ProgressBar.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
+#include "rules/modules/Front.h"
+#include "rules/modules/Occasions.h"
+#include "rules/modules/Trade.h"
 #include "technology/TechnologyModel.h"
 #include "technology/TechnologyService.h"
 #include "ui/DialogStyle.h"
@@ -95,6 +99,15 @@ void TechnologyDetailView::upgrade() {
 TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/TechnologyHelpDialog") {
   addView<DialogStyle6>({.size = {740, 430}, .onClose = [this] { dismiss(); }});
   isCanceledOnTouchOutside = true;
+  const auto leadTo = [this](const char* row, const char* door) {
+    OnClick(row, [this, door] {
+      dismiss();
+      MainCommand::viewRedirectByModuleType(door);
+    });
+  };
+  leadTo("row1", ModuleType::ACTIVITY_LIST);
+  leadTo("row2", ModuleType::EXTRACTION_CARD);
+  leadTo("row3", ModuleType::F_J_EX_SHOP);
 }
 
 }  // namespace technology
