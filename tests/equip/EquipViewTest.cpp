@@ -59,7 +59,7 @@ TEST_F(EquipViewTest, ChoosingAnotherPieceEndsTheHold) {
 
 TEST_F(EquipViewTest, GainsThatComeTooFastAddUp) {
   for (int reply = 0; reply < 4; ++reply)
-    equip::showGains(equip::IMG_STRENG_SUCCESS, {equip::attributeToast(Gear::kAttack, 20)}, 0.5f);
+    equip::showGains(equip::IMG_STRENG_SUCCESS, {equip::attributeToast(Gear::kAttack, 20)});
   seconds(1);
   std::vector<double> shown;
   for (const auto& toast : hint().node().children())

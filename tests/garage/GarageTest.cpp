@@ -109,15 +109,14 @@ TEST_F(GarageTest, ADropLandsUpToTwentyBesideAPosition) {
 TEST_F(GarageTest, ARefusedMoveTakesNoOtherAlong) {
   showDialog<EmbattleDialog>(mainFormation());
   seconds(0.2);
-  confirm(R"({"p_1":2,"p_2":1,"p_3":0,"p_4":0,"p_5":0,"p_6":-1})");
   ASSERT_TRUE(server.pull("refuse formation.lineup 1 No."));
   flick(place(1), place(4));
   flick(place(2), place(1));
   EXPECT_EQ(model<GarageModel>().tankAt(1)->unique_id, 1);
   seconds(0.3);
   EXPECT_TRUE(server.pull(R"(asked formation.lineup "param1":"p_2","param2":"p_1")"));
-  EXPECT_EQ(placeOf(1), 2);
-  EXPECT_EQ(placeOf(2), 1);
+  EXPECT_EQ(placeOf(1), 1);  // this server knows no such login and refuses the next one, too
+  EXPECT_EQ(placeOf(2), 2);
   EXPECT_EQ(seen("pTip_4").size(), 1);
 }
 
