@@ -28,7 +28,7 @@ DrawOptions eveningLight() {
 
 Actor tankActor(EffectFile& effect, TankDesign design) {
   constexpr float kYaw = -14;
-  design.sign = 1000;  // a number would be seen mirrored
+  design.sign = std::max(design.sign, 1000);  // a number would be seen mirrored
   const Tank tank = buildTank(design);
   const V2 middle{290, 200};
   const Camera camera = Camera::slanted(11, 50, middle);
@@ -220,6 +220,7 @@ void duel(const Recipe& r, Output& out) {
     };
     TankDesign design = someTank(TankKind::Heavy, 4, r.seed() + side);
     design.pattern = Pattern::Plain, design.paint[0] = side < 0 ? 0x56603a : 0x5c666c;
+    design.sign = side < 0 ? 1000 : 1003;  // a star against a roundel
     rush(effect.frame(banner(side < 0 ? 0x2f74b0 : 0xb83424, r.seed())), {side * 424.f, 0}, {side * -2.f, side * -2.f},
          0);
     rush(tankActor(effect, design).frame, {side * 370.f, -85}, {side * -1.f, 1}, 25);

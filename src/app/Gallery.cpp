@@ -177,7 +177,7 @@ Value sampleRecord(const std::string& file) {
 std::vector<Sample> battles() {
   std::vector<Sample> samples;
   for (const std::string& file : assets().namesIn("battles")) {
-    samples.push_back({file.substr(0, file.find('.')), [file] { battle::playBattle(sampleRecord(file)); }});
+    samples.push_back({file.substr(0, file.find('.')), [file] { battle::watchBattle(sampleRecord(file)); }});
   }
   return samples;
 }
@@ -203,7 +203,7 @@ void showResult(int type, bool isWin, int things, battle::Options options = {}) 
   commander = std::make_shared<player::UserInfoEntity>(*Value::parse(R"({"baseinfo": {"level": 12, "exp": 5200}})"));
   options.then = [&commander] { commander.reset(); };
   dru.isAudit = false;
-  battle::playBattle(record, options);
+  battle::watchBattle(record, options);
 }
 
 std::vector<Sample> results() {

@@ -12,16 +12,6 @@ int64_t highestLevel() {
   return std::min(int64_t(table("level").size()), kHighestMonsterOwner / kComputerHeldOfEachLevel);
 }
 
-// A call sign is an epithet and a noun, and belongs to one commander alone.
-std::string nameOf(const Game& game, int64_t id) {
-  constexpr int64_t kStride = 7919;  // a prime: steps through all pairs, and neighbours sound nothing alike
-  const Value& words = table("call_sign");
-  const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
-  const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];
-  return game.say(first["epithet"].text() + " " + second["noun"].text(),
-                  first["epithet_cn"].text() + second["noun_cn"].text());
-}
-
 // A raised kind comes with its advancement, which makes it far stronger than others of its quality.
 auto rankOf(int64_t kind) {
   const Value& row = table("tank")[kind];
@@ -55,6 +45,15 @@ void raiseFormation(Commander& commander, Dice& dice) {
 }
 }  // namespace
 
+std::string callSignOf(const Game& game, int64_t id) {
+  constexpr int64_t kStride = 7919;  // a prime: steps through all pairs, and neighbours sound nothing alike
+  const Value& words = table("call_sign");
+  const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
+  const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];
+  return game.say(first["epithet"].text() + " " + second["noun"].text(),
+                  first["epithet_cn"].text() + second["noun_cn"].text());
+}
+
 int64_t computerHeldOfLevel(int64_t level, int64_t number) {
   const int64_t first = (std::clamp<int64_t>(level, 1, highestLevel()) - 1) * kComputerHeldOfEachLevel + 1;
   return first + std::abs(number % kComputerHeldOfEachLevel);
@@ -74,7 +73,7 @@ int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number
 
 int64_t computerHeldNamed(const Game& game, const std::string& nickname) {
   for (int64_t id = highestLevel() * kComputerHeldOfEachLevel; id > 0; --id)
-    if (nameOf(game, id) == nickname) return id;
+    if (callSignOf(game, id) == nickname) return id;
   return 0;
 }
 
@@ -84,7 +83,7 @@ std::optional<Commander> computerHeld(const Game& game, int64_t id) {
   Dice dice(id);
   Commander commander(game);
   commander["baseinfo"] = Value::record({{"level", (id - 1) / kComputerHeldOfEachLevel + 1},
-                                         {"nickname", nameOf(game, id)},
+                                         {"nickname", callSignOf(game, id)},
                                          {"kid", id},
                                          {"uid", 0},
                                          {"exp", 0},

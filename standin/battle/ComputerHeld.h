@@ -14,6 +14,9 @@ int64_t computerHeldOfLevel(int64_t level, int64_t number);
 int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
 int64_t computerHeldNamed(const Game& game, const std::string& nickname);           // 0 for nobody
 
+// A call sign is an epithet and a noun. Each id up to kHighestMonsterOwner has one of its own.
+std::string callSignOf(const Game& game, int64_t id);
+
 std::optional<Commander> computerHeld(const Game& game, int64_t id);
 
 }  // namespace battle

@@ -80,7 +80,7 @@ Fight unpacked(const Value& packed) {
 
 Value historyOf(const Value& packed) {
   Fight fight = unpacked(packed);
-  fight.ext["is_history"] = 1;
+  for (const char* mark : {"is_history", "skip"}) fight.ext[mark] = 1;
   return play(fight).record;
 }
 

@@ -130,8 +130,17 @@ TEST_F(Result, ARefusedClaimLetsThePlayerGo) {
 }
 
 TEST_F(Result, AdviceSuitsTheLevelAndLeadsToItsScreen) {
-  for (const auto [level, band] : {std::pair{1, 1}, {14, 1}, {15, 2}, {59, 4}, {60, 5}, {150, 5}, {151, 5}})
-    EXPECT_EQ(adviceFor(level)["link_id"].whole(), band) << level;
+  using Links = std::vector<int64_t>;
+  for (const auto& [level, links] : {std::pair{0, Links{4, 5, 6}},
+                                     {14, {4, 5, 6}},
+                                     {15, {18, 4, 6}},
+                                     {49, {2, 18, 4}},
+                                     {50, {2, 18, 4}},
+                                     {151, {2, 18, 4}}}) {
+    Links advised;
+    for (const Advice& advice : adviceFor(level)) advised.push_back(advice.link);
+    EXPECT_EQ(advised, links) << level;
+  }
 
   dru.language = "cn";
   MainCommand::onOpen(ModuleType::EQUIP, [](const Value&) { tell("gear"); });

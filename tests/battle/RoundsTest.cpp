@@ -132,8 +132,9 @@ TEST_F(Rounds, AnActionKeepsItsTimes) {
            Case{"all at once", R"("pos": 1, "skill_id": 233, "is_compat": "1")", targets,
                 "0 1 shots L1; 5 update L1; 5 hurt R1; 5 ground R3; 7 update R1; 7 update R2; 7 crater R3; 7 shake; "
                 "7 own L1; 7 end; "},
-           Case{"without a shot or a target", R"("pos": 1, "skill_id": 230, "is_shot": 0)", R"("defense": [])",
-                "0 0 shots L1; 5 update L1; 5 end; "},
+           Case{"without a shot or a target", R"("pos": 1, "skill_id": 230, "is_shot": 0)",
+                R"("defense": [], "own": [{"from": 0, "pos": 1, "type": 3}])",
+                "0 0 shots L1; 5 own L1; 5 update L1; 5 end; "},
            Case{"by nobody", R"("pos": 5, "skill_id": 230)", targets, "0 end; "},
        }) {
     Film film(skirmish(fillIn(R"({"battle": [{"attack": {%s}, %s}]})", c.attack, c.targets)));
@@ -195,7 +196,7 @@ TEST_F(Rounds, ASkipEndsOneWaveHoweverOftenItIsAskedFor) {
     film.pass(0.1);
   }
   EXPECT_EQ(film.told(),
-            "0 -3000 on L1; 0 update L1; 0 0 on L2; 0 update L2; 0 0 on L3; 0 update L3; 0 -8000 on R1; 0 -8000 on R2; "
+            "0 -3000 on L1; 0 update L1; 0 update L2; 0 update L3; 0 -8000 on R1; 0 -8000 on R2; "
             "20 clear; 30 1 shots R1; ");
   EXPECT_EQ(film.ends, 0);
 }

@@ -167,7 +167,7 @@ TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingE
   for (const char* name : {"relief", "shots", "buffs", "waves"}) {
     SCOPED_TRACE(name);
     const Value combat = sample(name);
-    playBattle(combat, {.replacesScene = true});
+    watchBattle(combat, {.replacesScene = true});
     pass(1);
     EventUtil::dispatch(BATTLE_PLAY);
     for (int second = 0; second < 40; ++second) pass(1), EventUtil::dispatch(BATTLE_CONTINUE);

@@ -174,7 +174,7 @@ void beginFight(Stage& stage, int number) {
   for (int tank = 0; tank < 12; ++tank)
     combat["start"][tank < 6 ? "left" : "right"]["tank"][std::to_string(1 + tank % 6)]["icon"] =
         1 + (number * 12 + tank) % 128;
-  battle::playBattle(combat, {.replacesScene = true});
+  battle::watchBattle(combat, {.replacesScene = true});
   for (int frame = 0; frame < 32; ++frame) stage.advance(0.1);
 }
 

@@ -90,7 +90,7 @@ class PostRankList : public Piece {
     const auto tell = [this, outcome = fight["end"]["is_win"].whole() == 1 ? kPostWon : kPostLost] {
       node().run(Sequence(Wait(.3f), Call([outcome] { hint(text(outcome)); })));
     };
-    battle::playBattle(fight, {.then = guarded(life(), tell)});
+    if (!battle::playBattle(fight, {.then = guarded(life(), tell)})) tell();
   }
 
   const std::function<void()> updatePost_;

@@ -27,7 +27,7 @@ void LegionBossService::reset(Answer answer) { Http::send("legionboss.reset", {}
 void LegionBossService::attack(Answer answer) {
   const auto take = [](const Value& reply) {
     takeAll(reply);
-    battle::playBattle(reply["fight_result"]);
+    battle::watchBattle(reply["fight_result"]);
   };
   Http::send("legionboss.attack", {}, take, std::move(answer), {.essentials = {"fight_result"}});
 }

@@ -20,7 +20,8 @@ namespace arena {
 
 namespace {
 constexpr TextId kFormation = 4001_text, kView = 4002_text, kPlaceHeld = 4003_text, kChallenge = 4004_text,
-                 kPower = 4005_text, kWinFirst = 4014_text, kChallengeTab = 4016_text, kRankingTab = 4017_text;
+                 kPower = 4005_text, kWinFirst = 4014_text, kChallengeTab = 4016_text, kRankingTab = 4017_text,
+                 kNewRank = 5006_text;
 constexpr int kRules = 2, kAttemptPrice = 20;
 constexpr Size kRow{1080, 190}, kList{1080, 456};
 constexpr float kScrollTime = 0.15f;
@@ -172,8 +173,10 @@ void ArenaView::refresh() {
 }
 
 void ArenaView::challenge(int64_t rank) {
-  ArenaService::attack(rank, {life(), [this](const Value& reply) {
-                                if (!battle::playBattle(reply["fight_result"])) onEnter();
+  ArenaService::attack(rank, {life(), [this, former = model<ArenaModel>().rank()](const Value& reply) {
+                                const int64_t rank = model<ArenaModel>().rank();
+                                const std::string outcome = rank != former ? text(kNewRank, former, rank) : "";
+                                if (!battle::playBattle(reply["fight_result"], {.outcome = outcome})) onEnter();
                               }});
 }
 

@@ -7,6 +7,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "core/TextUtil.h"
 #include "engine/Stage.h"
 #include "ui/BattleScene.h"
 #include "ui/ScenesManager.h"
@@ -14,14 +15,12 @@
 namespace battle {
 
 namespace {
-// A stored report may be watched by the one who was attacked.
-bool isHisDefence(const Value& combat) {
-  const auto isHis = [&](const char* side) {
-    for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
-      if (tank["kid"].whole(-1) == spectator().kid) return true;
-    return false;
-  };
-  return isHis("right") && !isHis("left");
+constexpr TextId kHasWon = 5005_text;
+
+bool isHis(const Value& combat, const char* side) {
+  for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
+    if (tank["kid"].whole(-1) == spectator().kid) return true;
+  return false;
 }
 }  // namespace
 
@@ -29,9 +28,16 @@ bool playBattle(const Value& combat, Options options) {
   std::optional<CombatRecord> record = CombatRecord::read(combat);
   if (!record || dynamic_cast<BattleScene*>(Stage::current().scene())) return false;
   if (options.enemyPassenger.exists()) record->passengers[Right] = options.enemyPassenger.whole();
-  if (record->is_history && isHisDefence(combat)) record->isWin = !record->isWin;
 
   auto& battle = model<BattleModel>();
+  battle.isSpectator = false;
+  // A stored report may be watched by the one who was attacked, and by others.
+  if (record->is_history && !isHis(combat, "left")) {
+    battle.isSpectator = !isHis(combat, "right");
+    const char* winner = record->isWin ? "left" : "right";
+    if (battle.isSpectator) options.outcome = text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
+    record->isWin = battle.isSpectator || !record->isWin;
+  }
   battle.showing = std::make_unique<Life>();
   BattleCommand::addResources(*record, *battle.showing);  // while the doors close
   BattleResultView::preload(*record, *battle.showing);

@@ -19,6 +19,7 @@ class BattleModel : public BaseModel {
 
   std::shared_ptr<const CombatRecord> record;  // nothing before the first fight
   Options options;
+  bool isSpectator = false;       // the commander has no part in it: it tells who has won, and nothing of himself
   std::unique_ptr<Life> showing;  // keeps the fight's pictures; its screen takes it over
 
   int64_t add_exp = 0, upgrade_level = 0;

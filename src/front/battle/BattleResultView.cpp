@@ -28,10 +28,12 @@ constexpr TextId kTriplesLeft = 51009_text, kTooFewDiamonds = 70042_text;
 constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"};
 constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confetti";
 constexpr int64_t kTriplePrice = 60;
-constexpr int kTips = 3, kMostAwards = 30, kDimming = 185;
+constexpr size_t kTips = 3;
+constexpr int kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
 constexpr float kLook = 1.5f;               // seconds before a tap leaves
 constexpr Size kAwardCell{170, 100};
+constexpr Color kGold{255, 226, 140};
 constexpr float kSmallestAward = 0.64f;  // half an icon then peeps in at the edge
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
@@ -53,7 +55,7 @@ void BattleResultView::preload(const CombatRecord& record, const Life& owner) {
   const auto load = [&](std::initializer_list<const char*> names) {
     for (const char* name : names) pictures.keep(fillIn("Resources/battle/%s.png", name), owner);
   };
-  load({"fight_0001", "fight_0007", "fight_0015"});
+  load({record.isWin ? "fight_0001" : "fight_0002", "fight_0007", "fight_0015"});
   if (dru.language == "cn")
     load({record.isWin ? "win_title" : "failure_title"});
   else
@@ -89,6 +91,7 @@ BattleResultView::BattleResultView(Delegate delegate, std::string_view layout)
 void BattleResultView::onEnter() {
   mask.run(FadeIn(kSlide / 2));
   dressTitle();
+  if (!record_->isWin) InjectView<Sprite>("figure").setPicture("Resources/battle/fight_0002.png");
   slideIn(InjectView("figure"), -kWay);
   slideIn(title, kWay);
   after(kSlide, [this] { showButtons(); });
@@ -129,7 +132,7 @@ void BattleResultView::renderWin() {
   DRUPlaySound::playMusic(SoundType::BATTLE_W_BG_MS, false);
   after(kSlide, [this] {
     celebrate();
-    showExpBar();
+    if (!model<BattleModel>().isSpectator) showExpBar();
     showAward();
     if (record_->is_history && record_->fight_type == FightType::CLASSIC)
       canLeave_ = true;
@@ -181,7 +184,12 @@ void BattleResultView::showAward() {
   shelf.setContentSize({std::max(width, room.width), room.height});
   shelf.setTouchable(width > room.width);
   if (Node* heading = node().find("tip_0")) heading->setVisible(awards.size() > 0);
-  InjectView("noAward").setVisible(awards.size() == 0 && !options_.claim);
+  auto& noAward = InjectView<Label>("noAward");
+  noAward.setVisible(awards.size() == 0 && !options_.claim);
+  if (!options_.outcome.empty()) {
+    noAward.setText(options_.outcome);
+    noAward.setColor(kGold);
+  }
   InjectView("toClaim").setVisible(awards.size() == 0 && options_.claim);
 
   float wait = 0;
@@ -213,7 +221,7 @@ void BattleResultView::claim(int times) {
 void BattleResultView::renderFail() {
   InjectView("winNode").remove();
   after(kSlide, [this] { InjectView("tipTitle").setVisible(true); });
-  for (int index = 0; index < kTips; ++index) {
+  for (int index = 0; index < int(kTips); ++index) {
     Node& item = InjectView(fillIn("item%d", index + 1));
     item.setVisible(true);
     showTip(item, index);
@@ -251,11 +259,19 @@ void BattleResultView::leave() {
 
 // --- The Chinese variant
 
-const Value& adviceFor(int64_t level) {
+std::vector<Advice> adviceFor(int64_t level) {
   const Value& bands = config("battle_result_link");
-  for (const auto& [id, band] : bands.fields())
-    if (band["min"].whole() <= level && level <= band["max"].whole()) return band;
-  return bands[level < 1 ? 1 : int64_t(bands.size())];
+  int64_t band = int64_t(bands.size());
+  while (band > 1 && level < bands[band]["min"].whole()) --band;
+
+  std::vector<Advice> all;
+  for (; band > 0 && all.size() < kTips; --band)
+    for (int number = 1; number <= int(kTips) && all.size() < kTips; ++number) {
+      const int64_t link = bands[band]["link" + std::to_string(number)].whole();
+      if (!functions::ModuleUtil::lacksScreens(link) && !std::ranges::count(all, link, &Advice::link))
+        all.push_back({bands[band]["name" + std::to_string(number)].text(), link});
+    }
+  return all;
 }
 
 BattleResultView1::BattleResultView1(Delegate delegate)
@@ -267,10 +283,9 @@ void BattleResultView1::dressTitle() {
 }
 
 void BattleResultView1::showTip(Node& item, int index) {
-  const Value& advice = adviceFor(spectator().level);
-  const std::string number = std::to_string(index + 1);
-  InjectView<Label>("label" + number).setText(advice["name" + number].text());
-  OnClick(item, [this, link = advice["link" + number].whole()] { follow(link); });
+  const Advice advice = adviceFor(spectator().level).at(index);
+  InjectView<Label>(fillIn("label%d", index + 1)).setText(advice.name);
+  OnClick(item, [this, advice] { follow(advice.link); });
   item.setScale(0);
   item.run(Sequence(Wait(0.3f + index * kTipAfterTip), ScaleTo(0.2f, 1.4f), ScaleTo(0.05f, 0.9f), ScaleTo(0.05f, 1)));
 }

@@ -52,8 +52,13 @@ class BattleResultView : public BaseDialog {
   bool canLeave_ = false;
 };
 
-// The row of battle_result_link for a commander of that level; past the last band, the last.
-const Value& adviceFor(int64_t level);
+// Three screens that make a commander of that level stronger. Where this client lacks one, he is sent to one for those
+// of lower levels.
+struct Advice {
+  std::string name;
+  int64_t link;  // the screen's id
+};
+std::vector<Advice> adviceFor(int64_t level);
 
 // The Chinese variant, whose tips suit the commander's level and lead to their screens.
 class BattleResultView1 : public BattleResultView {

@@ -101,7 +101,8 @@ void BattleRoundManager::skip() {
     if (tank.dead) continue;
     if (const auto end = wave().end.find(spot); end != wave().end.end()) {
       const int64_t change = end->second.blood.value_or(tank.blood) - tank.blood;
-      show_.showHPTip(tank, tank.kind == BattleTankEntity::WorldBoss ? -record_.total_hurt : change);
+      const int64_t told = tank.kind == BattleTankEntity::WorldBoss ? -record_.total_hurt : change;
+      if (told) show_.showHPTip(tank, told);
       update(end->second);
     } else {
       show_.showHPTip(tank, -std::exchange(tank.blood, 0));
@@ -153,6 +154,10 @@ void BattleRoundManager::shoot() {
   const int targets = int(now.defense.size()), shots = atOnce ? 1 : std::max(targets, 1);
   show_.shoot(attacker, now.attack.skill_id, now.is_shot || attacker.isBoss() ? shots : 0);
 
+  const auto support = [this, &now] {
+    for (const OwnItem& effect : now.own) feedback(effect);
+  };
+  if (!targets) after(kFlight, support);
   after(kFlight, [this, &now] { update(now.attack); });
   float landing = kFlight;
   for (int i = 0; i < targets; ++i) {
@@ -164,10 +169,8 @@ void BattleRoundManager::shoot() {
     if (!atOnce || i + 1 == targets)
       after(landing, [this, &now] { show_.landed(opposite(now.attack.spot.side), now.is_compat); });
   }
-  after(landing, [this, &now] {
-    for (const OwnItem& effect : now.own) feedback(effect);
-    endAttack();
-  });
+  if (targets) after(landing, support);
+  after(landing, [this] { endAttack(); });
 }
 
 void BattleRoundManager::hit(const TankUpdate& target) {

@@ -7,13 +7,13 @@ namespace battle {
 
 void BattleService::showCombat(const Value& combatId, const Life& owner, Options options) {
   Http::ask("user.show_combat", Value::record({{"combat_id", combatId}}), {},
-            {owner, [options](const Value& reply) { playBattle(reply["combat"], options); }},
+            {owner, [options](const Value& reply) { watchBattle(reply["combat"], options); }},
             {.essentials = {"combat"}});
 }
 
 void BattleService::getGuideBattle(const Life& owner) {
   const auto play = [](const Value& reply) {
-    if (!dru.isNoviceGuide) playBattle(reply["fight_result"]);
+    if (!dru.isNoviceGuide) watchBattle(reply["fight_result"]);
   };
   Http::send("guide.fight", Value::record({{"ftue", guideGate().bigStep()}}), {}, {owner, play});
 }

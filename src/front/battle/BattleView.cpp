@@ -82,7 +82,7 @@ void BattleView::setSpeed(int step) {
   speed_ = step;
   Stage::current().speed = step == 1 ? 1 : kDoubleSpeed;
   speedBtn.setPicture(step == 1 ? Sign::SPEED_1 : Sign::SPEED_2);
-  dru.storage->write(speedKey(), step);
+  if (!model<BattleModel>().isSpectator) dru.storage->write(speedKey(), step);
 }
 
 void BattleView::skip() {

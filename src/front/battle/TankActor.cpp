@@ -54,7 +54,7 @@ enum Depth { Wrecks = -2, Beneath, Effects = 10, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
-constexpr float kHeadroom = 100;  // for the header, and for a name and its bars beneath it
+constexpr float kHeadroom = 110;  // for the header, and for a name and its bars beneath it
 
 float chance() {
   static std::mt19937 random;
@@ -280,7 +280,10 @@ void TankActor::feedback(const OwnItem& effect) {
   }
 }
 
-void TankActor::showHPTip(int64_t change) { popupTip(change > 0 ? gain(change) : loss(-change), kNumberHeight); }
+void TankActor::showHPTip(int64_t change) {
+  makeWay();
+  popupTip(change > 0 ? gain(change) : loss(-change), kNumberHeight);
+}
 
 // Above the last hit's number, which may still stand there.
 void TankActor::recover(int64_t blood, int64_t morale) {

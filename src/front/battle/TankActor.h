@@ -25,7 +25,7 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
-  void makeWay();  // for a reinforcement, which its last numbers shall not seem to mean
+  void makeWay();  // its last numbers go: a reinforcement or the fight's sum takes their place
 
  private:
   struct Traits;

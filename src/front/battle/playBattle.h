@@ -22,12 +22,18 @@ struct Options {
   std::optional<Claim> claim = {};
   Value enemyPassenger = {};  // whose portrait the other side shows, by his id, in place of the record's
   bool canShare = true;
+  std::string outcome = {};         // what a victory without spoils has brought
   bool replacesScene = false;       // at once and with no way back: the guide's first battle
   std::function<void()> then = {};  // once, when the player is back where he came from
 };
 
-// False for a record without a fight in it, and while another fight is shown: then nothing happens.
-bool playBattle(const Value& record, Options options = {});
+// False for a record without a fight in it, and while another fight is shown: then nothing happens, and `then` isn't
+// called. The screen beneath has to show what the fight has changed.
+[[nodiscard]] bool playBattle(const Value& record, Options options = {});
+// For a fight that has changed nothing there.
+inline void watchBattle(const Value& record, Options options = {}) {
+  static_cast<void>(playBattle(record, std::move(options)));
+}
 
 // While the novice guide runs, a fight stands still and calls `guideGate().next()` where the guide has something to
 // say: before round 2 of the first big step, when reinforcements have come, and at its end. The guide lets it go on by

@@ -52,7 +52,7 @@ void WorldBossService::reset(Answer answer) { Http::send("boss.reset", {}, takeC
 void WorldBossService::attack(Answer answer) {
   const auto take = [](const Value& reply) {
     takeAll(reply);
-    battle::playBattle(reply["fight_result"]);
+    battle::watchBattle(reply["fight_result"]);
   };
   Http::send("boss.attack", {}, take, std::move(answer), {.essentials = {"fight_result"}});
 }

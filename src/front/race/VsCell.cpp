@@ -132,7 +132,7 @@ void VsCell::endCountdown() {
       {screen_, [](const Value& reply) {
          model<GreatestRaceModel>().clearSupportNum();
          EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // while the screen still listens
-         battle::playBattle(reply["fight_result"], {.canShare = false});
+         battle::watchBattle(reply["fight_result"], {.canShare = false});
        }});
 }
 

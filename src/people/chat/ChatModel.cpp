@@ -165,7 +165,7 @@ std::optional<std::string> ChatModel::getBroadcast() {
 
 void ChatModel::onBattle(const Value& user, const Life& owner) {
   Http::ask("user.compare", Value::record({{"defKid", user["id"]}}), {},
-            {owner, [](const Value& reply) { battle::playBattle(reply["fight_result"]); }},
+            {owner, [](const Value& reply) { battle::watchBattle(reply["fight_result"]); }},
             {.essentials = {"fight_result"}, .isRepeated = false});
 }
 

@@ -156,7 +156,7 @@ TEST_F(GameFightsTest, ASharedFightCanBeWatchedByOthersUntilItIsCrowdedOut) {
   const auto show = [&](const Value& id) {
     return game.call(boris, "user.show_combat", Value::record({{"combat_id", id}}));
   };
-  record["ext"]["is_history"] = 1;
+  for (const char* mark : {"is_history", "skip"}) record["ext"][mark] = 1;
   EXPECT_TRUE(show(shared[0])["combat"] == record);
   EXPECT_TRUE(isRefusal(show("nonsense")));
 
