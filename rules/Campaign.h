@@ -1,11 +1,19 @@
-// What a checkpoint of the campaign costs, by its row of the table checkpoint.
+// What a checkpoint of the campaign costs and how it looks, by its row of the table checkpoint.
 #pragma once
 #include <array>
+#include <string>
 
 #include "base/Value.h"
 
 // The last one of each scene. It can be attacked only so many times a day.
 inline bool isEliteCheckpoint(const Value& checkpoint) { return checkpoint["type"].whole() == 2; }
+
+// Its view; empty where it has none.
+inline std::string checkpointPicture(const Value& checkpoint) {
+  const std::string number = checkpoint["icon"].text(), season = checkpoint["season"].text();
+  if (Value(number).whole() < 1) return "";
+  return "Resources/campaign/" + number + (season.empty() ? "" : "_" + season) + ".jpg";
+}
 
 // For an attack, and for each run of a raid.
 inline int64_t checkpointEnergy(const Value& checkpoint) { return isEliteCheckpoint(checkpoint) ? 15 : 5; }

@@ -39,7 +39,6 @@ PICTURES = """
     snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
 PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
 SNOWFIELD, TOWN = 4, 6
-UNDER_SNOW = 100  # picture 700 is picture 7 in winter
 WINTER_SCENES = {*range(6, 11), *range(41, 46), 52}  # all their fights outside a town are on the snowfield
 
 
@@ -219,13 +218,14 @@ def squad_of(checkpoint):
 def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, story_cn):
     icon, battlefield = PLACES[place]
     if checkpoint.scene in WINTER_SCENES:
-        icon, battlefield = icon * UNDER_SNOW, TOWN if battlefield == TOWN else SNOWFIELD
+        battlefield = TOWN if battlefield == TOWN else SNOWFIELD
     signed, signed_cn = SPEAKERS[speaker]
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
             "show_no": f"{checkpoint.scene}_{checkpoint.position}", "type": ELITE if checkpoint.is_elite else NORMAL,
             "level": checkpoint.level, "name": name, "name_cn": name_cn, "desc": f"{story}|{signed}",
             "desc_cn": f"{story_cn}|{signed_cn}", "icon": str(icon),
+            "season": "winter" if checkpoint.scene in WINTER_SCENES else "",
             "bg_icon_id": step({1: 4, 2: 1, 6: 2}, checkpoint.chapter), "bg_id": battlefield, **earnings_of(checkpoint),
             "drop_award": [drop] if drop else {}, "drop_rate": rate,
             **{f"monster{slot}": squad[slot]["monster_id"] if slot in squad else 0 for slot in range(1, 7)}, "blank": {}}

@@ -102,9 +102,7 @@ Value videoList(Game& game, Commander& commander, const Value& checkpoint, const
 
 Value video(Game& game, Commander& commander, const Value& checkpoint, const Value& p) {
   for (auto& [kid, fight] : reportsFor(game, commander, checkpoint)) {
-    if (kid != p["att_kid"].whole()) continue;
-    fight.ext["skip"] = 1;
-    return Value::record({{"fight_result", battle::historyOf(battle::packed(fight))}});
+    if (kid == p["att_kid"].whole()) return Value::record({{"fight_result", battle::historyOf(battle::packed(fight))}});
   }
   return game.refuse(Refusal::kReportGone);
 }

@@ -17,6 +17,7 @@ battle::Fight fightFor(const Game& game, const Commander& attacker, const Value&
   battle::Fight fight{.type = FightType::CAMPAIGN,
                       .left = battle::sideOf(game, attacker),
                       .right = battle::squadOf(game, "monster", checkpoint)};
+  fight.right.nickname = battle::callSignOf(game, kHighestMonsterOwner - checkpoint["checkpoint_id"].whole());
   fight.ext["bg_id"] = checkpoint["bg_id"];
   return fight;
 }

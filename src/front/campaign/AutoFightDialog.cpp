@@ -1,9 +1,12 @@
 #include "campaign/AutoFightDialog.h"
 
 #include <algorithm>
+#include <limits>
 
+#include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
 #include "campaign/makeEffect.h"
+#include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
@@ -16,23 +19,21 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr TextId kTooTired = 6001_text, kRound = 6002_text;
+constexpr TextId kTooTired = 6001_text, kRound = 6002_text, kAttemptsLeft = 6015_text, kTooFewAttempts = 6023_text,
+                 kPossible = 6024_text, kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
-constexpr int kAboveRows = 999;
+constexpr int kAboveRows = 999, kDimmed = 110;
 }  // namespace
 
 AutoFightItem::AutoFightItem() : BaseView("view/campaign/AutoFightItem") {
   for (ItemIcon*& icon : icons_) icon = &addViewTo<ItemIcon>(InjectView("items"));
 }
 
-void AutoFightItem::setData(int number, const Value& run) {
-  InjectView<Label>("titleTxt").setText(text(kRound, number));
-  Value gains =
-      Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
-  for (const Value& award : run["award"].items()) gains.add(award);
+void AutoFightItem::setData(const std::string& title, const Value& gains) {
+  InjectView<Label>("titleTxt").setText(title);
   maxItem_ = int(std::min<size_t>(gains.size(), kSlots));
   const bool isCrowded = maxItem_ == kSlots;  // then the icons close up, and go without their names
   const float pitch = kRoomForIcons / (isCrowded ? kSlots : kSlots - 1);
@@ -49,6 +50,10 @@ void AutoFightItem::setData(int number, const Value& run) {
     icons_[slot]->name.setFont("", kNameSize);
     icons_[slot]->showTitle(!isCrowded);
   }
+}
+
+float AutoFightItem::lastAt() const {
+  return maxItem_ ? icons_[maxItem_ - 1]->node().parent()->position().x + icons_[maxItem_ - 1]->node().position().x : 0;
 }
 
 float AutoFightItem::runThisAnimation() {
@@ -74,16 +79,50 @@ AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
     InjectView<Label>(fillIn("costTxt%d", choice)).setText(std::to_string(runs * checkpoint.energy()));
   }
   OnClick(autoFightBtn, [this] { raid(); });
+  showPreview();
+  refresh();
   frame.bg.add(InjectView("container").take());  // beneath the frame's title and close button
+}
+
+void AutoFightDialog::onEnter() {
+  for (const char* event :
+       {EventUtil::CAMPAIGN_UPDATE_TIMES, EventUtil::USER_RESOURCE_DATA_UPDATE, EventUtil::CLIENT_ENERGY_UPDATE})
+    listen(event, [this] { refresh(); });
+}
+
+// --- What it offers
+
+void AutoFightDialog::showPreview() {
+  auto& row = addViewTo<AutoFightItem>(preview);
+  row.setData(text(kEachRun), checkpoint_.awards(false));
+  auto& chance = InjectView<Label>("chanceTxt");
+  chance.setText(checkpoint_.dropChance());
+  chance.setPosition({row.lastAt(), chance.position().y});
+}
+
+int64_t AutoFightDialog::attemptsLeft() const {
+  return checkpoint_.isElite() ? progress().timesLeft(checkpoint_.checkpointId) : std::numeric_limits<int64_t>::max();
+}
+
+void AutoFightDialog::refresh() {
+  const int64_t left = attemptsLeft();
+  if (checkpoint_.isElite())
+    attemptsTxt.setText(text(kAttemptsLeft) + fillIn("%d/%d", left, progress().bossTotalTimes));
+  possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
+  for (size_t choice = 0; choice < choices_.size(); ++choice)
+    choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);
+  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // a tap on the dim one tells why
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
   clickTimes_ = runs;
   selectSign.setPosition({selectSign.position().x, row.position().y + 33});
+  refresh();
 }
 
 void AutoFightDialog::raid() {
   const int runs = clickTimes_;
+  if (runs > attemptsLeft()) return hint(text(kTooFewAttempts, attemptsLeft()));
   if (player::commander().energy < runs * checkpoint_.energy()) {
     hint(text(kTooTired));
     return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
@@ -99,8 +138,9 @@ void AutoFightDialog::runAutoFight(int runs, const Value& list) {
   awardList_ = list;
   revealed_ = 0;
   if (stamp_) stamp_->remove();
+  preview.setVisible(false);
   autoFightBtn.setEnabled(false);
-  autoFightBtn.setBright(false);
+  refresh();
   fightTableView.stopMotions();
   fightTableView.setTouchable(false);
   fightTableView.show({.count = [this] { return tableMax_ + 1; },  // the last one stays empty, for the stamp
@@ -111,7 +151,11 @@ void AutoFightDialog::runAutoFight(int runs, const Value& list) {
 }
 
 void AutoFightDialog::fill(Node& row, int index) {
-  viewOf<AutoFightItem>(row).setData(index + 1, awardList_[std::to_string(index + 1)]);
+  const Value& run = awardList_[std::to_string(index + 1)];
+  Value gains =
+      Value::list({Value::record({{"type", AwardType::USER_EXP}, {"num", run["user_exp"]["add_exp"].whole()}})});
+  for (const Value& award : run["award"].items()) gains.add(award);
+  viewOf<AutoFightItem>(row).setData(text(kRound, index + 1), gains);
   row.setVisible(index < revealed_);
 }
 
@@ -125,7 +169,7 @@ void AutoFightDialog::revealNext() {
 
 void AutoFightDialog::finish() {
   autoFightBtn.setEnabled(true);
-  autoFightBtn.setBright(true);
+  refresh();
   after(kPause, [this] { fightTableView.setTouchable(true); });
   after(tableMax_ > 1 ? kPause : 0, [this] {
     Effect& stamp = fightTableView.content().add(makeEffect("ui_fx_saodang"), kAboveRows);

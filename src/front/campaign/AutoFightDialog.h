@@ -11,14 +11,15 @@
 
 namespace campaign {
 
-// One run: the commander's experience, and as many of its awards as there is room for.
+// What a run has brought or may bring, as far as there is room for it.
 class AutoFightItem : public BaseView {
  public:
   static constexpr int kSlots = 4;
   AutoFightItem();
 
-  void setData(int number, const Value& run);
+  void setData(const std::string& title, const Value& gains);
   float runThisAnimation();  // tells how many seconds it takes
+  float lastAt() const;      // where the middle of its last icon stands
 
  private:
   std::array<award::ItemIcon*, kSlots> icons_;
@@ -28,8 +29,12 @@ class AutoFightItem : public BaseView {
 class AutoFightDialog : public BaseDialog {
  public:
   explicit AutoFightDialog(const CampaignCheckpointEntity& checkpoint);
+  void onEnter() override;
 
  private:
+  void refresh() override;
+  void showPreview();
+  int64_t attemptsLeft() const;  // without end where they aren't counted
   void choose(int runs, const Node& row);
   void raid();
   void runAutoFight(int runs, const Value& list);
@@ -44,6 +49,10 @@ class AutoFightDialog : public BaseDialog {
   int revealed_ = 0;
   Value awardList_;
 
+  std::array<Node*, 3> choices_{&InjectView("choice1"), &InjectView("choice2"), &InjectView("choice3")};
+  Node& preview = InjectView("preview");
+  Label& attemptsTxt = InjectView<Label>("attemptsTxt");
+  Label& possibleTxt = InjectView<Label>("possibleTxt");
   Node& selectSign = InjectView("selectSign");
   Button& autoFightBtn = InjectView<Button>("autoFightBtn");
   TableView& fightTableView = InjectView<TableView>("fightTableView");

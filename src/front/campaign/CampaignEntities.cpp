@@ -11,6 +11,7 @@
 namespace campaign {
 
 namespace {
+constexpr TextId kLowChance = 6006_text, kMediumChance = 6007_text, kHighChance = 6008_text;
 constexpr TextId kNoChapter = 6020_text, kNoCheckpoint = 6021_text, kNoScene = 6022_text;
 
 Value rowOf(const char* table, int64_t id, TextId whenMissing) {
@@ -37,9 +38,7 @@ std::string CampaignCheckpointEntity::label() const { return replaceAll(row["sho
 bool CampaignCheckpointEntity::isElite() const { return isEliteCheckpoint(row); }
 int64_t CampaignCheckpointEntity::energy() const { return checkpointEnergy(row); }
 
-std::string CampaignCheckpointEntity::picture() const {
-  return row["icon"].whole() > 0 ? fillIn("Resources/campaign/%d.jpg", row["icon"].whole()) : "";
-}
+std::string CampaignCheckpointEntity::picture() const { return checkpointPicture(row); }
 
 CampaignCheckpointEntity::Story CampaignCheckpointEntity::story() const {
   const std::vector<std::string> pieces = split(tableText(row, "desc"), "|");
@@ -52,6 +51,12 @@ Value CampaignCheckpointEntity::awards(bool isFirstWin) const {
   for (const char* column : {isFirstWin ? "first_award" : "award", "drop_award"})
     for (const Value& award : row[column].items()) all.add(award);
   return all;
+}
+
+std::string CampaignCheckpointEntity::dropChance() const {
+  const Value& rate = row["drop_rate"];
+  if (!rate.isNumber()) return "";
+  return text(rate.whole() < 100 ? kLowChance : rate.whole() < 500 ? kMediumChance : kHighChance);
 }
 
 CampaignSceneEntity::CampaignSceneEntity(int64_t id) : sceneId(id), row(rowOf("scene", id, kNoScene)) {}

@@ -22,6 +22,7 @@ struct CampaignCheckpointEntity {
   int64_t energy() const;
   // What a win may bring: the commander's experience, what is certain, and last the drop.
   Value awards(bool isFirstWin) const;
+  std::string dropChance() const;  // in a word; empty without a drop
 
   int64_t checkpointId;
   Value row;

@@ -78,11 +78,12 @@ ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapt
   Sprite& ground = node().add(make<Sprite>(country));
   ground.setPosition(stage.centre());
   if (stage.size().width <= ground.size().width) return;
-  // The country keeps its size, for its towns lie under the points. A shade of it fills a wider window.
-  Sprite& margin = node().add(make<Sprite>(country), -1);
-  margin.setPosition(stage.centre());
-  margin.setSize(stage.size());
-  margin.setTint({70, 70, 70});
+  // The country keeps its size, for its towns lie under the points. In a wider window it goes on mirrored.
+  for (const float side : {-1.f, 1.f}) {
+    Sprite& beyond = node().add(make<Sprite>(country));
+    beyond.setPosition(stage.centre() + Point{side * ground.size().width, 0});
+    beyond.setScale(-1, 1);
+  }
 }
 
 void ChapterMapRender::update() {

@@ -9,7 +9,7 @@
 namespace campaign {
 
 HowToPlayItem::HowToPlayItem(int64_t checkpointId) : BaseView("view/campaign/HowToPlayItem") {
-  const Answer watch{life(), [](const Value& reply) { battle::playBattle(reply["fight_result"]); }};
+  const Answer watch{life(), [](const Value& reply) { battle::watchBattle(reply["fight_result"]); }};
   OnClick("seeBtn", [this, checkpointId, watch] { CampaignService::passReportDetail(checkpointId, kid_, watch); });
 }
 
@@ -22,7 +22,7 @@ void HowToPlayItem::update(const Value& report) {
 HowToPlayDialog::HowToPlayDialog(int64_t checkpointId, const Value& reports)
     : BaseDialog("view/campaign/HowToPlayDialog") {
   isCanceledOnTouchOutside = true;
-  addView<DialogStyle5>({.size = {533, 495}});
+  addView<DialogStyle5>({.size = {533, 615}});
   OnClick("closeBtn", [this] { dismiss(); });
   InjectView<TableView>("reports").show(
       {.count = [reports] { return int(reports.size()); },

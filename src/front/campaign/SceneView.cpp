@@ -25,11 +25,11 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr TextId kLowChance = 6006_text, kMediumChance = 6007_text, kHighChance = 6008_text;
 constexpr TextId kTooTired = 6009_text, kSceneNotCleared = 6010_text, kChestTaken = 6011_text, kNotWon = 6012_text;
 constexpr TextId kAttemptsLeft = 6015_text, kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text;
 constexpr TextId kNoReports = 6019_text;
 constexpr int64_t kSceneOfStorePrompt = 9;
+constexpr float kRoomForStory = 265;
 
 constexpr std::pair<const char*, const char*> kTargets[] = {
     {"SG_14", "fightBtn"},   {"SG_40", "fightBtn"},      {"SG_68", "fightBtn"}, {"SG_81", "fightBtn"},
@@ -39,10 +39,6 @@ constexpr std::pair<const char*, const char*> kTargets[] = {
 void goHome() {
   dismissAllScreens();
   guideGate().next();
-}
-
-TextId chanceOf(int64_t thousandths) {
-  return thousandths < 100 ? kLowChance : thousandths < 500 ? kMediumChance : kHighChance;
 }
 }  // namespace
 
@@ -110,7 +106,14 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
   currentCheckpoint_ = *checkpoint;
   const auto [words, author] = checkpoint->story();
   InjectView<Label>("checkTitleTxt").setText(checkpoint->name());
-  InjectView<Label>("storyTxt").setText(words);
+  // As large as the parchment has room for.
+  auto& storyTxt = InjectView<Label>("storyTxt");
+  storyTxt.setText(words);
+  for (const float size : {30, 28, 26, 24}) {
+    storyTxt.setFont("", size);
+    storyTxt.setLineHeight(size * 1.6f);
+    if (storyTxt.written().height <= kRoomForStory) break;
+  }
   InjectView<Label>("authorTxt").setText(author);
   updateTimes();
   updatePower();
@@ -227,10 +230,8 @@ CheckpointAwardDialog::CheckpointAwardDialog(const CampaignCheckpointEntity& che
     last = next;
     next += viewOf<AwardView>(icon).getWidth() + 60;
   }
-  const Value& rate = checkpoint.row["drop_rate"];
-  if (!rate.isNumber()) return;
   auto& chanceTxt = InjectView<Label>("chanceTxt");
-  chanceTxt.setText(text(chanceOf(rate.whole())));
+  chanceTxt.setText(checkpoint.dropChance());
   chanceTxt.setPosition({last, chanceTxt.position().y});
 }
 

@@ -9,6 +9,7 @@
 #include "events/OperatingActivities.h"
 #include "gifts/GiftsModel.h"
 #include "reddot/RedDotModel.h"
+#include "rules/Campaign.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
 
@@ -57,7 +58,7 @@ class HeroicRacingItem : public ClaimRow {
     std::ranges::replace(number, '_', '-');
     InjectView<Label>("nameTxt").setText(text(kClear) + " " + number + " " + tableText(checkpoint, "name"));
     InjectView<Label>("sceneTxt").setText(tableText(config("scene")[checkpoint["scene_id"].text()], "name"));
-    InjectView<Sprite>("Image").setPicture("Resources/campaign/" + checkpoint["icon"].text() + ".jpg");
+    InjectView<Sprite>("Image").setPicture(checkpointPicture(checkpoint));
   }
 
   void tapped(int index) override { act_(model<RacingModel>().rows().at(index)); }
