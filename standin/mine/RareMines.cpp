@@ -15,6 +15,8 @@ constexpr char kMines[] = "rare_mines";
 constexpr int64_t kShift = 3 * kHour;  // for so long one of the computer's commanders stays, or none comes
 constexpr double kHeldPercent = 55;
 constexpr int64_t kLeadPlace = 5, kSilverBonus = 1;
+constexpr char kRaid[] = "raid on a rare mine";
+constexpr double kRaidedPercent = 40;
 
 struct RareMine {
   int64_t band, page, place;
@@ -45,7 +47,10 @@ Holder holderOf(const Game& game, RareMine mine) {
 }
 
 void handOver(Game& game, RareMine mine, int64_t owner) {
-  game.world.shared[kMines][std::to_string(mine.id())] = Value::record({{"owner", owner}, {"since", worldTime()}});
+  const Value kept = Value::record({{"owner", owner}, {"since", worldTime()}});
+  game.world.shared[kMines][std::to_string(mine.id())] = kept;
+  if (owner)
+    game.calendar.appoint(worldTime() + 2 * Mine::kFillTime, kRaid, Value::record({{"id", mine.id()}, {"kept", kept}}));
 }
 
 std::optional<RareMine> heldBy(const Game& game, const Commander& commander) {
@@ -152,17 +157,16 @@ Value capture(Game& game, Commander& commander, const Value& p) {
   return withOil(commander, reply);
 }
 
-// A mine that a player leaves full for another two hours is attacked, once.
-void raidNeglected(Game& game) {
-  for (auto& [id, player] : game.world.commanders) {
-    const auto mine = heldBy(game, player);
-    if (!mine) continue;
-    const Holder holder = holderOf(game, *mine);
-    if ((worldTime() - holder.since) / Mine::kFillTime != 2) continue;
-    Commander raider = raiderOf(game, player);
-    if (attack(game, raider, id, battle::sideOf(game, player), Mine::Rare, gatheredIn(*mine, holder)).isWon())
-      handOver(game, *mine, 0);
-  }
+// A mine that a player leaves full for another two hours may be attacked, once: whether he comes back the next morning
+// or the next week, he mostly finds it his.
+void raidNeglected(Game& game, RareMine mine, const Value& kept) {
+  if (game.world.shared[kMines][mine.id()] != kept) return;
+  const Holder holder = holderOf(game, mine);
+  if (!battle::Dice(holder.since * 100000 + mine.id()).chance(kRaidedPercent)) return;
+  Commander& player = game.world.commanders.at(holder.id);
+  Commander raider = raiderOf(game, player);
+  if (attack(game, raider, holder.id, battle::sideOf(game, player), Mine::Rare, gatheredIn(mine, holder)).isWon())
+    handOver(game, mine, 0);
 }
 }  // namespace
 
@@ -175,7 +179,9 @@ void installRareMines(Game& game) {
     const auto mine = heldBy(game, commander);
     dots["raremineral"] = int(mine && holderOf(game, *mine).canHarvest());
   });
-  game.calendar.every(Mine::kFillTime, [&game] { raidNeglected(game); });
+  game.calendar.onAppointment(kRaid, [&game](const Value& details) {
+    raidNeglected(game, RareMine::withId(details["id"].whole()), details["kept"]);
+  });
 }
 
 }  // namespace mine

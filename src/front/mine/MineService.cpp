@@ -56,8 +56,11 @@ void plunder(const PlunderTarget& target, Answer answer) {
   const auto take = [id = target.owner.id](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     mines().updateUserOil(reply);
-    for (PlunderTarget& offered : mines().plunderList)
-      if (offered.owner.id == id && isWin(reply)) offered.owner.isRevenge = false;
+    for (PlunderTarget& offered : mines().plunderList) {
+      if (offered.owner.id != id || !isWin(reply)) continue;
+      offered.owner.isRevenge = false;
+      offered.curProduct = 0;
+    }
   };
   Http::send("mining.plunder", Value::record({{"plunderid", target.owner.id}, {"type", target.type}}), take,
              std::move(answer));

@@ -30,7 +30,8 @@ using player::commander;
 namespace {
 constexpr TextId kHardlyAnything = 21001_text, kEarlyTitle = 21002_text, kCancel = 21003_text,
                  kHarvestAnyway = 21004_text, kHarvestedEarly = 21005_text, kOccupy = 21006_text, kHarvest = 21007_text,
-                 kHarvestNow = 21008_text, kCapture = 21009_text, kTooSoon = 21041_text, kNoMorePages = 21042_text;
+                 kHarvestNow = 21008_text, kCapture = 21009_text, kTooSoon = 21041_text, kNoMorePages = 21042_text,
+                 kWhatFullBrings = 21068_text;
 constexpr int64_t kRefreshPause = 15;
 constexpr float kWidthOfGrid = 1280;
 
@@ -85,6 +86,7 @@ class MineTip : public BaseDialog {
     write("fight", std::to_string(holder.fight_power));
     write("legion_name", holder.legion_name);
     InjectView("underline").setSize({InjectView("owner").size().width, 29});
+    if (isOwn(mine)) write("Text_12", text(kWhatFullBrings));
     InjectView("full_icon").setVisible(mine.isProductFull() && dru.language != "en");
     OnClick("btn", [id = holder.id] { MainCommand::viewRedirectByModuleType(ModuleType::EXAMINE, id); });
     offer(!isOwn(mine) ? kCapture : mine.canHarvest() ? kHarvest : kHarvestNow);
