@@ -9,7 +9,7 @@ WORDS = {
     VITALITY: ("Vitality limit raised to {}", "体力上限提升至{}点"),
     TRAIN_SLOT: ("Training slot {} can be unlocked", "可解锁第{}个训练位"),
     TRAIN_UPGRADE: ("Training slot {} can be upgraded", "可升级第{}个训练位"),
-    REVIVALS: ("Revive tanks {} times in each expedition", "每次远征可复活战车{}次"),
+    REVIVALS: ("Revive tanks {} times a day in the expedition", "远征中每天可复活战车{}次"),
     PRODUCTION: ("Mine production can reach grade {}", "矿场生产可提升至{}档"),
     PLUNDER: ("Mine plunder can reach grade {}", "矿场掠夺可提升至{}档"),
     SKIP: ("Campaign battles can be skipped", "可跳过战役战斗"),

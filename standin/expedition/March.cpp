@@ -13,12 +13,12 @@ using namespace Expedition;
 namespace {
 constexpr int64_t kRestartsADay = 2, kRevivalsWithoutVip = 1;
 constexpr int kExtraAwards = 5;  // from which a chest draws one
-constexpr char kRestarts[] = "expedition restarts";
+constexpr char kRestarts[] = "expedition restarts", kRevivals[] = "expedition revivals";
 
 Value runRecord(const Game& game, const Commander& commander) {
   Value reply = chainRecord(game, commander);
   reply["remain_times"] = kRestartsADay - commander.today(kRestarts);
-  reply["fuhuo_times"] = commander[kRun]["revivals"].whole();
+  reply["fuhuo_times"] = commander.today(kRevivals);
   return reply;
 }
 
@@ -82,15 +82,15 @@ Value revive(const Game& game, Commander& commander, const Value& p) {
   const Value tank = commander["tank"][uniqueId];
   if (!tank.exists() || !isDead(commander[kRun]["tanks"][uniqueId]))
     return game.refuse("This tank is no wreck.", "该战车无需复活。");
-  const int64_t used = commander[kRun]["revivals"].whole();
-  if (used >=
+  if (commander.today(kRevivals) >=
       recharge::privileges().getRaisedNumByVipLevel(recharge::vipLevel(commander)).value_or(kRevivalsWithoutVip))
-    return game.refuse("No revivals left. A higher VIP level allows more.", "复活次数已用完，提升VIP等级可增加次数。");
+    return game.refuse("No revivals left today. A higher VIP level allows more.",
+                       "今日复活次数已用完，提升VIP等级可增加次数。");
   const Value& row = tank::rowOf(tank);
   commander.pay(AwardType::DIAMOND, getDiamondByQuality(row.optional("star").whole(row["quality"].whole() + 1)));
   commander[kRun]["tanks"].remove(uniqueId);
-  commander[kRun]["revivals"] = used + 1;
-  return Value::record({{"tank_extend_list", commander[kRun]["tanks"]}, {"fuhuo_times", used + 1}});
+  commander.countToday(kRevivals);
+  return Value::record({{"tank_extend_list", commander[kRun]["tanks"]}, {"fuhuo_times", commander.today(kRevivals)}});
 }
 
 Value servingTanks(const Commander& commander) {

@@ -18,7 +18,7 @@ struct Stop {
 };
 std::vector<Stop> chain();
 
-// Draws the enemies, by what is usual at his level. Wounds, revivals and encouragement are forgotten.
+// Draws the enemies, by what is usual at his level. Wounds and encouragement are forgotten.
 void beginRun(const Game& game, Commander& commander);
 Value chainRecord(const Game& game, const Commander& commander);  // `expedition_index_list` and `checkpoint_list`
 

@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "battle/playBattle.h"
+#include "core/EventUtil.h"
 #include "expedition/FightJapanService.h"
 #include "garage/EmbattleDialog.h"
 #include "garage/TankImg.h"
@@ -38,8 +39,10 @@ Revival revivalOf(int64_t uniqueId) {
 }
 
 void fight() {
-  FightJapanService::fight(model<FightJapanModel>().getCurrentIndex(),
-                           {login().life, [](const Value& reply) { battle::playBattle(reply["fight_result"]); }});
+  const auto play = [](const Value& reply) {
+    if (!battle::playBattle(reply["fight_result"])) EventUtil::dispatch(MARCHED);
+  };
+  FightJapanService::fight(model<FightJapanModel>().getCurrentIndex(), {login().life, play});
 }
 
 FormationContext expeditionFormation() {

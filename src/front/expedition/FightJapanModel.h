@@ -9,6 +9,9 @@
 
 namespace expedition {
 
+// Event: the column has marched on while its map was on the screen.
+inline constexpr char MARCHED[] = "expeditionMarched";
+
 // A node of the map: an enemy or a chest.
 struct ExpeEnemyEntity {
   enum Status { Locked, Current, Passed };

@@ -23,7 +23,8 @@ constexpr TextId kNoRestartsLeft = 70053_text, kRestart = 70054_text, kRestartQu
                  kRestartTitle = 70056_text, kStay = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
 constexpr int kRules = 3;
 constexpr char kGuideStep[] = "T_EX_6";
-constexpr float kPointerAbove = 80, kNameHeight = 24, kFogAhead = 100, kScrollTime = 0.5f;
+constexpr float kPointerAbove = 80, kPointerBelow = 95, kHighestPointer = 620, kNameHeight = 24, kFogAhead = 100,
+                kScrollTime = 0.5f;
 constexpr float kWidestName = 190;  // or neighbours' names would meet
 
 FightJapanModel& run() { return model<FightJapanModel>(); }
@@ -96,8 +97,12 @@ FightJapanView::FightJapanView() : BaseView("view/fightJapan/FightJapanView") {
 // Also on the way back from a fight, whose outcome the model knows by then.
 void FightJapanView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
-  goOn();
-  moveListToRight();
+  const auto march = [this] {
+    goOn();
+    moveListToRight();
+  };
+  listen(MARCHED, march);
+  march();
   guideGate().targets[kGuideStep] = encourageBtn;
 }
 
@@ -136,7 +141,11 @@ void FightJapanView::updateArrowPosition() {
   arrowTip.setVisible(current != FightJapanModel::kNone);
   if (!arrowTip.visible()) return;
   const bool hasName = !run().getExpeEnemyDataByIdx(current).isChest;
-  arrowTip.setPosition(slot(current).position() + Point{0, kPointerAbove + (hasName ? kNameHeight : 0)});
+  Point at = slot(current).position() + Point{0, kPointerAbove + (hasName ? kNameHeight : 0)};
+  const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover it
+  if (isFromBelow) at.y = slot(current).position().y - kPointerBelow;
+  arrowTip.setScale(1, isFromBelow ? -1 : 1);
+  arrowTip.setPosition(at);
   arrowTip.run(Bob(10));
 }
 
