@@ -19,23 +19,23 @@ def monsters(number, positions=range(1, 7)):
 
 # Each is fought in every band; the play types come in turn. Stars, ground, name, story.
 BATTLES = [
-    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
-    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。"),
     (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。"),
     (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原。"),
     (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了去路。"),
-    (1, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。"),
+    (2, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。"),
     (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街争夺，敌军源源不断。"),
     (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。"),
     (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军严阵以待。"),
     (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "巨兽把守着最后一座桥。"),
+    (1, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
+    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。"),
 ]
 
 
 def classic_battles():
     for place, band in enumerate(BANDS):
         for index, (stars, ground, name, name_cn, story, story_cn) in enumerate(BATTLES):
-            play_type = 1 + index % 5
+            play_type = 1 + (index + 2) % 5
             size = band // 10 + stars
             # The steel is that of the tanks which he is saving for.
             prizes = [(some(BLUE_IRON, 2 * size), 30) if band < 40 else None, (some(PURPLE_IRON, 4 * size), 20),
@@ -43,11 +43,12 @@ def classic_battles():
                       (some(BOOKS, 5 * size), 20), (some(SILVER, 4000 * size), 20)]
             prizes = prizes[index % 3:] + prizes[:index % 3] + [(item(10), 5), None]
             yield {"battle_id": 10000 + band + index, "name": name, "name_cn": name_cn, "story": story,
-                   "story_cn": story_cn, "play_type": play_type, "battle_star": stars, "battle_img": 11001 + index,
+                   "story_cn": story_cn, "play_type": play_type, "battle_star": stars,
+                   "battle_img": 11001 + (index + 2) % 10,
                    **{f"award{slot}": [prize[0]] if prize else [] for slot, prize in enumerate(prizes, 1)},
                    **{f"weight{slot}": prize[1] if prize else 0 for slot, prize in enumerate(prizes, 1)},
                    **monsters(5 * place + play_type, [5] if play_type == BOSS else range(1, 7)),
-                   "level": band + 2, "level_min": band, "level_max": band + 9,
+                   "level": band + 5 + (stars > 2), "level_min": band, "level_max": band + 9,
                    "battle_coefficient": 2.0 if play_type == BOSS else 1.0,
                    "battle_arg": 3 if play_type == BLITZ else 0, "fighting_img": ground, "blank": []}
 

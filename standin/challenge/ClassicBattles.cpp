@@ -36,7 +36,8 @@ Side enemyOf(const Game& game, const Value& row) {
 
 Value cardOf(const Game& game, const Commander& commander, const Value& row) {
   int64_t power = enemyOf(game, row).fightPower();
-  if (row["play_type"].whole() == PlayType::BOSS) power *= 2;  // for the blood that the fight adds
+  if (row["play_type"].whole() == PlayType::BOSS)
+    power *= 3;  // at twice a tank's strength and twice its blood, it fights like a squad
   const int64_t own = commander["baseinfo"]["fight_power"].whole();
   const Colour colour = own >= power * 1.1 ? Green : own >= power * 0.9 ? Yellow : Red;
   return Value::record({{"id", row["battle_id"]}, {"rec_power", power}, {"energy", 0}, {"color", int(colour)}});

@@ -119,8 +119,11 @@ void ClassicBattleView::fight(int64_t id) {
     const auto claim = [id](int times, Answer answer) {
       ClassicBattleService::getrewards(times, id, std::move(answer));
     };
-    battle::playBattle(reply["fight_result"],
-                       {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}});
+    if (battle::playBattle(reply["fight_result"],
+                           {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}}))
+      return;
+    model<ClassicBattleModel>().doubt();  // the list sends him a prize that he can't claim
+    refresh();
   };
   ClassicBattleService::startfight(id, {life(), play});
 }

@@ -41,7 +41,7 @@ void InvadeDialog::showCurrentEnemy() {
   showPrize("enemyDiamond", diamonds, diamonds != 0 || invasion().hasAttempts());
   showPrize("enemySilver", invader["silver"].whole(), invasion().hasAttempts());
   tank.setVisible(invader.exists());
-  eventTitle.setVisible(invader.exists());
+  InjectView("banner").setVisible(invader.exists());
   if (!invader.exists()) return;
   tank.setPicture(fillIn("tank/img/img_t%d.png", kLeadTanks[invader["event_id"].whole() - 1]));
   eventTitle.setPicture(fillIn("Resources/invade/name%d.png", invader["event_id"]));

@@ -21,8 +21,8 @@ struct Challenges : testing::Test {
   Value call(const char* method, const Value& p = Value::record()) { return game.call(commander, method, p); }
   bool refuses(const char* method, const char* p = "{}") { return isRefusal(call(method, *Value::parse(p))); }
   void winClassicBattle() {
-    commander["classic"]["offer"] = Value::list({10010});
-    ASSERT_FALSE(refuses("classicbattle.startfight", R"({"fuben_id": 10010})"));
+    commander["classic"]["offer"] = Value::list({10018});
+    ASSERT_FALSE(refuses("classicbattle.startfight", R"({"fuben_id": 10018})"));
   }
   size_t mails() { return count(commander.json(), "left on the field"); }
   static size_t count(const std::string& text, const std::string& words) {
@@ -70,12 +70,12 @@ TEST_F(Challenges, AUsualCommanderClimbsTheLaddersToTenLevelsBelowHisOwn) {
 }
 
 TEST_F(Challenges, AClassicPrizeIsPaidOnceAndNeverLost) {
-  const char *once = R"({"fuben_id": 10010, "times": 1})", *thrice = R"({"fuben_id": 10010, "times": 3})";
-  EXPECT_TRUE(refuses("classicbattle.startfight", R"({"fuben_id": 10010})")) << "not on offer";
+  const char *once = R"({"fuben_id": 10018, "times": 1})", *thrice = R"({"fuben_id": 10018, "times": 3})";
+  EXPECT_TRUE(refuses("classicbattle.startfight", R"({"fuben_id": 10018})")) << "not on offer";
   EXPECT_TRUE(refuses("classicbattle.getrewards", once));
   for (int triple = 1; triple <= 4; ++triple) {
     winClassicBattle();
-    EXPECT_TRUE(refuses("classicbattle.getrewards", R"({"fuben_id": 10010, "times": 30})"));
+    EXPECT_TRUE(refuses("classicbattle.getrewards", R"({"fuben_id": 10018, "times": 30})"));
     EXPECT_EQ(refuses("classicbattle.getrewards", thrice), triple == 4);
   }
   for (int visit = 0; visit < 2; ++visit) call("classicbattle.getlist");
