@@ -27,7 +27,7 @@ BATTLES = [
     (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。"),
     (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军严阵以待。"),
     (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "巨兽把守着最后一座桥。"),
-    (1, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
+    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
     (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。"),
 ]
 
