@@ -134,7 +134,10 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   Value reply = order(commander, p);
   if (isRefusal(reply)) return reply;
   if (const int type = commander.lacks())
-    return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds) : refuse("You can't afford that.", "资源不足。");
+    return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds)
+           : type == AwardType::SILVER
+               ? refuse("Not enough silver. Mines and battles bring it.", "银币不足，可通过矿场和战斗获得。")
+               : refuse("You can't afford that.", "资源不足。");
   reply = record("reply", commander, std::move(reply));
   reckon(commander);
   commander.tellNews(reply);

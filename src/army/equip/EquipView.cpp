@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "award/Price.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/GuideGate.h"
@@ -11,7 +10,6 @@
 #include "equip/EquipInfoCell.h"
 #include "equip/EquipService.h"
 #include "equip/Gains.h"
-#include "rules/AwardType.h"
 #include "ui/Alert.h"
 #include "ui/ViewStyle1.h"
 
@@ -162,7 +160,6 @@ void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
 // --- Strengthening
 
 bool EquipView::strengthen(const EquipPtr& gear) {
-  if (!gear->isAtCap() && !award::affords(AwardType::SILVER, gear->getUpgradeCost())) return false;
   if (gear->isAtCap()) {
     hint(text(kAtCap));
     return false;
