@@ -18,6 +18,7 @@ namespace {
 constexpr Size kLoginRow{500, 155}, kServerRow{635, 147}, kSpringRow{485, 148};
 constexpr size_t kAwardsInRow = 3;
 constexpr float kAwardWidth = 122;
+constexpr int kVipLevel = 5;  // that the layout names
 
 // A day of the list. Claiming it is the same in all three events; what it shows beside the button is not.
 class DayRow : public ClaimRow {
@@ -100,14 +101,14 @@ LoginGiftDialog::LoginGiftDialog() : GiftDialog("view/operatingActivities/loginG
   addFrame<DialogStyle1>({910, 572}, "Resources/common/title/login_gift.png", kPicture);
   showDays<LoginGiftCell>(*this, ModuleType::LOGIN_GIFT, kLoginRow, [] { guideGate().next(); });
   OnClick("btn", [this] { getSevenDayAward({life(), [this](const Value&) { refresh(); }}); });
-  const auto addShortcut = [this](const char* node, const char* door) {
-    OnClick(node, [this, door] {
+  const auto addShortcut = [this](const char* node, const char* door, const Value& extendData = {}) {
+    OnClick(node, [=, this] {
       dismiss();
-      MainCommand::viewRedirectByModuleType(door);
+      MainCommand::viewRedirectByModuleType(door, extendData);
     });
   };
   addShortcut("extCardBtn", ModuleType::EXTRACTION_CARD);
-  addShortcut("rechargeBtn", ModuleType::VIP);
+  addShortcut("rechargeBtn", ModuleType::VIP, Value::record({{"index", kVipLevel}}));
   addShortcut("tankFactoryBtn", ModuleType::TANK_SHOP);
   refresh();
 }

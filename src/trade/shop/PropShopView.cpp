@@ -5,6 +5,7 @@
 #include "core/DRUPlaySound.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
+#include "engine/Stage.h"
 #include "equip/EquipEntity.h"
 #include "player/UserInfoModel.h"
 #include "shop/PurchaseDialog.h"
@@ -23,6 +24,7 @@ constexpr TextId kSpent = 31004_text, kIsLacking = 31005_text, kVipTooLow = 3100
 constexpr std::pair<std::string_view, TextId> kCurrencyNames[] = {
     {"diamond", 31001_text}, {"silver", 31002_text}, {"blue_iron", 31003_text}, {"purple_iron", 31014_text}};
 constexpr Size kCell{115, 126};
+constexpr float kSecondClick = 0.6f;
 constexpr int kFlamingPosition = 5, kFlamingVip = 8;
 
 std::string currencyName(std::string_view key) {
@@ -80,7 +82,7 @@ PropShopView::PropShopView(int64_t idx)
       {.titleUrl = "Resources/common/title/props_shop.png", .onExit = [this] { dismiss(); }, .showHome = true});
   OnClick("leftArrow", [this] { pageBack(list, kCell.width); });
   OnClick("rightArrow", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
-  OnClick("buyBtn", [this] { askToBuy(); });
+  OnClick(buyBtn, [this] { askToBuy(); });
   createList();
 }
 
@@ -139,6 +141,8 @@ void PropShopView::askToBuy() {
 }
 
 void PropShopView::buy(int64_t id, int64_t num) {
+  buyBtn.setTouchable(false);  // who clicks twice wants one
+  Stage::current().realClock.after(life(), kSecondClick, [this] { buyBtn.setTouchable(true); });
   const auto thank = [this](const Value& reply) {
     if (const Value& paid = reply["consume"]; paid.exists())
       hint(text(kSpent) + currencyName(paid["type"].text()) + "x" + paid["num"].text());

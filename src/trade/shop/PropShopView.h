@@ -23,6 +23,7 @@ class PropShopView : public BaseView {
   const std::vector<ShopPropEntity>& goods_ = model<PropShopModel>().list;
   int selected_;
   TableView& list = InjectView<TableView>("list");
+  Node& buyBtn = InjectView("buyBtn");
 };
 
 }  // namespace shop
