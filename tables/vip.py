@@ -2,7 +2,7 @@
 from awards import BLUE_IRON, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, awards
 
 VITALITY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
-SKIP, FUND = 2, 5  # only told: the battle and the growth fund know their levels themselves
+SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # only told: the battle and the growth fund know theirs
 
 # The privilege's value stands for {}, and is picked out in orange.
 WORDS = {
@@ -14,6 +14,7 @@ WORDS = {
     PLUNDER: ("Mine plunder can reach grade {}", "矿场掠夺可提升至{}档"),
     SKIP: ("Campaign battles can be skipped", "可跳过战役战斗"),
     FUND: ("The growth fund can be bought", "可购买成长基金"),
+    DAILY_CHESTS: ("Legendary Chests in the daily award: {}", "每日奖励含传说宝箱{}个"),
 }
 
 # A row has six places. Slots and grades stand once; counts hold until a later level names another.
@@ -28,8 +29,8 @@ PRIVILEGES = [
     [(VITALITY, 270), (TRAIN_UPGRADE, 6), (REVIVALS, 6), (GROUPS, 4)],
     [(VITALITY, 280), (TRAIN_SLOT, 7), (REVIVALS, 7), (SOLDIERS, 5)],
     [(VITALITY, 300), (TRAIN_UPGRADE, 7), (REVIVALS, 8), (GROUPS, 5)],
-    [(VITALITY, 320), (REVIVALS, 9), (SOLDIERS, 6)],
-    [(VITALITY, 350), (REVIVALS, 10), (SOLDIERS, 8), (GROUPS, 6)],
+    [(VITALITY, 320), (REVIVALS, 9), (DAILY_CHESTS, 1), (SOLDIERS, 6)],
+    [(VITALITY, 350), (REVIVALS, 10), (DAILY_CHESTS, 2), (SOLDIERS, 8), (GROUPS, 6)],
 ]
 
 # Dollars paid, diamonds bought. Each of the first six is one purchase in the store.
@@ -61,7 +62,8 @@ def privilege_row(level, privileges):
 def award_row(level, prize):
     steel = BLUE_IRON if level < 4 else PURPLE_IRON if level < 8 else ORANGE_IRON
     return {"vip_level": level,
-            "daily_award": awards((SILVER, 0, 5000 * level), (EXP_CARD, 0, 5 * level), (ITEM, BEEF, (level + 3) // 4)),
+            "daily_award": awards((SILVER, 0, 5000 * level), (EXP_CARD, 0, 5 * level), (ITEM, BEEF, (level + 3) // 4),
+                                  *[(ITEM, LEGENDARY_CHEST, count) for kind, count in PRIVILEGES[level - 1] if kind == DAILY_CHESTS]),
             "gift_award": awards(prize, (steel, 0, 50 * level), (SILVER, 0, 20000 * level * level))}
 
 

@@ -35,7 +35,7 @@ TEST_F(Vip, TheTablesKeepTheirRules) {
     EXPECT_GE(vips.getRaisedNumByVipLevel(record.level), vips.getRaisedNumByVipLevel(below.level));
     EXPECT_GE(vips.getSoldierWarBuyTimes(record.level), vips.getSoldierWarBuyTimes(below.level));
     for (const Value& awards : {record.daily_award, record.gift_award})
-      EXPECT_TRUE(awards.size() >= 1 && awards.size() <= 3) << "a row has room for three";
+      EXPECT_TRUE(awards.size() >= 1 && awards.size() <= 4) << "a row has room for four";
     const Value& row = config("vip_privilege")[record.level];
     for (const std::string place : {"1", "2", "3", "4", "5", "6"}) {
       const int64_t type = row.optional("type_" + place).whole();

@@ -14,7 +14,7 @@
 namespace recharge {
 
 namespace {
-constexpr int kAwardsInRow = 3;
+constexpr int kAwardsInRow = 4;
 
 const std::vector<vip::VipLevelRecord>& levels() { return model<vip::VipModel>().list; }
 
@@ -38,9 +38,11 @@ struct VipAwardCell : BaseView {
 
 VipAwardDialog::VipAwardDialog()
     : BaseDialog("view/vip/VipAwardDialog"),
-      today_(addViewTo<award::AwardList>(
-          InjectView("today"),
-          {.hasName = false, .type = award::AwardList::Left, .cellSize = {100, 100}, .itemScale = 0.78f})) {
+      today_(addViewTo<award::AwardList>(InjectView("today"), {.hasName = false,
+                                                               .len = kAwardsInRow,
+                                                               .type = award::AwardList::Left,
+                                                               .cellSize = {86, 100},
+                                                               .itemScale = 0.68f})) {
   OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
   OnClick("getAwardBtn", [] { VipService::drawDailyAward(player::commander().vipLevel); });
   InjectView<TableView>("levels").show(
