@@ -17,7 +17,8 @@ using IsEarned = bool (*)(const Commander&, const Run&);
 bool hasPaidAtAll(const Commander& commander, const Run&) { return recharge::hasRecharged(commander); }
 
 bool hasPaidAtOnce(const Commander& commander, const Run& run) {
-  const double amount = table(ModuleType::SINGLE_RECHARGE)[1]["amount"].number();
+  const double dollars = table(ModuleType::SINGLE_RECHARGE)[1]["amount"].number();
+  const double amount = sumIn(recharge::moneyOf(commander), dollars);
   return std::ranges::any_of(recharge::rechargesOf(commander, run.start),
                              [amount](const recharge::Entry& entry) { return entry.money >= amount; });
 }

@@ -17,12 +17,16 @@ constexpr int kPlainRow = 1;
 struct Rebate {
   const char *name, *rows;
 
-  Value claimed(const Commander& commander) const { return commander["events"][name]["claimed"]; }
+  static double cashOf(const Commander& commander, const Value& row) {
+    return sumIn(recharge::moneyOf(commander), row["cash"].number());
+  }
+  const Value& claimed(const Commander& commander) const { return commander["events"][name]["claimed"]; }
   bool isClaimed(const Commander& commander, const Value& row) const {
-    return std::ranges::count(claimed(commander).items(), row["cash"]) > 0;
+    const auto isThis = [cash = cashOf(commander, row)](const Value& id) { return id.number() == cash; };
+    return std::ranges::any_of(claimed(commander).items(), isThis);
   }
   static bool isReached(const Commander& commander, const Run& run, const Value& row) {
-    return recharge::totalOf(commander, run.start).money >= row["cash"].number();
+    return recharge::totalOf(commander, run.start).money >= cashOf(commander, row);
   }
 
   Mark mark(const Commander& commander, const Run& run) const {
@@ -35,14 +39,20 @@ struct Rebate {
     Value info = Value::record({{"cash", recharge::totalOf(commander, run.start).money},
                                 {"uptime", run.end},
                                 {"extends_data", claimed(commander).exists() ? claimed(commander) : Value::list()}});
-    for (const auto& [cash, row] : table(rows).fields()) info["award"].add(row);
+    for (const auto& [cash, row] : table(rows).fields()) {
+      Value his = row;
+      his["cash"] = cashOf(commander, row);
+      info["award"].add(his);
+    }
     return info;
   }
 
   // The id is the row's amount, and for a choice a hyphen and the award's place from 0.
   Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
     const auto pieces = split(id.text(), "-");
-    const Value& row = table(rows)[pieces[0]];
+    Value row;
+    for (const auto& [cash, one] : table(rows).fields())
+      if (cashOf(commander, one) == Value(pieces[0]).number()) row = one;
     const RewardStatus status = rewardStatus(row.exists() && isReached(commander, run, row), isClaimed(commander, row));
     if (status != Claimable) return refuseClaim(game, status);
     Value award = row["award"];
@@ -51,7 +61,7 @@ struct Rebate {
       if (!chosen.exists()) return game.refuse("Choose one of the rewards.", "请选择一项奖励。");
       award = Value::list({chosen});
     }
-    commander["events"][name]["claimed"].add(row["cash"]);
+    commander["events"][name]["claimed"].add(cashOf(commander, row));
     return Value::record({{"award", commander.receive(award)}});
   }
 };

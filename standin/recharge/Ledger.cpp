@@ -12,20 +12,28 @@ namespace {
 double sum(double money, double more) { return std::round((money + more) * 100) / 100; }
 
 // By what each language's screens show as the way to the next level: money in English, diamonds in Chinese.
-int64_t levelReached(const Game& game, const Value& totals) {
-  const std::string column = game.say("amount", "diamond");
-  const double total = totals[column == "amount" ? "amount" : "payment_diamond_added"].number();
+int64_t levelReached(const Game& game, const Commander& commander) {
+  const Value& totals = commander["recharge"];
+  const auto isReached = [&](const Value& price) {
+    if (game.say("money", "diamonds") == "diamonds")
+      return totals["payment_diamond_added"].whole() >= price["diamond"].whole();
+    return totals["amount"].number() >= sumIn(moneyOf(commander), price["amount"].number());
+  };
   int64_t level = 0;
   for (const auto& [id, price] : table("vip_price").fields())
-    if (total >= price[column].number()) level = std::max(level, price["vip_level"].whole());
+    if (isReached(price)) level = std::max(level, price["vip_level"].whole());
   return level;
 }
 
 void enter(Commander& commander, const Recharge& recharge) {
-  Value ledger = Value::list();
+  std::vector<Value> entries;
   for (const Value& entry : commander["recharges"].items())
-    if (entry["time"].whole() >= worldTime() - kRemembered) ledger.add(entry);
-  ledger.add(Value::record({{"time", worldTime()}, {"money", recharge.money}, {"diamonds", recharge.diamonds}}));
+    if (entry["time"].whole() >= worldTime() - kRemembered) entries.push_back(entry);
+  entries.push_back(
+      Value::record({{"time", recharge.time}, {"money", recharge.money}, {"diamonds", recharge.diamonds}}));
+  std::ranges::stable_sort(entries, {}, [](const Value& entry) { return entry["time"].whole(); });
+  Value ledger = Value::list();
+  for (const Value& entry : entries) ledger.add(entry);
   commander["recharges"] = ledger;
 }
 }  // namespace
@@ -38,7 +46,7 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge) {
   if (!recharge.product.empty() && !hasBought(commander, recharge.product))
     totals["payment_diamond_added_first"].add(recharge.product);
   commander["recharge"] = totals;
-  setVipLevel(commander, std::max(vipLevel(commander), levelReached(game, totals)));
+  setVipLevel(commander, std::max(vipLevel(commander), levelReached(game, commander)));
   commander.receive(AwardType::DIAMOND, 0, recharge.diamonds + recharge.bonus);
   commander.did(kRecharged, recharge.diamonds,
                 Value::record({{"money", recharge.money}, {"product", recharge.product}}));
@@ -63,6 +71,10 @@ Total totalOf(const Commander& commander, int64_t since) {
   for (const Entry& entry : rechargesOf(commander, since))
     total = {sum(total.money, entry.money), total.diamonds + entry.diamonds};
   return total;
+}
+
+StoreMoney moneyOf(const Commander& commander) {
+  return storeMoney(commander["client"]["channel"].text(), commander["client"]["edition"].text());
 }
 
 void setVipLevel(Commander& commander, int64_t level) {

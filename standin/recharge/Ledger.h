@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "rules/StoreMoney.h"
 #include "rules/Vip.h"
 #include "standin/Game.h"
 
@@ -16,9 +17,10 @@ inline constexpr std::string_view kRecharged = "recharged";
 
 struct Recharge {
   double money = 0;
-  int64_t diamonds = 0;      // bought: they count for VIP levels and events
-  int64_t bonus = 0;         // diamonds on top, which count for nothing
-  std::string product = "";  // from now on it has been bought before
+  int64_t diamonds = 0;        // bought: they count for VIP levels and events
+  int64_t bonus = 0;           // diamonds on top, which count for nothing
+  std::string product = "";    // from now on it has been bought before
+  int64_t time = worldTime();  // of his order: he paid for what was on offer then
 };
 void credit(const Game& game, Commander& commander, const Recharge& recharge);
 
@@ -39,6 +41,9 @@ struct Total {
   int64_t diamonds = 0;
 };
 Total totalOf(const Commander& commander, int64_t since);
+
+// In which the ledger counts, and the sums of the tables are to be taken: sumIn(moneyOf(commander), row["cash"]).
+StoreMoney moneyOf(const Commander& commander);
 
 inline int64_t vipLevel(const Commander& commander) { return commander["recharge"]["vip_level"].whole(); }
 void setVipLevel(Commander& commander, int64_t level);

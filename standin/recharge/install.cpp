@@ -25,7 +25,8 @@ void addLevers(Game& game) {
                  const int64_t level = Value(words[0]).whole(-1);
                  if (level < 0 || level > privileges().getMAxVipLevel()) return {false, "there is no such VIP level"};
                  setVipLevel(commander, level);
-                 commander["recharge"]["amount"] = table("vip_price")[level]["amount"].number();
+                 const double price = table("vip_price")[level]["amount"].number();
+                 commander["recharge"]["amount"] = sumIn(moneyOf(commander), price);
                  commander["recharge"]["payment_diamond_added"] = table("vip_price")[level]["diamond"].whole();
                  return true;
                });

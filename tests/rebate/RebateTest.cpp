@@ -1,5 +1,7 @@
 // How the rows of the rebates, the fund and the military supply stand after what the server tells.
 #include "core/Config.h"
+#include "core/Dru.h"
+#include "engine/net/StandInNativeSide.h"
 #include "rebate/FundModel.h"
 #include "rebate/MilitaryModel.h"
 #include "rebate/RebateModel.h"
@@ -11,7 +13,11 @@ using enum RewardStatus;
 
 namespace {
 struct RebateRows : SceneTest {
-  RebateRows() { startLogin("cid", "sign"); }
+  StandInNativeSide native{NativeSide::Platform::Desktop, stage.mailroom};
+  RebateRows() {
+    dru.native = &native;
+    startLogin("cid", "sign");
+  }
   ~RebateRows() override { endLogin(); }
   static Value json(const char* text) { return Value::parse(text).value(); }
 };

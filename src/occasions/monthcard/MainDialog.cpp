@@ -15,11 +15,23 @@ namespace monthcard {
 namespace {
 constexpr TextId kClaimedToday = 23001_text, kNotBought = 23002_text, kLifetime = 23003_text, kDaysLeft = 23004_text,
                  kDaysLeftEnd = 23005_text, kConfirming = 23006_text, kBought = 23007_text, kNotSold = 120008_text;
-constexpr const char* kProducts[] = {"yk25", "yk68"};
-constexpr int64_t kDaysBought = 30;
 constexpr Size kAwardCell{94, 120};
 
 Card& card(int number) { return model<MonthCards>().card(number); }
+
+// What this build's store sells it as; empty if it doesn't.
+recharge::PaymentRow productOf(int number) {
+  const Value catalogue = model<recharge::RechargeModel>().data;
+  for (const auto& [id, row] : catalogue.fields())
+    if (row["month_card_id"].whole() == number) return row;
+  return {};
+}
+
+std::string offerOf(int number) {
+  const recharge::PaymentRow row = productOf(number);
+  if (!row.exists()) return text(kNotSold);
+  return text(kNotBought, model<recharge::RechargeModel>().priceOf(row), row["month_continue_day"]);
+}
 }  // namespace
 
 MainDialog::MainDialog() : BaseDialog("view/monthCard/MainDialog") {
@@ -54,7 +66,7 @@ void MainDialog::refresh() {
         .setPicture(isOffered ? "Resources/common/txt/goumai.png" : "Resources/common/txt/lingqu.png");
     auto& info = partOf<Label>(number, "Info");
     if (isOffered || it.isLifetime())
-      info.setText(text(isOffered ? kNotBought : kLifetime));
+      info.setText(isOffered ? offerOf(number) : text(kLifetime));
     else if (it.days)
       info.setText(text(kDaysLeft) + std::to_string(*it.days) + text(kDaysLeftEnd));
   }
@@ -77,10 +89,11 @@ void MainDialog::claim(int number) {
 }
 
 void MainDialog::buy(int number) {
-  const recharge::PaymentRow row = model<recharge::RechargeModel>().data[kProducts[number - 1]];
+  const recharge::PaymentRow row = productOf(number);
   if (!row.exists()) return hint(text(kNotSold));
-  const auto activate = [number, show = guarded(life(), [this] { refresh(); })]() mutable {
-    card(number) = {Card::Waiting, kDaysBought};
+  const auto activate = [number, days = row["month_continue_day"].whole(),
+                         show = guarded(life(), [this] { refresh(); })]() mutable {
+    card(number) = {Card::Waiting, days};
     show();
   };
   recharge::paymentBegin(row, {.waiting = kConfirming, .thanks = kBought, .onConfirmed = activate});

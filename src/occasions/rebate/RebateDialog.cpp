@@ -18,7 +18,6 @@ using namespace recharge;
 
 struct RebateVersion {
   const char *name, *dialog, *cell;
-  bool hasCurrencyInHead;  // the rows always have it
   MoneyPlace place;
   TextId inTotal, only, moreToNext, allReached, choose, cancel, confirm;
 };
@@ -27,7 +26,6 @@ namespace {
 constexpr RebateVersion kTotalPay{.name = ModuleType::TOTAL_PAY,
                                   .dialog = "view/operatingActivities/totalPay/TotalPayDialog",
                                   .cell = "view/operatingActivities/totalPay/TotalPayCell",
-                                  .hasCurrencyInHead = true,
                                   .place = MoneyPlace::TotalPayCell,
                                   .inTotal = 63023_text,
                                   .only = 63024_text,
@@ -39,7 +37,6 @@ constexpr RebateVersion kTotalPay{.name = ModuleType::TOTAL_PAY,
 constexpr RebateVersion kPayRebate{.name = ModuleType::PAY_REBATE,
                                    .dialog = "view/operatingActivities/pay_rebate/PayRebateDialog",
                                    .cell = "view/operatingActivities/pay_rebate/PayRebateCell",
-                                   .hasCurrencyInHead = false,
                                    .place = MoneyPlace::PayRebateCell,
                                    .inTotal = 63015_text,
                                    .only = 63016_text,
@@ -129,8 +126,8 @@ void RebateDialog::refresh() {
   const Rebate& rebate = model<RebateModel>().rebate(version_.name);
   timeLeft_.runUntil(rebate.endTime);
   list.reload();
-  const std::string sign = version_.hasCurrencyInHead ? RechargeModel::getHwprice_currency_code() + " " : "";
-  const double factor = version_.hasCurrencyInHead ? RechargeModel::getHwprice_amount() : 1;
+  const std::string sign = RechargeModel::getHwprice_currency_code() + " ";
+  const double factor = RechargeModel::getHwprice_amount();
   InjectView<Label>("total_num").setText(sign + numberText(rebate.total * factor) + text(version_.inTotal));
   const std::string lack = sign + fillIn("%.2f ", rebate.lessCash * factor);
   InjectView<Label>("need_num")

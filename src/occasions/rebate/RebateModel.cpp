@@ -1,6 +1,7 @@
 #include "rebate/RebateModel.h"
 
 #include "core/Config.h"
+#include "recharge/RechargeModel.h"
 #include "rules/modules/Occasions.h"
 
 namespace rebate {
@@ -10,11 +11,12 @@ namespace {
 constexpr int kPlainRow = 1;
 
 void markVipLevels(std::vector<RebateRow>& rows) {
-  for (const auto& [level, price] : config("vip_price").fields()) {
+  for (const auto& [level, row] : config("vip_price").fields()) {
+    const double price = recharge::RechargeModel::inStoreMoney(row["amount"].number());
     RebateRow* cheapest = nullptr;
-    for (RebateRow& row : rows)
-      if (row.cash.number() >= price["amount"].number() && (!cheapest || row.cash.number() < cheapest->cash.number()))
-        cheapest = &row;
+    for (RebateRow& other : rows)
+      if (other.cash.number() >= price && (!cheapest || other.cash.number() < cheapest->cash.number()))
+        cheapest = &other;
     if (cheapest) cheapest->vip_lv = level;
   }
 }

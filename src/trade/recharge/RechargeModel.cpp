@@ -5,12 +5,13 @@
 #include "core/Config.h"
 #include "core/TextUtil.h"
 #include "recharge/StorePrices.h"
+#include "rules/StoreMoney.h"
 
 namespace recharge {
 
 namespace {
 constexpr TextId kRebate = 63014_text, kRebateEnd = 63015_text, kTotal = 63022_text, kTotalEnd = 63023_text,
-                 kItem = 60003_text, kItemEnd = 60004_text, kPrice = 39006_text;
+                 kItem = 60003_text, kItemEnd = 60004_text, kPrice = 39006_text, kDiamonds = 120010_text;
 
 std::string tableOfThisBuild() {
   if (RechargeModel::hasStoreCurrency()) return "payment_brakkahw";
@@ -18,6 +19,8 @@ std::string tableOfThisBuild() {
   if (dru.isDevelop()) return dru.language == "en" ? "payment_brakka" : "payment_dev";
   return dru.product == "oversea" || dru.product == "oversea-test" ? "payment_brakka" : "payment_prod";
 }
+
+StoreMoney moneyHere() { return storeMoney(SDK::channel(), dru.product); }
 }  // namespace
 
 void RechargeModel::init() {
@@ -34,7 +37,13 @@ PaymentRow RechargeModel::getPaymentDataByIndex(int place) const {
 }
 
 std::string RechargeModel::priceOf(const PaymentRow& row) const {
+  if (hasStoreCurrency())
+    return getHwprice_currency_code() + " " + numberText(getHwprice_amount() * row["cash"].number());
   return (isInYuan_ ? "￥" : "$") + numberText(row["cash"].number());
+}
+
+std::string RechargeModel::nameOf(const PaymentRow& row) const {
+  return row["month_card_id"].text().empty() ? text(kDiamonds, row["gem"]) : tableText(row, "desc");
 }
 
 void RechargeModel::updateRechargeInfo(const Value& recharge) {
@@ -42,10 +51,13 @@ void RechargeModel::updateRechargeInfo(const Value& recharge) {
   for (const Value& id : recharge["payment_diamond_added_first"].items()) bought_.insert(id.text());
 }
 
+double RechargeModel::inStoreMoney(double dollars) { return sumIn(moneyHere(), dollars); }
+
 bool RechargeModel::hasStoreCurrency() { return SDK::channel() == "overseahuawei"; }
 
 std::string RechargeModel::getHwprice_currency_code() {
   const std::string& code = model<StorePrices>().currency;
+  if (moneyHere() == StoreMoney::Yuan) return "￥";
   return hasStoreCurrency() && !code.empty() ? code : "$";
 }
 

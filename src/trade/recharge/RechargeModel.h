@@ -22,11 +22,14 @@ class RechargeModel : public BaseModel {
   int getPaymentDataNum() const { return int(paymentData_.size()); }
   PaymentRow getPaymentDataByIndex(int place) const;  // counted from 1; an empty one beyond the last
   std::string priceOf(const PaymentRow& row) const;   // "$4.99"
+  std::string nameOf(const PaymentRow& row) const;    // "300 Diamonds"
 
   void updateRechargeInfo(const Value& recharge);
   bool isFirstPayment(const std::string& productId) const { return !bought_.contains(productId); }
 
-  // The Huawei store has a currency of its own; everywhere else these are "$" and 1.
+  static double inStoreMoney(double dollars);  // a price of the tables, as this store counts
+
+  // The Huawei store turns its amounts into the player's own currency; everywhere else the factor is 1.
   static bool hasStoreCurrency();
   static std::string getHwprice_currency_code();
   static double getHwprice_amount();

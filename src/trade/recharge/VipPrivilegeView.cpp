@@ -74,11 +74,13 @@ class VipPrivilegeCell : public BaseView {
         {float(InternationalUtil::getVipPrivilegeCellAwardListX()) - 40, kGiftHeight + kGiftCell.height});
 
     auto& price = InjectView<Label>("priceLabel");
+    const double money = RechargeModel::inStoreMoney(record.price);
     if (RechargeModel::hasStoreCurrency())
-      RechargeModel::updateRechargeData(price, record.price, MoneyPlace::VipPrivilegeCell);
+      RechargeModel::updateRechargeData(price, money, MoneyPlace::VipPrivilegeCell);
     else
-      price.setText(dru.language == "cn" ? text(kDiamondPrice, record.diamond)
-                                         : text(kMoneyPrice, numberText(record.price)));
+      price.setText(dru.language == "cn"
+                        ? text(kDiamondPrice, record.diamond)
+                        : text(kMoneyPrice, RechargeModel::getHwprice_currency_code(), numberText(money)));
     InjectView<Label>("priceLabel_0").setText(text(kForFree));
   }
 

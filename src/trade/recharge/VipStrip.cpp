@@ -34,7 +34,7 @@ void VipStrip::refresh() {
   const bool isAtTop = level >= levels.size(), countsDiamonds = dru.language == "cn";
   const vip::VipLevelRecord& next = isAtTop ? levels.back() : levels[level];
   const double done = countsDiamonds ? he.payment_diamond_added() : he.amount();
-  const double goal = countsDiamonds ? next.diamond : next.price;
+  const double goal = countsDiamonds ? next.diamond : RechargeModel::inStoreMoney(next.price);
 
   const Wording& words = countsDiamonds ? kInDiamonds : kInMoney;
   InjectView<Label>("next_vip")
@@ -55,7 +55,7 @@ void VipStrip::showMoney(double paid, double goal) {
   if (RechargeModel::hasStoreCurrency())
     RechargeModel::updateRechargeData(need, goal - paid, MoneyPlace::VipPrivilegeView);
   else
-    need.setText(fillIn("$%.2f", goal - paid));
+    need.setText(fillIn("%s%.2f", RechargeModel::getHwprice_currency_code(), goal - paid));
   const auto money = [](double amount) {
     return RechargeModel::getHwprice_currency_code() + numberText(amount * RechargeModel::getHwprice_amount());
   };

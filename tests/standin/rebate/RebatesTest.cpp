@@ -35,25 +35,27 @@ TEST_F(Rebates, ARechargeMovesEveryEventAndEachRewardIsPaidOnce) {
     const char* name;
     Value id = {};
     int type = 0;
-  } rewards[] = {{FIRST_PAY},      {SINGLE_RECHARGE},   {TOTAL_PAY, 5},
-                 {PAY_REBATE, 10}, {PAY_REBATE_VIP, 6}, {MILITARY_SUPPLY, 3, 2}};
+  } rewards[] = {{FIRST_PAY},        {SINGLE_RECHARGE},   {TOTAL_PAY, 4.99},
+                 {PAY_REBATE, 9.98}, {PAY_REBATE_VIP, 6}, {MILITARY_SUPPLY, 3, 2}};
   for (const auto& r : rewards) EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
   pull("recharge 14.99");
   for (const auto& r : rewards) {
     EXPECT_TRUE(grants(r.name, r.id, r.type)) << r.name;
     EXPECT_FALSE(grants(r.name, r.id, r.type)) << r.name;
   }
-  EXPECT_FALSE(grants(TOTAL_PAY, 15)) << "a cent short";
+  EXPECT_TRUE(grants(TOTAL_PAY, 14.99)) << "the store asks no rounder sums";
+  EXPECT_FALSE(grants(TOTAL_PAY, 29.99));
 }
 
 TEST_F(Rebates, SmallRechargesAddUpForAChoiceButNotForTheSingleOne) {
   for (int i = 0; i < 3; ++i) pull("recharge 10");
   EXPECT_FALSE(grants(SINGLE_RECHARGE));
-  for (const char* id : {"30", "30-2", "30--1", "30-x", "31-0", ""}) EXPECT_FALSE(grants(TOTAL_PAY, id)) << id;
-  const Value award = claim(TOTAL_PAY, "30-1")["award"];
+  for (const char* id : {"29.99", "29.99-2", "29.99--1", "29.99-x", "30-0", ""})
+    EXPECT_FALSE(grants(TOTAL_PAY, id)) << id;
+  const Value award = claim(TOTAL_PAY, "29.99-1")["award"];
   ASSERT_EQ(award.size(), 1u);
   EXPECT_EQ(award[0]["type"].whole(), AwardType::EQUIP);
-  EXPECT_FALSE(grants(TOTAL_PAY, "30-0"));
+  EXPECT_FALSE(grants(TOTAL_PAY, "29.99-0"));
 }
 
 TEST_F(Rebates, TheFundIsForVipsAndPaysByLevel) {

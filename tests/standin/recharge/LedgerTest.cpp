@@ -25,6 +25,23 @@ TEST(Ledger, RechargesAddUpToVipLevelsAndAreTold) {
   EXPECT_EQ(vipLevel(commander), 1) << "four cents short";
 }
 
+TEST(Ledger, EachStoreCountsItsOwnMoney) {
+  struct Case {
+    const char *channel, *edition;
+    double money;
+    int level;
+  };
+  for (const Case& c : {Case{"torvi", "", 4.99, 2}, Case{"torvi", "", 4.98, 1}, Case{"torvi", "lumo", 6, 1},
+                        Case{"torvi", "lumo", 30, 2}, Case{"torvi", "lumo", 98, 3}, Case{"overseahuawei", "lumo", 5, 2},
+                        Case{"overseahuawei", "", 4.99, 1}}) {
+    Game game;
+    Commander& commander = game.enlist();
+    commander["client"] = Value::record({{"channel", c.channel}, {"edition", c.edition}});
+    credit(game, commander, {.money = c.money});
+    EXPECT_EQ(vipLevel(commander), c.level) << c.channel << " " << c.edition << " " << c.money;
+  }
+}
+
 TEST(Ledger, InChineseDiamondsBoughtMakeTheLevel) {
   Game game("cn");
   Commander& commander = game.enlist();
