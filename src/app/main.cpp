@@ -29,6 +29,7 @@
 #include "engine/play/Hand.h"
 #include "player/UserInfoModel.h"
 #include "recharge/DeskStore.h"
+#include "recharge/Orders.h"
 #include "ui/BaseDialog.h"
 
 namespace {
@@ -78,25 +79,21 @@ void chooseEdition(const Options& options) {
   }
 }
 
-std::string productOf(const StandInNativeSide::Call& call) {
-  return (call.arguments.isList() ? call.arguments[0] : call.arguments["amount"]).text();
-}
-
 // A store that is given the order's token tells the game server of the payment itself; the others give a receipt.
 void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("Pay", [&server](const StandInNativeSide::Call& call, auto answer) {
     const Value& given = call.arguments;  // on Android a list
+    if (SDK::storeGivesReceipts())
+      return recharge::DeskStore::sellForReceipt((given.isList() ? given[0] : given["amount"]).text(), answer);
     const Value token =
         given.isList() ? given[given.size() > 2 ? 2 : 1] : given[given["token"].exists() ? "token" : "extra"];
-    if (SDK::storeGivesReceipts()) return recharge::DeskStore::sellForReceipt(productOf(call), answer);
-    recharge::DeskStore::open([=, &server](const Value& result) {
-      if (result["status"].flag() && server) server->pull("paid " + token.text());
-      answer(result);
-    });
+    const auto sell = [=, &server](const Value& result) {  // it takes no money of which the server doesn't hear
+      const bool isSold = result["status"].flag() && (!server || server->pull("paid " + token.text()));
+      answer(isSold ? result : Value::record({{"status", false}}));
+    };
+    recharge::DeskStore::open(recharge::Orders::find(token.text())["product"].text(), sell);
   });
-  native.leaveTo("UnheardPurchase", [](const StandInNativeSide::Call& call, auto answer) {
-    recharge::DeskStore::handOver(productOf(call), answer);
-  });
+  native.leaveTo("UnheardSales", [](const auto&, auto answer) { recharge::DeskStore::tellUnheard(answer); });
 }
 
 // Whoever plays here has one account at each partner's. Nobody is asked for it.

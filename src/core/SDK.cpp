@@ -1,7 +1,6 @@
 #include "core/SDK.h"
 
 #include <utility>
-#include <vector>
 
 #include "core/BaseModel.h"
 #include "core/Dru.h"
@@ -108,10 +107,15 @@ void SDK::showPayView(const Value& args, const Life& owner, Done done) {
 
 bool SDK::storeGivesReceipts() { return channel() == "google" || channel() == "appstore"; }
 
-void SDK::getUnheardPurchase(const std::string& productId, const Life& owner, Done done) {
-  if (isAndroid()) return askAndroid("UnheardPurchase", "(Ljava/lang/String;I)V", {productId}, owner, done);
-  ask("UnheardPurchase", Value::record({{"amount", productId}}), {"status", "data"}, owner,
-      [done](Outcome outcome, const Value& answer) { done(outcome, answer["data"]); });
+void SDK::getUnheardSales(const Life& owner, std::function<void(const std::vector<Sale>&)> done) {
+  const auto hear = [done](Outcome, const Value& answer) {
+    std::vector<Sale> sales;
+    for (const Value& sale : answer["sales"].items())
+      sales.push_back({sale["product"].text(), isAndroid() ? sale["answer"] : sale["answer"]["data"]});
+    done(sales);
+  };
+  isAndroid() ? askAndroid("UnheardSales", "(I)V", {}, owner, hear)
+              : ask("UnheardSales", {}, {"status", "sales"}, owner, hear);
 }
 
 void SDK::getHwGamePayData(const Life& owner, std::function<void(const std::string&, double)> callback) {

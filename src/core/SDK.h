@@ -8,6 +8,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "base/Life.h"
 #include "base/Value.h"
@@ -31,10 +32,14 @@ void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.
 void showPayView(const Value& args, const Life& owner, Done done);
-// These stores never learn the order's token: their receipt is the only proof of a payment. They hold it until their
-// answer has been heard, so a client that was killed before can ask for it. Success only if there is one.
+// These stores never learn the order's token: their receipt is the only proof of a payment. They hold each one until
+// their answer has been heard, so a client that was killed before can ask for them.
 bool storeGivesReceipts();
-void getUnheardPurchase(const std::string& productId, const Life& owner, Done done);
+struct Sale {
+  std::string product;
+  Value answer;  // as showPayView would have told it
+};
+void getUnheardSales(const Life& owner, std::function<void(const std::vector<Sale>& sales)> done);
 // The Huawei store has prices in the player's own currency. On other channels nothing is called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 

@@ -1,6 +1,7 @@
 #include "standin/recharge/Store.h"
 
 #include <memory>
+#include <optional>
 
 #include "base/Digest.h"
 #include "standin/Tables.h"
@@ -41,25 +42,55 @@ Value begin(const Game& game, Commander& commander, const std::string& product) 
   return Value::record({{"token", token}});
 }
 
+// Stores write their receipts in different ways, and clients pass them on as they came. What counts is the number and
+// the product that stand in there.
+struct Receipt {
+  std::string number, product;
+};
+std::optional<Receipt> receiptIn(const Value& data) {
+  if (data.isText()) {
+    const auto decoded = Value::parse(data.text());
+    return decoded && !decoded->isText() ? receiptIn(*decoded) : std::nullopt;
+  }
+  if (!data.isRecord()) return {};
+  if (data["data"].exists()) return receiptIn(data["data"]);
+  const Receipt receipt{data["receipt"].text(), data["product"].text()};
+  return receipt.number.empty() ? std::nullopt : std::optional(receipt);
+}
+
+void creditOrder(const Game& game, Commander& commander, const std::string& token) {
+  const Value order = commander["orders"][token];
+  commander["orders"][token]["credited"] = true;
+  const std::string id = order["product"].text();
+  const int64_t bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole();
+  credit(game, commander, {order["cash"].number(), order["gem"].whole(), bonus, id, order["time"].whole(worldTime())});
+}
+
 // Some stores tell the server of a payment themselves; the others give the client a receipt, good for one order.
-Value confirm(Game& game, Commander& commander, const std::string& token, const Value& receipt) {
+Value confirm(Game& game, Commander& commander, const std::string& token, const Value& data) {
   const Value order = commander["orders"][token];
   if (!order.exists()) return game.refuse("There is no such order.", "订单不存在。");
   if (!order["credited"].flag()) {
-    if (receipt.exists()) {
-      const std::string proof = receipt.text(receipt.json());
-      if (game.world.shared["receipts"][proof].flag())
+    if (data.exists()) {
+      const auto receipt = receiptIn(data);
+      if (!receipt || receipt->product != order["product"].text())
+        return game.refuse("This is no receipt for the order.", "该收据与订单不符。");
+      if (game.world.shared["receipts"][receipt->number].flag())
         return game.refuse("This receipt has been used already.", "该收据已被使用。");
-      game.world.shared["receipts"][proof] = true;
+      game.world.shared["receipts"][receipt->number] = true;
     } else if (!order["paid"].flag()) {
       return refuseAsPending(game);
     }
-    commander["orders"][token]["credited"] = true;
-    const std::string id = order["product"].text();
-    const int64_t bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole();
-    credit(game, commander, {order["cash"].number(), order["gem"].whole(), bonus, id});
+    creditOrder(game, commander, token);
   }
   return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
+}
+
+// Whether or not his device remembers them.
+void creditOwed(const Game& game, Commander& commander) {
+  const Value orders = commander["orders"];
+  for (const auto& [token, order] : orders.fields())
+    if (isOwed(order)) creditOrder(game, commander, token);
 }
 
 bool notePayment(Game& game, const std::string& wanted) {
@@ -95,6 +126,8 @@ void installStore(Game& game) {
   game.onMethod("Payment.begin", [&game](Commander& commander, const Value& p) {
     return begin(game, commander, p["product_id"].text());
   });
+
+  game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { creditOwed(game, commander); });
 
   const auto putOff = std::make_shared<int64_t>();  // no part of the world, where a refusal would undo the counting
   const auto confirms = [&](const char* method, bool takesReceipt) {

@@ -15,7 +15,7 @@
 #include "entrance/LoginScene.h"
 #include "entrance/LoginService.h"
 #include "entrance/RegisterDialog.h"
-#include "recharge/RechargeItem.h"
+#include "recharge/BindingPrompt.h"
 #include "rules/modules/Home.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"

@@ -70,14 +70,14 @@ void ActivityLists::removeNoIconActivity(const std::string& name) {
   lists_[std::to_string(Events)] = others;
 }
 
-void ActivityLists::fetch(Type type, Answer answer) {
+void ActivityLists::fetch(Type type, Answer answer, bool showLoading) {
   const auto take = [type](const Value& reply) {
     Value data = reply;
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
     model<ActivityLists>().refresh(type, data);
   };
   Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
-            {.essentials = {"activity_list"}});
+            {.showLoading = showLoading, .essentials = {"activity_list"}});
 }
 
 }  // namespace events

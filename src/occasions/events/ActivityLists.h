@@ -33,7 +33,7 @@ class ActivityLists : public BaseModel {
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button
 
-  static void fetch(Type type, Answer answer);
+  static void fetch(Type type, Answer answer, bool showLoading = true);
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }

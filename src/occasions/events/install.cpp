@@ -13,6 +13,7 @@
 #include "events/BattleRoomView.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
+#include "recharge/Purchase.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Occasions.h"
@@ -78,6 +79,10 @@ void install() {
   onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
+  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {
+    const auto show = [](const Value&) { RedDotCommand::emitSignal(RedDotType::M_OP_ACTIVI); };
+    ActivityLists::fetch(ActivityLists::Events, {login().life, show}, false);
+  });
   EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string&) {
     const Value& risen = reply["user_exp"];

@@ -2,56 +2,86 @@
 
 #include "base/Digest.h"
 #include "core/Dru.h"
+#include "engine/Label.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
+#include "recharge/RechargeModel.h"
 #include "ui/BaseScene.h"
 
 namespace recharge {
 
 namespace {
 constexpr int kOverAll = 2000;
-constexpr float kMoment = 0.3f;
+constexpr float kMoment = 0.3f, kHeardAfter = 0.05f;
 
-std::string keyOf(const std::string& product) { return "desk_store_" + product; }
+// --- The store's book of what it has sold for receipts, by their order numbers: `product`, its `answer`, and whether
+// that `isHeard`
 
-// The answer arrives between two frames, and the receipt is held until then.
-void tell(const std::string& product, const Value& result, const DeskStore::Answer& answer) {
-  answer(result);
-  Stage::current().realClock.after(dru.life, 0.05f, [=] {
-    if (dru.storage->read(keyOf(product)).text() != result.json()) return;
-    dru.storage->remove(keyOf(product));
-    dru.storage->save();
+constexpr char kBookKey[] = "desk_store";
+constexpr size_t kLongestBook = 100;
+
+Value book() { return Value::parse(dru.storage->read(kBookKey).text()).value_or(Value::record()); }
+
+void write(Value sales) {
+  while (sales.size() > kLongestBook) sales.remove(std::string((*sales.fields().begin()).first));
+  dru.storage->write(kBookKey, sales.json());
+  dru.storage->save();
+}
+
+// The answer arrives between two frames, and the receipts are held until then.
+void markHeardSoon(const Value& told) {
+  Stage::current().realClock.after(dru.life, kHeardAfter, [told] {
+    Value sales = book();
+    for (const auto& [number, sale] : told.fields()) sales[number]["isHeard"] = true;
+    write(sales);
   });
 }
 }  // namespace
 
-DeskStore::DeskStore(Answer answer) : BaseView("view/recharge/DeskStore") {
+DeskStore::DeskStore(const std::string& product, Answer answer) : BaseView("view/recharge/DeskStore") {
+  const auto& catalogue = model<RechargeModel>();
+  const PaymentRow row = catalogue.data[product];
+  InjectView<Label>("goods").setText(catalogue.nameOf(row) + "\n" + catalogue.priceOf(row));
   const auto endsWith = [&](const char* button, const Value& result) {
     OnClick(button, [=, this] {
       dismiss();
       answer(result);
     });
   };
-  const std::string receipt = Value::record({{"receipt", randomToken()}}).json();
+  const std::string receipt = Value::record({{"receipt", randomToken()}, {"product", product}}).json();
   endsWith("payBtn", Value::record({{"status", true}, {"data", receipt}}));
   endsWith("failBtn", Value::record({{"status", false}, {"data", "declined"}}));
   endsWith("cancelBtn", Value::record({{"status", false}}));
 }
 
-void DeskStore::open(Answer answer) { runningScene().add(create<DeskStore>(std::move(answer)), kOverAll); }
+void DeskStore::open(const std::string& product, Answer answer) {
+  runningScene().add(create<DeskStore>(product, std::move(answer)), kOverAll);
+}
 
 void DeskStore::sellForReceipt(const std::string& product, Answer answer) {
-  open([=](const Value& result) {
+  open(product, [=](const Value& result) {
     if (!result["status"].flag()) return answer(result);
-    dru.storage->write(keyOf(product), result.json());
-    dru.storage->save();
-    Stage::current().realClock.after(dru.life, kMoment, [=] { tell(product, result, answer); });
+    Value sales = book();
+    const std::string number = randomToken();
+    sales[number] = Value::record({{"product", product}, {"answer", result}});
+    write(sales);
+    Stage::current().realClock.after(dru.life, kMoment, [=] {
+      answer(result);
+      markHeardSoon(Value::record({{number, true}}));
+    });
   });
 }
 
-void DeskStore::handOver(const std::string& product, const Answer& answer) {
-  const auto held = Value::parse(dru.storage->read(keyOf(product)).text());
-  held ? tell(product, *held, answer) : answer(Value::record({{"status", false}}));
+void DeskStore::tellUnheard(const Answer& answer) {
+  Value unheard = Value::list(), numbers = Value::record();
+  const Value sales = book();
+  for (const auto& [number, sale] : sales.fields()) {
+    if (sale["isHeard"].flag()) continue;
+    unheard.add(sale);
+    numbers[number] = true;
+  }
+  answer(Value::record({{"status", true}, {"sales", unheard}}));
+  markHeardSoon(numbers);
 }
 
 }  // namespace recharge

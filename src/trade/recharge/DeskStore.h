@@ -9,13 +9,14 @@ namespace recharge {
 
 struct DeskStore : BaseView {
   using Answer = std::function<void(const Value& answer)>;  // in the platform's form
-  explicit DeskStore(Answer answer);
+  DeskStore(const std::string& product, Answer answer);
 
-  static void open(Answer answer);  // over everything else, as another program's window would
+  // Over everything else, as another program's window would.
+  static void open(const std::string& product, Answer answer);
 
-  // A store that gives receipts takes a moment to answer, and holds the receipt on the device until it has.
+  // A store that gives receipts takes a moment to answer, and holds each receipt on the device until it has.
   static void sellForReceipt(const std::string& product, Answer answer);
-  static void handOver(const std::string& product, const Answer& answer);  // the receipt that it holds, if any
+  static void tellUnheard(const Answer& answer);
 };
 
 }  // namespace recharge

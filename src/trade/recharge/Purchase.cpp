@@ -1,64 +1,32 @@
 #include "recharge/Purchase.h"
 
+#include <algorithm>
 #include <memory>
+#include <utility>
 
-#include "account/LoginModel.h"
-#include "base/Digest.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/Http.h"
 #include "core/SDK.h"
-#include "core/ServerClock.h"
 #include "core/Spinner.h"
 #include "engine/Stage.h"
-#include "engine/net/Storage.h"
-#include "player/UserInfoModel.h"
+#include "recharge/BindingPrompt.h"
+#include "recharge/Orders.h"
+#include "reddot/RedDotModel.h"
 #include "ui/BaseScene.h"
 #include "ui/Hint.h"
 
 namespace recharge {
 
 namespace {
-constexpr TextId kNotConfirmed = 120001_text;
-constexpr char kOrdersKey[] = "open_orders";
+constexpr TextId kNotConfirmed = 120001_text, kRefused = 120009_text;
 constexpr int kAttempts = 3, kToastDepth = 1000, kNotYetCredited = 1827;
-constexpr float kNextInquiry = 30;                  // seconds
-constexpr int64_t kLongestPayment = 3 * 24 * 3600;  // seconds that a store may take to tell the server
-
-// --- The orders on the device, by their tokens: `token`, `product`, `commander`, `channel`, `time`, and once the
-// store has taken the money `paid` and its `answer`
-
-Value keptOrders() { return Value::parse(dru.storage->read(kOrdersKey).text()).value_or(Value()); }
-
-void save(const Value& orders) {
-  dru.storage->write(kOrdersKey, orders.json());
-  dru.storage->save();
-}
-
-void keep(const Value& order) {
-  Value orders = keptOrders();
-  orders[order["token"].text()] = order;
-  save(orders);
-}
-
-void forget(const Value& order) {
-  Value orders = keptOrders();
-  orders.remove(order["token"].text());
-  save(orders);
-}
-
-// A store may hand over again what the client had heard just before it was killed. That must not pay for another order.
-std::string lastAnswerKey(const Value& order) { return "store_answer_" + order["product"].text(); }
-
-// Each server counts its commanders by itself.
-std::string presentCommander() {
-  const auto* server = model<account::LoginModel>().getLastDistrictEntity();
-  return fillIn("%s/%s", server ? server->index : "", player::commander().kid());
-}
-
-bool isOwnerHere(const Value& order) { return isLoggedIn() && order["commander"].text() == presentCommander(); }
+constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between those that he doesn't notice
+constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds until it covers the game, and to tell what it has sold
 
 // --- The game server
 
-void check(const Value& order, Answer answer, Http::Options options = {}) {
+void check(const Order& order, Answer answer, Http::Options options = {}) {
   const std::string channel = order["channel"].text();
   const Value& proof = order["answer"];
   std::string method = "Payment.finish_payment";
@@ -72,37 +40,46 @@ void check(const Value& order, Answer answer, Http::Options options = {}) {
     if (proof.exists()) p["data"] = proof.text(proof.json());
   }
   Http::send(
-      method, p, [order](const Value&) { forget(order); }, std::move(answer), std::move(options));
+      method, p, [order](const Value&) { Orders::forget(order); }, std::move(answer), std::move(options));
+}
+
+// The server has answered, and the answer won't change.
+bool isFinal(const Value& refusal) {
+  return refusal["error_code"].exists() && refusal["error_code"].whole() != kNotYetCredited;
 }
 
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
+  reddot::RedDotService::get();
+  EventUtil::dispatch(CREDITED);
   hint(text(buyer.thanks));
+  offerBinding();
 }
 
-void inquireLater(const Value& order, const Buyer& buyer);
+void inquireLater(const Order& order, const Buyer& buyer, float pause = kFirstInquiry);
 
 // In silence: the player hears only of a success. Of an order that perhaps was never paid, one answer is enough until
 // the next login.
-void inquire(const Value& order, const Buyer& buyer = {}) {
+void inquire(const Order& order, const Buyer& buyer = {}, float pause = kFirstInquiry) {
+  const auto again = [=] { inquireLater(order, buyer, std::min(2 * pause, kLongestPause)); };
   const auto refused = [=](const Value& refusal) {
-    const bool isPaid = keptOrders()[order["token"].text()]["paid"].flag();
-    if (!refusal.exists() || (isPaid && refusal["error_code"].whole() == kNotYetCredited))
-      return inquireLater(order, buyer);
-    if (!isPaid && serverTime() - order["time"].whole() > kLongestPayment) forget(order);
+    const bool isPaid = Orders::find(order["token"].text())["paid"].flag();
+    if (isFinal(refusal))
+      return isPaid ? Orders::noteRefusal(order, refusal["error_msg"].text()) : Orders::forget(order);
+    if (isPaid || !refusal.exists()) again();
   };
-  check(order, {login().life, [buyer](const Value&) { thank(buyer); }, refused, [=] { inquireLater(order, buyer); }},
+  check(order, {login().life, [buyer](const Value&) { thank(buyer); }, refused, again},
         {.showLoading = false, .isSilent = true});
 }
 
-void inquireLater(const Value& order, const Buyer& buyer) {
-  Stage::current().realClock.after(login().life, kNextInquiry, [=] { inquire(order, buyer); });
+void inquireLater(const Order& order, const Buyer& buyer, float pause) {
+  Stage::current().realClock.after(login().life, pause, [=] { inquire(order, buyer, pause); });
 }
 
 // Only the request or the pause that is under way holds it. So however it ends, also with the login, its toast goes.
 class Confirmation : public std::enable_shared_from_this<Confirmation> {
  public:
-  Confirmation(Value order, Buyer buyer)
+  Confirmation(Order order, Buyer buyer)
       : order_(std::move(order)),
         buyer_(std::move(buyer)),
         toast_(runningScene().add(create<Toast>(text(buyer_.waiting)), kToastDepth)) {
@@ -114,15 +91,14 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
   void attempt() {
     ++attempts_;
     const auto self = shared_from_this();
-    check(order_,
-          {login().life, [self](const Value&) { self->succeed(); },
-           [self](const Value& reply) { self->pause(reply["error_msg"].text()); }, [self] { self->pause(""); }});
+    check(order_, {login().life, [self](const Value&) { self->succeed(); },
+                   [self](const Value& refusal) { self->pause(refusal); }, [self] { self->pause({}); }});
   }
 
  private:
-  void pause(const std::string& why) {
-    Stage::current().realClock.after(login().life, 2.f * attempts_, [self = shared_from_this(), why] {
-      self->attempts_ < kAttempts ? self->attempt() : self->giveUp(why);
+  void pause(const Value& refusal) {
+    Stage::current().realClock.after(login().life, 2.f * attempts_, [self = shared_from_this(), refusal] {
+      self->attempts_ < kAttempts ? self->attempt() : self->giveUp(refusal);
     });
   }
 
@@ -131,27 +107,54 @@ class Confirmation : public std::enable_shared_from_this<Confirmation> {
     thank(buyer_);
   }
 
-  void giveUp(const std::string& why) {
+  void giveUp(const Value& refusal) {
     removeToast();
-    hint(why.empty() ? text(kNotConfirmed) : why, 3);
-    inquireLater(order_, buyer_);
+    const std::string why = refusal["error_msg"].text(text(kNotConfirmed));
+    if (!isFinal(refusal)) {
+      hint(why, 3);
+      return inquireLater(order_, buyer_);
+    }
+    Orders::noteRefusal(order_, why);
+    hint(why + "\n" + text(kRefused), 5);
   }
 
   void removeToast() {
     if (toast_) toast_->remove();
   }
 
-  const Value order_;
+  const Order order_;
   const Buyer buyer_;
   Ref<> toast_;
   int attempts_ = 0;
 };
 
-void paymentFinish(const Value& order, const Buyer& buyer = {}) {
+void paymentFinish(const Order& order, const Buyer& buyer = {}) {
   std::make_shared<Confirmation>(order, buyer)->attempt();
 }
 
 // --- The store
+
+// Of one commander's visit. A receipt from before would pay for an order that begins now, so he is served once what the
+// store has sold unheard is known.
+class Counter : public BaseModel {
+ public:
+  void open() {
+    isOpen_ = true;
+    if (const auto first = std::exchange(first_, nullptr)) first();
+  }
+  void serve(std::function<void()> order) {
+    if (isBusy_) return;
+    isBusy_ = true;
+    isOpen_ ? order() : void(first_ = std::move(order));
+  }
+  void finish() { isBusy_ = false; }
+
+ private:
+  bool isOpen_ = false, isBusy_ = false;
+  std::function<void()> first_;
+};
+
+void nextPlease() { model<Counter>().finish(); }
 
 Value payParameters(const PaymentRow& row, const std::string& channel, const std::string& token) {
   const Value &id = row["product_id"], &cash = row["cash"];
@@ -162,62 +165,52 @@ Value payParameters(const PaymentRow& row, const std::string& channel, const std
   return Value::record({{"amount", channel == "overseahuawei" ? id : cash}, {"extra", token}});
 }
 
-// Also when the login is over by then: the store's answer may be the only proof of the payment.
-void takePayment(Value order, const Value& answer, const Buyer& buyer = {}) {
-  order["paid"] = true;
-  order["answer"] = answer;
-  dru.storage->write(lastAnswerKey(order), md5(answer.json()));
-  keep(order);  // saves both
-  if (isOwnerHere(order)) paymentFinish(order, buyer);
-}
-
-void resume(const Value& order) {
-  if (order["paid"].flag()) return paymentFinish(order);
-  if (!SDK::storeGivesReceipts()) return inquire(order);
-  SDK::getUnheardPurchase(order["product"].text(), dru.life, [order](SDK::Outcome outcome, const Value& answer) {
-    const bool isNew = md5(answer.json()) != dru.storage->read(lastAnswerKey(order)).text();
-    if (outcome == SDK::Success && isNew) return takePayment(order, answer);
-    if (isOwnerHere(order)) inquire(order);
-  });
-}
-
 void openStore(const PaymentRow& row, const std::string& token, const Buyer& buyer) {
   const std::string channel = SDK::channel();
-  const Value order = Value::record({{"token", token},
-                                     {"product", row["product_id"]},
-                                     {"commander", presentCommander()},
-                                     {"channel", channel},
-                                     {"time", serverTime()}});
-  keep(order);
-
+  const Order order = Orders::begin(token, row["product_id"].text());
   const auto spinner = std::make_shared<std::optional<Spinner>>();
   if (channel == "palan") spinner->emplace();
+  Stage::current().realClock.after(login().life, kStoreOpens, nextPlease);
+  // Also when the login is over by then: the store's answer may be the only proof of the payment.
   SDK::showPayView(payParameters(row, channel, token), dru.life, [=](SDK::Outcome outcome, const Value& answer) {
     spinner->reset();
-    if (outcome == SDK::Success) takePayment(order, answer, buyer);
-    if (outcome == SDK::Cancelled) forget(order);  // an answer that can't be read doesn't say that nothing was paid
+    nextPlease();
+    if (outcome == SDK::Cancelled) Orders::forget(order);  // one that can't be read doesn't say that nothing was paid
+    if (outcome != SDK::Success) return;
+    const Order paid = Orders::notePayment(order, answer);
+    if (Orders::isHis(paid)) paymentFinish(paid, buyer);
   });
+}
+
+void takeUpOrders() {
+  for (const Order& order : Orders::open()) order["paid"].flag() ? paymentFinish(order) : inquire(order);
+  model<Counter>().open();
 }
 }  // namespace
 
 void paymentBegin(const PaymentRow& row, Buyer buyer) {
-  Http::send("Payment.begin", Value::record({{"product_id", row["product_id"]}}),
-             [row, buyer](const Value& reply) { openStore(row, reply["token"].text(), buyer); }, {},
-             {.essentials = {"token"}});
+  model<Counter>().serve([row, buyer] {
+    Http::send("Payment.begin", Value::record({{"product_id", row["product_id"]}}), {},
+               {login().life, [row, buyer](const Value& reply) { openStore(row, reply["token"].text(), buyer); },
+                [](const Value&) { nextPlease(); }, nextPlease},
+               {.essentials = {"token"}});
+  });
 }
 
 Value owedOrders() {
   Value owed = Value::record();
-  const Value orders = keptOrders();
-  for (const auto& [token, order] : orders.fields())
-    if (isOwnerHere(order) && order["paid"].flag() && !SDK::storeGivesReceipts()) owed[token] = order["product"];
+  for (const Order& order : Orders::open())
+    if (order["paid"].flag() && !SDK::storeGivesReceipts()) owed[order["token"].text()] = order["product"];
   return owed;
 }
 
 void resumePurchases() {
-  const Value orders = keptOrders();
-  for (const auto& [token, order] : orders.fields())
-    if (isOwnerHere(order)) resume(order);
+  if (!SDK::storeGivesReceipts()) return takeUpOrders();
+  SDK::getUnheardSales(dru.life, [](const std::vector<SDK::Sale>& sales) {  // the store tells each of them once
+    Orders::takeUnheard(sales);
+    if (isLoggedIn()) takeUpOrders();
+  });
+  Stage::current().realClock.after(login().life, kStorePatience, [] { model<Counter>().open(); });
 }
 
 }  // namespace recharge

@@ -1,37 +1,14 @@
 #include "recharge/RechargeItem.h"
 
-#include "account/LoginModel.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "recharge/Purchase.h"
-#include "ui/BaseDialog.h"
-#include "ui/DialogStyle.h"
 
 namespace recharge {
 
-namespace {
-// A visitor would lose what he has paid for together with his device.
-struct ShowDialog : BaseDialog {
-  ShowDialog() : BaseDialog("view/recharge/ShowDialog") {
-    addView<DialogStyle1>({.size = {600, 300}, .onClose = [this] { dismiss(); }}).title_bg.setVisible(false);
-    const auto close = [this](const Value&) { dismiss(); };
-    OnClick(
-        "Button_1",
-        [=, this] {
-          bindAccount({life(), close, close});
-        },
-        kFirmTap);
-  }
-};
-
-void offerBinding() {
-  if (dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor()) showDialog<ShowDialog>();
-}
-}  // namespace
-
 RechargeItem::RechargeItem()
     : BaseView("view/recharge/RechargeItem"), gems_(addViewTo<Attribute>(bg, {.numType = 17, .value = 0})) {
-  OnClickForBuilding(bg, [this] { buy(); }, {.afterDrag = false});
+  OnClickForBuilding(bg, [this] { paymentBegin(row_); }, {.afterDrag = false});
 }
 
 void RechargeItem::onEnter() {
@@ -76,10 +53,6 @@ void RechargeItem::updateDiamond() {
   const float left = (bg.size().width - unit.size().width - width) / 2;
   gems_.node().setPosition({left, y});
   unit.setPosition({left + width, y});
-}
-
-void RechargeItem::buy() {
-  paymentBegin(row_, {.onConfirmed = guarded(life(), [] { offerBinding(); })});
 }
 
 }  // namespace recharge

@@ -1,10 +1,15 @@
 #include "recharge/RechargeView.h"
 
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
+#include "engine/Label.h"
+#include "player/UserInfoModel.h"
 #include "player/VipNode.h"
+#include "recharge/Orders.h"
 #include "recharge/RechargeItem.h"
+#include "recharge/RefusedDialog.h"
 #include "recharge/VipStrip.h"
 #include "rules/modules/Trade.h"
 #include "ui/Paging.h"
@@ -38,6 +43,7 @@ RechargeView::RechargeView(bool isVipView) : BaseView("view/recharge/RechargeVie
   createList();
   OnClick("toLeft", [this] { moveAreaLogic(false); });
   OnClick("toRight", [this] { moveAreaLogic(true); });
+  OnClick("refusedBtn", [] { showDialog<RefusedDialog>(); });
   OnClick("privilegeBtn", [this, isVipView] {
     if (isVipView) return dismiss();
     MainCommand::viewRedirectByModuleType(ModuleType::VIP, Value::record({{"isRechargeView", true}}));
@@ -48,6 +54,18 @@ RechargeView::RechargeView(bool isVipView) : BaseView("view/recharge/RechargeVie
   badge.setPosition({float(InternationalUtil::getRechargeViewVip()), kBadgeHeight});
   for (Node* ofVip : {&badge, &InjectView("band"), &InjectView("strip"), &InjectView("privilegeBtn")})
     ofVip->setVisible(!dru.isAudit);
+}
+
+void RechargeView::onEnter() {
+  for (const char* event :
+       {EventUtil::USER_RECHARGE_DATA_UPDATE, EventUtil::USER_RESOURCE_DATA_UPDATE, Orders::CHANGED})
+    listen(event, [this] { refresh(); });
+  refresh();
+}
+
+void RechargeView::refresh() {
+  InjectView<Label>("diamond").setText(std::to_string(player::commander().diamond));
+  InjectView("refusedBtn").setVisible(!Orders::refused().empty());
 }
 
 void RechargeView::createList() {

@@ -8,8 +8,10 @@ namespace recharge {
 class RechargeView : public BaseView {
  public:
   explicit RechargeView(bool isVipView);  // it lies over the VIP privileges
+  void onEnter() override;
 
  private:
+  void refresh() override;
   void createList();
   void moveAreaLogic(bool forwards);
 

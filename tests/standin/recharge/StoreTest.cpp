@@ -3,6 +3,7 @@
 
 #include "rules/AwardType.h"
 #include "standin/Game.h"
+#include "standin/recharge/Ledger.h"
 
 namespace {
 struct StoreTest : testing::Test {
@@ -47,14 +48,37 @@ TEST_F(StoreTest, OldOrdersAreForgottenUnlessTheyAreOwed) {
   EXPECT_FALSE(isRefusal(finish(owed)));
 }
 
-TEST_F(StoreTest, AReceiptPaysForOneOrder) {
+TEST_F(StoreTest, WhatTheStoreHasConfirmedIsCreditedAtTheNextLoginAndCountsFromItsOrder) {
+  const std::string token = order("diamond60");
+  const int64_t ordered = worldTime();
+  game.pull("pass 345600");
+  game.pull("paid " + token);
+  EXPECT_EQ(gained(), 0);
+  commander.did(Deed::kLoggedIn);
+  commander.did(Deed::kLoggedIn);
+  EXPECT_EQ(gained(), 120);
+  EXPECT_FALSE(isRefusal(finish(token))) << "his device may ask for it all the same";
+  EXPECT_EQ(gained(), 120);
+  EXPECT_EQ(recharge::totalOf(commander, ordered).diamonds, 60);
+  EXPECT_EQ(recharge::totalOf(commander, ordered + 1).diamonds, 0);
+}
+
+TEST_F(StoreTest, AReceiptPaysForOneOrderOfItsProduct) {
   const auto show = [&](const Value& receipt) {
     const Value p = Value::record({{"token", order("diamond60")}, {"data", receipt}});
     return !isRefusal(game.call(commander, "payment.beginAppstorePayCheck", p));
   };
-  EXPECT_FALSE(show({}));
-  EXPECT_TRUE(show("receipt"));
-  EXPECT_FALSE(show("receipt"));
+  const auto json = [](const char* text) { return Value::parse(text).value(); };
+  for (const Value& none : {Value(), Value(7), Value("7"), Value(""), Value("receipt"), json("{}"), json("[1]"),
+                            json(R"({"receipt": "a", "product": "diamond6000"})")})
+    EXPECT_FALSE(show(none)) << none.json();
+  EXPECT_TRUE(show(R"({"receipt": "a", "product": "diamond60"})"));
+  for (const Value& again :
+       {Value(R"({"receipt": "a", "product": "diamond60"})"), Value(R"( {"product":"diamond60" ,"receipt":"a"} )"),
+        json(R"({"receipt": "a", "product": "diamond60", "more": 1})"),
+        json(R"({"status": true, "data": "{\"receipt\":\"a\",\"product\":\"diamond60\"}"})")})
+    EXPECT_FALSE(show(again)) << again.json();
+  EXPECT_TRUE(show(R"({"receipt": "b", "product": "diamond60"})"));
 }
 
 TEST_F(StoreTest, VipAwardsAreForLevelsHeldAndNotTwice) {

@@ -1,0 +1,39 @@
+#include "recharge/BindingPrompt.h"
+
+#include "account/LoginModel.h"
+#include "core/Dru.h"
+#include "engine/Stage.h"
+#include "ui/BaseDialog.h"
+#include "ui/DialogStyle.h"
+#include "ui/MainScene.h"
+
+namespace recharge {
+
+namespace {
+constexpr float kThanks = 2;  // seconds
+
+bool isWanted() { return dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
+
+struct ShowDialog : BaseDialog {
+  ShowDialog() : BaseDialog("view/recharge/ShowDialog") {
+    addView<DialogStyle1>({.size = {600, 300}, .onClose = [this] { dismiss(); }}).title_bg.setVisible(false);
+    const auto close = [this](const Value&) { dismiss(); };
+    OnClick(
+        "Button_1",
+        [=, this] {
+          bindAccount({life(), close, close});
+        },
+        kFirmTap);
+  }
+};
+}  // namespace
+
+void offerBinding() {
+  if (!isWanted()) return;
+  Stage::current().realClock.after(login().life, kThanks, [] {
+    if (!dynamic_cast<MainScene*>(Stage::current().scene())) return offerBinding();  // he fights
+    if (isWanted()) showDialog<ShowDialog>();
+  });
+}
+
+}  // namespace recharge

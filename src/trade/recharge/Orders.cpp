@@ -1,0 +1,119 @@
+#include "recharge/Orders.h"
+
+#include <algorithm>
+
+#include "account/LoginModel.h"
+#include "base/Digest.h"
+#include "base/Text.h"
+#include "core/BaseModel.h"
+#include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/ServerClock.h"
+#include "engine/net/Storage.h"
+#include "player/UserInfoModel.h"
+
+namespace recharge {
+
+namespace {
+constexpr char kOrdersKey[] = "open_orders", kHeardKey[] = "heard_sales";
+constexpr size_t kHeardKept = 50;
+
+Value kept() { return Value::parse(dru.storage->read(kOrdersKey).text()).value_or(Value()); }
+
+void save(const Value& orders) {
+  dru.storage->write(kOrdersKey, orders.json());
+  dru.storage->save();
+}
+
+Order keep(const Order& order) {
+  Value orders = kept();
+  orders[order["token"].text()] = order;
+  save(orders);
+  return order;
+}
+
+// A store may hand over again what the client had heard just before it was killed. That must not pay for another order.
+Value heardSales() { return Value::parse(dru.storage->read(kHeardKey).text()).value_or(Value::list()); }
+
+bool wasHeard(const Value& answer) { return std::ranges::count(heardSales().items(), Value(md5(answer.json()))) > 0; }
+
+void noteHeard(const Value& answer) {
+  const Value former = heardSales();
+  Value heard = Value::list({md5(answer.json())});
+  for (const Value& one : former.items())
+    if (heard.size() < kHeardKept) heard.add(one);
+  dru.storage->write(kHeardKey, heard.json());
+}
+
+// Each server counts its commanders by itself.
+std::string presentCommander() {
+  const auto* server = model<account::LoginModel>().getLastDistrictEntity();
+  return fillIn("%s/%s", server ? server->index : "", player::commander().kid());
+}
+
+template <class Fits>
+std::vector<Order> ordersThat(Fits fits) {
+  std::vector<Order> orders;
+  const Value all = kept();
+  for (const auto& [token, order] : all.fields())
+    if (fits(order)) orders.push_back(order);
+  std::ranges::stable_sort(orders, {}, [](const Order& order) { return order["time"].whole(); });
+  return orders;
+}
+}  // namespace
+
+Order Orders::begin(const std::string& token, const std::string& product) {
+  return keep(Value::record({{"token", token},
+                             {"product", product},
+                             {"commander", presentCommander()},
+                             {"channel", SDK::channel()},
+                             {"time", serverTime()}}));
+}
+
+Order Orders::find(const std::string& token) { return kept()[token]; }
+
+bool Orders::isHis(const Order& order) { return isLoggedIn() && order["commander"].text() == presentCommander(); }
+
+Order Orders::notePayment(Order order, const Value& answer) {
+  order["paid"] = true;
+  order["answer"] = answer;
+  if (SDK::storeGivesReceipts()) noteHeard(answer);
+  return keep(order);  // saves both
+}
+
+void Orders::noteRefusal(Order order, const std::string& words) {
+  order["refusal"] = words;
+  keep(order);
+  EventUtil::dispatch(CHANGED);
+}
+
+void Orders::noteReport(Order order) {
+  order["isReported"] = true;
+  keep(order);
+}
+
+void Orders::forget(const Order& order) {
+  Value orders = kept();
+  orders.remove(order["token"].text());
+  save(orders);
+  if (order["refusal"].exists()) EventUtil::dispatch(CHANGED);
+}
+
+std::vector<Order> Orders::open() {
+  return ordersThat([](const Order& order) { return isHis(order) && !order["refusal"].exists(); });
+}
+
+std::vector<Order> Orders::refused() {
+  return ordersThat([](const Order& order) { return isHis(order) && order["refusal"].exists(); });
+}
+
+// No purchase begins before the earlier sales are known, so of a product's unpaid orders the latest is meant.
+void Orders::takeUnheard(const std::vector<SDK::Sale>& sales) {
+  for (const SDK::Sale& sale : sales) {
+    const auto unpaid = ordersThat(
+        [&](const Order& order) { return order["product"].text() == sale.product && !order["paid"].flag(); });
+    if (!unpaid.empty() && !wasHeard(sale.answer)) notePayment(unpaid.back(), sale.answer);
+  }
+}
+
+}  // namespace recharge

@@ -1,0 +1,38 @@
+// The orders that this device keeps, of all its commanders: from before the store opens until the server has credited
+// them or the store says that nothing was paid.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+#include "core/SDK.h"
+
+namespace recharge {
+
+// `token`, `product`, `commander`, `channel`, `time`; once the store has taken the money `paid` and its `answer`, and
+// once the server won't credit it all the same the `refusal`, in its words, and whether that `isReported`.
+using Order = Value;
+
+namespace Orders {
+
+inline constexpr char CHANGED[] = "ordersChanged";  // event: others are refused than before
+
+Order begin(const std::string& token, const std::string& product);  // by the commander who is logged in
+Order find(const std::string& token);                               // an empty one if it is settled
+bool isHis(const Order& order);                                     // of the commander who is logged in
+
+// Both are on the disk when these return.
+Order notePayment(Order order, const Value& answer);
+void noteRefusal(Order order, const std::string& words);
+void noteReport(Order order);  // of the refusal, to support
+void forget(const Order& order);
+
+std::vector<Order> open();     // his, the oldest first
+std::vector<Order> refused();  // likewise; nobody asks for them any more
+
+// What the store sold while nobody heard of it pays for the orders that had led there.
+void takeUnheard(const std::vector<SDK::Sale>& sales);
+
+}  // namespace Orders
+
+}  // namespace recharge

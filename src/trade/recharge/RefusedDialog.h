@@ -1,0 +1,25 @@
+// The payments that the server has refused for good, each with its order's number: he reports them to support, and
+// removes them when that is settled.
+#pragma once
+#include "core/Http.h"
+#include "engine/TableView.h"
+#include "recharge/Orders.h"
+#include "ui/BaseDialog.h"
+
+namespace recharge {
+
+class RefusedDialog : public BaseDialog {
+ public:
+  RefusedDialog();
+
+ private:
+  void refresh() override;
+
+  std::vector<Order> orders_;
+  TableView& list = InjectView<TableView>("list");
+};
+
+// A letter to customer service. The mail knows how.
+inline std::function<void(const std::string& content, Answer answer)> tellSupport;
+
+}  // namespace recharge
