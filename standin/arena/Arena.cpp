@@ -159,6 +159,11 @@ void installArena(Game& game) {
   events::onEvent(game, ModuleType::ARENA,
                   {.list = events::List::BattleRoom,
                    .mark = [](Commander& he, const events::Run&) { return events::redIf(boxWaits(he)); }});
+  game.onRecord("unclaimed", [](Commander& he, Value& awards) {
+    if (!boxWaits(he)) return;
+    he.countToday(kBoxes);
+    for (const Value& award : he.drawRow(table("arena_five_win_award"))["award"].items()) awards.add(award);
+  });
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
 
   game.onRecord("red_point", [&game](Commander& he, Value& dots) {

@@ -64,14 +64,18 @@ Value repel(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
+Value emptyChest(Commander& commander) {
+  int64_t diamonds = 0;
+  for (const Value& id : invadersOf(commander)["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
+  commander["today"][kInvasion]["is_receive"] = 1;
+  return awardOf(AwardType::DIAMOND, 0, diamonds / 2);
+}
+
 Value openChest(Game& game, Commander& commander, const Value&) {
   const Value state = invadersOf(commander);
   if (state["is_receive"].flag()) return game.refuse(Refusal::kClaimed);
   if (!hasChest(state)) return game.refuse("Beat three invaders to open this chest.", "击退三波入侵者后可开启。");
-  int64_t diamonds = 0;
-  for (const Value& id : state["win_list"].items()) diamonds += invaderOf(id)["diamond"].whole();
-  commander["today"][kInvasion]["is_receive"] = 1;
-  return Value::record({{"award", commander.receive(AwardType::DIAMOND, 0, diamonds / 2)}});
+  return Value::record({{"award", commander.receive(Value::list({emptyChest(commander)}))}});
 }
 }  // namespace
 
@@ -82,6 +86,9 @@ void addInvasion(Game& game) {
   };
   addMode(game, ModuleType::INVADE, {.mark = mark},
           {{"Invade.main", show}, {"Invade.fight", repel}, {"Invade.getAward", openChest}});
+  game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
+    if (hasChest(invadersOf(commander))) awards.add(emptyChest(commander));
+  });
   game.onLever("invader ID SECONDS", "this row of invade_checkpoint can be attacked in so many seconds",
                [](Commander& commander, const Game::Words& words) {
                  commander["today"][kInvasion]["fight_id"] = Value(words[0]).whole();

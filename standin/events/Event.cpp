@@ -60,6 +60,14 @@ void addToLists(Game& game, const std::string& name, const Event& event) {
     if (mark != Mark::None) marks[name] = !isInGrid ? Value(1) : Value(mark == Mark::New ? "new" : "red");
   });
 }
+
+// The run that was on as this day began, if it is over before the next one.
+std::optional<Run> runEndingToday(const Game& game, Commander& commander, const std::string& name) {
+  const int64_t lastMoment = worldTime();
+  const TimeStandsAt dayBegins(midnight());
+  const auto run = runOf(game, commander, name);
+  return run && run->end <= lastMoment + 1 ? run : std::nullopt;
+}
 }  // namespace
 
 void onEvent(Game& game, const std::string& name, Event event) {
@@ -80,6 +88,14 @@ void onEvent(Game& game, const std::string& name, Event event) {
   if (event.taken)
     game.onRecord("holdings", [key = "taken of " + name, taken = event.taken](Commander& commander, Value& held) {
       held[key] = taken(commander);
+    });
+  if (event.unclaimed)
+    game.onRecord("unclaimed", [=, &game](Commander& commander, Value& awards) {
+      if (!event.hasScreens && !commander["offers"][name].exists()) return;
+      const auto run = runEndingToday(game, commander, name);
+      if (!run) return;
+      const TimeStandsAt end(run->end - 1);
+      for (const Value& award : event.unclaimed(commander, *run).items()) awards.add(award);
     });
   if (!event.claim) return;
   game.onRecord("claim of " + name, [&game, name, claim = event.claim](Commander& commander, Value& call) {

@@ -51,6 +51,8 @@ struct Event {
   std::function<Mark(Commander&, const Run&)> mark = {};
   std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
   std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
+  // What he has earned there and not taken, as the run ends. The awards come by mail, and count as taken.
+  std::function<Value(Commander&, const Run&)> unclaimed = {};
   // What he has claimed or bought there, counted by the rows' ids, for a drive's `agree`. The client tells it, too.
   std::function<Value(const Commander&)> taken = {};
 };

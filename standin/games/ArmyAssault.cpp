@@ -38,22 +38,32 @@ Value mobilisationOf(Game& game, const Commander& commander, const Run& run) {
         Value::record({{"nickname", one.name}, {"times", one.score}, {"earnings", earningsFor(one.score)}}));
   return info;
 }
+
+Value contentOfPack(Commander& commander) {
+  commander["events"][kMobilisation]["opened"] = commander["events"][kMobilisation]["opened"].whole() + 1;
+  return multiplied(commander.drawRow(table("army_assault_pack"))["award"], 1 + earningsFor(suppliesOf(commander)));
+}
+
+Value contentOfAllPacks(Commander& commander) {
+  Value awards = Value::list();
+  while (packsOf(commander) > 0)
+    for (const Value& award : contentOfPack(commander).items()) awards.add(award);
+  return awards;
+}
 }  // namespace
 
 void addArmyAssault(Game& game) {
   const auto openPack = [&game](Commander& commander, const Run&, const Value&) {
     if (packsOf(commander) <= 0) return game.refuse("You have no gift packs.", "没有可开启的礼包。");
-    commander["events"][kMobilisation]["opened"] = commander["events"][kMobilisation]["opened"].whole() + 1;
-    const Value pack = commander.drawRow(table("army_assault_pack"));
-    return Value::record(
-        {{"award", commander.receive(multiplied(pack["award"], 1 + earningsFor(suppliesOf(commander))))},
-         {"activity_info", Value::record({{"giftnum", packsOf(commander)}})}});
+    const Value award = commander.receive(contentOfPack(commander));
+    return Value::record({{"award", award}, {"activity_info", Value::record({{"giftnum", packsOf(commander)}})}});
   };
   onEvent(game, kMobilisation,
           {.season = {.days = 5, .every = 14, .shift = 9},
            .mark = [](Commander& commander, const Run&) { return redIf(packsOf(commander) > 0); },
            .info = [&game](Commander& commander, const Run& run) { return mobilisationOf(game, commander, run); },
-           .claim = openPack});
+           .claim = openPack,
+           .unclaimed = [](Commander& commander, const Run&) { return contentOfAllPacks(commander); }});
   game.onDeed(supply::kTookSupply, [&game](Commander& commander, const Deed& deed) {
     if (runOf(game, commander, kMobilisation))
       commander["events"][kMobilisation]["supplies"] = suppliesOf(commander) + deed.count;

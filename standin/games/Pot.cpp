@@ -18,22 +18,27 @@ int64_t presentMeal() {  // from 1; 0 between them
     if (++meal; hour >= from && hour < until) return meal;
   return 0;
 }
-std::string mealCounter() { return "meal " + std::to_string(presentMeal()); }
+std::string counterOf(int64_t meal) { return "meal " + std::to_string(meal); }
 int64_t potStatus(const Commander& commander) {
   if (!presentMeal()) return NoMeal;
-  return Served + commander.today(mealCounter());
+  return Served + commander.today(counterOf(presentMeal()));
 }
 
-Value potPrizes() {
+Value potPrizes(int64_t meal) {
   Value rows = Value::list();
   for (const auto& [id, row] : table("pot_extract").fields())
-    if (row["groupid"].whole() == presentMeal()) rows.add(row);
+    if (row["groupid"].whole() == meal) rows.add(row);
   return rows;
+}
+
+Value drawPrize(Commander& commander, int64_t meal) {
+  commander.countToday(counterOf(meal));
+  return commander.drawRow(potPrizes(meal))["award"];
 }
 
 Value potOf(const Commander& commander) {
   Value pot = Value::record({{"status", potStatus(commander)}, {"list", Value::list()}});
-  for (const Value& row : potPrizes().items()) pot["list"].add(row["award"][0]);
+  for (const Value& row : potPrizes(presentMeal()).items()) pot["list"].add(row["award"][0]);
   return pot;
 }
 }  // namespace
@@ -47,17 +52,22 @@ void addPot(Game& game) {
   onEventMethod(game, ModuleType::POT, "Pot.eat", [=, &game](Commander& commander, const Value&) {
     if (potStatus(commander) == NoMeal) return refuseAsCleared();
     if (potStatus(commander) != Served) return game.refuse("You have eaten already.", "您已经吃过了。");
-    commander.countToday(mealCounter());
+    commander.countToday(counterOf(presentMeal()));
     commander.receive(AwardType::ENERGY, 0, kMealEnergy);
     return potOf(commander);
   });
   onEventMethod(game, ModuleType::POT, "Pot.getAward", [=, &game](Commander& commander, const Value&) {
     if (potStatus(commander) == NoMeal) return refuseAsCleared();
     if (potStatus(commander) != Eaten) return game.refuse("One pot after each meal.", "每餐之后可开一口锅。");
-    commander.countToday(mealCounter());
+    const Value award = commander.receive(drawPrize(commander, presentMeal()));
     Value reply = potOf(commander);
-    reply["award"] = commander.receive(commander.drawRow(potPrizes())["award"]);
+    reply["award"] = award;
     return reply;
+  });
+  game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
+    for (int64_t meal = 1; meal <= std::ssize(kMealHours); ++meal)
+      if (Served + commander.today(counterOf(meal)) == Eaten)
+        for (const Value& award : drawPrize(commander, meal).items()) awards.add(award);
   });
 }
 

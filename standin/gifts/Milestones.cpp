@@ -45,7 +45,17 @@ struct Ladder {
     return Value::record({{"award", commander.receive(row["award"])}});
   }
 
-  // All of its event but the record.
+  Value unclaimed(Commander& commander, const Run& run) const {
+    Value awards = Value::list();
+    for (const auto& [id, row] : table(rows).fields()) {
+      if (statusOf(commander, run, row) != Claimable) continue;
+      commander["events"][name]["claimed"].add(row["id"]);
+      for (const Value& award : row["award"].items()) awards.add(award);
+    }
+    return awards;
+  }
+
+  // All of its event but the record. What a day brings for the asking may lapse.
   Event event(const Game& game, Season season) const {
     return {.season = season,
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
@@ -134,6 +144,7 @@ void addSpringGift(Game& game) {
 void addRacing(Game& game) {
   Event event = kRacing.event(game, {.days = 14});
   event.list = List::Icons;
+  event.unclaimed = [](Commander& commander, const Run& run) { return kRacing.unclaimed(commander, run); };
   event.info = [](Commander& commander, const Run& run) {
     Value info = Value::record({{"showlist", table(kRacing.rows)}, {"uptime", run.end}});
     for (const auto& [id, row] : table(kRacing.rows).fields())

@@ -112,6 +112,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
 constexpr int64_t kThrowsADay = 5;
 constexpr std::pair<int64_t, int64_t> kMilestones[] = {{30, 10}, {55, 30}};  // points, diamonds
 
+constexpr char kRankPrize[] = "clan dice rank";
 std::string prizeName(int64_t points) { return "clan dice prize " + std::to_string(points); }
 
 Ranking diceRanking(const Clan& clan, int64_t day) {
@@ -130,7 +131,7 @@ Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
                                {"my_rank", rankIn(scores, member.id())},
                                {"ago_score", member["dice"][today() - 1].whole()},
                                {"ago_rank", rankIn(diceRanking(clan, today() - 1), member.id())},
-                               {"ago_rank_award", member.today("clan dice rank") > 0}});
+                               {"ago_rank_award", member.today(kRankPrize) > 0}});
   for (const auto& [points, diamonds] : kMilestones)
     reply["award"][std::to_string(points)] =
         Value::record({{"num", diamonds}, {"have_get", member.today(prizeName(points)) > 0}});
@@ -165,9 +166,23 @@ Value claimMilestone(Clan& clan, Commander& member, const Value& p) {
   return clan.game().refuse(Refusal::kNothingToClaim);
 }
 
+int64_t rankPrizeOf(const Clan& clan, const Commander& member) {
+  return table("legion_dice_rank_award")[rankIn(diceRanking(clan, today() - 1), member.id())]["num"].whole();
+}
+
 Value claimRank(Clan& clan, Commander& member, const Value&) {
-  const int64_t rank = rankIn(diceRanking(clan, today() - 1), member.id());
-  return payOnceADay(clan.game(), member, "clan dice rank", table("legion_dice_rank_award")[rank]["num"].whole());
+  return payOnceADay(clan.game(), member, kRankPrize, rankPrizeOf(clan, member));
+}
+
+void takeUnclaimed(const Clan& clan, Commander& member, Value& awards) {
+  const auto take = [&](const std::string& prize, int64_t diamonds) {
+    if (diamonds == 0 || member.today(prize)) return;
+    member.countToday(prize);
+    awards.add(awardOf(AwardType::DIAMOND, 0, diamonds));
+  };
+  for (const auto& [points, diamonds] : kMilestones)
+    if (member["dice"][today()].whole() >= points) take(prizeName(points), diamonds);
+  take(kRankPrize, rankPrizeOf(clan, member));
 }
 
 // --- Banquets: by their hosts' ids, each with its `tag`, when it was `opened`, and its `guests`, the host included
@@ -331,6 +346,9 @@ void installClub(Game& game) {
                   {"Legion.party_begin", beginParty},
                   {"Legion.party_out", leaveParty},
                   {"Legion.party_cancel", leaveParty}});
+  game.onRecord("unclaimed", [&game](Commander& commander, Value& awards) {
+    if (const Clan clan = clanOf(game, commander); clan.exists()) takeUnclaimed(clan, commander, awards);
+  });
   game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });
 }
 

@@ -68,4 +68,12 @@ void send(const Game& game, Commander& receiver, const std::string& title, const
       {kFromSystem, {0, wordsOf(game, kHeadquarters)}, partyOf(receiver), title, content, attachment});
 }
 
+void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards) {
+  if (awards.size() > 0)
+    send(game, receiver, game.say("Unclaimed Rewards", "未领取的奖励"),
+         game.say("Time ran out before you claimed these rewards, Commander. You earned them, so here they are.",
+                  "指挥官，这些奖励到期前尚未领取。它们是您应得的，现随邮件附上。"),
+         awards);
+}
+
 }  // namespace mail

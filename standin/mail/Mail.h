@@ -24,4 +24,12 @@ void send(const Game& game, Commander& receiver, Occasion occasion, const Value&
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
           const Value& attachment = {});
 
+// What he has earned or paid for and not taken, when its time ends; without any awards nothing is sent. What ends with
+// a day goes this way by itself: its feature adds it to the record "unclaimed" then, which counts as taking it.
+//
+//   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
+//     if (boxWaits(commander)) awards.add(takeOutOfBox(commander));
+//   });
+void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards);
+
 }  // namespace mail

@@ -16,6 +16,10 @@ void install(Game& game) {
     });
   installCorrespondents(game);
   game.onRecord("red_point", addFlags);
+  game.calendar.eachDayAt(kDay - 1, [&game] {  // at midnight, the day's counters are gone
+    for (auto& [id, commander] : game.world.commanders)
+      sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
+  });
 
   game.onLever(
       "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",

@@ -37,9 +37,20 @@ void addGift(Game& game, const char* name, Season season, const char* field, IsE
     commander["events"][name]["claimed"] = true;
     return Value::record({{"award", commander.receive(table(name)[1]["award"])}});
   };
+  const auto unclaimed = [=](Commander& commander, const Run& run) {
+    if (status(commander, run) != Claimable) return Value();
+    commander["events"][name]["claimed"] = true;
+    return table(name)[1]["award"];
+  };
   const auto mark = [=](Commander& commander, const Run& run) { return redIf(status(commander, run) == Claimable); };
   onEvent(game, name,
-          {.list = List::Icons, .season = season, .isListed = isOpen, .mark = mark, .info = info, .claim = claim});
+          {.list = List::Icons,
+           .season = season,
+           .isListed = isOpen,
+           .mark = mark,
+           .info = info,
+           .claim = claim,
+           .unclaimed = unclaimed});
 }
 }  // namespace
 

@@ -26,12 +26,10 @@ constexpr const char* kName = ModuleType::MILITARY_SUPPLY;
 constexpr Season kSeason{.days = 7, .every = 14, .shift = 7};
 constexpr std::string_view kSold = "military supplies sold";  // of the world: by run, table and row
 
-// One commander in one run. Whoever looks at it has been here today.
+// One commander in one run.
 class Supply {
  public:
-  Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {
-    daysPresent(commander, kName);
-  }
+  Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {}
 
   Value info() const {
     Value parts;
@@ -49,8 +47,19 @@ class Supply {
   bool hasClaimable() const {
     for (const Kind kind : {Logins, Recharge, Task})
       for (const auto& [id, row] : table(tableOf(kind)).fields())
-        if (!taken(kind)[id].exists() && reached(kind, id) >= targetOf(kind, row)) return true;
+        if (!check(kind, id, row).exists()) return true;
     return false;
+  }
+
+  Value unclaimed() {
+    Value awards = Value::list();
+    for (const Kind kind : {Logins, Recharge, Task})
+      for (const auto& [id, row] : table(tableOf(kind)).fields()) {
+        if (check(kind, id, row).exists()) continue;
+        commander_["events"][kName][tableOf(kind)][id] = 1;
+        for (const Value& award : row["award"].items()) awards.add(award);
+      }
+    return awards;
   }
 
   Value claim(int64_t type, const std::string& id) {
@@ -152,15 +161,19 @@ void forgetPastSales(Value& shared) {
 }  // namespace
 
 void addMilitarySupply(Game& game) {
-  // Each login asks for the marks, and so counts as a day.
-  const auto mark = [&game](Commander& commander, const Run& run) {
-    return redIf(Supply(game, commander, run).hasClaimable());
+  // Whoever looks at it has been here today. Each login asks for the marks.
+  const auto visit = [&game](Commander& commander, const Run& run) {
+    daysPresent(commander, kName);
+    return Supply(game, commander, run);
   };
-  const auto info = [&game](Commander& commander, const Run& run) { return Supply(game, commander, run).info(); };
-  const auto claim = [&game](Commander& commander, const Run& run, const Value& p) {
-    return Supply(game, commander, run).claim(p["type"].whole(), p["id"].text());
-  };
-  onEvent(game, kName, {.season = kSeason, .mark = mark, .info = info, .claim = claim, .taken = takenBy});
+  onEvent(game, kName,
+          {.season = kSeason,
+           .mark = [=](Commander& he, const Run& run) { return redIf(visit(he, run).hasClaimable()); },
+           .info = [=](Commander& he, const Run& run) { return visit(he, run).info(); },
+           .claim = [=](Commander& he, const Run& run,
+                        const Value& p) { return visit(he, run).claim(p["type"].whole(), p["id"].text()); },
+           .unclaimed = [&game](Commander& he, const Run& run) { return Supply(game, he, run).unclaimed(); },
+           .taken = takenBy});
   game.calendar.eachDayAt(0, [&game] { forgetPastSales(game.world.shared); });
   game.onEveryDeed([&game](Commander& commander, const Deed& deed) { hear(game, commander, deed); });
 }

@@ -64,6 +64,20 @@ struct Rebate {
     commander["events"][name]["claimed"].add(cashOf(commander, row));
     return Value::record({{"award", commander.receive(award)}});
   }
+
+  // Where he had a choice and made none, it is the first.
+  Value unclaimed(Commander& commander, const Run& run) const {
+    Value awards = Value::list();
+    for (const auto& [cash, row] : table(rows).fields()) {
+      if (!isReached(commander, run, row) || isClaimed(commander, row)) continue;
+      commander["events"][name]["claimed"].add(row["cash"]);
+      for (const Value& award : row["award"].items()) {
+        awards.add(award);
+        if (row["type"].whole() != kPlainRow) break;
+      }
+    }
+    return awards;
+  }
 };
 
 void addRebate(Game& game, Rebate rebate, Event event) {
@@ -72,6 +86,7 @@ void addRebate(Game& game, Rebate rebate, Event event) {
   event.claim = [rebate, &game](Commander& commander, const Run& run, const Value& p) {
     return rebate.claim(game, commander, run, p["id"]);
   };
+  event.unclaimed = [rebate](Commander& commander, const Run& run) { return rebate.unclaimed(commander, run); };
   event.taken = [rebate](const Commander& commander) { return takenOnce(rebate.claimed(commander)); };
   onEvent(game, rebate.name, event);
 }

@@ -72,6 +72,13 @@ void installSignIn(Game& game) {
   const auto info = [](Commander& commander, const events::Run&) {
     return Value::record({{"extends_data", stateOf(commander)}});
   };
+  game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
+    const bool isLastOfMonth = date().month() != year_month_day(sys_days(date()) + days(1)).month();
+    const Value sheet = sheetOf(commander);
+    if (!isLastOfMonth || !isExtraWaiting(sheet)) return;
+    commander["sign"]["is_extra_claimed"] = true;
+    for (const Value& award : extra()["single_award"].items()) awards.add(award);
+  });
   events::onEvent(game, ModuleType::SIGN, {.mark = markOf, .info = info});
   game.onMethod("Sign.get", [](Commander& commander, const Value&) { return stateOf(commander); });
   game.onMethod("Sign.sign", [&game](Commander& commander, const Value&) { return signIn(game, commander); });
