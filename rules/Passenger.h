@@ -1,5 +1,6 @@
 // Passengers, the crew of the tanks: what recruiting costs, and how they learn from each other.
 #pragma once
+#include <cmath>
 #include <string>
 
 #include "base/Value.h"
@@ -23,6 +24,18 @@ struct Pool {
 };
 inline constexpr Pool kPools[] = {{100, "recruit100", "passenger_low", AwardType::SILVER, 20000, 8 * 3600},
                                   {200, "recruit200", "passenger_high", AwardType::DIAMOND, 200, 48 * 3600}};
+
+// What he adds to his tank.
+struct Bonus {
+  int64_t atk = 0, def = 0, hp = 0;
+  Bonus& operator+=(const Bonus& more) { return atk += more.atk, def += more.def, hp += more.hp, *this; }
+  bool operator==(const Bonus&) const = default;
+};
+inline Bonus bonusAt(const Value& row, int64_t level) {
+  const double factor = std::pow(double(level + 1), 1.5);
+  const auto raised = [&](const char* column) { return int64_t(row[column].number() * factor); };
+  return {raised("attack"), raised("defense"), raised("blood")};
+}
 
 // Below, `levels` is the table passenger_level and `row` one of the table passenger.
 

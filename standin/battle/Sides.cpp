@@ -2,7 +2,6 @@
 
 #include "standin/Tables.h"
 #include "standin/passenger/Passengers.h"
-#include "standin/soul/Souls.h"
 #include "standin/tank/Tanks.h"
 
 namespace battle {
@@ -42,7 +41,6 @@ Side sideOf(const Game& game, const Commander& commander, const Value& formation
     tank.tankId = owned["tank_id"].whole();
     tank.uniqueId = owned["unique_id"].whole();
     tank.level = owned["level"].whole(1);
-    tank.morale = std::min<int>(tank.morale + soul::moraleOf(commander, tank.uniqueId), kFullMorale);
   }
   return side;
 }

@@ -48,6 +48,12 @@ int64_t freeFrom(const Commander& commander, const Pool& pool) {
   return commander["passenger_pools"][pool.name].whole();
 }
 
+// What each kind of collection bonus raises, from 1.
+constexpr double TankBonus::*kCollectionKinds[] = {&TankBonus::attack,   &TankBonus::defense,   &TankBonus::blood,
+                                                   &TankBonus::wear,     &TankBonus::morale,    &TankBonus::antiWear,
+                                                   &TankBonus::hit,      &TankBonus::dodge,     &TankBonus::crit,
+                                                   &TankBonus::critHurt, &TankBonus::disarmAnti};
+
 Value refuseUnknown(const Game& game) { return game.refuse("You don't have that passenger.", "没有该乘员。"); }
 }  // namespace
 
@@ -59,6 +65,22 @@ int64_t leaderOf(const Commander& commander, const Value& formation) {
         best = std::max(best, {kindOf(one) == kGeneral, rowOf(one)["quality"].whole(), one["level"].whole(),
                                one["pass_id"].whole()});
   return std::get<3>(best);
+}
+
+TankBonus bonusOf(const Commander& commander, const Value& tank) {
+  TankBonus sum;
+  for (const auto& [id, isCollected] : commander["passengers_collected"].fields()) {
+    const Value& row = table("passenger")[id];
+    const int64_t kind = row["tujian_type"].whole();
+    if (kind >= 1 && kind <= std::ssize(kCollectionKinds))
+      sum.*kCollectionKinds[kind - 1] += row["tujian_val"].number();
+  }
+  Passenger::Bonus crew;
+  for (const auto& [id, one] : commander["passenger"].fields())
+    if (tankOf(commander, one) == tank["unique_id"].whole())
+      crew += bonusAt(rowOf(one), one["level"].whole());
+  sum += {.attack = double(crew.atk), .defense = double(crew.def), .blood = double(crew.hp)};
+  return sum;
 }
 
 Value welcome(Commander& commander, const Value& award) {

@@ -1,6 +1,7 @@
 // A commander's passengers. They lie in commander["passenger"], by their unique ids; there each has `pass_id`, `level`,
-// `exp` and `tank_unique_id`. They add nothing to a tank's attributes.
+// `exp` and `tank_unique_id`.
 #pragma once
+#include "rules/TankBonus.h"
 #include "standin/Game.h"
 
 namespace passenger {
@@ -13,6 +14,9 @@ inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_
 // Whose portrait stands for this formation in a fight: the best general on its tanks, or else the best of the others.
 // The id of his row; 0 for nobody.
 int64_t leaderOf(const Commander& commander, const Value& formation);
+
+// Of the crew on this tank, and of the collection, which strengthens all.
+TankBonus bonusOf(const Commander& commander, const Value& tank);
 
 // --- Gaining them. Fragments make a whole one by themselves as soon as they are enough.
 

@@ -1,11 +1,13 @@
 #include "rules/FeatureAwards.h"
 #include "standin/passenger/Passengers.h"
+#include "standin/tank/Tanks.h"
 
 namespace passenger {
 
 void install(Game& game) {
   game.onGoods(AwardType::PASSENGER, {.credit = welcome});
   game.onGoods(AwardType::PASSENGER_FRAGMENT, {.credit = gatherFragments});
+  tank::onFightBonus(bonusOf);
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["passengers"] = heldCrew(commander); });
 
   const auto whenOpen = [&game](const char* method, auto order) {

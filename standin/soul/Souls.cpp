@@ -38,8 +38,6 @@ Soul::Sums sumsOf(const Commander& owner, int64_t tankUid) {
   return sums;
 }
 
-int moraleOf(const Commander& owner, int64_t tankUid) { return int(roundedDown(sumsOf(owner, tankUid)[Soul::Morale])); }
-
 Value refuseUnknown(const Game& game) { return game.refuse("You don't have that soul.", "没有该军魂。"); }
 
 Value load(const Game& game, Commander& commander, const Value& soul, const Value& p) {

@@ -12,7 +12,6 @@ inline constexpr std::string_view kDismantled = "dismantled souls";  // so many
 
 Value soulsOn(const Commander& owner, int64_t tankUid);  // their records, by "p_1" to "p_8"
 Soul::Sums sumsOf(const Commander& owner, int64_t tankUid);
-int moraleOf(const Commander& owner, int64_t tankUid);  // whole points that they add at the start of a fight
 
 // --- Mounting, upgrading and dismantling. A soul is worth the fragments of its level: an upgrade takes the difference,
 // dismantling returns them all. A tank's slots open with its stars.

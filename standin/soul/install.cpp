@@ -11,6 +11,9 @@ void install(Game& game) {
   tank::onBonus([](const Commander& owner, const Value& tank) {
     return Soul::bonusOf(sumsOf(owner, tank["unique_id"].whole()));
   });
+  tank::onFightBonus([](const Commander& owner, const Value& tank) {
+    return TankBonus{.morale = double(roundedDown(sumsOf(owner, tank["unique_id"].whole())[Soul::Morale]))};
+  });
 
   const auto onSoul = [&game](const char* method, auto order) {
     game.onMethod(method, [&game, order](Commander& commander, const Value& p) {

@@ -9,7 +9,7 @@
 namespace tank {
 
 namespace {
-std::vector<Bonus> bonuses;
+std::vector<Bonus> bonuses, fightBonuses;
 
 bool isMonster(const Value& tank) { return tank["monster_type"].whole() != MonsterType::TANK; }
 const Value& talentOf(const Value& row) { return table("talent")[row["talent_id"].whole()]; }
@@ -19,12 +19,22 @@ TankBasics basicsOfTank(const Value& tank) {
   const double ratio = reformRatioOf(table("tank_reform")[tank["reform_stage"].whole()]);
   return basicsOf(rowOf(tank), tank["level"].whole(1), ratio);
 }
+
+TankBonus shownBonusOf(const Commander& owner, const Value& tank) {
+  TankBonus sum = Advancement(table).bonusOf(tank["tank_id"].whole(), tank["advance_level"].whole());
+  for (const Bonus& bonus : bonuses) sum += bonus(owner, tank);
+  return sum;
+}
 }  // namespace
 
 // --- Strength
 
 void onBonus(Bonus bonus) { bonuses.push_back(std::move(bonus)); }
-void forgetBonuses() { bonuses.clear(); }
+void onFightBonus(Bonus bonus) { fightBonuses.push_back(std::move(bonus)); }
+void forgetBonuses() {
+  bonuses.clear();
+  fightBonuses.clear();
+}
 
 const Value& rowOf(const Value& tank) {
   static const Value none;
@@ -34,9 +44,13 @@ const Value& rowOf(const Value& tank) {
 
 TankAttributes totalOf(const Commander& owner, const Value& tank) {
   if (isMonster(tank)) return totalOfMonster(rowOf(tank));
-  TankBonus sum = Advancement(table).bonusOf(tank["tank_id"].whole(), tank["advance_level"].whole());
-  for (const Bonus& bonus : bonuses) sum += bonus(owner, tank);
+  TankBonus sum = shownBonusOf(owner, tank);
+  for (const Bonus& bonus : fightBonuses) sum += bonus(owner, tank);
   return attributesOf(basicsOfTank(tank), talentOf(rowOf(tank)), sum);
+}
+
+TankAttributes shownTotalOf(const Commander& owner, const Value& tank) {
+  return attributesOf(basicsOfTank(tank), talentOf(rowOf(tank)), shownBonusOf(owner, tank));
 }
 
 TankAttributes totalOfMonster(const Value& row) {

@@ -21,12 +21,14 @@ namespace tank {
 //   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
 using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
 void onBonus(Bonus bonus);
-void forgetBonuses();  // of a former game
+void onFightBonus(Bonus bonus);  // likewise, but his own client's tanks are shown without it
+void forgetBonuses();            // of a former game
 
-const Value& rowOf(const Value& tank);                              // of its kind
-TankAttributes totalOf(const Commander& owner, const Value& tank);  // as it fights
-TankAttributes totalOfMonster(const Value& row);                    // of any table of monsters
-int64_t fightPower(const Commander& commander);                     // of his main formation
+const Value& rowOf(const Value& tank);                                   // of its kind
+TankAttributes totalOf(const Commander& owner, const Value& tank);       // as it fights
+TankAttributes shownTotalOf(const Commander& owner, const Value& tank);  // as his own client reckons it
+TankAttributes totalOfMonster(const Value& row);                         // of any table of monsters
+int64_t fightPower(const Commander& commander);                          // of his main formation
 
 // --- As replies tell them
 

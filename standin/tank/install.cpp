@@ -24,7 +24,7 @@ void tellHoldings(const Commander& commander, Value& held) {
   for (const auto& [uniqueId, tank] : commander["tank"].fields()) {
     for (const char* field : {"tank_id", "level", "exp", "advance_level", "reform_stage", "is_train", "equip"})
       held["tanks"][uniqueId][field] = tank[field];
-    held["tanks"][uniqueId]["total"] = totalOf(commander, tank).asRecord();
+    held["tanks"][uniqueId]["total"] = shownTotalOf(commander, tank).asRecord();
   }
   held["formation"] = Value::record();
   for (int position = 1; position <= kPositions; ++position)

@@ -1,6 +1,5 @@
 #include "passenger/PassengerEntity.h"
 
-#include <cmath>
 #include <span>
 
 #include "core/Config.h"
@@ -30,12 +29,6 @@ std::string PassengerEntity::name() const { return tableText(row(), "name"); }
 
 Passenger::Training PassengerEntity::training() const {
   return {std::clamp<int64_t>(level, 1, kBeyondAnyLevel), std::clamp<int64_t>(exp, 0, INT32_MAX)};
-}
-
-Bonus bonusAt(const Value& row, int64_t level) {
-  const double factor = std::pow(double(level + 1), 1.5);
-  const auto raised = [&](const char* column) { return int64_t(row[column].number() * factor); };
-  return {raised("attack"), raised("defense"), raised("blood")};
 }
 
 }  // namespace passenger

@@ -10,11 +10,7 @@
 
 namespace passenger {
 
-struct Bonus {
-  int64_t atk = 0, def = 0, hp = 0;
-  bool operator==(const Bonus&) const = default;
-};
-Bonus bonusAt(const Value& row, int64_t level);
+using Passenger::Bonus;
 
 std::string typeName(int64_t kind);                             // "Gunner"
 std::string collectionBonusText(int64_t kind, int64_t amount);  // "Attack+50"
@@ -38,7 +34,7 @@ struct PassengerEntity : BaseEntity {
   int64_t quality() const { return row()["quality"].whole(); }
   int64_t passengerType() const { return row()["type"].whole(); }  // his kind, and so his seat
   Passenger::Training training() const;
-  Bonus getAttr1() const { return bonusAt(row(), training().level); }
+  Bonus getAttr1() const { return Passenger::bonusAt(row(), training().level); }
 };
 
 using PassengerPtr = std::shared_ptr<PassengerEntity>;

@@ -101,10 +101,7 @@ std::vector<PassengerPtr> PassengerModel::atTank(int64_t tankUid) const {
 
 Bonus PassengerModel::getAttribute(int64_t tankUid) const {
   Bonus sum;
-  for (const PassengerPtr& one : atTank(tankUid)) {
-    const Bonus his = one->getAttr1();
-    sum = {sum.atk + his.atk, sum.def + his.def, sum.hp + his.hp};
-  }
+  for (const PassengerPtr& one : atTank(tankUid)) sum += one->getAttr1();
   return sum;
 }
 

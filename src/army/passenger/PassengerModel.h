@@ -40,7 +40,7 @@ class PassengerModel : public BaseModel {
   int64_t tankNumber = 1;                                   // whose crew is on the screen: in the formation, from 1
   PassengerPages enableUse;                                 // the free ones and the fragments, the best first
   std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
-  Bonus getAttribute(int64_t tankUid) const;                // for the screens alone: no tank's attributes hold it
+  Bonus getAttribute(int64_t tankUid) const;  // counts in fights, and isn't shown among the tank's attributes
 
   // The one to present. Among the free ones it is that in the cell `index` of the current page. Else it is the tank's
   // passenger of that kind, or of the lowest; for a tank without any the first on the page.

@@ -1,6 +1,7 @@
 #include "award/AwardKind.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
+#include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "tank/GarageModel.h"
 #include "tank/ItemCard.h"
@@ -38,11 +39,6 @@ Value standingTanks() {
   return standing;
 }
 
-Value fightPower() {
-  int64_t power = 0;
-  for (const TankPtr& tank : model<GarageModel>().selectedTanks()) power += fightPowerOf(tank->total());
-  return power;
-}
 }  // namespace
 
 void install() {
@@ -55,7 +51,7 @@ void install() {
   onState(LoginStep::Garage, [](const Value& reply) { model<GarageModel>().init(reply["main"]); });
   onHoldings("tanks", [] { return holdingsOf(model<GarageModel>().tanks(), heldOf); });
   onHoldings("formation", standingTanks);
-  onHoldings("fight power", fightPower);
+  onHoldings("fight power", [] { return player::commander().fightPower(); });
 }
 
 }  // namespace tank
