@@ -101,11 +101,12 @@ Value servingTanks(const Commander& commander) {
 }
 
 void markServingTanks(Commander& commander, Value& main) {
-  const Value serving = servingTanks(commander);
+  const Value serving = servingTanks(commander), gear = borrowedGear(commander);
   if (!serving.size()) return;
   Value tanks = Value::list();
   for (Value tank : main["tank"].items()) {
     tank["expedition_status"] = serving[tank["unique_id"].text()].whole();
+    if (gear[tank["unique_id"].text()].exists()) tank["expedition_equip"] = gear[tank["unique_id"].text()];
     tanks.add(tank);
   }
   main["tank"] = tanks;

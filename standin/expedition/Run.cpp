@@ -1,5 +1,6 @@
 #include "standin/expedition/Run.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "standin/Tables.h"
@@ -102,6 +103,12 @@ Side enemySide(const Game& game, const Value& enemy) {
   return side;
 }
 
+Side marchingSide(const Game& game, Commander commander) {
+  for (const auto& [uniqueId, gear] : borrowedGear(commander).fields()) commander["tank"][uniqueId]["equip"] = gear;
+  commander["formation"] = commander[kFormationField];
+  return sideOf(game, commander);
+}
+
 void prepare(const Commander& commander, Tank& tank) {
   const auto raise = [&](int64_t& value, int kind) { value += value * bonusOf(commander, kind) / 100; };
   raise(tank.attack, Attack);
@@ -165,6 +172,27 @@ void muster(Commander& commander) {
   commander[kRun]["is_mustered"] = true;
 }
 
+Value borrowedGear(const Commander& commander) {
+  const auto tanksIn = [&](std::string_view field) {
+    std::vector<int64_t> tanks;
+    for (const auto& [position, uniqueId] : tank::formationOf(commander, field).fields())
+      if (uniqueId.whole() > 0) tanks.push_back(uniqueId.whole());
+    return tanks;
+  };
+  const std::vector<int64_t> main = tanksIn("formation"), marching = tanksIn(kFormationField);
+  const auto isIn = [](const std::vector<int64_t>& tanks) {
+    return [&tanks](int64_t uniqueId) { return std::ranges::count(tanks, uniqueId) > 0; };
+  };
+  Value gear = Value::record();
+  auto missing = std::ranges::find_if_not(main, isIn(marching));
+  for (const int64_t uniqueId : marching) {
+    if (isIn(main)(uniqueId) || missing == main.end()) continue;
+    gear[std::to_string(uniqueId)] = commander["tank"][*missing]["equip"];
+    missing = std::find_if_not(missing + 1, main.end(), isIn(marching));
+  }
+  return gear;
+}
+
 Terms termsOf(int64_t kind) {
   if (kind == MoraleRecovery) return {.gain = 1, .cost = 300, .most = kFullMorale};
   return {.gain = kind == Crit ? 3 : 5, .cost = 50, .most = 10};
@@ -174,7 +202,7 @@ int64_t encouragements(const Commander& commander, int64_t kind) { return comman
 
 Fight fightAgainst(const Game& game, const Commander& commander, int64_t enemy) {
   Fight fight{.type = FightType::EXPEDITION,
-              .left = sideOf(game, commander, commander[kFormationField]),
+              .left = marchingSide(game, commander),
               .right = enemySide(game, commander[kRun]["enemies"][enemy])};
   for (Tank& tank : fight.left.tanks)
     if (tank.isAlive()) prepare(commander, tank);

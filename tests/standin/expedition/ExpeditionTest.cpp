@@ -68,6 +68,19 @@ TEST_F(March, WoundsAndEncouragementLastUntilARestart) {
   EXPECT_EQ(call("expedition.getList")["remain_times"], 2);
 }
 
+TEST_F(March, WhoReplacesAWreckWearsItsGear) {
+  const int64_t kind = commander["tank"][first]["tank_id"].whole(), spare = tank::addTank(commander, kind, 40);
+  const battle::Tank before = fightAgainst(game, commander, 1).left.tanks[0];
+  EXPECT_LT(tank::totalOf(commander, commander["tank"][spare]).attack, before.attack) << "in the garage it has none";
+  destroy(first);
+  call("Expedition.getFormation");
+  game.call(commander, "formation.lineup",
+            Value::record({{"type", 2}, {"lineup_type", 1}, {"param1", "p_1"}, {"param2", spare}}));
+  const battle::Tank after = fightAgainst(game, commander, 1).left.tanks[0];
+  EXPECT_EQ(after.uniqueId, spare);
+  EXPECT_EQ(std::tie(after.attack, after.maxBlood), std::tie(before.attack, before.maxBlood));
+}
+
 TEST_F(March, AWreckStaysOutUntilItIsRevived) {
   const std::string second = map["formation"]["p_2"].text();
   EXPECT_TRUE(isRefusal(call("Expedition.resurrection", "tankid", first))) << "it lives";
