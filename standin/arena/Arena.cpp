@@ -22,6 +22,7 @@ constexpr int64_t kFreeAttempts = 10, kAttemptPrice = 20, kMostBought = 10, kWin
 constexpr int64_t kRanked = 20, kOfferedAbove = 8, kOfferedBelow = 2, kPaidAt = 22 * kHour;
 constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought", kWins[] = "arena wins",
                kBoxes[] = "arena boxes";
+constexpr char kStock[] = "arena_attempts";  // bought and not used: they outlast the day
 
 // The ladder grows steeper towards its top. Its foot lies well below the level that opens the arena, for a player's
 // tanks are weaker than the usual ones, and he must be able to win his first challenge.
@@ -37,14 +38,14 @@ int64_t founderAt(int64_t place) {
 }
 
 int64_t freeLeft(const Commander& he) { return std::max<int64_t>(kFreeAttempts - he.today(kAttacks), 0); }
-int64_t attemptsLeft(const Commander& he) { return kFreeAttempts + he.today(kBought) - he.today(kAttacks); }
+int64_t boughtLeft(const Commander& he) { return he[kStock].whole(); }
 bool boxWaits(const Commander& he) { return he.today(kWins) >= kWinsForBox && !he.today(kBoxes); }
 
 Value standingOf(const Commander& he, int64_t place) {
   return Value::record({{"rank", place},
                         {"max_rank", std::min(he["arena_best"].whole(place), place)},
                         {"challenge_times", freeLeft(he)},
-                        {"buy_times", attemptsLeft(he) - freeLeft(he)},
+                        {"buy_times", boughtLeft(he)},
                         {"win_times", he.today(kWins)},
                         {"is_draw_award", he.today(kBoxes)}});
 }
@@ -89,7 +90,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   // Further than his list offers, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
     return game.refuse("That place is out of your reach.", "无法挑战该名次。");
-  if (attemptsLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
+  if (freeLeft(he) + boughtLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
 
   const int64_t rival = ladder.holderAt(place);
   battle::Fight fight{
@@ -97,6 +98,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
   const battle::Result result = battle::engage(he, fight);
   const bool climbs = result.isWon() && place < own;
+  if (freeLeft(he) == 0) he[kStock] = boughtLeft(he) - 1;
   he.countToday(kAttacks);
   if (result.isWon()) he.countToday(kWins);
   if (climbs) {
@@ -115,7 +117,8 @@ Value buyAttempt(Game& game, Commander& he, const Value&) {
   if (he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
   he.pay(AwardType::DIAMOND, kAttemptPrice);
   he.countToday(kBought);
-  return Value::record({{"buy_times", attemptsLeft(he) - freeLeft(he)}});
+  he[kStock] = boughtLeft(he) + 1;
+  return Value::record({{"buy_times", boughtLeft(he)}});
 }
 
 Value drawAward(Game& game, Commander& he, const Value&) {

@@ -66,11 +66,17 @@ TEST_F(ArenaTest, ChallengesAndTheBoxHaveTheirLimits) {
   EXPECT_TRUE(isRefusal(game.call(anna, "arena.drawAward")));
   for (int64_t place = 1500; place > 1490; --place) ASSERT_FALSE(isRefusal(attack(anna, place)));
   EXPECT_TRUE(isRefusal(attack(anna, 1400)));
-  anna.receive(AwardType::DIAMOND, 0, 20);
+  anna.receive(AwardType::DIAMOND, 0, 40);
   EXPECT_EQ(game.call(anna, "arena.buy")["buy_times"], 1);
-  EXPECT_EQ(attack(anna, 1400)["list"]["my_arena"]["buy_times"], 0);
+  EXPECT_EQ(game.call(anna, "arena.buy")["buy_times"], 2);
+  EXPECT_EQ(attack(anna, 1400)["list"]["my_arena"]["buy_times"], 1);
   EXPECT_EQ(game.call(anna, "arena.drawAward")["show_award"].size(), 4u);
   EXPECT_TRUE(isRefusal(game.call(anna, "arena.drawAward")));
+
+  moveWorldTime(kDay);
+  const Value tomorrow = game.call(anna, "arena.getList")["my_arena"];
+  EXPECT_EQ(tomorrow["challenge_times"], 10);
+  EXPECT_EQ(tomorrow["buy_times"], 1) << "he has paid for it";
 }
 
 TEST_F(ArenaTest, LimitedGoodsAreSoldOnceADay) {
