@@ -120,6 +120,15 @@ TEST_F(EquipTest, OneTapChoosesTheBetterGun) {
   }
 }
 
+TEST_F(EquipTest, OneTapTearsNoSuitForOneBetterPiece) {
+  const auto chosenWith = [this](const Value& shell) {
+    own({piece(1, 29, 1, 1), piece(2, 30, 1, 1), piece(3, 31, 1, 1), piece(4, 32, 1, 1), shell});
+    return equips().getEquipmentData(1);
+  };
+  EXPECT_EQ(chosenWith(piece(5, 34)), GearIds{});
+  EXPECT_EQ(chosenWith(piece(5, 46)), (GearIds{0, 5, 0, 0}));
+}
+
 TEST_F(EquipTest, SuitsAndAlloysAddUpInTheFormation) {
   Value gun = piece(1, 13, 1, 1);
   gun["alloy"]["p_3"] = 20;

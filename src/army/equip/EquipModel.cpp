@@ -19,6 +19,15 @@ bool comesFirst(const EquipPtr& one, const EquipPtr& other) {
   return rank(*one) > rank(*other);
 }
 
+// With its alloys. Those of a piece that it replaces go into the sockets that it has free.
+Gear::Worn asWorn(const EquipPtr& gear, const EquipPtr& replaced = nullptr) {
+  Gear::Worn worn{gear->row(), gear->level};
+  for (const EquipPtr& piece : {replaced, gear})
+    for (int kind = 1; piece && kind <= Gear::kAlloyKinds; ++kind)
+      if (const AlloyPtr alloy = piece->getAlloyEntityByAlloyId(kind)) worn.alloys[kind - 1] = alloy->getAttribute();
+  return worn;
+}
+
 bool isGear(const Value& record) {
   return record["unique_id"].whole() > 0 && config("equip")[record["equip_id"].whole()].exists();
 }
@@ -158,13 +167,8 @@ int EquipModel::getCurrentEquipSuitNum(int64_t suitId, int64_t tankUid) const {
 
 TankBonus EquipModel::bonusOf(const Value& loadout) const {
   std::vector<Gear::Worn> pieces;
-  for (const char* component : Gear::kComponents) {
-    const EquipPtr gear = totalEquipList.find(loadout[component].whole());
-    if (!gear) continue;
-    Gear::Worn& worn = pieces.emplace_back(Gear::Worn{gear->row(), gear->level});
-    for (int kind = 1; kind <= Gear::kAlloyKinds; ++kind)
-      if (const AlloyPtr alloy = gear->getAlloyEntityByAlloyId(kind)) worn.alloys[kind - 1] = alloy->getAttribute();
-  }
+  for (const char* component : Gear::kComponents)
+    if (const EquipPtr gear = totalEquipList.find(loadout[component].whole())) pieces.push_back(asWorn(gear));
   return Gear::bonusOf(pieces, config("equip_suit"), constant_);
 }
 
@@ -175,7 +179,18 @@ GearIds EquipModel::getEquipmentData(int64_t tankUid) const {
   for (int slot = 1; slot <= Gear::kSlots; ++slot)
     if (const EquipPtr free = getFirstFreeEquip(slot); !isFirstPrioritySecond(wornBy(tankUid, slot), free))
       better[slot - 1] = free->unique_id;
-  return better;
+
+  std::vector<Gear::Worn> now, then;
+  for (int slot = 1; slot <= Gear::kSlots; ++slot) {
+    const EquipPtr worn = wornBy(tankUid, slot), chosen = totalEquipList.find(better[slot - 1]);
+    if (worn) now.push_back(asWorn(worn));
+    if (chosen || worn) then.push_back(asWorn(chosen ? chosen : worn, worn));
+  }
+  const auto powerWith = [&](const std::vector<Gear::Worn>& pieces) {
+    const TankBonus bonus = Gear::bonusOf(pieces, config("equip_suit"), constant_);
+    return fightPowerOf(attributesOf(tank->basics(), tank->talent().row, bonus));
+  };
+  return powerWith(then) > powerWith(now) ? better : GearIds{};  // a torn suit may cost more than a piece brings
 }
 
 bool EquipModel::isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second) {
