@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "standin/Tables.h"
 #include "standin/tank/Tanks.h"
 
@@ -46,6 +47,24 @@ void passAlloysOn(Commander& commander, const Value& former, const Value& piece)
       embed(commander, piece["unique_id"].whole(), alloyUid.whole());
 }
 }  // namespace
+
+Goods fragmentGoods() {
+  const Goods counted = countedGoods("equip_fragment");
+  return {.credit =
+              [counted](Commander& commander, const Value& award) {
+                const int64_t id = award["id"].whole(), quality = table("equip")[id]["quality"].whole();
+                const int64_t needed = constant()["equip_compose_num"][quality].whole();
+                Value awards = counted.credit(commander, award);
+                const int64_t pieces = needed ? commander["equip_fragment"][id].whole() / needed : 0;
+                if (pieces == 0) return awards;
+                for (const Value& made :
+                     {counted.credit(commander, awardOf(AwardType::EQUIP_FRAGMENT, id, -pieces * needed)),
+                      commander.receive(AwardType::EQUIP, id, pieces)})
+                  for (const Value& told : made.items()) awards.add(told);
+                return awards;
+              },
+          .take = counted.take};
+}
 
 TankBonus bonusInFormation(const Commander& owner, const Value& tank) {
   return standsInFormation(owner, tank) ? bonusOf(owner, tank["equip"]) : TankBonus{};

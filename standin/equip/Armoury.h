@@ -1,10 +1,12 @@
 // Loading, unloading and strengthening gear. It counts on the tanks of the main formation.
 #pragma once
 #include "standin/Game.h"
+#include "standin/Goods.h"
 #include "standin/equip/Gear.h"
 
 namespace equip {
 
+Goods fragmentGoods();  // as soon as there are enough of a kind, they become a piece
 Value load(const Game& game, Commander& commander, const Value& p);
 Value unload(const Game& game, Commander& commander, const Value& p);
 Value strengthen(const Game& game, Commander& commander, const Value& p);

@@ -23,7 +23,7 @@ void installArmoury(Game& game) {
 
 void install(Game& game) {
   game.onGoods(AwardType::EQUIP, pieceGoods("equip", newGear));
-  game.onGoods(AwardType::EQUIP_FRAGMENT, countedGoods("equip_fragment"));
+  game.onGoods(AwardType::EQUIP_FRAGMENT, fragmentGoods());
   for (int kind = 1; kind <= Gear::kAlloyKinds; ++kind)
     game.onGoods(AwardType::ALLOY_1 + kind - 1, pieceGoods("alloy", std::bind_front(newAlloy, kind)));
   tank::onBonus(bonusInFormation);
