@@ -344,6 +344,8 @@ void Node::setTouchHandler(std::function<void(const Touch&)> handler) {
   touchable_ = true;
 }
 
+void Node::rest(double seconds) { restsUntil_ = Stage::current().realClock.now() + seconds; }
+
 Node& Node::sheet() { return isSheet_ || !parent_ ? *this : parent_->sheet(); }
 
 bool Node::contains(Point onStage) const {

@@ -125,6 +125,8 @@ class Node {
   void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
   void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
   bool contains(Point onStage) const;                               // is that point in its box?
+  void rest(double seconds);  // it stops presses and answers none: what it does has changed, and he must see that first
+  double restsUntil() const { return restsUntil_; }
   // A sheet covers what was there before, as a screen or a dialog does. Touches.h tells what it is spared.
   void makeSheet() { isSheet_ = true; }
   Node& sheet();                                                  // the one on which it lies, in the end the scene
@@ -186,6 +188,7 @@ class Node {
   float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   int z_ = 0;
   std::optional<double> seenSince_;
+  double restsUntil_ = 0;
   int64_t arrival_ = 0;  // the later its parent got it, the higher
   int opacity_ = 255;
   Color tint_;

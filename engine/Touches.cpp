@@ -40,6 +40,7 @@ std::vector<Node*> Touches::reached(Node& scene, Point at) {
 bool Touches::comesTooSoon(Node& scene, Point at, float slack, double time) const {
   const Point way = at - last_.at;
   const auto found = reached(scene, at);
+  if (!found.empty() && time < found.front()->restsUntil()) return true;
   if (found.empty() || std::hypot(way.x, way.y) > slack) return false;
   Node& sheet = found.front()->sheet();
   return &sheet != last_.sheet.get() && time - std::max(last_.time, sheet.seenSince().value_or(0)) < kSecondPress;

@@ -3,7 +3,7 @@
 // they leave the stage under the finger or are hidden.
 //
 // Who presses twice means what he has seen at first: for a moment a second press in the same place doesn't reach a
-// sheet that has come up, or come to light, meanwhile.
+// sheet that has come up, or come to light, meanwhile. Nor does any press reach a node that rests.
 #pragma once
 #include <map>
 #include <vector>

@@ -9,8 +9,9 @@
 namespace supply {
 namespace {
 constexpr int64_t kLimit = 10;
-constexpr int64_t kPeriod = 1800;  // seconds until one comes back
-constexpr int64_t kHighestPrice = 25;
+constexpr int64_t kPeriod = 1800;      // seconds until one comes back
+constexpr int64_t kHighestPrice = 25;  // each costs a diamond more than the day's last one
+constexpr char kBought[] = "paid supplies";
 constexpr int kSpecial = 2;
 
 Stock freeOnes(const Commander& commander) {
@@ -26,7 +27,7 @@ void setFreeOnes(Commander& commander, Stock stock) {
 Value stateOf(const Commander& commander) {
   return Value::record({{"supply_num", freeOnes(commander).count},
                         {"supply_uplimit", kLimit},
-                        {"strong_supply", commander["supply"]["bought"].whole()}});
+                        {"strong_supply", commander.today(kBought)}});
 }
 
 Value takeSupply(Commander& commander) {
@@ -34,9 +35,8 @@ Value takeSupply(Commander& commander) {
   if (free.count > 0) {
     setFreeOnes(commander, {free.count - 1, free.since});
   } else {
-    const int64_t bought = commander["supply"]["bought"].whole();
-    commander.pay(AwardType::DIAMOND, std::min(bought + 1, kHighestPrice));
-    commander["supply"]["bought"] = bought + 1;
+    commander.countToday(kBought);
+    commander.pay(AwardType::DIAMOND, std::min(commander.today(kBought), kHighestPrice));
   }
 
   const Value event = commander.drawRow(table("supply"));
@@ -61,7 +61,7 @@ void install(Game& game) {
   });
   game.onRecord("holdings", [](Commander& commander, Value& held) {
     held["free supplies"] = freeOnes(commander).count;
-    held["paid supplies"] = commander["supply"]["bought"].whole();
+    held["paid supplies"] = commander.today(kBought);
   });
   game.onRecord("red_point",
                 [](Commander& commander, Value& dots) { dots["supply"] = freeOnes(commander).count > 0 ? 1 : 0; });

@@ -2,6 +2,7 @@
 #include "app/features.h"
 #include "award/AwardCommand.h"
 #include "award/ItemIcon.h"
+#include "award/Price.h"
 #include "base/Log.h"
 #include "core/Dru.h"
 #include "core/LoginSteps.h"
@@ -187,4 +188,21 @@ TEST_F(AwardTest, StorageKeepsItsOrderAndNothingBelowOne) {
   EXPECT_EQ(story(), "27x1 21x1 20x1 10x6 5x1 ");
   EXPECT_TRUE(storage.enough("10", 6));
   EXPECT_FALSE(storage.enough(10, 7));
+}
+
+TEST_F(AwardTest, AButtonWaitsUntilItsNewPriceCanBeRead) {
+  Node& node = stage.scene()->add(make<Node>());
+  node.setSize({100, 100});
+  PricedButton button(node);
+  int bought = 0;
+  const auto showPrice = [&] { button.setPrice(std::max(bought - 1, 0)); };  // two are free
+  node.setTouchHandler([&](const Touch& touch) {
+    if (touch.phase == Touch::Ended) ++bought, showPrice();
+  });
+  showPrice();
+  for (int press = 0; press < 4; ++press) tap({50, 50});
+  EXPECT_EQ(bought, 2);
+  seconds(1);
+  tap({50, 50}), tap({50, 50});
+  EXPECT_EQ(bought, 3);
 }

@@ -42,6 +42,7 @@ class PoolView : public BaseView {
     InjectView<Label>("price").setText(isFree() ? text(kFree) : std::to_string(pool_.price));
     InjectView<Label>("balance").setText(std::to_string(balanceOf(pool_.currency)));
     InjectView("redDot").setVisible(isFree());
+    recruitBtn.setPrice(isFree() ? 0 : pool_.price);
     wait.setVisible(!isFree());
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
@@ -64,6 +65,7 @@ class PoolView : public BaseView {
   const size_t number_;
   const Pool& pool_;
   Label& wait = InjectView<Label>("wait");
+  PricedButton recruitBtn{InjectView("recruitBtn")};
   Countdown countdown_{[this](int64_t left) { wait.setText(text(kFreeIn, NumberUtil::secondsToTimeStr(left))); }};
 };
 

@@ -168,6 +168,7 @@ void MobilizeView::collect(const LeMobilizeEntity& entity, int index) {
 void MobilizeView::showOffers() {
   for (size_t slot = 0; slot < slots_.size(); ++slot) slots_[slot]->update(slot);
   const bool isFree = mobilizations().is_free;
+  refreshBtn.setPrice(!isFree);
   InjectView("cost_txt").setVisible(!isFree);
   InjectView<Sprite>("btn_txt").setPicture(picture(isFree ? "mianfeishuaxin" : "shuaxin"));
 }

@@ -1,6 +1,7 @@
 // On one tab the player responds to his clan's mobilizations and collects their prizes; on the other he founds one of
 // four offers, or asks for new ones.
 #pragma once
+#include "award/Price.h"
 #include "legion/Pieces.h"
 #include "mobilize/LeMobilizeModel.h"
 #include "ui/TabButtonGroup.h"
@@ -28,6 +29,7 @@ class MobilizeView : public legion::Screen {
 
   TableView& list = InjectView<TableView>("list");
   std::vector<MobilizeCell*> slots_;
+  award::PricedButton refreshBtn{InjectView("refresh_btn")};
   TabButtonGroup* tabs_ = nullptr;
 };
 

@@ -32,4 +32,10 @@ bool affords(int currency, int64_t price, const std::string& ownWords) {
   return false;
 }
 
+void PricedButton::setPrice(int64_t price) {
+  constexpr double kReadingTime = 0.8;
+  if (price_ && price_ != price) button_.rest(kReadingTime);
+  price_ = price;
+}
+
 }  // namespace award

@@ -3,7 +3,10 @@
 //   if (affords(AwardType::DIAMOND, fee)) TrainingService::rapid(slot, ...);
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
+
+#include "engine/Node.h"
 
 namespace award {
 
@@ -12,5 +15,20 @@ int64_t balanceOf(int currency);
 // When he has too little he is told so: diamonds and vitality are offered, any other currency is named in a hint,
 // for which a shop may have words of its own.
 bool affords(int currency, int64_t price, const std::string& ownWords = "");
+
+// A button that pays more than once on a sheet that stays, each time perhaps another price. Whoever presses it quickly
+// means the price that he has seen: when it changes, the button waits until he can have read it.
+//
+//   award::PricedButton buyBtn{InjectView("buyBtn")};
+//   void refresh() override { buyBtn.setPrice(goods.number); ... }
+class PricedButton {
+ public:
+  explicit PricedButton(Node& button) : button_(button) {}
+  void setPrice(int64_t price);  // 0 while it is free; any other if only the server knows it
+
+ private:
+  Node& button_;
+  std::optional<int64_t> price_;
+};
 
 }  // namespace award

@@ -88,6 +88,7 @@ void ClassicBattleView::renderBaseInfo() {
   fightPower.update();
 
   const bool isFree = battles.is_free > 0;
+  refreshBtn.setPrice(!isFree);
   auto& label = InjectView<Sprite>("refreshLabel");
   label.setPicture(isFree ? "Resources/common/txt/mianfeishuaxin.png" : "Resources/common/txt/refresh.png");
   label.setPosition({isFree ? 85.f : dru.language == "en" ? 66.f : 52.f, 33});

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "award/AwardList.h"
+#include "award/Price.h"
 #include "challenge/ClassicBattle.h"
 #include "engine/Label.h"
 #include "player/FightPower.h"
@@ -35,6 +36,7 @@ class ClassicBattleView : public BaseView {
   void fight(int64_t id);
 
   player::FightPower& fightPower;
+  award::PricedButton refreshBtn{InjectView("refreshBtn")};
   std::vector<ClassicBattleCard*> cards_;
 };
 

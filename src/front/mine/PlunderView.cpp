@@ -71,6 +71,7 @@ void PlunderView::refresh() {
   tip.setText(text(kShare, kPlunder.percent(grade)));
   tip.setColor(ColorMapUtil::qualityMapColor(grade));
   InjectView<Sprite>("plunderLevel").setPicture(fillIn("Resources/mine/plunder_level_%d.png", grade));
+  refreshBtn.setPrice(mines().free_times <= 0);
   InjectView<Sprite>("refresh_txt")
       .setPicture(mines().free_times > 0 ? "Resources/common/txt/mianfeishuaxin.png"
                                          : "Resources/common/txt/tilishuaxin.png");

@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "award/Price.h"
 #include "mine/Common.h"
 #include "mine/MineModel.h"
 
@@ -25,6 +26,7 @@ class PlunderView : public BaseView {
   void showFight(const Value& reply);
   void upgradePlunderLevel();
 
+  award::PricedButton refreshBtn{InjectView("refreshBtn")};
   std::vector<PlunderCell*> plunderViewList_;
 };
 

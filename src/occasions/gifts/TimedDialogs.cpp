@@ -71,10 +71,12 @@ VisitGeneralDialog::VisitGeneralDialog()
     : GiftDialog("view/operatingActivities/visitGeneral/VisitGeneralDialog"),
       timeLeft_([this](int64_t left) { InjectView<Label>("timeTxt").setText(text(kTimeLeft) + inWords(left)); }) {
   addFrame<DialogStyle1>({900, 555}, "Resources/common/title/baifang.png", kPicture);
-  for (const int visit : kVisits)
+  for (const int visit : kVisits) {
+    visitBtns_.emplace_back(InjectView("visitBtn" + std::to_string(visit)));
     OnClick("visitBtn" + std::to_string(visit), [this, visit] {
       getCommonGiftAward(ModuleType::VISIT_GENERAL, {.id = visit}, {life(), [this](const Value&) { refresh(); }});
     });
+  }
   refresh();
 }
 
@@ -84,6 +86,7 @@ void VisitGeneralDialog::refresh() {
     const std::string id = std::to_string(visit);
     InjectView<Label>("getTxt" + id).setText("x" + std::to_string(record["showlist"][id]["award"][0]["num"].whole()));
     InjectView<Label>("needTxt" + id).setText("x" + std::to_string(record["extends_data"][id].whole()));
+    visitBtns_[visit - 1].setPrice(record["extends_data"][id].whole());
   }
   timeLeft_.runUntil(record["uptime"].whole());
 }

@@ -1,5 +1,8 @@
 // The gift events that show a countdown: to their end, or to the next parcel.
 #pragma once
+#include <vector>
+
+#include "award/Price.h"
 #include "engine/Label.h"
 #include "engine/TableView.h"
 #include "gifts/GiftDialog.h"
@@ -17,6 +20,7 @@ class VisitGeneralDialog : public GiftDialog {
  private:
   void refresh() override;
 
+  std::vector<award::PricedButton> visitBtns_;
   Countdown timeLeft_;
 };
 

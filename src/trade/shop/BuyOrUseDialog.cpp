@@ -28,8 +28,10 @@ BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/Buy
 }
 
 void BuyOrUseDialog::refresh() {
-  if (const auto* goods = model<PropShopModel>().getShopPropsOfItem(itemId_))
+  if (const auto* goods = model<PropShopModel>().getShopPropsOfItem(itemId_)) {
     costNum.setText(std::to_string(goods->number));
+    buyBtn.setPrice(goods->number);
+  }
   remainNum.setText(std::to_string(model<storage::StorageModel>().getPropNumByID(itemId_)));
 }
 

@@ -1,5 +1,6 @@
 // An item to be used or bought, one at a time: the energy item, wherever the player lacks energy.
 #pragma once
+#include "award/Price.h"
 #include "engine/Label.h"
 #include "ui/BaseDialog.h"
 
@@ -18,6 +19,7 @@ class BuyOrUseDialog : public BaseDialog {
   const Value itemId_;
   Label& costNum = InjectView<Label>("costNum");
   Label& remainNum = InjectView<Label>("remainNum");
+  award::PricedButton buyBtn{InjectView("buyBtn")};
 };
 
 }  // namespace shop

@@ -68,6 +68,7 @@ void SupplyDialog::refresh() {
   freeTip.setVisible(isFree);
   priceTip.setVisible(!isFree);
   redDot.setVisible(isFree);
+  supplyBtn.setPrice(isFree ? 0 : supplies.getStrongSupplyConsume());
   InjectView<Label>(isFree ? "freeNum" : "priceNum").setText(supplies.getSupplyTxt());
 }
 

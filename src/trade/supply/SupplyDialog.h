@@ -1,6 +1,7 @@
 // Where the player takes supplies. Each is a small event with a tank's picture and a story, and shows what it has
 // brought: silver and experience, or on good days a prize with a seal on it.
 #pragma once
+#include "award/Price.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "ui/BaseDialog.h"
@@ -41,6 +42,7 @@ class SupplyDialog : public BaseDialog {
   Node& redDot = InjectView("redDot");
   Label& tankName = InjectView<Label>("tankName");
   Node& plate = InjectView("di5_2");
+  award::PricedButton supplyBtn{InjectView("supplyBtn")};
   Sprite& tankIcon = InjectView<Sprite>("tankIcon");
   Label& describe = InjectView<Label>("describe");
 };
