@@ -2,7 +2,7 @@
 import zlib
 from pathlib import Path
 
-from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER,
+from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER,
                     WHISKY, rows, with_columns)
 
 
@@ -10,7 +10,7 @@ def gunner_training():
     targets = []
     for group, (low, high) in enumerate([(1, 39), (40, 79), (80, 120)], 1):
         prizes = [(BOOKS, 0, 20 * group), (SILVER, 0, 50000 * group),
-                  (DIAMOND, 0, 50) if group == 1 else (ITEM, 4 + group % 2, group - 1), (MATERIAL, 0, 100 * group),
+                  (DIAMOND, 0, 50) if group == 1 else (ITEM, 4 + group % 2, group - 1), (ITEM, 8, 2 * group),
                   (WHISKY, 0, 100 * group), (PURPLE_IRON, 0, 3 * group), (EXP_CARD, 0, 15 * group), (SILVER, 0, 100000 * group)]
         targets += [(low, high, group, location, prize) for location, prize in enumerate(prizes, 1)]
     yield "gunner_train", rows("id level_min level_max extract_group location award", targets)
@@ -19,7 +19,7 @@ def gunner_training():
 def assembly_call():
     yield "assembly_award", with_columns(rows("id award weight", [
         ((DIAMOND, 0, 10), 10), ((SILVER, 1, 2500), 20), ((ENERGY, 0, 10), 20), ((EXP_CARD, 0, 5), 20), ((BOOKS, 0, 5), 20),
-        ((MATERIAL, 0, 100), 5)]), weight1=90, weight2=10, blank=[])
+        ((ITEM, 8, 2), 5)]), weight1=90, weight2=10, blank=[])
     diamonds = [*range(10, 91, 20), *range(120, 211, 30), *range(230, 431, 20)]
     energy = [*range(35, 126, 15), *range(135, 256, 10)]
     yield "assembly", with_columns(rows("id silver diamond energy",

@@ -61,9 +61,9 @@ SHOP = [
     (UNLIMITED, 0, 20, some(EXP_CARD, 30)),
     (UNLIMITED, 0, 25, some(BOOKS, 30)),
     (UNLIMITED, 0, 40, item(10)),
-    (UNLIMITED, 0, 60, item(20)),
+    (UNLIMITED, 0, 60, item(8, 3)),
     (UNLIMITED, 0, 100, item(9)),
-    (UNLIMITED, 0, 150, item(26)),
+    (UNLIMITED, 0, 150, item(5, 2)),
     (UNLIMITED, 0, 250, item(27)),
 ]
 
@@ -89,7 +89,7 @@ def packs():
         for name, name_cn, price, prize in PACKS:
             more = [{**one, "num": one["num"] * times} for one in prize]
             yield pack(size + name, size_cn + name_cn, price * times - 1, limit, num, more)
-    yield pack("Marshal's Pack", "元帅礼包", 1999, OWN_LIMIT, 1, [item(16), item(27, 3), item(26, 2), item(4, 2)])
+    yield pack("Marshal's Pack", "元帅礼包", 1999, OWN_LIMIT, 1, [item(16), item(27, 3), item(3, 3), item(4, 2)])
 
 
 def derive():

@@ -1,5 +1,6 @@
 #include "standin/exchange/Shop.h"
 
+#include "rules/Usable.h"
 #include "standin/Tables.h"
 
 namespace exchange {
@@ -17,7 +18,8 @@ int64_t remainOf(const Shop& shop, const Commander& commander, const Value& good
 Value stockOf(const Shop& shop, const Commander& commander) {
   Value stock = Value::list();
   for (const auto& [id, goods] : table(shop.table).fields())
-    stock.add(Value::record({{"id", goods["id"]}, {"remain_times", remainOf(shop, commander, goods)}}));
+    if (isUsable(goods["award"][0]))
+      stock.add(Value::record({{"id", goods["id"]}, {"remain_times", remainOf(shop, commander, goods)}}));
   return stock;
 }
 }  // namespace
@@ -32,7 +34,7 @@ void addShop(Game& game, const Shop& shop) {
   });
   game.onMethod(shop.exchangeMethod, [&game, shop](Commander& commander, const Value& p) {
     const Value& goods = table(shop.table)[p["id"].text()];
-    if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
+    if (!goods.exists() || !isUsable(goods["award"][0])) return game.refuse(Refusal::kNoSuchGoods);
     if (remainOf(shop, commander, goods) == 0) return game.refuse(Refusal::kSoldOut);
     commander.pay(shop.currency, goods["cost"].whole());
     commander.countToday(counterOf(shop, goods));

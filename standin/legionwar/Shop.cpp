@@ -1,4 +1,5 @@
 // The shop of the war's tokens. Each day a member draws new offers, the same number for each kind of token.
+#include "rules/Usable.h"
 #include "standin/Tables.h"
 #include "standin/legionwar/War.h"
 
@@ -14,7 +15,7 @@ Value offersOf(Commander& member) {
     for (const int64_t token : kTokens) {
       Value rows = Value::record();
       for (const auto& [id, row] : table("legion_shop").fields())
-        if (row["exchange_award"][0]["id"].whole() == token) rows[id] = row;
+        if (row["exchange_award"][0]["id"].whole() == token && isUsable(row["award"][0])) rows[id] = row;
       for (int offer = 0; offer < kOffersPerToken; ++offer) {
         const std::string id = member.drawRow(rows)["id"].text();
         member["today"][kBought][id] = 0;

@@ -1,12 +1,14 @@
 // The item shop and the tank shop. Some items' prices rise with each purchase and fall back the next day.
 #include "rules/AwardType.h"
 #include "rules/Shop.h"
+#include "rules/Usable.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/shop/Shop.h"
 
 namespace shop {
 namespace {
+bool isSold(const Value& goods) { return goods.exists() && isUsable(Shop::goodsOf(goods, 1)); }
 std::string counterOf(const std::string& id) { return "shop goods " + id; }
 
 int64_t priceOf(const Value& goods, int64_t bought) {
@@ -21,18 +23,18 @@ Value consume(Commander& commander, int currency, int64_t cost) {
 Value listPrices(Commander& commander, const Value&) {
   Value list = Value::list();
   for (const auto& [id, goods] : table("shop_props").fields())
-    list.add(Value::record({{id, priceOf(goods, commander.today(counterOf(id)))}}));
+    if (isSold(goods)) list.add(Value::record({{id, priceOf(goods, commander.today(counterOf(id)))}}));
   return Value::record({{"list", list}});
 }
 
 void tellHoldings(Commander& commander, Value& held) {
   for (const auto& [id, goods] : table("shop_props").fields())
-    held["prices of the shop"][id] = priceOf(goods, commander.today(counterOf(id)));
+    if (isSold(goods)) held["prices of the shop"][id] = priceOf(goods, commander.today(counterOf(id)));
 }
 
 Value buyGoods(const Game& game, Commander& commander, const std::string& id, int64_t count) {
   const Value& goods = table("shop_props")[id];
-  if (!goods.exists()) return game.refuse(Refusal::kNoSuchGoods);
+  if (!isSold(goods)) return game.refuse(Refusal::kNoSuchGoods);
   if (count < 1 || count > goods["max_buy_limit"].whole())
     return game.refuse("You can't buy that many at once.", "超出单次购买上限。");
   if (commander["recharge"]["vip_level"].whole() < goods["vip_limit"].whole()) return game.refuse(Refusal::kVipTooLow);

@@ -20,7 +20,8 @@ TEST_F(ShopTest, GoodsAreFoundByWhatTheySell) {
   PropShopModel items;
   EXPECT_EQ(items.getShopPropsOfItem(4)->id, 1);  // not the gear of that id, which stands first
   EXPECT_FALSE(items.getShopPropsOfItem(2));
-  EXPECT_EQ(items.getAlloyChestIdx(), 17);
+  EXPECT_FALSE(items.getShopPropsOfItem(Shop::kAlloyChest)) << "alloys have no use yet";
+  EXPECT_EQ(items.getAlloyChestIdx(), 1);
 
   const TankShopModel tanks;
   EXPECT_EQ(tanks.list[36].id, 46);

@@ -1,6 +1,7 @@
 #include "exchange/ExchangeShop.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "award/AwardCommand.h"
 #include "award/AwardView.h"
@@ -11,6 +12,7 @@
 #include "core/Http.h"
 #include "engine/RichText.h"
 #include "rules/AwardType.h"
+#include "rules/Usable.h"
 #include "tank/TankItem.h"
 #include "ui/DialogStyle.h"
 #include "ui/Paging.h"
@@ -25,7 +27,15 @@ constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
 constexpr float kNameRoom = 204;  // beside the tag of limited goods
 constexpr Color kYellow{255, 255, 0};
 
-int columnsOf(const Shop& shop) { return int(config(shop.table).size() + 1) / 2; }
+// In the order of their ids.
+std::vector<Value> goodsOf(const Shop& shop) {
+  std::vector<Value> goods;
+  for (const auto& [id, row] : config(shop.table).fields())
+    if (isUsable(row["award"][0])) goods.push_back(row);
+  std::ranges::sort(goods, {}, [](const Value& row) { return row["id"].whole(); });
+  return goods;
+}
+int columnsOf(const Shop& shop) { return int(goodsOf(shop).size() + 1) / 2; }
 
 void showCurrency(Sprite& coin, const Shop& shop) {
   if (!shop.tip) return;
@@ -142,8 +152,10 @@ ExchangeCell::ExchangeCell(const Shop& shop)
       lower_(InjectCustomView<ExchangeItem>("item_2", shop)) {}
 
 void ExchangeCell::render(int column) {
-  upper_.render(config(shop_.table)[column]);
-  lower_.render(config(shop_.table)[column + columnsOf(shop_)]);
+  const std::vector<Value> goods = goodsOf(shop_);
+  const size_t upper = column - 1, lower = upper + columnsOf(shop_);
+  upper_.render(goods[upper]);
+  lower_.render(lower < goods.size() ? goods[lower] : Value());
 }
 
 ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/fightJapan/ExchangeDialog"), shop_(shop) {

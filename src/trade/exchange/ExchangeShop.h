@@ -16,7 +16,7 @@
 namespace exchange {
 
 struct Shop {
-  const char* table;  // rows {id, cost, award, purchase_type}, with ids from 1 without gaps
+  const char* table;  // rows {id, cost, award, purchase_type}
   const char *stockMethod, *exchangeMethod;
   int currency;  // an award type
   const char* titleUrl;

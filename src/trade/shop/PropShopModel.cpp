@@ -4,13 +4,15 @@
 
 #include "award/AwardItem.h"
 #include "core/Config.h"
+#include "rules/Usable.h"
 
 namespace shop {
 
 std::string ShopPropEntity::priceIcon() const { return award::getAwardIconByType(currency()); }
 
 PropShopModel::PropShopModel() {
-  for (const auto& [id, row] : config("shop_props").fields()) list.emplace_back(row);
+  for (const auto& [id, row] : config("shop_props").fields())
+    if (isUsable(Shop::goodsOf(row, 1))) list.emplace_back(row);
   std::ranges::sort(list, {}, [](const ShopPropEntity& goods) { return goods.row["sort"].whole(); });
 }
 

@@ -1,0 +1,16 @@
+// Goods that nothing accepts yet, for there are no screens for them: alloys, souls, and what advances tanks. Whoever is
+// given some keeps them, but nobody sells any.
+#pragma once
+#include <algorithm>
+
+#include "base/Value.h"
+#include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
+
+inline bool isUsable(const Value& award) {
+  using namespace AwardType;
+  constexpr int kUseless[] = {ALLOY_1, ALLOY_2, ALLOY_3, ADVANCE_MATERAIL, TYPE_SOUL, TYPE_SOUL_FRAGMENT};
+  constexpr int kTheirBoxes[] = {18, 19, 20, 21, 22, 26, 31, 32, 33, 71};  // rows of props
+  if (award["type"].whole() == STORAGE) return std::ranges::count(kTheirBoxes, award["id"].whole()) == 0;
+  return std::ranges::count(kUseless, award["type"].whole()) == 0;
+}
