@@ -37,6 +37,16 @@ inline int64_t feeOf(int type, int64_t base, int64_t commanderLevel) {
   return currencyOf(type) == AwardType::SILVER ? base * commanderLevel : base;
 }
 
+// What it gives in all, by its hours and by what it is paid in. What a tank needs rises faster than its level, and so
+// must this, or it would fall ever further behind its commander. It steepens again before the refits, after each of
+// which a tank climbs from level 1.
+inline constexpr std::array<int64_t, kTypes> kHours{8, 24, 8, 24}, kGenerosity{100, 100, 125, 150};
+inline int64_t expOf(int type, int64_t slotClass, int64_t commanderLevel) {
+  int64_t anHour = 325 * commanderLevel;
+  for (const int64_t steeperFrom : {20, 30}) anHour = anHour * std::max(commanderLevel, steeperFrom) / steeperFrom;
+  return kHours[type - 1] * anHour * kPercents[slotClass - 1] / 100 * kGenerosity[type - 1] / 100;
+}
+
 // What a training of so much experience has given by now.
 inline int64_t earnedOf(int64_t exp, int64_t start, int64_t end, int64_t now) {
   if (now >= end) return exp;

@@ -16,17 +16,9 @@ namespace {
 constexpr int kFormerLocked = 1702, kStillLocked = 1703, kBestAlready = 1704, kInTraining = 1705, kNobodyTrains = 1706,
               kAtCap = 1707, kTooFewCards = 1708;
 constexpr int kOpenAtFirst = 2;
-constexpr int64_t kFees[kTypes] = {200, 510, 2, 20}, kHours[kTypes] = {8, 24, 8, 24};
+constexpr int64_t kFees[kTypes] = {200, 510, 2, 20};
 constexpr int64_t kCriticalOdds = 10;  // one rush of so many counts twice
 constexpr char kRushes[] = "training rushes";
-
-// In a slot of class 1. What a tank needs rises faster than its level, and so must this, or it would fall ever further
-// behind its commander. It steepens again before the refits, after each of which a tank climbs from level 1.
-int64_t expAnHourAt(int64_t commanderLevel) {
-  int64_t exp = 325 * commanderLevel;
-  for (const int64_t steeperFrom : {20, 30}) exp = exp * std::max(commanderLevel, steeperFrom) / steeperFrom;
-  return exp;
-}
 
 Value emptySlot(int status, int64_t slotClass) {
   return Value::record(
@@ -99,12 +91,11 @@ class Visit {
     if (status() == kTraining || tank_["is_train"].flag()) return game_.refuse(kInTraining);
     if (progress().roomBelow(cap()) <= 0) return refuseFull();
     commander_.pay(currencyOf(type), feeOf(type, kFees[type - 1], commander_.level()));
-    const int64_t hours = kHours[type - 1];
     slot_["status"] = kTraining;
     slot_["unique_id"] = tank_["unique_id"].whole();
     slot_["start_time"] = worldTime();
-    slot_["end_time"] = worldTime() + commander_["training takes"].whole(hours * kHour);
-    slot_["exp"] = hours * expAnHourAt(commander_.level()) * kPercents[slot_["class"].whole() - 1] / 100;
+    slot_["end_time"] = worldTime() + commander_["training takes"].whole(kHours[type - 1] * kHour);
+    slot_["exp"] = expOf(int(type), slot_["class"].whole(), commander_.level());
     tank_["is_train"] = 1;
     tank_["train_pos"] = positionOf(number_);
     reply_["tank"] = keepTank(game_, commander_, tank_);

@@ -25,9 +25,9 @@ using namespace tank;
 namespace {
 constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text, kStop = 122002_text,
                  kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
-                 kAskStop = 122007_text, kAskRefit = 122008_text;
+                 kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
-constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{316, 64}, {290, 64}};  // the blank in its line
+constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {290, 64}};  // the blank in its line
 constexpr float kArrowWay = 2 * kAreaCell.width, kArrowTime = 0.25f;
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
@@ -142,6 +142,19 @@ void TrainingView::showCosts() {
   for (int type = 1; type <= Training::kTypes; ++type)
     InjectView<Label>(fillIn("costText%d", type)).setText(std::to_string(grounds().getTrainFee(type)));
   InjectView("tickSprite").setPosition(InjectView(fillIn("radioBtn%d", selectCostIdx_)).position());
+  const TrainAreaEntity* free = grounds().firstFreeArea();
+  InjectView("outcome").setVisible(selected_ && free);
+  if (selected_ && free)
+    showOutcome(*selected_, Training::expOf(selectCostIdx_, free->quality, player::commander().level));
+}
+
+// What the ticked training would bring this tank, or how much of it would be lost.
+void TrainingView::showOutcome(const TankEntity& tank, int64_t exp) {
+  const Training::Progress now = progressOf(tank), then = now.after(exp, levelCapOf(tank));
+  const int64_t lost = exp - now.gainUpTo(then);
+  Label& outcome = InjectView<Label>("outcome");
+  outcome.setText(lost > 0 ? text(kPartIsLost, then.level, lost) : text(kWouldBring, exp, now.level, then.level));
+  outcome.setColor(lost > 0 ? Color{255, 120, 90} : Color{140, 220, 90});
 }
 
 void TrainingView::showTraining() {
