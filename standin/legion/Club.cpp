@@ -221,6 +221,7 @@ void begin(Clan& clan, const std::string& host) {
   for (const auto& [kid, sits] : party["guests"].fields())
     if (Commander* guest = clan.game().world.find(Value(kid).whole())) {
       (*guest)["banquet to pay"] = party["tag"];
+      (*guest)["hosted that banquet"] = kid == host;
       if (kid != host) guest->countToday("clan banquets visited");
     }
 }
@@ -268,7 +269,8 @@ Value parties(Clan& clan, Commander& member, const Value& = {}) {
   }
   if (const Value& kind = table("legion_party")[member["banquet to pay"].whole()]; kind.exists()) {
     member.remove("banquet to pay");
-    reply["award"] = member.receive(AwardType::SILVER, 0, kind["money"].whole() * member.level());
+    const int64_t times = member["hosted that banquet"].flag() ? kind["master_ratio"].whole() : 1;
+    reply["award"] = member.receive(AwardType::SILVER, 0, kind["money"].whole() * member.level() * times);
     reply["legion_exp"] = kind["legion_exp"];
     reply["legion_info"] = clan.info();
     member.did(kFeasted);

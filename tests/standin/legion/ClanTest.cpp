@@ -141,5 +141,8 @@ TEST_F(ClanTest, ABanquetPaysAllAtItsTableOrGivesItsPriceBack) {
   EXPECT_EQ(call(boris, "party_join", {{"id", ada.id()}})["award"][0]["num"], 1350 * 30);
   EXPECT_EQ(call(ada, "party_main")["award"][0]["num"], 1350 * 30);
   EXPECT_FALSE(call(ada, "party_main")["award"].exists());
+
+  call(ada, "party_create", {{"id", 2}});
+  EXPECT_EQ(call(ada, "party_begin", {{"type", 1}})["award"][0]["num"], 2 * 2700 * 30) << "he has paid for it";
 }
 }  // namespace
