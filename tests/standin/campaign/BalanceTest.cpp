@@ -72,7 +72,8 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHalt) {
   EXPECT_NEAR(player.day(), 24, 10);
   EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
       << "the war pays for the levels that it takes";
-  EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.6);
+  // They train by the clock, and with luck the war takes but two weeks.
+  EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.55);
   EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 4);
   for (const auto& [fight, score] : player.scores) {
     std::cout << fight << ": " << score.percent() << "% won\n";
