@@ -24,8 +24,8 @@ Value chainRecord(const Game& game, const Commander& commander);  // `expedition
 
 // Wrecks leave the formation, for only outside it can they be revived. A new run fills its gaps from the main one.
 void muster(Commander& commander);
-// Gear serves only on tanks of the main formation. So whoever marches in the place of one wears what that one has: here,
-// by the tanks' unique ids.
+// Gear serves only on tanks of the main formation. So whoever marches in the place of one wears what that one has:
+// here, by the tanks' unique ids.
 Value borrowedGear(const Commander& commander);
 inline bool isDead(const Value& condition) { return condition["status"].whole() == 1; }
 

@@ -77,8 +77,7 @@ TankBonus bonusOf(const Commander& commander, const Value& tank) {
   }
   Passenger::Bonus crew;
   for (const auto& [id, one] : commander["passenger"].fields())
-    if (tankOf(commander, one) == tank["unique_id"].whole())
-      crew += bonusAt(rowOf(one), one["level"].whole());
+    if (tankOf(commander, one) == tank["unique_id"].whole()) crew += bonusAt(rowOf(one), one["level"].whole());
   sum += {.attack = double(crew.atk), .defense = double(crew.def), .blood = double(crew.hp)};
   return sum;
 }
