@@ -21,6 +21,12 @@ int64_t zoneShift(int64_t time) {
   return parts.tm_gmtoff;
 }
 
+// What is ahead at noon need not have been so at midnight: on two days of the year the clocks are changed.
+int64_t midnightOf(int64_t day) {
+  const int64_t wall = day * kDay;
+  return wall - zoneShift(wall - zoneShift(wall));
+}
+
 Stock grown(Stock stock, int64_t period, int64_t limit) {
   const int64_t periods = std::max<int64_t>(0, worldTime() - stock.since) / period;
   if (stock.count + periods >= limit) return {std::max(stock.count, limit), worldTime()};

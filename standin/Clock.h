@@ -12,7 +12,8 @@ int64_t zoneShift(int64_t time);                                                
 inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  // counted from 1970
 inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
 inline int64_t today() { return dayOf(worldTime()); }
-inline int64_t midnight() { return worldTime() - secondOfDay(worldTime()); }  // with which today began
+int64_t midnightOf(int64_t day);  // with which it begins
+inline int64_t midnight() { return midnightOf(today()); }
 
 // Weeks begin on Monday, and 1970 began on a Thursday.
 constexpr int64_t kThursday = 3;

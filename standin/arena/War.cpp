@@ -97,7 +97,7 @@ struct Visit {
     return Value::record({{"userinfo", userinfo()},
                           {"service_user_list", leaders()},
                           {"findscore", he.balance(kScore)},
-                          {"endtime", midnight() + (7 - daysSinceMonday()) * kDay}});
+                          {"endtime", midnightOf(today() + 7 - daysSinceMonday())}});
   }
 
   Value pageAround(int64_t place) { return joinlist(Value::record({{"page", (place - 1) / kPageLength + 1}})); }

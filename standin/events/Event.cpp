@@ -8,8 +8,6 @@
 
 namespace events {
 namespace {
-int64_t midnightOf(int64_t day) { return day * kDay - zoneShift(day * kDay); }
-
 // The latest one that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();

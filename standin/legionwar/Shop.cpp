@@ -34,7 +34,7 @@ void installShop(Game& game) {
     held["stock of the clan war"] = left;
   });
   legion::onMemberMethod(game, "legion.shop", [](legion::Clan&, Commander& member, const Value&) {
-    Value reply = Value::record({{"end_time", midnight() + kDay}});
+    Value reply = Value::record({{"end_time", midnightOf(today() + 1)}});
     for (const Value offers = offersOf(member); const auto& [id, bought] : offers.fields())
       reply["list"].add(Value::record({{"id", Value(id).whole()}, {"num", bought}}));
     return reply;

@@ -155,11 +155,32 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   EXPECT_EQ(done.size(), Calendar::kMostMadeUp);
 }
 
+struct Zone {
+  explicit Zone(const char* rules) { setenv("TZ", rules, true), tzset(); }
+  ~Zone() { setenv("TZ", "UTC0", true), tzset(); }
+};
+constexpr char kCentralEurope[] = "CET-1CEST,M3.5.0,M10.5.0/3", kSydney[] = "AEST-10AEDT,M10.1.0,M4.1.0/3";
+
+TEST(GameTest, ADayBeginsAtMidnightAlsoWhenItHas23HoursOr25) {
+  struct Case {
+    const char* zone;
+    int64_t noon;  // of a day on which the clocks are changed
+    int hours;
+  };
+  for (const Case& c : {Case{kCentralEurope, 1711879200, 23},
+                        {kCentralEurope, 1730026800, 25},
+                        {kSydney, 1728176400, 23},
+                        {kSydney, 1712455200, 25}}) {
+    const Zone zone(c.zone);
+    const TimeStandsAt noon(c.noon);
+    EXPECT_EQ(secondOfDay(midnight()), 0);
+    EXPECT_EQ(midnightOf(today() + 1) - midnight(), c.hours * kHour);
+    EXPECT_EQ(midnight(), c.noon - (c.hours - 12) * kHour);
+  }
+}
+
 TEST(GameTest, MissedMidnightsAreMidnightsAlsoWhenSummerTimeHasBegunSince) {
-  struct CentralEurope {
-    CentralEurope() { setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", true), tzset(); }
-    ~CentralEurope() { setenv("TZ", "UTC0", true), tzset(); }
-  } zone;
+  const Zone zone(kCentralEurope);
   Game game;
   Value weekdays;
   game.calendar.eachDayAt(0, [&] { weekdays.add(daysSinceMonday()); });
