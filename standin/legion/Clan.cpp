@@ -20,9 +20,10 @@ constexpr const char* kComputersClans[][2] = {
     {"Mudlarks", "泥地云雀"},     {"LongBarrels", "长炮管"},  {"Firebrands", "烽火连"},    {"SteelRain", "钢雨"},
     {"Pathfinders", "探路者"},    {"Hedgehogs", "刺猬营"},    {"LastDitch", "最后防线"},   {"Greenhorns", "新兵之家"},
     {"RustyTracks", "锈履带"},    {"TeaBreak", "战地茶会"},   {"Stragglers", "后来居上"},  {"Campfire", "篝火"}};
-constexpr int64_t kSeeded = std::size(kComputersClans);
+static_assert(kSeeded == std::size(kComputersClans));
 
-// The lower its id, the older, larger and stronger it is.
+// The lower its id, the older, larger and stronger it is. Only the oldest are beyond the reach of a clan that has
+// begun.
 Value seeded(const Game& game, int64_t id) {
   if (id < 1 || id > kSeeded) return {};
   const int64_t age = kSeeded + 1 - id, count = std::min(kMostMembers, 4 + 2 * age);
@@ -31,9 +32,11 @@ Value seeded(const Game& game, int64_t id) {
                               {"level", 1 + age * 3 / 2},
                               {"exp", 37 * age * age},
                               {"notice", ""}});
-  for (int64_t post = 1; post <= count; ++post)
-    clan["members"][std::to_string(battle::computerHeldOfLevel(26 + 2 * age + count - post, id))] =
+  for (int64_t post = 1; post <= count; ++post) {
+    const int64_t level = 28 + age * age * age / 300 + (count - post) / 2;  // two of each, under numbers of their own
+    clan["members"][std::to_string(battle::computerHeldOfLevel(level, id + kSeeded * (post % 2)))] =
         Value::record({{"post", post}, {"contribution", 10 * age * (count + 1 - post)}});
+  }
   return clan;
 }
 
@@ -95,6 +98,10 @@ std::vector<int64_t> Clan::members() const {
   for (const auto& [kid, member] : (*this)["members"].fields()) kids.push_back(Value(kid).whole());
   std::ranges::stable_sort(kids, {}, [this](int64_t kid) { return postOf(kid); });
   return kids;
+}
+
+bool Clan::hasPlayers() const {
+  return std::ranges::any_of(members(), [](int64_t kid) { return !isComputerHeld(kid); });
 }
 
 int64_t Clan::holderOf(int64_t post) const {

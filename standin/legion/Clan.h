@@ -15,6 +15,8 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
                                   kDonated = "gave to the clan", kThrewDice = "threw the clan's dice",
                                   kFeasted = "sat at a banquet", kEscorted = "escorted for his clan";
 
+inline constexpr int64_t kSeeded = 24;  // clans of the computer's, with the ids from 1
+
 // Its record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants` and
 // `parties`.
 class Clan : public Value {
@@ -31,6 +33,7 @@ class Clan : public Value {
 
   std::vector<int64_t> members() const;  // by their posts
   bool isFull() const { return int64_t((*this)["members"].size()) >= Legion::kMostMembers; }
+  bool hasPlayers() const;
   int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
   int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
   void appoint(int64_t kid, int64_t post);                                               // its holder gets his old one

@@ -76,15 +76,30 @@ Value drawSalary(Clan& clan, Commander& member, const Value&) {
   return Value::record({{"award", member.receive(salaryOf(clan, member))}});
 }
 
-// --- The farm
+// --- The farm. Today's harvests lie in the world, by the clans' ids: whose (`kid`) and of which kind (`tag`)
 
-Value farm(const Clan& clan, const Commander& member, const Value& = {}) {
-  Value harvests = Value::list();
+constexpr char kHarvests[] = "clan harvests";
+
+void bringIn(Clan& clan, int64_t kid, const Value& kind) {
+  clan.game().world.shared["today"][kHarvests][std::to_string(clan.id())].add(
+      Value::record({{"kid", kid}, {"tag", kind["tag"]}}));
+  clan.learn(kind["legion_exp"].whole());
+}
+
+void letComputerHarvest(Clan& clan) {
+  if (clan["harvested on"].whole() == today()) return;
+  clan["harvested on"] = today();
   for (const int64_t kid : clan.members())
     if (const int64_t whim = whimOf(kid, today()); isComputerHeld(kid) && whim < 400)
-      harvests.add(Value::record({{"nickname", personOf(clan.game(), kid)["name"]}, {"tag", 1 + whim % 3}}));
-  for (const Value& harvest : clan.game().world.shared["today"]["clan harvests"][clan.id()].items())
-    harvests.add(harvest);
+      bringIn(clan, kid, table("legion_farm")[1 + whim % 3]);
+}
+
+Value farm(Clan& clan, const Commander& member, const Value& = {}) {
+  letComputerHarvest(clan);  // a player has just come to them
+  Value harvests = Value::list();
+  for (const Value& harvest : clan.game().world.shared["today"][kHarvests][clan.id()].items())
+    harvests.add(
+        Value::record({{"nickname", personOf(clan.game(), harvest["kid"].whole())["name"]}, {"tag", harvest["tag"]}}));
   return Value::record({{"farm_num", harvests.size()},
                         {"is_get", member.today("clan harvest") > 0},
                         {"msg_list", harvests},
@@ -100,9 +115,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
   const int currency = int(kind["cost_type"].whole());
   member.pay(currency, kind["cost_num"].whole() * (currency == AwardType::SILVER ? member.level() : 1));
   member.countToday("clan harvest");
-  game.world.shared["today"]["clan harvests"][std::to_string(clan.id())].add(
-      Value::record({{"nickname", member.nickname()}, {"tag", kind["tag"]}}));
-  clan.learn(kind["legion_exp"].whole());
+  bringIn(clan, member.id(), kind);
   member.did(kHarvested);
   return farm(clan, member);
 }
@@ -188,6 +201,8 @@ void takeUnclaimed(const Clan& clan, Commander& member, Value& awards) {
 // --- Banquets: by their hosts' ids, each with its `tag`, when it was `opened`, and its `guests`, the host included
 
 constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // seconds
+constexpr int64_t kPatience = 5 * kMinute;                              // of a full table whose host stays away
+constexpr char kGuestsBegin[] = "guests begin a banquet";
 
 const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
 bool isFull(const Value& party) { return int64_t(party["guests"].size()) >= kindOf(party)["need_num"].whole(); }
@@ -226,7 +241,7 @@ void begin(Clan& clan, const std::string& host) {
     }
 }
 
-// The computer's members come one by one to where a player sits. A player begins his own banquet himself.
+// The computer's members come one by one to where a player sits. A player may begin his own banquet himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;
@@ -235,11 +250,23 @@ void letGuestsCome(Game& game) {
       bool hasPlayer = false;
       for (const auto& [kid, sits] : party["guests"].fields()) hasPlayer |= !isComputerHeld(Value(kid).whole());
       const int64_t guest = hasPlayer && !isFull(party) ? idleComputerHeld(clan) : 0;
-      if (guest) seat(clan, host, guest);
-      if (isComputerHeld(Value(host).whole()) && isFull(clan["parties"][host])) begin(clan, host);
+      if (!guest) continue;
+      seat(clan, host, guest);
+      if (!isFull(clan["parties"][host])) continue;
+      if (isComputerHeld(Value(host).whole()))
+        begin(clan, host);
+      else
+        game.calendar.appoint(worldTime() + kPatience, kGuestsBegin,
+                              Value::record({{"clan", clan.id()}, {"host", host}, {"opened", party["opened"]}}));
     }
     clan.save();
   }
+}
+
+void beginWithoutHost(Game& game, const Value& due) {
+  Clan clan(game, due["clan"].whole());
+  const Value party = clan["parties"][due["host"].text()];
+  if (party.exists() && party["opened"] == due["opened"] && isFull(party)) begin(clan, due["host"].text()), clan.save();
 }
 
 void letComputerHost(Clan& clan) {
@@ -352,6 +379,11 @@ void installClub(Game& game) {
     if (const Clan clan = clanOf(game, commander); clan.exists()) takeUnclaimed(clan, commander, awards);
   });
   game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });
+  game.calendar.onAppointment(kGuestsBegin, [&game](const Value& due) { beginWithoutHost(game, due); });
+  game.calendar.eachDayAt(0, [&game] {
+    for (Clan& clan : ranking(game))
+      if (clan.hasPlayers()) letComputerHarvest(clan), clan.save();
+  });
 }
 
 }  // namespace legion

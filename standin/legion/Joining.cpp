@@ -62,13 +62,13 @@ void decide(Clan clan) {
 // The computer's commanders ask to join a player's clan. They are of the numbers that no seeded clan has.
 void attractApplicants(Clan clan) {
   if (!clan.exists() || clan.isFull() || isComputerHeld(clan.holderOf(kCommander))) return;
-  constexpr int64_t kSpread = battle::kComputerHeldOfEachLevel / 2;
+  constexpr int64_t kLevels = 30, kFirstFree = 2 * kSeeded + 1, kFree = battle::kComputerHeldOfEachLevel - kFirstFree;
   Value& shared = clan.game().world.shared;
   for (size_t waiting = clan["applicants"].size(); waiting < kComputersApplicants; ++waiting) {
     const int64_t number = shared["legion applicants"].whole();
     shared["legion applicants"] = number + 1;
     const int64_t kid =
-        battle::computerHeldOfLevel(kOpenLevel + number % kSpread, kSpread + number / kSpread % kSpread);
+        battle::computerHeldOfLevel(kOpenLevel + number % kLevels, kFirstFree + number / kLevels % kFree);
     if (!clan.postOf(kid)) clan["applicants"][std::to_string(kid)] = true;
   }
   clan.save();

@@ -4,6 +4,7 @@
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
 #include "standin/legion/Members.h"
+#include "standin/mail/Mail.h"
 
 namespace legion {
 
@@ -12,12 +13,19 @@ using namespace Legion;
 namespace {
 constexpr size_t kLongestNotice = 80;
 
+Value noMember(const Game& game) { return game.refuse("He is no longer in your clan.", "他已不在你的军团中。"); }
+
+void tell(Game& game, int64_t kid, mail::Occasion occasion, const Clan& clan) {
+  if (Commander* player = game.world.find(kid)) mail::send(game, *player, occasion, clan["name"]);
+}
+
 Value changeJob(Clan& clan, Commander& member, const Value& p) {
   const int64_t kid = p["id"].whole(),
                 post = Value::record(
                            {{"boss", kCommander}, {"vice_boss", kDeputy}, {"staff", kChiefOfStaff}})[p["job"].text()]
                            .whole();
-  if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) <= kCommander || !post) return forbidden(clan.game());
+  if (!clan.postOf(kid)) return noMember(clan.game());
+  if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) == kCommander || !post) return forbidden(clan.game());
   clan.appoint(kid, post);
   if (post == kCommander)  // one of the computer's answers those who are waiting
     clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
@@ -71,9 +79,11 @@ void installPosts(Game& game) {
     return Value::record();
   });
   onMemberMethod(game, "Legion.kick", [&game](Clan& clan, Commander& member, const Value& p) {
-    const int64_t other = clan.postOf(p["id"].whole());
-    if (!other || !canKick(clan.postOf(member.id()), other)) return forbidden(game);
-    clan.release(p["id"].whole());
+    const int64_t kid = p["id"].whole();
+    if (!clan.postOf(kid)) return noMember(game);
+    if (!canKick(clan.postOf(member.id()), clan.postOf(kid))) return forbidden(game);
+    clan.release(kid);
+    tell(game, kid, mail::Occasion::RemovedFromClan, clan);
     return Value::record();
   });
   onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
@@ -84,6 +94,8 @@ void installPosts(Game& game) {
   });
   onMemberMethod(game, "Legion.dismiss", [&game](Clan& clan, Commander& member, const Value&) {
     if (clan.postOf(member.id()) != kCommander) return forbidden(game);
+    for (const int64_t kid : clan.members())
+      if (kid != member.id()) tell(game, kid, mail::Occasion::ClanDismissed, clan);
     clan.dissolve();
     return Value::record();
   });

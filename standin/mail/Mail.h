@@ -17,6 +17,8 @@ enum class Occasion {
   CrossServerRank = 6012,   // his rank
   GreatestRaceRank = 6014,  // his rank
   EventRank = 6016,         // his rank
+  RemovedFromClan = 6018,   // its name
+  ClanDismissed = 6020,     // its name
 };
 
 // From headquarters. The attachment is a list of awards. Nothing is kept for the computer's commanders.

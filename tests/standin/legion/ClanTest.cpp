@@ -1,7 +1,9 @@
-#include "rules/AwardType.h"
 #include "standin/legion/Clan.h"
 
 #include <gtest/gtest.h>
+
+#include "rules/AwardType.h"
+#include "standin/Tables.h"
 
 namespace {
 struct ClanTest : testing::Test {
@@ -23,6 +25,11 @@ struct ClanTest : testing::Test {
     if (!clan.postOf(who.id())) clan.admit(who.id());
     clan.appoint(who.id(), post);
     clan.save();
+  }
+  static std::vector<std::string> lettersTo(const Commander& who) {
+    std::vector<std::string> titles;
+    for (const auto& [id, letter] : who["mail"]["inbox"].fields()) titles.push_back(letter["title"].text());
+    return titles;
   }
   int64_t postOf(const Commander& who) { return legion::clanOf(game, who).postOf(who.id()); }
 };
@@ -116,7 +123,7 @@ TEST_F(ClanTest, EachRoomPaysOnceADay) {
   for (int day = 0; day < 2; ++day) {
     const Value salary = call(ada, "bank_main")["award"];
     EXPECT_EQ(call(ada, "bank_award")["award"], salary);
-    const int64_t silver = ada.balance(AwardType::SILVER), exp = legion::clanOf(game, ada)["exp"].whole();
+    const int64_t silver = ada.balance(AwardType::SILVER), exp = call(ada, "farm_main")["legion_info"]["exp"].whole();
     EXPECT_EQ(call(ada, "farm_get", {{"id", 1}})["legion_info"]["exp"], exp + 40);
     EXPECT_EQ(ada.balance(AwardType::SILVER), silver - 700 * 30);
     EXPECT_TRUE(isRefusal(call(ada, "dice_award", {{"score", 30}})));
@@ -144,5 +151,44 @@ TEST_F(ClanTest, ABanquetPaysAllAtItsTableOrGivesItsPriceBack) {
 
   call(ada, "party_create", {{"id", 2}});
   EXPECT_EQ(call(ada, "party_begin", {{"type", 1}})["award"][0]["num"], 2 * 2700 * 30) << "he has paid for it";
+}
+
+TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {
+  place(ada, 9, 24), place(boris, 9, 25);
+  call(ada, "party_create", {{"id", 2}});
+  call(boris, "party_join", {{"id", ada.id()}});
+  ASSERT_TRUE(game.pull("pass 120"));
+  EXPECT_EQ(call(boris, "party_main")["user_list"].size(), 5);
+  ASSERT_TRUE(game.pull("pass 300"));
+  for (Commander* guest : {&boris, &ada}) EXPECT_EQ(call(*guest, "party_main")["award"][0]["num"], 2700 * 30);
+}
+
+TEST_F(ClanTest, WhatTheFarmListsCounts) {
+  place(ada, 9, 24);
+  const auto learned = [](const Value& reply) {
+    const Value& clan = reply["legion_info"];
+    return table("legion_level")[clan["level"].whole()]["exp_sum"].whole() + clan["exp"].whole();
+  };
+  int64_t harvested = 0;
+  const int64_t before = learned(call(ada, "farm_main"));
+  ASSERT_TRUE(game.pull("pass 86400"));
+  const int64_t after = learned(call(ada, "main"));
+  const Value farm = call(ada, "farm_main");
+  for (const Value& harvest : farm["msg_list"].items())
+    harvested += table("legion_farm")[harvest["tag"].whole()]["legion_exp"].whole();
+  EXPECT_GT(harvested, 0);
+  EXPECT_EQ(after, before + harvested);
+  EXPECT_EQ(learned(farm), after);
+}
+
+TEST_F(ClanTest, WhoLosesHisClanGetsALetter) {
+  place(ada, 9, 1), place(boris, 9, 25);
+  call(ada, "kick", {{"id", boris.id()}});
+  EXPECT_EQ(lettersTo(boris), std::vector<std::string>{"Removed from the Clan"});
+  for (const char* late : {"kick", "change_job"})
+    EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"], "He is no longer in your clan.");
+  place(boris, 9, 25);
+  call(ada, "dismiss");
+  EXPECT_EQ(lettersTo(boris).back(), "Clan Dismissed");
 }
 }  // namespace
