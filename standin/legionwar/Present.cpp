@@ -32,9 +32,14 @@ Value fightRows(War& war, Stage stage, int64_t round, int64_t clan) {
 std::vector<int64_t> fallenOf(War& war, Stage stage, int64_t clan) {
   std::vector<int64_t> kids;
   const int64_t fought = war.roundsFought(stage);
-  if (stage == kRest || stage == kFinal || !fought) return kids;
-  for (const Duel& duel : war.contest(stage).duels)
-    if (duel.round <= fought && duel.loser().clan == clan) kids.push_back(duel.loser().kid);
+  if (stage == kRest || !fought) return kids;
+  const Contest& contest = war.contest(stage);
+  if (stage != kFinal)
+    for (const Duel& duel : contest.duels)
+      if (duel.round <= fought && duel.loser().clan == clan) kids.push_back(duel.loser().kid);
+  for (const Match& match : contest.matches)  // who has lost a quarter-final has no other one
+    if (const Team& team = contest.teams[match.loser()]; match.round == 1 && team.id == clan)
+      for (const Fighter& fighter : team.fighters) kids.push_back(fighter.kid);
   return kids;
 }
 }  // namespace
@@ -68,7 +73,7 @@ Value present(War& war, const Clan& clan, Commander& member, const Value&) {
 }
 
 Value formerResults(War& war, const Clan& clan, Commander&, const Value&) {
-  if (!war.isOver(kQualifiers)) return Value::record({{"type", kSections[kFinal]}});  // last week's isn't kept
+  if (!war.isOver(kQualifiers)) return Value::record({{"type", kSections[kFinal]}});  // last week's isn't shown
   const Stage stage = war.isOver(kFinal) ? kFinal : war.isOver(kSemiFinals) ? kSemiFinals : kQualifiers;
   Value reply = Value::record({{"type", kSections[stage]}});
   if (stage == kFinal) return tellFinal(war, reply), reply;

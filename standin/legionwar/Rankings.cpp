@@ -24,11 +24,12 @@ void tellRankings(const Ranking& clans, const Ranking& commanders, size_t length
 
 Value rankings(War& war, const legion::Clan&, Commander& member, const Value&) {
   constexpr size_t kLongestRanking = 50;
+  const Week week = war.isOver(kQualifiers) ? kThisWeek : kLastWeek;
   Value reply, sum;
-  tellRankings(war.clansOverall(), war.commandersOverall(), kLongestRanking, member, sum);
+  tellRankings(war.clansOverall(week), war.commandersOverall(week), kLongestRanking, member, sum);
   reply["sum"] = sum;
   for (const Stage stage : kStages) {
-    const Contest untold, &contest = war.isOver(stage) ? war.contest(stage) : untold;
+    const Contest untold, &contest = war.isOver(stage, week) ? war.contest(stage, week) : untold;
     Value section;
     tellRankings(contest.clans, contest.commanders, kLongestRanking, member, section);
     reply[kSections[stage]] = section;

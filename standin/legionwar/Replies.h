@@ -7,6 +7,7 @@
 namespace legionwar {
 
 Value present(War& war, const legion::Clan& clan, Commander& member, const Value& p);
+bool awaits(War& war, const Commander& commander);  // he can sign up, and hasn't
 Value setSignUp(War& war, const legion::Clan& clan, Commander& member, bool signsUp);
 Value formerResults(War& war, const legion::Clan& clan, Commander& member, const Value& p);
 Value finalRound(War& war, const std::string& key);

@@ -23,6 +23,14 @@ bool takesPart(War& war, Stage stage, const Clan& clan) {
   return stage == kFinal ? rankIn(war.finalists(), clan.id()) > 0 : stage != kRest;
 }
 
+bool awaits(War& war, const Commander& commander) {
+  const Clan clan = legion::clanOf(war.game(), commander);
+  if (!clan.exists() || war.phase().action != kSignUp) return false;
+  war.catchUp();
+  const Stage stage = war.phase().stage;
+  return takesPart(war, stage, clan) && !has(war.entrantsOf(stage, clan), commander.id());
+}
+
 Value setSignUp(War& war, const Clan& clan, Commander& member, bool signsUp) {
   const Game& game = war.game();
   const Stage stage = war.phase().stage;

@@ -14,8 +14,9 @@ using legion::Clan;
 
 namespace {
 // In the world: `week`, `appointed`, a lever's `wild card`, and by stage `signed up` (commander: clan), `roster`,
-// `paid`.
+// `paid`; likewise of last week, under `former`.
 constexpr std::string_view kWar = "clan war";
+constexpr std::string_view kFormer = "former";
 constexpr std::string_view kShift = "clan war shift";  // seconds by which a lever has moved its calendar
 
 constexpr size_t kMostVolunteers = 10;  // of the computer's commanders in one clan
@@ -42,15 +43,32 @@ int64_t War::time() const {
   return worldTime() + zoneShift(worldTime()) + kThursday * kDay + game_.world.shared[kShift].whole();
 }
 
-Value War::stored(Stage stage) const { return game_.world.shared[kWar][std::to_string(stage)]; }
+Value War::stored(Stage stage, Week week) const {
+  const Value& war = game_.world.shared[kWar];
+  return (week == kLastWeek ? war[kFormer] : war)[std::to_string(stage)];
+}
 
 void War::store(Stage stage, std::string_view field, const Value& value) {
   game_.world.shared[kWar][std::to_string(stage)][field] = value;
 }
 
+// The former war is brought to its end first, whether anybody has watched it or not.
+void War::turnWeek() {
+  Value& shared = game_.world.shared;
+  const int64_t week = time() / kWeek;
+  if (shared[kWar]["week"].whole() == week) return;
+  if (shared[kWar]["week"].whole() != week - 1) shared[kWar] = Value::record({{"week", week - 1}});
+  {
+    const TimeStandsAt sundayNight(worldTime() - moment() - kHour);
+    settleUntil(moment());
+  }
+  Value former = shared[kWar];
+  former.remove(kFormer);
+  shared[kWar] = Value::record({{"week", week}, {kFormer, former}});
+}
+
 void War::catchUp() {
-  if (const int64_t week = time() / kWeek; game_.world.shared[kWar]["week"].whole() != week)
-    game_.world.shared[kWar] = Value::record({{"week", week}});
+  turnWeek();
   settleUntil(moment());
   appointNext();
 }
@@ -72,9 +90,10 @@ void War::appointNext() {
 }
 
 void War::jumpTo(int64_t target, const Clan& clan, int64_t kid) {
+  turnWeek();
   Value& shared = game_.world.shared;
-  if (const int64_t week = time() / kWeek; target < moment() || shared[kWar]["week"].whole() != week)
-    shared[kWar] = Value::record({{"week", week}});
+  if (target < moment())
+    shared[kWar] = Value::record({{"week", shared[kWar]["week"]}, {kFormer, shared[kWar][kFormer]}});
   shared[kShift] = shared[kShift].whole() + target - moment();
   for (const Stage stage : kStages) {
     if (!clan.exists() || stored(stage)["roster"].exists()) continue;
@@ -152,9 +171,9 @@ Fighter War::fighterOf(int64_t kid, int64_t clan, const Value& roster) {
   return known->second;
 }
 
-const Contest& War::contest(Stage stage) {
-  const Value roster = stored(stage)["roster"];
-  Fought& fought = fought_[stage];
+const Contest& War::contest(Stage stage, Week week) {
+  const Value roster = stored(stage, week)["roster"];
+  Fought& fought = fought_[{week, stage}];
   if (fought.roster == roster) return fought.contest;
   std::vector<Team> teams;
   for (const Value& listed : roster["teams"].items()) {
@@ -170,28 +189,28 @@ int64_t War::roundsFought(Stage stage) const {
   return std::clamp<int64_t>((moment() - signUpEnds(stage)) / kRoundTime, 0, roundsOf(stage));
 }
 
-Ranking War::clansOverall(Stage last) {
+Ranking War::clansOverall(Week week, Stage last) {
   Ranking overall;
   for (const Stage stage : {kFinal, kSemiFinals, kQualifiers}) {  // of two with the same points, the later stage tells
-    if (stage > last || !isOver(stage)) continue;
-    for (int64_t rank = 1; const Standing& clan : contest(stage).clans)
+    if (stage > last || !isOver(stage, week)) continue;
+    for (int64_t rank = 1; const Standing& clan : contest(stage, week).clans)
       addTo(overall, {clan.id, pointsFor(stage, rank++), clan.name});
   }
   putBestFirst(overall);
   return overall;
 }
 
-Ranking War::commandersOverall() {
+Ranking War::commandersOverall(Week week) {
   Ranking overall;
   for (const Stage stage : {kSemiFinals, kQualifiers})
-    if (isOver(stage))
-      for (const Standing& commander : contest(stage).commanders) addTo(overall, commander);
+    if (isOver(stage, week))
+      for (const Standing& commander : contest(stage, week).commanders) addTo(overall, commander);
   putBestFirst(overall);
   return overall;
 }
 
 Ranking War::finalists() {
-  Ranking best = clansOverall(kSemiFinals);
+  Ranking best = clansOverall(kThisWeek, kSemiFinals);
   best.resize(kFinalists);
   if (const Clan guest(game_, game_.world.shared[kWar]["wild card"].whole());
       guest.exists() && !rankIn(best, guest.id()))

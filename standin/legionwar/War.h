@@ -1,5 +1,6 @@
 // This week's clan war. The world keeps who has signed up and, from the end of each sign-up on, the stage's roster: its
 // teams, with the players' tanks as they were then. The results follow from that, and are told as their time comes.
+// Last week's rosters are kept, too: its rankings stand until there are new ones.
 #pragma once
 #include <map>
 #include <optional>
@@ -12,6 +13,8 @@ namespace legionwar {
 // Deeds
 inline constexpr std::string_view kSignedUp = "signed up for the clan war";
 
+enum Week { kThisWeek, kLastWeek };
+
 class War {
  public:
   explicit War(Game& game) : game_(game) {}
@@ -22,7 +25,7 @@ class War {
   int64_t moment() const { return time() % kWeek; }
   Phase phase() const { return phaseAt(moment()); }
   int64_t worldTimeOf(int64_t later) const { return worldTime() + later - moment(); }
-  bool isOver(Stage stage) const { return moment() >= roundsEnd(stage); }
+  bool isOver(Stage stage, Week week = kThisWeek) const { return week == kLastWeek || moment() >= roundsEnd(stage); }
 
   // Draws up the rosters and pays the awards that are due. It comes before all that follows.
   void catchUp();
@@ -39,10 +42,10 @@ class War {
 
   // --- Results
 
-  const Contest& contest(Stage stage);  // whole, also the rounds that are not to be told yet
+  const Contest& contest(Stage stage, Week week = kThisWeek);  // whole, also the rounds that are not to be told yet
   int64_t roundsFought(Stage stage) const;
-  Ranking clansOverall(Stage last = kFinal);  // by the stages that are over
-  Ranking commandersOverall();
+  Ranking clansOverall(Week week = kThisWeek, Stage last = kFinal);  // by the stages that are over
+  Ranking commandersOverall(Week week = kThisWeek);
   Ranking finalists();  // in the order of the bracket
 
   int64_t combatId(Stage stage, size_t duel) const;
@@ -50,8 +53,9 @@ class War {
 
  private:
   int64_t time() const;
-  Value stored(Stage stage) const;
+  Value stored(Stage stage, Week week = kThisWeek) const;
   void store(Stage stage, std::string_view field, const Value& value);
+  void turnWeek();
   void settleUntil(int64_t moment);
   void appointNext();
   Value drawUpRoster(Stage stage);
@@ -65,7 +69,7 @@ class War {
     Value roster;
     Contest contest;
   };
-  std::map<Stage, Fought> fought_;
+  std::map<std::pair<Week, Stage>, Fought> fought_;
   std::map<int64_t, Fighter> computersFighters_;
 };
 

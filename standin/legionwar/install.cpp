@@ -50,7 +50,7 @@ void install(Game& game) {
     if (const auto fight = war->fightOf(report["combat_id"].whole())) report["fight"] = battle::packed(*fight);
   });
   game.onRecord("main", [war](Commander& commander, Value& main) {
-    if (commander["legion"].exists() && war->phase().stage != kRest) main["legion_fight_is_guide"] = 1;
+    if (awaits(*war, commander)) main["legion_fight_is_guide"] = 1;
   });
   game.onLever(
       "war STAGE [ACTION] [ROUND]",

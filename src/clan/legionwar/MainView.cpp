@@ -106,9 +106,11 @@ class MainView : public legion::Screen {
     if (tabs.chosen() == Results) showResults();
   }
 
-  // In the final its card watches the clock.
+  // In the final its card watches the clock, and where there is none, this does it for the bracket.
   void updateTime() {
-    if (war().info.stage == STAGE_FINAL || war().info.action != ACTION_PLAY || !war().getJoinNum()) return;
+    const bool isFighting =
+        war().info.stage != STAGE_FINAL && war().info.action == ACTION_PLAY && war().getJoinNum() > 0;
+    if (!isFighting && war().info.action != ACTION_WATCH) return;
     if (nextRound_.isTimeToAsk(war().open_time))
       LegionWarService::get(false, nextRound_.asking.until({life(), [this](const Value&) { showNews(); }}));
   }

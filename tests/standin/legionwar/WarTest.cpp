@@ -5,6 +5,7 @@
 #include <set>
 
 #include "standin/Tables.h"
+#include "standin/battle/ComputerHeld.h"
 
 namespace legionwar {
 namespace {
@@ -53,8 +54,15 @@ TEST_F(WarTest, AWeekGoesByAndOnlyFinalistsFightTheFinal) {
             "110 120 121 122 123 124 125 126 127 128 138 210 220 221 222 223 224 225 226 227 228 238 "
             "340 340 341 342 343 343 333 ");
   EXPECT_EQ(call("combat_list")["final_results"].size(), 3);
+
+  // Its rankings stand until there are new ones; its bracket goes at once.
+  const Value ranks = call("rank");
   EXPECT_EQ(next()["stage"], 1);
-  EXPECT_EQ(call("rank")["sum"]["legion_rank_list"].size(), 0);
+  EXPECT_EQ(call("rank"), ranks);
+  EXPECT_FALSE(call("combat_list")["final_results"].exists());
+  while (next()["action"] != 3) continue;
+  EXPECT_NE(call("rank")["one"], ranks["one"]);
+  EXPECT_EQ(call("rank")["three"]["legion_rank_list"].size(), 0);
   EXPECT_TRUE(mailedAwards(ada).empty());
 }
 
@@ -169,6 +177,37 @@ TEST_F(WarTest, TwoPlayersFollowOneWarByTheCalendarAndEachIsPaidByHisRank) {
     EXPECT_GT(ranks["one"]["my_rank"].whole(), 0);
     EXPECT_EQ(due.back().size(), 2);
     EXPECT_EQ(mailedAwards(*player), due);
+  }
+}
+
+TEST_F(WarTest, AClanThatHasBegunSeesTheFinalNowAndThen) {
+  legion::Clan(game, 12).release(ada.id());
+  legion::Clan own = legion::Clan::found(game, ada, "Ironsides");
+  for (int64_t level = 30; level < 50; ++level) own.admit(battle::computerHeldOfLevel(level, 50));
+  own.save();
+  int finals = 0;
+  for (int week = 0; week < 12; ++week) {
+    setWorldTime(kMonday + week * kWeek);
+    call("one_sign_up");
+    setWorldTime(kMonday + week * kWeek + 4 * kDay);
+    const Value listed = call("main")["legion_list"];
+    finals += std::ranges::any_of(listed.items(), [&](const Value& clan) { return clan["legion_id"] == own.id(); });
+  }
+  EXPECT_GT(finals, 0);
+  EXPECT_LT(finals, 12);
+}
+
+TEST_F(WarTest, WhoHasLostAQuarterFinalFightsNoLonger) {
+  pull("war final round 1");
+  for (const int64_t id : {1, 12, 2, 3}) {
+    Commander& member = id == 12 ? ada : enlist("Boris", id);
+    pull("war final round 1");
+    const Value main = game.call(member, "LegionFight.main");
+    for (const Value& match : main["final_results"][0].items()) {
+      const bool isAttacker = match["att_legion_id"] == id;
+      if (!isAttacker && match["def_legion_id"] != id) continue;
+      EXPECT_EQ(main["dead_list"].size() > 0, isAttacker != (match["is_win"] == 1)) << id;
+    }
   }
 }
 
