@@ -98,7 +98,7 @@ Value collect(Clan& clan, Commander& member, const Value& p) {
   clan.learn(experience);
   clan[kAll][uid]["participants"].remove(kid);
   clearAway(clan);
-  return Value::record();
+  return Value::record({{"legion_info", clan.info()}});
 }
 
 bool offer(Commander& commander, const Game::Words& words) {

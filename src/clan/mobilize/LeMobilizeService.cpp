@@ -1,5 +1,6 @@
 #include "mobilize/LeMobilizeService.h"
 
+#include "legion/LegionModel.h"
 #include "mobilize/LeMobilizeModel.h"
 
 namespace mobilize::LeMobilizeService {
@@ -28,7 +29,10 @@ void join(const std::string& uid, const Answer& answer) {
 }
 
 void getAward(const std::string& uid, const Answer& answer) {
-  const auto take = [uid](const Value&) { mobilizations().removeOneMobi(uid); };
+  const auto take = [uid](const Value& reply) {
+    mobilizations().removeOneMobi(uid);
+    legion::clan().updateHisLegion(reply["legion_info"]);
+  };
   Http::send("LegionSport.sport_award", Value::record({{"unique_id", uid}}), take, answer);
 }
 
