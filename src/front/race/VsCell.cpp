@@ -34,6 +34,7 @@ void UserInfoCell::updateInfo() {
   if (waitsForPairing_) return;
   InjectView<Sprite>("btn_txt").setPicture(plays ? "greatest_race/res/tongbu.png" : "greatest_race/res/zhichi.png");
   button.setVisible(!plays || row["kid"].whole() == player::commander().kid());
+  button.setBright(plays || !race_.isSupported());
   if (!plays && race_.getCurrentAction() == ACTION_GROUP) waitForServer();
   updateDes();
   InjectView("no_combats").setVisible(row["log"].size() == 0);
