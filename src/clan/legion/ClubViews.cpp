@@ -140,14 +140,18 @@ class BankView : public Screen {
 
 // --- The farm
 
+std::string priceOf(const Value& kind) {
+  const bool isByLevel = kind["cost_type"].whole() == AwardType::SILVER;
+  return getResNumString(kind["cost_num"].whole() * (isByLevel ? player::commander().level() : 1));
+}
+
 class FarmGetCell : public Piece {
  public:
   FarmGetCell(const Value& kind, std::function<void()> harvest) : Piece("club/FarmGetCell") {
     const int currency = int(kind["cost_type"].whole());
     write("title_txt", tableText(kind, "name")).setColor(LegionModel::getColorByIdx(kind["color"].whole()));
     write("get_txt", text(kClanXp, kind["legion_exp"]));
-    write("cost_txt", getResNumString(kind["cost_num"].whole() *
-                                      (currency == AwardType::SILVER ? player::commander().level() : 1)));
+    write("cost_txt", priceOf(kind));
     InjectView<Sprite>("crop").setPicture(fillIn("legion/res/club/harvest_%d.png", kind["tag"]));
     auto& coin = InjectView<Sprite>("coin");
     coin.setPicture(award::getAwardIconByType(currency, 2));
@@ -200,7 +204,11 @@ class FarmView : public Screen {
   void harvest(const Value& kind) {
     if (clan().isGetFarm) return hint(text(kHasHarvested));
     if (clan().harvestsLeft <= 0) return hint(text(kNoHarvests));
-    const auto tell = [this, kind](const Value&) { hint(text(kBroughtIn, tableText(kind, "name"))), refresh(); };
+    const auto tell = [this, kind, price = priceOf(kind)](const Value&) {
+      hint(text(kBroughtIn, tableText(kind, "name"), price, award::getAwardNameByType(int(kind["cost_type"].whole())),
+                kind["legion_exp"]));
+      refresh();
+    };
     LegionService::getFarmGet(kind["tag"].whole(), {life(), tell});
   }
 

@@ -29,10 +29,10 @@ class PostCell : public Piece {
     showGround(isPlayer(member.kid));
     InjectView("light").setVisible(isSelected);
     InjectView<Sprite>("icon_head").setPicture(member.getHeadIcon());
-    write("u_name", member.name, 150);
+    write("u_name", member.name, 192);
     write("u_level", levelText(member.level));
-    write("post", member.getPostName(), 180);
-    write("contribution", member.getContributionStr(), 90);
+    write("post", member.getPostName(), 160);
+    write("contribution", member.getContributionStr(), 84);
     const bool canManage = Legion::canKick(clan().commander.user_score, member.user_score);
     write("login_time", member.getLastSeen(), 100).setPosition({653, canManage ? 96.f : 66.f});
     InjectView("op_btn").setVisible(canManage);

@@ -1,4 +1,6 @@
 // For a commander without a clan: he applies to some, or founds his own.
+#include "core/Pending.h"
+#include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/TextBox.h"
 #include "legion/LegionService.h"
@@ -11,7 +13,8 @@ namespace legion {
 
 namespace {
 constexpr TextId kJoin = 50047_text, kCreate = 50048_text, kFounded = 50049_text, kSearchForWhat = 50050_text,
-                 kSearchHere = 50051_text, kNameHere = 50052_text, kNoBlanks = 50053_text, kNameFirst = 50054_text;
+                 kSearchHere = 50051_text, kNameHere = 50052_text, kNoBlanks = 50053_text, kNameFirst = 50054_text,
+                 kWelcome = 132861_text;
 
 class JoinView : public Screen {
  public:
@@ -26,21 +29,31 @@ class JoinView : public Screen {
                                                    .size = kWideTabRoom});
   }
 
+  void onEnter() override {
+    listen(Runtime::TIMER_UPDATE, [this] { refresh(); });
+  }
+
  private:
-  // A clan has taken him in, or he has founded one unnoticed.
+  // A clan has taken him in, or he has founded one unnoticed. The news tell its name alone.
   void refresh() override {
-    if (clan().commander.isJoin()) replaceByMap();
+    if (!clan().commander.isJoin() || entering_) return;
+    const auto enter = [](const Value&) { hint(text(kWelcome, clan().hisLegion.name)), replaceByMap(); };
+    LegionService::getMainData(entering_.until({life(), enter}));
   }
 
   void createContent(int tab) {
     InjectView("join_node").setVisible(tab == 0);
     InjectView("create_node").setVisible(tab == 1);
     (tab == 0 ? nameBox : searchBox).setText("");
+    if (tab == 0 && showsFinds_) search();
   }
 
+  // With nothing to search for, all clans are shown again.
   void search() {
-    if (searchBox.text().empty()) return hint(text(kSearchForWhat));
-    list.fetch(Value::record({{"legion_name", searchBox.text()}}));
+    const std::string name = searchBox.text();
+    if (name.empty() && !showsFinds_) return hint(text(kSearchForWhat));
+    showsFinds_ = !name.empty();
+    list.fetch(showsFinds_ ? Value::record({{"legion_name", name}}) : Value::record({{"page", 1}}));
   }
 
   void found() {
@@ -51,6 +64,8 @@ class JoinView : public Screen {
     LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), replaceByMap(); }});
   }
 
+  Pending entering_;
+  bool showsFinds_ = false;
   TextBox& searchBox = InjectView<TextBox>("search_box");
   TextBox& nameBox = InjectView<TextBox>("name_box");
   LegionRankList& list = addViewTo<LegionRankList>(InjectView("join_node"), LegionRankList::IS_OPERATE);

@@ -7,9 +7,11 @@
 #include "engine/net/Storage.h"
 #include "legion/LegionModel.h"
 #include "legion/LegionService.h"
+#include "legion/Pieces.h"
 #include "legion/Screens.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Clan.h"
+#include "ui/BaseScene.h"
 #include "ui/Hint.h"
 #include "ui/Modules.h"
 
@@ -44,7 +46,9 @@ void install() {
     if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
   });
   Http::onErrorCode(Legion::kInNoClan, [](const Value& reply) {
-    hint(reply["error_msg"].text());
+    // In the base its header tells him, and leads him out.
+    const bool isInBase = dynamic_cast<Screen*>(runningScene().controllerStack.currentView()->view());
+    if (!isInBase) hint(reply["error_msg"].text());
     clan().updateMembership({});
   });
   onHoldings("legion", membership);
