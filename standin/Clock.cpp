@@ -21,7 +21,6 @@ int64_t zoneShift(int64_t time) {
   return parts.tm_gmtoff;
 }
 
-// What is ahead at noon need not have been so at midnight: on two days of the year the clocks are changed.
 int64_t midnightOf(int64_t day) {
   const int64_t wall = day * kDay;
   return wall - zoneShift(wall - zoneShift(wall));

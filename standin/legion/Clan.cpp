@@ -68,10 +68,6 @@ void Clan::save() const {
   game_->world.shared["legions"][std::to_string(id())] = (*this)["members"].size() ? Value(*this) : Value(false);
 }
 
-void Clan::dissolve() {
-  for (const int64_t kid : members()) release(kid);
-}
-
 void Clan::learn(int64_t experience) {
   const Value& levels = table("legion_level");
   int64_t reached = level(), exp = (*this)["exp"].whole() + experience;
@@ -130,13 +126,17 @@ void Clan::admit(int64_t kid) {
   chat::tellLegion(*game_, id(), name + game_->say(" has joined the clan.", "加入了军团。"));
 }
 
-void Clan::release(int64_t kid) {
+Value Clan::release(int64_t kid) {
   leaveParty(kid);
   (*this)["members"].remove(std::to_string(kid));
-  if (Commander* player = game_->world.find(kid)) {
-    player->remove("legion");
-    (*player)[kMembershipChanged] = true;
-  }
+  Commander* player = game_->world.find(kid);
+  if (!player) return {};
+  player->remove("legion");
+  (*player)[kMembershipChanged] = true;
+  const Value leaving =
+      game_->record("leaving clan", *player, Value::record({{"clan", Value(*this)}, {"awards", Value::list()}}));
+  Value::operator=(leaving["clan"]);
+  return leaving["awards"];
 }
 
 void Clan::leaveParty(int64_t kid) {

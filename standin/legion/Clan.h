@@ -24,7 +24,6 @@ class Clan : public Value {
   Clan(Game& game, int64_t id);  // does not exist where there is none
   static Clan found(Game& game, Commander& founder, const std::string& name);
   void save() const;
-  void dissolve();
 
   int64_t id() const { return (*this)["id"].whole(); }
   int64_t level() const { return (*this)["level"].whole(); }
@@ -38,7 +37,9 @@ class Clan : public Value {
   int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
   void appoint(int64_t kid, int64_t post);                                               // its holder gets his old one
   void admit(int64_t kid);
-  void release(int64_t kid);
+  // The result is what he has earned there and not taken: features add it to the `awards` of the record "leaving clan",
+  // and forget it. There the `clan` can still be changed; it `is_dissolved` when nobody will be left.
+  Value release(int64_t kid);
   void leaveParty(int64_t kid);  // a host calls it off, and has back what it cost him
 
   Value standingOf(const Commander& member) const;  // the head of a reply: the clan, and his place in it

@@ -125,7 +125,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
 constexpr int64_t kThrowsADay = 5;
 constexpr std::pair<int64_t, int64_t> kMilestones[] = {{30, 10}, {55, 30}};  // points, diamonds
 
-constexpr char kRankPrize[] = "clan dice rank";
+constexpr char kRankPrize[] = "clan dice rank", kFormerRank[] = "rank by yesterday's dice";
 std::string prizeName(int64_t points) { return "clan dice prize " + std::to_string(points); }
 
 Ranking diceRanking(const Clan& clan, int64_t day) {
@@ -136,6 +136,13 @@ Ranking diceRanking(const Clan& clan, int64_t day) {
   });
 }
 
+// They stand from midnight on, whoever joins or leaves the clan.
+void fixFormerRanks(const Clan& clan) {
+  const Ranking scores = diceRanking(clan, today() - 1);
+  for (const int64_t kid : clan.members())
+    if (Commander* player = clan.game().world.find(kid)) (*player)["today"][kFormerRank] = rankIn(scores, kid);
+}
+
 Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
   const Ranking scores = diceRanking(clan, today());
   Value reply = Value::record({{"rank_list", listOf(clan.game(), scores)},
@@ -143,7 +150,7 @@ Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
                                {"my_score", member["dice"][today()].whole()},
                                {"my_rank", rankIn(scores, member.id())},
                                {"ago_score", member["dice"][today() - 1].whole()},
-                               {"ago_rank", rankIn(diceRanking(clan, today() - 1), member.id())},
+                               {"ago_rank", member.today(kFormerRank)},
                                {"ago_rank_award", member.today(kRankPrize) > 0}});
   for (const auto& [points, diamonds] : kMilestones)
     reply["award"][std::to_string(points)] =
@@ -179,15 +186,15 @@ Value claimMilestone(Clan& clan, Commander& member, const Value& p) {
   return clan.game().refuse(Refusal::kNothingToClaim);
 }
 
-int64_t rankPrizeOf(const Clan& clan, const Commander& member) {
-  return table("legion_dice_rank_award")[rankIn(diceRanking(clan, today() - 1), member.id())]["num"].whole();
+int64_t rankPrizeOf(const Commander& member) {
+  return table("legion_dice_rank_award")[member.today(kFormerRank)]["num"].whole();
 }
 
 Value claimRank(Clan& clan, Commander& member, const Value&) {
-  return payOnceADay(clan.game(), member, kRankPrize, rankPrizeOf(clan, member));
+  return payOnceADay(clan.game(), member, kRankPrize, rankPrizeOf(member));
 }
 
-void takeUnclaimed(const Clan& clan, Commander& member, Value& awards) {
+void takeUnclaimed(Commander& member, Value& awards) {
   const auto take = [&](const std::string& prize, int64_t diamonds) {
     if (diamonds == 0 || member.today(prize)) return;
     member.countToday(prize);
@@ -195,7 +202,7 @@ void takeUnclaimed(const Clan& clan, Commander& member, Value& awards) {
   };
   for (const auto& [points, diamonds] : kMilestones)
     if (member["dice"][today()].whole() >= points) take(prizeName(points), diamonds);
-  take(kRankPrize, rankPrizeOf(clan, member));
+  take(kRankPrize, rankPrizeOf(member));
 }
 
 // --- Banquets: by their hosts' ids, each with its `tag`, when it was `opened`, and its `guests`, the host included
@@ -239,6 +246,13 @@ void begin(Clan& clan, const std::string& host) {
       (*guest)["hosted that banquet"] = kid == host;
       if (kid != host) guest->countToday("clan banquets visited");
     }
+}
+
+void takeBanquetPay(Commander& guest, Value& awards) {
+  const Value& kind = table("legion_party")[guest["banquet to pay"].whole()];
+  if (!kind.exists()) return;
+  guest.remove("banquet to pay");
+  awards.add(awardOf(AwardType::SILVER, 0, kind["money"].whole() * guest.level()));
 }
 
 // The computer's members come one by one to where a player sits. A player may begin his own banquet himself.
@@ -375,14 +389,17 @@ void installClub(Game& game) {
                   {"Legion.party_begin", beginParty},
                   {"Legion.party_out", leaveParty},
                   {"Legion.party_cancel", leaveParty}});
-  game.onRecord("unclaimed", [&game](Commander& commander, Value& awards) {
-    if (const Clan clan = clanOf(game, commander); clan.exists()) takeUnclaimed(clan, commander, awards);
+  game.onRecord("unclaimed", takeUnclaimed);
+  game.onRecord("leaving clan", [](Commander& member, Value& leaving) {
+    Value awards = leaving["awards"];
+    takeUnclaimed(member, awards), takeBanquetPay(member, awards);
+    leaving["awards"] = awards;
   });
   game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });
   game.calendar.onAppointment(kGuestsBegin, [&game](const Value& due) { beginWithoutHost(game, due); });
   game.calendar.eachDayAt(0, [&game] {
     for (Clan& clan : ranking(game))
-      if (clan.hasPlayers()) letComputerHarvest(clan), clan.save();
+      if (clan.hasPlayers()) fixFormerRanks(clan), letComputerHarvest(clan), clan.save();
   });
 }
 

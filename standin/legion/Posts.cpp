@@ -15,8 +15,12 @@ constexpr size_t kLongestNotice = 80;
 
 Value noMember(const Game& game) { return game.refuse("He is no longer in your clan.", "他已不在你的军团中。"); }
 
-void tell(Game& game, int64_t kid, mail::Occasion occasion, const Clan& clan) {
-  if (Commander* player = game.world.find(kid)) mail::send(game, *player, occasion, clan["name"]);
+// What he had earned there comes with the letter.
+void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
+  const Value earned = clan.release(kid);
+  Commander* player = clan.game().world.find(kid);
+  if (player && told) mail::send(clan.game(), *player, *told, clan["name"], earned);
+  if (player && !told) mail::sendUnclaimed(clan.game(), *player, earned);
 }
 
 Value changeJob(Clan& clan, Commander& member, const Value& p) {
@@ -82,21 +86,20 @@ void installPosts(Game& game) {
     const int64_t kid = p["id"].whole();
     if (!clan.postOf(kid)) return noMember(game);
     if (!canKick(clan.postOf(member.id()), clan.postOf(kid))) return forbidden(game);
-    clan.release(kid);
-    tell(game, kid, mail::Occasion::RemovedFromClan, clan);
+    release(clan, kid, mail::Occasion::RemovedFromClan);
     return Value::record();
   });
   onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
     if (clan.postOf(member.id()) == kCommander) return game.refuse("Hand over the lead first.", "请先移交军团长一职。");
-    clan.release(member.id());
+    release(clan, member.id());
     clan.save();
     return clanList(game, member, {});
   });
   onMemberMethod(game, "Legion.dismiss", [&game](Clan& clan, Commander& member, const Value&) {
     if (clan.postOf(member.id()) != kCommander) return forbidden(game);
-    for (const int64_t kid : clan.members())
-      if (kid != member.id()) tell(game, kid, mail::Occasion::ClanDismissed, clan);
-    clan.dissolve();
+    clan["is_dissolved"] = true;
+    release(clan, member.id());
+    for (const int64_t kid : clan.members()) release(clan, kid, mail::Occasion::ClanDismissed);
     return Value::record();
   });
 }

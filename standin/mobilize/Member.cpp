@@ -93,12 +93,26 @@ Value collect(Clan& clan, Commander& member, const Value& p) {
   if (!isReached(mobilization)) return clan.game().refuse(kNotReached);
   const std::string share = mobilization["user_id"].whole() == member.id() ? "create" : "join";
   const int64_t experience = rowOf(mobilization)[share + "_legion_exp"].whole();
-  member.receive(AwardType::SILVER, 0, rowOf(mobilization)[share + "_money"].whole() * member.level());
+  member.receive(AwardType::SILVER, 0, silverFor(mobilization, member));
   clan["members"][kid]["contribution"] = clan["members"][kid]["contribution"].whole() + experience;
   clan.learn(experience);
   clan[kAll][uid]["participants"].remove(kid);
   clearAway(clan);
   return Value::record({{"legion_info", clan.info()}});
+}
+
+void leave(Commander& member, Value& leaving) {
+  const std::string kid = std::to_string(member.id());
+  const Value all = leaving["clan"][kAll];
+  for (const auto& [uid, mobilization] : all.fields()) {
+    if (!hasJoined(mobilization, member.id())) continue;
+    leaving["clan"][kAll][uid]["participants"].remove(kid);
+    const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
+    if (isReached(mobilization))
+      leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
+    else if (leaving["clan"]["is_dissolved"].flag() && mobilization["user_id"].whole() == member.id() && price > 0)
+      leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
+  }
 }
 
 bool offer(Commander& commander, const Game::Words& words) {

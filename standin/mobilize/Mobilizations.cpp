@@ -39,6 +39,11 @@ bool isReached(const Value& mobilization) {
 }
 bool hasJoined(const Value& mobilization, int64_t kid) { return mobilization["participants"][kid].exists(); }
 
+int64_t silverFor(const Value& mobilization, const Commander& participant) {
+  const bool isFounder = mobilization["user_id"].whole() == participant.id();
+  return rowOf(mobilization)[isFounder ? "create_money" : "join_money"].whole() * participant.level();
+}
+
 std::string engagementOf(const Clan& clan, int64_t kid, const Value& type) {
   for (const auto& [uid, mobilization] : clan[kAll].fields())
     if (rowOf(mobilization)["type"] == type && hasJoined(mobilization, kid) && !isReached(mobilization)) return uid;

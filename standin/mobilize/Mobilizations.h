@@ -21,6 +21,7 @@ void found(Clan& clan, int64_t founder, const Value& row);
 void enlist(Clan& clan, const std::string& uid, int64_t kid);
 void advance(Clan& clan, const std::string& uid, int64_t count);
 void installCounting(Game& game);  // of the members' deeds
+int64_t silverFor(const Value& mobilization, const Commander& participant);
 // One is over when no member is left to work for it, or no player to collect.
 void clearAway(Clan& clan);
 

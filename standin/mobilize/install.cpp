@@ -32,6 +32,7 @@ void install(Game& game) {
       if (clan[kAll].exists()) spendHour(clan, worldTime() / kHour), clan.save();
   });
 
+  game.onRecord("leaving clan", leave);
   game.onLever("mobilization ROW [COUNT]",
                "the leader of his clan has founded that row of legion_sport, counted so far",
                [&game](Commander& commander, const Game::Words& words) {

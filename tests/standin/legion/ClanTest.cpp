@@ -181,14 +181,31 @@ TEST_F(ClanTest, WhatTheFarmListsCounts) {
   EXPECT_EQ(learned(farm), after);
 }
 
-TEST_F(ClanTest, WhoLosesHisClanGetsALetter) {
+TEST_F(ClanTest, WhoLosesHisClanGetsALetterWithWhatHeHadEarned) {
   place(ada, 9, 1), place(boris, 9, 25);
+  call(boris, "party_create", {{"id", 1}});
+  call(ada, "party_join", {{"id", boris.id()}});
+  boris["dice"][std::to_string(today())] = 54;
   call(ada, "kick", {{"id", boris.id()}});
   EXPECT_EQ(lettersTo(boris), std::vector<std::string>{"Removed from the Clan"});
+  EXPECT_EQ(boris["mail"]["inbox"]["1"]["item"],
+            Value::list({awardOf(AwardType::DIAMOND, 0, 10), awardOf(AwardType::SILVER, 0, 1350 * 30)}));
   for (const char* late : {"kick", "change_job"})
     EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"], "He is no longer in your clan.");
   place(boris, 9, 25);
   call(ada, "dismiss");
   EXPECT_EQ(lettersTo(boris).back(), "Clan Dismissed");
+  EXPECT_EQ(boris["mail"]["inbox"]["2"]["item"].size(), 0) << "it was his once";
+}
+
+TEST_F(ClanTest, YesterdaysRanksByDiceStayWhoeverLeaves) {
+  place(ada, 9, 24), place(boris, 9, 25);
+  call(ada, "main");
+  ada["dice"][std::to_string(today())] = 90, boris["dice"][std::to_string(today())] = 80;
+  ASSERT_TRUE(game.pull("pass 86400"));
+  EXPECT_EQ(call(ada, "dice_main")["ago_rank"], 1);
+  call(ada, "dice_rank_award"), call(ada, "leave");
+  EXPECT_EQ(call(boris, "dice_main")["ago_rank"], 2);
+  EXPECT_EQ(call(boris, "dice_rank_award")["award"][0]["num"], 190);
 }
 }  // namespace

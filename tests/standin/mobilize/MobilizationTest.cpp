@@ -65,6 +65,18 @@ TEST_F(MobilizationTest, ParticipantsFillItAndEachCollectsHisShareOnce) {
   EXPECT_EQ(clan["members"][boris.id()]["contribution"], 3);
 }
 
+TEST_F(MobilizationTest, ADismissedClanOwesPrizesAndTheFoundersDiamonds) {
+  const Value &reached = table("legion_sport")[kFewSupplies], &givenUp = table("legion_sport")[kFewCheckpoints];
+  found(ada, kFewSupplies), found(ada, kFewCheckpoints);
+  call(boris, "join", "1"), call(boris, "join", "2");
+  boris.did(supply::kTookSupply, 100), call(boris, "list");
+  game.call(ada, "Legion.dismiss");
+  const auto mailed = [](const Commander& who) { return who["mail"]["inbox"]["1"]["item"]; };
+  EXPECT_EQ(mailed(boris), Value::list({awardOf(AwardType::SILVER, 0, reached["join_money"].whole() * 30)}));
+  EXPECT_EQ(mailed(ada), Value::list({awardOf(AwardType::SILVER, 0, reached["create_money"].whole() * 30),
+                                      awardOf(AwardType::DIAMOND, 0, givenUp["create_cost_diamond"].whole())}));
+}
+
 TEST_F(MobilizationTest, EliteCheckpointsAreNotTheMainCampaign) {
   found(ada, kFewCheckpoints);
   for (const bool isElite : {true, false}) ada.did(campaign::kRaided, 4, Value::record({{"is_elite", isElite}}));
