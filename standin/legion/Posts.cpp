@@ -13,7 +13,7 @@ using namespace Legion;
 namespace {
 constexpr size_t kLongestNotice = 80;
 
-Value noMember(const Game& game) { return game.refuse("He is no longer in your clan.", "他已不在你的军团中。"); }
+Value noMember(const Game& game) { return game.refuse("This commander has left your clan.", "该指挥官已离开军团。"); }
 
 // What he had earned there comes with the letter.
 void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {

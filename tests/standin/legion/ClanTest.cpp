@@ -191,7 +191,7 @@ TEST_F(ClanTest, WhoLosesHisClanGetsALetterWithWhatHeHadEarned) {
   EXPECT_EQ(boris["mail"]["inbox"]["1"]["item"],
             Value::list({awardOf(AwardType::DIAMOND, 0, 10), awardOf(AwardType::SILVER, 0, 1350 * 30)}));
   for (const char* late : {"kick", "change_job"})
-    EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"], "He is no longer in your clan.");
+    EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"], "This commander has left your clan.");
   place(boris, 9, 25);
   call(ada, "dismiss");
   EXPECT_EQ(lettersTo(boris).back(), "Clan Dismissed");
