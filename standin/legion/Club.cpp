@@ -248,11 +248,12 @@ void begin(Clan& clan, const std::string& host) {
     }
 }
 
-void takeBanquetPay(Commander& guest, Value& awards) {
+// The silver that his last banquet owes him; 0 for none.
+int64_t takeBanquetPay(Commander& guest) {
   const Value& kind = table("legion_party")[guest["banquet to pay"].whole()];
-  if (!kind.exists()) return;
+  const int64_t times = guest["hosted that banquet"].flag() ? kind["master_ratio"].whole() : 1;
   guest.remove("banquet to pay");
-  awards.add(awardOf(AwardType::SILVER, 0, kind["money"].whole() * guest.level()));
+  return kind["money"].whole() * guest.level() * times;
 }
 
 // The computer's members come one by one to where a player sits. A player may begin his own banquet himself.
@@ -309,9 +310,7 @@ Value parties(Clan& clan, Commander& member, const Value& = {}) {
       reply["user_list"].add(personOf(game, Value(guest).whole()));
   }
   if (const Value& kind = table("legion_party")[member["banquet to pay"].whole()]; kind.exists()) {
-    member.remove("banquet to pay");
-    const int64_t times = member["hosted that banquet"].flag() ? kind["master_ratio"].whole() : 1;
-    reply["award"] = member.receive(AwardType::SILVER, 0, kind["money"].whole() * member.level() * times);
+    reply["award"] = member.receive(AwardType::SILVER, 0, takeBanquetPay(member));
     reply["legion_exp"] = kind["legion_exp"];
     reply["legion_info"] = clan.info();
     member.did(kFeasted);
@@ -392,7 +391,8 @@ void installClub(Game& game) {
   game.onRecord("unclaimed", takeUnclaimed);
   game.onRecord("leaving clan", [](Commander& member, Value& leaving) {
     Value awards = leaving["awards"];
-    takeUnclaimed(member, awards), takeBanquetPay(member, awards);
+    takeUnclaimed(member, awards);
+    if (const int64_t silver = takeBanquetPay(member)) awards.add(awardOf(AwardType::SILVER, 0, silver));
     leaving["awards"] = awards;
   });
   game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });

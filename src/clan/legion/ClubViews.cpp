@@ -205,8 +205,8 @@ class FarmView : public Screen {
     if (clan().isGetFarm) return hint(text(kHasHarvested));
     if (clan().harvestsLeft <= 0) return hint(text(kNoHarvests));
     const auto tell = [this, kind, price = priceOf(kind)](const Value&) {
-      hint(text(kBroughtIn, tableText(kind, "name"), price, award::getAwardNameByType(int(kind["cost_type"].whole())),
-                kind["legion_exp"]));
+      const int currency = int(kind["cost_type"].whole());
+      hint(text(kBroughtIn, price, award::getAwardNameByType(currency), kind["legion_exp"]));
       refresh();
     };
     LegionService::getFarmGet(kind["tag"].whole(), {life(), tell});

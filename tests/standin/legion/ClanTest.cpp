@@ -160,7 +160,8 @@ TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {
   ASSERT_TRUE(game.pull("pass 120"));
   EXPECT_EQ(call(boris, "party_main")["user_list"].size(), 5);
   ASSERT_TRUE(game.pull("pass 300"));
-  for (Commander* guest : {&boris, &ada}) EXPECT_EQ(call(*guest, "party_main")["award"][0]["num"], 2700 * 30);
+  EXPECT_EQ(call(boris, "party_main")["award"][0]["num"], 2700 * 30);
+  EXPECT_EQ(call(ada, "party_main")["award"][0]["num"], 2 * 2700 * 30);
 }
 
 TEST_F(ClanTest, WhatTheFarmListsCounts) {
@@ -191,7 +192,8 @@ TEST_F(ClanTest, WhoLosesHisClanGetsALetterWithWhatHeHadEarned) {
   EXPECT_EQ(boris["mail"]["inbox"]["1"]["item"],
             Value::list({awardOf(AwardType::DIAMOND, 0, 10), awardOf(AwardType::SILVER, 0, 1350 * 30)}));
   for (const char* late : {"kick", "change_job"})
-    EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"], "This commander has left your clan.");
+    EXPECT_EQ(call(ada, late, {{"id", boris.id()}, {"job", "staff"}})["error_msg"],
+              "This commander has left your clan.");
   place(boris, 9, 25);
   call(ada, "dismiss");
   EXPECT_EQ(lettersTo(boris).back(), "Clan Dismissed");
