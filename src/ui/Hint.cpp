@@ -68,6 +68,20 @@ struct Toast3 : BaseView {
   }
 };
 
+float readingTime(const std::string& text) {
+  constexpr float kLetter = 0.05f, kWideLetter = 0.14f;  // seconds
+  const auto wide = float(std::ranges::count_if(text, [](char byte) { return uint8_t(byte) >= 0xe0; }));
+  return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
+}
+
+void raise(Node& layer, Own<Node> toast, Point from, float seconds, std::function<void()> gone) {
+  toast->setPosition(from);
+  toast->setScale(1, 0.1f);
+  toast->run(Sequence(ScaleTo(0.1f, 1), Wait(seconds), MoveBy(0.5f, {0, 80}), Call(std::move(gone)), Remove()));
+  layer.add(std::move(toast), kToastZ);
+  DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
+}
+
 // It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
   const float way = (Stage::current().size().height + from.y) / ratio - from.y;
@@ -140,22 +154,36 @@ Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
 }
 
 void Hint::show(const std::string& text, float seconds) {
-  if (!text.empty()) floatToast(create<Toast>(text), seconds, {});
+  if (!text.empty()) floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), {}, text);
 }
 void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast3>(toast), seconds, position);
+  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)), position, toast.text);
 }
 void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
   floatToast(create<Toast2>(toast), seconds, position);
 }
 
-void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position) {
-  toast->setPosition(position.value_or(at(0.5f, 0.6f)));
-  toast->setScale(1, 0.1f);
-  toast->run(Sequence(ScaleTo(0.1f, 1), Wait(seconds), MoveBy(0.5f, {0, 80}), Remove()));
-  if (node().children().size() >= kMostToasts) node().children().front()->remove();
-  node().add(std::move(toast), kToastZ);
-  DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
+// What is being told already isn't told twice, however often he taps.
+void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words) {
+  if (position && node().children().size() >= kMostToasts) node().children().front()->remove();
+  if (position) return raise(node(), std::move(toast), *position, seconds, [] {});
+  if (waiting_.size() >= kMostToasts) return;
+  const bool isShown = shown_ && shownWords_ == words;
+  if (!words.empty() && (isShown || std::ranges::count(waiting_, words, &Waiting::words))) return;
+  waiting_.push_back({std::move(toast), seconds, words});
+  if (!shown_) showFirst();
+}
+
+void Hint::showFirst() {
+  if (waiting_.empty()) return;
+  auto [toast, seconds, words] = std::move(waiting_.front());
+  waiting_.pop_front();
+  shown_ = *toast;
+  shownWords_ = words;
+  raise(node(), std::move(toast), at(0.5f, 0.6f), seconds, [this] {
+    shown_ = nullptr;
+    showFirst();
+  });
 }
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,

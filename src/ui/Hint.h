@@ -1,6 +1,7 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 #pragma once
+#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -43,7 +44,17 @@ class Hint : public BaseView, public HintLine {
                       std::optional<Point> position = {}, float ratio = 2);
 
  private:
-  void floatToast(Own<Node> toast, float seconds, std::optional<Point> position);
+  struct Waiting {
+    Own<Node> toast;
+    float seconds;
+    std::string words;
+  };
+  void floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words = {});
+  void showFirst();
+
+  std::deque<Waiting> waiting_;  // for the usual place, where they take turns
+  Ref<> shown_;
+  std::string shownWords_;
 };
 
 Hint& hint();  // the running scene's
