@@ -37,12 +37,13 @@ std::string SupplyModel::getMainViewSupplyTxt() const {
   return getRemainSupplyNum() > 0 ? getSupplyTxt() : text(kUsedUp);
 }
 
-void SupplyModel::getSupplyInfo(Answer answer) {
+void SupplyModel::getSupplyInfo(Answer answer, bool isAsked) {
   const auto take = [](const Value& reply) {
     model<SupplyModel>().data_ = {};
     model<SupplyModel>().update(reply);
   };
-  Http::ask("supply.show", Value::record(), take, std::move(answer), {.essentials = {"supply_num"}});
+  Http::ask("supply.show", Value::record(), take, std::move(answer),
+            {.showLoading = isAsked, .essentials = {"supply_num"}, .isSilent = !isAsked, .isRepeated = isAsked});
 }
 
 void SupplyModel::supplyOperation(Answer answer) {

@@ -19,7 +19,7 @@ class SupplyModel : public BaseModel {
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
   std::string getMainViewSupplyTxt() const;  // without the price
 
-  static void getSupplyInfo(Answer answer);
+  static void getSupplyInfo(Answer answer, bool isAsked = true);  // by the player, who then sees the spinner
   // Takes one. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table supply.
   static void supplyOperation(Answer answer);
 

@@ -1,8 +1,11 @@
+#include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "reddot/RedDotCommand.h"
+#include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Trade.h"
 #include "supply/SupplyDialog.h"
@@ -13,6 +16,11 @@ using namespace reddot;
 
 void install() {
   onState(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
+  // Free ones come back with time, which the server's dots tell.
+  EventUtil::add(RECORD_CHANGED, dru.life, [](const Value&) {
+    const bool areThere = model<RedDotModel>().count("supply") > 0;
+    if (areThere && model<SupplyModel>().getRemainSupplyNum() == 0) SupplyModel::getSupplyInfo({}, false);
+  });
   RedDotCommand::onRule(RedDotType::M_SUPPLY, [] { return mark(model<SupplyModel>().getRemainSupplyNum() > 0); });
   MainCommand::onOpen(ModuleType::SUPPLY, [](const Value&) {
     SupplyModel::getSupplyInfo({login().life, [](const Value&) {
