@@ -49,13 +49,8 @@ void showPicAddTips(const Value& kinds) {
     if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) {
       scene->run(Sequence(Wait(delay), announcement(tank)));
       delay += kNextAfter;
-      postponePicAddTips(delay);  // those of the next reply wait for it
+      model<Silence>().until = Stage::current().clock.now() + delay;  // those of the next reply wait for it
     }
-}
-
-void postponePicAddTips(float seconds) {
-  double& until = model<Silence>().until;
-  until = std::max(until, Stage::current().clock.now() + seconds);
 }
 
 }  // namespace achievement

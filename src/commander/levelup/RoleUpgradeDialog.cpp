@@ -1,5 +1,8 @@
 #include "levelup/RoleUpgradeDialog.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
@@ -27,6 +30,7 @@ class UpgradeInfoCell : public BaseView {
     const auto& user = model<UserInfoModel>();
     compare("lastLevel", "num_1", old, now);
     compare("lastEnergy", "num_2", step.energy, step.newEnergy);
+    if (step.newEnergy <= step.energy) leaveOut("up_2");
     compare("lastTankLevel", "num_3", user.getMaxTankLevelByUserLevel(old), user.getMaxTankLevelByUserLevel(now));
     compare("lastEquip", "num_4", user.getMaxEquipLevelByUserLevel(old), user.getMaxEquipLevelByUserLevel(now));
     compare("lastTechnology", "num_5", user.getMaxTechnologyLevelByUserLevel(old),
@@ -34,6 +38,16 @@ class UpgradeInfoCell : public BaseView {
   }
 
  private:
+  // The others take its room, too.
+  void leaveOut(const char* row) {
+    std::vector<Node*> rows;
+    for (const char* name : {"up_1", "up_2", "up_3", "up_4", "up_5"}) rows.push_back(&InjectView(name));
+    const float top = rows.front()->position().y, bottom = rows.back()->position().y;
+    InjectView(row).setVisible(false);
+    std::erase(rows, &InjectView(row));
+    for (size_t i = 0; i < rows.size(); ++i)
+      rows[i]->setPosition({rows[i]->position().x, top - (top - bottom) * float(i) / float(rows.size() - 1)});
+  }
   void compare(const char* before, const char* after, int64_t old, int64_t now) {
     append(InjectView<Label>(before), old);
     append(InjectView<Label>(after), now);
@@ -46,7 +60,8 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   const int64_t level = step.level + 1;
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
-  showNextFunction(level);
+  showNextFunction(
+      std::max<int64_t>(level, commander().level));  // of several levels at once, no later one is still ahead
   celebrate();
 
   InjectView("txtContinue").setVisible(false);

@@ -5,6 +5,7 @@
 
 #include "account/LoginModel.h"
 #include "award/AwardCommand.h"
+#include "award/Winnings.h"
 #include "core/Config.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
@@ -20,11 +21,6 @@ using namespace player;
 
 namespace {
 constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
-
-bool hasScreenOfItsOwn(const Value& reply) {
-  const bool isSupply = reply["supply_num"].exists() || reply["strong_supply"].exists();
-  return reply["fight_result"].exists() || (reply["award"].exists() && !isSupply);
-}
 }  // namespace
 
 void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
@@ -34,16 +30,18 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   const int64_t first = std::clamp<int64_t>(commander().level, 0, highest);
   const int64_t last = first + std::clamp<int64_t>(rise["upgrade_level"].whole(), 0, highest - first);
   for (int64_t level = first; level < last; ++level) {
-    steps_.push_back({level, energy, newEnergy});
+    steps_.push_back({level, level == first ? energy : newEnergy, newEnergy});
     gained_.push_back(level + 1);
   }
   if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
   for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) AwardCommand::add(gain["award"]);
 
-  if (hasScreenOfItsOwn(reply)) return;
-  // Once everybody has taken the reply: what follows looks at the new level.
-  Stage::current().realClock.after(login().life, 0, [this] {
-    if (!dialog_) redirectRoleUpgrade();
+  if (!reply["fight_result"].exists()) showWaiting();
+}
+
+void RoleUpgradeModel::showWaiting() {
+  model<Winnings>().after([this] {
+    if (!dialog_ && !steps_.empty()) redirectRoleUpgrade();
   });
 }
 

@@ -1,3 +1,4 @@
+#include "core/CityGate.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
@@ -8,6 +9,10 @@
 
 namespace levelup {
 using namespace player;
+
+namespace {
+constexpr int kBeforeAllElse = 0;
+}
 
 void install() {
   onReply(ReplyStep::LevelUp, [](const Value& reply, const std::string&) {
@@ -22,6 +27,7 @@ void install() {
     model<RoleUpgradeModel>().setRoleUpgradeData(Value::record(
         {{"user_exp", Value::record({{"upgrade_level", risen}})}, {"resource", reply["main"]["resource"]}}));
   });
+  cityGate().visits[kBeforeAllElse] = [] { model<RoleUpgradeModel>().showWaiting(); };
   MainCommand::onOpen(ModuleType::ROLE_UPGRADE, [](const Value&) { model<RoleUpgradeModel>().redirectRoleUpgrade(); });
   MainCommand::onOpen(ModuleType::FUNCTION_OPEN_TIP, [](const Value& function) {
     dismissAllDialogs();

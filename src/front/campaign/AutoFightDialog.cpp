@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "award/Winnings.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
 #include "campaign/makeEffect.h"
@@ -81,6 +82,7 @@ AutoFightDialog::AutoFightDialog(const CampaignCheckpointEntity& checkpoint)
   OnClick(autoFightBtn, [this] { raid(); });
   showPreview();
   refresh();
+  model<Winnings>().areShownOn(node());
   frame.bg.add(InjectView("container").take());  // beneath the frame's title and close button
 }
 

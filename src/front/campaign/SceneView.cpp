@@ -83,7 +83,7 @@ void SceneView::onEnter() {
 // Also on the way back from a fight: the levels that it brought have waited for this.
 void SceneView::onEnterFinish() {
   EventUtil::dispatch(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT);
-  if (auto& rises = model<levelup::RoleUpgradeModel>(); rises.isRoleUpgrade()) rises.redirectRoleUpgrade();
+  model<levelup::RoleUpgradeModel>().showWaiting();
   if (scene_.sceneId == kSceneOfStorePrompt) ShareView::showOnce(ShareView::Campaign);
 }
 

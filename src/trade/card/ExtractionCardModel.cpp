@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "achievement/PicAddTips.h"
 #include "award/AwardCommand.h"
 #include "award/LostAwards.h"
 #include "core/Config.h"
@@ -70,8 +69,6 @@ void ExtractionCardService::getMainData(Answer answer) {
 }
 
 void ExtractionCardService::getCards(Draw draw, Answer answer) {
-  constexpr float revealTime = 5;  // until the last card has landed and been admired
-  achievement::postponePicAddTips(revealTime);
   Value p = Value::record({{"type", int(draw.type)}});
   if (draw.side == Draw::Right) p["ftue"] = guideGate().bigStep();
   const auto takeDraw = [draw](const Value& reply) {

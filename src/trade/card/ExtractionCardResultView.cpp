@@ -3,6 +3,7 @@
 #include <random>
 
 #include "award/AwardView.h"
+#include "award/Winnings.h"
 #include "base/Text.h"
 #include "card/ExtractionCardModel.h"
 #include "card/Purse.h"
@@ -59,6 +60,7 @@ Point scatter() {
 ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& awards)
     : BaseView("view/extractionCard/ExtractionCardResultView"),
       again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
+  model<Winnings>().areShownOn(node());
   OnClose("closeBtn");
   OnClick("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
   OnClick(replayBtn, [this] { getCards(); });

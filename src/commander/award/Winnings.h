@@ -1,0 +1,29 @@
+// What a reply has won for him he sees first, on a screen of its own: an award's dialog, the runs of a raid, drawn
+// cards. Other news of that reply waits until he has left it:
+//
+//   model<Winnings>().areShownOn(node());                // in the screen's constructor
+//   model<Winnings>().after([this] { showNextLevel(); });
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "core/BaseModel.h"
+#include "engine/Node.h"
+#include "engine/Timetable.h"
+
+namespace award {
+
+class Winnings : public BaseModel {
+ public:
+  void areShownOn(Node& screen) { screens_.emplace_back(screen); }
+  void after(std::function<void()> news);  // soonest once everybody has taken the reply
+
+ private:
+  void tell();
+
+  std::vector<Ref<>> screens_;
+  std::vector<std::function<void()>> news_;
+  Timetable::Handle look_;
+};
+
+}  // namespace award
