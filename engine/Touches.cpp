@@ -8,6 +8,7 @@
 
 namespace {
 constexpr double kSecondPress = 0.3;
+constexpr float kThumb = 74;  // design units
 
 void collect(Node& node, Point at, std::vector<Node*>& found) {
   if (!node.visible() || (node.hidesOutside() && !node.contains(at))) return;
@@ -27,7 +28,55 @@ void tell(const std::vector<Ref<>>& nodes, Touch touch, Touch::Phase phase, cons
   for (const Ref<>& node : nodes)
     if (node && node.get() != except) tell(*node, touch);
 }
+
+struct Box {
+  Point low, high;
+  explicit Box(const Node& node) : low(node.toStage({0, 0})), high(low) {
+    const Size size = node.size();
+    for (const Point corner : {Point{size.width, 0}, {0, size.height}, {size.width, size.height}}) {
+      const Point at = node.toStage(corner);
+      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+  }
+  bool covers(const Box& other) const {
+    return low.x <= other.low.x && low.y <= other.low.y && high.x >= other.high.x && high.y >= other.high.y;
+  }
+  bool isWithinThumbOf(Point at) const {
+    const float across = std::max(0.f, (kThumb - (high.x - low.x)) / 2),
+                up = std::max(0.f, (kThumb - (high.y - low.y)) / 2);
+    return at.x >= low.x - across && at.x <= high.x + across && at.y >= low.y - up && at.y <= high.y + up;
+  }
+  Point nearest(Point at) const { return {std::clamp(at.x, low.x, high.x), std::clamp(at.y, low.y, high.y)}; }
+};
+
+void collectBeside(Node& node, Point at, std::vector<Node*>& found) {
+  if (!node.visible()) return;
+  if (node.touchable() && node.swallowsTouches() && !node.wantsDrags() && Box(node).isWithinThumbOf(at))
+    found.push_back(&node);
+  for (const auto& child : node.children()) collectBeside(*child, at, found);
+}
 }  // namespace
+
+// Where the finger means to be. What lies right under it is meant, unless that is only the ground of a small button.
+Point Touches::aim(Node& scene, Point at) {
+  const auto under = reached(scene, at);
+  std::vector<Node*> beside;
+  collectBeside(scene, at, beside);
+  Point meant = at;
+  float way = kThumb;
+  for (Node* button : beside) {
+    if (!under.empty() && (under.front() == button || !Box(*under.front()).covers(Box(*button)))) continue;
+    const Point edge = Box(*button).nearest(at),
+                inside = edge + (button->toStage({button->size().width / 2, button->size().height / 2}) - edge) * 0.01f;
+    const auto there = reached(scene, inside);
+    const float far = std::hypot(edge.x - at.x, edge.y - at.y);
+    if (far >= way || there.empty() || there.front() != button) continue;
+    way = far;
+    meant = inside;
+  }
+  return meant;
+}
 
 std::vector<Node*> Touches::reached(Node& scene, Point at) {
   std::vector<Node*> found;
@@ -51,19 +100,20 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
     if (comesTooSoon(scene, at, slack, time)) return;
     if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
       this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack, time, moment);
-    presses_[finger] = {{phase, at, at, false, finger}};
+    const Point meant = aim(scene, at);
+    presses_[finger] = {.touch = {phase, meant, meant, false, finger}, .aside = meant - at};
   }
   auto found = presses_.find(finger);
   if (found == presses_.end()) return;
   Press& press = found->second;
   press.touch.phase = phase;
-  press.touch.at = at;
+  press.touch.at = at + press.aside;
   press.touch.time = moment;
-  Point way = at - press.touch.start;
+  Point way = press.touch.at - press.touch.start;
   if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
 
   if (phase == Touch::Began) {
-    const auto found = reached(scene, at);
+    const auto found = reached(scene, press.touch.at);
     last_ = {at, found.empty() ? scene : found.front()->sheet(), time};
     return begin(scene, press);
   }

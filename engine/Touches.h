@@ -2,6 +2,8 @@
 // A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
 // they leave the stage under the finger or are hidden.
 //
+// A thumb covers more than a small button: a press just beside one means it, unless something else is meant there.
+//
 // Who presses twice means what he has seen at first: for a moment a second press in the same place doesn't reach a
 // sheet that has come up, or come to light, meanwhile. Nor does any press reach a node that rests.
 #pragma once
@@ -25,7 +27,9 @@ class Touches {
     Touch touch;
     std::vector<Ref<>> takers, scrollers;
     Ref<> dragger;  // the scroller that took it over
+    Point aside;    // from where the finger came down to the button that it means
   };
+  static Point aim(Node& scene, Point at);
   void begin(Node& scene, Press& press);
   void offerDrag(Press& press);
   static void give(Press& press, Ref<> scroller);

@@ -300,6 +300,39 @@ TEST(Touches, TwoHandsDragWhatTheyHold) {
   EXPECT_EQ(heard, "left+ leftx ");
 }
 
+TEST(Touches, AThumbMeansTheSmallButtonBesideIt) {
+  TestStage test;
+  Scene& scene = test.show();
+  std::string taps;
+  const auto put = [&](const char* name, Point at, Size size) {
+    Node& node = scene.add(make<Node>());
+    node.setPosition(at);
+    node.setSize(size);
+    node.setTouchHandler([&taps, name](const Touch& touch) {
+      if (touch.phase == Touch::Ended && !touch.dragged) taps += name;
+    });
+  };
+  put("ground ", {0, 0}, {1000, 700});
+  put("small ", {200, 200}, {60, 20});  // a thumb reaches 7 beside it and 27 above
+  put("low ", {200, 235}, {60, 20});
+  put("large ", {400, 200}, {100, 100});
+  struct Case {
+    const char* where;
+    Point at;
+    std::string hit;
+  };
+  for (const Case& c :
+       {Case{"on it", {210, 210}, "small "}, Case{"below it", {230, 175}, "small "},
+        Case{"too far below", {230, 170}, "ground "}, Case{"left of it", {195, 210}, "small "},
+        Case{"nearer to its neighbour", {230, 230}, "low "}, Case{"on its neighbour", {230, 237}, "low "},
+        Case{"beside a large one", {395, 250}, "ground "}}) {
+    taps.clear();
+    test.tap(c.at);
+    test.seconds(0.5);
+    EXPECT_EQ(taps, c.hit) << c.where;
+  }
+}
+
 TEST(Touches, EndWithTheListThatTookThemOver) {
   TestStage test;
   Scene& scene = test.show();
