@@ -1,5 +1,6 @@
 #include "standin/arena/Arena.h"
 
+#include "rules/Arena.h"
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
 #include "rules/Ranks.h"
@@ -18,7 +19,7 @@
 namespace arena {
 
 namespace {
-constexpr int64_t kFreeAttempts = 10, kAttemptPrice = 20, kMostBought = 10, kWinsForBox = 5, kOtherCards = 4;
+constexpr int64_t kFreeAttempts = 10, kMostBought = 10, kOtherCards = 4;
 constexpr int64_t kRanked = 20, kOfferedAbove = 8, kOfferedBelow = 2, kPaidAt = 22 * kHour;
 constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought", kWins[] = "arena wins",
                kBoxes[] = "arena boxes";
@@ -39,7 +40,7 @@ int64_t founderAt(int64_t place) {
 
 int64_t freeLeft(const Commander& he) { return std::max<int64_t>(kFreeAttempts - he.today(kAttacks), 0); }
 int64_t boughtLeft(const Commander& he) { return he[kStock].whole(); }
-bool boxWaits(const Commander& he) { return he.today(kWins) >= kWinsForBox && !he.today(kBoxes); }
+bool boxWaits(const Commander& he) { return he.today(kWins) >= Arena::kWinsForBox && !he.today(kBoxes); }
 
 Value standingOf(const Commander& he, int64_t place) {
   return Value::record({{"rank", place},
@@ -115,7 +116,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
 
 Value buyAttempt(Game& game, Commander& he, const Value&) {
   if (he.today(kBought) >= kMostBought) return game.refuse(Refusal::kNoPurchasesLeft);
-  he.pay(AwardType::DIAMOND, kAttemptPrice);
+  he.pay(AwardType::DIAMOND, Arena::kAttemptPrice);
   he.countToday(kBought);
   he[kStock] = boughtLeft(he) + 1;
   return Value::record({{"buy_times", boughtLeft(he)}});

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "rules/AwardType.h"
+#include "rules/Challenge.h"
 #include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 #include "standin/mail/Mail.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr std::string_view kClassic = "classic";  // of a commander: the `offer` of ids, and the one he has `won`
 constexpr std::string_view kFights = "classic fights", kRefreshes = "classic refreshes", kTriples = "classic triples";
 constexpr int64_t kCards = 3, kPrizeSlots = 7, kAttempts = 10, kFreeRefreshes = 1, kTriplesADay = 3;
-constexpr int64_t kRefreshPrice = 5, kTriplePrice = 60;
+constexpr int64_t kRefreshPrice = 5;
 constexpr int64_t kWaves = 3, kRoundsToHold = 5, kFirstPicture = 11001;
 enum Colour { Green = 1, Yellow, Red };
 
@@ -131,7 +132,7 @@ Value getRewards(Game& game, Commander& commander, const Value& p) {
   if (times == 3) {
     if (commander.today(kTriples) >= kTriplesADay)
       return game.refuse("No triple prizes are left today.", "今日三倍领取次数已用完。");
-    commander.pay(AwardType::DIAMOND, kTriplePrice);
+    commander.pay(AwardType::DIAMOND, Challenge::kTriplePrice);
     commander.countToday(kTriples);
   }
   const Value award = commander.receive(drawPrize(commander, battleOf(won), times));

@@ -1,5 +1,6 @@
 // Paratroopers land one after another, five a day. A defeat costs nothing; three victories open a chest.
 #include "rules/AwardType.h"
+#include "rules/Challenge.h"
 #include "rules/modules/Front.h"
 #include "standin/challenge/Mode.h"
 
@@ -8,7 +9,7 @@ using namespace battle;
 
 namespace {
 constexpr std::string_view kInvasion = "invasion";  // of today: `fight_id`, `win_list`, `is_receive`, `cd_time`
-constexpr int64_t kInvaders = 5, kWinsForChest = 3, kPause = 10 * kMinute;
+constexpr int64_t kInvaders = 5, kPause = 10 * kMinute;
 
 const Value& invaderOf(const Value& id) { return table("invade_checkpoint")[id.whole()]; }
 
@@ -24,7 +25,9 @@ Value invadersOf(const Commander& commander) {
 bool isUnderAttack(const Value& state) {
   return state["left_times"].whole() > 0 && state["cd_time"].whole() <= worldTime();
 }
-bool hasChest(const Value& state) { return state["win_list"].size() >= kWinsForChest && !state["is_receive"].flag(); }
+bool hasChest(const Value& state) {
+  return state["win_list"].size() >= Challenge::kWinsForInvasionChest && !state["is_receive"].flag();
+}
 
 void landNext(Commander& commander) {
   const bool isOver = invadersOf(commander)["left_times"].whole() <= 0;

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "rules/AwardType.h"
+#include "rules/Supply.h"
 #include "standin/Game.h"
 #include "standin/Tables.h"
 #include "standin/supply/Supply.h"
@@ -9,8 +10,7 @@
 namespace supply {
 namespace {
 constexpr int64_t kLimit = 10;
-constexpr int64_t kPeriod = 1800;      // seconds until one comes back
-constexpr int64_t kHighestPrice = 25;  // each costs a diamond more than the day's last one
+constexpr int64_t kPeriod = 1800;  // seconds until one comes back
 constexpr char kBought[] = "paid supplies";
 constexpr int kSpecial = 2;
 
@@ -35,8 +35,8 @@ Value takeSupply(Commander& commander) {
   if (free.count > 0) {
     setFreeOnes(commander, {free.count - 1, free.since});
   } else {
+    commander.pay(AwardType::DIAMOND, Supply::priceAfter(commander.today(kBought)));
     commander.countToday(kBought);
-    commander.pay(AwardType::DIAMOND, std::min(commander.today(kBought), kHighestPrice));
   }
 
   const Value event = commander.drawRow(table("supply"));

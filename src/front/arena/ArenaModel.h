@@ -5,6 +5,7 @@
 
 #include "core/BaseModel.h"
 #include "core/Http.h"
+#include "rules/Arena.h"
 #include "tank/TankEntity.h"
 
 namespace arena {
@@ -20,14 +21,12 @@ struct Entity {
 
 class ArenaModel : public BaseModel {
  public:
-  static constexpr int64_t kWinsForBox = 5;
-
   void init(const Value& data);
   void updateStanding(const Value& my_arena);  // what it doesn't tell stays
 
   int64_t rank() const;  // the red dots tell it, too
   int64_t attemptsLeft() const { return challenge_times + buy_times; }
-  bool boxWaits() const { return win_times >= kWinsForBox && !is_draw_award; }
+  bool boxWaits() const { return win_times >= Arena::kWinsForBox && !is_draw_award; }
 
   int64_t max_rank = 0, challenge_times = 0, buy_times = 0, win_times = 0, is_draw_award = 0;
   std::vector<Entity> challengeList, rankList;

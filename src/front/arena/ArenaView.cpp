@@ -7,6 +7,7 @@
 #include "engine/Stage.h"
 #include "exchange/ExchangeShop.h"
 #include "player/UserInfoModel.h"
+#include "rules/Arena.h"
 #include "rules/FeatureAwards.h"
 #include "rules/modules/Army.h"
 #include "rules/modules/People.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr TextId kFormation = 4001_text, kView = 4002_text, kPlaceHeld = 4003_text, kChallenge = 4004_text,
                  kPower = 4005_text, kWinFirst = 4014_text, kChallengeTab = 4016_text, kRankingTab = 4017_text,
                  kNewRank = 5006_text;
-constexpr int kRules = 2, kAttemptPrice = 20;
+constexpr int kRules = 2;
 constexpr Size kRow{1080, 190}, kList{1080, 456};
 constexpr float kScrollTime = 0.15f;
 
@@ -156,9 +157,9 @@ void ArenaView::refresh() {
   InjectView<Label>("ownRank").setText(std::to_string(arena.rank()));
   InjectView<Label>("remain").setText(std::to_string(arena.attemptsLeft()));
 
-  const bool isReached = arena.win_times >= ArenaModel::kWinsForBox, isClaimed = isReached && !arena.boxWaits();
+  const bool isReached = arena.win_times >= Arena::kWinsForBox, isClaimed = isReached && !arena.boxWaits();
   Label& wins = InjectView<Label>("winNum");
-  wins.setText(fillIn("%d/%d", arena.win_times, ArenaModel::kWinsForBox));
+  wins.setText(fillIn("%d/%d", arena.win_times, Arena::kWinsForBox));
   wins.setColor(isReached ? Color{0, 255, 0} : Color{255, 0, 0});
   InjectView<Sprite>("awardIcon")
       .setPicture(arena.boxWaits() ? "Resources/common/bg/c_12.png"
@@ -182,11 +183,11 @@ void ArenaView::challenge(int64_t rank) {
 
 void ArenaView::buyAttempt() {
   const auto buy = [this] { ArenaService::buy({life(), [this](const Value&) { refresh(); }}); };
-  showDialog<BuyNumDialog>(model<ArenaModel>().attemptsLeft(), guarded(life(), buy), kAttemptPrice);
+  showDialog<BuyNumDialog>(model<ArenaModel>().attemptsLeft(), guarded(life(), buy), Arena::kAttemptPrice);
 }
 
 void ArenaView::openBox() {
-  if (model<ArenaModel>().win_times < ArenaModel::kWinsForBox) return hint(text(kWinFirst));
+  if (model<ArenaModel>().win_times < Arena::kWinsForBox) return hint(text(kWinFirst));
   if (!model<ArenaModel>().boxWaits()) return;
   ArenaService::drawAward({life(), [](const Value& reply) {
                              showScreen<ArenaAwardView>(reply["award"], reply["show_award"]);

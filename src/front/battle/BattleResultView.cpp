@@ -19,6 +19,7 @@
 #include "engine/Stage.h"
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
+#include "rules/Challenge.h"
 
 namespace battle {
 using namespace award;
@@ -27,7 +28,6 @@ namespace {
 constexpr TextId kTriplesLeft = 51009_text, kTooFewDiamonds = 70042_text;
 constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_117"};
 constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confetti";
-constexpr int64_t kTriplePrice = 60;
 constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
@@ -201,10 +201,11 @@ void BattleResultView::showAward() {
 
 void BattleResultView::showAddition() {
   InjectView("additionNode").setVisible(true);
-  InjectView<Label>("consume3").setText(std::to_string(kTriplePrice));
+  InjectView<Label>("consume3").setText(std::to_string(Challenge::kTriplePrice));
   InjectView<Label>("remain3").setText(text(kTriplesLeft, options_.claim->triplesLeft));
   OnClick("getBtn", [this] { claim(1); });
-  OnClick("getBtn3", [this] { spectator().diamond < kTriplePrice ? hint(text(kTooFewDiamonds)) : claim(3); });
+  OnClick("getBtn3",
+          [this] { spectator().diamond < Challenge::kTriplePrice ? hint(text(kTooFewDiamonds)) : claim(3); });
 }
 
 void BattleResultView::claim(int times) {

@@ -4,13 +4,12 @@
 #include "core/Config.h"
 #include "core/ServerClock.h"
 #include "reddot/RedDotModel.h"
+#include "rules/Challenge.h"
 #include "rules/modules/Front.h"
 
 namespace challenge {
 
 namespace {
-constexpr size_t kWinsForChest = 3;
-
 void correctDot() {
   const auto& invasion = model<InvadeModel>();
   const bool hasLanded = invasion.hasAttempts() && invasion.fightData["cd_time"].whole() <= serverTime();
@@ -28,7 +27,7 @@ const Value& InvadeModel::getConfigDataById(const Value& id) { return config("in
 
 RewardStatus InvadeModel::chest() const {
   const size_t wins = fightData["win_list"].size();
-  return rewardStatus(wins >= kWinsForChest, wins > 0 && fightData["is_receive"].whole() != 0);
+  return rewardStatus(wins >= Challenge::kWinsForInvasionChest, wins > 0 && fightData["is_receive"].whole() != 0);
 }
 
 int64_t InvadeModel::chestValue() const {

@@ -1,0 +1,8 @@
+// What the arena asks of a commander.
+#pragma once
+#include <cstdint>
+
+namespace Arena {
+inline constexpr int64_t kAttemptPrice = 20;  // diamonds
+inline constexpr int64_t kWinsForBox = 5;     // in a day
+}  // namespace Arena
