@@ -15,6 +15,8 @@
 #include "rules/modules/Clan.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
+#include "ui/Alert.h"
+#include "ui/BaseScene.h"
 
 namespace city {
 using namespace player;
@@ -71,15 +73,19 @@ bool callsToLegionWar() {
   return true;
 }
 
-void offerRebate() {
+void offerRebate(const Life& visit) {
   const bool wasToday =
       dru.storage->read(kRebateStatus).whole() == 1 && !NumberUtil::isOtherDay(dru.storage->read(kRebateTime));
   if (wasToday || dru.isNoviceGuide || dru.isTriggerGuide) return;
   if (!model<events::ActivityLists>().offers(ModuleType::PAY_REBATE)) return;
-  Stage::current().realClock.after(login().life, kRebateAfter, [] {
+  const auto remember = [] {
     dru.storage->write(kRebateTime, serverTime());
     dru.storage->write(kRebateStatus, 1);
-    ActivitiesCommand::showActivity(ModuleType::PAY_REBATE);
+  };
+  Stage::current().realClock.after(visit, kRebateAfter, [&visit, remember] {
+    const BaseScene& scene = runningScene();
+    const bool isOpen = scene.dialogStack.size() == 0 && scene.alertSingle.node().children().empty();
+    isOpen ? ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, remember) : offerRebate(visit);
   });
 }
 

@@ -13,7 +13,7 @@ struct NoticeModel : BaseModel {
 };
 
 void checkBossNotices();
-bool callsToLegionWar();  // says so once a day
-void offerRebate();
+bool callsToLegionWar();              // says so once a day
+void offerRebate(const Life& visit);  // once the city has lain open for a moment
 
 }  // namespace city

@@ -70,14 +70,23 @@ void ActivityLists::removeNoIconActivity(const std::string& name) {
   lists_[std::to_string(Events)] = others;
 }
 
-void ActivityLists::fetch(Type type, Answer answer, bool showLoading) {
+void ActivityLists::fetchMarks() {
+  const auto take = [](const Value& reply) {
+    model<ActivityLists>().marks_ = reply["activity_list_status"];
+    RedDotCommand::emitAll();
+  };
+  Http::ask("Activity.getList", Value::record({{"type", int(Events)}}), take, {},
+            {.showLoading = false, .essentials = {"activity_list"}, .isSilent = true, .isRepeated = false});
+}
+
+void ActivityLists::fetch(Type type, Answer answer) {
   const auto take = [type](const Value& reply) {
     Value data = reply;
     data["activity_list"] = Value::record({{std::to_string(type), reply["activity_list"]}});
     model<ActivityLists>().refresh(type, data);
   };
   Http::ask("Activity.getList", Value::record({{"type", int(type)}}), take, std::move(answer),
-            {.showLoading = showLoading, .essentials = {"activity_list"}});
+            {.essentials = {"activity_list"}});
 }
 
 }  // namespace events

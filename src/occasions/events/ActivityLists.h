@@ -33,7 +33,8 @@ class ActivityLists : public BaseModel {
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button
 
-  static void fetch(Type type, Answer answer, bool showLoading = true);
+  static void fetch(Type type, Answer answer);
+  static void fetchMarks();  // unseen by the player
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }

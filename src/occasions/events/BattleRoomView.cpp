@@ -14,6 +14,7 @@
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
 #include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
 #include "rules/modules/Front.h"
 #include "ui/ViewStyle1.h"
@@ -44,7 +45,8 @@ class RoomCell : public BaseView {
     picture.setPicture("Resources/activity/img_" + look + ".jpg");
 
     const Value& row = functions::functionNamed(name);
-    openLevel.setText(row.exists() ? text(kOpensAt, row["open_level"].whole()) : "");
+    const int64_t level = row["open_level"].whole();
+    openLevel.setText(player::commander().level < level ? text(kOpensAt, level) : "");
     description.clear();
     ColorMarkup::add(description, ColorMarkup::read(tableText(row, "introduce2")), {.size = 18});
   }

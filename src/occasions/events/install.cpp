@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cctype>
 
 #include "core/ActivitiesCommand.h"
 #include "core/Dru.h"
@@ -51,6 +52,18 @@ void addModesWithoutRecord() {
   onEvent(GROUP_BATTLES, {.fetch = fetchNothing, .module = "group_battles"});
 }
 
+// A claim may have been the last one.
+bool changesMarks(const Value& reply, const std::string& method) {
+  std::string group = method.substr(0, method.find('.'));
+  std::ranges::transform(group, group.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return reply["award"].exists() && (group == "activity" || group == "sign" || group == "pot" || group == "recharge");
+}
+
+void askForMarks() {
+  ActivityLists::fetchMarks();
+  RedDotService::get();
+}
+
 // At the end of the novice guide.
 void offerFirstPay() {
   Stage::current().realClock.after(login().life, kOfferAfter,
@@ -79,12 +92,10 @@ void install() {
   onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
-  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {
-    const auto show = [](const Value&) { RedDotCommand::emitSignal(RedDotType::M_OP_ACTIVI); };
-    ActivityLists::fetch(ActivityLists::Events, {login().life, show}, false);
-  });
+  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) { askForMarks(); });
   EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
-  onReply(ReplyStep::EventLists, [](const Value& reply, const std::string&) {
+  onReply(ReplyStep::EventLists, [](const Value& reply, const std::string& method) {
+    if (changesMarks(reply, method)) askForMarks();
     const Value& risen = reply["user_exp"];
     if (risen["upgrade_level"].whole() > 0 && risen["activity_list"].exists())
       model<ActivityLists>().refresh(ActivityLists::Icons, risen);

@@ -32,7 +32,7 @@ void install() {
                withPictures(ModuleType::SINGLE_RECHARGE, {"single_recharge/res/bg.jpg", "tank/img/img_t100.png", rays}),
            .module = "single_recharge",
            .open = [] { showDialog<SingleRechargeDialog>(); }});
-  for (const char* gift : {ModuleType::FIRST_PAY, ModuleType::SINGLE_RECHARGE})
+  for (const char* gift : {ModuleType::FIRST_PAY, ModuleType::SINGLE_RECHARGE, ModuleType::PAY_REBATE})
     RedDotCommand::onRule(gift, [gift] { return mark(model<RedDotModel>().count(gift) == 1); });
 
   onRebate(ModuleType::TOTAL_PAY, [] { showDialog<TotalPayDialog>(); });

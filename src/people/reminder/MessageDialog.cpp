@@ -24,11 +24,13 @@ constexpr float kMargin = 16;
 
 void MessageDialog::open(int type) {
   if (type < RemindModel::Headquarters || type > RemindModel::ServiceWar) return;
-  const auto show = [type](const Value& reply) {
-    const auto items = reply["list"].items();
-    std::vector<Value> messages(items.begin(), items.end());
+  const auto show = [type, city = runningScene().controllerStack.currentView()->visit().watch()](const Value& reply) {
+    std::vector<Value> messages = model<RemindModel>().takeKept(type);
+    for (const Value& message : reply["list"].items())
+      if (!std::ranges::count(messages, message)) messages.push_back(message);  // the server may tell one again
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
+    if (city.ended()) return model<RemindModel>().keep(type, messages);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
   Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show},
@@ -64,6 +66,8 @@ void MessageDialog::showNext() {
 void MessageDialog::check() {
   const Value message = messages_[shown_];
   const int type = type_;
+  messages_.erase(messages_.begin(), messages_.begin() + std::ptrdiff_t(shown_) + 1);  // these he has seen
+  model<RemindModel>().keep(type, messages_);
   dismiss();
   switch (type) {
     case RemindModel::Headquarters:

@@ -21,7 +21,7 @@ class MessageDialog : public BaseDialog {
   void check();
 
   const int type_;
-  const std::vector<Value> messages_;
+  std::vector<Value> messages_;
   size_t shown_ = 0;
 
   ScrollView& ScrollView_1 = InjectView<ScrollView>("ScrollView_1");

@@ -1,5 +1,7 @@
 #include "reminder/RemindModel.h"
 
+#include <algorithm>
+
 #include "core/EventUtil.h"
 
 namespace reminder {
@@ -13,13 +15,22 @@ const char* RemindModel::flagOf(int type) { return kFlags[type - 1]; }
 void RemindModel::checkMessage(const Value& flags) {
   std::vector<int> types;
   for (int type = Headquarters; type <= ServiceWar; ++type)
-    if (flags[flagOf(type)].whole() == 1) types.push_back(type);
+    if (flags[flagOf(type)].whole() == 1 || !kept_[type].empty()) types.push_back(type);
   setWaiting(types);
 }
 
 void RemindModel::forget(int type) {
   auto types = waiting_;
   std::erase(types, type);
+  setWaiting(types);
+}
+
+void RemindModel::keep(int type, std::vector<Value> messages) {
+  if (messages.empty()) return;
+  kept_[type] = std::move(messages);
+  auto types = waiting_;
+  if (!std::ranges::count(types, type)) types.push_back(type);
+  std::ranges::sort(types);
   setWaiting(types);
 }
 

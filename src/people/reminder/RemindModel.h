@@ -1,6 +1,8 @@
 // Of which kinds messages wait for the player: telegrams from headquarters, and reports of battles that were fought
 // while he was away. The messages themselves come when he asks for a kind, see MessageDialog.h.
 #pragma once
+#include <map>
+#include <utility>
 #include <vector>
 
 #include "base/Value.h"
@@ -18,9 +20,14 @@ class RemindModel : public BaseModel {
   void checkMessage(const Value& flags);
   void forget(int type);
 
+  // Messages that have come and that he hasn't looked at. They wait here, and their kind with them.
+  void keep(int type, std::vector<Value> messages);
+  std::vector<Value> takeKept(int type) { return std::exchange(kept_[type], {}); }
+
  private:
   void setWaiting(std::vector<int> types);
   std::vector<int> waiting_;
+  std::map<int, std::vector<Value>> kept_;
 };
 
 }  // namespace reminder
