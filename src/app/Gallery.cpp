@@ -231,7 +231,7 @@ std::vector<Sample> samples() {
          alert().show({.title = text(kRefreshTitle),
                        .content = text(kRefreshQuestion),
                        .size = {533, 260},
-                       .flags = {{text(kCancel), AlertButton::Red}, {text(kRefresh)}},
+                       .flags = {{text(kCancel)}, {text(kRefresh)}},
                        .btnClickFunc = [](int button) { hint(fillIn("button %d", button)); }});
        }},
       {"Notice",

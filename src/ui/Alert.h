@@ -3,7 +3,7 @@
 //   alert().show({.title = text(kTitle),
 //                 .content = text(kQuestion),
 //                 .size = {550, 260},
-//                 .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
+//                 .flags = {{text(kCancel)}, {text(kConfirm)}},
 //                 .btnClickFunc = [this](int button) { if (button == 1) buy(); }});
 //
 // A tap beside a box closes it and calls nothing: the player has declined.
@@ -32,11 +32,9 @@ struct AlertContent : std::vector<AlertText> {
   AlertContent(std::initializer_list<AlertText> runs) : vector(runs) {}
 };
 
+// Of several, the last one acts and is red; the others lead back and are blue, as one alone is.
 struct AlertButton {
-  enum Style { Blue, Red };  // as a rule the red one declines and stands first
-
   std::string label;
-  Style style = Blue;
   std::string picture = {};  // instead of the label
 };
 

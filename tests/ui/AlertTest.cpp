@@ -12,7 +12,7 @@ struct AlertTest : SceneTest {
     alert().show({.title = std::string("Sell?"),
                   .content = std::string("It is your last tank."),
                   .size = {550, 260},
-                  .flags = {{"OK", AlertButton::Red}, {"OK"}},
+                  .flags = {{"OK"}, {"OK"}},
                   .btnClickFunc = [](int button) { tell(std::to_string(button)); }});
   }
 };

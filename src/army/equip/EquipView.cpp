@@ -124,7 +124,7 @@ void EquipView::ask(TextId question, std::function<void()> goOn) {
   alert().show({.title = text(kNotice),
                 .content = text(question),
                 .size = {533, 250},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
+                .flags = {{text(kCancel)}, {text(kConfirm)}},
                 .btnClickFunc = guarded(life(), [goOn](int button) {
                   if (button == 1) goOn();
                 })});

@@ -102,7 +102,7 @@ class TankSelectCell : public BaseView {
     alert().showWithNode(revivalQuestion(context_.revivalOf(uniqueId).diamonds),
                          {.title = text(kReviveTank),
                           .size = {560, 250},
-                          .flags = {{text(kCancel), AlertButton::Red}, {text(kRevive)}},
+                          .flags = {{text(kCancel)}, {text(kRevive)}},
                           .btnClickFunc = guarded(life(),
                                                   [this, uniqueId](int button) {
                                                     if (button == 1) revive(uniqueId);

@@ -36,7 +36,7 @@ void ask(const Offer& offer, std::function<void()> buy) {
   };
   alert().showWithNode(std::move(content), {.title = offer.title,
                                             .size = {550, 280},
-                                            .flags = {{text(kNotNow), AlertButton::Red}, {text(offer.verb)}},
+                                            .flags = {{text(kNotNow)}, {text(offer.verb)}},
                                             .btnClickFunc = answer});
 }
 

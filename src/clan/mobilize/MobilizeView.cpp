@@ -191,7 +191,7 @@ void MobilizeView::askToRefresh() {
   alert().show({.title = text(kRefreshTitle),
                 .content = {AlertText{text(kGoodOfferIsLost), {.size = 24}}},
                 .size = {533, 260},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kRefresh)}},
+                .flags = {{text(kCancel)}, {text(kRefresh)}},
                 .btnClickFunc = [answer](int button) {
                   if (button == 1) LeMobilizeService::refresh(answer);
                 }});

@@ -109,7 +109,7 @@ void ClassicBattleView::askToFight(const CardEntity& card) {
   };
   alert().showWithNode(create<ClassicBattleTip>(card), {.title = {card.name, {255, 255, 255}},
                                                         .size = {500, 300},
-                                                        .flags = {{text(kCancel), AlertButton::Red}, {text(kFight)}},
+                                                        .flags = {{text(kCancel)}, {text(kFight)}},
                                                         .btnClickFunc = guarded(life(), answered),
                                                         .contentAt = Point{-200, -40}});
 }

@@ -71,7 +71,7 @@ void EncourageDialog::offerWhisky() {
                             {text(kWhisky, kWhiskyOfAPurchase), {.size = 20, .color = {0, 255, 0}}},
                             {text(kQuestionMark)}},
                 .size = {533, 250},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kBuy)}},
+                .flags = {{text(kCancel)}, {text(kBuy)}},
                 .btnClickFunc = guarded(life(), answered)});
 }
 

@@ -199,7 +199,7 @@ void FightJapanView::offerRestart() {
   alert().show({.title = text(kRestartTitle),
                 .content = text(kRestartQuestion),
                 .size = {450, 220},
-                .flags = {{text(kStay), AlertButton::Red}, {text(kRestart)}},
+                .flags = {{text(kStay)}, {text(kRestart)}},
                 .btnClickFunc = guarded(life(), answered)});
 }
 

@@ -23,9 +23,7 @@ constexpr exchange::Shop kDepot{.table = "expedition_shop",
                                 .beforeCost = 13026_text,
                                 .afterCost = 13027_text,
                                 .cancel = 13030_text,
-                                .confirm = 13031_text,
-                                .cancelStyle = AlertButton::Blue,
-                                .confirmStyle = AlertButton::Red};
+                                .confirm = 13031_text};
 
 void open() {
   showScreen<FightJapanView>();

@@ -147,11 +147,10 @@ void RebateDialog::choose(const RebateRow& row) {
     if (button == kConfirm && cell) claim(cash.text() + "-" + std::to_string(viewOf<ChooseAwardCell>(*cell).chooseIdx));
   };
   const Size box{std::max(choices->size().width, 2 * kChoice.width) + kChoiceMargin, kChoiceBoxHeight};
-  alert().showWithNode(std::move(choices),
-                       {.title = text(version_.choose),
-                        .size = box,
-                        .flags = {{text(version_.cancel), AlertButton::Red}, {text(version_.confirm)}},
-                        .btnClickFunc = guarded(life(), answered)});
+  alert().showWithNode(std::move(choices), {.title = text(version_.choose),
+                                            .size = box,
+                                            .flags = {{text(version_.cancel)}, {text(version_.confirm)}},
+                                            .btnClickFunc = guarded(life(), answered)});
 }
 
 void RebateDialog::claim(const Value& id) {

@@ -211,7 +211,7 @@ void MailDialog::actOnAll() {
   alert().show({.title = text(kAttention),
                 .content = text(kAskDeleteAll),
                 .size = {533, 250},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kConfirm)}},
+                .flags = {{text(kCancel)}, {text(kConfirm)}},
                 .btnClickFunc = guarded(life(), [this](int button) {
                   if (button == 1) deleteAll();
                 })});

@@ -124,12 +124,11 @@ void ExchangeItem::ask() {
   const auto answered = [card = Ref<>(node()), goods = goods_](int button) {
     if (button == 1 && card) viewOf<ExchangeItem>(*card).buy(goods);
   };
-  alert().showWithNode(std::move(question),
-                       {.title = text(shop_.title),
-                        .size = {560, 250},
-                        .flags = {{text(shop_.cancel), shop_.cancelStyle}, {text(shop_.confirm), shop_.confirmStyle}},
-                        .btnClickFunc = answered,
-                        .contentAt = Point{0, 15}});
+  alert().showWithNode(std::move(question), {.title = text(shop_.title),
+                                             .size = {560, 250},
+                                             .flags = {{text(shop_.cancel)}, {text(shop_.confirm)}},
+                                             .btnClickFunc = answered,
+                                             .contentAt = Point{0, 15}});
 }
 
 void ExchangeItem::buy(const Value& goods) {

@@ -24,7 +24,6 @@ struct Shop {
   int lastPage;                    // the arrows go no further than so many columns
   TextId soldOut, tooPoor;
   TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
-  AlertButton::Style cancelStyle = AlertButton::Red, confirmStyle = AlertButton::Blue;
 };
 
 // Asks for the stock, and opens when it has come.

@@ -169,7 +169,7 @@ void TankShopView::askToBuy(const ShopTankEntity& offer) {
   };
   alert().showWithNode(create<TankShopTip>(offer), {.title = text(kBuyTank),
                                                     .size = {560, 250},
-                                                    .flags = {{text(kCancel), AlertButton::Red}, {text(kBuy)}},
+                                                    .flags = {{text(kCancel)}, {text(kBuy)}},
                                                     .btnClickFunc = guarded(life(), answered)});
 }
 
