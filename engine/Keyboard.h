@@ -2,7 +2,7 @@
 #pragma once
 #include <string_view>
 
-enum class Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, BackTab };
+enum class Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, BackTab, Escape };
 
 // A text box that has the keyboard.
 class Typist {

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr Size kDesign{1080, 720};
-constexpr float kNarrow = 1.34f;  // up to this shape the design is stretched over the window
+constexpr float kNarrow = kDesign.width / kDesign.height;  // up to this shape the design is stretched over the window
 constexpr double kFrame = 1 / 60.0;
 constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames only where they are the rule
 Stage* theStage = nullptr;
@@ -25,6 +25,7 @@ Stage* theStage = nullptr;
 std::optional<Key> keyOf(const SDL_Keysym& key) {
   switch (key.sym) {
     case SDLK_ESCAPE:
+      return Key::Escape;
     case SDLK_AC_BACK:
       return Key::Back;
     case SDLK_RETURN:
@@ -78,7 +79,8 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2,opengl");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  std::setlocale(LC_CTYPE, "C.UTF-8");  // or a title with other than English letters is refused
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that also brings the window forward counts
+  std::setlocale(LC_CTYPE, "C.UTF-8");                  // or a title with other than English letters is refused
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
   // SDL's own way out, where it finds no other, is to play unseen.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
@@ -207,6 +209,7 @@ void Stage::type(std::string_view text) {
 }
 
 void Stage::press(Key key) {
+  if (isTyping() && key == Key::Escape) return stopTyping();
   if (isTyping() && key != Key::Back) return attempt([&] { typist_->press(key); });
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;

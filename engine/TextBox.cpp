@@ -214,6 +214,7 @@ void TextBox::press(Key key) {
       passKeyboard(key == Key::Tab ? 1 : -1);
       break;
     case Key::Back:
+    case Key::Escape:
       break;
   }
 }

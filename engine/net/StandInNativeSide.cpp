@@ -122,9 +122,11 @@ std::optional<Value> StandInNativeSide::act(const Call& call, std::function<void
     return std::nullopt;
   }
 
-  if (const auto player = players_.find(call.method); player != players_.end() && callback) {
-    player->second(call, [this, callback](const Value& answer) { mailroom_.begin().post([=] { callback(answer); }); });
-    return Value();
+  if (const auto player = players_.find(call.method); player != players_.end()) {
+    player->second(call, [this, callback](const Value& answer) {
+      if (callback) mailroom_.begin().post([=] { callback(answer); });
+    });
+    return callback ? Value() : method->answer;
   }
 
   const auto outcome = outcomes_.find(call.method);

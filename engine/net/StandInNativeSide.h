@@ -10,8 +10,8 @@
 class Storage;
 
 // Plays the phone platform where there is none: for tests, for scripted plays and for the desktop. Logins, purchases
-// and sharing succeed at once unless told otherwise; nothing leaves the machine, and no link is really opened. A method
-// or a signature that the platform lacks fails as it would there.
+// and sharing succeed at once unless told otherwise, and nothing leaves the machine. A method or a signature that the
+// platform lacks fails as it would there.
 class StandInNativeSide : public NativeSide {
  public:
   StandInNativeSide(Platform platform, Mailroom& mailroom);

@@ -58,10 +58,10 @@ bool namesNode(const std::string& act) {
                              [&](const Line& line) { return std::string_view(line.form).starts_with(act + " NODE"); });
 }
 
-constexpr std::pair<const char*, Key> kKeys[] = {{"back", Key::Back},     {"enter", Key::Enter}, {"erase", Key::Erase},
-                                                 {"delete", Key::Delete}, {"left", Key::Left},   {"right", Key::Right},
-                                                 {"up", Key::Up},         {"down", Key::Down},   {"home", Key::Home},
-                                                 {"end", Key::End},       {"tab", Key::Tab}};
+constexpr std::pair<const char*, Key> kKeys[] = {{"back", Key::Back},   {"escape", Key::Escape}, {"enter", Key::Enter},
+                                                 {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left},
+                                                 {"right", Key::Right}, {"up", Key::Up},         {"down", Key::Down},
+                                                 {"home", Key::Home},   {"end", Key::End},       {"tab", Key::Tab}};
 
 // Words are parted by blanks; "several words" in quotes are one and keep the quotes, which tell words from names.
 // `starts` notes where each begins.

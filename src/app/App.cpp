@@ -3,6 +3,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "app/Escape.h"
 #include "app/features.h"
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -37,6 +38,7 @@ void loadEssentialTables() {
 // A first press of the phone's back key only warns; a second one soon after leaves the game.
 void listenToBackKey() {
   Stage::current().listenToKeys(dru.life, [last = -10.0](Key key) mutable {
+    if (key == Key::Escape) return closeWithEscape();
     if (key != Key::Back) return;
     double now = std::floor(wallTime());
     if (now - last > 1.5) {

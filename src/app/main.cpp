@@ -1,4 +1,6 @@
 // Opens the stage and the device, and lets the game begin on them.
+#include <SDL_misc.h>
+
 #include <cstdio>
 
 #include "app/App.h"
@@ -104,6 +106,13 @@ void playPartner(StandInNativeSide& native) {
   });
 }
 
+void openPagesInBrowser(StandInNativeSide& native) {
+  for (const char* method : {"openURL", "GotoURL"})
+    native.leaveTo(method, [](const StandInNativeSide::Call& call, auto) {
+      SDL_OpenURL((call.arguments.isList() ? call.arguments[0] : call.arguments["url"]).text().c_str());
+    });
+}
+
 std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server) {
   if (options.drive.empty()) return std::nullopt;
   if (!server) return std::make_optional<Hand>(stage, options.shots);
@@ -150,6 +159,7 @@ int run(const Options& options) {
   if (!options.server.empty()) server.emplace(options.server, stage.mailroom);
   playStore(device.native, server);
   playPartner(device.native);
+  if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
   std::optional<Hand> hand = handFor(stage, options, server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself

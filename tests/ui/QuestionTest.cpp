@@ -66,6 +66,11 @@ TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
   dru.language = "cn";
   EXPECT_FALSE(isOffered(ShareView::Arena));
   dru.language = "en";
+  StandInNativeSide desk{NativeSide::Platform::Desktop, stage.mailroom},
+      android{NativeSide::Platform::Android, stage.mailroom};
+  dru.native = &desk;
+  EXPECT_FALSE(isOffered(ShareView::Arena)) << "no store to visit";
+  dru.native = &android;
   EXPECT_TRUE(isOffered(ShareView::Arena));
   seconds(0.2);
   tapOn("Panel_1");
