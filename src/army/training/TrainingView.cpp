@@ -5,6 +5,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/NumberUtil.h"
 #include "core/Runtime.h"
 #include "engine/ProgressBar.h"
@@ -36,7 +37,7 @@ void confirm(TextId verb, const std::string& question, std::function<void()> act
   alert().show({.title = text(verb),
                 .content = question,
                 .size = {550, 280},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(verb)}},
+                .flags = {{text(kCancel)}, {text(verb)}},
                 .btnClickFunc = [act](int button) {
                   if (button == 1) act();
                 }});
@@ -56,6 +57,7 @@ std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextRefor
 }  // namespace
 
 TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingView"), selected_(firstPick(tankUid)) {
+  NodeUtil::growToCover(InjectView("bg"), node().size().width);
   const auto leave = [this] {
     dismiss();
     guideGate().next();

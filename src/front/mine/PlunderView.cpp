@@ -49,7 +49,7 @@ PlunderView::PlunderView() : BaseView("view/mine/PlunderView") {
   addViewTo<player::EnergyNode>(InjectView("right")).node().setPosition({-190, 586});
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBeside).node().setPosition({10, 560});
   Node& row = InjectView("plunderList");
-  row.setScale(std::min(1.f, Stage::current().size().width / kWidthOfRow));
+  row.setScale(Stage::current().size().width / kWidthOfRow);
   for (size_t i = 0; i < Mine::kTargets; ++i) {
     plunderViewList_.push_back(&addViewTo<PlunderCell>(row, [this, i] { plunder(i); }));
     plunderViewList_.back()->node().setPosition(kPlaces[i]);
