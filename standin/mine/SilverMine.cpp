@@ -101,8 +101,10 @@ void rob(Commander& victim, int64_t silver) { beginPeriod(victim, storedBy(victi
 
 void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value&)) {
   game.onMethod(name, [&game, order](Commander& commander, const Value& p) {
-    if (commander.level() < events::openingLevel(ModuleType::MINE_MAIN_VIEW))
-      return game.refuse("The mines are not open yet.", "矿场尚未开放。");
+    const int64_t opensAt = events::openingLevel(ModuleType::MINE_MAIN_VIEW);
+    if (commander.level() < opensAt)
+      return game.refuse("The mines open at level " + std::to_string(opensAt) + ".",
+                         "矿场于" + std::to_string(opensAt) + "级开放。");
     if (!hasMine(commander)) beginPeriod(commander, hourlyOf(commander) * kHeadStart / kHour);
     return order(game, commander, p);
   });

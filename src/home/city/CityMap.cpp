@@ -54,8 +54,8 @@ CityMap::CityMap() {
   const float growth = std::max(1.f, view_.size().width / kGround.width);
   InjectView("mainBg_2").setScale(growth);
   view_.setContentSize(kGround * growth);
-  // The factory keeps its height in the window, above the menu.
-  view_.scrollTo({0, (growth - 1) * (kGround.height - InjectView("tankFactoryBtn").position().y)});
+  // Its middle keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
+  view_.scrollTo({0, (growth - 1) * (kGround.height - InjectView("technologyBtn").position().y)});
   for (const Building& building : kBuildings) add(building);
 
   auto& man = InjectView("animationContainer").add(make<FrameAnimation>("fx/ui/mainCity/man/man{}.png", 40, 0.2f));

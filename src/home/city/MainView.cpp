@@ -11,9 +11,11 @@
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/GuideGate.h"
+#include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/FrameAnimation.h"
+#include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
@@ -34,8 +36,9 @@ using namespace reddot;
 
 namespace {
 constexpr TextId kNoEvents = 20001_text;
+constexpr InternationalUtil::Words kLevel{"Lv. %d", "%d级"};
 constexpr int kPictureBook = 19;
-constexpr float kBannerBelowTop = 150;
+constexpr float kBannerBelowTop = 200;  // free of the events' icons
 constexpr float kHideTime = 0.3f;
 constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};
 
@@ -62,6 +65,21 @@ const Button kButtons[] = {
     {"Btn_LegionWar", ModuleType::LE_WAR, nullptr},
 };
 
+// What opens later shows its level: on the button's upper rim, or beneath the building's sign.
+struct Lock {
+  const char *node, *moduleType;
+  bool isSign = false;
+};
+constexpr Lock kLocks[] = {{"passengerBtn", ModuleType::PASSENGER},
+                           {"legionBtn", ModuleType::LEGION},
+                           {"soulBtn", ModuleType::SOUL},
+                           {"alloyBtn", ModuleType::ALLOY},
+                           {"Btn_Resolve", ModuleType::RESOLVE},
+                           {"technologySign", ModuleType::TECHNOLOGY, true},
+                           {"mineSign", ModuleType::MINE_MAIN_VIEW, true}};
+constexpr char kLockName[] = "opensAt";
+constexpr Color kLockColor{255, 150, 120};
+
 struct Target {
   const char *step, *node;
 };
@@ -82,7 +100,6 @@ MainView::MainView() : BaseView("view/main/MainView") {
   InjectCustomView<MessageButtons>("Messages");
   addMenus();
   addWidgets();
-  offerRebate();
 }
 
 void MainView::addMenus() {
@@ -114,15 +131,31 @@ void MainView::onEnter() {
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
 
+  listen(LEVEL_CHANGED, [this] { refresh(); });
   refresh();
   showLegionSign();
   checkBossNotices();
+  offerRebate(node().visit());
   for (const auto& [order, look] : cityGate().visits) look();
 }
 
 void MainView::refresh() {
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
+  showLocks();
+}
+
+void MainView::showLocks() {
+  for (const Lock& lock : kLocks) {
+    Node& place = InjectView(lock.node);
+    if (Node* shown = place.child(kLockName)) shown->remove();
+    const int64_t level = functions::getOpenLevelByModule(lock.moduleType);
+    if (commander().level >= level) continue;
+    Label& opensAt =
+        place.add(make<Label>(fillIn(kLevel(), level), TextStyle{.size = 18, .color = kLockColor, .outline = 2}), 2);
+    opensAt.name = kLockName;
+    opensAt.setPosition({place.size().width / 2, lock.isSign ? -12 : place.size().height - 2});
+  }
 }
 
 void MainView::openBattleRoom() {

@@ -17,6 +17,7 @@ class MainView : public BaseView {
   void openBattleRoom();
   void openEvents();
   void hideAction();
+  void showLocks();
   void showLegionSign();
 
   bool isHide_ = false;  // the menus are put away

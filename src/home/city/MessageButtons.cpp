@@ -12,7 +12,7 @@
 namespace city {
 
 namespace {
-constexpr float kApart = 120;
+constexpr float kApart = 105;
 
 std::string nameOf(int type) { return "Message" + std::to_string(type); }
 

@@ -4,6 +4,7 @@
 #include "core/CityGate.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "functions/FunctionOpen.h"
@@ -23,6 +24,7 @@ using namespace reddot;
 namespace {
 constexpr float kReading = 15, kTurn = 0.2f;  // seconds
 constexpr float kAbove = 26, kBelow = -29;    // out of sight, seen from its place
+constexpr float kRoom = 206;
 constexpr TextId kRankBefore = 50011_text, kRankAfter = 50012_text;
 }  // namespace
 
@@ -54,9 +56,14 @@ void Strips::refresh() {
 }
 
 void Strips::showTask() {
-  taskTips.setText(cityGate().nextTask(true));
+  const auto tell = [this](bool fromTheFirst) {
+    taskTips.setText(cityGate().nextTask(fromTheFirst));
+    taskTips.setScale(1);
+    NodeUtil::shrinkToFit(taskTips, kRoom);
+  };
+  tell(true);
   if (taskTips.isMoving()) return;
-  const auto next = [this] { taskTips.setText(cityGate().nextTask(false)); };
+  const auto next = [tell] { tell(false); };
   taskTips.run(
       Forever(Sequence(Wait(kReading), MoveTo(kTurn, atRest_ + Point{0, kAbove}), Place(atRest_ + Point{0, kBelow}),
                        Call(next), MoveTo(kTurn, atRest_), Wait(kReading))));

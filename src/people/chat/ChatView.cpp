@@ -37,6 +37,9 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
   OnClick("Button_4", [this] { send(); });
+  editBox.onDone = [this] {
+    if (!editBox.text().empty()) send();
+  };
   OnClose("Button_5");
 }
 

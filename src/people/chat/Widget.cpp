@@ -9,6 +9,28 @@
 
 namespace chat {
 
+namespace {
+Value withoutEnd(const Value& content, int64_t most) {
+  if (!content.isList()) return shortened(content.text(), most);
+  Value parts = Value::list();
+  for (int64_t i = 0; i + 1 < std::ssize(content); ++i) parts.add(content[i]);
+  return parts;
+}
+
+// Of long lines the beginning is seen, and no letter is cut.
+void writeWithin(float room, RichText& row, ChatMessage message) {
+  constexpr int64_t kMost = 50;  // characters that could have room
+  if (message.content.isText()) message.content = shortened(message.content.text(), kMost);
+  write(row, message, 18);
+  for (int64_t most = kMost; row.size().width > room; --most) {
+    if (message.content.isList() ? message.content.size() == 0 : most <= 1) return;
+    message.content = withoutEnd(message.content, most - 1);
+    row.clear();
+    write(row, message, 18);
+  }
+}
+}  // namespace
+
 Widget::Widget() : BaseView("view/chat/Widget") {
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
   // By the clock: a motion would stand still under a screen that opens meanwhile.
@@ -24,18 +46,15 @@ void Widget::refresh() {
   constexpr int kLines = 3;
   const float pitch = lines.size().height / kLines;
   float y = lines.size().height - pitch / 2;
-  Size written = lines.size();
   lines.content().removeChildren();
   for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
     auto& row = lines.content().add(make<RichText>());
-    write(row, message, 18);
+    writeWithin(lines.size().width, row, message);
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
-    written.width = std::max(written.width, row.size().width);
   }
   InjectView("nothing").setVisible(lines.content().children().empty());
-  lines.setContentSize(written);  // of long lines the beginning is seen
 }
 
 }  // namespace chat

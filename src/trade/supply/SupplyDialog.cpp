@@ -15,7 +15,7 @@ using namespace award;
 
 namespace {
 constexpr int kSpecialEvent = 2, kItems = 2;
-constexpr float kItemScale = 0.82f, kItemWidth = 135;
+constexpr float kItemScale = 0.82f, kItemWidth = 135, kBetweenNames = 8;
 constexpr float kSealFrom = 5, kSealTime = 0.2f, kSealRate = 0.2f;  // it lands hard
 
 std::string gain(const Value& number) { return "+ " + std::to_string(number.whole()); }
@@ -29,6 +29,7 @@ void SupplyAwardCell::render(const Value& reply, bool isSpecial) {
     for (int i = 0; i < kItems && i < int(reply["award"].size()); ++i) {
       ItemData item = getItemData(reply["award"][i]);
       item.bgScale = kItemScale;
+      item.size.width = kItemWidth - kBetweenNames;
       items.add(createAwardView(item)).setPosition({i * kItemWidth, 0});
     }
     return showSealAnim();
@@ -58,6 +59,7 @@ SupplyDialog::SupplyDialog()
   targets["SG_127"] = frame.closeBtn;
   OnClick("supplyBtn", [this] { supply(); });
   result.node().setVisible(false);
+  showResult(model<SupplyModel>().latest());
   describe.setFont("", InternationalUtil::getSupplyInfoCellFontSize());
   refresh();
 }
@@ -73,16 +75,20 @@ void SupplyDialog::refresh() {
 }
 
 void SupplyDialog::supply() {
-  SupplyModel::supplyOperation({life(), [this](const Value& reply) { showResult(reply); }});
+  const auto show = [this](const Value& reply) {
+    showResult(reply);
+    refresh();
+    guideGate().next();
+  };
+  SupplyModel::supplyOperation({life(), show});
 }
 
 void SupplyDialog::showResult(const Value& reply) {
+  if (!reply.exists()) return;
   const Value& event = config("supply")[reply["id"].text()];
   showEvent(event);
   result.node().setVisible(true);
   result.render(reply, event["event_type"].whole() == kSpecialEvent);
-  refresh();
-  guideGate().next();
 }
 
 // What the tables don't know is told by crates alone.

@@ -9,6 +9,7 @@
 #include "core/TextUtil.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
+#include "rules/Supply.h"
 
 namespace supply {
 using namespace award;
@@ -16,7 +17,6 @@ using namespace reddot;
 
 namespace {
 constexpr TextId kUsedUp = 33011_text;
-constexpr int64_t kHighestPrice = 25;
 }  // namespace
 
 void SupplyModel::update(const Value& data) {
@@ -26,7 +26,7 @@ void SupplyModel::update(const Value& data) {
   EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
 }
 
-int64_t SupplyModel::getStrongSupplyConsume() const { return std::min(getStrongSupplyNum() + 1, kHighestPrice); }
+int64_t SupplyModel::getStrongSupplyConsume() const { return Supply::priceAfter(getStrongSupplyNum()); }
 
 std::string SupplyModel::getSupplyTxt() const {
   if (getRemainSupplyNum() <= 0) return fillIn(" x %d", getStrongSupplyConsume());
@@ -50,6 +50,7 @@ void SupplyModel::supplyOperation(Answer answer) {
   const auto take = [](const Value& reply) {
     AwardCommand::add(reply["award"]);
     model<SupplyModel>().update(reply);
+    model<SupplyModel>().latest_ = reply;
   };
   Http::send("supply.supply", Value::record({{"ftue", guideGate().bigStep()}}), take,
              award::shownIfLost(std::move(answer)));

@@ -19,12 +19,14 @@ class SupplyModel : public BaseModel {
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
   std::string getMainViewSupplyTxt() const;  // without the price
 
+  const Value& latest() const { return latest_; }  // the reply to it
+
   static void getSupplyInfo(Answer answer, bool isAsked = true);  // by the player, who then sees the spinner
   // Takes one. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table supply.
   static void supplyOperation(Answer answer);
 
  private:
-  Value data_ = Value::record();
+  Value data_ = Value::record(), latest_;
 };
 
 }  // namespace supply
