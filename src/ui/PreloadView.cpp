@@ -1,5 +1,6 @@
 #include "ui/PreloadView.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/Dru.h"
@@ -23,7 +24,14 @@ std::string message(TextId id) {
 }
 }  // namespace
 
-PreloadView::PreloadView() : BaseView("view/preload/PreloadView") { loadingTxt.setText(message(kLoading)); }
+PreloadView::PreloadView() : BaseView("view/preload/PreloadView") { say(kLoading); }
+
+void PreloadView::say(TextId id) {
+  constexpr float kMargin = 50;
+  loadingTxt.setText(message(id));
+  Node& ground = InjectView("loadingBg");
+  ground.setSize({std::max(ground.size().width, loadingTxt.size().width + kMargin), ground.size().height});
+}
 
 void PreloadView::onEnterFinish() {
   count_ = 0;
@@ -38,6 +46,6 @@ void PreloadView::report() {
   loadingTips.setVisible(count_ < total);
   loadingTips.setPosition({std::floor(part * LoadingBar.size().width) - 15, 20});
   if (count_ < total) return;
-  loadingTxt.setText(message(kReady));
+  say(kReady);
   node().run(Sequence(Wait(kPause), Call([] { EventUtil::dispatch(EventUtil::PRELOAD_RES); })));
 }

@@ -1,6 +1,7 @@
 // The first screen: a bar that fills while the pictures of the next ones are made ready. It says PRELOAD_RES when they
 // are.
 #pragma once
+#include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/ProgressBar.h"
 #include "ui/BaseView.h"
@@ -11,6 +12,7 @@ class PreloadView : public BaseView {
   void onEnterFinish() override;
 
  private:
+  void say(TextId id);
   void report();
 
   int count_ = 0;  // loads that have reported

@@ -1,6 +1,7 @@
 // Rises in level, from the reply that reports them to the last dialog and what it leads to.
 #include "account/LoginModel.h"
 #include "app/features.h"
+#include "award/Winnings.h"
 #include "core/Dru.h"
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
@@ -76,24 +77,28 @@ struct LevelUp : SceneTest {
 };
 }  // namespace
 
-TEST_F(LevelUp, WaitsWhileTheReplyHasAScreenOfItsOwn) {
-  struct Case {
-    const char* fields;
-    bool isShown;
-  };
-  for (const Case& c : {Case{"{}", true}, Case{R"({"award": [], "supply_num": 3})", true},
-                        Case{R"({"award": [], "strong_supply": 0})", true}, Case{R"({"award": []})", false},
-                        Case{R"({"fight_result": {}, "supply_num": 3})", false}}) {
-    logIn(20);
-    rise(1, c.fields);
-    EXPECT_EQ(isShown(), c.isShown) << c.fields;
-  }
+TEST_F(LevelUp, WaitsUntilHeHasSeenWhatHeHasWon) {
+  logIn(20);
+  rise(1, R"({"award": []})");
+  EXPECT_TRUE(isShown()) << "nothing tells of the award";
+  tapThrough();
+
+  Node& award = runningScene().add(make<Node>());
+  model<award::Winnings>().areShownOn(award);
+  rise(1);
+  EXPECT_FALSE(isShown());
+  award.remove();
+  frames(2);
+  EXPECT_EQ(tapThrough(), " 22");
+
+  rise(1, R"({"fight_result": {}})");
+  EXPECT_FALSE(isShown()) << "he is still in the fight";
 }
 
 TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {
   logIn(20);
   rise(1, R"({"fight_result": {}})");
-  rise(2, R"({"award": []})");
+  rise(2, R"({"fight_result": {}})");
   EXPECT_FALSE(isShown());
   MainCommand::viewRedirectByModuleType(ModuleType::ROLE_UPGRADE);  // as the campaign does
   EXPECT_EQ(read("lastEnergy") + read("num_2"), "Vitality 100Vitality 110");

@@ -78,9 +78,9 @@ void PropSaleDialog::askAgain() {
     if (shown && button == 1) confirm();
   };
   alert().show({.title = text(kSellTitle),
-                .content = text(kSellQuestion) + item_->name() + "x" + std::to_string(amount_),
+                .content = text(kSellQuestion) + item_->name() + " x" + std::to_string(amount_),
                 .size = {450, 250},
-                .flags = {{text(kCancel)}, {text(kSell), AlertButton::Red}},
+                .flags = {{text(kCancel)}, {text(kSell)}},
                 .btnClickFunc = answered});
 }
 

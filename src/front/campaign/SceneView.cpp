@@ -53,8 +53,11 @@ SceneView::SceneView(const CampaignSceneEntity& scene)
   fightView.node().setVisible(false);
   Point place{115, 150};
   for (const Value& prize : scene.award().items()) {
-    InjectView("awardBg").add(createAwardView(prize)).setPosition(place);
-    place.x += 170;
+    constexpr float kPitch = 170, kBetweenNames = 8;
+    ItemData item = getItemData(prize);
+    item.size.width = kPitch - kBetweenNames;
+    InjectView("awardBg").add(createAwardView(item)).setPosition(place);
+    place.x += kPitch;
   }
 
   OnClose("closeBtn", [this] { close(); });
@@ -162,7 +165,7 @@ void SceneView::showAward() {
   alert().showWithNode(create<CheckpointAwardDialog>(*currentCheckpoint_, isFirst),
                        {.title = text(isFirst ? kFirstAwards : kAwards),
                         .size = {560, 290},
-                        .flags = {{text(kClose), AlertButton::Red, "Resources/common/txt/guanbi.png"}},
+                        .flags = {{text(kClose), "Resources/common/txt/guanbi.png"}},
                         .titleUrl = "Resources/campaign/jiangliyulan.png"});
 }
 

@@ -66,7 +66,7 @@ void Grades::offerUpgrade(int grade, std::function<void()> upgrade) const {
   };
   alert().showWithNode(upgradeMineTip(*this, grade), {.title = text(title),
                                                       .size = {560, 250},
-                                                      .flags = {{text(cancel), AlertButton::Red}, {text(confirm)}},
+                                                      .flags = {{text(cancel)}, {text(confirm)}},
                                                       .btnClickFunc = answered,
                                                       .contentAt = Point{0, 10}});
 }

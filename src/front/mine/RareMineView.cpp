@@ -229,7 +229,7 @@ void RareMineView::askToHarvestEarly(int64_t mineId, BaseView& tip) {
   alert().show({.title = text(kEarlyTitle),
                 .content = text(kHardlyAnything),
                 .size = {533, 250},
-                .flags = {{text(kCancel), AlertButton::Red}, {text(kHarvestAnyway)}},
+                .flags = {{text(kCancel)}, {text(kHarvestAnyway)}},
                 .btnClickFunc = guarded(tip.life(), answered)});
 }
 

@@ -50,9 +50,9 @@ bool isFinal(const Value& refusal) {
 
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
-  reddot::RedDotService::get();
   EventUtil::dispatch(CREDITED);
-  hint(text(buyer.thanks));
+  const Size window = Stage::current().size();  // above a question that opens with it
+  hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.86f});
   offerBinding();
 }
 

@@ -2,6 +2,7 @@
 
 #include "award/AwardList.h"
 #include "core/TextUtil.h"
+#include "player/UserInfoModel.h"
 #include "shop/PropShopModel.h"
 #include "shop/ShopService.h"
 #include "storage/StorageModel.h"
@@ -28,6 +29,8 @@ BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/Buy
 }
 
 void BuyOrUseDialog::refresh() {
+  const int64_t limit = model<player::UserInfoModel>().getEnergyLimitByVipLevel();
+  InjectView("topTxt").setVisible(player::commander().energy < limit);  // a full bar lacks nothing
   if (const auto* goods = model<PropShopModel>().getShopPropsOfItem(itemId_)) {
     costNum.setText(std::to_string(goods->number));
     buyBtn.setPrice(goods->number);
