@@ -4,6 +4,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/Pending.h"
 #include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
@@ -25,7 +26,11 @@ namespace entrance {
 namespace {
 constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
 
+// A second login would end the session of the first: a double click enters once.
+struct Entering : BaseModel, Pending {};
+
 void enterGame() {
+  if (model<Entering>()) return;
   if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
   const auto stay = [] { EventUtil::dispatch(EventUtil::SCENE_LOAD_HIDE); };
   const auto enter = [](const Value&) {
@@ -35,7 +40,7 @@ void enterGame() {
       ScenesManager::showMainScene();
     if (loginPlan().hasFacebookView) SDK::hideFacebook();
   };
-  LoginService::login({dru.life, enter, [stay](const Value&) { stay(); }, stay});
+  LoginService::login(model<Entering>().until({dru.life, enter, [stay](const Value&) { stay(); }, stay}));
 }
 
 void showNotice() {
