@@ -4,7 +4,6 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
-#include "core/Pending.h"
 #include "core/SDK.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
@@ -26,13 +25,20 @@ namespace entrance {
 namespace {
 constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
 
-// A second login would end the session of the first: a double click enters once.
-struct Entering : BaseModel, Pending {};
+// A second login would end the session of the first, so a double click enters once: from each scene, unless it fails.
+struct Entering : LaunchModel {
+  Ref<> from;
+};
 
 void enterGame() {
-  if (model<Entering>()) return;
   if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
-  const auto stay = [] { EventUtil::dispatch(EventUtil::SCENE_LOAD_HIDE); };
+  Ref<>& from = model<Entering>().from;
+  if (from && from.get() == Stage::current().scene()) return;
+  from = *Stage::current().scene();
+  const auto stay = [] {
+    model<Entering>().from = nullptr;
+    EventUtil::dispatch(EventUtil::SCENE_LOAD_HIDE);
+  };
   const auto enter = [](const Value&) {
     if (guideGate().beginsWithBattle())
       guideGate().start();
@@ -40,7 +46,7 @@ void enterGame() {
       ScenesManager::showMainScene();
     if (loginPlan().hasFacebookView) SDK::hideFacebook();
   };
-  LoginService::login(model<Entering>().until({dru.life, enter, [stay](const Value&) { stay(); }, stay}));
+  LoginService::login({dru.life, enter, [stay](const Value&) { stay(); }, stay});
 }
 
 void showNotice() {

@@ -4,6 +4,7 @@
 
 #include "chat/ChatModel.h"
 #include "chat/ChatView.h"
+#include "core/NodeUtil.h"
 #include "engine/Stage.h"
 #include "ui/BaseScene.h"
 
@@ -50,6 +51,7 @@ void Widget::refresh() {
   for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
     auto& row = lines.content().add(make<RichText>());
     writeWithin(lines.size().width, row, message);
+    NodeUtil::shrinkToFit(row, lines.size().width);  // two long names
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
