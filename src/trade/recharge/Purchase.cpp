@@ -12,7 +12,6 @@
 #include "engine/Stage.h"
 #include "recharge/BindingPrompt.h"
 #include "recharge/Orders.h"
-#include "reddot/RedDotModel.h"
 #include "ui/BaseScene.h"
 #include "ui/Hint.h"
 
