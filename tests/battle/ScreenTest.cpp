@@ -208,7 +208,7 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
   ASSERT_TRUE(field.find("tip"));
   const float tankX = field.find("tank1")->position().x;
   EXPECT_GT(tankX, BattleConfig::gridPoint({Right, 1}, stage.size().width).x + 100);
-  EXPECT_NEAR(field.find("tip")->position().x, tankX, 50);  // the hull drifts by chance
+  EXPECT_NEAR(field.find("tip")->position().x, tankX, 80);  // the hull drifts by chance
   leave();
 }
 

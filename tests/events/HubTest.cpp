@@ -84,6 +84,7 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   };
   claim(R"({"activity_info": {"extends_data": [2]}, "award": [{"type": 3, "num": 50}]})", Life());
   game.mailroom.deliver();
+  game.mailroom.deliver();  // the marks that may have changed by it
   EXPECT_TRUE(game.server.pull(R"(asked Activity.getaward "activity_name":"fair","id":0,"op":2)"));
   claim("{}", screen);
   game.mailroom.deliver();

@@ -47,6 +47,8 @@ TankPtr firstPick(int64_t tankUid) {
   if (const TankPtr asked = model<GarageModel>().getEntityByUniqueID(tankUid)) return asked;
   for (const TrainAreaEntity& area : grounds().trainList)
     if (area.isCompleted() && area.getTankEntity()) return area.getTankEntity();
+  for (const TrainAreaEntity& area : grounds().trainList)
+    if (const TankPtr training = area.getTankEntity()) return training;
   const auto tanks = model<GarageModel>().totalTanks();
   const auto canTrain = [](const TankPtr& tank) { return !tank->is_train && !isCurTankExpFull(*tank); };
   const auto first = std::ranges::find_if(tanks, canTrain);
