@@ -67,6 +67,7 @@ class Stage {
   bool isTyping() const { return typist_ && typingIn_; }
   // As if a finger or a key had done it. A touch bears the present time, unless its own is known.
   void touch(Touch::Phase phase, Point at, int finger = 0, std::optional<double> moment = {});
+  bool isTouched() const { return touches_.isPressed(); }
   bool takesPress(Point at) const;          // or does it come too soon after another? See Touches.h
   void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);

@@ -17,6 +17,7 @@ class Touches {
   // `slack` is how far a finger may stray and still tap, `time` the stage's, and `moment` that of the touch.
   void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment);
   bool comesTooSoon(Node& scene, Point at, float slack, double time) const;
+  bool isPressed() const { return !presses_.empty(); }
   void cancelLost();
   void cancelAll();
   // All touchable nodes under a point that a touch beginning there would reach, in that order.

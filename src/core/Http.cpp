@@ -87,11 +87,16 @@ struct Conversation : BaseModel {
     Value p;
     Take modelPart;
     Http::Options options;
+    Value reply;
   };
   std::vector<Question> questions;  // the latest of each method that was answered, in their order
   std::set<std::string> current;    // whose latest answers still hold
 
   void note(Question question) {
+    question.reply.remove("server_time");
+    traffic.news += std::ranges::none_of(questions, [&](const Question& former) {
+      return former.method == question.method && former.reply == question.reply;
+    });
     std::erase_if(questions, [&](const Question& former) { return former.method == question.method; });
     current.insert(question.method);
     questions.push_back(std::move(question));
@@ -128,7 +133,7 @@ void Request::succeed(const Value& reply) const {
   passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) modelPart(reply);
   if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
-  if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options});
+  if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options, reply});
   tell(answer.onSuccess, reply);
 }
 
@@ -215,9 +220,10 @@ Http::Traffic Http::traffic() {
   return traffic;
 }
 
-void Http::repeatQuestions(std::function<void(bool isAnswered)> done) {
-  const auto questions = model<Conversation>().questions;
-  model<Conversation>().current.clear();
+void Http::repeatQuestions(Questions which, std::function<void(bool isAnswered)> done) {
+  auto questions = model<Conversation>().questions;
+  if (which == Shared) std::erase_if(questions, [](const auto& question) { return !question.options.isShared; });
+  if (which == All) model<Conversation>().current.clear();
   if (questions.empty()) return done(true);
   struct Round {
     size_t left;

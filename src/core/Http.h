@@ -51,6 +51,7 @@ struct Options {
   std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
   bool isSilent = false;                     // the player isn't told when it fails
   bool isRepeated = true;                    // a question's; not for a further page of what an earlier one has begun
+  bool isShared = false;                     // others change its answer, so open screens ask it every 10 s
 };
 
 // `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
@@ -70,13 +71,15 @@ enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two 
 struct Traffic {
   int underWay = 0;
   int64_t sent = 0;        // since the login
+  int64_t news = 0;        // answers that differed from the former one to the same question
   bool isActLost = false;  // its answer is, and the act hasn't been done once more
 };
 Traffic traffic();
 
 // Asks anew what the open screens have asked, the latest question of each method, and lets the models take the answers.
 // `done` hears at last whether an answer came to each.
-void repeatQuestions(std::function<void(bool isAnswered)> done);
+enum Questions { All, Shared };
+void repeatQuestions(Questions which, std::function<void(bool isAnswered)> done);
 void forgetQuestions();  // no screen is open any more
 
 // Whether the latest answer to this question still holds. After a doubt it does only if the question was repeated.

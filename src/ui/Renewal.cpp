@@ -19,6 +19,7 @@
 namespace {
 constexpr float kFirstPause = 0.5f, kLongestPause = 30;  // seconds after a lost answer, for the line may be down
 constexpr float kLookAgain = 0.5f;                       // while something stands against it
+constexpr int kLookAround = 10;                          // seconds between two looks at what others do
 
 void collect(Node& family, std::vector<Ref<>>& nodes) {
   if (dynamic_cast<BaseView*>(family.view()) || dynamic_cast<TableView*>(&family)) nodes.emplace_back(family);
@@ -52,6 +53,23 @@ class Doubts : public BaseModel {
     lookIn(why == Http::LostAnswer ? pause_ : 0);
   }
 
+  // Each second. An answer that an act has overtaken tells of the time before it, so another look follows soon. Nothing
+  // changes under a finger.
+  void lookAround() {
+    if (++sinceLook_ < kLookAround || isAsking_ || next_.isRunning() || !isPossible()) return;
+    if (Http::traffic().underWay || Stage::current().isTouched()) return;
+    sinceLook_ = 0;
+    isAsking_ = true;
+    const auto show = [this, news = Http::traffic().news](bool) {
+      isAsking_ = false;
+      if (Http::traffic().sent != sent_) sinceLook_ = kLookAround;
+      if (Http::traffic().news != news) refreshViews();
+      if (isDoubtful_) lookIn(pause_);
+    };
+    Http::repeatQuestions(Http::Shared, show);
+    sent_ = Http::traffic().sent;
+  }
+
  private:
   void lookIn(float seconds) {
     next_.stop();
@@ -66,7 +84,7 @@ class Doubts : public BaseModel {
     const auto take = [this](const Value& reply) {
       if (Http::traffic().sent != sent_) return again(0);  // it may tell of the time before that
       passState(Value::record({{"main", reply}}));
-      Http::repeatQuestions([=, this](bool isAnswered) {
+      Http::repeatQuestions(Http::All, [=, this](bool isAnswered) {
         if (!isAnswered) return failed();
         if (Http::traffic().sent != sent_) return again(0);
         succeeded();
@@ -97,6 +115,7 @@ class Doubts : public BaseModel {
 
   bool isDoubtful_ = false, isAsking_ = false;
   bool isAwaited_ = false;  // the player has tried to go on, so he is told when it fails
+  int sinceLook_ = 0;       // at what others do, in seconds
   int64_t sent_ = 0;        // with its own latest requests; whatever follows them overtakes it
   float pause_ = kFirstPause;
   Timetable::Handle next_;
@@ -112,8 +131,14 @@ void noticeMidnight() {
 
 void Renewal::start() {
   EventUtil::add(Http::DOUBT, dru.life, [](const Value& why) { model<Doubts>().raise(Http::Reason(why.whole())); });
+<<<<<<< HEAD
   EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) { noticeMidnight(); });
   EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // his clock may have stood still
     if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
+=======
+  EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) {
+    noticeMidnight();
+    if (isLoggedIn()) model<Doubts>().lookAround();
+>>>>>>> f99fe3a (What others do reaches the open screens: the renewal repeats such questions every ten seconds)
   });
 }

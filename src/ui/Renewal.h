@@ -3,6 +3,9 @@
 // screens; the models take the answers (core/LoginSteps.h), and each open view shows them in its refresh(). The player
 // notices nothing else.
 //
+// What other players do changes the answers to some questions (`isShared` in core/Http.h). While screens are open,
+// these are asked every 10 s, and the views show what is new.
+//
 // It waits for the end of a fight and of what is under way, and in a guide until the act that this points at is
 // answered.
 #pragma once

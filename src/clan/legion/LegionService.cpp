@@ -54,10 +54,12 @@ void apply(int64_t legionId, const Answer& answer) { setApplication("Legion.appl
 void applyCancel(int64_t legionId, const Answer& answer) { setApplication("Legion.apply_cancel", legionId, answer); }
 
 void getMemberList(const Answer& answer) {
-  Http::ask("Legion.member_list", empty(), into(&LegionModel::initMemberList), answer, {.essentials = {"list"}});
+  Http::ask("Legion.member_list", empty(), into(&LegionModel::initMemberList), answer,
+            {.essentials = {"list"}, .isShared = true});
 }
 void getApplyList(const Answer& answer) {
-  Http::ask("Legion.apply_list", with("id", clan().commander.legion_id), into(&LegionModel::initApplyList), answer);
+  Http::ask("Legion.apply_list", with("id", clan().commander.legion_id), into(&LegionModel::initApplyList), answer,
+            {.isShared = true});
 }
 void applyAgree(int64_t kid, const Answer& answer) {
   const auto take = [kid](const Value&) {
@@ -102,13 +104,15 @@ void getSkillMain(const Answer& answer) {
 }
 
 void getFarmMain(const Answer& answer) {
-  Http::ask("Legion.farm_main", empty(), into(&LegionModel::initFarmData), answer);
+  Http::ask("Legion.farm_main", empty(), into(&LegionModel::initFarmData), answer, {.isShared = true});
 }
 void getFarmGet(int64_t tag, const Answer& answer) {
   Http::send("Legion.farm_get", with("id", tag), into(&LegionModel::initFarmData), answer);
 }
 
-void getDiceMain(const Answer& answer) { Http::ask("Legion.dice_main", {}, into(&LegionModel::initDiceData), answer); }
+void getDiceMain(const Answer& answer) {
+  Http::ask("Legion.dice_main", {}, into(&LegionModel::initDiceData), answer, {.isShared = true});
+}
 void getDiceBegin(const Answer& answer) {
   Http::send("Legion.dice_begin", empty(), into(&LegionModel::initDiceData), answer, {.essentials = {"rand_ret"}});
 }
@@ -119,7 +123,7 @@ void getDiceAward(size_t prize, const Answer& answer) {
 }
 
 void getBankMain(const Answer& answer) {
-  Http::ask("Legion.bank_main", {}, into(&LegionModel::updateBankData), answer);
+  Http::ask("Legion.bank_main", {}, into(&LegionModel::updateBankData), answer, {.isShared = true});
 }
 void getBankGiving(int type, const Answer& answer) {
   Http::send("Legion.bank_giving", with("type", type), into(&LegionModel::updateBankData), answer);
@@ -130,7 +134,7 @@ void getBankAward(const Answer& answer) {
 }
 
 void getPartyMain(const Answer& answer) {
-  Http::ask("Legion.party_main", empty(), into(&LegionModel::updatePartyData), answer);
+  Http::ask("Legion.party_main", empty(), into(&LegionModel::updatePartyData), answer, {.isShared = true});
 }
 void createParty(int64_t tag, const Answer& answer) {
   Http::send(

@@ -19,7 +19,7 @@ void get(bool showLoading, const Answer& answer) {
     dru.storage->write(kLastAsked, std::to_string(serverTime()));
     war().update(reply);
   };
-  Http::ask("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading});
+  Http::ask("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading, .isShared = true});
 }
 
 void join(const Answer& answer) {

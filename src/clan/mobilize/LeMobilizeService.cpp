@@ -7,7 +7,7 @@ namespace mobilize::LeMobilizeService {
 
 void get(const Answer& answer) {
   const auto take = [](const Value& reply) { mobilizations().init(reply); };
-  Http::ask("LegionSport.sport_list", Value::record(), take, answer, {.essentials = {"list"}});
+  Http::ask("LegionSport.sport_list", Value::record(), take, answer, {.essentials = {"list"}, .isShared = true});
 }
 
 void create(int64_t id, const Answer& answer) {

@@ -74,7 +74,7 @@ std::string rangeOf(const Value& band) {
 
 void ArenaService::getList(Answer answer) {
   Http::ask("arena.getList", {}, [](const Value& reply) { model<ArenaModel>().init(reply); }, answer,
-            {.essentials = {"my_arena"}});
+            {.essentials = {"my_arena"}, .isShared = true});
 }
 
 void ArenaService::attack(int64_t rank, Answer answer) {

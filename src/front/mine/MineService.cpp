@@ -19,7 +19,8 @@ void takeNewPeriod(const Value& reply) {
 
 void getMineInfo(Answer answer) {
   const auto take = [](const Value& reply) { mines().initUserMine(reply); };
-  Http::ask("mining.myMining", Value::record(), take, std::move(answer), {.essentials = {"silver_info"}});
+  Http::ask("mining.myMining", Value::record(), take, std::move(answer),
+            {.essentials = {"silver_info"}, .isShared = true});
 }
 
 void harvest(Answer answer) { act("mining.harvest", "silver_info", takeNewPeriod, std::move(answer)); }
@@ -78,7 +79,7 @@ void getPlunderLog(Answer answer) {
 void getRareMineList(std::optional<int> page, Answer answer) {
   const auto take = [](const Value& reply) { mines().initRareMineInfo(reply); };
   Http::ask("RareMineral.getList", page ? Value::record({{"page", *page}}) : Value::record(), take, std::move(answer),
-            {.essentials = {"list"}});
+            {.essentials = {"list"}, .isShared = true});
 }
 
 void occupation(int64_t mineId, Answer answer) {

@@ -66,14 +66,13 @@ MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineL
           {.isScale = false});
   sweepRareMines();
   node().run(Sequence(Wait(kSettled), Call([this] { orderPictures(life()); })));
-  if (ownMine().isIdle) askToWork(kIsIdle);
 }
 
 void MineView::onEnter() {
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(Runtime::TIMER_UPDATE, [this] {
-    if (serverTime() - updateTime_ > kRefreshAfter) updateMineData();
+    if (std::abs(serverTime() - updateTime_) > kRefreshAfter) updateMineData();  // also after the clock was set back
   });
   refresh();
 }
@@ -85,6 +84,7 @@ void MineView::refresh() {
   updateResource();
   updateProductivity();
   updateMineData();
+  if (!std::exchange(wasIdle_, ownMine().isIdle) && wasIdle_) askToWork(kIsIdle);
 }
 
 void MineView::onExit() {

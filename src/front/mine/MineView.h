@@ -31,6 +31,7 @@ class MineView : public BaseView {
   ProgressBar& progressBar = InjectView<ProgressBar>("progressBar");
   Effect& oreHeap;
   bool isHarvestAnimShow_ = false;
+  bool wasIdle_ = false;  // when he last saw it
   int64_t updateTime_ = 0;
 };
 

@@ -180,6 +180,7 @@ void RareMineView::turnTo(int page) {
 }
 
 void RareMineView::askAgain() {
+  lastUpdateTime_ = std::min(lastUpdateTime_, serverTime());  // the clock may have been set back
   if (serverTime() - lastUpdateTime_ <= kRefreshPause) return hint(text(kTooSoon));
   const auto show = [this](const Value&) {
     lastUpdateTime_ = serverTime();
