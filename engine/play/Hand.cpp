@@ -48,6 +48,8 @@ constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
                            {"memory", 1, 999, "memory WORDS"},
                            {"fault", 1, 999, "fault WORDS"},
                            {"include", 1, 1, "include FILE"},
+                           {"beside", 1, 1, "beside FILE"},
+                           {"turn", 0, 0, "turn"},
                            {"if", 2, 999, "if NODE LINE"},
                            {"unless", 2, 999, "unless NODE LINE"},
                            {"while", 2, 999, "while NODE LINE"},
@@ -301,7 +303,13 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "fault") {
     announcedFaults_.push_back({line_, rest});
   } else if (verb == "include") {
-    playLines((std::filesystem::path(files_.back()).parent_path() / line[1]).lexically_normal());
+    playLines(besideThis(line[1]));
+  } else if (verb == "beside") {
+    if (!bringPartner) throw Failure{"nobody can play beside this one"};
+    bringPartner(besideThis(line[1]));
+    awaitTurn();
+  } else if (verb == "turn") {
+    awaitTurn();
   } else if (verb == "if" || verb == "unless") {
     if ((find(line[1]) != nullptr) == (verb == "if")) playLine(rest);
   } else if (verb == "while" || verb == "until") {
@@ -312,6 +320,16 @@ void Hand::act(const Words& line, const std::string& rest) {
       line_ = loop;
     }
   }
+}
+
+std::string Hand::besideThis(const std::string& file) const {
+  return (std::filesystem::path(files_.back()).parent_path() / file).lexically_normal();
+}
+
+void Hand::awaitTurn() {
+  const auto time = giveTurn ? giveTurn(wallTime()) : std::nullopt;
+  if (!time) throw Failure{"nobody plays beside this one"};
+  if (*time > wallTime()) frames(*time - wallTime());
 }
 
 bool Hand::waitUntil(double seconds, const std::function<bool()>& true_) {

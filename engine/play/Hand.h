@@ -35,6 +35,10 @@ class Hand {
   bool isForgiving = false;
   bool isInRealTime = false;  // frames last, and answers and pictures arrive when they do, as in a window
   std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
+  // For another play beside this one: it begins with that file, and each gives the other his turn. The answer is the
+  // time at which this one goes on; nothing when the other has ended.
+  std::function<void(const std::string& file)> bringPartner;
+  std::function<std::optional<double>(double time)> giveTurn;
   Wanderer::Bounds bounds;
   std::optional<Stopwatch> stopwatch;
 
@@ -54,6 +58,8 @@ class Hand {
   bool waitUntil(double seconds, const std::function<bool()>& true_);
   void frames(double seconds);
   void awaitAnswers();
+  std::string besideThis(const std::string& file) const;  // as one drive names another
+  void awaitTurn();
   void press(Point at, double seconds);
   void drag(Point from, Point by, double seconds);
   void wander(double seconds, uint32_t seed);

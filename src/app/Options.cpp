@@ -62,12 +62,14 @@ std::vector<Switch> switches(Options& o) {
       {"--server", "PORT", "", text(o.server)},
       {"--assets", "FOLDERS", "", text(o.assets)},
       {"--data", "FOLDER", "", text(o.data)},
+      {"--partner", "ENDS", "", text(o.partner)},
   };
 }
 }  // namespace
 
 bool readOptions(int count, char** words, Options& options, int& status) {
   status = 2;
+  options.commandLine.assign(words, words + count);
   auto all = switches(options);
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];

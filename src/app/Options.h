@@ -1,6 +1,7 @@
 // The switches of ./run.
 #pragma once
 #include <string>
+#include <vector>
 
 struct Options {
   std::string product = "release", language = "en", channel = "torvi", platform = "desktop";
@@ -13,6 +14,8 @@ struct Options {
   std::string server;           // where the local game server listens: its port
   std::string assets = "res";   // folders of what the game shows, with : between them
   std::string data = "device";  // the folder of what the device remembers
+  std::vector<std::string> commandLine;
+  std::string partner;  // the ends of the pipes to a drive that plays beside this one
 };
 
 // Reads them; what is wrong, or the help, goes to the terminal. False when there is nothing to play.

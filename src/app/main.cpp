@@ -6,6 +6,8 @@
 #include "app/App.h"
 #include "app/Gallery.h"
 #include "app/Options.h"
+#include "app/Partner.h"
+#include "base/Clock.h"
 #include "base/Files.h"
 #include "base/Text.h"
 #include "core/ActivitiesCommand.h"
@@ -127,6 +129,34 @@ void openDoor(const std::string& door, const std::string& json) {
   MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
 }
 
+// The second client speaks the other language, and its device and pictures lie beside those of the first.
+std::vector<std::string> commandOfPartner(const Options& options, const std::string& drive) {
+  std::vector<std::string> command = options.commandLine;  // of a switch that is told twice the last one counts
+  for (const std::string& word :
+       {std::string("--drive"), drive, std::string("--data"), options.data + "-beside", std::string("--shots"),
+        options.shots + "/beside", std::string("--language"), std::string(options.language == "en" ? "cn" : "en")})
+    command.push_back(word);
+  return command;
+}
+
+void letTwoPlay(Hand& hand, const Options& options, std::optional<Partner>& partner, LocalServer& server) {
+  hand.bringPartner = [&](const std::string& drive) { partner.emplace(commandOfPartner(options, drive)); };
+  hand.giveTurn = [&](double time) {
+    if (partner) partner->giveTurn(time);
+    const auto now = partner ? partner->awaitTurn() : std::nullopt;
+    if (now) server.noteTime(int64_t(*now));
+    return now;
+  };
+}
+
+// Whoever was brought gives his last turn back; the one who has brought him lets him play to his end.
+bool hasPartnerEndedWell(const Partner& partner, const Options& options) {
+  partner.giveTurn(wallTime());
+  if (!options.partner.empty()) return true;
+  while (partner.awaitTurn()) partner.giveTurn(wallTime());
+  return partner.hasEndedWell();
+}
+
 int play(Hand& hand, const Options& options) {
   hand.isForgiving = options.forgiving;
   hand.isInRealTime = options.realTime;
@@ -161,12 +191,16 @@ int run(const Options& options) {
   playPartner(device.native);
   if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
+  std::optional<Partner> partner;
+  if (!options.partner.empty()) partner.emplace(options.partner).awaitTurn();
   std::optional<Hand> hand = handFor(stage, options, server);
+  if (hand && server) letTwoPlay(*hand, options, partner, *server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
 
   start(options);
   if (!hand) stage.play();
-  const int status = hand ? play(*hand, options) : 0;
+  int status = hand ? play(*hand, options) : 0;
+  if (partner && !status) status = !hasPartnerEndedWell(*partner, options);
 
   dru.life.end();     // what is still on its way comes too late
   stage.endScenes();  // they say farewell while there is still a device

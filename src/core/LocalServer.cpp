@@ -14,9 +14,9 @@ LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(po
   dru.SERVER_SCHEME = "http";
   dru.SERVER_DOMAIN = "127.0.0.1";
   dru.SERVER_PORT = port;
-  dru.SERVER_PATH = "game?";
+  dru.SERVER_PATH = dru.language + "/game?";
   dru.httpDns = {};
-  dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port;
+  dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port + "/" + dru.language;
   // The device keeps the addresses of modules, but the port is another one each time.
   dru.MODULE_HOST = dru.MODULE_CHECK_HOST = "http://modules.local";
   dru.fetcher->redirect("modules.local", port);
@@ -46,5 +46,7 @@ std::optional<std::string> LocalServer::disagreement() const {
 
 void LocalServer::tellTime() {
   const auto now = int64_t(wallTime());
-  if (std::exchange(toldTime_, now) != now) pull("clock " + std::to_string(now));
+  if (now <= toldTime_) return;
+  toldTime_ = now;
+  pull("clock " + std::to_string(now));
 }
