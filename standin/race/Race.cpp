@@ -1,10 +1,14 @@
 #include "standin/race/Race.h"
 
+#include <algorithm>
 #include <ctime>
+#include <numeric>
+#include <ranges>
 
 #include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
 #include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Dice.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
 #include "standin/mail/Mail.h"
@@ -18,10 +22,32 @@ int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   return local - zoneShift(local);
 }
 
-Value newRace(int64_t week) {
-  Value order = Value::list();
-  for (int64_t i = 0; i < kEntrants; ++i) order.add(battle::computerHeldOfLevel(48 + (i * 7 + week) % kEntrants, week));
-  return Value::record({{"week", week}, {"step", 0}, {"order", order}});
+Value newRace(const Game& game, int64_t week) {
+  Value race = Value::record({{"week", week}, {"step", 0}, {"order", Value::list()}});
+  fillField(game, race);
+  return race;
+}
+
+// Whoever signs up meets the computer's commanders first: players stand in different pairs while there are enough.
+void drawPairs(Value& race) {
+  battle::Dice dice(race["week"].whole());
+  const auto entrants = race["order"].items();
+  std::vector<Value> order(entrants.begin(), entrants.end()), drawn(kEntrants);
+  const auto shuffle = [&dice](auto& list) {
+    for (int64_t left = std::ssize(list); left > 1; --left) std::swap(list[left - 1], list[dice.below(left)]);
+  };
+  shuffle(order);
+  std::ranges::stable_partition(order, [](const Value& kid) { return kid.whole() >= kFirstPlayerId; });
+  std::vector<int64_t> pairs(kEntrants / 2);
+  std::iota(pairs.begin(), pairs.end(), 0);
+  shuffle(pairs);
+  for (int64_t i = 0; i < kEntrants / 2; ++i) {
+    const int64_t side = dice.below(2);
+    drawn[2 * pairs[i] + side] = order[i];
+    drawn[2 * pairs[i] + 1 - side] = order[kEntrants - 1 - i];
+  }
+  race["order"] = Value::list();
+  for (const Value& kid : drawn) race["order"].add(kid);
 }
 
 void fightGames(Game& game, Value& race) {
@@ -55,14 +81,44 @@ void promote(Value& race) {
   for (const Value& kid : order) race["order"].add(kid);
 }
 
+int64_t prizeOf(int64_t rank) { return rank == 1 ? 1000 : rank == 2 ? 700 : rank <= 4 ? 500 : rank <= 8 ? 300 : 150; }
+
+// The month's heroes are those who have won the most prizes in all its races. Of a month that is over, their games are
+// enough.
+void rememberInHall(Game& game, const Value& race) {
+  const auto [year, month] = monthOf(race);
+  Value hall = game.world.shared["races"];
+  for (const auto& [name, past] : hall.fields()) {
+    if (name == std::to_string(month)) continue;
+    for (const auto& [id, played] : past["games"].fields())
+      if (std::ranges::none_of(std::views::iota(int64_t(0), kHeroes), [&, &played = played](int64_t i) {
+            return past["order"][i] == played["left"] || past["order"][i] == played["right"];
+          }))
+        hall[name]["games"].remove(id);
+  }
+  Value honoured = hall[std::to_string(month)];
+  if (honoured["year"].whole() != year) honoured = Value::record({{"year", year}});
+  for (const auto& [id, played] : race["games"].fields()) honoured["games"][id] = played;
+  std::vector<std::pair<int64_t, Value>> best;
+  for (int64_t rank = 1; rank <= kEntrants; ++rank) {
+    const std::string kid = race["order"][rank - 1].text();
+    honoured["prizes"][kid] = honoured["prizes"][kid].whole() + prizeOf(rank);
+  }
+  for (const auto& [kid, prizes] : honoured["prizes"].fields()) best.emplace_back(prizes.whole(), Value(kid).whole());
+  std::ranges::stable_sort(best, std::greater(), [](const auto& one) { return one.first; });
+  honoured["order"] = Value::list();
+  for (const auto& [prizes, kid] : best) honoured["order"].add(kid);
+  hall[std::to_string(month)] = honoured;
+  game.world.shared["races"] = hall;
+}
+
 void honour(Game& game, Value& race) {
   race.remove("lineups");
-  game.world.shared["races"][std::to_string(monthOf(race))] = race;
+  rememberInHall(game, race);
   for (int64_t rank = 1; rank <= kEntrants; ++rank) {
-    const int64_t coins = rank == 1 ? 1000 : rank == 2 ? 700 : rank <= 4 ? 500 : rank <= 8 ? 300 : 150;
     if (Commander* he = game.world.find(race["order"][rank - 1].whole()))
       mail::send(game, *he, mail::Occasion::GreatestRaceRank, rank,
-                 Value::list({awardOf(AwardType::ARENA_COIN, 0, coins)}));
+                 Value::list({awardOf(AwardType::ARENA_COIN, 0, prizeOf(rank))}));
   }
 }
 
@@ -70,6 +126,7 @@ void finishStep(Game& game, Value& race) {
   const Step &step = stepOf(race), &next = schedule()[race["step"].whole() + 1];
   if (step.action == ACTION_READY) fightGames(game, race);
   if (step.action == ACTION_READY && next.status != STATUS_MATCH) promote(race);
+  if (step.status == STATUS_SIGN_UP) drawPairs(race);
   race["step"] = race["step"].whole() + 1;
   if (next.status == STATUS_RANK) honour(game, race);
 }
@@ -101,9 +158,23 @@ const std::vector<Step>& schedule() {
 
 int64_t endOfStep(const Value& race) { return timeIn(race, stepOf(race).end); }
 
-int64_t monthOf(const Value& race) {
+std::pair<int64_t, int64_t> monthOf(const Value& race) {
   const std::time_t friday = timeIn(race, schedule().front().end);
-  return std::localtime(&friday)->tm_mon + 1;
+  const std::tm parts = *std::localtime(&friday);
+  return {parts.tm_year + 1900, parts.tm_mon + 1};
+}
+
+// The computer's commanders are about as strong as the best player who has signed up.
+void fillField(const Game& game, Value& race) {
+  constexpr int64_t kUsualLevel = 58, kWeakest = -10;
+  Value order = Value::list();
+  int64_t level = 0;
+  for (const Value& kid : race["order"].items())
+    if (kid.whole() >= kFirstPlayerId) order.add(kid), level = std::max(level, game.lookUp(kid.whole())->level());
+  const int64_t week = race["week"].whole(), lowest = (level ? level : kUsualLevel) + kWeakest;
+  for (int64_t i = 0; order.size() < kEntrants; ++i)
+    order.add(battle::computerHeldOfLevel(lowest + (i * 7 + week) % kEntrants, week + i));
+  race["order"] = order;
 }
 
 int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
@@ -115,19 +186,23 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
 
 Value currentRace(Game& game) {
   Value race = game.world.shared["race"];
-  if (!race.exists()) race = newRace(thisWeek());
+  if (!race.exists() || race["week"].whole() > thisWeek() + 1) race = newRace(game, thisWeek());
   while (endOfStep(race) <= worldTime()) {
     if (stepOf(race).status != STATUS_SUSPEND) {
       finishStep(game, race);
     } else {
-      race = newRace(std::max(thisWeek(), race["week"].whole() + 1));
+      race = newRace(game, std::max(thisWeek(), race["week"].whole() + 1));
     }
   }
   game.world.shared["race"] = race;
   return race;
 }
 
-Value raceOfMonth(const Game& game, int64_t month) { return game.world.shared["races"][std::to_string(month)]; }
+Value racesOfMonth(const Game& game, int64_t month) {
+  const auto [year, present] = monthOf(Value::record({{"week", thisWeek()}}));
+  const Value& races = std::as_const(game.world.shared)["races"][std::to_string(month)];
+  return races["year"].whole() == year - (month > present) ? races : Value();
+}
 
 battle::Fight fightOf(const Game& game, const Value& played) {
   const auto sideOf = [&](const Value& kid) {

@@ -3,7 +3,7 @@
 // won:
 //
 //   week, step     which race it is, and how far it has come in `schedule()`
-//   order          the entrants: those still in it first, by pairs; the others as they will be ranked
+//   order          the entrants: those still in it first, by pairs, which are drawn; the others as they will be ranked
 //   lineups        the players' sides, by their ids
 //   games          those fought, by their ids: `step`, `left`, `right`, `winner`, and the players' `lineups` of then
 //   backers        whom each spectator supports in the present game
@@ -14,7 +14,7 @@
 
 namespace race {
 
-inline constexpr int64_t kEntrants = 16, kFinalRound = 3, kCoinsOfABacker = 20;
+inline constexpr int64_t kEntrants = 16, kFinalRound = 3, kCoinsOfABacker = 20, kHeroes = 4;
 
 struct Step {
   int64_t end;  // seconds from Monday morning
@@ -30,14 +30,15 @@ inline int64_t pairsIn(int64_t round) { return kEntrants / 2 >> round; }
 inline int64_t gameId(const Value& race, int64_t pair) {
   return race["week"].whole() * 1000 + race["step"].whole() * 10 + pair;
 }
-int64_t endOfStep(const Value& race);  // in the world's time
-int64_t monthOf(const Value& race);
+int64_t endOfStep(const Value& race);                    // in the world's time
+std::pair<int64_t, int64_t> monthOf(const Value& race);  // with its year before it
 int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
 
 // This week's, brought up to the present; it lies in shared["race"]. None is run before somebody has asked for one.
 Value currentRace(Game& game);
-// The last one that was finished in that month, from 1 to 12.
-Value raceOfMonth(const Game& game, int64_t month);
+void fillField(const Game& game, Value& race);  // with the computer's commanders, beside those who have signed up
+// Of the latest such month, from 1 to 12: `games` of its races, and their entrants by what they have won, as `order`.
+Value racesOfMonth(const Game& game, int64_t month);
 
 battle::Fight fightOf(const Game& game, const Value& played);
 

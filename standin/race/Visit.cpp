@@ -11,7 +11,7 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10, kHeroes = 4;
+constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10;
 
 struct Visit {
   Game& game;
@@ -72,11 +72,14 @@ struct Visit {
     return card;
   }
 
+  // He sees himself on the left, wherever he stands.
   Value match() const {
+    const bool isSwapped = entrantAt(2 * pair() + 1) == he.id();
     const std::string coins = std::to_string(kCoinsOfABacker), score = std::to_string(kScoreOfAWin);
     return Value::record({{"id", gameId(race, pair())},
-                          {"sides", Value::list({cardOf(entrantAt(2 * pair())), cardOf(entrantAt(2 * pair() + 1))})},
-                          {"is_left_first", isLeftFirst(step().game)},
+                          {"sides", Value::list({cardOf(entrantAt(2 * pair() + isSwapped)),
+                                                 cardOf(entrantAt(2 * pair() + !isSwapped))})},
+                          {"is_left_first", isLeftFirst(step().game) != isSwapped},
                           {"is_supported", race["backers"][std::to_string(he.id())].exists()},
                           {"final_title", game.say("The Final", "总决赛")},
                           {"round_title", titleOf(step())},
@@ -104,7 +107,7 @@ struct Visit {
                                  {"stage", int(step().round == kFinalRound ? STAGE_FINAL : STAGE_KNOCKOUT)},
                                  {"action", int(isComputing() ? ACTION_CALC : step().action)},
                                  {"part", int(isStillIn() ? ID_MATCH : ID_SUPPORT)},
-                                 {"month", monthOf(race)},
+                                 {"month", monthOf(race).second},
                                  {"end_time", endOfStep(race)},
                                  {"sign_up_level", kSignUpLevel},
                                  {"support_level", events::openingLevel(kName)},
@@ -124,7 +127,7 @@ struct Visit {
     return get();
   }
 
-  // He comes first in the list, and the computer's last one makes room.
+  // He comes first in the list.
   Value sign(const Value&) {
     if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
       return game.refuse("You cannot sign up.", "无法报名。");
@@ -132,6 +135,7 @@ struct Visit {
     Value order = Value::list({he.id()});
     for (int64_t i = 0; i < kEntrants - 1; ++i) order.add(entrantAt(i));
     race["order"] = order;
+    fillField(game, race);
     return sendLineup();
   }
 
@@ -154,20 +158,20 @@ struct Visit {
   Value history(const Value& p) {
     const int64_t way = p["dir"].whole() == kMonthBefore ? 11 : p["dir"].whole() == kMonthAfter ? 1 : 0;
     const int64_t month = (std::clamp<int64_t>(p["month"].whole(), 1, 12) - 1 + way) % 12 + 1;
-    race = raceOfMonth(game, month);
+    race = racesOfMonth(game, month);
     return Value::record({{"month", month}, {"heroes", ranks(race.exists() ? kHeroes : 0)}});
   }
 
   Value log(const Value& p) {
     const int64_t kid = p["kid"].whole();
     if (!game.lookUp(kid)) return game.refuse(Refusal::kNoSuchCommander);
-    if (p["month"].exists()) race = raceOfMonth(game, p["month"].whole());
+    if (p["month"].exists()) race = racesOfMonth(game, p["month"].whole());
     return Value::record({{"user", personOf(kid)}, {"log", logOf(kid)}});
   }
 
   Value combat(const Value& p) {
     for (int64_t month = 0; month <= 12; ++month) {
-      const Value searched = month ? raceOfMonth(game, month) : race;
+      const Value searched = month ? racesOfMonth(game, month) : race;
       const Value& played = searched["games"][p["id"].text()];
       if (!played.exists()) continue;
       Value record = battle::historyOf(battle::packed(fightOf(game, played)));

@@ -11,6 +11,12 @@ struct RaceTest : testing::Test {
     game.newcomers.level = level;
     return game.enlist(name);
   }
+  // Stronger than his level, by which the field is chosen.
+  Commander& enlistVeteran(const char* name) {
+    Commander& veteran = enlist(name, 100);
+    veteran["baseinfo"]["level"] = 50;
+    return veteran;
+  }
   Value ask(Commander& who, const std::string& method, const Value& p = Value::record()) {
     return game.call(who, "greatestRace." + method, p);
   }
@@ -19,7 +25,7 @@ struct RaceTest : testing::Test {
 };
 
 TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
-  Commander &anna = enlist("Anna", 100), &boris = enlist("Boris", 49);
+  Commander &anna = enlistVeteran("Anna"), &boris = enlist("Boris", 49);
   EXPECT_TRUE(isRefusal(ask(boris, "sign")));
   EXPECT_FALSE(isRefusal(ask(anna, "sign")));
   EXPECT_TRUE(isRefusal(ask(anna, "sign")));
@@ -41,7 +47,7 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
 }
 
 TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
-  Commander &anna = enlist("Anna", 100), &boris = enlist("Boris", 30), &carl = enlist("Carl", 30);
+  Commander &anna = enlistVeteran("Anna"), &boris = enlist("Boris", 30), &carl = enlist("Carl", 30);
   const auto supports = [&](Commander& who, int side) {
     return !isRefusal(ask(who, "support", Value::record({{"index", side}})));
   };
@@ -50,8 +56,10 @@ TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
   game.pull("race 12 100");  // the final's first game
   EXPECT_FALSE(supports(anna, 0));
   EXPECT_FALSE(supports(boris, 2));
-  EXPECT_TRUE(supports(boris, 0));
-  EXPECT_FALSE(supports(boris, 1));
+  EXPECT_EQ(ask(anna, "get")["race"]["match"]["sides"][0]["kid"], anna.id());  // wherever she stands
+  const int hers = ask(boris, "get")["race"]["match"]["sides"][1]["kid"] == anna.id();
+  EXPECT_TRUE(supports(boris, hers));
+  EXPECT_FALSE(supports(boris, !hers));
   const Value match = ask(boris, "get")["race"]["match"];
   EXPECT_TRUE(isRefusal(ask(boris, "getCombat", match)));
 
