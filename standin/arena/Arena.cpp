@@ -8,6 +8,7 @@
 #include "standin/Clock.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Dice.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
 #include "standin/events/Event.h"
@@ -64,11 +65,14 @@ Value rowAt(Game& game, int64_t place) {
 Value listFor(Game& game, Commander& he) {
   Ladder ladder = ladderOf(game);
   const int64_t own = ladder.join(he.id()), stride = std::max<int64_t>(own / 20, 1);
-  Value offered = Value::list(), best = Value::list();
+  Value offered = Value::list(), best = Value::list(), shown = Value::record();
   for (int64_t step = -kOfferedAbove; step <= kOfferedBelow; ++step) {
     const int64_t place = own + (step < 0 ? step * stride : step);
-    if (place >= 1 && place <= ladder.size()) offered.add(rowAt(game, place));
+    if (place < 1 || place > ladder.size()) continue;
+    offered.add(rowAt(game, place));
+    shown[std::to_string(place)] = ladder.holderAt(place);
   }
+  he.seen["arena"] = shown;
   for (int64_t place = 1; place <= kRanked; ++place) best.add(rowAt(game, place));
   return Value::record({{"my_arena", standingOf(he, own)}, {"arena", offered}, {"rank", best}});
 }
@@ -87,6 +91,9 @@ void tellDefender(Game& game, Commander& defender, const battle::Fight& fight, b
 Value attack(Game& game, Commander& he, const Value& p) {
   Ladder ladder = ladderOf(game);
   const int64_t own = ladder.join(he.id()), place = p["rank"].whole();
+  const Value& shown = std::as_const(he.seen)["arena"][std::to_string(place)];  // he means whom he has seen there
+  if (shown.exists() && shown.whole() != ladder.holderAt(place))
+    return game.refuse("Somebody else holds that place now. Take another look.", "该名次已易主，请重新选择对手。");
   if (place == own) return game.refuse("You cannot challenge yourself.", "不能挑战自己。");
   // Further than his list offers, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
@@ -112,6 +119,29 @@ Value attack(Game& game, Commander& he, const Value& p) {
   }
   he.did(kChallenged, 1, Value::record({{"is_win", result.isWon()}}));
   return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
+}
+
+// One of the computer's commanders from the places below may be in good form.
+void challengePlayers(Game& game) {
+  constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // percent
+  for (auto& [id, defender] : game.world.commanders) {
+    Ladder ladder = ladderOf(game);
+    battle::Dice dice(id + worldTime());
+    const int64_t own = ladder.placeOf(id), place = own + 1 + dice.below(std::max(own / 20, kPlacesBelow));
+    if (!own || place > ladder.size() || dice.below(kOneIn)) continue;
+    const int64_t rival = ladder.holderAt(place);
+    if (rival >= kFirstPlayerId) continue;
+    battle::Fight fight{.type = FightType::ARENA,
+                        .left = battle::sideOf(game, *game.lookUp(rival)),
+                        .right = battle::sideOf(game, *game.lookUp(id)),
+                        .seed = dice.below(INT32_MAX)};
+    if (!fight.left.isAlive() || !fight.right.isAlive()) continue;
+    const double form = 1 + double(dice.below(kBestForm + 1)) / 100;
+    for (battle::Tank& tank : fight.left.tanks) tank.attack = int64_t(double(tank.attack) * form);
+    const bool hasFallen = battle::decide(fight).isWon();
+    if (hasFallen) ladder.swap(own, place);
+    tellDefender(game, defender, fight, hasFallen);
+  }
 }
 
 Value buyAttempt(Game& game, Commander& he, const Value&) {
@@ -169,6 +199,7 @@ void installArena(Game& game) {
     for (const Value& award : he.drawRow(table("arena_five_win_award"))["award"].items()) awards.add(award);
   });
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
+  game.calendar.every(3 * kHour, [&game] { challengePlayers(game); });
 
   game.onRecord("red_point", [&game](Commander& he, Value& dots) {
     if (const int64_t place = ladderOf(game).placeOf(he.id())) dots["arena_rank"] = place;
