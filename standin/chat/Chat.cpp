@@ -1,6 +1,7 @@
 #include "standin/chat/Chat.h"
 
 #include <algorithm>
+#include <set>
 
 #include "rules/Chat.h"
 #include "standin/Latest.h"
@@ -80,15 +81,16 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
   return game.lookUp(battle::computerHeldNamed(game, p["name"].text()));
 }
 
-// Not echoed: the speaker's client shows it by itself.
+// Both hear it. So the speaker's line names whom it has reached, also when he has only typed a name.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
   line["to"] = userOf(*recipient);
-  record(game, privateRoom(speaker.id()), line);
-  if (recipient->id() == speaker.id() || recipient->id() < kFirstPlayerId) return {};
-  record(game, privateRoom(recipient->id()), line);
-  game.pushes.toCommander(recipient->id(), frameOf(line));
+  for (const int64_t id : std::set{speaker.id(), recipient->id()}) {
+    if (id < kFirstPlayerId) continue;
+    record(game, privateRoom(id), line);
+    game.pushes.toCommander(id, frameOf(line));
+  }
   return {};
 }
 }  // namespace

@@ -1,6 +1,7 @@
 #include "chat/ChatModel.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "account/LoginModel.h"
 #include "battle/BattleService.h"
@@ -88,16 +89,11 @@ void ChatModel::logIn() {
 
 bool ChatModel::send(Channel channel, const Value& recipient, const std::string& words) {
   if (!isLoggedIn_) return false;
-  const Value said = Value::record({{"channel", wireName(channel)}, {"content", withoutMarkup(words)}});
-  Value p = said;
+  Value p = Value::record({{"channel", wireName(channel)}, {"content", withoutMarkup(words)}});
   p["legionName"] = commander().legionName;
   if (channel == Channel::Private) {
     if (recipient["id"].exists()) p["to_id"] = recipient["id"];
     p["name"] = recipient["name"];
-    Value own = said;  // the server doesn't echo it
-    own["from"] = myself();
-    own["to"] = recipient;
-    takeLine(own);
   }
   dru.webSocket->send(Value::record({{"m", "Index.message"}, {"p", p}}));
   return true;
@@ -154,6 +150,12 @@ std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const 
     if (!isBlocked(line->from)) found.push_back(*line);
   std::ranges::reverse(found);
   return found;
+}
+
+Value ChatModel::latestWhisperer() const {
+  for (const ChatMessage& line : latest(Channel::Private, kKept) | std::views::reverse)
+    if (!line.isFrom(commander().kid)) return line.from;
+  return {};
 }
 
 std::optional<std::string> ChatModel::getBroadcast() {

@@ -15,7 +15,6 @@ constexpr TextId kTypeHere = 69007_text, kWriteTo = 69008_text, kWriteWhat = 690
                  kLineIsDown = 124501_text, kForbiddenSign = 124503_text;
 constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resources/chat/juntuan.png",
                                             "Resources/chat/siliao.png"};
-constexpr size_t kHistoryRows = 30;
 
 bool hasLegion() { return player::commander().legionId != 0; }
 }  // namespace
@@ -48,36 +47,50 @@ void ChatView::onEnter() {
   refresh();
 }
 
+// Each tab goes on where he has left it.
 void ChatView::chooseTab(Channel tab) {
+  pages_[int(tab_)].place = isAtEnd() ? std::nullopt : std::optional(list.offset());
   tab_ = tab;
-  if (tab != Channel::Legion)
+  const Value whisperer = model<ChatModel>().latestWhisperer();
+  if (tab == Channel::Private && whisperer.exists())
+    chatTo(Channel::Private, whisperer);
+  else if (tab != Channel::Legion)
     chatTo(Channel::World);
   else if (hasLegion())
     chatTo(Channel::Legion);
   else
     hint(text(kJoinLegionFirst));
   if (!node().isOnStage()) return;
-  list.scrollTo(list.bottomEdge());  // and there it stays
-  refresh();
+  showLines();
+  list.scrollTo(pages_[int(tab)].place.value_or(list.bottomEdge()));
 }
 
+bool ChatView::isAtEnd() const { return list.offset().y >= list.bottomEdge().y; }
+
 void ChatView::refresh() {
-  const Point place = list.offset();
-  const bool isAtEnd = place.y >= list.bottomEdge().y;
+  const std::optional<Point> place = isAtEnd() ? std::nullopt : std::optional(list.offset());
+  showLines();
+  list.scrollTo(place.value_or(list.bottomEdge()));
+}
+
+void ChatView::showLines() {
   while (list.count() > 0) list.removeRow(list.count() - 1);
-  for (const ChatMessage& message : model<ChatModel>().latest(tab_, kHistoryRows)) append(message);
+  for (const ChatMessage& message : model<ChatModel>().latest(tab_, pages_[int(tab_)].rows)) append(message);
   nothing.setText(text(tab_ == Channel::Legion && !hasLegion() ? kJoinLegionFirst : kNothingYet[int(tab_)]));
   nothing.setVisible(list.count() == 0);
-  list.scrollTo(isAtEnd ? list.bottomEdge() : place);
 }
 
 void ChatView::hear(const Value& record) {
   const auto message = ChatMessage::read(record);
-  if (!message || !message->belongsTo(tab_) || isBlocked(message->from)) return;
+  if (!message || isBlocked(message->from)) return;
+  for (int tab = 0; tab < kChannelCount; ++tab)
+    if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
+  if (!message->belongsTo(tab_)) return;
+  const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
   if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
-  list.scrollTo(list.bottomEdge());
+  if (follows) list.scrollTo(list.bottomEdge());
 }
 
 void ChatView::append(const ChatMessage& message) {

@@ -17,6 +17,8 @@ class ChatView : public BaseView {
  private:
   void chooseTab(Channel tab);
   void refresh() override;
+  void showLines();
+  bool isAtEnd() const;
   void hear(const Value& record);
   void append(const ChatMessage& message);
 
@@ -33,6 +35,11 @@ class ChatView : public BaseView {
   TextBox& editBox = InjectView<TextBox>("editBox");
   Node& channelList = InjectView("channelList");
   Links links_;
+  struct Page {
+    size_t rows = 30;            // so many lines of what was said before he came, and all that has come since
+    std::optional<Point> place;  // where he reads older ones; else at the end
+  };
+  std::array<Page, kChannelCount> pages_;
   Channel tab_ = Channel::World, sendChannel_ = Channel::World;
   Value recipient_;
 };
