@@ -12,18 +12,20 @@ constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
 constexpr int kHeadquarters = 6022;
 
-bool isExpired(const Value& mail) { return mail["timelimit"].whole() <= worldTime(); }
+// Its time runs from his first login after it has come.
+bool isExpired(const Value& mail) { return mail["timelimit"].whole() > 0 && mail["timelimit"].whole() <= worldTime(); }
 
 void makeRoom(Commander& owner, const char* box) {
   for (const auto& [id, mail] : owner["mail"][box].fields()) {
     const bool isFull = owner["mail"][box].size() >= kRoom;
-    if (isExpired(mail) || (isFull && !hasAttachmentWaiting(mail))) owner["mail"][box].remove(id);
+    if (hasAttachmentWaiting(mail) ? isExpired(mail) && isFull : isExpired(mail) || isFull)
+      owner["mail"][box].remove(id);
   }
 }
 
-std::string wordsOf(const Game& game, int code) {
+std::string wordsOf(const Game& game, int code, const Value& detail = "") {
   const Value& row = table("langmail")[code];
-  return game.say(row["langmsg"].text(), row["langmsg_cn"].text());
+  return game.say(fillIn(row["langmsg"].text(), detail), fillIn(row["langmsg_cn"].text(), detail));
 }
 }  // namespace
 
@@ -43,7 +45,7 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
                               {"item", hasAttachment ? letter.attachment : Value::list()},
                               {"is_item", int(hasAttachment)},
                               {"status", int(isIncoming ? kUnread : kRead)},
-                              {"timelimit", worldTime() + kLifetime}});
+                              {"timelimit", 0}});
   if (!letter.receiver.name.empty()) mail["receiver_name"] = letter.receiver.name;
   owner["mail"]["last_id"] = id;
   owner["mail"][box][std::to_string(id)] = mail;
@@ -58,14 +60,26 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
+void beginTimeLimits(Commander& owner) {
+  for (const auto& [box, mails] : owner["mail"].fields())
+    for (const auto& [id, mail] : mails.fields())
+      if (mail["timelimit"].exists() && !mail["timelimit"].whole())
+        owner["mail"][box][id]["timelimit"] = worldTime() + kLifetime;
+}
+
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {
-  send(game, receiver, wordsOf(game, int(occasion)), fillIn(wordsOf(game, int(occasion) + 1), detail), attachment);
+  send(game, receiver, wordsOf(game, int(occasion)), wordsOf(game, int(occasion) + 1, detail), attachment);
 }
 
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
           const Value& attachment) {
   put(receiver, kInbox,
-      {kFromSystem, {0, wordsOf(game, kHeadquarters)}, partyOf(receiver), title, content, attachment});
+      {kFromSystem,
+       {0, title.empty() ? wordsOf(game, kHeadquarters) : title},
+       partyOf(receiver),
+       title,
+       content,
+       attachment});
 }
 
 void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards) {

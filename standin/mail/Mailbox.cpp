@@ -12,17 +12,30 @@ namespace {
 constexpr int64_t kPage = 10;
 
 Value outcome(bool isDone) { return Value::record({{"result", isDone}}); }
-Value sentAs(int64_t id) { return Value::record({{"result", true}, {"id", id}}); }
+Value sentAs(Commander& writer, const char* box, const Letter& letter) {
+  const int64_t id = put(writer, box, letter);
+  writer.seen[box] = id;
+  return Value::record({{"result", true}, {"id", id}});
+}
 bool fits(const std::string& content) { return !content.empty() && content.size() <= kLongestMail; }
 
 // --- Reading and tidying
 
-Value pageOf(const Commander& commander, const char* box, int64_t asked) {
+Value pageOf(Commander& commander, const char* box, int64_t asked) {
   const std::vector<Value> mails = mailsIn(commander, box);
+  if (asked <= 1) commander.seen[box] = commander["mail"]["last_id"].whole();
   const int64_t count = std::ssize(mails), page = std::clamp<int64_t>(asked, 1, count + 1);
   Value list = Value::list();
   for (int64_t i = (page - 1) * kPage; i < std::min(page * kPage, count); ++i) list.add(mails[i]);
   return Value::record({{"list", list}, {"nextpage", page * kPage < count ? page + 1 : 0}});
+}
+
+// What has come since he last saw the box isn't meant.
+std::vector<Value> seenMails(const Commander& commander, const char* box) {
+  std::vector<Value> mails = mailsIn(commander, box);
+  if (const Value& newest = commander.seen[box]; newest.exists())
+    std::erase_if(mails, [&](const Value& mail) { return mail["_id"].whole() > newest.whole(); });
+  return mails;
 }
 
 std::vector<Value> onlyMail(const Commander& commander, const char* box, const Value& id) {  // or none
@@ -39,14 +52,28 @@ Value markRead(Commander& commander, const char* box, const Value& id) {
   return Value::record({{"status", status}});
 }
 
+// Awards of the same thing differ in nothing but their number.
+void addUp(std::vector<Value>& awards, const Value& award) {
+  for (Value& sum : awards) {
+    Value thing = award;
+    thing["num"] = sum["num"];
+    if (thing != sum) continue;
+    sum["num"] = sum["num"].whole() + award["num"].whole();
+    return;
+  }
+  awards.push_back(award);
+}
+
 Value collect(Commander& commander, const std::vector<Value>& mails) {
-  Value awards = Value::list();
+  std::vector<Value> awards;
   for (const Value& mail : mails) {
     if (hasAttachmentWaiting(mail))
-      for (const Value& award : mail["item"].items()) awards.add(award);
+      for (const Value& award : mail["item"].items()) addUp(awards, award);
     commander["mail"][kInbox][mail["_id"].text()]["status"] = int(kReceived);
   }
-  return Value::record({{"result", true}, {"award", commander.receive(awards)}});
+  Value sums = Value::list();
+  for (const Value& award : awards) sums.add(award);
+  return Value::record({{"result", true}, {"award", commander.receive(sums)}});
 }
 
 // Finding nothing is no failure: his list may still show a mail that has expired, or one that he has just sent.
@@ -61,9 +88,9 @@ Value throwAway(const Game& game, Commander& commander, const char* box, const s
 
 Value writeToService(Game& game, Commander& writer, const std::string& content) {
   if (!fits(content)) return outcome(false);
-  const int64_t id = put(writer, kService, {.sender = partyOf(writer), .content = content});
-  answerLater(game, kServiceAnswers, writer, id);
-  return sentAs(id);
+  const Value reply = sentAs(writer, kService, {.sender = partyOf(writer), .content = content});
+  answerLater(game, kServiceAnswers, writer, reply["id"]);
+  return reply;
 }
 }  // namespace
 
@@ -74,12 +101,12 @@ Value actOnMail(Game& game, Commander& commander, const Value& p) {
   if (act == "getlist") return pageOf(commander, box, p["page"].whole());
   if (act == "setStatus") return markRead(commander, kInbox, id);
   if (act == "addFriendMail") return write(game, commander, p["receiver_name"].text(), p["content"].text());
-  if (act == "receiveAllMail") return collect(commander, mailsIn(commander, kInbox));
+  if (act == "receiveAllMail") return collect(commander, seenMails(commander, kInbox));
   if (act == "receiveOneMail") {
     const std::vector<Value> found = onlyMail(commander, kInbox, id);
     return std::ranges::any_of(found, hasAttachmentWaiting) ? collect(commander, found) : outcome(false);
   }
-  if (act == "delAllMails") return throwAway(game, commander, box, mailsIn(commander, box));
+  if (act == "delAllMails") return throwAway(game, commander, box, seenMails(commander, box));
   if (act == "delOneMail") {
     box = onlyMail(commander, kSent, id).empty() ? kInbox : kSent;
     return throwAway(game, commander, box, onlyMail(commander, box, id));
@@ -92,7 +119,7 @@ Value actOnServiceMail(Game& game, Commander& commander, const Value& p) {
   if (act == "getlist") return pageOf(commander, kService, p["page"].whole());
   if (act == "setStatus") return markRead(commander, kService, p["mail_id"]);
   if (act == "sendMail") return writeToService(game, commander, p["content"].text());
-  if (act == "delAllMails") return throwAway(game, commander, kService, mailsIn(commander, kService));
+  if (act == "delAllMails") return throwAway(game, commander, kService, seenMails(commander, kService));
   if (act == "delOneMail") return throwAway(game, commander, kService, onlyMail(commander, kService, p["mail_id"]));
   return outcome(false);
 }
@@ -106,7 +133,7 @@ Value write(Game& game, Commander& writer, const std::string& name, const std::s
     put(*player, kInbox, letter);
   else
     answerLater(game, kComputerAnswers, writer, id);
-  return sentAs(put(writer, kSent, letter));
+  return sentAs(writer, kSent, letter);
 }
 
 void addFlags(const Commander& commander, Value& dots) {

@@ -1,4 +1,5 @@
 #include "base/Text.h"
+#include "standin/mail/Boxes.h"
 #include "standin/mail/Correspondents.h"
 #include "standin/mail/Mail.h"
 #include "standin/mail/Mailbox.h"
@@ -20,6 +21,7 @@ void install(Game& game) {
     for (auto& [id, commander] : game.world.commanders)
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });
+  game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { beginTimeLimits(commander); });
 
   game.onLever(
       "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",
@@ -33,8 +35,8 @@ void install(Game& game) {
                  const int64_t count = Value(words[0]).whole();
                  if (!attachment || !attachment->isList() || count < 1 || count > 1000) return false;
                  for (int64_t number = 1; number <= count; ++number)
-                   send(game, commander, "", fillIn(game.say("Order of the day No.%d", "第%d号命令"), number),
-                        *attachment);
+                   send(game, commander, "",
+                        game.say(fillIn("Order of the day No.%d", number), fillIn("第%d号命令", number)), *attachment);
                  return true;
                });
 }

@@ -71,13 +71,15 @@ void MailDialog::openTab(int tab) {
     node().run(Sequence(Wait(kNoticeDelay), Call([this] { fetchNotices(); })));
     return;
   }
+  const bool isDrafting = doing_ == Doing::Writing && mails_.box() == Box(tab);
   mails_.open(Box(tab));
   selectedId_.reset();
+  selectedRow_ = 0;
   list.scrollTo({});
   if (mails_.box() == Box::Inbox) {
     reading.render(nullptr, Box::Inbox);
     turnTo(Doing::Reading);
-  } else {
+  } else if (!isDrafting) {
     write();
   }
   fetchPage();
@@ -97,8 +99,7 @@ void MailDialog::fetchPage() {
 }
 
 void MailDialog::takePage(bool isFirst) {
-  if (isFirst && mails_.box() == Box::Inbox) readFirst();
-  if (mails_.mails().empty()) form.clearText();
+  if (isFirst && mails_.box() == Box::Inbox) readNext();
   refresh();
   if (mails_.box() != Box::Service) guideGate().next();
 }
@@ -120,18 +121,18 @@ void MailDialog::tapRow(int row) {
 
 void MailDialog::read(const MailEntity& mail) {
   selectedId_ = mail.id;
+  selectedRow_ = size_t(&mail - mails_.mails().data());
   reading.render(&mail, mails_.box());
   turnTo(Doing::Reading);
   if (mail.status == MailEntity::Unread && mails_.box() != Box::Sent)
     MailService::changeMailStatus(mail.id, {life(), [this](const Value&) { refresh(); }});
 }
 
-void MailDialog::readFirst() {
-  list.scrollTo({});
+void MailDialog::readNext() {
   if (mails_.mails().empty())
     write();
   else
-    read(mails_.mails().front());
+    read(mails_.mails()[std::min(selectedRow_, mails_.mails().size() - 1)]);
 }
 
 void MailDialog::write() {
@@ -158,7 +159,7 @@ void MailDialog::turnTo(Doing doing) {
 
 void MailDialog::refresh() {
   if (mails_.isCatchingUp() && !paging_) fetchPage();
-  if (doing_ == Doing::Reading && selectedId_ && !selected()) return readFirst();  // it has been deleted
+  if (doing_ == Doing::Reading && selectedId_ && !selected()) return readNext();  // it has been deleted
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
   InjectView<Sprite>("all_op_title").setPicture(caption(offersReceiveAll() ? "quanbulingqu" : "quanbushanchu"));
@@ -177,10 +178,7 @@ void MailDialog::refresh() {
   InjectView("hasReceiveTip").setVisible(isStamped);
 }
 
-// Pages that haven't come yet may hold attachments, too.
-bool MailDialog::offersReceiveAll() const {
-  return mails_.box() == Box::Inbox && (mails_.isHasNextPage() || !mails_.isAllItemReceived());
-}
+bool MailDialog::offersReceiveAll() const { return mails_.box() == Box::Inbox && !mails_.isAllItemReceived(); }
 
 // --- The buttons
 
@@ -226,7 +224,7 @@ void MailDialog::deleteOrReset() {
   const MailEntity* mail = selected();
   if (!mail) return hint(text(kNothingToDelete));
   if (mails_.box() != Box::Service && mail->hasAttachmentWaiting()) return hint(text(kClaimFirst));
-  MailService::delOneMail(mail->id, whenDone([this](const Value&) { readFirst(); }, text(kDone)));
+  MailService::delOneMail(mail->id, whenDone([this](const Value&) { readNext(); }, text(kDone)));
 }
 
 void MailDialog::receiveReplyOrSend() {
@@ -249,7 +247,8 @@ void MailDialog::send() {
   if (!form.check()) return;
   const auto showSent = [this](const Value&) {
     form.clearText();
-    readFirst();
+    if (mails_.box() != Box::Inbox) list.scrollTo({}), selectedRow_ = 0;
+    readNext();
   };
   if (mails_.box() == Box::Service)
     MailService::toCustomerService(form.content(), whenDone(showSent, text(kDone)));

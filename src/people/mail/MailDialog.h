@@ -27,7 +27,7 @@ class MailDialog : public BaseDialog {
   void tapRow(int row);
 
   void read(const MailEntity& mail);
-  void readFirst();  // or write, when there is none
+  void readNext();  // the one that lies where the last one lay; or write, when there is none
   void write();
   void turnTo(Doing doing);
   void refresh() override;
@@ -49,6 +49,7 @@ class MailDialog : public BaseDialog {
   const std::string receiverName_;
   Doing doing_ = Doing::Reading;
   std::optional<int64_t> selectedId_;  // of the mail that is read or answered
+  size_t selectedRow_ = 0;
   bool hasNotices_ = false;
   Pending paging_;
 

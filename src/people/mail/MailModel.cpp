@@ -5,6 +5,7 @@
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
+#include "reddot/RedDotModel.h"
 
 namespace mail {
 namespace {
@@ -15,6 +16,7 @@ MailEntity::MailEntity(const Value& record)
     : id(record["_id"].whole()),
       sender_id(record["sender_id"].whole()),
       status(record["status"].whole()),
+      send_time(record["send_time"].whole()),
       is_item(record["is_item"].whole() == 1),
       sender_name(record["sender_name"].text()),
       content(record["content"].text()),
@@ -35,7 +37,7 @@ void MailModel::open(Box box) {
   mails_.clear();
   nextPage_ = 1;
   furthestPage_ = confirmed_ = 0;
-  isCatchingUp_ = isRenewed_ = false;
+  isCatchingUp_ = isRenewed_ = hasReceivedAll_ = false;
 }
 
 const MailEntity* MailModel::find(int64_t id) const {
@@ -43,7 +45,10 @@ const MailEntity* MailModel::find(int64_t id) const {
   return found == mails_.end() ? nullptr : &*found;
 }
 
-bool MailModel::isAllItemReceived() const { return std::ranges::none_of(mails_, &MailEntity::hasAttachmentWaiting); }
+bool MailModel::isAllItemReceived() const {
+  const bool mayFollow = isHasNextPage() && !hasReceivedAll_ && model<reddot::RedDotModel>().count("mail") > 0;
+  return !mayFollow && std::ranges::none_of(mails_, &MailEntity::hasAttachmentWaiting);
+}
 
 void MailModel::takePage(const Value& reply, int64_t page) {
   if (page == 1) isRenewed_ = nextPage_ != 1, confirmed_ = 0;
@@ -72,6 +77,7 @@ void MailModel::addSent(int64_t id, const Value& receiverName, const std::string
                                                 {"sender_name", writer.name()},
                                                 {"receiver_name", receiverName},
                                                 {"content", content},
+                                                {"send_time", serverTime()},
                                                 {"status", int(MailEntity::Read)}}));
   ++confirmed_;
 }
@@ -84,6 +90,7 @@ void MailModel::updateMailStatus(int64_t id, int64_t status) {
 
 void MailModel::receiveAllMails() {
   for (MailEntity& mail : mails_) mail.status = MailEntity::Received;
+  hasReceivedAll_ = true;
 }
 
 void MailModel::delOneMail(int64_t id) {

@@ -16,7 +16,7 @@ struct MailEntity {
   enum Status { Unread, Read, Received };
   explicit MailEntity(const Value& record);
 
-  int64_t id, sender_id, status;
+  int64_t id, sender_id, status, send_time;
   bool is_item;
   std::string sender_name, content;
   Value receiver_name, item;
@@ -40,7 +40,7 @@ class MailModel : public BaseModel {
   Box box() const { return box_; }
   const std::vector<MailEntity>& mails() const { return mails_; }  // the newest first
   const MailEntity* find(int64_t id) const;
-  bool isAllItemReceived() const;
+  bool isAllItemReceived() const;  // also on the pages that haven't come, as far as the red dot tells
 
   // --- Pages. Deleting moves mails up into pages that have come already, so those are asked for again. When the first
   // page comes out of its turn, all that are held begin anew: each mail stays until the page where it stood has come.
@@ -52,7 +52,7 @@ class MailModel : public BaseModel {
 
   // --- What the server has confirmed. An id that isn't held changes nothing.
 
-  void addSent(int64_t id, const Value& receiverName, const std::string& content);  // on top of whichever box is open
+  void addSent(int64_t id, const Value& receiverName, const std::string& content);  // on top
   void updateMailStatus(int64_t id, int64_t status);
   void receiveAllMails();
   void delOneMail(int64_t id);
@@ -64,7 +64,7 @@ class MailModel : public BaseModel {
   int64_t nextPage_ = 1, furthestPage_ = 0;
   size_t pageSize_ = 1, deletedSincePage_ = 0;
   size_t confirmed_ = 0;  // so many from the top are as their pages last told
-  bool isCatchingUp_ = false, isRenewed_ = false;
+  bool isCatchingUp_ = false, isRenewed_ = false, hasReceivedAll_ = false;
 };
 
 }  // namespace mail

@@ -44,9 +44,11 @@ Take whenDone(Take take) {
   };
 }
 
+// Whoever answers from his inbox finds the copy among the sent.
 Take addSent(const Value& receiverName, const std::string& content) {
-  return whenDone(
-      [=](MailModel& mails, const Value& reply) { mails.addSent(reply["id"].whole(), receiverName, content); });
+  return whenDone([=](MailModel& mails, const Value& reply) {
+    if (mails.box() != Box::Inbox) mails.addSent(reply["id"].whole(), receiverName, content);
+  });
 }
 }  // namespace
 

@@ -1,7 +1,9 @@
 #include "mail/MailViews.h"
 
 #include "award/AwardList.h"
+#include "core/Dru.h"
 #include "core/InternationalUtil.h"
+#include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "reddot/RedDot.h"
 #include "rules/Mail.h"
@@ -74,6 +76,7 @@ void MailCell::render(const MailEntity* mail, Box box) {
   mark_->setVisible(mail->hasRedDot());
   title.setColor(mail->getNameTextColor());
   setLine(title, "[" + otherPartyOf(*mail, box), kLine, "]");
+  InjectView<Label>("date").setText(mail->send_time ? localTime(mail->send_time, "%Y-%m-%d  %H:%M") : "");
   if (!preview.visible()) return;
   const float taken = title.size().width + kGap;
   preview.setPosition(title.position() + Point{taken, 0});
@@ -140,9 +143,13 @@ void ReadingPane::showAttachment(const Value& awards) {
   for (award::AwardView* item : list.getList()) item->name.setSize({168, 0});
 }
 
-WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {}
+WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
+  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // bytes
+}
 
+// What was meant for somebody else goes.
 void WritingForm::address(const std::string& receiver, bool isFixed, const std::string& placeholder) {
+  if (receiver != receiver_.text()) clearText();
   receiver_.setText(receiver);
   receiver_.setTouchable(!isFixed);
   contentBox.setPlaceholder(placeholder, {.size = 20, .color = {112, 100, 80}});

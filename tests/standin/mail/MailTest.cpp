@@ -48,6 +48,10 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
   EXPECT_EQ(last["nextpage"], 0);
   EXPECT_EQ(last["list"][9]["is_item"], 1);
 
+  // Its thirty days begin when he comes back.
+  ASSERT_TRUE(game.pull("pass " + std::to_string(40 * kDay)));
+  EXPECT_GT(inbox(anna)["list"].size(), 0u);
+  anna.did(Deed::kLoggedIn);
   ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay)));
   EXPECT_EQ(inbox(anna)["list"].size(), 0u);
 }
