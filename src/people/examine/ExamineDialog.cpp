@@ -22,12 +22,12 @@ Own<Node> createContent(int tab) {
 }
 }  // namespace
 
-ExamineDialog::ExamineDialog(int64_t kid, bool offersMail) : BaseDialog("view/examine/ExamineDialog") {
+ExamineDialog::ExamineDialog(bool offersMail) : BaseDialog("view/examine/ExamineDialog") {
   addView<DialogStyle2>(
       {.size = {896, 620}, .offset = {0, -20}, .titleUrl = "Resources/common/title/chakan.png", .onClose = [this] {
          dismiss();
        }});
-  InjectView("mailBtn").setVisible(offersMail && kid > kHighestMonsterOwner);
+  InjectView("mailBtn").setVisible(offersMail);
   OnClick("mailBtn", [name = model<ExamineModel>().nickname] {
     MainCommand::viewRedirectByModuleType(ModuleType::MAIL,
                                           Value::record({{"defaultIdx", kWritingTab}, {"name", name}}));

@@ -7,7 +7,7 @@ namespace examine {
 
 class ExamineDialog : public BaseDialog {
  public:
-  ExamineDialog(int64_t kid, bool offersMail);
+  explicit ExamineDialog(bool offersMail);
 
  private:
   void refresh() override;

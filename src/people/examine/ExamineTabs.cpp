@@ -139,7 +139,6 @@ void ExamineTech::refresh() {
   for (const auto& [group, items] : model<ExamineModel>().tech) {
     if (group < 1 || group > kTemplates) continue;
     showLines<ExamineTechCell>(InjectView<TableView>(fillIn("list_%d", group)), items, {400, 32});
-    InjectView(fillIn("empty_%d", group)).setVisible(items.empty());
   }
 }
 
@@ -147,7 +146,6 @@ ExamineAchievement::ExamineAchievement() : BaseView("view/examine/ExamineAchieve
 
 void ExamineAchievement::refresh() {
   showLines<ExamineAchievementCell>(InjectView<TableView>("list"), model<ExamineModel>().achieve, {843, 105});
-  InjectView("empty").setVisible(model<ExamineModel>().achieve.empty());
 }
 
 ExamineSoul::ExamineSoul() : BaseView("view/examine/ExamineSoul") {

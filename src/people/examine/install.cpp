@@ -8,7 +8,7 @@ namespace examine {
 void install() {
   MainCommand::onOpen(ModuleType::EXAMINE, [](const Value& kid, const Value& type) {
     constexpr int kWithoutMail = 1;
-    const auto show = [=](const Value&) { showDialog<ExamineDialog>(kid.whole(), type.whole() != kWithoutMail); };
+    const auto show = [=](const Value&) { showDialog<ExamineDialog>(type.whole() != kWithoutMail); };
     ExamineService::show(kid.whole(), {login().life, show});
   });
 }
