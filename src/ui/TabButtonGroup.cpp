@@ -14,10 +14,7 @@ TabButtonGroup::TabButtonGroup(const Params& params) : onChosen_(params.onChosen
   for (int i = 0; i < int(params.tabs.size()); ++i) {
     TabButton& tab = addView<TabButton>(params.csd, params.tabs[i]);
     tab.node().setPosition({params.size.width * i, 0});
-    auto choose = [this, i] {
-      if (chosen_ != i) switchTo(i);
-    };
-    OnClick(tab.button, choose, {.isScale = false});
+    OnClick(tab.button, [this, i] { switchTo(i); }, {.isScale = false});
     btns.push_back(&tab);
   }
   switchTo(params.idx);

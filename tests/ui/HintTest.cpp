@@ -95,7 +95,7 @@ TEST_F(SceneTest, TabsKeepTheirContent) {
   tap({250, 30});
   tap({250, 30});
   tap({50, 30});
-  EXPECT_EQ(story(), "make0 make1 show0");
+  EXPECT_EQ(story(), "make0 make1 show1 show0");
   EXPECT_TRUE(host.views[0]->visible());
   EXPECT_FALSE(host.views[1]->visible());
 }
