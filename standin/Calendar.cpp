@@ -5,11 +5,45 @@
 #include "base/Log.h"
 #include "standin/Once.h"
 
+namespace {
+constexpr int64_t kLongestWait = 3 * kDay;  // for a free draw or the like
+
+// Whoever sets his clock right after it was ahead plays on from the present: what has begun in that future begins now,
+// and ends as much later as it would have.
+void bringBack(Value& thing) {
+  constexpr std::string_view kBeginnings[] = {"since",  "oil_since", "energy_uptime", "times_uptime", "start_time",
+                                              "joined", "last seen", "opened",        "fell",         "send_time"};
+  constexpr std::string_view kEnds[] = {"end_time", "timelimit"}, kDays[] = {"day", "last day", "hosted on"},
+                             kWaits[] = {"due", "passenger_pools"};
+  const auto isOneOf = [](const auto& names, std::string_view name) { return std::ranges::count(names, name) > 0; };
+  const int64_t now = worldTime();
+  int64_t ahead = 0;
+  for (const auto& [name, field] : thing.fields())
+    if (isOneOf(kBeginnings, name)) ahead = std::max(ahead, field.whole() - now);
+  for (const auto& [name, field] : thing.fields()) {
+    if (isOneOf(kBeginnings, name) && field.whole() > now) thing[name] = now;
+    if (isOneOf(kEnds, name) && ahead) thing[name] = field.whole() - ahead;
+    if (isOneOf(kDays, name) && field.whole() > today()) thing[name] = today() - 1;
+    if (!field.isRecord()) continue;
+    Value inner = field;
+    if (isOneOf(kWaits, name)) {
+      for (const auto& [what, moment] : field.fields())
+        if (moment.whole() > now + kLongestWait) inner[what] = now;
+    } else {
+      bringBack(inner);
+    }
+    if (inner != field) thing[name] = inner;
+  }
+}
+
+void beginDay(World& world) {
+  world.shared.remove("today");
+  for (auto& [id, commander] : world.commanders) commander.remove("today");
+}
+}  // namespace
+
 Calendar::Calendar(World& world) : world_(world) {
-  eachDayAt(0, [&world] {
-    world.shared.remove("today");
-    for (auto& [id, commander] : world.commanders) commander.remove("today");
-  });
+  eachDayAt(0, [&world] { beginDay(world); });
 }
 
 void Calendar::onAppointment(const std::string& name, Keeper keeper) {
@@ -24,6 +58,12 @@ void Calendar::appoint(int64_t time, const std::string& name, const Value& detai
 void Calendar::catchUp() {
   // Routines are reckoned by the clock on the wall, so that no midnight comes twice when summer time ends.
   const int64_t now = worldTime(), shift = zoneShift(now), wall = now + shift;
+  if (const int64_t latest = world_.shared["calendar"]["latest"].whole(); latest > now + kHour) {
+    if (dayOf(latest) > today()) beginDay(world_);
+    bringBack(world_.shared);
+    for (auto& [id, commander] : world_.commanders) bringBack(commander);
+    world_.shared["calendar"]["latest"] = now;
+  }
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
 
@@ -34,6 +74,7 @@ void Calendar::catchUp() {
       due.emplace(std::min(time - zoneShift(time - shift), now), &work);  // the clocks may have been changed since
   }
   world_.shared["calendar"]["done"] = due.empty() ? done : wall;  // or the file would be written every second
+  if (!due.empty()) world_.shared["calendar"]["latest"] = now;
 
   for (const auto& [time, work] : due) {
     keepAppointmentsUntil(time);

@@ -165,6 +165,8 @@ Value Commander::drawRow(const Value& rows, std::string_view weight) {
 // --- While he is logged in
 
 void Commander::logIn() {
+  formerCid = cid;
+  language = game_->language();
   cid = randomToken();
   sign = randomToken();
   news = gifts = told_ = {};

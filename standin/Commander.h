@@ -64,8 +64,11 @@ class Commander : public Value {
   // --- While he is logged in
 
   std::string cid, sign;  // what his requests carry
+  std::string formerCid;  // of the device that the present one has replaced
+  std::string language;   // of his client
   Value news;             // fields that join the next reply, whatever it answers
   Value gifts;            // awards that join the next reply that pays any
+  Value seen;             // what lists have shown him, where an act means just that
   void logIn();
   void tellNews(Value& reply);
   void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost

@@ -10,6 +10,7 @@
 #include "rules/AwardType.h"
 #include "standin/Once.h"
 #include "standin/Tables.h"
+#include "standin/Tongues.h"
 
 namespace {
 constexpr int kLoginLapsed = 907, kTooFewDiamonds = 1802, kOther = 1;
@@ -40,12 +41,17 @@ Value holdingsOf(const Game& game, Commander commander) {
 }
 }  // namespace
 
-Game::Game(const std::string& language, const std::string& worldFile) : language_(language), worldFile_(worldFile) {
+Game::Game(const std::string& language, const std::string& worldFile)
+    : speaksBoth_(language.empty()), language_(language.empty() ? "en" : language), worldFile_(worldFile) {
   resetWorldTime();
   if (std::filesystem::exists(worldFile) && !world.read(readFile(worldFile).value_or(""), *this))
     throw std::runtime_error(worldFile + " holds no world. --fresh-world begins a new one.");
-  server.onPath("/game", [this](auto&, const std::string& body) { return answerCall(body); });
-  server.onPath("/user/?r=", [this](auto& method, const std::string& body) { return answerCall(body, method); });
+  for (const std::string door : {"", "/en", "/cn"}) {
+    const std::string language = door.empty() ? language_ : door.substr(1);
+    server.onPath(door + "/game", [=, this](auto&, const std::string& body) { return answerCall(language, body); });
+    server.onPath(door + "/user/?r=",
+                  [=, this](auto& method, const std::string& body) { return answerCall(language, body, method); });
+  }
   server.onPath("/lever", [this](auto&, const std::string& line) {
     const Pulled pulled = pull(line);
     return Served{pulled.words, pulled ? 200 : 400};
@@ -53,7 +59,8 @@ Game::Game(const std::string& language, const std::string& worldFile) : language
   server.onPath("/holdings", [this](auto&, const std::string& body) {
     const Value pass = Value::parse(body).value_or(Value());
     const Commander* commander = world.loggedIn(pass["cid"].text(), pass["sign"].text());
-    return commander ? Served{holdingsOf(*this, *commander).json()} : Served{"this login has lapsed", 403};
+    return commander ? Served{readIn(holdingsOf(*this, *commander).json(), commander->language)}
+                     : Served{"this login has lapsed", 403};
   });
   pushes.install();
   installLevers();
@@ -75,11 +82,13 @@ void Game::onMethod(const std::string& name, Method method) {
   registerOnce(methods_, name, {.forAnybody = std::move(method)}, "the method " + name);
 }
 
-Served Game::answerCall(const std::string& body, std::string method) {
+Served Game::answerCall(const std::string& language, const std::string& body, std::string method) {
   const Value request = body.size() <= kLongestCall ? Value::parse(body).value_or(Value()) : Value();
   if (!request.isRecord()) return {"a call is a short JSON record", 400};
   if (method.empty()) method = request["m"].text();
   Commander* const commander = world.loggedIn(request["cid"].text(), request["sign"].text());
+  language_ = language;
+  if (commander) commander->language = language_;
   bool isLost = false;
   Served served = answer(method, body, [&] {
     if (nextLost_.empty() || !commander) return written(method, dispatch(method, request, commander));
@@ -98,6 +107,7 @@ Served Game::answerCall(const std::string& body, std::string method) {
     nextLost_.clear();
   }
   served.isDropped |= isLost || line_() % 100 < lostPercent_;  // unnoticed
+  served.body = readIn(served.body, language_);
   return served;
 }
 
@@ -125,8 +135,17 @@ Value Game::dispatch(const std::string& method, const Value& request, Commander*
   const Answerer& answerer = found->second;
   return transact([&] {
     if (answerer.forAnybody) return answerer.forAnybody(request);
-    return commander ? obey(answerer.forCommander, *commander, request["p"]) : refuse(kLoginLapsed);
+    return commander ? obey(answerer.forCommander, *commander, request["p"]) : refuseStranger(request["cid"].text());
   });
+}
+
+Value Game::refuseStranger(const std::string& cid) const {
+  const bool isReplaced = !cid.empty() && std::ranges::any_of(world.commanders, [&](const auto& entry) {
+    return entry.second.formerCid == cid;
+  });
+  return isReplaced ? refusal(kLoginLapsed,
+                              say("Your commander has logged in on another device.", "您的指挥官已在其他设备上登录。"))
+                    : refuse(kLoginLapsed);
 }
 
 Value Game::obey(const Order& order, Commander& commander, const Value& p) {
@@ -200,7 +219,7 @@ bool Game::change(const std::function<bool()>& work) {
 // --- Words
 
 std::string Game::say(const std::string& english, const std::string& chinese) const {
-  return language_ == "cn" ? chinese : english;
+  return speaksBoth_ ? inBoth(english, chinese) : language_ == "cn" ? chinese : english;
 }
 
 Value Game::refuse(int code) const {

@@ -35,6 +35,7 @@ class Game {
  public:
   // Goes on with the world in the file, if there is one. Without a file the world is forgotten at the end. Throws when
   // the file holds no world, or when two features claim one name. A process plays one game at a time.
+  // Without a language each client is answered in its own.
   explicit Game(const std::string& language = "en", const std::string& worldFile = "");
   Game(const Game&) = delete;
 
@@ -62,6 +63,7 @@ class Game {
   Value refuse(Refusal::Words words) const { return refuse(words.english, words.chinese); }
   Value refuse(const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
+  const std::string& language() const { return language_; }  // of the client that has called last
 
   // Gives the usual answer, unless a lever has put something in its way. Methods are answered so by themselves; other
   // things that are served, such as files, have a name of their own for it.
@@ -146,15 +148,19 @@ class Game {
   void installFeatures();  // features.cpp
   void installLevers();    // Levers.cpp
   void installObstacles();
-  Served answerCall(const std::string& body, std::string method = "");  // which stands in the body otherwise
+  // In a client's language. The method stands in the body, unless the address has told it.
+  Served answerCall(const std::string& language, const std::string& body, std::string method = "");
   Value dispatch(const std::string& method, const Value& request, Commander* commander);
+  Value refuseStranger(const std::string& cid) const;
   Value obey(const Order& order, Commander& commander, const Value& p);
   Served written(const std::string& method, Value reply) const;
   void catchUp();
   Value transact(const std::function<Value()>& makeReply);  // undone when it is a refusal
   bool change(const std::function<bool()>& work);           // of the world; undone when it fails
 
-  const std::string language_, worldFile_;
+  const bool speaksBoth_;
+  std::string language_;
+  const std::string worldFile_;
   bool isChanging_ = false;
   std::map<std::string, Answerer> methods_;
   std::map<std::string, std::vector<Part>> parts_;

@@ -4,6 +4,7 @@
 
 #include "standin/Game.h"
 #include "standin/Once.h"
+#include "standin/Tongues.h"
 
 void Pushes::toCommander(int64_t id, const Value& frame) {
   for (const auto& [line, speaker] : speakers_)
@@ -22,7 +23,8 @@ bool Pushes::isOnline(int64_t id) const {
 }
 
 void Pushes::send(const Line& line, const Value& frame) {
-  waiting_.emplace_back(line, frame.json());
+  const Commander* reader = game_.world.find(speakers_.at(line));
+  waiting_.emplace_back(line, readIn(frame.json(), reader ? reader->language : game_.language()));
   if (!game_.isChanging_) flush();
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "standin/Tongues.h"
+
 namespace {
 // Written into each world. Whoever renames something that it keeps, or gives it another form, raises this number and
 // brings older worlds up to date in World::read: else the new name would read as a newcomer's, and his progress be
@@ -16,7 +18,7 @@ Commander* World::find(int64_t id) {
 
 Commander* World::named(const std::string& nickname) {
   for (auto& [id, commander] : commanders)
-    if (commander.nickname() == nickname) return &commander;
+    if (isReadAs(commander.nickname(), nickname)) return &commander;
   return nullptr;
 }
 

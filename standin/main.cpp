@@ -41,13 +41,11 @@ void endWithLastPlayer(const std::string& players, int world) {
 }  // namespace
 
 int main(int count, char** words) {
-  std::string language = "en", file, players;
+  std::string file, players;
   bool isFresh = false, isScripted = false, tellsLevers = false;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
-    if (word == "--language" && i + 1 < count) {
-      language = words[++i];
-    } else if (word == "--world" && i + 1 < count) {
+    if (word == "--world" && i + 1 < count) {
       file = words[++i];
     } else if (word == "--players" && i + 1 < count) {
       players = words[++i];
@@ -58,9 +56,7 @@ int main(int count, char** words) {
     } else if (word == "--levers") {
       tellsLevers = true;
     } else {
-      std::fprintf(stderr,
-                   "%s [--language en|cn] [--world FILE] [--players FILE] [--fresh-world] [--scripted] [--levers]\n",
-                   words[0]);
+      std::fprintf(stderr, "%s [--world FILE] [--players FILE] [--fresh-world] [--scripted] [--levers]\n", words[0]);
       return 2;
     }
   }
@@ -81,7 +77,7 @@ int main(int count, char** words) {
   std::optional<HandClock> clock;  // or the calendar would catch up with the real date before a drive tells its own
   if (isScripted) clock.emplace(dateOf(file).value_or(HandClock::kBeginning));
   try {
-    Game game(language, file);
+    Game game("", file);
     if (tellsLevers) return std::fputs(game.leverHelp().c_str(), stdout) < 0;
     if (world >= 0) {
       dprintf(world, "%d\n", game.server.port());

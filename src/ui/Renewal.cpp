@@ -131,14 +131,11 @@ void noticeMidnight() {
 
 void Renewal::start() {
   EventUtil::add(Http::DOUBT, dru.life, [](const Value& why) { model<Doubts>().raise(Http::Reason(why.whole())); });
-<<<<<<< HEAD
-  EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) { noticeMidnight(); });
-  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // his clock may have stood still
-    if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
-=======
   EventUtil::add(Runtime::TIMER_UPDATE, dru.life, [](const Value&) {
     noticeMidnight();
     if (isLoggedIn()) model<Doubts>().lookAround();
->>>>>>> f99fe3a (What others do reaches the open screens: the renewal repeats such questions every ten seconds)
+  });
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // his clock may have stood still
+    if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
   });
 }

@@ -87,9 +87,9 @@ void installComments(Game& game) {
                  const int64_t kind = Value(words[0]).whole(), count = Value(words[1]).whole();
                  if (!table("tank")[kind].exists() || count > kKeptOfTank) return false;
                  for (int64_t number = 1; number <= count; ++number)
-                   keep(
-                       game.world, *game.lookUp(number), kind,
-                       fillIn(game.say("It has brought me home %d times by now.", "它已经%d次带我平安归来。"), number));
+                   keep(game.world, *game.lookUp(number), kind,
+                        game.say(fillIn("It has brought me home %d times by now.", number),
+                                 fillIn("它已经%d次带我平安归来。", number)));
                  return true;
                });
 }

@@ -1,6 +1,7 @@
 #include "standin/battle/ComputerHeld.h"
 
 #include "standin/Tables.h"
+#include "standin/Tongues.h"
 #include "standin/achievement/Achievements.h"
 #include "standin/battle/Dice.h"
 #include "standin/equip/Gear.h"
@@ -73,7 +74,7 @@ int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number
 
 int64_t computerHeldNamed(const Game& game, const std::string& nickname) {
   for (int64_t id = highestLevel() * kComputerHeldOfEachLevel; id > 0; --id)
-    if (callSignOf(game, id) == nickname) return id;
+    if (isReadAs(callSignOf(game, id), nickname)) return id;
   return 0;
 }
 

@@ -14,7 +14,7 @@ Run latestRun(const Season& season, const Commander& commander) {
   if (season.days == 0) return {joined, Run::kNever};
   if (season.every == 0) return {joined, joined + season.days * kDay};
   const int64_t first = today() - (today() - season.shift) % season.every;
-  return {midnightOf(first), midnightOf(first + season.days)};
+  return {midnightOf(first), midnightOf(first + season.days), first};
 }
 
 std::optional<Run> presentRun(const std::string& name, const Season& season, const Commander& commander) {
@@ -74,7 +74,7 @@ void onEvent(Game& game, const std::string& name, Event event) {
   game.onRecord("events", [name, list = event.list](Commander&, Value& lists) { lists[name] = int(list); });
   game.onRecord("run of " + name, [name, season = event.season](Commander& commander, Value& times) {
     if (const auto run = presentRun(name, season, commander))
-      times = Value::record({{"start", run->start}, {"end", run->end}});
+      times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
   addToLists(game, name, event);
 
@@ -105,11 +105,16 @@ void onEvent(Game& game, const std::string& name, Event event) {
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name) {
   const Value times = game.record("run of " + name, commander);
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
-  if (commander["runs"][name] != times["start"]) {
-    commander["runs"][name] = times["start"];
-    commander["events"][name] = Value::record();
+  if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // as older worlds knew it
+  if (commander["runs"][name] != times["id"]) {
+    // The former one goes on when a clock that was ahead has been set right.
+    const Value former = commander["former runs"][name];
+    commander["former runs"][name] =
+        Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
+    commander["runs"][name] = times["id"];
+    commander["events"][name] = former["id"] == times["id"] ? former["progress"] : Value::record();
   }
-  return Run{times["start"].whole(), times["end"].whole()};
+  return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }
 
 int64_t daysPresent(Commander& commander, const std::string& name) {

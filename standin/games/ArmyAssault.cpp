@@ -31,7 +31,7 @@ Value mobilisationOf(Game& game, const Commander& commander, const Run& run) {
   for (const auto& [times, step] : table("army_assault_step").fields())
     info["showlist"].add(Value::record({{times, step["packs"]}}));
   const auto inThisRun = [&run](const Commander& player) {
-    return player["runs"][kMobilisation].whole() == run.start ? suppliesOf(player) : 0;
+    return player["runs"][kMobilisation].whole() == run.id ? suppliesOf(player) : 0;
   };
   for (const Standing& one : standings(game, commander, 18 * (1 + (worldTime() - run.start) / kDay), inThisRun))
     info["extends_data"].add(

@@ -3,6 +3,7 @@
 
 #include "base/Text.h"
 #include "rules/AwardType.h"
+#include "standin/Tongues.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/legion/Members.h"
 
@@ -98,7 +99,8 @@ Value create(Game& game, Commander& founder, const std::string& name) {
   const auto isOdd = [](unsigned char byte) { return byte <= ' ' || byte == '&' || byte == '#'; };
   if (name.empty() || characterCount(name) > kLongestName || std::ranges::any_of(name, isOdd))
     return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
-  if (std::ranges::any_of(ranking(game), [&](const Clan& clan) { return folded(clan["name"]) == folded(name); }))
+  if (std::ranges::any_of(ranking(game),
+                          [&](const Clan& clan) { return isReadAs(folded(clan["name"]), folded(name)); }))
     return game.refuse("Another clan has this name.", "该军团名称已被使用。");
   founder.pay(AwardType::DIAMOND, kFoundingPrice);
   const Clan clan = Clan::found(game, founder, name);

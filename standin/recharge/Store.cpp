@@ -111,7 +111,8 @@ Value productNamed(const Game& game, const Commander& commander, const std::stri
   const Value& client = commander["client"];
   const std::string shown = client["channel"].text() == "overseahuawei" ? "brakkahw"
                             : client["edition"].text() == "oversea"     ? "brakka"
-                                                                        : game.say("brakka", "dev");
+                            : game.language() == "cn"                   ? "dev"
+                                                                        : "brakka";
   for (const std::string& name : {shown, std::string("prod"), std::string("lumo")})
     if (const Value& row = table("payment/payment_" + name)[id]; row.exists()) return row;
   return {};

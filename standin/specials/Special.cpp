@@ -62,7 +62,7 @@ Value Visit::ranking(const std::function<double(const Commander&)>& scoreOf) con
 
 Value Visit::rankingBy(const std::string& counter) const {
   return ranking([&](const Commander& player) {
-    return player["runs"][name].whole() == run.start ? player["events"][name][counter].number() : 0;
+    return player["runs"][name].whole() == run.id ? player["events"][name][counter].number() : 0;
   });
 }
 

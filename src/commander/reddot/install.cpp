@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/LoginSteps.h"
@@ -34,6 +36,7 @@ void addRules() {
 // Until the session is over.
 void startPolling() {
   EventUtil::add(Runtime::TIMER_UPDATE, login().life, [last = serverTime()](const Value&) mutable {
+    last = std::min(last, serverTime());  // a clock that went back begins the pause anew
     if (serverTime() - last <= kPollEvery) return;
     last = serverTime();
     RedDotService::get();

@@ -1,0 +1,38 @@
+#include "standin/Tongues.h"
+
+#include <vector>
+
+namespace {
+// Characters that no text has. What they enclose may hold further ones.
+constexpr std::string_view kMark = "\xEE\x80", kBegin = "\xEE\x80\x80", kMiddle = "\xEE\x80\x81", kEnd = "\xEE\x80\x82";
+}  // namespace
+
+std::string inBoth(std::string_view english, std::string_view chinese) {
+  if (english == chinese) return std::string(english);
+  std::string words;
+  for (const std::string_view part : {kBegin, english, kMiddle, chinese, kEnd}) words += part;
+  return words;
+}
+
+std::string readIn(std::string_view words, std::string_view language) {
+  const bool isChinese = language == "cn";
+  std::string reading;
+  std::vector<bool> isRead{true};  // from the outermost words to those that are gone through
+  while (true) {
+    const size_t end = words.find(kMark);
+    if (isRead.back()) reading += words.substr(0, end);
+    if (end == words.npos) return reading;
+    const std::string_view mark = words.substr(end, kBegin.size());
+    words.remove_prefix(end + mark.size());
+    if (mark == kBegin)
+      isRead.push_back(isRead.back() && !isChinese);
+    else if (mark == kMiddle && isRead.size() > 1)
+      isRead.back() = isRead[isRead.size() - 2] && isChinese;
+    else if (mark == kEnd && isRead.size() > 1)
+      isRead.pop_back();
+  }
+}
+
+bool isReadAs(std::string_view words, std::string_view reading) {
+  return words == reading || readIn(words, "en") == reading || readIn(words, "cn") == reading;
+}

@@ -1,0 +1,12 @@
+// Words that players read, each in his own language. What the game says, it says in both at once, and what it keeps is
+// so, too. Whoever reads it gets one of them: a reply and a push are read just before they leave.
+//
+//   line["content"] = commander.nickname() + inBoth(" has joined the clan.", "加入了军团。");
+//   readIn(line["content"].text(), "cn")
+#pragma once
+#include <string>
+#include <string_view>
+
+std::string inBoth(std::string_view english, std::string_view chinese);
+std::string readIn(std::string_view words, std::string_view language);  // "cn", or else English
+bool isReadAs(std::string_view words, std::string_view reading);        // in either language
