@@ -15,8 +15,7 @@ double sum(double money, double more) { return std::round((money + more) * 100) 
 int64_t levelReached(const Game& game, const Commander& commander) {
   const Value& totals = commander["recharge"];
   const auto isReached = [&](const Value& price) {
-    if (game.language() == "cn")
-      return totals["payment_diamond_added"].whole() >= price["diamond"].whole();
+    if (game.language() == "cn") return totals["payment_diamond_added"].whole() >= price["diamond"].whole();
     return totals["amount"].number() >= sumIn(moneyOf(commander), price["amount"].number());
   };
   int64_t level = 0;
