@@ -20,11 +20,11 @@ thread_local const void* thrownLast = nullptr;
 thread_local void* callsOfThrow[kDeepest];
 thread_local std::span<void*> callsFromThrower;
 
-// The file's name from the project's root. What the compiler put before it also stands before this very file's name.
+// The file's name from the project's root, wherever that lay when it was compiled.
 std::string_view placeOf(std::string_view file) {
-  constexpr std::string_view here = __FILE__, root = here.substr(0, here.rfind("src/core/"));
-  const size_t start = file.find(root);
-  return start == file.npos ? file : file.substr(start + root.size());
+  for (const char* folder : {"/tests/", "/src/", "/standin/", "/engine/", "/base/", "/rules/"})
+    if (const size_t start = file.rfind(folder); start != file.npos) return file.substr(start + 1);
+  return file;
 }
 
 int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {

@@ -56,7 +56,8 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
   for (const Case& c : {
            Case{"jump okBtn",
                 "no line begins so; there are wait, tap, hold, drag, tapat, type, key, expect, see, gone, "
-                "pause, shot, wander, server, lag, open, agree, memory, fault, include, if, unless, while, until"},
+                "pause, shot, wander, server, lag, open, agree, memory, fault, include, beside, turn, if, unless, "
+                "while, until"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
            Case{"tap two words", "write tap NODE"},
            Case{"tap \"OK", "the second quotation mark is missing"},
