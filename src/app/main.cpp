@@ -12,6 +12,7 @@
 #include "base/Text.h"
 #include "core/ActivitiesCommand.h"
 #include "core/BaseModel.h"
+#include "core/Chance.h"
 #include "core/Dru.h"
 #include "core/ErrorHook.h"
 #include "core/GnuLinux.h"
@@ -197,6 +198,7 @@ int run(const Options& options) {
   if (hand && server) letTwoPlay(*hand, options, partner, *server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
 
+  if (!hand) chance.seed(std::random_device{}());
   start(options);
   if (!hand) stage.play();
   int status = hand ? play(*hand, options) : 0;

@@ -1,9 +1,7 @@
 // The clan's base: eight buildings under a sky in which something always passes.
-#include <random>
-
 #include "core/ActivitiesCommand.h"
+#include "core/Chance.h"
 #include "core/MainCommand.h"
-#include "core/ServerClock.h"
 #include "engine/Stage.h"
 #include "legion/LegionService.h"
 #include "legion/Pieces.h"
@@ -51,15 +49,13 @@ class MainView : public Screen {
       const char* name;
       Point from, by;
       float seconds;
-    } moves[] = {{"plane_sp", {0, 0}, {width + 300, height + 300}, 2.f + chance_() % 8},
+    } moves[] = {{"plane_sp", {0, 0}, {width + 300, height + 300}, 2.f + chance() % 8},
                  {"cloud_1", {0, height}, {900, 380}, 7},
                  {"cloud_2", {width, 0}, {700, 500}, 7}};
-    const auto& move = moves[chance_() % std::size(moves)];
+    const auto& move = moves[chance() % std::size(moves)];
     InjectView(move.name).run(Sequence(Place(move.from), Together(FadeIn(.4f), MoveBy(move.seconds, move.by)),
                                        FadeOut(0), Call([this] { crossSky(); })));
   }
-
-  std::minstd_rand chance_{uint32_t(serverTime())};
 };
 }  // namespace
 

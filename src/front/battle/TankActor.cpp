@@ -1,10 +1,9 @@
 #include "battle/TankActor.h"
 
-#include <random>
-
 #include "battle/BattleCommand.h"
 #include "battle/BattleConfig.h"
 #include "battle/BattleField.h"
+#include "core/Chance.h"
 #include "core/ColorMapUtil.h"
 #include "core/Config.h"
 #include "core/DRUPlaySound.h"
@@ -55,11 +54,6 @@ constexpr int kBarrelFrames = 5;
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
 constexpr float kHeadroom = 110;  // for the header, and for a name and its bars beneath it
-
-float chance() {
-  static std::mt19937 random;
-  return float(random() / 0x1p32);
-}
 
 Own<Node> number(const char* digits, const std::string& text) {
   auto tip = make<Digits>(digits, "-+0123456789%");
@@ -154,8 +148,8 @@ void TankActor::move(const Motion& motion) {
 Point TankActor::rest() const { return home_ + forward(side_) * drifted_; }
 
 void TankActor::drift() {
-  if (chance() >= traits_.drift.chance) return;
-  const float goal = (2 * chance() - 1) * traits_.drift.reach;
+  if (chanceShare() >= traits_.drift.chance) return;
+  const float goal = (2 * chanceShare() - 1) * traits_.drift.reach;
   if (std::abs(goal) < 5) return;
   const float way = goal - drifted_;
   move(MoveBy(traits_.drift.seconds, forward(side_) * way).eased(sineInOut));

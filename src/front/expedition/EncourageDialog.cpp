@@ -1,8 +1,7 @@
 #include "expedition/EncourageDialog.h"
 
-#include <random>
-
 #include "award/Price.h"
+#include "core/Chance.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "expedition/FightJapanModel.h"
@@ -83,8 +82,7 @@ void EncourageDialog::buyWhisky() {
 }
 
 void EncourageDialog::remark() {
-  static std::minstd_rand dice;
-  const Remark& remark = kRemarks[dice() % std::size(kRemarks)];
+  const Remark& remark = kRemarks[chance() % std::size(kRemarks)];
   sayContentTxt.setText(text(remark.words));
   sayBg.setSize({remark.width, sayBg.size().height});
   sayBg.stopMotions();

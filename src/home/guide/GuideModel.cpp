@@ -1,7 +1,6 @@
 #include "guide/GuideModel.h"
 
-#include <random>
-
+#include "core/Chance.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "core/ServerClock.h"
@@ -90,7 +89,7 @@ std::string getRandomName(int portrait) {
   static std::minstd_rand dice{std::random_device{}()};
   const Value& names = config("rand_name");
   const auto part = [&](const char* number) {
-    const Value& row = names[std::to_string(1 + dice() % std::max<size_t>(1, names.size()))];
+    const Value& row = names[std::to_string(1 + chance() % std::max<size_t>(1, names.size()))];
     return tableText(row, std::string(portrait % 2 ? "boy" : "girl") + number);
   };
   return part("1") + part("2");

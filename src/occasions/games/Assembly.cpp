@@ -1,10 +1,10 @@
 #include "games/Assembly.h"
 
 #include <algorithm>
-#include <random>
 
 #include "award/AwardCommand.h"
 #include "award/AwardItem.h"
+#include "core/Chance.h"
 #include "core/Config.h"
 #include "core/InternationalUtil.h"
 #include "core/ServerClock.h"
@@ -90,7 +90,7 @@ void AssemblyDialog::showPrize(int number, const Value& call) {
 }
 
 void AssemblyDialog::showOthers(int picked, const Value& call) {
-  const auto others = getAssOtherAward(call["id"].whole(), std::mt19937(uint32_t(serverTime()))());
+  const auto others = getAssOtherAward(call["id"].whole(), chance());
   auto next = others.begin();
   for (int number = 1; number <= kCards; ++number)
     if (number != picked) turnOver(number, *next++);

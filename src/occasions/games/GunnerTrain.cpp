@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <random>
 
 #include "award/AwardView.h"
-#include "core/ServerClock.h"
+#include "core/Chance.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "events/OperatingActivities.h"
@@ -27,11 +26,7 @@ Value training() { return model<OperatingActivitiesModel>().record(ModuleType::G
 bool isStanding(int64_t id) { return training()["extends_data"][std::to_string(id)].exists(); }
 bool canGunnerFire() { return training()["free_times"].whole() > 0; }
 
-// From -1 to 1. Seeded by the hour, so that a drive sees the same ways however long its login took.
-float randomFactor() {
-  static std::mt19937 random(uint32_t(serverTime() / 3600));
-  return float(random() / 0x1p31 - 1);
-}
+float randomFactor() { return 2 * chanceShare() - 1; }  // from -1 to 1
 }  // namespace
 
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing) {

@@ -1,12 +1,11 @@
 #include "card/ExtractionCardResultView.h"
 
-#include <random>
-
 #include "award/AwardView.h"
 #include "award/Winnings.h"
 #include "base/Text.h"
 #include "card/ExtractionCardModel.h"
 #include "card/Purse.h"
+#include "core/Chance.h"
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
@@ -51,9 +50,7 @@ void nameBelow(AwardView& card) {
 
 // No two cards fly the same way.
 Point scatter() {
-  static std::minstd_rand random;
-  const auto share = [] { return std::generate_canonical<float, 24>(random); };
-  const auto offset = [&] { return 100 * (share() - share()); };
+  const auto offset = [] { return 100 * (chanceShare() - chanceShare()); };
   return {offset(), offset()};
 }
 }  // namespace
