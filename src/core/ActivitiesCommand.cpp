@@ -1,9 +1,7 @@
 #include "core/ActivitiesCommand.h"
 
-#include "core/MainCommand.h"
-
 void ActivitiesCommand::showActivity(std::string_view name, std::function<void()> callBack1) {
-  dispatcher.show ? dispatcher.show(std::string(name), std::move(callBack1)) : MainCommand::sayNotOpenYet();
+  if (dispatcher.show) dispatcher.show(std::string(name), std::move(callBack1));
 }
 
 bool ActivitiesCommand::canShow(std::string_view name) { return dispatcher.canShow && dispatcher.canShow(name); }

@@ -3,11 +3,8 @@
 #include <string>
 
 #include "core/Registry.h"
-#include "core/TextUtil.h"
 
 namespace {
-constexpr TextId kNotOpenYet = 50001_text;
-
 // What a caller brings to a door.
 struct DoorCall {
   Value extendData, extendData2;
@@ -47,5 +44,3 @@ void MainCommand::viewRedirectByModuleType(std::string_view moduleType, const Va
                                            const Value& extendData2) {
   open(moduleType, {extendData, extendData2});
 }
-
-void MainCommand::sayNotOpenYet() { hint(text(kNotOpenYet)); }

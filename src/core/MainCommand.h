@@ -28,6 +28,4 @@ void viewRedirectByModuleType(std::string_view moduleType, const Value& extendDa
 // Stands before a door and is asked first; when it keeps the player out, it has told him why.
 void onGate(std::string_view moduleType, std::function<bool()> letsIn);
 
-void sayNotOpenYet();
-
 }  // namespace MainCommand

@@ -13,7 +13,7 @@
 #include "ui/ModuleLoader.h"
 
 namespace {
-constexpr TextId kMissing = 121001_text;
+constexpr TextId kMissing = 50001_text;
 
 Registry<std::string, std::function<void()>> openers("module");
 

@@ -134,9 +134,9 @@ TEST_F(Result, AdviceSuitsTheLevelAndLeadsToItsScreen) {
   for (const auto& [level, links] : {std::pair{0, Links{4, 5, 6}},
                                      {14, {4, 5, 6}},
                                      {15, {18, 4, 6}},
-                                     {49, {2, 18, 4}},
-                                     {50, {2, 18, 4}},
-                                     {151, {2, 18, 4}}}) {
+                                     {49, {18, 4, 6}},
+                                     {50, {18, 4, 6}},
+                                     {151, {18, 4, 6}}}) {
     Links advised;
     for (const Advice& advice : adviceFor(level)) advised.push_back(advice.link);
     EXPECT_EQ(advised, links) << level;

@@ -132,8 +132,7 @@ TEST_F(Hub, ALevelUpAnnouncesOnlyModesThatHaveScreens) {
   onEvent(ModuleType::ARENA, {.open = [] {}});
   EXPECT_EQ(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
 
-  // Neither souls, nor alloys, nor what builds on them.
-  EXPECT_EQ(functions::findNextOpenData(35)["note"].text(), "Advancement");
+  // Neither souls, nor the advancement, nor alloys, nor what builds on them.
   EXPECT_EQ(functions::findNextOpenData(46)["note"].text(), "Achievements");
 }
 }  // namespace

@@ -161,7 +161,7 @@ TEST_F(Specials, SectionsFollowTheServer) {
     c.act();
     game.mailroom.deliver();
     EXPECT_EQ(c.read(), c.afterwards);
-    std::erase(game.hints, "This version of the game has no screens for that.");
+    std::erase(game.hints, "This isn't in the game yet.");
     EXPECT_EQ(game.hints.size(), c.refusals) << testing::PrintToString(game.hints);
   }
 

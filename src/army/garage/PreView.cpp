@@ -1,6 +1,5 @@
 #include "garage/PreView.h"
 
-#include "core/MainCommand.h"
 #include "core/NodeUtil.h"
 #include "engine/ScrollView.h"
 #include "garage/AdvanceInfoList.h"
@@ -47,7 +46,7 @@ void openAdvancement(const Value& entry) {
   if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
   // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
   Modules::start("advance", [tankId] {
-    if (!hasStarUp(tankId)) return MainCommand::sayNotOpenYet();
+    if (!hasStarUp(tankId)) return Modules::sayMissing();
     showScreen<PreView>(tankId);
   });
 }

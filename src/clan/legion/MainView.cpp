@@ -10,6 +10,7 @@
 #include "reddot/RedDotType.h"
 #include "rules/modules/Clan.h"
 #include "ui/BaseScene.h"
+#include "ui/Modules.h"
 
 namespace legion {
 
@@ -24,8 +25,8 @@ class MainView : public Screen {
     bind("war", [] { viewRedirectByModuleType(ModuleType::LE_WAR); });
     bind("boss", [] { ActivitiesCommand::showActivity(ModuleType::LEGION_BOSS); });
     bind("escort", [] { ActivitiesCommand::showActivity(ModuleType::CARRAY); });
-    bind("force", MainCommand::sayNotOpenYet);
-    bind("siege", MainCommand::sayNotOpenYet);
+    bind("force", Modules::sayMissing);
+    bind("siege", Modules::sayMissing);
     crossSky();
   }
 

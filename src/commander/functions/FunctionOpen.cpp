@@ -5,11 +5,15 @@
 #include "core/ActivitiesCommand.h"
 #include "core/Config.h"
 #include "core/MainCommand.h"
+#include "core/Spinner.h"
+#include "engine/Stage.h"
 #include "rules/modules/Army.h"
 #include "rules/modules/Clan.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
 #include "rules/modules/Trade.h"
+#include "ui/BaseScene.h"
+#include "ui/Modules.h"
 
 namespace functions {
 
@@ -23,19 +27,31 @@ struct View {
   const char* moduleType;
 };
 constexpr View kViews[] = {
-    {2, openDoor, ModuleType::GARAGE},  // tanks are advanced there
-    {3, openActivity, ModuleType::MONTH_CARD},  {10, openDoor, ModuleType::PROP_SHOP},
-    {4, openDoor, ModuleType::EQUIP},           {5, openDoor, ModuleType::EMBATTLE},
-    {6, openDoor, ModuleType::TRAINING},        {8, openDoor, ModuleType::EXTRACTION_CARD},
-    {18, openDoor, ModuleType::TECHNOLOGY},     {22, openDoor, ModuleType::CLASSIC_BATTLE},
-    {25, openDoor, ModuleType::SUPPLY},         {26, openActivity, ModuleType::FIGHT_JAPAN},
-    {28, openActivity, ModuleType::INVADE},     {31, openActivity, ModuleType::ARENA},
-    {32, openDoor, ModuleType::MINE_MAIN_VIEW}, {36, openDoor, ModuleType::CHAPTER},
-    {38, openActivity, ModuleType::POT},        {43, openDoor, ModuleType::ACHIEVEMENT},
-    {44, openDoor, ModuleType::RESOLVE},        {50, openDoor, ModuleType::CHAPTER},
-    {52, openActivity, ModuleType::CARRAY},     {54, openActivity, ModuleType::BOSS},
-    {55, openDoor, ModuleType::ALLOY},          {56, openDoor, ModuleType::SOUL},
-    {57, openDoor, ModuleType::SOUL},           {58, openDoor, ModuleType::ALLOY},
+    {2, openDoor, ModuleType::ADVANCE},
+    {3, openActivity, ModuleType::MONTH_CARD},
+    {10, openDoor, ModuleType::PROP_SHOP},
+    {4, openDoor, ModuleType::EQUIP},
+    {5, openDoor, ModuleType::EMBATTLE},
+    {6, openDoor, ModuleType::TRAINING},
+    {8, openDoor, ModuleType::EXTRACTION_CARD},
+    {18, openDoor, ModuleType::TECHNOLOGY},
+    {22, openDoor, ModuleType::CLASSIC_BATTLE},
+    {25, openDoor, ModuleType::SUPPLY},
+    {26, openActivity, ModuleType::FIGHT_JAPAN},
+    {28, openActivity, ModuleType::INVADE},
+    {31, openActivity, ModuleType::ARENA},
+    {32, openDoor, ModuleType::MINE_MAIN_VIEW},
+    {36, openDoor, ModuleType::CHAPTER},
+    {38, openActivity, ModuleType::POT},
+    {43, openDoor, ModuleType::ACHIEVEMENT},
+    {44, openDoor, ModuleType::RESOLVE},
+    {50, openDoor, ModuleType::CHAPTER},
+    {52, openActivity, ModuleType::CARRAY},
+    {54, openActivity, ModuleType::BOSS},
+    {55, openDoor, ModuleType::ALLOY},
+    {56, openDoor, ModuleType::SOUL},
+    {57, openDoor, ModuleType::SOUL},
+    {58, openDoor, ModuleType::ALLOY},
 };
 
 // The first row that has this in that column.
@@ -46,15 +62,21 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
   return none;
 }
 
-bool isModuleWithoutScreens(std::string_view door) { return door == ModuleType::ALLOY || door == ModuleType::SOUL; }
+bool hasDoor(std::string_view name) {
+  if (name == ModuleType::ADVANCE) return false;  // its module holds but a preview
+  return (name != ModuleType::ALLOY && name != ModuleType::SOUL) || Modules::isInstalled(std::string(name));
+}
+
+int countOpen() { return runningScene().controllerStack.size() + runningScene().dialogStack.size(); }
+}  // namespace
 
 // The modes are those rows that have words for a card of the battle room.
 bool hasScreens(const Value& row) {
-  if (!row["is_open"].flag() || isModuleWithoutScreens(row["e_name"].text())) return false;
-  if (!row["introduce2"].text().empty()) return ActivitiesCommand::canShow(row["e_name"].text());
-  return !ModuleUtil::lacksScreens(row["view_id"].whole());
+  const std::string name = row["e_name"].text();
+  if (!row["is_open"].flag() || !hasDoor(name)) return false;
+  return row["introduce2"].text().empty() ? ModuleUtil::hasScreens(row["view_id"].whole())
+                                          : ActivitiesCommand::canShow(name);
 }
-}  // namespace
 
 const Value& functionNamed(std::string_view moduleType) { return rowWhere("e_name", moduleType); }
 
@@ -92,20 +114,26 @@ int64_t ModuleUtil::getViewIdByType(std::string_view moduleType) {
   return 0;
 }
 
-bool ModuleUtil::lacksScreens(int64_t viewId) {
+bool ModuleUtil::hasScreens(int64_t viewId) {
   const auto view = std::ranges::find(kViews, viewId, &View::id);
-  if (view == std::end(kViews)) return false;
-  return view->open == openActivity ? !ActivitiesCommand::canShow(view->moduleType)
-                                    : isModuleWithoutScreens(view->moduleType);
+  if (view == std::end(kViews)) return true;
+  return view->open == openActivity ? ActivitiesCommand::canShow(view->moduleType) : hasDoor(view->moduleType);
 }
 
 void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened) {
-  for (const View& view : kViews) {
-    if (view.id != viewId) continue;
-    view.open(view.moduleType);
-    if (opened) opened();
-    return;
-  }
+  const auto view = std::ranges::find(kViews, viewId, &View::id);
+  if (view == std::end(kViews)) return;
+  const int before = countOpen();
+  view->open(view->moduleType);
+  if (!opened) return;
+  // Most ask the server first, which may refuse. The spinner covers that time.
+  auto watch = std::make_shared<Timetable::Handle>();
+  *watch = Stage::current().realClock.every(runningScene().life(), 0, [=](float) {
+    const bool hasOpened = countOpen() > before;
+    if (!hasOpened && Spinner::isSeen()) return;
+    watch->stop();
+    if (hasOpened) opened();
+  });
 }
 
 }  // namespace functions

@@ -15,6 +15,8 @@ int64_t getOpenLevelByModule(std::string_view moduleType);  // 1 for what no row
 int64_t openLevelOfRow(int64_t row);
 int64_t getLevelOfOpenArena();
 
+// Whether this client can show it. What it can't is never announced, pointed at or asked for.
+bool hasScreens(const Value& row);
 std::vector<Value> rowsByLevel();  // all functions, in the order in which they open
 // The first function that opens at that level or later and has screens; empty past the last one.
 Value findNextOpenData(int64_t level);
@@ -22,8 +24,8 @@ std::string getFunctionIcon(const Value& row);
 
 namespace ModuleUtil {
 int64_t getViewIdByType(std::string_view moduleType);  // 0 for what has none
-bool lacksScreens(int64_t viewId);                     // it names a mode that can't be played in this client
-// Opens the screen, then calls back; an id without a screen does nothing.
+bool hasScreens(int64_t viewId);                       // the same question; true for an id that names nothing
+// Calls back when the screen comes up, which a door may refuse. An id that names nothing does nothing.
 void viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened = {});
 }  // namespace ModuleUtil
 

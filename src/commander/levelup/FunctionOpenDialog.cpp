@@ -11,6 +11,7 @@ FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
     : BaseDialog("view/guide/triggerGuide/FunctionOpenDialog") {
   const Value& function = functions::functionNamed(name);
   InjectView<Sprite>("icon").setPicture(functions::getFunctionIcon(function));
+  InjectView<Label>("name").setText(tableText(function, "note"));
   InjectView<Label>("des").setText(tableText(function, "introduce"));
   if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
   OnClick("close_btn", [this] {

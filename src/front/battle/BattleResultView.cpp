@@ -269,7 +269,7 @@ std::vector<Advice> adviceFor(int64_t level) {
   for (; band > 0 && all.size() < kTips; --band)
     for (int number = 1; number <= int(kTips) && all.size() < kTips; ++number) {
       const int64_t link = bands[band]["link" + std::to_string(number)].whole();
-      if (!functions::ModuleUtil::lacksScreens(link) && !std::ranges::count(all, link, &Advice::link))
+      if (functions::ModuleUtil::hasScreens(link) && !std::ranges::count(all, link, &Advice::link))
         all.push_back({bands[band]["name" + std::to_string(number)].text(), link});
     }
   return all;

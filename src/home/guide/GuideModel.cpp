@@ -5,6 +5,7 @@
 #include "core/Dru.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
+#include "functions/FunctionOpen.h"
 #include "guide/GuideService.h"
 #include "player/UserInfoModel.h"
 #include "player/UserResUtil.h"
@@ -64,7 +65,9 @@ void GuideModel::submitGuideStep() {
 // --- A trigger guide
 
 bool GuideModel::beginTriggerGuide(int64_t level) {
-  if (!triggerRow({level, 1}).exists()) return false;
+  const Value& announcement = triggerRow({level, 1});
+  if (!announcement.exists() || !functions::hasScreens(functions::functionNamed(announcement["res"].text())))
+    return false;
   trigger_ = {level, 1};
   return true;
 }

@@ -38,7 +38,7 @@ class GuideModel : public BaseModel {
   void submitGuideStep();
 
   // --- A trigger guide
-  bool beginTriggerGuide(int64_t level);    // false when that level has none
+  bool beginTriggerGuide(int64_t level);    // false when that level opens nothing that can be shown
   const Value& nextTriggerStep();           // its row; empty when none is left
   std::string getTriggerGuideIcon() const;  // the name of the function that it leads to
   bool isNeedTriggerGuide() const;          // do pointers follow its announcement?

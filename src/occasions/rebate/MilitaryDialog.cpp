@@ -124,7 +124,8 @@ void MilitaryDialog::act(MilitarySupplyRow row) {
   if (row.status == RewardStatus::Claimable)
     return MilitaryModel::doMilitaryAction(row, {life(), [this](const Value&) { refresh(); }});
   if (row.kind == Task)
-    return functions::ModuleUtil::viewRedirectByViewId(row.config["view_id"].whole(), [this] { dismiss(); });
+    return functions::ModuleUtil::viewRedirectByViewId(row.config["view_id"].whole(),
+                                                       guarded(life(), [this] { dismiss(); }));
   dismiss();
   MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
 }

@@ -32,7 +32,7 @@ void updateTask(MilitarySupplyRow& row, const Value& part) {
 }
 
 bool isOutOfReach(const MilitarySupplyRow& task) {
-  return task.status == RewardStatus::Unreached && functions::ModuleUtil::lacksScreens(task.config["view_id"].whole());
+  return task.status == RewardStatus::Unreached && !functions::ModuleUtil::hasScreens(task.config["view_id"].whole());
 }
 
 void updateGoods(MilitarySupplyRow& row, const Value& part) {

@@ -79,7 +79,7 @@ void TaskDialog::refresh() {
 }
 
 void TaskDialog::goTo(const TaskEntity& task) {
-  functions::ModuleUtil::viewRedirectByViewId(task.getViewId(), [this] { dismiss(); });
+  functions::ModuleUtil::viewRedirectByViewId(task.getViewId(), guarded(life(), [this] { dismiss(); }));
 }
 
 void TaskDialog::claim(const TaskEntity& task) {
