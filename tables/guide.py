@@ -26,7 +26,7 @@ def row(key, kind, des, arrow=NO_ARROW, speaker=NOBODY, en="", cn=""):
 
 
 def act(key, kind, des="", *pointer):
-    return row(f"SG_{key}", kind, des, *pointer) | dict(is_perform=1)
+    return row(f"SG_{key}", kind, des, *pointer) | dict(is_perform=1, in_review=1)
 
 
 def say(key, *line):
@@ -39,6 +39,11 @@ def tap(key, what, *pointer):
 
 def on_return(*rows):
     return [it | dict(is_perform=0) for it in rows]
+
+
+def by_mail(*rows):
+    """The city hides the mail while a store reviews the game."""
+    return [it | dict(in_review=0) for it in rows]
 
 
 def to_the_front(key):
@@ -124,8 +129,8 @@ SCRIPT = {
          say(61, WOLSKA, "Your formation has six places. They open as your level rises.", "阵型共有六个位置，随您的等级逐个开启。"),
          tap(62, "third place", DOWN),
          tap(63, "first tank", RIGHT),
-         say(64, WOLSKA, "Drag tanks to swap their places: thick armor in front, big guns behind.",
-             "拖动战车可以换位：装甲厚的在前，火力猛的在后。"),
+         say(64, WOLSKA, "Come back any time and drag tanks to other places: thick armor in front, big guns behind.",
+             "以后随时可以来这里拖动战车换位：装甲厚的在前，火力猛的在后。"),
          tap(65, "close the formation", UP_RIGHT)],
     12: [*on_return(*to_the_front(66)),
          tap(68, "fight", DOWN),
@@ -165,12 +170,12 @@ SCRIPT = {
          tap(103, "supplies", LEFT, KEMP, "Short of silver? Call for supplies.", "缺银币？去领补给。"),
          tap(126, "take a supply", RIGHT),
          tap(127, "close the supplies", UP_RIGHT),
-         tap(128, "mail", DOWN, MAITLAND, "I have sent you a letter.", "我给你寄了封信。"),
-         tap(129, "inbox", UP),
-         tap(130, "collect the attachment", DOWN),
-         tap(131, "close the mail", UP_RIGHT),
-         say(132, WOLSKA, "Rewards often come by mail. A red dot shows wherever something waits for you.",
-             "奖励常常随邮件送到。哪里有红点，哪里就有东西等着您。")],
+         *by_mail(tap(128, "mail", DOWN, MAITLAND, "I have sent you a letter.", "我给你寄了封信。"),
+                  tap(129, "inbox", UP),
+                  tap(130, "collect the attachment", DOWN),
+                  tap(131, "close the mail", UP_RIGHT),
+                  say(132, WOLSKA, "Rewards often come by mail. A red dot shows wherever something waits for you.",
+                      "奖励常常随邮件送到。哪里有红点，哪里就有东西等着您。"))],
     16: [*to_the_front(104),
          tap(106, "fight", DOWN),
          say(107, MAITLAND, "The last checkpoint of a scene is held by an elite. Expect better crews.",

@@ -59,6 +59,7 @@ struct Device {
         switchboard(mailroom) {
     native.setAnswer("Channel", options.channel);
     native.describeDevice(storage);
+    if (options.platform == "ipad") storage.write("device_model", "iPad8,1");
     dru.writablePath = options.data;
     dru.storage = &storage;
     dru.secrets = &secrets;
@@ -69,7 +70,7 @@ struct Device {
 
   static NativeSide::Platform platform(const Options& options) {
     if (options.platform == "android") return NativeSide::Platform::Android;
-    return options.platform == "ios" ? NativeSide::Platform::Ios : NativeSide::Platform::Desktop;
+    return options.platform == "desktop" ? NativeSide::Platform::Desktop : NativeSide::Platform::Ios;
   }
 };
 
@@ -197,8 +198,8 @@ int run(const Options& options) {
   std::optional<Hand> hand = handFor(stage, options, server);
   if (hand && server) letTwoPlay(*hand, options, partner, *server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
-
   if (!hand) chance.seed(std::random_device{}());
+
   start(options);
   if (!hand) stage.play();
   int status = hand ? play(*hand, options) : 0;

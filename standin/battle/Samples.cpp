@@ -49,12 +49,12 @@ void stageBoss(const Game& game, Fight& fight, Dice& dice) {
 
 Fight guideFight(const Game& game) {
   Fight fight{.type = FightType::GUIDE,
-              .left = {game.say("Allied Vanguard", "盟军先锋"), 1, 0, guideTanks(game, {0, 0, 0, 0, 1, 0})},
+              .left = {game.say("Allied Vanguard", "盟军先锋"), 1, 0, guideTanks(game, {0, 1, 0, 0, 0, 0})},
               .right = {game.say("Panzer Division", "装甲师"), 30, 0, guideTanks(game, {5, 9, 10, 6, 7, 8})},
               .reinforcements = guideTanks(game, {3, 2, 4}),
               .reinforcementRound = 2};
   // Six guns would finish it in the first round; with this seed it dodges enough to see help arrive.
-  fight.left.tanks[4].dodge = 50;
+  fight.left.tanks[1].dodge = 50;
   return fight;
 }
 

@@ -140,6 +140,7 @@ void MainView::onEnter() {
 }
 
 void MainView::refresh() {
+  InjectView("HideBg").setVisible(!dru.isNoviceGuide);  // the pointer to the campaign stands there
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
   showLocks();

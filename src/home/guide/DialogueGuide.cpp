@@ -30,7 +30,7 @@ void DialogueCell::updateViewData(const Value& row, bool asksForTap) {
   wordBg.setSize({kBubbleWidth, (asksForTap ? kWithMarker : kWithoutMarker) + height});
   wordBg.setMirrored(!isLeft);  // its tail points at the speaker
   tips.setVisible(asksForTap);
-  tipsPlace.setPosition({438, 97 - height});
+  tipsPlace.setPosition({438, 89 - height});
 }
 
 void DialogueCell::onEnter() {

@@ -10,6 +10,7 @@
 #include "engine/Pictures.h"
 #include "engine/Stage.h"
 #include "engine/net/NativeSide.h"
+#include "engine/net/Storage.h"
 #include "guide/CGView.h"
 #include "guide/GuideCommand.h"
 #include "guide/GuideService.h"
@@ -20,6 +21,12 @@
 namespace guide {
 
 namespace {
+// What was filmed for a phone's long screen.
+bool showsFilm() {
+  const bool isPad = dru.storage->read("device_model").text().starts_with("iPad");
+  return dru.native->platform() != NativeSide::Platform::Desktop && !isPad;
+}
+
 GuideCommand& command() { return model<GuideCommand>(); }
 
 void setTriggerGuide(bool runs) {
@@ -35,10 +42,10 @@ void GuideManager::start() {
   if (state_.firstStep != Guide::kFirstBattle) return beginAt(state_.firstStep);
   orderPictures();
   const auto fight = guarded(life(), [this] { startFirstBattle(); });
-  if (dru.native->platform() == NativeSide::Platform::Desktop)
-    runningScene().curtain.close(fight);
-  else
+  if (showsFilm())
     showDialog<CGView>(fight);
+  else
+    runningScene().curtain.close(fight);
 }
 
 // They are read while the film plays or the doors close.

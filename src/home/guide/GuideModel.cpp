@@ -45,7 +45,11 @@ int64_t GuideModel::getNextBigStep(int64_t step) {
 std::optional<Position> GuideModel::getNextStep(Position from) const {
   const Position next{from.step, from.subStep + 1};
   const Value& row = rowAt(next);
-  if (row.exists()) return next.step == firstStep || row["is_perform"].flag() ? next : getNextStep(next);
+  if (row.exists()) {
+    const bool isNeeded = next.step == firstStep || row["is_perform"].flag();
+    const bool isHidden = dru.isAudit && !row["in_review"].flag();
+    return isNeeded && !isHidden ? next : getNextStep(next);
+  }
   const int64_t nextStep = getNextBigStep(from.step);
   return nextStep < 1 ? std::nullopt : getNextStep({nextStep, 0});
 }
@@ -89,7 +93,6 @@ std::string getGuideImg(const std::string& portrait) {
 }
 
 std::string getRandomName(int portrait) {
-  static std::minstd_rand dice{std::random_device{}()};
   const Value& names = config("rand_name");
   const auto part = [&](const char* number) {
     const Value& row = names[std::to_string(1 + chance() % std::max<size_t>(1, names.size()))];

@@ -139,7 +139,7 @@ TEST_F(GameFightsTest, TheFirstBattleIsSavedByReinforcements) {
   EXPECT_EQ(record["fight_type"], FightType::GUIDE);
   EXPECT_EQ(record["fight"][1]["pre"]["supply"].size(), 3u);
   EXPECT_EQ(record["end"]["is_win"], 1);
-  EXPECT_TRUE(record["end"]["left"]["tank"]["5"].exists());
+  EXPECT_TRUE(record["end"]["left"]["tank"]["2"].exists());
 }
 
 TEST_F(GameFightsTest, ASharedFightCanBeWatchedByOthersUntilItIsCrowdedOut) {
