@@ -1,9 +1,11 @@
 // How the rows of the rebates, the fund and the military supply stand after what the server tells.
+#include "app/features.h"
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "engine/net/StandInNativeSide.h"
 #include "rebate/FundModel.h"
 #include "rebate/MilitaryModel.h"
+#include "rebate/RebateDialog.h"
 #include "rebate/RebateModel.h"
 #include "rules/modules/Occasions.h"
 #include "tests/ui/TestScene.h"
@@ -108,5 +110,26 @@ TEST_F(RebateRows, ATaskInAModeWithoutScreensIsListedOnlyOnceItIsDone) {
   EXPECT_TRUE(isListed(kTwoEscorts));
   EXPECT_FALSE(isListed(kSixEscorts));
   EXPECT_FALSE(isListed(kBossPlace));
+}
+
+TEST_F(RebateRows, ARowShowsAllItsAwardsBesideItsButton) {
+  installFeatures({"player", "award", "recharge"});
+  assets().addFolder(DRAWN_FOLDER "/en");
+  StandInNativeSide native(NativeSide::Platform::Desktop, stage.mailroom);
+  dru.native = &native;
+  for (const int count : {1, 3, 5, 8}) {
+    Value row = Value::record({{"cash", 10}});
+    for (int i = 0; i < count; ++i) row["award"].add(json(R"({"type": 3, "id": 0, "num": 100})"));
+    model<RebateModel>().init(ModuleType::TOTAL_PAY, Value::record({{"award", Value::list({row})}}));
+    const Node& dialog = showDialog<TotalPayDialog>().node();
+    frames(2);
+    ASSERT_TRUE(dialog.find("awards"));
+    const auto& icons = dialog.find("awards")->children().at(0)->children();
+    ASSERT_EQ(icons.size(), count);
+    const Node& last = *icons.back()->find("fatherSprite");
+    EXPECT_LE(last.toStage({last.size().width, 0}).x, dialog.find("getBtn")->toStage({}).x) << count;
+  }
+  dismissAllDialogs();
+  dru.native = nullptr;
 }
 }  // namespace

@@ -8,7 +8,7 @@ namespace events {
 using namespace award;
 
 namespace {
-constexpr int kMostAwards = 4, kNameInside = 2;
+constexpr int kNameInside = 2;
 constexpr float kAwardScale = 0.8f, kAwardWidth = 122, kNameFont = 19;
 constexpr Size kNameRoom{148, 48};
 }  // namespace
@@ -24,24 +24,27 @@ ClaimRow::ClaimRow(std::string_view layout, const Nodes& nodes, const TapOptions
 }
 
 void ClaimRow::showAwards(const Value& awards, bool hasNames) {
-  Value shown = Value::list();
-  for (const Value& award : awards.items())
-    if (shown.size() < kMostAwards) shown.add(award);
   awards_.removeChildren();
-  const auto& list = addViewTo<AwardList>(awards_, {.award = shown,
-                                                    .hasName = hasNames,
-                                                    .len = kMostAwards,
-                                                    .type = AwardList::Left,
-                                                    .cellSize = {kAwardWidth, 0},
-                                                    .itemScale = kAwardScale});
+  const int count = std::max(1, int(awards.size()));
+  auto& list = addViewTo<AwardList>(awards_, {.award = awards,
+                                              .hasName = hasNames,
+                                              .len = count,
+                                              .type = AwardList::Left,
+                                              .cellSize = {kAwardWidth, 0},
+                                              .itemScale = kAwardScale});
   for (int i = 0; AwardView * item : list.getList()) {
-    if (shown[i++]["type"].whole() == AwardType::TANK) {
+    if (awards[i++]["type"].whole() == AwardType::TANK) {
       item->setTitlePosition(kNameInside);
     } else if (hasNames) {
       item->name.setFont("", kNameFont);
       item->name.setSize(kNameRoom);
     }
   }
+  // All of them fit between the first one's left edge and the button.
+  const float room = button.convert({}, awards_).x + kAwardWidth / 2;
+  const float scale = std::min(1.f, room / (count * kAwardWidth));
+  list.node().setScale(scale);
+  list.node().setPosition({(scale - 1) * kAwardWidth / 2, 0});
 }
 
 void ClaimRow::showStatus(RewardStatus status, std::string_view caption) {

@@ -30,7 +30,8 @@ inline constexpr char kNotReached[] = "Resources/common/txt/weidacheng.png";
 
 class ClaimRow : public BaseView {
  public:
-  // What its layout calls them. The first award stands on the place `awards`, the others to the right of it.
+  // What its layout calls them. The first award stands on the place `awards`, the others to the right of it, as small
+  // as it takes.
   struct Nodes {
     const char *button = "getBtn", *caption = "get_name", *stamp = "hasReceive", *awards = "awards";
   };

@@ -16,9 +16,8 @@ using namespace events;
 
 namespace {
 constexpr Size kLoginRow{500, 155}, kServerRow{635, 147}, kSpringRow{485, 148};
-constexpr size_t kAwardsInRow = 3;
-constexpr float kAwardWidth = 122;
-constexpr int kVipLevel = 5;  // that the layout names
+constexpr float kAwardsInRow = 3, kAwardWidth = 122;  // at full size
+constexpr int kVipLevel = 5;                          // that the layout names
 
 // A day of the list. Claiming it is the same in all three events; what it shows beside the button is not.
 class DayRow : public ClaimRow {
@@ -29,13 +28,6 @@ class DayRow : public ClaimRow {
   DayRow(std::string_view layout, const Nodes& nodes, const char* name, Claim claim)
       : ClaimRow(layout, nodes), name_(name), claim_(std::move(claim)) {}
   virtual void showGift(const DayGift& gift) = 0;
-
-  static Value firstOf(const Value& awards, size_t count) {
-    Value first = Value::list();
-    for (const Value& award : awards.items())
-      if (first.size() < count) first.add(award);
-    return first;
-  }
 
  private:
   const DayGift& giftAt(int index) const { return model<DayGiftsModel>().daysOf(name_).at(index); }
@@ -57,7 +49,7 @@ struct LoginGiftCell : DayRow {
       : DayRow("view/operatingActivities/loginGift/LoginGiftCell", {"toReceiveBtn"}, name, std::move(claim)) {}
   void showGift(const DayGift& gift) override {
     InjectView<Digits>("day").setText(std::to_string(gift.day));
-    showAwards(firstOf(gift.award, 1), true);
+    showAwards(gift.award, true);
   }
 };
 
@@ -66,9 +58,9 @@ struct ServerGiftCell : DayRow {
       : DayRow("view/operatingActivities/openServerGift/ServerGiftCell", {"toReceiveBtn"}, name, std::move(claim)) {}
   void showGift(const DayGift& gift) override {
     InjectView<Digits>("day").setText(std::to_string(gift.day));
-    const Value awards = firstOf(gift.award, kAwardsInRow);
-    showAwards(awards, true);
-    InjectView("awards").setPosition({float(kAwardsInRow - awards.size()) * kAwardWidth / 2, 0});
+    const float missing = std::max(0.f, kAwardsInRow - float(gift.award.size()));
+    InjectView("awards").setPosition({missing * kAwardWidth / 2, 0});
+    showAwards(gift.award, true);
   }
 };
 
@@ -77,7 +69,7 @@ struct GiftCell : DayRow {
       : DayRow("spring_gift/ui/GiftCell", {.button = "btn", .stamp = "has_icon"}, name, std::move(claim)) {}
   void showGift(const DayGift& gift) override {
     InjectView<Label>("title").setText(gift.title);
-    showAwards(firstOf(gift.award, kAwardsInRow));
+    showAwards(gift.award);
   }
 };
 

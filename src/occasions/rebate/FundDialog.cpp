@@ -14,6 +14,7 @@ using namespace events;
 namespace {
 constexpr TextId kClaimedAlready = 63005_text, kLevelTooLow = 63006_text, kBuyFirst = 63007_text, kBought = 63008_text,
                  kNeedsVip = 63009_text;
+constexpr char kNotBought[] = "Resources/common/txt/not_bought.png";
 constexpr int64_t kVipLevel = 2;
 constexpr Size kLevelRow{600, 106};
 const TapOptions kTap{.audioType = SoundType::BTN_CLOSE, .isScale = false, .afterDrag = false};
@@ -32,7 +33,8 @@ class ItemView : public ClaimRow {
     showAwards(Value::list({Value::record({{"type", AwardType::DIAMOND}, {"id", 0}, {"num", row.diamond}})}));
     if (row.isClaimed) return showStatus(RewardStatus::Claimed, Caption::kClaim);
     if (fund.is_have_buy && row.levelEnough()) return showStatus(RewardStatus::Claimable, Caption::kClaim);
-    showStatus(RewardStatus::Unreached, Caption::kNotReached);
+    showStatus(RewardStatus::Unreached, row.levelEnough() ? kNotBought : Caption::kNotReached);
+    button.setBright(false);
   }
   void tapped(int index) override { onReward_(model<FundModel>().fundList.at(index)); }
 
@@ -74,9 +76,10 @@ void FundDialog::onReward(const UpFundEntity& row) {
   if (row.isClaimed) return hint(text(kClaimedAlready));
   if (!model<FundModel>().is_have_buy) return hint(text(kBuyFirst));
   if (!row.levelEnough()) return hint(text(kLevelTooLow));
-  if (claiming_) return;
+  Pending& claiming = claiming_[row.level];
+  if (claiming) return;
   OperatingActivitiesService::getCommonGiftAward(ModuleType::UP_FUND, {.id = row.level, .isShowLoading = false},
-                                                 claiming_.until({life(), [this](const Value&) { refresh(); }}));
+                                                 claiming.until({life(), [this](const Value&) { refresh(); }}));
 }
 
 }  // namespace rebate

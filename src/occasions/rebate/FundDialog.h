@@ -1,5 +1,7 @@
 // Where the player buys the growth fund, and claims its diamonds as he rises in level.
 #pragma once
+#include <map>
+
 #include "core/Pending.h"
 #include "engine/TableView.h"
 #include "rebate/FundModel.h"
@@ -17,7 +19,7 @@ class FundDialog : public BaseDialog {
   void onReward(const UpFundEntity& row);
 
   TableView& list = InjectView<TableView>("List");
-  Pending claiming_;
+  std::map<int64_t, Pending> claiming_;  // by level
 };
 
 }  // namespace rebate

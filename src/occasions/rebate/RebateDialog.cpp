@@ -46,8 +46,8 @@ constexpr RebateVersion kPayRebate{.name = ModuleType::PAY_REBATE,
                                    .cancel = 63013_text,
                                    .confirm = 63011_text};
 constexpr Size kRow{800, 134}, kChoice{220, 180};
-constexpr float kChoiceMargin = 60, kChoiceBoxHeight = 380, kPulse = 1.2f, kMarkerRim = 36;
-constexpr int kMostChoices = 4, kConfirm = 1, kNameInside = 2;
+constexpr float kChoiceMargin = 60, kChoiceBoxHeight = 380, kPulse = 1.2f, kMarkerRim = 36, kChoiceRoom = 960;
+constexpr int kConfirm = 1, kNameInside = 2;
 
 class RebateCell : public ClaimRow {
  public:
@@ -75,15 +75,17 @@ class RebateCell : public ClaimRow {
 class ChooseAwardCell : public BaseView {
  public:
   explicit ChooseAwardCell(const Value& awards) {
-    const int count = std::min(int(awards.size()), kMostChoices);
-    node().setSize({count * kChoice.width, kChoice.height});
+    const int count = int(awards.size());
+    const float width = std::min(kChoice.width, kChoiceRoom / std::max(count, 1)), scale = width / kChoice.width;
+    node().setSize({count * width, kChoice.height});
     node().setAnchor({0.5f, 1});
     for (int i = 0; i < count; ++i) {
       ItemData item = getItemData(awards[i]);
       item.callback = [this, i] { select(i); };
       Node& place = node().add(createAwardView(item));
       place.name = "choice";
-      place.setPosition({(i + 0.5f) * kChoice.width, kChoice.height * 0.62f});
+      place.setPosition({(i + 0.5f) * width, kChoice.height * 0.62f});
+      place.setScale(scale);
       choices_.push_back(&viewOf<AwardView>(place));
       choices_.back()->setTitlePosition(kNameInside);
       Label& name = choices_.back()->name;
@@ -101,7 +103,7 @@ class ChooseAwardCell : public BaseView {
   void select(int index) {
     chooseIdx = index;
     const Sprite& frame = choices_[index]->fatherSprite;
-    const Size size = frame.size() * frame.scaleX();
+    const Size size = frame.size() * (frame.scaleX() * choices_[index]->node().scaleX());
     marker.setSize({size.width + kMarkerRim, size.height + kMarkerRim});
     marker.setPosition(choices_[index]->node().position());
   }
