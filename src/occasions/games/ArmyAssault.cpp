@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
 #include "core/NumberUtil.h"
 #include "core/ServerClock.h"
@@ -20,6 +21,7 @@ namespace {
 constexpr TextId kSupplies = 62010_text, kNoPacks = 63001_text, kTipsHead = 63002_text, kTipsTail = 63003_text,
                  kPacks = 63004_text, kOver = 63028_text, kBonus = 63029_text, kPercent = 63030_text,
                  kMySupplies = 63031_text, kMyBonus = 63032_text;
+constexpr InternationalUtil::Words kListComma{", ", "、"};
 constexpr size_t kStepsShown = 10, kMostRanked = 200;
 constexpr float kOpeningPace = 0.1f;
 
@@ -68,9 +70,12 @@ double getEarningsPercent(const Value& showlist, int64_t supplies) {
 }
 
 ArmyAssaultDialog::ArmyAssaultDialog() : BaseDialog("view/operatingActivities/armyAssault/ArmyAssaultDialog") {
-  addView<DialogStyle1>({.size = {978, 560},
-                         .titleUrl = "Resources/operatingActivities/armyAssault/title.png",
-                         .onClose = [this] { dismiss(); }});
+  auto& style = addView<DialogStyle1>({.size = {978, 560},
+                                       .titleUrl = "Resources/operatingActivities/armyAssault/title.png",
+                                       .onClose = [this] { dismiss(); }});
+  Node& banner = InjectView("top_1_1");
+  banner.moveTo(style.bg);  // under the title and the close button
+  banner.setPosition(banner.position() + Point{style.bg.size().width / 2, style.bg.size().height / 2});
   OnClick("toBtn", [this] {
     dismiss();
     MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY);
@@ -115,7 +120,7 @@ void ArmyAssaultDialog::showSteps(const Value& showlist) {
     left.setText(counts.emplace_back(steps[index].supplies.text()));
     right.setText(steps[index].packs.text());
   }
-  InjectView<Label>("tips").setText(text(kTipsHead) + join(counts, "、") + text(kTipsTail));
+  InjectView<Label>("tips").setText(text(kTipsHead) + join(counts, kListComma()) + text(kTipsTail));
 }
 
 void ArmyAssaultDialog::hold() {

@@ -15,6 +15,7 @@ using namespace award;
 
 namespace {
 constexpr TextId kReward = 16001_text, kReviewed = 16010_text, kEarning = 16011_text, kBarsOf = 16012_text;
+constexpr InternationalUtil::Words kComma{",", "，"};
 constexpr size_t kLogLines = 8;
 constexpr Color kWhite, kGold{250, 224, 149}, kPale{255, 255, 222};
 
@@ -38,7 +39,7 @@ Own<RichText> logLine(const Value& entry) {
   };
   add(entry["nickname"].text(entry["name"].text()), kWhite);
   add(" " + text(kReviewed) + " ", kGold);
-  add(text(kind.name) + "，", kind.color);
+  add(text(kind.name) + kComma(), kind.color);
   add(" " + text(kEarning) + " ", kWhite);
   add(std::to_string(kind.amount), kPale);
   add(" " + text(kBarsOf), kWhite);

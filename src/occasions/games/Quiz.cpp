@@ -160,17 +160,26 @@ void QuizView::answerWith(int number) {
   hint(text(isRight ? kRight : kWrong), kMarkSeconds);
   answerBtn(number).run(isRight ? Sequence(ScaleTo(0.08f, 1.05f), ScaleTo(0.12f, 1))
                                 : Sequence(MoveBy(0.05f, {-10, 0}), MoveBy(0.1f, {20, 0}), MoveBy(0.05f, {-10, 0})));
-  node().run(Sequence(Wait(kMarkSeconds), Call([this, number, id = quiz.quizTitleId] { send(id, number); })));
+  marked_ = number;
+  node().run(Sequence(Wait(kMarkSeconds), Call([this] { send(); })));
 }
 
-void QuizView::send(int64_t titleId, int number) {
-  const auto answered = [this](const Value&) {
+void QuizView::onExitStart() { send(); }
+
+void QuizView::send() {
+  if (!marked_) return;
+  const std::function<void()> unlocked = guarded(life(), [this] {
     unlock();
     refresh();
+  });
+  // Wherever he is by then, he hears how he has done.
+  const auto answered = [unlocked](const Value&) {
+    unlocked();
     if (model<QuizModel>().quizAward.size() > 0) showDialog<ShowAward>();
   };
-  const auto failed = [this](const auto&...) { unlock(); };
-  QuizService::answer(titleId, number, {life(), answered, failed, failed});
+  const auto failed = [unlocked](const auto&...) { unlocked(); };
+  QuizService::answer(model<QuizModel>().quizTitleId, std::exchange(marked_, 0),
+                      {login().life, answered, failed, failed});
 }
 
 void QuizView::unlock() {

@@ -29,6 +29,7 @@ void answer(int64_t titleId, int button, Answer answer);
 class QuizView : public BaseView {
  public:
   QuizView();
+  void onExitStart() override;  // he may leave while it is marked
 
  private:
   void refresh() override;
@@ -37,12 +38,13 @@ class QuizView : public BaseView {
 
   void start();
   void answerWith(int number);
-  void send(int64_t titleId, int number);
+  void send();  // the marked answer, if one is
   void unlock();
   Button& answerBtn(int number) { return InjectView<Button>("AnswerBtn" + std::to_string(number)); }
 
   Countdown timeLeft_{InjectView<Label>("Time"), NumberUtil::AllInWords};
   bool isLocked_ = false;  // from a tap until its request has ended
+  int marked_ = 0;         // the answer that waits to be sent
 };
 
 }  // namespace games
