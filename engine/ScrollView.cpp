@@ -142,6 +142,8 @@ void ScrollView::shift(Point by) {
 
 void ScrollView::scrollTo(Point offset, float seconds, const Ease& ease) {
   stop();
+  const Point last = farthest();
+  offset = {std::clamp(offset.x, 0.f, last.x), std::clamp(offset.y, 0.f, last.y)};
   if (seconds > 0) {
     glide_ = Glide{offset_, offset, seconds, 0, ease};
     start();

@@ -27,7 +27,7 @@ class ScrollView : public Node {
 
   Point offset() const { return offset_; }
   bool isScrolling() const { return moving_.isRunning(); }  // by itself, not under a finger
-  // Ends exactly there, unless a finger stops it on its way.
+  // Ends exactly there, or at the edge on the way, unless a finger stops it.
   void scrollTo(Point offset, float seconds = 0, const Ease& ease = sineOut);
   // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.
   Point topEdge() const { return {offset_.x, 0}; }

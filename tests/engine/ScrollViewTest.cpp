@@ -116,13 +116,13 @@ TEST(ScrollView, GoesWhereCodeSays) {
   ScrollView& view = screen.put(ScrollView::BothWays, {1000, 1400});
   view.scrollTo(view.rightEdge());
   EXPECT_EQ(view.offset(), (Point{600, 0}));
-  view.scrollTo({0.1f, -700.7f}, 0.25f);  // no edge holds it
+  view.scrollTo({0.1f, -700.7f}, 0.25f);  // an edge holds it
   screen.seconds(0.1);
   EXPECT_GT(view.offset().x, 1);
   screen.seconds(0.2);
-  EXPECT_EQ(view.offset(), (Point{0.1f, -700.7f}));
+  EXPECT_EQ(view.offset(), (Point{0.1f, 0}));
   screen.seconds(1);
-  EXPECT_EQ(view.offset(), (Point{0.1f, -700.7f}));
+  EXPECT_EQ(view.offset(), (Point{0.1f, 0}));
   EXPECT_EQ(screen.ends, 2);
   view.scrollTo(view.percent(50, 100));
   EXPECT_EQ(view.offset(), (Point{300, 1000}));

@@ -16,7 +16,7 @@ namespace {
 constexpr TextId kSignedSoFar = 123003_text, kExtraFor = 123004_text, kRulesTitle = 123005_text, kRules = 123006_text,
                  kDouble = 123007_text, kDoubleForVip = 123008_text;
 constexpr int kInRow = 5;
-constexpr float kRowHeight = 106, kExtraWidth = 84;
+constexpr float kRowHeight = 106, kExtraWidth = 84, kHalfIcon = 0.46f, kHalfWay = 25;
 
 Own<Node> iconOf(const Value& award, float scale, std::function<void()> callback = {}) {
   ItemData item = getItemData(award);
@@ -33,8 +33,16 @@ struct ItemNodeView : BaseView {
     const auto& sheet = model<SignModel>();
     const Value& row = config("sign_award")[number];
     const bool isPast = number <= sheet.count, isToday = number == sheet.count + 1 && !sheet.isSignedToday;
-    Node& icon = InjectView("daoju").add(iconOf(row["single_award"][0], 0.82f, isToday ? signIn : nullptr));
-    if (isPast) icon.setTint({120, 120, 120});
+    const auto signsToday = isToday ? signIn : nullptr;
+    const Value &award = row["single_award"][0], &second = row["double_award"][0];
+    Node& icons = InjectView("daoju");
+    if (second == award || !second.exists()) {
+      icons.add(iconOf(award, 0.82f, signsToday));
+    } else {
+      icons.add(iconOf(award, kHalfIcon, signsToday)).setPosition({-kHalfWay, 0});
+      icons.add(iconOf(second, kHalfIcon, signsToday)).setPosition({kHalfWay, 0});
+    }
+    if (isPast) icons.setTint({120, 120, 120});
     InjectView("isGou").setVisible(isPast);
     InjectView("daojuBox").setVisible(isToday);
     const int64_t vip = row["vip_level"].whole();
