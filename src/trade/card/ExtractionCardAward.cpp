@@ -19,7 +19,7 @@ constexpr TextId kDrawsSoFar = 90010_text, kDraws = 90011_text, kWorth = 90012_t
                  kLegendaryTank = 90014_text, kForFree = 90015_text, kBlueIron = 44016_text;
 constexpr int64_t kFine = 2, kRare = 3, kEpic = 4;
 constexpr InternationalUtil::Number kWorthFont{20, 22};
-constexpr float kCardScale = 0.85f, kIconScale = 1.3f, kPitch = 115;
+constexpr float kCardScale = 0.7f, kIconScale = 1.3f, kPitch = 115;
 
 // A lesser tank is praised by its price, if the shop sells it.
 std::string worthOf(const tank::TankEntity& tank) {
