@@ -25,8 +25,9 @@ constexpr TextId kTechnologyIsShut = 70036_text;  // names the level itself
 
 bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
 
+// Behind a door without screens he hears that, whatever his level.
 bool letsIn(const Gate& gate) {
-  if (isReached(gate.moduleType)) return true;
+  if (isReached(gate.moduleType) || !hasScreens(functionNamed(gate.moduleType))) return true;
   hint(text(gate.isShut) + gate.between + text(gate.opensAt, getOpenLevelByModule(gate.moduleType)));
   return false;
 }

@@ -150,8 +150,9 @@ void MainView::showLocks() {
   for (const Lock& lock : kLocks) {
     Node& place = InjectView(lock.node);
     if (Node* shown = place.child(kLockName)) shown->remove();
-    const int64_t level = functions::getOpenLevelByModule(lock.moduleType);
-    if (commander().level >= level) continue;
+    const Value& function = functions::functionNamed(lock.moduleType);
+    const int64_t level = function["open_level"].whole(1);
+    if (commander().level >= level || !functions::hasScreens(function)) continue;
     Label& opensAt =
         place.add(make<Label>(fillIn(kLevel(), level), TextStyle{.size = 18, .color = kLockColor, .outline = 2}), 2);
     opensAt.name = kLockName;
