@@ -7,6 +7,7 @@
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
 #include "functions/FunctionOpen.h"
+#include "player/UserInfoModel.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
 #include "tests/core/TestGame.h"
@@ -114,6 +115,7 @@ TEST_F(Hub, TheGridDropsWhatHasNoIconAndGoesWhenAnEventOpens) {
 }
 
 TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
+  model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(Value());
   onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetchNothing, .open = [] { tell("opens"); }});
   list(ActivityLists::BattleRoom, R"({"1": ["arena", "invade", "boss", "inspection", "soul_road", "expedition"]})");
   dru.isTriggerGuide = true;

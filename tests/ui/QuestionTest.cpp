@@ -63,11 +63,12 @@ TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
     ShareView::showOnce(occasion);
     return isOpen("Button_1");
   };
+  StandInNativeSide desk{NativeSide::Platform::Desktop, stage.mailroom},
+      android{NativeSide::Platform::Android, stage.mailroom};
+  dru.native = &android;
   dru.language = "cn";
   EXPECT_FALSE(isOffered(ShareView::Arena));
   dru.language = "en";
-  StandInNativeSide desk{NativeSide::Platform::Desktop, stage.mailroom},
-      android{NativeSide::Platform::Android, stage.mailroom};
   dru.native = &desk;
   EXPECT_FALSE(isOffered(ShareView::Arena)) << "no store to visit";
   dru.native = &android;
@@ -85,6 +86,7 @@ TEST_F(QuestionTest, TheStoreIsOfferedOnceOnEachOccasion) {
     const Value asked = native.calls().back().arguments;
     EXPECT_EQ(isIos ? asked["url"] : asked[0], isIos ? dru.APP_STORE_PAGE : dru.PLAY_STORE_PAGE);
   }
+  dru.native = &android;
   tapOn("Button_1");
   EXPECT_EQ(device.read("campaign2").whole(), 0);
   EXPECT_FALSE(isOffered(ShareView::Campaign));
