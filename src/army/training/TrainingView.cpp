@@ -47,9 +47,6 @@ TankPtr firstPick(int64_t tankUid) {
   if (const TankPtr asked = model<GarageModel>().getEntityByUniqueID(tankUid)) return asked;
   for (const TrainAreaEntity& area : grounds().trainList)
     if (area.isCompleted() && area.getTankEntity()) return area.getTankEntity();
-  if (!dru.isNoviceGuide) return nullptr;  // the first of the list
-
-  // The guide begins a training, and then points at what hurries it.
   for (const TrainAreaEntity& area : grounds().trainList)
     if (const TankPtr training = area.getTankEntity()) return training;
   const auto tanks = model<GarageModel>().totalTanks();
