@@ -6,6 +6,7 @@
 #include "campaign/makeEffect.h"
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
+#include "engine/Panel.h"
 #include "engine/Stage.h"
 #include "ui/BaseScene.h"
 
@@ -75,12 +76,15 @@ std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/map
 ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
   const Stage& stage = Stage::current();
   const std::string country = countryOf(chapter.chapterId);
-  Sprite& ground = node().add(make<Sprite>(country));
+  Panel& page = node().add(make<Panel>(stage.size()));  // the neighbours' lie beside it
+  page.setPosition(stage.centre());
+  page.setClipping(true);
+  Sprite& ground = page.add(make<Sprite>(country));
   ground.setPosition(stage.centre());
   if (stage.size().width <= ground.size().width) return;
   // The country keeps its size, for its towns lie under the points. In a wider window it goes on mirrored.
   for (const float side : {-1.f, 1.f}) {
-    Sprite& beyond = node().add(make<Sprite>(country));
+    Sprite& beyond = page.add(make<Sprite>(country));
     beyond.setPosition(stage.centre() + Point{side * ground.size().width, 0});
     beyond.setScale(-1, 1);
   }
