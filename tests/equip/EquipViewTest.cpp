@@ -23,7 +23,7 @@ struct EquipViewTest : SceneTest {
     passLogin(*Value::parse(R"({"main":{"baseinfo":{"level":20},"equip":{"gun":[
         {"unique_id":1,"equip_id":25,"level":5},{"unique_id":2,"equip_id":9,"level":3}]}}})"));
     MainCommand::viewRedirectByModuleType(ModuleType::EQUIP);
-    frames(1);
+    for (int i = 0; i < 2000 && !find("strength_btn"); ++i) usleep(1000), frames(1);  // its pictures are read first
     game.server.pull(R"(answer equip.strengthen 200 {"equip":{"gun":[{"unique_id":1,"equip_id":25,"level":6}]}})");
     stage.touch(Touch::Began, middleOf(*find("strength_btn")));
     seconds(1);
