@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <set>
 
-#include "Brush.h"
-#include "Words.h"
+#include "drawing/Brush.h"
+#include "drawing/Words.h"
 
 namespace fs = std::filesystem;
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Brush.h"
-#include "Words.h"
+#include "drawing/Brush.h"
+#include "drawing/Words.h"
 
 namespace fs = std::filesystem;
 

@@ -4,9 +4,9 @@
 #pragma once
 #include <functional>
 
-#include "Canvas.h"
 #include "Output.h"
 #include "Recipe.h"
+#include "drawing/Canvas.h"
 
 struct Family {
   const char* name;

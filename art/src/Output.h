@@ -9,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-#include "Canvas.h"
+#include "drawing/Canvas.h"
 
 // What one recipe draws, under the names by which the game asks.
 class Output {

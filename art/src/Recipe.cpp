@@ -5,8 +5,8 @@
 #include <functional>
 #include <sstream>
 
-#include "Num.h"
-#include "Palette.h"
+#include "drawing/Num.h"
+#include "drawing/Palette.h"
 
 Recipe::Recipe(const std::string& line, const std::string& where) : where(where), line(line) {
   size_t at = 0;

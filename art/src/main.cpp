@@ -12,9 +12,9 @@
 
 #include "ChangeSheet.h"
 #include "ContactSheet.h"
-#include "Emblem.h"
 #include "Family.h"
-#include "Words.h"
+#include "drawing/Emblem.h"
+#include "drawing/Words.h"
 
 namespace fs = std::filesystem;
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Canvas.h"
+#include "drawing/Canvas.h"
 
 namespace {
 class Ground {

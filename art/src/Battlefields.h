@@ -1,7 +1,0 @@
-// The eight battlefields. In the lane all is pale, dull and flat, so that tanks of any paint stand out; colour, shadow
-// and landmarks keep to its sides.
-#pragma once
-#include "Canvas.h"
-#include "Recipe.h"
-
-Canvas battleground(const Recipe& r);

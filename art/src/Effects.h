@@ -1,9 +1,0 @@
-// Still pictures of what a battle leaves on the ground, and the shadow around its screen.
-#pragma once
-#include "Canvas.h"
-
-Canvas crater(int w, int h, uint32_t seed);
-Canvas trackMark(int w, int h);
-Canvas farField(int w, int h);  // a stencil: after half a turn, all above the diagonal from its upper left corner
-Canvas wire(int w, int h, uint32_t seed);  // coils of barbed wire, falling from upper left to lower right
-Canvas vignette(int w, int h, float strength);

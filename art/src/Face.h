@@ -1,9 +1,0 @@
-// A head without its hair: skull, light and shadow, features and years.
-#pragma once
-#include "Pen.h"
-#include "Person.h"
-
-void drawNeck(const Pen& pen, const Person& p);
-// `above` draws what throws a shadow on the brow.
-void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above);
-void drawMark(const Pen& pen, const Person& p);  // what is worn before the face

@@ -1,7 +1,0 @@
-// Hair, in two layers: what hangs behind the neck, and what lies on the head.
-#pragma once
-#include "Pen.h"
-#include "Person.h"
-
-void drawHairBehind(const Pen& pen, const Person& p);
-void drawHair(const Pen& pen, const Person& p);

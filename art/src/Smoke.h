@@ -1,5 +1,0 @@
-// A puff of smoke or dust.
-#pragma once
-#include "Canvas.h"
-
-Canvas puff(int size, uint32_t colour, uint32_t seed, float density = 1);

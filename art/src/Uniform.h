@@ -1,9 +1,0 @@
-// What people wear. Badges are the game's own: a lozenge, with wings for officers.
-#pragma once
-#include "Pen.h"
-#include "Person.h"
-
-void drawCoat(const Pen& pen, const Person& p);
-void drawArms(const Pen& pen, const Person& p);  // as far as they are raised before all else
-void drawHat(const Pen& pen, const Person& p);
-Pen::Curve roomForHair(const Person& p);  // all that the hat leaves free

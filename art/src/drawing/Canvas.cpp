@@ -1,0 +1,179 @@
+#include "drawing/Canvas.h"
+
+#include <jpeglib.h>
+#include <png.h>
+#include <cstdio>
+#include <stdexcept>
+#include <vector>
+
+Canvas::Canvas(int w, int h) : s_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, w, h)), c_(cairo_create(s_)) {}
+Canvas::~Canvas() {
+  if (c_) cairo_destroy(c_);
+  if (s_) cairo_surface_destroy(s_);
+}
+
+Canvas::Canvas(const Shot& shot) : Canvas(shot.w, shot.h) {
+  cairo_surface_flush(s_);
+  unsigned char* d = cairo_image_surface_get_data(s_);
+  int stride = cairo_image_surface_get_stride(s_);
+  for (int y = 0; y < shot.h; ++y)
+    for (int x = 0; x < shot.w; ++x) {
+      const float* p = &shot.rgba[(size_t(y) * shot.w + x) * 4];
+      float a = std::min(1.f, p[3]);
+      uint32_t v = uint32_t(a * 255 + .5f) << 24;
+      if (a > 0)
+        for (int i = 0; i < 3; ++i) v |= uint32_t(toScreen(std::min(1.f, p[i] / a)) * a * 255 + .5f) << (16 - 8 * i);
+      reinterpret_cast<uint32_t*>(d + y * stride)[x] = v;
+    }
+  cairo_surface_mark_dirty(s_);
+}
+
+void Canvas::eachPixel(const std::function<void(int, int, Px&)>& f) {
+  cairo_surface_flush(s_);
+  unsigned char* d = cairo_image_surface_get_data(s_);
+  int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
+  for (int y = 0; y < H; ++y) {
+    uint32_t* row = reinterpret_cast<uint32_t*>(d + y * stride);
+    for (int x = 0; x < W; ++x) {
+      uint32_t v = row[x];
+      float a = (v >> 24) / 255.f, k = a > 0 ? 1 / (255.f * a) : 0;
+      Px p{(v >> 16 & 255) * k, (v >> 8 & 255) * k, (v & 255) * k, a};
+      f(x, y, p);
+      a = clamp01(p.a);
+      auto q = [&](float c) { return uint32_t(clamp01(c) * a * 255 + .5f); };
+      row[x] = uint32_t(a * 255 + .5f) << 24 | q(p.r) << 16 | q(p.g) << 8 | q(p.b);
+    }
+  }
+  cairo_surface_mark_dirty(s_);
+}
+
+void Canvas::paste(const Canvas& o, float x, float y, float scale, float alpha) {
+  cairo_save(c_);
+  cairo_translate(c_, x, y);
+  cairo_scale(c_, scale, scale);
+  cairo_set_source_surface(c_, o.s_, 0, 0);
+  cairo_pattern_set_filter(cairo_get_source(c_), scale == 1 ? CAIRO_FILTER_GOOD : CAIRO_FILTER_BEST);
+  cairo_paint_with_alpha(c_, alpha);
+  cairo_restore(c_);
+}
+
+void Canvas::grain(float amount, uint32_t seed) {
+  eachPixel([&](int x, int y, Px& p) {
+    float n = (lattice(x, y, 0, seed) + lattice(x, y, 1, seed) - 1) * amount;
+    p.r += n, p.g += n, p.b += n;
+  });
+}
+
+namespace {
+// Each of the `n` items that lie `step` bytes apart becomes the mean of those up to `radius` before and behind it.
+// An item is `width` bytes, each of which goes its own way.
+void spread(const unsigned char* from, unsigned char* to, int n, int step, int width, int radius) {
+  const uint32_t share = (1u << 24) / uint32_t(2 * radius + 1), half = 1u << 23;
+  std::vector<uint32_t> sums(size_t(width), 0);
+  uint32_t* sum = sums.data();
+  auto add = [&](int i) {
+    for (int k = 0; i < n && k < width; ++k) sum[k] += from[i * step + k];
+  };
+  for (int i = 0; i < radius; ++i) add(i);
+  for (int i = 0; i < n; ++i) {
+    add(i + radius);
+    for (int k = 0; k < width; ++k) to[i * step + k] = static_cast<unsigned char>((sum[k] * share + half) >> 24);
+    for (int k = 0; i >= radius && k < width; ++k) sum[k] -= from[(i - radius) * step + k];
+  }
+}
+}  // namespace
+
+void Canvas::blur(int radius) {  // three times each way
+  if (radius < 1) return;
+  cairo_surface_flush(s_);
+  unsigned char* d = cairo_image_surface_get_data(s_);
+  const int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
+  std::vector<unsigned char> other(size_t(stride) * H);
+  for (int k = 0; k < 3; ++k) {
+    spread(d, other.data(), H, stride, W * 4, radius);
+    for (int y = 0; y < H; ++y) spread(other.data() + y * stride, d + y * stride, W, 4, 4, radius);
+  }
+  cairo_surface_mark_dirty(s_);
+}
+
+Canvas Canvas::load(const std::string& path) {
+  if (!path.ends_with(".jpg")) {
+    cairo_surface_t* s = cairo_image_surface_create_from_png(path.c_str());
+    bool read = cairo_surface_status(s) == CAIRO_STATUS_SUCCESS;
+    Canvas c(cairo_image_surface_get_width(s), cairo_image_surface_get_height(s));
+    if (read) cairo_set_source_surface(c, s, 0, 0), cairo_paint(c);
+    cairo_surface_destroy(s);
+    if (!read) throw std::runtime_error("cannot read " + path);
+    return c;
+  }
+  FILE* f = std::fopen(path.c_str(), "rb");
+  if (!f) throw std::runtime_error("cannot read " + path);
+  jpeg_decompress_struct j{};
+  jpeg_error_mgr e{};
+  j.err = jpeg_std_error(&e);
+  jpeg_create_decompress(&j), jpeg_stdio_src(&j, f), jpeg_read_header(&j, TRUE), jpeg_start_decompress(&j);
+  Canvas c(int(j.output_width), int(j.output_height));
+  auto* pixels = reinterpret_cast<uint32_t*>(cairo_image_surface_get_data(c.s_));
+  std::vector<unsigned char> row(j.output_width * 3);
+  for (unsigned y = 0; y < j.output_height; ++y) {
+    JSAMPROW r = row.data();
+    jpeg_read_scanlines(&j, &r, 1);
+    for (unsigned x = 0; x < j.output_width; ++x)
+      pixels[y * j.output_width + x] = 0xff000000u | row[x * 3] << 16 | row[x * 3 + 1] << 8 | row[x * 3 + 2];
+  }
+  cairo_surface_mark_dirty(c.s_);
+  jpeg_finish_decompress(&j), jpeg_destroy_decompress(&j);
+  std::fclose(f);
+  return c;
+}
+
+void Canvas::save(const std::string& path) const {
+  cairo_surface_flush(s_);
+  const unsigned char* d = cairo_image_surface_get_data(s_);
+  int stride = cairo_image_surface_get_stride(s_), W = w(), H = h();
+  FILE* f = std::fopen(path.c_str(), "wb");
+  if (!f) throw std::runtime_error("cannot write " + path);
+  std::vector<unsigned char> row(size_t(W) * 4);
+  bool jpeg = path.size() > 4 && path.compare(path.size() - 4, 4, ".jpg") == 0;
+  if (jpeg) {
+    jpeg_compress_struct j{};
+    jpeg_error_mgr e{};
+    j.err = jpeg_std_error(&e);
+    jpeg_create_compress(&j);
+    jpeg_stdio_dest(&j, f);
+    j.image_width = unsigned(W), j.image_height = unsigned(H), j.input_components = 3, j.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&j);
+    jpeg_set_quality(&j, 88, TRUE);
+    j.comp_info[0].h_samp_factor = j.comp_info[0].v_samp_factor = 1;
+    jpeg_start_compress(&j, TRUE);
+    for (int y = 0; y < H; ++y) {
+      const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
+      for (int x = 0; x < W; ++x)
+        for (int i = 0; i < 3; ++i) row[size_t(x) * 3 + i] = s[x] >> (16 - 8 * i) & 255;
+      JSAMPROW r = row.data();
+      jpeg_write_scanlines(&j, &r, 1);
+    }
+    jpeg_finish_compress(&j);
+    jpeg_destroy_compress(&j);
+  } else {
+    png_structp p = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(p);
+    png_init_io(p, f);
+    png_set_IHDR(p, info, unsigned(W), unsigned(H), 8, PNG_COLOR_TYPE_RGBA, 0, 0, 0);
+    png_set_compression_level(p, 6);
+    png_write_info(p, info);
+    for (int y = 0; y < H; ++y) {
+      const uint32_t* s = reinterpret_cast<const uint32_t*>(d + y * stride);
+      for (int x = 0; x < W; ++x) {
+        uint32_t a = s[x] >> 24;
+        for (int i = 0; i < 3; ++i)
+          row[size_t(x) * 4 + i] = a ? std::min(255u, ((s[x] >> (16 - 8 * i) & 255) * 255 + a / 2) / a) : 0;
+        row[size_t(x) * 4 + 3] = static_cast<unsigned char>(a);
+      }
+      png_write_row(p, row.data());
+    }
+    png_write_end(p, nullptr);
+    png_destroy_write_struct(&p, &info);
+  }
+  std::fclose(f);
+}

@@ -1,0 +1,9 @@
+// A head without its hair: skull, light and shadow, features and years.
+#pragma once
+#include "drawing/Pen.h"
+#include "faces/Person.h"
+
+void drawNeck(const Pen& pen, const Person& p);
+// `above` draws what throws a shadow on the brow.
+void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above);
+void drawMark(const Pen& pen, const Person& p);  // what is worn before the face

@@ -1,0 +1,16 @@
+// People, as a wartime poster shows them.
+#pragma once
+#include "drawing/Canvas.h"
+#include "faces/Person.h"
+
+struct Sitting {
+  int w, h;
+  uint32_t ground;  // the poster's colour, which also lights the figure from behind
+  bool facesLeft;
+};
+
+Canvas portrait(const Person& person, const Sitting& s);  // the head, close up, before its ground
+Canvas likeness(const Person& person, const Sitting& s);  // head and chest before a rayed sky
+// Cut out, as far down as the picture's shape allows; `fade` is the share of its height over which it ends.
+Canvas figure(const Person& person, const Sitting& s, float fade);
+Canvas parade(const Person& chief, const Sitting& s);  // with two of the staff, all looking one way

@@ -1,0 +1,248 @@
+#include "fire/Gunfire.h"
+
+#include "drawing/Brush.h"
+#include "drawing/Lights.h"
+#include "fire/Billows.h"
+
+namespace {
+constexpr float kAtOnce = .002f;  // seconds
+
+// A pointed flame that stands away from a point.
+struct Spike {
+  float degrees, length, width;
+  float from = 0;
+};
+
+Canvas spikes(int w, int h, V2 middle, const std::vector<Spike>& all, float heat, uint32_t seed) {
+  std::vector<V2> ways;
+  for (const Spike& s : all) ways.push_back(towards(s.degrees, 1));
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const V2 d{x + .5f - middle.x, middle.y - y - .5f};
+    float hottest = 0;
+    for (size_t i = 0; i < all.size(); ++i) {
+      const Spike& s = all[i];
+      const float along = (d.x * ways[i].x + d.y * ways[i].y - s.from) / s.length;
+      const float aside = (d.y * ways[i].x - d.x * ways[i].y) / s.width;
+      if (along <= 0 || along >= 1 || std::fabs(aside) > 1.5f) continue;
+      const float belly = 3.1f * std::pow(along, .65f) * std::pow(1 - along, 1.15f);
+      const float frayed = cloud({along * 3.5f, aside / (along + .25f) * 2.2f, float(i)}, seed, 3) - .5f;
+      hottest = std::max(hottest, (1 - std::fabs(aside) / belly) * (1.3f - .75f * along) + frayed * 2 * along);
+    }
+    const Rgb k = flameColour(.36f + hottest * heat);
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(0, .2f, hottest)};
+  });
+  return c;
+}
+
+// A dark mark on the ground, in rays.
+Canvas scorch(int size, uint32_t seed) {
+  Canvas c(size, size * 5 / 8);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float u = (x + .5f) / c.w() * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v);
+    const float ray = cloud({(std::atan2(v, u) / (2 * kPi) + 1) * 18, d * 1.5f, 0}, seed, 3, 18);
+    p = {.07f, .055f, .045f, .85f * ramp(std::min(1.f, .3f + ray), .12f, d)};
+  });
+  return c;
+}
+
+// The air that an explosion pushes over the ground.
+Canvas wave(int size, uint32_t seed) {
+  Canvas c(size, size / 2);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float u = (x + .5f) / c.w() * 2 - 1, v = (y + .5f) / c.h() * 2 - 1, d = std::hypot(u, v);
+    p = {1, .9f, .72f, ramp(1, .93f, d) * ramp(.55f, .98f, d) * cloud({u * 6, v * 6, 0}, seed, 3) * 1.3f};
+  });
+  return c;
+}
+
+Canvas shard(int size, Rng& rng) {
+  Canvas c(size, size);
+  for (int i = 0; i < 5; ++i) {
+    const V2 corner = towards(72.f * i + rng(-25, 25), size * rng(.22f, .5f));
+    cairo_line_to(c, size / 2. + corner.x, size / 2. + corner.y * .75);
+  }
+  setFade(c, {0, size * .2f}, {0, size * .8f}, {{0, 0x6a5c4c}, {.4, 0x241e1a}, {.75, 0x181210}, {1, 0xe0601c}});
+  cairo_fill(c);
+  return c;
+}
+
+// Pictures that are shown one after the other, once.
+Part shownOnce(const std::vector<std::string>& frames, float length, Key key) {
+  Part part{frames, {}, false, length / frames.size()};
+  const float born = key.t;
+  for (auto [t, opacity] : {V2{0, 0}, V2{kAtOnce, 255}, V2{length - 2 * kAtOnce, 255}, V2{length - kAtOnce, 0}}) {
+    key.t = born + t, key.opacity = opacity;
+    part.keys.push_back(key);
+  }
+  return part;
+}
+
+// A picture that is there at once, and fades while its size changes.
+Part fading(const std::string& frame, const Cue& cue, float length, float from, float to, float opacity, bool glows) {
+  const V2 first = V2{from, from} * cue.scale, last = V2{to, to} * cue.scale;
+  return {{frame},
+          {{cue.time, cue.at, 0, first, 0},
+           {cue.time + kAtOnce, cue.at, 0, first, opacity, "sineOut"},
+           {cue.time + length, cue.at, 0, last, 0}},
+          glows};
+}
+
+// Thrown, slowed by the air and pulled down. Without `spin` it points the way it flies.
+Part thrown(const std::string& frame, const Cue& cue, V2 speed, float life, float size, float spin) {
+  constexpr int kSteps = 6;
+  constexpr float kDrag = 3.2f, kFall = 330;
+  Part part{{frame}, {{cue.time, cue.at, 0, {0, 0}, 0}}};
+  for (int i = 0; i <= kSteps; ++i) {
+    const float spent = float(i) / kSteps, t = kAtOnce + life * spent, slowed = std::exp(-kDrag * t);
+    const V2 at = speed * ((1 - slowed) / kDrag) - V2{0, kFall * t * t};
+    const float falling = std::atan2(2 * kFall * t - speed.y * slowed, std::fabs(speed.x) * slowed) * 180 / kPi;
+    const float heading = speed.x > 0 ? falling : 180 - falling, s = size * cue.scale;
+    part.keys.push_back({cue.time + t,
+                         cue.at + at * cue.scale,
+                         spin ? spin * t : heading,
+                         {spin ? s : s * (1.1f - .8f * spent), s},
+                         255 * ramp(1, .6f, spent)});
+  }
+  return part;
+}
+
+std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
+  const float size = charge.size, cooling = .26f * charge.fire;
+  std::vector<Puff> puffs;
+  auto add = [&](float degrees, float far, float radius, float heat, float cools, float lasts) {
+    constexpr float kDrag = 11;
+    puffs.push_back({.from = {},
+                     .speed = towards(degrees, far * size * kDrag),
+                     .life = charge.length * lasts,
+                     .small = radius * size * .35f,
+                     .large = radius * size,
+                     .heat = heat,
+                     .cooling = cooling * cools,
+                     .rise = size * (.36f + .2f * std::sin(degrees * kPi / 180)) * lasts / charge.length,
+                     .drag = kDrag});
+  };
+  add(90, .03f, .29f, 1.75f, 1, .95f);
+  for (int i = 0; i < 11; ++i)
+    add(-35 + 25.f * i + rng(-10, 10), rng(.2f, .33f), rng(.14f, .22f), rng(1.05f, 1.35f), rng(.7f, 1.05f),
+        rng(.8f, 1));
+  for (int i = 0; i < 4; ++i) add(225 + 30.f * i, rng(.12f, .18f), rng(.11f, .14f), 1.3f, .8f, .7f);
+  for (int jet = 0; jet < charge.jets; ++jet) {
+    const float degrees = 5 + 180 * (jet + rng(.1f, .9f)) / charge.jets, far = rng(.55f, .74f);
+    for (float part : {.6f, .72f, .83f, .92f, 1.f})
+      add(degrees + rng(-3, 3), far * part, .2f - .165f * part, 1.1f, .95f - .5f * part, 1 - .55f * part);
+  }
+  return puffs;
+}
+}  // namespace
+
+V2 towards(float degrees, float length) {
+  return {std::cos(degrees * kPi / 180) * length, std::sin(degrees * kPi / 180) * length};
+}
+
+Movement mirrored(Movement m) {
+  for (Part& part : m.parts)
+    for (Key& key : part.keys) key.at.x *= -1, key.turn *= -1, key.scale.x *= -1;
+  return m;
+}
+
+Canvas streak(int w, int h) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float along = (x + .5f) / w, aside = std::fabs((y + .5f) / h * 2 - 1);
+    const float heat = along * ramp(1, .88f, along) - aside * .8f;
+    const Rgb k = flameColour(.45f + heat);
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(-.1f, .35f, heat)};
+  });
+  return c;
+}
+
+Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) {
+  const float reach = gun.reach, wide = reach * .15f * gun.fat;
+  const int w = int(reach * 1.8f), h = int(reach * 1.3f);
+  const V2 mouth{reach * .3f, h * .5f};
+  Rng rng(seed);
+  // It stabs out, stands at its largest, and tears off the gun.
+  struct Stage {
+    float from, length, width, heat;
+  };
+  for (const Stage& s : {Stage{0, .9f, 1, .9f}, Stage{0, 1.3f, 1.3f, .66f}, Stage{.3f, .9f, .8f, .3f}}) {
+    const float from = reach * s.from - 3;
+    std::vector<Spike> all{{0, reach * s.length, wide * s.width, from}};
+    for (float side : {-1.f, 1.f}) {
+      all.push_back({side * rng(13, 19) * gun.fat, reach * s.length * rng(.55f, .7f), wide * .42f, from});
+      all.push_back({side * rng(36, 46), reach * s.length * rng(.28f, .38f), wide * .3f, from * .6f});
+      if (gun.brake) all.push_back({side * rng(82, 96), reach * s.length * .42f, wide * .55f * s.width, from * .4f});
+    }
+    flash_.push_back(effect.frame(spikes(w, h, mouth, all, s.heat, rng.next())));
+  }
+  std::vector<Puff> puffs;
+  for (int i = 0; i < 14; ++i) {
+    const float far = (i + 1) / 14.f;
+    const bool aside = gun.brake && i < 4;
+    puffs.push_back({.from = {},
+                     .speed = aside ? towards(i % 2 ? 85 : -85, reach * (1.5f + .6f * i))
+                                    : towards(rng(-11, 11) * gun.fat, reach * far * 13),
+                     .life = gun.length * rng(.7f, 1),
+                     .small = wide * .3f,
+                     .large = wide * (.55f + .8f * far),
+                     .heat = 1.2f * far,
+                     .cooling = .075f,
+                     .density = .22f,
+                     .rise = reach * .3f,
+                     .drag = 13});
+  }
+  smoke_ = effect.film(gun.length, [&](float t) { return billowsAt(t + .02f, puffs, w, h, mouth, 0x96918a, seed); });
+  light_ = effect.frame(softLight(int(reach * 1.4f), 0xff9030));
+}
+
+void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
+  const float reach = gun_.reach * cue.scale;
+  const Key key{cue.time, cue.at + towards(degrees, reach * .6f), -degrees, {cue.scale, cue.scale}};
+  m.parts.push_back(shownOnce(smoke_, gun_.length, key));
+  m.parts.push_back(
+      fading(light_, {cue.time, cue.at + towards(degrees, reach * .25f), cue.scale}, .16f, 1, .7f, 170, true));
+  m.parts.push_back(shownOnce(flash_, .12f, key));
+}
+
+Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : charge_(charge), seed_(seed) {
+  const float size = charge.size;
+  Rng rng(seed);
+  const std::vector<Puff> puffs = fireball(charge, rng);
+  const int side = int(size * 1.6f);
+  ball_ = effect.film(charge.length, [&](float t) {
+    return billowsAt(t + .03f, puffs, side, side, {side * .5f, side * .5f + size * .4f}, charge.smoke, seed);
+  });
+  std::vector<Spike> rays;
+  for (int i = 0; i < 13; ++i)
+    rays.push_back({i * 360.f / 13 + rng(-9, 9), size * (i % 2 ? rng(.3f, .45f) : rng(.5f, .7f)), size * .06f, -6});
+  star_ = effect.frame(spikes(side, side, {side * .5f, side * .5f}, rays, .75f, seed));
+  light_ = effect.frame(softLight(int(size), 0xff9838));
+  wave_ = effect.frame(wave(side, seed));
+  scorch_ = effect.frame(scorch(int(size * 1.1f), seed));
+  spark_ = effect.frame(streak(32, 4));
+  for (int i = 0; i < 3; ++i) debris_.push_back(effect.frame(shard(14, rng)));
+}
+
+void Explosion::setOff(Movement& m, const Cue& cue) const {
+  const float size = charge_.size, length = charge_.length;
+  const V2 scale{cue.scale, cue.scale};
+  const Cue below{cue.time, cue.at - V2{0, size * .08f * cue.scale}, cue.scale};
+  Rng rng(seed_ + uint32_t(m.parts.size()));
+  m.parts.push_back({{scorch_},
+                     {{cue.time, below.at, 0, scale * .4f, 0},
+                      {cue.time + .12f, below.at, 0, scale, 220},
+                      {cue.time + length * .7f, below.at, 0, scale, 190},
+                      {cue.time + length, below.at, 0, scale, 0}}});
+  m.parts.push_back(fading(wave_, below, .3f, .2f, 1.15f, 230, false));
+  m.parts.push_back(fading(light_, cue, .45f * charge_.fire, 2, 1.5f, 110, true));
+  for (int i = 0; i < 9; ++i)
+    m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
+                             length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
+  m.parts.push_back(shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, scale}));
+  m.parts.push_back(shownOnce({star_}, .06f, {cue.time, cue.at, rng(0, 360), scale}));
+  m.parts.push_back(fading(light_, cue, .2f, 1.1f, .6f, 255, true));
+  for (int i = 0; i < 16; ++i)
+    m.parts.push_back(
+        thrown(spark_, cue, towards(rng(-15, 195), size * rng(3.4f, 6.2f)), length * rng(.3f, .6f), rng(.55f, 1), 0));
+}

@@ -1,0 +1,461 @@
+#include "machines/TankHull.h"
+
+void TankHull::chassis() {
+  const bool light = W < 2.7f;
+  track = W * (d.kind == TankKind::Heavy ? .175f : .155f);
+  switch (d.gear) {
+    case Gear::Large:
+      wheel_ = light ? .37f : .41f;
+      break;
+    case Gear::Rollers:
+      wheel_ = light ? .24f : .30f;
+      break;
+    case Gear::Bogies:
+      wheel_ = light ? .22f : .26f;
+      break;
+    case Gear::Overlapping:
+      wheel_ = .42f;
+      break;
+    case Gear::Small:
+      wheel_ = .17f;
+      break;
+  }
+  bool tall = d.gear == Gear::Overlapping || d.gear == Gear::Large;
+  zTrack = d.hull == HullShape::Rhomboid ? 1.28f : tall ? wheel_ * 2 + (light ? .22f : .27f) : light ? .92f : 1.02f;
+  float raise = d.hull == HullShape::Cast       ? .72f
+                : d.hull == HullShape::Rhomboid ? .14f
+                : d.hull == HullShape::Stepped  ? .48f
+                                                : .52f;
+  bool low = d.top == TopShape::Casemate || d.top == TopShape::Mount || d.top == TopShape::Fort;
+  zDeck = zTrack + raise * (low ? .62f : 1) * (light && d.hull != HullShape::Rhomboid ? .82f : 1);
+  paints();
+  runningGear();
+  hull();
+  if (d.quality >= 2 && d.top != TopShape::Mount && d.top != TopShape::Fort && d.top != TopShape::Fortress) stowage();
+  if (d.quality >= 4 && d.hull != HullShape::Rhomboid && !light) skirts();
+}
+
+// ---------------------------------------------------------------- wheels and tracks, built on the left, then mirrored
+
+void TankHull::roadWheel(V3 c, float rad, float width, bool tyre) {
+  V3 out{0, 1, 0}, in = c - out * (width / 2);
+  s.use(tyre ? rubber : steel);
+  float inner = tyre ? .78f : .86f;
+  s.lathe(in, out, {{0, rad * inner}, {0, rad}, {width, rad}, {width, rad * inner}}, 26, .02f);
+  s.use(armour);
+  float f = inner + .02f;
+  s.lathe(in, out,
+          {{0, 0},
+           {0, rad * f},
+           {width * .96f, rad * f},
+           {width * .96f, rad * (f - .08f)},
+           {width * .62f, rad * (f - .16f)},
+           {width * .80f, rad * .34f},
+           {width * 1.12f, rad * .30f},
+           {width * 1.18f, rad * .2f},
+           {width * 1.18f, 0}},
+          24, .015f);
+  s.use(steel);
+  for (int i = 0; i < 8; ++i) {
+    float a = 2 * kPi * i / 8;
+    bolt(in + out * (width * .72f) + V3{std::cos(a), 0, std::sin(a)} * (rad * .46f), out, rad * .055f);
+  }
+}
+
+void TankHull::sprocket(V3 c, float rad, float width) {
+  V3 out{0, 1, 0};
+  s.use(steel);
+  for (int i = 0; i < 14; ++i) {
+    float a = 360.f * i / 14;
+    V3 away{std::cos(a * kPi / 180), 0, std::sin(a * kPi / 180)};
+    s.box({-.05f, -width * .5f, -.045f}, {.07f, width * .5f, .045f}, .012f, {c + away * rad, 0, a});
+  }
+  s.use(armour);
+  s.lathe(c - out * (width / 2), out,
+          {{0, 0},
+           {0, rad},
+           {width, rad},
+           {width, rad * .8f},
+           {width * .75f, rad * .7f},
+           {width * .9f, rad * .35f},
+           {width * 1.15f, rad * .3f},
+           {width * 1.15f, 0}},
+          24, .015f);
+  s.use(steel);
+  for (int i = 0; i < 8; ++i) {
+    float a = 2 * kPi * i / 8;
+    bolt(c + out * (width * .36f) + V3{std::cos(a), 0, std::sin(a)} * (rad * .58f), out, .03f);
+  }
+}
+
+// Lays links around all the points that the wheels' rims pass through.
+void TankHull::tracks(const std::vector<V2>& round, float sag) {
+  std::vector<V2> pts = round, hull;
+  std::sort(pts.begin(), pts.end(), [](V2 a, V2 b) { return a.x < b.x || (a.x == b.x && a.y < b.y); });
+  auto turn = [](V2 o, V2 a, V2 b) { return (a.x - o.x) * (b.y - o.y) - (a.y - o.y) * (b.x - o.x); };
+  for (int pass = 0; pass < 2; ++pass) {
+    size_t start = hull.size();
+    for (V2 p : pts) {
+      while (hull.size() >= start + 2 && turn(hull[hull.size() - 2], hull.back(), p) <= 0) hull.pop_back();
+      hull.push_back(p);
+    }
+    hull.pop_back();
+    std::reverse(pts.begin(), pts.end());
+  }
+  float around = 0;
+  for (size_t i = 0; i < hull.size(); ++i) {
+    V2 step = hull[(i + 1) % hull.size()] - hull[i];
+    around += std::hypot(step.x, step.y);
+  }
+  int links = int(around / .155f);
+  float pitch = around / links, yc = W * .5f - track * .5f, walked = 0, want = 0;
+  s.use(steel);
+  for (size_t i = 0; i < hull.size(); ++i) {
+    V2 a = hull[i], step = hull[(i + 1) % hull.size()] - a;
+    float l = std::hypot(step.x, step.y);
+    for (; want < walked + l; want += pitch) {
+      V2 p = a + step * ((want - walked) / l);
+      if (step.x < 0 && p.y > zTrack - .3f) p.y -= sag * std::sin(kPi * clamp01((p.x - rear) / (front - rear)));
+      Pose q{{p.x, yc, p.y}, 0, std::atan2(step.y, step.x) * 180 / kPi};
+      s.box({-pitch * .45f, -track * .5f, -.03f}, {pitch * .45f, track * .5f, .025f}, d.fine ? .012f : 0, q);
+      s.box({-pitch * .16f, -track * .46f, -.06f}, {pitch * .16f, track * .46f, -.02f}, d.fine ? .01f : 0, q);
+      if (d.fine) s.box({-pitch * .2f, -.05f, .02f}, {pitch * .2f, .05f, .12f}, .015f, q);
+    }
+    walked += l;
+  }
+}
+
+void TankHull::runningGear() {
+  const float th = .045f;
+  bool high = d.hull == HullShape::Rhomboid;
+  float reach = high ? .80f : d.gear == Gear::Small ? .74f : .70f, span = L * reach;
+  float xf = L * .5f - .42f, xr = -L * .5f + .40f, zs = zTrack - .40f, zi = zTrack - (high ? .40f : .44f), rs = .33f,
+        ri = .29f;
+  if (zTrack < .9f) rs = .27f, ri = .24f, zs = zTrack - .33f, zi = zTrack - .35f;
+  float step = d.gear == Gear::Large         ? 2.10f
+               : d.gear == Gear::Overlapping ? 1.18f
+               : d.gear == Gear::Small       ? 2.15f
+                                             : 2.25f;
+  int n = std::max(3, int(span / (wheel_ * step)) + 1);
+  if (d.gear == Gear::Bogies) n = std::max(4, n / 2 * 2);
+
+  std::vector<V2> rims;
+  auto ring = [&](float x, float z, float q) {
+    for (int i = 0; i < 40; ++i)
+      rims.push_back({x + q * std::cos(2 * kPi * i / 40), z + q * std::sin(2 * kPi * i / 40)});
+  };
+  std::vector<float> xs;
+  for (int i = 0; i < n; ++i) {
+    float x = mix(-span * .5f, span * .5f, i / (n - 1.f));
+    if (d.gear == Gear::Bogies) x += (i % 2 ? -1 : 1) * wheel_ * .10f;  // the two of a pair stand close
+    xs.push_back(x);
+  }
+  ring(xf, zs, rs + th), ring(xr, zi, ri + th);
+  for (float x : {xs.front(), xs.back()}) ring(x, wheel_ + th * 2, wheel_ + th);
+
+  size_t first = s.tris.size();
+  tracks(rims, d.gear == Gear::Large || d.gear == Gear::Overlapping ? .07f : .025f);
+  float yc = W * .5f - track * .5f, low = wheel_ + th * 2;
+  for (int i = 0; i < n; ++i) {
+    if (d.gear == Gear::Overlapping)
+      roadWheel({xs[size_t(i)], i % 2 ? yc + track * .20f : yc - track * .14f, low}, wheel_, track * .34f, false);
+    else
+      roadWheel({xs[size_t(i)], yc + track * .05f, low}, wheel_, track * .62f, d.gear != Gear::Small);
+  }
+  sprocket({xf, yc + track * .05f, zs}, rs, track * .55f);
+  roadWheel({xr, yc + track * .05f, zi}, ri, track * .5f, false);
+  if (d.gear == Gear::Bogies)
+    for (int i = 0; i + 1 < n; i += 2) {  // the arm that carries a pair, and its return roller
+      float x = (xs[size_t(i)] + xs[size_t(i + 1)]) / 2, y = yc + track * .30f;
+      s.use(armour);
+      s.prism({{x - wheel_ * .45f, low + wheel_ * 1.1f},
+               {x + wheel_ * .45f, low + wheel_ * 1.1f},
+               {x + wheel_ * 1.05f, low},
+               {x + wheel_ * .8f, low - .1f},
+               {x - wheel_ * .8f, low - .1f},
+               {x - wheel_ * 1.05f, low}},
+              'y', y - .06f, y + .10f, .03f);
+      s.lathe({x, y - .1f, low + wheel_ * .55f}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.24f, .12f}, {.24f, 0}}, 12, .02f);
+      roadWheel({x, yc, zTrack - .14f}, .10f, track * .5f, true);
+    }
+  if (d.gear == Gear::Rollers) {
+    int rollers = 3 + (L > 6.2f);
+    for (int i = 0; i < rollers; ++i)
+      roadWheel({mix(xr + .9f, xf - .9f, i / (rollers - 1.f)), yc, zTrack - .16f}, .11f, track * .5f, true);
+  }
+  size_t last = s.tris.size();
+  for (size_t k = first; k < last; ++k) {
+    Tri q = s.tris[k];
+    for (int i = 0; i < 3; ++i) q.p[i].y = -q.p[i].y, q.n[i].y = -q.n[i].y;
+    std::swap(q.p[1], q.p[2]), std::swap(q.n[1], q.n[2]);
+    s.tris.push_back(q);
+  }
+}
+
+// ---------------------------------------------------------------- hulls
+
+void TankHull::hull() {
+  zNose = mix(zBelly_, zTrack, .72f);
+  s.use(armour);
+  switch (d.hull) {
+    case HullShape::Sloped:
+      slopedHull();
+      break;
+    case HullShape::Stepped:
+      steppedHull();
+      break;
+    case HullShape::Cast:
+      castHull();
+      break;
+    case HullShape::Rhomboid:
+      rhomboidHull();
+      break;
+  }
+  if (d.hull != HullShape::Rhomboid) {  // mudguards
+    s.use(armour);
+    for (float side : kSides) {
+      float a = side * (W * .5f - track), b = side * (W * .5f + .03f), y0 = std::min(a, b), y1 = std::max(a, b);
+      s.box({rear - .02f, y0, zTrack + .01f}, {front - .02f, y1, zTrack + .045f}, .01f);
+      s.box({-.02f, y0, -.02f}, {.34f, y1, .015f}, .01f, {{front - .04f, 0, zTrack + .03f}, 0, -32});
+      s.box({-.30f, y0, -.02f}, {.02f, y1, .015f}, .01f, {{rear, 0, zTrack + .03f}, 0, 35});
+    }
+  }
+  frontFittings();
+  deckFittings();
+}
+
+void TankHull::slopedHull() {
+  float in = W * .5f - track - .04f, full = W * .5f - .02f;
+  float run = rng(1.5f, 1.9f) * (zDeck - zNose);
+  glacis = front - run;
+  s.prism({{rear + .25f, zBelly_},
+           {front - .55f, zBelly_},
+           {front, zNose},
+           {glacis, zDeck},
+           {rear + .02f, zDeck},
+           {rear, zTrack}},
+          'y', -in, in, .03f);
+  V3 plate = unit({zDeck - zNose, 0, run}), back = unit({-1, 0, .35f});
+  std::vector<Solid::Plane> planes{{{0, 0, 1}, zDeck},
+                                   {{0, 0, -1}, -zTrack - .03f},
+                                   {plate, dot(plate, {glacis, 0, zDeck})},
+                                   {back, dot(back, {rear, 0, zTrack})}};
+  for (float side : kSides) {  // the flanks lean in above the tracks
+    V3 flank = unit({0, side, .38f});
+    planes.push_back({flank, dot(flank, {0, side * full, zTrack + .03f})});
+  }
+  s.convex(planes, .03f);
+}
+
+void TankHull::steppedHull() {
+  float in = W * .5f - track - .04f, full = W * .5f - .02f, step = front - std::min(1.3f, L * .2f);
+  glacis = step - .08f;
+  s.prism({{rear + .25f, zBelly_},
+           {front - .45f, zBelly_},
+           {front, zNose},
+           {front - .12f, zTrack + .06f},
+           {step, zTrack + .22f},
+           {rear, zTrack + .22f}},
+          'y', -in, in, .03f);
+  s.prism({{rear, zTrack + .03f}, {step, zTrack + .03f}, {step - .10f, zDeck}, {rear + .04f, zDeck}}, 'y', -full, full,
+          .03f);
+  s.use(dark);  // the driver's visor on the upright plate
+  s.box({step - .06f, in * .35f, zDeck - .34f}, {step + .03f, in * .35f + .36f, zDeck - .22f}, .015f);
+}
+
+void TankHull::castHull() {  // a round nose, a steep front, tall sides and soft corners
+  float in = W * .5f - track - .04f, full = W * .5f - .02f, roll = .36f, run = .85f * (zDeck - zTrack);
+  glacis = front - .34f - run;
+  s.prism({{rear + .25f, zBelly_}, {front - .5f, zBelly_}, {front - .25f, zTrack + .1f}, {rear, zTrack + .1f}}, 'y',
+          -in, in, .05f);
+  s.lathe({front - roll, -in, zNose - .02f}, {0, 1, 0},
+          {{0, 0}, {0, roll * .94f}, {.08f, roll}, {2 * in - .08f, roll}, {2 * in, roll * .94f}, {2 * in, 0}}, 28,
+          .02f);
+  V3 plate = unit({zDeck - zTrack, 0, run}), back = unit({-1, 0, .12f});
+  std::vector<Solid::Plane> planes{{{0, 0, 1}, zDeck},
+                                   {{0, 0, -1}, -zTrack - .03f},
+                                   {plate, dot(plate, {glacis, 0, zDeck})},
+                                   {back, dot(back, {rear, 0, zTrack})}};
+  for (float side : kSides) {
+    V3 flank = unit({0, side, .05f}), corner = unit({.75f, side, .45f}), shoulder = unit({0, side, 1.4f});
+    planes.push_back({flank, dot(flank, {0, side * full, zTrack})});
+    planes.push_back({corner, dot(corner, {glacis + .05f, side * full * .86f, zDeck - .04f})});
+    planes.push_back({shoulder, dot(shoulder, {0, side * full * .93f, zDeck})});
+  }
+  s.convex(planes, .05f);
+  for (float side : kSides)  // hoods over the two drivers
+    s.loft({{0, 0, .30f, .40f, .26f, 2.4f}, {.12f, -.03f, .26f, .38f, .24f, 2.3f}, {.20f, -.06f, .14f, .3f, .16f, 2}},
+           20, {{glacis - .02f, side * in * .52f, zDeck - .06f}});
+}
+
+void TankHull::rhomboidHull() {  // the deck lies between and over the tracks
+  float in = W * .5f - track - .03f, full = W * .5f, step = front - .75f;
+  glacis = step - .06f;
+  s.prism({{rear + .3f, zBelly_},
+           {front - .65f, zBelly_},
+           {front - .12f, zNose},
+           {front - .3f, zTrack - .12f},
+           {step, zTrack - .05f},
+           {step - .06f, zDeck},
+           {rear + .1f, zDeck},
+           {rear, zTrack - .3f}},
+          'y', -in, in, .03f);
+  s.use(dark);
+  s.box({step - .03f, in * .25f, zDeck - .26f}, {step + .04f, in * .25f + .36f, zDeck - .15f}, .015f);
+  s.use(armour);
+  for (float side : kSides) {
+    float a = side * (in - .02f), b = side * (full + .04f), y0 = std::min(a, b), y1 = std::max(a, b);
+    s.box({rear + .1f, y0, zTrack + .03f}, {front - .35f, y1, zTrack + .075f}, .012f);  // covers over the tracks
+    s.box({-.02f, y0, -.02f}, {.42f, y1, .018f}, .01f, {{front - .37f, 0, zTrack + .05f}, 0, -26});
+    float out = side * (full + .035f), low = wheel_ * 2 + .22f;  // side plates with openings that let the mud fall out
+    const int n = 5;
+    float x0 = rear + .55f, x1 = front - .95f, bay = (x1 - x0) / n;
+    s.box({x0, out - .025f, low + .30f}, {x1, out + .025f, zTrack + .04f}, .012f);
+    for (int i = 0; i <= n; ++i)
+      s.box({x0 + i * bay - .10f, out - .025f, low - .02f}, {x0 + i * bay + .10f, out + .025f, low + .32f}, .012f);
+    s.box({x0 - .1f, out - .025f, low - .06f}, {x1 + .1f, out + .025f, low + .04f}, .012f);
+  }
+}
+
+void TankHull::frontFittings() {
+  float in = W * .5f - track;
+  if (d.hull == HullShape::Sloped) {  // laid flat on the plate
+    V3 mid{mix(front, glacis, .55f), 0, mix(zNose, zDeck, .55f)};
+    Pose plate{mid, 0, -std::atan2(zDeck - zNose, front - glacis) * 180 / kPi};
+    s.use(armour);
+    s.box({-.16f, in * .25f, -.02f}, {.22f, in * .25f + .5f, .07f}, .03f, plate);
+    s.use(dark);
+    s.box({.19f, in * .25f + .1f, .015f}, {.235f, in * .25f + .4f, .05f}, .005f, plate);
+    s.use(armour);
+    s.loft({{0, 0, .2f, .2f, .2f, 2},
+            {.06f, 0, .19f, .19f, .19f, 2},
+            {.12f, 0, .14f, .14f, .14f, 2},
+            {.15f, 0, .06f, .06f, .06f, 2}},
+           16, {mid + V3{0, -in * .48f, 0}, 0, plate.pitch});
+    s.use(dark);
+    s.lathe(mid + V3{.05f, -in * .48f, .08f}, {1, 0, .05f}, {{0, .035f}, {.3f, .03f}, {.3f, 0}}, 8);
+    if (d.quality >= 3 && d.quality < 5) {  // spare links across the plate
+      s.use(steel);
+      for (int i = 0; i < 5; ++i)
+        s.box({.28f, -in * .7f + i * in * .29f, 0}, {.44f, -in * .7f + (i + .9f) * in * .29f, .07f}, .015f, plate);
+    }
+    if (d.quality >= 5) star(mid + plate.turn({.1f, 0, .01f}) + V3{0, -in * .05f, 0}, plate.turn({0, 0, 1}), .30f);
+  } else {
+    float x = d.hull == HullShape::Cast ? front - .34f - .3f * (zDeck - zTrack) : glacis;
+    s.use(dark);
+    s.lathe({x, -in * .5f, (zDeck + zTrack) / 2 + .03f}, {1, 0, 0},
+            {{0, .16f}, {.14f, .13f}, {.18f, .04f}, {.42f, .03f}, {.42f, 0}}, 12);
+    if (d.quality >= 5) {
+      if (d.hull == HullShape::Cast)
+        star({front - .30f - .45f * (zDeck - zTrack), 0, zTrack + .5f * (zDeck - zTrack)}, unit({1, 0, .85f}), .30f);
+      else
+        star({glacis + .10f, 0, zDeck - .24f}, {1, 0, 0}, .22f);
+    }
+  }
+  bool pair = rng.chance(.5f) || d.quality >= 5;
+  for (float side : kSides) {  // tow hooks and head lamps
+    s.use(steel);
+    s.box({front - .16f, side * in * .62f - .05f, zNose - .22f}, {front + .05f, side * in * .62f + .05f, zNose - .08f},
+          .02f);
+    if (side < 0 && !pair) continue;
+    V3 at{front - .34f, side * (W * .5f - track * .5f), zTrack + .20f};
+    s.use(armour);
+    s.lathe(at - V3{.09f, 0, 0}, {1, 0, 0}, {{0, 0}, {0, .05f}, {.06f, .1f}, {.16f, .105f}, {.16f, .085f}}, 14, .01f);
+    s.use(lamp);
+    s.lathe(at + V3{.03f, 0, 0}, {1, 0, 0}, {{.0f, .085f}, {.03f, .06f}, {.04f, 0}}, 14);
+    s.use(steel);
+    s.box({at.x - .03f, at.y - .02f, zTrack + .03f}, {at.x + .03f, at.y + .02f, at.z - .08f}, 0);
+  }
+}
+
+void TankHull::deckFittings() {
+  float in = W * .5f - track * (d.hull == HullShape::Rhomboid ? 1.1f : .7f);
+  if (d.top != TopShape::Mount && d.top != TopShape::Fort) {
+    float x0 = rear + .28f, x1 = rear + std::min(1.35f, L * .2f);
+    grille(x0, x1, -in * .78f, -in * .12f, zDeck);
+    grille(x0, x1, in * .12f, in * .78f, zDeck);
+  }
+  s.use(steel);
+  t.exhaust = {rear - .12f, in * .38f, zTrack + .6f};
+  for (float side : kSides)
+    s.lathe({rear - .12f, side * in * .38f, zTrack - .1f}, {0, 0, 1},
+            {{0, 0}, {0, .1f}, {.5f, .1f}, {.56f, .06f}, {.7f, .06f}, {.7f, .045f}}, 12, .015f);
+  // Tools and tow ropes along the flanks; a poor tank has none.
+  if (d.quality < 2) return;
+  float side = W * .5f + .03f, z = zTrack + .14f;
+  s.use(wood);
+  s.lathe({-L * .12f, side, z + .12f}, {1, 0, 0}, {{0, 0}, {0, .03f}, {1.15f, .03f}, {1.15f, 0}}, 6);
+  s.lathe({-L * .05f, -side, z + .12f}, {1, 0, 0}, {{0, 0}, {0, .03f}, {1.25f, .03f}, {1.25f, 0}}, 6);
+  s.use(steel);
+  s.box({-L * .12f + 1.1f, side - .01f, z + .04f}, {-L * .12f + 1.34f, side + .03f, z + .21f}, .01f);
+  s.box({-L * .05f - .22f, -side - .03f, z + .04f}, {-L * .05f + .02f, -side + .01f, z + .20f}, .01f);
+  std::vector<V3> rope;
+  for (int i = 0; i <= 12; ++i)
+    rope.push_back({mix(rear + .4f, glacis - .1f, i / 12.f), side + .005f, z + .04f * std::sin(i * 1.6f)});
+  for (int k = 0; k < 2; ++k) {
+    s.tube(rope, .02f, 6);
+    for (V3& p : rope) p.y = -p.y;
+  }
+}
+
+// What a crew carries along; no two carry the same.
+void TankHull::stowage() {
+  float guard = zTrack + (d.hull == HullShape::Rhomboid ? .08f : .05f),
+        y = W * .5f - track * .5f - (d.hull == HullShape::Sloped ? .12f : .02f);
+  bool over = d.hull != HullShape::Rhomboid;  // boxes of the hull stand over the tracks there
+  float top = over ? zDeck : guard;
+  int most = rng.pick(6), other = (most + 1 + rng.pick(5)) % 6;
+  for (int what : {most, other}) {
+    if (what == 0) {  // fuel drums
+      for (float side : kSides) {
+        s.use(armour);
+        s.lathe({rear + .12f, side * y, top + .17f}, {1, 0, 0},
+                {{0, 0}, {0, .15f}, {.03f, .17f}, {.42f, .17f}, {.45f, .15f}, {.45f, 0}}, 18, .01f);
+        s.use(steel);
+        for (float at : {.12f, .32f})
+          s.lathe({rear + .12f + at, side * y, top + .17f}, {1, 0, 0}, {{0, .175f}, {.04f, .175f}}, 18);
+      }
+    } else if (what == 1) {  // a log against soft ground
+      s.use(wood);
+      s.lathe({rear + .5f, -W * .5f - .10f, zTrack + .16f}, {1, 0, 0},
+              {{0, 0}, {0, .11f}, {L * .42f, .10f}, {L * .42f, 0}}, 12, .02f);
+    } else if (what == 2) {  // cans
+      for (int i = 0; i < 4; ++i) {
+        s.use(i % 2 ? armour : canvas);
+        s.box({rear + .55f + i * .19f, y - .17f, top}, {rear + .70f + i * .19f, y + .17f, top + .36f}, .03f);
+      }
+    } else if (what == 3) {  // a spare wheel
+      s.use(rubber);
+      s.lathe({rear + .75f, -y, top}, {0, 0, 1}, {{0, .30f}, {.13f, .30f}, {.13f, .22f}, {.08f, .20f}, {.08f, 0}}, 24,
+              .02f);
+    } else if (what == 4) {  // a tarpaulin over the front guard
+      s.use(canvas);
+      s.lathe({glacis - .55f, y - track * .55f, top + .12f}, {0, 1, 0},
+              {{0, 0}, {0, .11f}, {track * 1.1f, .12f}, {track * 1.1f, 0}}, 14, .03f);
+      s.lathe({glacis - .80f, y - track * .5f, top + .10f}, {0, 1, 0}, {{0, 0}, {0, .10f}, {track, .09f}, {track, 0}},
+              14, .03f);
+    } else {  // a row of helmets and a box
+      s.use(armour);
+      s.box({rear + .6f, -y - .2f, top}, {rear + 1.2f, -y + .2f, top + .26f}, .03f);
+      for (int i = 0; i < 3; ++i)
+        s.loft({{0, 0, .13f, .15f, .12f, 2}, {.08f, 0, .12f, .13f, .11f, 2}, {.13f, 0, .07f, .08f, .07f, 2}}, 14,
+               {{rear + .72f + i * .19f, -y, top + .26f}, 15.f * i});
+    }
+  }
+}
+
+void TankHull::skirts() {  // thin plates beside the tracks, a few lost in a wreck
+  float x0 = rear + .55f, x1 = front - .85f;
+  int n = std::max(3, int((x1 - x0) / .95f));
+  float step = (x1 - x0) / n;
+  for (float side : kSides)
+    for (int i = 0; i < n; ++i) {
+      if (d.wreck && rng.chance(.4f)) continue;
+      float y = side * (W * .5f + .10f), a = x0 + i * step + .012f, b = x0 + (i + 1) * step - .012f;
+      s.use(armour);
+      s.box({a, y - .02f, zTrack - .34f}, {b, y + .02f, zTrack + .20f}, .012f);
+      if (d.quality < 5) continue;
+      s.use(trim);
+      s.box({a, y - .03f, zTrack - .40f}, {b, y + .03f, zTrack - .33f}, .01f);
+    }
+}

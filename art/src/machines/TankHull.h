@@ -1,0 +1,28 @@
+// The second step of building a tank: tracks, hull and what lies on it.
+#pragma once
+#include "machines/TankParts.h"
+
+class TankHull : protected TankParts {
+ protected:
+  explicit TankHull(const TankDesign& design) : TankParts(design) {}
+  void chassis();
+
+ private:
+  void runningGear();
+  void tracks(const std::vector<V2>& round, float sag);
+  void roadWheel(V3 centre, float radius, float width, bool tyre);
+  void sprocket(V3 centre, float radius, float width);
+
+  void hull();
+  void slopedHull();
+  void steppedHull();
+  void castHull();
+  void rhomboidHull();
+  void frontFittings();
+  void deckFittings();
+  void stowage();
+  void skirts();
+
+  float wheel_ = .4f;  // a road wheel's radius
+  float zBelly_ = .42f;
+};

@@ -1,0 +1,140 @@
+#include "machines/TankPaint.h"
+
+#include <string>
+
+#include "drawing/Canvas.h"
+
+const uint32_t kTrim[7] = {0, 0x9a968c, 0x5fae4a, 0x3f86c8, 0x9a58c4, 0xe0a02c, 0xc8302c};
+
+namespace {
+constexpr int kNumeral = 96;  // one numeral's cell in the picture of all ten
+
+const Canvas& numerals() {
+  static const Canvas all = [] {
+    Canvas c(kNumeral * 10, kNumeral);
+    cairo_select_font_face(c, "Bebas Neue", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
+    cairo_set_font_size(c, kNumeral * 1.36);
+    cairo_set_source_rgb(c, 1, 1, 1);
+    for (int i = 0; i < 10; ++i) {
+      const char text[2] = {char('0' + i), 0};
+      cairo_text_extents_t box;
+      cairo_text_extents(c, text, &box);
+      cairo_move_to(c, kNumeral * (i + .5) - box.width / 2 - box.x_bearing,
+                    -box.y_bearing + (kNumeral - box.height) / 2);
+      cairo_show_text(c, text);
+    }
+    cairo_surface_flush(c.surface());
+    return c;
+  }();
+  return all;
+}
+
+// u, v from the middle, 1 is the number's height.
+bool onNumber(const std::string& number, float u, float v) {
+  const float step = .50f;  // the numerals are narrow
+  float x = u / step + number.size() * .5f;
+  int i = int(std::floor(x));
+  if (i < 0 || i >= int(number.size())) return false;
+  const Canvas& all = numerals();
+  int px = int((number[size_t(i)] - '0' + .5f + (x - i - .5f) * step) * kNumeral), py = int((.5f - v) * kNumeral);
+  if (py < 0 || py >= kNumeral) return false;
+  return cairo_image_surface_get_data(all.surface())[py * cairo_image_surface_get_stride(all.surface()) + px * 4 + 3] >
+         128;
+}
+
+bool marked(const Marking& k, V3 p, V3 n) {
+  if (std::fabs(n.y) < .55f || n.y * k.at.y < 0) return false;
+  float u = (p.x - k.at.x) * (n.y > 0 ? -1 : 1) / k.size,
+        v = (p.z - k.at.z) / k.size;  // reads the right way on both sides
+  if (std::fabs(v) > .5f || std::fabs(u) > 1.3f) return false;
+  if (k.sign < 1000) return onNumber(std::to_string(k.sign), u, v);
+  float d = std::hypot(u, v) * 2, a = std::atan2(v, u);
+  auto star = [&](float r) {
+    float q = std::fmod(a + 20 * kPi - kPi / 2 + kPi / 5, 2 * kPi / 5) - kPi / 5;
+    return d * (std::cos(q) + std::fabs(std::sin(q)) * 2.4f) < r;
+  };
+  if (k.sign == 1000) return star(.95f);
+  if (k.sign == 1001) return (d < 1 && d > .84f) || star(.72f);
+  if (k.sign == 1002)
+    return std::fabs(v + std::fabs(u) * .6f) < .12f || std::fabs(v - .26f + std::fabs(u) * .6f) < .09f;  // chevrons
+  return (d < 1 && d > .8f) || d < .35f;
+}
+}  // namespace
+
+Paint camouflage(const TankDesign& d, float trackTop, Markings marks) {
+  const Rgb one = rgb(d.paint[0]), two = rgb(d.paint[1]), three = rgb(d.paint[2]);
+  const Rgb mud = rgb(0x6b5a3e), chip = rgb(0xa8a596), dark = rgb(0x1d1a17), rust = rgb(0x6e3d22);
+  const Rgb trim = rgb(d.quality == 6 ? 0xe8b040 : kTrim[d.quality]);
+  const uint32_t seed = d.seed;
+  const Pattern pattern = d.pattern;
+  const int quality = d.quality;
+  const bool burnt = d.wreck;
+  const float wear = std::clamp(1.15f - .2f * quality, .15f, .95f);  // the better the tank, the better its care
+  return [=](V3 p, V3 n, float edge) {
+    Rgb c = one;
+    V3 q = p * .62f + V3{seed % 97 * 1.f, seed % 31 * 1.f, 0};
+    float w = cloud(p * 2.6f, seed + 5, 3) - .5f;
+    if (pattern == Pattern::Blots) {
+      c = mix(c, two, ramp(.50f, .54f, cloud(q, seed, 2) + .10f * w));
+      c = mix(c, three, ramp(.58f, .62f, cloud(q + V3{9, 4, 2}, seed + 1, 2) + .10f * w));
+    } else if (pattern == Pattern::Stripes) {
+      float t = std::sin((p.x * 1.1f + p.z * 1.5f + 2.4f * cloud(q, seed, 2) + .7f * p.y) * 2.1f);
+      c = mix(c, two, ramp(.15f, .28f, t + .7f * w));
+      c = mix(c, three, ramp(.66f, .74f, -t + .7f * w));
+    } else if (pattern == Pattern::Spots) {
+      c = mix(c, two, ramp(.48f, .52f, cloud(q, seed, 2) + .1f * w));
+      c = mix(c, luma(c) > .13f ? three : one, ramp(.68f, .73f, noise(p * 5.2f, seed + 9)));
+    } else if (pattern == Pattern::Whitewash) {
+      c = mix(c, two, ramp(.30f, .46f, cloud(q * 1.8f, seed, 4) + .5f * w) * .9f);
+    } else if (pattern == Pattern::Blocks) {  // straight edges, three tones
+      float t = std::floor((p.x + .6f * p.z - .5f * p.y) * .75f + 40) +
+                3 * std::floor((p.x - .9f * p.z + .8f * p.y) * .55f + 40);
+      uint32_t k = scramble(uint32_t(int(t)) + seed) % 5;
+      c = k < 2 ? one : k < 4 ? two : three;
+    }
+    float tone = cloud(p * 1.7f, seed + 20, 4);
+    c = c * (.80f + .40f * tone);
+    c = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.08f, 1.02f, .86f},
+            .12f + .25f * ramp(.45f, .7f, cloud(p * .9f, seed + 21, 3)));  // dust and sun
+    c = c * (1 + .16f * n.z);                                              // sun-bleached tops
+    float streak = noise({p.x * 9, p.y * 9, p.z * .8f}, seed + 30);
+    c = c * (1 - .30f * wear * ramp(.55f, .85f, streak) * (1 - std::fabs(n.z)));  // rain streaks
+    if (quality == 1) c = mix(c, rust, .75f * ramp(.56f, .72f, cloud(p * 1.9f, seed + 80, 5)));
+    float low = ramp(trackTop + .30f, trackTop - .65f, p.z) * (.35f + .75f * cloud(p * 3.f, seed + 40, 3));
+    c = mix(c, mud, clamp01(low) * (.35f + .5f * wear));
+    // Joints between plates, with a row of rivets.
+    auto joint = [](float v, float step) {
+      return step * .5f - std::fabs(std::fmod(v + 40 * step, step) - step * .5f);
+    };
+    if (edge < .5f && (std::fabs(n.z) > .93f || std::fabs(n.y) > .9f)) {
+      bool top = std::fabs(n.z) > .93f;
+      float a = joint(p.x + .31f, 1.24f), b = top ? joint(p.y + .4f, 1.6f) : 1, line = std::min(a, b);
+      c = c * (1 - .42f * ramp(.022f, .008f, line));
+      if (line > .035f && line < .075f) {
+        float r = std::fmod((a < b ? (top ? p.y : p.z) : p.x) + 40, .16f) - .08f;
+        if (std::hypot(r, line - .055f) < .018f) c = c * 1.35f;
+      }
+    }
+    for (const Marking& k : *marks)
+      if (marked(k, p, n))
+        c = mix(c, k.colour,
+                .88f * ramp(.16f, .34f,
+                            noise(p * 8.f, seed + 70) * .6f + noise(p * 23.f, seed + 71) * .4f + .14f - .12f * wear));
+    Finish f{c, .14f + .02f * quality, 0, 0, .06f};
+    if (quality >= 5) {  // edges laid out in gold
+      f.colour = mix(c, trim * (.8f + .4f * noise(p * 9.f, seed + 50)), edge * .85f);
+      f.metal = .55f * edge, f.gloss += .3f * edge;
+    } else {
+      float worn = edge * ramp(.28f, .55f, noise(p * 7.f, seed + 50));
+      c = mix(c, c * 1.45f + chip * .10f, edge * (.16f + .5f * ramp(.35f, .7f, noise(p * 4.f, seed + 51))));
+      f.colour = mix(c, chip, worn * (.15f + .3f * wear));
+    }
+    if (burnt) {
+      float b = cloud(p * 2.2f, seed + 60, 4);
+      f.colour = mix(mix(dark, c * .30f, ramp(.5f, .75f, b)), rust * .5f,
+                     .8f * ramp(.55f, .8f, cloud(p * 2.6f, seed + 61, 5)));
+      f.gloss = .08f, f.metal = 0, f.rough = .3f;
+    }
+    return f;
+  };
+}

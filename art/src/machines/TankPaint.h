@@ -1,0 +1,19 @@
+// How a tank is painted: camouflage, dirt and wear, numbers and signs on flat sides.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "machines/Tank.h"
+
+// What a quality adds in colour: 1 bare metal, then green, blue, purple, gold, crimson.
+extern const uint32_t kTrim[7];
+
+struct Marking {
+  V3 at;  // on the side that `at.y` points to
+  float size;
+  int sign;  // as in TankDesign
+  Rgb colour;
+};
+using Markings = std::shared_ptr<std::vector<Marking>>;  // may grow after the paint is made
+
+Paint camouflage(const TankDesign& design, float trackTop, Markings marks);

@@ -1,0 +1,36 @@
+// The first step of building a tank: its measures, its paints, and the small parts that hulls and turrets share.
+#pragma once
+#include "machines/Tank.h"
+#include "machines/TankPaint.h"
+
+inline const float kSides[] = {-1, 1};
+
+class TankParts {
+ protected:
+  explicit TankParts(const TankDesign& design);
+  TankParts(const TankParts&) = delete;
+
+  void paints();
+  void bolt(V3 at, V3 dir, float size);
+  void mark(V3 at, float size);            // the design's sign on both sides
+  void star(V3 at, V3 out, float radius);  // a raised one of metal
+  void cupola(V3 at, float radius);
+  void hatch(V3 at, float radius);
+  void grille(float x0, float x1, float y0, float y1, float z);
+  void machineGun(V3 at);
+  void aerial(V3 at, float height);
+
+  const TankDesign d;  // what to build
+  Rng rng;
+  Tank t;
+  Solid& s = t.solid;                            // what has been built so far
+  const float L, W;                              // length and width
+  const float front, rear;                       // the hull's ends
+  float glacis = 2;                              // where its front plate meets the deck
+  float track = .5f;                             // a track's width
+  float zTrack = 1, zDeck = 1.5f, zNose = .95f;  // heights of the tracks, the deck and the foremost edge
+  int armour, steel, rubber, dark, wood, canvas, lamp, trim;
+
+ private:
+  Markings marks_ = std::make_shared<std::vector<Marking>>();
+};

@@ -1,0 +1,542 @@
+#include "machines/TankTop.h"
+
+namespace {
+std::vector<V2> mirrored(std::vector<V2> half) {  // from the front to the rear along one side, then back
+  for (size_t i = half.size(); i-- > 0;) half.push_back({half[i].x, -half[i].y});
+  return half;
+}
+}  // namespace
+
+Tank TankTop::build() {
+  if (d.top == TopShape::Fortress)
+    paints();
+  else
+    chassis();
+  switch (d.top) {
+    case TopShape::Open:
+      openTurret();
+      break;
+    case TopShape::Casemate:
+      casemate();
+      break;
+    case TopShape::Fort:
+      fort();
+      break;
+    case TopShape::Mount:
+      mount();
+      break;
+    case TopShape::Rockets:
+      rockets();
+      break;
+    case TopShape::Fortress:
+      fortress();
+      break;
+    default:
+      turret();
+  }
+  t.length = L, t.width = W;
+  t.hit = {0, 0, zDeck * .8f};
+  t.rearTrack = {-L * .5f + .2f, -W * .5f, .1f};
+  return std::move(t);
+}
+
+// ---------------------------------------------------------------- guns
+
+void TankTop::gun(V3 root, float degrees, float len, float cal, Brake brake) {
+  float a = degrees * kPi / 180, tube = .012f + cal * 1.22f, tip = len;
+  V3 aim{std::cos(a), 0, std::sin(a)};
+  t.gunDir = aim;
+  if (d.wreck) {
+    t.muzzle = root;
+    return;
+  }
+  s.part(1);
+  s.use(armour);
+  s.lathe(root, aim,
+          {{-.3f, 0},
+           {-.3f, tube * 1.5f},
+           {len * .30f, tube * 1.42f},
+           {len * .32f, tube * 1.1f},
+           {len * .62f, tube},
+           {len, tube * .86f},
+           {len, cal * .62f},
+           {len - .25f, cal * .55f}},
+          18, .012f);
+  if (brake == Brake::Baffles) {
+    s.lathe(root + aim * len, aim,
+            {{0, tube * .8f},
+             {0, tube * 1.6f},
+             {.14f, tube * 1.75f},
+             {.14f, tube * .85f},
+             {.22f, tube * .85f},
+             {.22f, tube * 1.7f},
+             {.36f, tube * 1.5f},
+             {.36f, cal * .7f},
+             {.2f, cal * .6f}},
+            16, .012f);
+    tip += .36f;
+  } else if (brake == Brake::Sleeve) {
+    s.lathe(root + aim * len, aim,
+            {{0, tube * .8f}, {.0f, tube * 1.35f}, {.46f, tube * 1.35f}, {.46f, cal * .7f}, {.3f, cal * .6f}}, 16,
+            .015f);
+    s.use(dark);
+    for (int i = 0; i < 3; ++i)
+      for (float side : kSides)
+        s.lathe(root + aim * (len + .10f + i * .13f) + V3{0, side * tube * 1.28f, 0}, {0, side, 0},
+                {{0, .042f}, {.015f, .036f}, {.015f, 0}}, 8);
+    tip += .46f;
+  } else if (brake == Brake::Swell) {
+    s.lathe(root + aim * (len - .16f), aim,
+            {{0, tube * .85f}, {.05f, tube * 1.25f}, {.2f, tube * 1.25f}, {.2f, cal * .7f}, {.1f, cal * .6f}}, 16,
+            .015f);
+    tip += .04f;
+  }
+  s.use(dark);
+  s.lathe(root + aim * (tip - .03f), aim, {{0, cal * .72f}, {.002f, 0}}, 14);
+  if (d.quality >= 4) {  // one ring of trim for each step above blue
+    s.use(trim);
+    for (int i = 0; i < d.quality - 3; ++i)
+      s.lathe(root + aim * (len * .66f + .20f * i), aim,
+              {{0, tube * .9f}, {0, tube * 1.14f}, {.11f, tube * 1.14f}, {.11f, tube * .9f}}, 16);
+  }
+  s.part(0);
+  t.muzzle = root + aim * tip;
+}
+
+// ---------------------------------------------------------------- turrets
+
+TankTop::Shell TankTop::turretShell(TopShape shape, float x, float y, float R, float z0) {
+  float h = R * (shape == TopShape::Tower                               ? 1.25f
+                 : shape == TopShape::Can                               ? .74f
+                 : shape == TopShape::Flared || shape == TopShape::Dome ? .76f
+                                                                        : .72f),
+        z = z0 + .05f;
+  Shell k{x, R, x + R, R, x - R * 1.2f, z, z + h, z + h * .48f};
+  s.use(armour);
+  s.lathe({x, y, z0}, {0, 0, 1}, {{0, R * .98f}, {.06f, R * .95f}, {.06f, 0}}, 36);
+  auto plates = [&](std::vector<V2> half, float lean) {  // flat walls around an outline, leaning in
+    for (V2& p : half) p = {x + p.x * R, p.y * R};
+    k.face = half.front().x - lean * h * .48f, k.rear = half.back().x;
+    std::vector<V2> round = mirrored(half);
+    for (V2& p : round) p.y += y;
+    s.prism(round, 'z', z, k.roof, .035f, lean);
+  };
+  auto cast = [&](std::vector<Solid::Ring> rings, int sides) {
+    for (Solid::Ring& r : rings) r.z = z + r.z * h, r.x = x + r.x * R, r.front *= R, r.back *= R, r.side *= R;
+    s.loft(rings, sides, {{0, y, 0}});
+  };
+  switch (shape) {
+    case TopShape::Plates:
+      plates({{1.02f, .55f}, {.45f, .92f}, {-.9f, .92f}, {-1.35f, .61f}}, .16f), k.side = R * .85f;
+      break;
+    case TopShape::Wedge:
+      plates({{1.12f, .42f}, {.1f, 1}, {-.95f, .8f}, {-1.25f, .5f}}, .42f), k.side = R * .80f;
+      break;
+    case TopShape::Horseshoe:
+      plates({{1.05f, .80f}, {.1f, .95f}, {-.45f, .89f}, {-.9f, .66f}, {-1.15f, .30f}}, .02f), k.side = R * .92f;
+      break;
+    case TopShape::Flared:
+      plates({{1.30f, .42f}, {.30f, .96f}, {-.75f, .98f}, {-1.75f, .70f}}, .24f), k.side = R * .86f;
+      break;
+    case TopShape::Tower:
+      plates({{1.12f, .70f}, {.65f, .96f}, {-1.05f, .96f}, {-1.5f, .62f}}, .07f), k.side = R * .90f,
+                                                                                  k.gunZ = z + h * .55f;
+      break;
+    case TopShape::Can:
+      s.lathe({x, y, z}, {0, 0, 1}, {{0, R * .98f}, {h * .9f, R * .84f}, {h, R * .78f}, {h, 0}}, 28, .03f);
+      k.face = x + R * .86f, k.side = R * .88f, k.rear = x - R * .9f;
+      break;
+    case TopShape::Drum:
+      cast({{0, 0, 1, 1.45f, .9f, 3.2f}, {.9f, 0, .95f, 1.38f, .85f, 3.2f}, {1, 0, .9f, 1.33f, .79f, 3.2f}}, 44);
+      k.face = x + R * .96f, k.side = R * .87f, k.rear = x - R * 1.4f;
+      break;
+    case TopShape::Egg:
+      cast({{0, 0, .86f, .92f, .84f, 2.1f},
+            {.12f, 0, 1.12f, 1.28f, .95f, 2.3f},
+            {.48f, 0, 1.17f, 1.66f, .97f, 2.4f},
+            {.74f, 0, 1.00f, 1.66f, .86f, 2.5f},
+            {.90f, 0, .76f, 1.52f, .70f, 2.5f},
+            {.98f, 0, .50f, 1.25f, .50f, 2.4f},
+            {1, 0, .25f, .8f, .28f, 2}},
+           48);
+      k.face = x + R * 1.13f, k.side = R * .95f, k.rear = x - R * 1.6f;
+      break;
+    default:  // Dome
+      cast({{0, 0, .97f, 1.04f, .92f, 2.4f},
+            {.15f, 0, 1.08f, 1.20f, .99f, 2.5f},
+            {.60f, 0, 1.03f, 1.16f, .94f, 2.5f},
+            {.85f, 0, .87f, 1.02f, .80f, 2.4f},
+            {.96f, 0, .64f, .80f, .62f, 2.2f},
+            {1, 0, .32f, .42f, .33f, 2}},
+           44);
+      k.face = x + R * 1.02f, k.side = R * .95f, k.rear = x - R * 1.15f;
+  }
+  return k;
+}
+
+void TankTop::mantlet(const Shell& k, float y, float cal) {
+  float h = k.roof - k.floor, high = h * .40f, wide = k.side * .42f;
+  int kind = d.top == TopShape::Horseshoe || d.top == TopShape::Plates || d.top == TopShape::Tower ? 0
+             : d.top == TopShape::Flared || d.top == TopShape::Egg                                 ? 1 + rng.pick(2)
+                                                                                                   : rng.pick(3);
+  if (d.top == TopShape::Flared) kind = 1;
+  s.use(armour);
+  if (kind == 0)
+    wide = k.side * .66f, s.prism({{y - wide, k.gunZ - high},
+                                   {y + wide, k.gunZ - high},
+                                   {y + wide, k.gunZ + high * .9f},
+                                   {y - wide, k.gunZ + high * .9f}},
+                                  'x', k.face - .15f, k.face + .16f, .05f, .12f);
+  if (kind == 1)
+    s.lathe({k.face - .12f, y, k.gunZ}, {1, 0, 0},
+            {{0, high * 1.1f},
+             {.16f, high * 1.05f},
+             {.34f, high * .76f},
+             {.62f, cal * 2.9f},
+             {.68f, cal * 2.2f},
+             {.68f, 0}},
+            24, .03f);
+  if (kind == 2)
+    s.lathe({k.face - .04f, y - wide, k.gunZ}, {0, 1, 0},
+            {{0, 0}, {0, high * .84f}, {wide * 2, high * .84f}, {wide * 2, 0}}, 26, .04f);
+  s.use(dark);
+  s.lathe({k.face + .08f, y - wide * .62f, k.gunZ + high * .1f}, {1, 0, 0}, {{0, .03f}, {.28f, .026f}, {.28f, 0}}, 8);
+}
+
+void TankTop::turretFittings(const Shell& k, float y) {
+  float R = k.ring, h = k.roof - k.floor, back = k.x - R * .42f;
+  bool soft = d.top == TopShape::Dome || d.top == TopShape::Egg, leans = d.top == TopShape::Wedge;
+  mark({k.x - R * (leans ? .05f : -.05f), 0, k.floor + h * .52f}, h * .62f);
+  cupola({back, y + k.side * .42f, k.roof - (soft ? .07f : .01f)}, std::max(.24f, R * .27f));
+  hatch({back + R * .1f, y - k.side * .40f, k.roof - (soft ? .05f : 0)}, std::max(.22f, R * .25f));
+  s.use(steel);
+  s.lathe({k.x + R * .32f, y - k.side * .1f, k.roof - .03f}, {0, 0, 1}, {{0, .09f}, {.09f, .07f}, {.11f, 0}}, 12, .01f);
+  if (d.quality >= 2 && d.top != TopShape::Can) {  // a bin at the back, later a rolled canvas on it
+    s.use(armour);
+    s.box({k.rear - .34f, y - k.side * .58f, k.floor + h * .22f},
+          {k.rear + .14f, y + k.side * .58f, k.floor + h * .72f}, .04f);
+    s.use(canvas);
+    if (d.quality >= 3)
+      s.lathe({k.rear - .17f, y - k.side * .5f, k.floor + h * .82f}, {0, 1, 0},
+              {{0, 0}, {0, .11f}, {k.side, .12f}, {k.side, 0}}, 12, .03f);
+  }
+  if (d.quality == 3 || d.quality == 4) {  // spare links hung on the rear flanks
+    s.use(steel);
+    for (float side : kSides)
+      for (int i = 0; i < 2; ++i) {
+        float x = k.x - R * .92f + i * .23f;
+        if (!leans)
+          s.box({x, y + side * k.side * .97f - .05f, k.floor + h * .25f},
+                {x + .2f, y + side * k.side * .97f + .05f, k.floor + h * .62f}, .015f);
+      }
+  }
+  if (d.quality >= 4) machineGun({back + .05f, y + k.side * .42f, k.roof + .2f});
+  if (d.quality >= 5) {  // trim along the flanks
+    s.use(trim);
+    for (float side : kSides)
+      s.box({k.x - R * .6f, y + side * k.side * .94f - .12f, k.floor + h * .04f},
+            {k.x + R * .3f, y + side * k.side * .94f + .12f, k.floor + h * .13f}, .01f);
+  }
+  if (d.quality == 6) {  // smoke dischargers
+    s.use(dark);
+    for (float side : kSides)
+      for (int i = 0; i < 3; ++i)
+        s.lathe({k.x + R * .62f - i * .13f, y + side * k.side * .76f, k.floor + h * .80f}, {.75f, side * .55f, .5f},
+                {{0, 0}, {0, .055f}, {.26f, .055f}, {.26f, .04f}, {.2f, 0}}, 10);
+  }
+  aerial({k.rear + .15f, y - k.side * .30f, k.roof - .12f}, 1.6f);
+}
+
+void TankTop::turret() {
+  float x = (d.hull == HullShape::Sloped ? .00f : .02f) * L +
+            (d.top == TopShape::Flared || d.top == TopShape::Egg ? .05f : .02f) * L;
+  float R = W * .33f * d.turret, z = zDeck;
+  size_t first = s.tris.size();
+  Shell k = turretShell(d.top, x, 0, R, z);
+  mantlet(k, 0, d.calibre);
+  turretFittings(k, 0);
+  if (d.wreck) {  // lifted off its ring
+    Pose off{{}, 24, -9, 11};
+    V3 c{x, 0, z};
+    for (size_t i = first; i < s.tris.size(); ++i)
+      for (int j = 0; j < 3; ++j) {
+        s.tris[i].p[j] = off.turn(s.tris[i].p[j] - c) + c + V3{-.25f, .25f, .12f};
+        s.tris[i].n[j] = off.turn(s.tris[i].n[j]);
+      }
+  }
+  for (int i = 0; i < d.guns; ++i)
+    gun({k.face, (i - (d.guns - 1) * .5f) * k.side * .62f, k.gunZ}, 1.5f, d.barrel, d.calibre, d.brake);
+  t.muzzle.y = 0;
+  t.height = k.roof;
+}
+
+void TankTop::openTurret() {  // tall sloped walls, no roof, a counterweight behind
+  float x = -.02f * L, R = W * .36f * d.turret, h = R * .72f, z = zDeck + .08f, lean = .16f;
+  size_t first = s.tris.size();
+  s.use(armour);
+  s.lathe({x, 0, zDeck}, {0, 0, 1}, {{0, R * .95f}, {.09f, R * .92f}, {.09f, 0}}, 36);
+  std::vector<V2> half{{1.05f, .40f}, {.45f, .92f}, {-.75f, .92f}, {-1.25f, .60f}}, round = mirrored(half);
+  for (size_t i = 0; i < round.size(); ++i) {
+    V2 a = round[i] * R, b = round[(i + 1) % round.size()] * R;
+    auto foot = [&](V2 p) { return V3{x + p.x, p.y, z}; };
+    auto head = [&](V2 p) { return V3{x + p.x * (1 - lean), p.y * (1 - lean), z + h}; };
+    auto inside = [&](V3 p) { return V3{x + (p.x - x) * .95f, p.y * .95f, p.z}; };
+    s.quad(foot(b), foot(a), head(a), head(b));
+    s.quad(inside(foot(a)), inside(foot(b)), inside(head(b)), inside(head(a)));
+    size_t rim = s.tris.size();
+    s.quad(head(b), head(a), inside(head(a)), inside(head(b)));
+    for (; rim < s.tris.size(); ++rim) s.tris[rim].edge = 1;
+  }
+  s.use(dark);
+  s.lathe({x, 0, z}, {0, 0, 1}, {{0, R * .9f}, {.02f, R * .9f}, {.02f, 0}}, 24);
+  s.use(armour);
+  s.box({x - R * 1.62f, -R * .55f, z + h * .25f}, {x - R * 1.18f, R * .55f, z + h * .95f}, .06f);  // counterweight
+  s.box({x - R * .2f, -.16f, z + h * .3f}, {x + R * .8f, .16f, z + h * .62f}, .04f);               // breech
+  s.use(wood);
+  for (int i = 0; i < 4; ++i)
+    for (float side : kSides)
+      s.lathe({x - R * .75f + i * .17f, side * R * .66f, z}, {0, 0, 1},
+              {{0, .06f}, {.32f, .06f}, {.5f, .02f}, {.5f, 0}}, 8);
+  Shell k{x, R, x + R * .98f, R * .84f, x - R * 1.5f, z, z + h, z + h * .5f};
+  mantlet(k, 0, d.calibre);
+  mark({x - R * .1f, 0, z + h * .5f}, h * .55f);
+  if (d.quality >= 3) {
+    s.use(canvas);
+    s.lathe({k.rear - .22f, -R * .45f, z + h * .35f}, {0, 1, 0}, {{0, 0}, {0, .13f}, {R * .9f, .13f}, {R * .9f, 0}}, 12,
+            .03f);
+  }
+  if (d.quality >= 4) machineGun({x - R * 1.35f, 0, z + h * .95f});
+  if (d.quality >= 5) {
+    s.use(trim);
+    for (float side : kSides)
+      s.box({x - R * .7f, side * R * .91f - .04f, z + .02f}, {x + R * .42f, side * R * .91f + .04f, z + .11f}, .01f);
+  }
+  aerial({x - R * .9f, -R * .75f, z + h * .6f}, 1.6f);
+  if (d.wreck)
+    for (size_t i = first; i < s.tris.size(); ++i)
+      for (V3& p : s.tris[i].p) p = Pose{{}, 14, -6, 8}.turn(p - V3{x, 0, z}) + V3{x, .15f, z + .05f};
+  gun({k.face, 0, k.gunZ}, 1.5f, d.barrel, d.calibre, d.brake);
+  t.height = z + h;
+}
+
+// ---------------------------------------------------------------- guns without a turret
+
+void TankTop::casemate() {  // the front plate carries the hull's slope on upwards
+  float in = W * .5f - .04f, h = .23f * W * d.turret, roof = zDeck + h, back = rear + L * .30f;
+  float fx = glacis + .04f, lean = d.hull == HullShape::Sloped ? (front - glacis) / (zDeck - zNose) * h : h * .35f;
+  V3 plate = unit({h, 0, lean}), tail = unit({-1, 0, .5f});
+  std::vector<Solid::Plane> planes{{{0, 0, 1}, roof},
+                                   {{0, 0, -1}, -zDeck + .02f},
+                                   {plate, dot(plate, {fx, 0, zDeck})},
+                                   {tail, dot(tail, {back, 0, zDeck})}};
+  float tuck = d.hull == HullShape::Sloped ? .38f : .14f,
+        foot = in - (d.hull == HullShape::Sloped ? .38f * (zDeck - zTrack) : 0);
+  for (float side : kSides) {
+    V3 flank = unit({0, side, tuck});
+    planes.push_back({flank, dot(flank, {0, side * foot, zDeck})});
+  }
+  s.use(armour);
+  s.convex(planes, .035f);
+  float gz = zDeck + h * .30f, gx = fx - lean * .30f, y = rng.chance(.5f) ? 0.f : -.18f,
+        high = std::min(.32f, h * .45f);
+  if (rng.chance(.6f))
+    s.lathe({gx - .25f, y, gz}, {1, 0, -.02f},
+            {{0, high * 1.5f},
+             {.28f, high * 1.45f},
+             {.5f, high * .95f},
+             {.80f, d.calibre * 2.2f},
+             {.86f, d.calibre * 1.6f},
+             {.86f, 0}},
+            26, .04f);
+  else
+    s.prism({{y - .5f, gz - high}, {y + .5f, gz - high}, {y + .5f, gz + high}, {y - .5f, gz + high}}, 'x', gx - .25f,
+            gx + .42f, .07f, .35f);
+  float mid = mix(back, fx - lean, .55f), wide = foot - tuck * h * .5f;
+  mark({mid, 0, zDeck + h * .5f}, h * .58f);
+  cupola({back + .75f, wide * .5f, roof}, .28f);
+  hatch({back + .7f, -wide * .45f, roof}, .26f);
+  s.use(steel);
+  s.box({fx - lean - .34f, wide * .22f, roof}, {fx - lean - .12f, wide * .22f + .18f, roof + .12f}, .02f);
+  if (d.quality >= 3) {
+    s.use(canvas);
+    s.lathe({back - .16f, -in * .6f, zDeck + .16f}, {0, 1, 0}, {{0, 0}, {0, .14f}, {in * 1.2f, .13f}, {in * 1.2f, 0}},
+            12, .03f);
+  }
+  if (d.quality >= 4) machineGun({back + .6f, -wide * .45f, roof});
+  if (d.quality >= 5) {
+    s.use(trim);
+    for (float side : kSides)
+      s.box({back + .45f, side * foot - .05f, zDeck + .02f}, {fx - .25f, side * foot + .03f, zDeck + .10f}, .01f);
+  }
+  aerial({back + .15f, -wide * .8f, roof - .2f}, 1.5f);
+  gun({gx + .3f, y, gz}, 1.f, d.barrel, d.calibre, d.brake);
+  t.height = roof;
+}
+
+void TankTop::fort() {  // a steel box on the rear half
+  float in = W * .5f - .10f, h = .30f * W * d.turret, roof = zDeck + h, back = rear + .05f, fx = back + L * .50f;
+  s.use(armour);
+  s.prism({{fx, -in}, {fx, in}, {back, in * .96f}, {back, -in * .96f}}, 'z', zDeck - .02f, roof, .04f, .20f);
+  float gz = zDeck + h * .42f, gx = fx - .2f * h * .42f;
+  s.lathe(
+      {gx - .2f, 0, gz}, {1, 0, 0},
+      {{0, h * .44f}, {.24f, h * .42f}, {.42f, h * .30f}, {.74f, d.calibre * 2.4f}, {.8f, d.calibre * 1.7f}, {.8f, 0}},
+      26, .04f);
+  grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), -in * .62f, -in * .1f, zDeck);
+  grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), in * .1f, in * .62f, zDeck);
+  mark({mix(back, fx, .5f), 0, zDeck + h * .5f}, h * .52f);
+  cupola({back + .8f, in * .40f, roof}, .30f);
+  hatch({back + .75f, -in * .40f, roof}, .28f);
+  hatch({fx - .75f, in * .35f, roof}, .22f);
+  s.use(armour);
+  s.lathe({back - .02f, 0, zDeck + h * .5f}, {-1, 0, .2f}, {{0, h * .32f}, {.06f, h * .31f}, {.06f, 0}}, 24,
+          .02f);  // rear door
+  if (d.quality >= 3) {
+    s.use(steel);
+    for (float side : kSides)
+      for (int i = 0; i < 4; ++i)
+        s.box({back + .5f + i * .27f, side * (in - h * .06f) - .07f, zDeck + h * .08f},
+              {back + .73f + i * .27f, side * (in - h * .06f) + .07f, zDeck + h * .24f}, .015f);
+  }
+  if (d.quality >= 4) machineGun({fx - .75f, in * .35f, roof});
+  if (d.quality >= 5) {
+    s.use(trim);
+    for (float side : kSides)
+      s.box({back + .2f, side * in - .04f, zDeck + .01f}, {fx - .05f, side * in + .04f, zDeck + .10f}, .01f);
+  }
+  aerial({back + .2f, -in * .75f, roof - .05f}, 1.5f);
+  gun({gx + .35f, 0, gz}, 1.f, d.barrel, d.calibre, d.brake);
+  t.height = roof;
+}
+
+void TankTop::mount() {  // a gun behind a shield, open to the sky
+  float in = W * .5f - .06f, h = .34f * W * d.turret, back = rear + .06f, fx = back + L * .54f, th = .05f;
+  s.use(armour);
+  for (float side : kSides)
+    s.prism({{back, zDeck - .02f}, {fx, zDeck - .02f}, {fx - .25f, zDeck + h}, {back + .35f, zDeck + h * .72f}}, 'y',
+            side * in - th * .5f, side * in + th * .5f, .015f);
+  s.prism({{-in, zDeck - .02f}, {in, zDeck - .02f}, {in, zDeck + h * .72f}, {-in, zDeck + h * .72f}}, 'x', back,
+          back + th, .015f);
+  mark({back + L * .27f, 0, zDeck + h * .42f}, h * .5f);
+  float gy = in * .40f;
+  for (float side : kSides)  // the shield, in two halves
+    s.box({0, std::min(side * gy, side * in), 0}, {th, std::max(side * gy, side * in), h * 1.05f}, .015f,
+          {{fx, 0, zDeck - .02f}, 0, 14});
+  s.box({0, -gy, 0}, {th, gy, h * .22f}, .015f, {{fx, 0, zDeck - .02f}, 0, 14});
+  s.use(dark);
+  s.box({back + .1f, -in + .06f, zDeck - .01f}, {fx - .1f, in - .06f, zDeck + .02f}, 0);
+  s.use(armour);
+  for (float side : kSides)
+    s.box({back + .25f, side * (in - .17f) - .13f, zDeck}, {fx - .5f, side * (in - .17f) + .13f, zDeck + .38f}, .03f);
+  s.use(wood);
+  for (int i = 0; i < 6; ++i)
+    s.lathe({back + .4f + i * .22f, -in + .36f, zDeck + .38f}, {0, 0, 1},
+            {{0, .07f}, {.3f, .07f}, {.48f, .02f}, {.48f, 0}}, 10);
+  float tilt = d.kind == TankKind::Artillery ? 16.f : 3.f;
+  V3 root{fx - .35f, 0, zDeck + h * .55f};
+  s.use(armour);  // cradle
+  s.box({-1.1f, -.30f, -.22f}, {.6f, .30f, -.02f}, .03f, {root, 0, tilt});
+  s.use(steel);
+  s.box({-1.35f, -.20f, -.16f}, {-.75f, .20f, .2f}, .04f, {root, 0, tilt});
+  s.use(armour);
+  s.lathe(root + V3{-.2f, 0, .24f}, {std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)},
+          {{0, 0}, {0, .1f}, {1.5f, .1f}, {1.5f, 0}}, 12, .02f);
+  if (d.quality >= 3) {
+    s.use(canvas);
+    s.lathe({back - .12f, -in * .8f, zDeck + .2f}, {0, 1, 0}, {{0, 0}, {0, .13f}, {in * 1.6f, .13f}, {in * 1.6f, 0}},
+            12, .03f);
+  }
+  if (d.quality >= 4) machineGun({back + .5f, in - .1f, zDeck + h * .72f});
+  if (d.quality >= 5) {
+    s.use(trim);
+    for (float side : kSides)
+      s.box({back + .3f, side * in - .05f, zDeck + .04f}, {fx - .3f, side * in + .05f, zDeck + .12f}, .01f);
+  }
+  aerial({back + .1f, -in, zDeck + h * .7f}, 1.4f);
+  gun(root, tilt, d.barrel, d.calibre, d.brake);
+  t.height = zDeck + h;
+}
+
+void TankTop::rockets() {  // a rack of tubes on a turntable
+  float x = -.06f * L, R = W * .34f * d.turret, tilt = 17;
+  s.use(armour);
+  s.lathe({x, 0, zDeck}, {0, 0, 1}, {{0, R}, {.14f, R * .92f}, {.14f, 0}}, 36, .02f);
+  s.box({x - R * .6f, -R * .5f, zDeck + .1f}, {x + R * .45f, R * .5f, zDeck + .55f}, .05f);
+  cupola({x - R * .95f, 0, zDeck}, .26f);
+  mark({x - R * .1f, 0, zDeck + .33f}, .36f);
+  V3 root{x - .1f, 0, zDeck + .95f};
+  float len = d.barrel, cal = d.calibre * 1.25f, wide = R * 1.9f;
+  int rows = 3, across = std::max(3, int(wide / (cal * 2.3f)));
+  V3 aim{std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)}, up{-aim.z, 0, aim.x};
+  t.gunDir = aim, t.muzzle = root + aim * (len * .55f);
+  t.height = zDeck + 1.5f;
+  aerial({rear + .4f, -W * .3f, zDeck}, 1.7f);
+  if (d.wreck) return;
+  s.part(1);
+  for (int j = 0; j < rows; ++j)
+    for (int i = 0; i < across; ++i) {
+      V3 from =
+          root - aim * (len * .45f) + up * ((j - 1) * cal * 2.35f) + V3{0, (i - (across - 1) * .5f) * cal * 2.35f, 0};
+      s.use(armour);
+      s.lathe(from, aim, {{0, cal * .6f}, {0, cal}, {len, cal}, {len, cal * .72f}, {len - .2f, cal * .7f}}, 12, .01f);
+      s.use(d.quality >= 4 ? trim : dark);  // the rockets' heads
+      s.lathe(from + aim * (len - .12f), aim, {{0, cal * .7f}, {.10f, cal * .5f}, {.2f, 0}}, 10);
+    }
+  s.use(steel);
+  for (float at : {-.3f, .3f})
+    s.box({at * len - .05f, -wide * .56f, -cal * 3.9f}, {at * len + .05f, wide * .56f, cal * 3.9f}, .02f,
+          {root + aim * (.05f * len), 0, tilt});
+  s.part(0);
+}
+
+void TankTop::fortress() {  // two hulls that carry one deck, a turret on each and a bridge between
+  const float y = W * .33f;
+  TankDesign half = d;
+  half.width = W * .34f, half.hull = HullShape::Sloped, half.gear = Gear::Overlapping;
+  TankTop hull(half);
+  hull.chassis();
+  for (float side : kSides) s.add(hull.t.solid, {{0, side * y, 0}});
+  zTrack = hull.zTrack, zDeck = hull.zDeck;
+  float R = W * .098f * d.turret, z = zDeck + .45f, x0 = -L * .42f, x1 = L * .24f;
+  s.use(armour);
+  s.prism({{x1 + .5f, -y * .55f},
+           {x1 + .5f, y * .55f},
+           {x1, y * 1.28f},
+           {x0, y * 1.28f},
+           {x0, -y * 1.28f},
+           {x1, -y * 1.28f}},
+          'z', zDeck - .1f, z, .05f, .25f);
+  s.prism({{x1 + .7f, zTrack - .3f}, {x1 + .7f, zDeck + .1f}, {x0, zDeck + .1f}, {x0, zTrack - .3f}}, 'y', -y * .6f,
+          y * .6f, .05f);
+  s.prism(
+      {{x0 + L * .34f, -y * .42f}, {x0 + L * .34f, y * .42f}, {x0 + L * .08f, y * .50f}, {x0 + L * .08f, -y * .50f}},
+      'z', z, z + 1.35f, .05f, .12f);  // bridge
+  float roof = z + 1.35f, bridge = x0 + L * .34f - .14f;
+  s.use(dark);
+  s.box({bridge - .12f, -y * .34f, z + .95f}, {bridge + .04f, y * .34f, z + 1.12f}, .01f);
+  cupola({x0 + L * .2f, y * .18f, roof}, .34f), hatch({x0 + L * .18f, -y * .2f, roof}, .3f);
+  machineGun({x0 + L * .25f, -y * .2f, roof});
+  star({bridge + .10f, 0, z + .55f}, unit({1, 0, .12f}), .42f);
+  s.use(steel);
+  for (float side : kSides)  // funnels
+    for (float at : {.03f, .10f})
+      s.lathe({x0 + L * at, side * y * .86f, z - .1f}, {-.2f, 0, 1}, {{0, .20f}, {1.0f, .18f}, {1.0f, .13f}, {.8f, 0}},
+              16, .03f);
+  for (float side : kSides) {
+    Shell k = turretShell(TopShape::Flared, L * .06f, side * y, R * 1.35f, z);
+    mantlet(k, side * y, d.calibre);
+    cupola({k.x - k.ring * .5f, side * y + k.ring * .35f, k.roof}, .28f);
+    gun({k.face, side * y, k.gunZ}, 2, d.barrel, d.calibre, d.brake);
+    Shell small = turretShell(TopShape::Can, -L * .20f, side * y, R * .72f, z);
+    s.use(dark);
+    for (float b : kSides)
+      s.lathe({small.face - .1f, side * y + b * .13f, small.gunZ}, {1, 0, .25f}, {{0, .05f}, {1.1f, .04f}, {1.1f, 0}},
+              8);
+    s.use(trim);
+    s.box({x0 + .2f, side * y * 1.28f - .04f, z - .18f}, {x1 - .2f, side * y * 1.28f + .04f, z - .06f}, .01f);
+  }
+  for (Tri& q : s.tris) q.part = 0;  // its guns don't recoil
+  mark({-L * .02f, 0, zTrack + .3f}, .6f);
+  aerial({x0 + L * .1f, y * .2f, roof}, 2.2f), aerial({x0 + L * .1f, -y * .3f, roof}, 1.8f);
+  t.height = roof;
+}

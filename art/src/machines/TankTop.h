@@ -1,0 +1,27 @@
+// The last step of building a tank: its turret or whatever else stands on the hull, and the gun.
+#pragma once
+#include "machines/TankHull.h"
+
+class TankTop : private TankHull {
+ public:
+  explicit TankTop(const TankDesign& design) : TankHull(design) {}
+  Tank build();
+
+ private:
+  // `face` is the front at the gun's height, `side` half the width there.
+  struct Shell {
+    float x, ring, face, side, rear, floor, roof, gunZ;
+  };
+  Shell turretShell(TopShape shape, float x, float y, float ring, float z);
+  void turretFittings(const Shell& shell, float y);
+  void mantlet(const Shell& shell, float y, float calibre);
+  void gun(V3 root, float degrees, float length, float calibre, Brake brake);
+
+  void turret();
+  void openTurret();
+  void casemate();
+  void fort();
+  void mount();
+  void rockets();
+  void fortress();
+};

@@ -1,0 +1,7 @@
+// The eight battlefields. In the lane all is pale, dull and flat, so that tanks of any paint stand out; colour, shadow
+// and landmarks keep to its sides.
+#pragma once
+#include "Recipe.h"
+#include "drawing/Canvas.h"
+
+Canvas battleground(const Recipe& r);

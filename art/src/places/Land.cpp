@@ -1,0 +1,85 @@
+#include "places/Land.h"
+
+namespace {
+constexpr float kScale = 24, kTilt = 38;  // pixels a metre, and degrees: as the tanks are seen
+
+V3 onGround(V2 pixels) { return V3{pixels.x, pixels.y / std::sin(kTilt * kPi / 180), 0} * (1 / kScale); }
+}  // namespace
+
+Land::Land(V2 step, float lane, uint32_t seed)
+    : length(::length(onGround(step))), rng(seed), step_(step), lane_(lane), seed_(seed) {}
+
+float Land::patches(V3 p, float size, int octaves, float stretch) const {
+  const float along = fitted(size * stretch);
+  return cloud({p.x / along, p.y / size + .37f, 0}, seed_ + uint32_t(size * 1000), octaves,
+               int(std::lround(length / along)));
+}
+
+void Land::put(const Solid& thing, V2 at, float yaw) {
+  things_.push_back({thing.turned(yaw), {at.x, at.y, height({at.x, at.y, 0})}});
+}
+
+void Land::scatter(int count, float fromY, float toY, const std::function<Solid(uint32_t)>& make) {
+  for (int i = 0; i < count; ++i) {
+    const V2 at{length * (i + rng()) / count, rng(fromY, toY)};
+    put(make(rng.next()), at);
+  }
+}
+
+Solid Land::seenBy(const Camera& camera, V2 size) const {
+  auto inSight = [&](V3 p, float margin) {
+    const V2 at = camera.project(p);
+    return at.x > -margin && at.x < size.x + margin && at.y > -margin && at.y < size.y + margin;
+  };
+  Solid s;
+  s.use(s.addPaint([this](V3 p, V3, float) { return Finish{colour(p), 0}; }));
+  // The ground is a net of heights. One repeat of it is worked out, and laid down wherever it is seen.
+  constexpr int kRepeats = 3;
+  constexpr float kFarthest = 90;
+  const float cell = fitted(.25f);
+  const int columns = int(std::lround(length / cell)), rows = int(2 * kFarthest / cell);
+  std::vector<float> heights(size_t(columns) * rows);
+  for (int j = 0; j < rows; ++j)
+    for (int i = 0; i < columns; ++i) heights[size_t(j) * columns + i] = height({i * cell, j * cell - kFarthest, 0});
+  auto knot = [&](int i, int j) {
+    return V3{i * cell, j * cell - kFarthest, heights[size_t(j) * columns + (i % columns + columns) % columns]};
+  };
+  auto normal = [&](int i, int j) {
+    return unit(cross(knot(i + 1, j) - knot(i - 1, j), knot(i, j + 1) - knot(i, j - 1)));
+  };
+  for (int j = 1; j < rows - 2; ++j)
+    for (int i = -kRepeats * columns; i < kRepeats * columns; ++i)
+      if (inSight(knot(i, j), 60))
+        for (int k : {0, 1})
+          s.triSmooth(knot(i, j), knot(i + 1, j + k), knot(i + 1 - k, j + 1), normal(i, j), normal(i + 1, j + k),
+                      normal(i + 1 - k, j + 1));
+  for (const Thing& thing : things_)
+    for (int k = -kRepeats; k <= kRepeats; ++k)
+      if (const V3 at = thing.at + V3{length * k, 0, 0}; inSight(at, 300)) s.add(thing.solid.turned(0, at), {});
+  return s;
+}
+
+Canvas Land::picture(int w, int h) const {
+  // One strip a step wide is drawn. The next stands a step higher, so the strip reaches below the picture.
+  const int wide = int(step_.x), strips = (w + wide - 1) / wide, high = h + (strips - 1) * int(step_.y);
+  const V3 march = onGround(step_);
+  const Pose intoLand{{}, -std::atan2(march.y, march.x) * 180 / kPi};
+  Camera camera = Camera::slanted(kTilt, kScale, {0, h - lane_});
+  for (V3* way : {&camera.right, &camera.up, &camera.back}) *way = intoLand(*way);
+  DrawOptions o;
+  o.samples = 2, o.exposure = .30f, o.shadowMap = 2000, o.skyLights = 12, o.keyLights = 5;
+  o.key = {2.6f, 2.4f, 2.05f}, o.sky = {.58f, .66f, .80f}, o.keyFrom = {-.62f, -.36f, .68f};
+  o.bounce = {.6f, .54f, .44f};
+  Canvas strip(draw(seenBy(camera, {float(wide), float(high)}), camera, wide, high, o));
+  strip.eachPixel(
+      [](int, int, Canvas::Px& p) {  // the louder a colour, the more it is hushed: fire shall be the loudest
+        const Rgb k{p.r, p.g, p.b};
+        const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
+        const Rgb hushed = mix(k, {grey, grey, grey}, .55f * loud) * .96f + Rgb{.035f, .035f, .035f};
+        p = {hushed.x, hushed.y, hushed.z, 1};
+      });
+  strip.grain(.014f, seed_);  // or 16 bits of colour would show bands
+  Canvas c(w, h);
+  for (int i = 0; i < strips; ++i) c.paste(strip, step_.x * i, -step_.y * i);
+  return c;
+}

@@ -1,0 +1,6 @@
+// What the staff bends over: printed maps, and the table on which they lie.
+#pragma once
+#include "drawing/Canvas.h"
+
+Canvas terrainMap(int w, int h, uint32_t seed);  // hills, woods, rivers, roads and towns on folded paper
+Canvas briefingTable(int w, int h, uint32_t seed);

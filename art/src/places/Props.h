@@ -1,0 +1,15 @@
+// What stands in the campaign's landscapes, by name: "church", "bridge", "wreck". Metres, as in Scenery.h.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "drawing/Solid.h"
+
+std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing for a name that none has
+
+// A tree of a few faces, for woods that are seen from afar.
+Solid farTree(float height, bool isFir, uint32_t leaves, uint32_t seed);
+
+// The ground between two corners, as a net of heights.
+Solid ground(V2 from, V2 to, float cell, const std::function<float(V2)>& height,
+             const std::function<Rgb(V3, V3)>& colour);

@@ -1,0 +1,40 @@
+// What stands beside a battlefield. Each thing stands on the ground around the origin, its length along x, in metres.
+#pragma once
+#include "drawing/Solid.h"
+
+namespace scenery {
+Solid leafyTree(float height, uint32_t leaves, uint32_t seed);
+Solid bush(float height, uint32_t leaves, uint32_t seed);
+Solid fir(float height, uint32_t seed);
+Solid deadTree(float height, uint32_t seed);
+Solid palm(float height, uint32_t seed);
+Solid tuft(float height, uint32_t colour, uint32_t seed);  // grass or reeds
+Solid boulder(float size, uint32_t colour, uint32_t seed);
+
+Paint plaster(uint32_t colour);  // on bricks, which show where it has fallen off
+Paint bricks(uint32_t colour);
+Paint boards(uint32_t colour);
+Solid house(V3 size, const Paint& walls, uint32_t roof);  // the size is up to the eaves
+Solid ruin(V3 size, const Paint& walls, uint32_t seed);
+Solid rubble(float radius, uint32_t colour, uint32_t seed);
+Solid hut(float length);  // half a barrel of corrugated iron
+Solid tent(uint32_t colour);
+Solid bunker();
+Solid waterTower();
+Solid haystack();
+
+Solid fence(float length, uint32_t seed);
+Solid telegraphPole(float toNext);  // with its wires
+Solid streetLamp();
+Solid tankTrap();
+Solid sandbags();
+Solid stores(uint32_t seed);  // crates and drums
+Solid boat(uint32_t colour);
+Solid jetty(float length);
+
+Solid rails(float length);
+enum class Load { Closed, Oil, Logs };
+Solid wagon(Load load, uint32_t colour);
+
+Solid snowedOn(Solid s);
+}  // namespace scenery

@@ -1,0 +1,14 @@
+// The pictures that fill the whole screen before the game begins: tanks on their way to the front at dusk.
+#pragma once
+#include "drawing/Canvas.h"
+#include "machines/Tank.h"
+
+struct Marcher {
+  TankDesign design;
+  V3 at;      // metres right of the middle and away from the viewer
+  float yaw;  // 270 drives straight at him
+};
+Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed);
+
+// The game's name in steel, on a winged shield.
+Canvas logo(int w, int h, const std::string& name);

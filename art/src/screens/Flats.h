@@ -1,0 +1,45 @@
+// Everything without thickness: panels behind texts, bars, lights, rules, stamps and ribbons.
+#pragma once
+#include <string>
+
+#include "drawing/Canvas.h"
+#include "drawing/Palette.h"
+#include "drawing/Words.h"
+
+// A plain panel to stretch in nine parts: its edge is 12 wide, its middle one colour.
+Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
+Canvas cushion(int w, int h, uint32_t colour, double alpha);  // soft and dark, for what shall stand out from a picture
+Canvas counter(int w, int h);  // behind a number; what is counted stands at its left end and looks over it
+Canvas ground(int w, int h, uint32_t colour);  // a dialog's background: only its outer 50 have a look of their own
+Canvas strip(int w, int h, uint32_t colour, double alpha, float align);  // fades at its ends, or only right or left
+Canvas cloth(int w, int h, uint32_t colour, uint32_t seed);              // painted canvas behind lists
+Canvas paper(int w, int h, uint32_t seed);
+Canvas shade(int w, int h, uint32_t colour, double alpha, float from);  // dark at one side: 0 left, .25 top, .5 right
+
+Canvas rays(int w, int h, uint32_t colour);  // behind awards
+Canvas glow(int w, int h, uint32_t colour);  // soft light over something
+Canvas halo(int w, int h, uint32_t colour);  // light around a chosen cell, clear inside
+Canvas sweep(int w, int h);                  // a slanting light that runs over a button
+Canvas speck(int w, int h);                  // a soft point of light for particles
+
+Canvas rule(int w, int h, uint32_t colour);       // a thin line that fades at its ends, with a jewel if high
+Canvas underline(int w, int h, uint32_t colour);  // stretched under a word
+Canvas chevron(int w, int h, uint32_t colour);    // a tall arrow head that points left
+Canvas route(int w, int h, uint32_t colour);      // the way on a map: down and a little to the right
+Canvas place(int w, int h, bool open);            // a tank's place on the map table, seen at a slant
+Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by hand
+// The same up to a share of its line; returns where the pencil stands.
+V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);
+Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
+Canvas hoop(int w, int h, uint32_t colour);     // a broken ring of light, to be turned
+Canvas bubble(int w, int h);                    // speech: its tail hangs at the lower left
+Canvas redDot(int w, int h);
+Canvas barFill(int w, int h, uint32_t colour);
+Canvas trough(int w, int h);                  // what a bar fills
+Canvas strands(int w, int h, uint32_t seed);  // barbed wire along the top of the screen
+
+Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn);  // a rubber stamp's print
+Canvas ribbon(int w, int h, const std::string& text, uint32_t colour);             // a pennant with a word
+Canvas bang(int w, int h, const std::string& text, uint32_t colour);               // a jagged flash with a word
+Canvas corner(int w, int h, const std::string& text, uint32_t colour,
+              float align);  // a band across a corner: 0 left, 1 right

@@ -1,0 +1,176 @@
+// Effects of one moment: each tells of one thing that happens on a screen, and ends.
+#include "Family.h"
+#include "drawing/Brush.h"
+#include "drawing/Emblem.h"
+#include "drawing/Lights.h"
+#include "drawing/Movement.h"
+#include "screens/Flats.h"
+#include "screens/Plates.h"
+
+namespace {
+// A point of light that flares up and dies.
+Part flare(const std::string& light, float born, V2 at, float size) {
+  return {{light},
+          {{0, at, 0, {.1f, .1f}, 0},
+           {born, at, 0, {.1f, .1f}, 0, "sineOut"},
+           {born + .12f, at, 45, {size, size}, 255, "sineIn"},
+           {born + .34f, at, 90, {.1f, .1f}, 0}},
+          true};
+}
+
+void flagDown(const Recipe& r, Output& out) {  // drops from above and rams its pole into the ground
+  const float length = .9f, high = float(r.h);
+  EffectFile effect(r.file);
+  auto film = effect.film(length, [&](float t) {
+    return wavingFlag(r.w, r.h, r.text("glyph"), r.colour("colour", "red"), t / length * 2);
+  });
+  effect.add({length,
+              false,
+              {{film,
+                {{0, {0, 190}, 0, {1, 1}, 0, "sineIn"},
+                 {.10f, {0, 160}, 0, {1, 1}, 255, "sineIn"},
+                 {.30f, {0, 0}, 0, {1, 1}, 255, "sineOut"},
+                 {.37f, {0, -high * .06f}, -4, {1.08f, .88f}, 255, "sineOut"},
+                 {.47f, {0, high * .03f}, 3, {.97f, 1.06f}, 255},
+                 {.56f, {0, 0}, 0, {1, 1}, 255}}}}});
+  effect.write(out);
+}
+
+void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring `pencil` of the same size and seed
+  const float length = .8f, reach = 84;
+  const int w = r.w + int(reach) * 2, h = r.h + int(reach) * 2;  // the pencil leaves the ring to all sides
+  const uint32_t colour = r.colour("colour", "c03020");
+  EffectFile effect(r.file);
+  auto film = effect.film(length, [&](float t) {
+    Canvas ring(r.w, r.h), c(w, h);
+    const V2 tip = pencilLine(ring, r.w, r.h, colour, r.seed(), std::min(1.f, t / (length * .88f)));
+    c.paste(ring, reach, reach);
+    cairo_translate(c, reach + tip.x, reach + tip.y), cairo_rotate(c, -.9);  // it points down to the left
+    auto piece = [&](float from, float to, float thinner, float thicker, uint32_t dark, uint32_t light) {
+      cairo_move_to(c, from, -thinner), cairo_line_to(c, to, -thicker), cairo_line_to(c, to, thicker);
+      cairo_line_to(c, from, thinner), cairo_close_path(c);
+      setFade(c, {0, -thicker}, {0, thicker}, {{0, light}, {.5, blend(dark, light, .4f)}, {1, dark}});
+      cairo_fill(c);
+    };
+    piece(4, 16, 1, 4.5f, 0xa87c4c, 0xe8c898);
+    piece(0, 5, .2f, 1.6f, blend(colour, 0x000000, .4f), colour);
+    piece(16, 66, 4.5f, 4.5f, 0x7a1c14, 0xe05a40);
+    piece(66, 72, 4.5f, 4.5f, 0x8a6a30, 0xf0d890);
+    return c;
+  });
+  effect.add({length, false, {{film, {{0, {r.number("x"), r.number("y")}}}}}});
+  effect.write(out);
+}
+
+void unlocked(const Recipe& r, Output& out) {  // a padlock shakes, springs open and is gone
+  const float length = 1.1f, opens = .45f;
+  EffectFile effect(r.file);
+  const std::string shut = effect.frame(emblem(r.w, r.h, "lock", tone::brass)),
+                    open = effect.frame(emblem(r.w, r.h, "unlock", tone::brass)),
+                    light = effect.frame(softLight(r.h * 3, 0xffc860)), spark = effect.frame(glint(44, 0xfff0c0));
+  Part closed{{shut}, {}};
+  for (int i = 0; i < 6; ++i) closed.keys.push_back({opens * i / 6, {i % 2 ? 2.f : -2.f, 0}, i % 2 ? 9.f : -9.f});
+  closed.keys.push_back({opens, {}, 0, {1.1f, 1.1f}});
+  closed.keys.push_back({opens + .01f, {}, 0, {1.1f, 1.1f}, 0});
+  Movement m{length, false, {}};
+  m.parts.push_back({{light},
+                     {{0, {}, 0, {.2f, .2f}, 0},
+                      {opens, {}, 0, {.3f, .3f}, 0, "sineOut"},
+                      {opens + .10f, {}, 0, {1, 1}, 230},
+                      {opens + .45f, {}, 0, {1.2f, 1.2f}, 0}},
+                     true});
+  m.parts.push_back(closed);
+  m.parts.push_back({{open},
+                     {{0, {}, 0, {1.1f, 1.1f}, 0},
+                      {opens, {}, 0, {1.1f, 1.1f}, 0},
+                      {opens + .01f, {0, 2}, 0, {1.35f, 1.35f}, 255, "sineOut"},
+                      {opens + .14f, {0, 0}, -6, {1.1f, 1.1f}, 255},
+                      {opens + .35f, {0, 0}, -6, {1.1f, 1.1f}, 255, "sineIn"},
+                      {length, {0, -46}, -24, {.9f, .9f}, 0}}});
+  for (int i = 0; i < 5; ++i) {
+    const float a = i * 1.257f + .4f;
+    m.parts.push_back(flare(spark, opens + .03f * i, {std::cos(a) * r.w * .7f, std::sin(a) * r.h * .6f}, .9f));
+  }
+  effect.add(m);
+  effect.write(out);
+}
+
+void stamped(const Recipe& r, Output& out) {  // comes down hard; the print stays
+  const float length = .7f;
+  const uint32_t colour = r.colour("colour", "c8402c");
+  const float turn = r.number("turn", -6);
+  for (const std::string language : {"en", "cn"}) {
+    EffectFile effect(r.file);
+    const std::string print = effect.frame(stamp(r.w, r.h, r.in(language).words(), colour, turn));
+    effect.add({length,
+                false,
+                {{{print},
+                  {{0, {}, 8, {2.6f, 2.6f}, 0, "sineIn"},
+                   {.18f, {}, 0, {.94f, .94f}, 255, "sineOut"},
+                   {.26f, {3, -2}, 0, {1.03f, 1.03f}, 255},
+                   {.33f, {-2, 1}, 0, {1, 1}, 255},
+                   {.40f, {}, 0, {1, 1}, 255}}}}});
+    effect.write(out, language);
+  }
+}
+
+void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the light in it breaks out
+  const float length = 1.3f, breaks = .6f, size = r.number("size", 300);
+  EffectFile effect(r.file);
+  const std::string one = effect.frame(beams(int(size), 0xffd070, 3)),
+                    two = effect.frame(beams(int(size), 0x9fd8ff, 8)),
+                    light = effect.frame(softLight(int(size), 0xfff0c0)), spark = effect.frame(glint(56, 0xffffff));
+  Movement m{length, false, {}};
+  float way = 90;
+  for (const std::string& rays : {one, two}) {
+    m.parts.push_back({{rays},
+                       {{0, {}, 0, {.2f, .2f}, 0, "sineIn"},
+                        {breaks, {}, way, {.7f, .7f}, 200, "sineIn"},
+                        {length, {}, way * 3, {3, 3}, 255}},
+                       true});
+    way = -way;
+  }
+  Part thing{{r.text("thing")}, {}};
+  for (int i = 0; i < 14; ++i) {
+    const float t = length * i / 14, hard = std::min(1.f, t / breaks), side = i % 2 ? 1.f : -1.f,
+                grown = 1 + .12f * hard;
+    thing.keys.push_back({t, {side * 4 * hard, 5 * hard}, side * 5 * hard, {grown, grown}});
+  }
+  m.parts.push_back(thing);
+  m.parts.push_back({{light},
+                     {{0, {0, 20}, 0, {.1f, .1f}, 0},
+                      {breaks * .7f, {0, 20}, 0, {.2f, .2f}, 120, "sineIn"},
+                      {length, {0, 20}, 0, {4, 4}, 255}},
+                     true});
+  Rng rng(r.seed());
+  for (int i = 0; i < 12; ++i) {
+    const float a = rng(0, 2 * kPi), far = rng(.2f, .55f) * size;
+    m.parts.push_back(flare(spark, breaks * .5f + .05f * i, {std::cos(a) * far, 20 + std::sin(a) * far * .7f}, 1));
+  }
+  effect.add(m);
+  effect.write(out);
+}
+
+void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly off it
+  const float length = .6f, size = r.number("size", 150);
+  EffectFile effect(r.file);
+  const std::string rays = effect.frame(beams(int(size), 0xffd070, 3)),
+                    light = effect.frame(softLight(int(size), 0xfff0c0)), spark = effect.frame(glint(44, 0xffffff));
+  Movement m{length, false, {}};
+  for (const std::string& glow : {rays, light})
+    m.parts.push_back({{glow},
+                       {{0, {}, 0, {.4f, .4f}, 0, "sineOut"},
+                        {.12f, {}, 12, {1.1f, 1.1f}, 255, "sineOut"},
+                        {length, {}, 50, {1.4f, 1.4f}, 0}},
+                       true});
+  for (int i = 0; i < 8; ++i)
+    m.parts.push_back(flare(spark, .02f + .03f * i, V2{std::cos(i * 2.4f), std::sin(i * 2.4f)} * (size * .3f), 1));
+  effect.add(m);
+  effect.write(out);
+}
+}  // namespace
+
+FamilyGroup momentFamilies() {
+  return {{"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn}, {"unlocked", nullptr, unlocked},
+          {"stamped", nullptr, stamped},   {"outburst", nullptr, outburst},   {"gleam", nullptr, gleam}};
+}

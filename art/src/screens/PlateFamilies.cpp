@@ -1,0 +1,126 @@
+#include "Family.h"
+#include "drawing/Brush.h"
+#include "drawing/Emblem.h"
+#include "drawing/Words.h"
+#include "screens/Plates.h"
+
+namespace {
+// What a button or plate carries: an emblem, words, or the emblem left of the words, or above them.
+void dress(Canvas& c, const Recipe& r, bool sunk, bool above = false, float usual = .62f) {
+  const std::string glyph = r.text("glyph"), text = r.words();
+  const float share = r.number("size", usual), w = float(c.w()), h = float(c.h()) - (sunk ? 0 : 2);
+  const float high = glyph.empty() && !r.has("size") ? std::min(h * share, 32.f) : h * share;  // as high as captions
+  const uint32_t colour = r.colour("mark", sunk ? "c8bd98" : "cream");
+  const Ink* ink = inkByName(r.text("ink", sunk ? "steel" : "plain"));
+  if (!ink) r.fault("no ink is called " + r.text("ink"));
+  if (!glyph.empty()) {
+    int size = int(above ? std::min(w, h) * .62f : high);
+    float x = text.empty() || above ? (w - size) / 2 : h * .22f,
+          y = above ? h * .1f : (h - size) / 2 + (sunk ? 1.5f : 0) + r.number("lower");
+    c.paste(emblem(size, size, glyph, colour, 1, r.number("turn")), std::round(x), std::round(y));
+    if (above)
+      words(c, text, h * .08f, h * .70f, w - h * .16f, h * .2f, *ink);
+    else if (!text.empty())
+      words(c, text, x + size + 2, (h - high) / 2, w - x - size - h * .25f, high, *ink);
+  } else if (!text.empty()) {
+    words(c, text, h * .2f, (h - high) / 2 + (sunk ? 1 : 0), w - h * .4f, high, *ink);
+  }
+}
+Canvas centred(const Recipe& r, const Canvas& square) {
+  Canvas c(r.w, r.h);
+  c.paste(square, float((r.w - square.w()) / 2), float((r.h - square.h()) / 2));
+  return c;
+}
+// Buttons of one size bear the same scratches, so that pressing one doesn't move them.
+uint32_t scratches(const Recipe& r) { return r.has("seed") ? r.seed() : uint32_t(r.w * 7 + r.h); }
+
+State stateOf(const Recipe& r) {
+  std::string s = r.text("state", "normal");
+  if (s != "normal" && s != "pressed" && s != "disabled") r.fault("no state is called " + s);
+  return s == "pressed" ? State::Pressed : s == "disabled" ? State::Disabled : State::Normal;
+}
+}  // namespace
+
+FamilyGroup plateFamilies() {
+  return {
+      {"button",
+       [](const Recipe& r) {
+         State state = stateOf(r);
+         int margin = r.whole("margin");  // keeps it smaller than its touch area
+         Outline outline = r.whole("round") ? Outline::Round : r.whole("square") ? Outline::Square : Outline::Cut;
+         Canvas plate =
+             button(r.w - 2 * margin, r.h - 2 * margin, r.colour("colour", "khaki"), state, outline, scratches(r));
+         dress(plate, r, state != State::Normal);
+         Canvas c(r.w, r.h);
+         c.paste(plate, float(margin), float(margin));
+         if (r.whole("stencil")) c.eachPixel([](int, int, Canvas::Px& p) { p.r = p.g = p.b = 1; });
+         return c;
+       }},
+      {"tile",
+       [](const Recipe& r) {  // a button with its emblem above its name
+         Canvas c = button(r.w, r.h, r.colour("colour", "khaki"), State::Normal, Outline::Cut, r.seed());
+         dress(c, r, false, true);
+         return c;
+       }},
+      {"marked",
+       [](const Recipe& r) {
+         Canvas c(r.w, r.h);
+         dress(c, r, false, false, 1);
+         return c;
+       }},  // words after an emblem
+      {"named",
+       [](const Recipe& r) {
+         Canvas c(r.w, r.h);
+         dress(c, r, false, true);
+         return c;
+       }},  // an emblem above its name
+      {"tab", [](const Recipe& r) { return tab(r.w, r.h, r.whole("chosen"), r.seed()); }},
+      {"dialog", [](const Recipe& r) { return dialogFrame(r.w, r.h, r.seed()); }},
+      {"frame", [](const Recipe& r) { return thinFrame(r.w, r.h, r.number("width", 9), r.seed()); }},
+      {"slot", [](const Recipe& r) { return itemFrame(r.w, r.h, r.whole("quality"), r.seed()); }},
+      {"cell", [](const Recipe& r) { return tankCell(r.w, r.h, r.whole("quality"), r.seed()); }},
+      {"rim",
+       [](const Recipe& r) { return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed()); }},
+      {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
+      {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},
+      {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},
+      {"crest",
+       [](const Recipe& r) {
+         Canvas c = crest(r.w, r.h, r.colour("colour", "red"), r.colour("rim", "a88444"), r.seed());
+         dress(c, r, false);
+         return c;
+       }},
+      {"plaque",
+       [](const Recipe& r) {
+         Canvas c = plaque(r.w, r.h, r.colour("colour", "3a4438"), r.seed());
+         dress(c, r, false);
+         return c;
+       }},
+      {"wings", [](const Recipe& r) { return wings(r.w, r.h, r.words(), r.whole("lost"), r.seed()); }},
+      {"wheel", [](const Recipe& r) { return wheel(r.w, r.h, r.whole("lit"), r.seed()); }},
+      {"commander", [](const Recipe& r) { return commanderPanel(r.w, r.h, r.seed()); }},
+      {"sign",
+       [](const Recipe& r) {  // an enamelled badge, perhaps with its name across the foot
+         const std::string name = r.words();
+         const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 12);
+         Canvas c(r.w, r.h);
+         c.paste(seal(size, r.text("glyph"), r.colour("colour", "grey")), float((r.w - size) / 2), 0);
+         if (!name.empty())
+           words(c, name, r.w * .04f, r.h - 29.f, r.w * .92f, 29, *inkByName("plain"), Face::Title, .5f, 25);
+         return c;
+       }},
+      {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
+      {"waving",
+       [](const Recipe& r) {
+         return wavingFlag(r.w, r.h, r.text("glyph"), r.colour("colour", "red"),
+                           r.number("frame") / r.number("frames", 22));
+       }},
+      {"door", [](const Recipe& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
+      {"trackring", [](const Recipe& r) { return trackRing(r.w, r.h, r.seed()); }},
+      {"star", [](const Recipe& r) { return centred(r, star(std::min(r.w, r.h), r.whole("lit", 1))); }},
+      {"seal",
+       [](const Recipe& r) {
+         return centred(r, seal(std::min(r.w, r.h), r.text("glyph"), r.colour("colour", "grey")));
+       }},
+  };
+}

@@ -1,0 +1,42 @@
+// Metal work: the buttons, frames, plates and badges that screens are made of, lit like everything else.
+#pragma once
+#include <string>
+
+#include "drawing/Canvas.h"
+#include "drawing/Palette.h"
+
+enum class State { Normal, Pressed, Disabled };  // raised, sunk below its rim, grey
+enum class Outline { Cut, Round, Square };       // with its corners cut off, or left on
+Canvas button(int w, int h, uint32_t colour, State state, Outline outline, uint32_t seed);
+Canvas tab(int w, int h, bool chosen, uint32_t seed);
+
+// Frames to stretch in nine parts: all ornaments stand in the corners.
+Canvas dialogFrame(int w, int h, uint32_t seed);             // corners 179 wide and 70 high
+Canvas thinFrame(int w, int h, float width, uint32_t seed);  // corners of 20
+
+Canvas itemFrame(int w, int h, int quality, uint32_t seed);  // holds an item
+Canvas tankCell(int w, int h, int quality, uint32_t seed);   // background of a tank's icon
+
+Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed);  // open in the middle
+
+// Plates that titles are put on.
+Canvas titleBand(int w, int h, uint32_t seed);    // lies on the upper edge of a dialog
+Canvas hangingBand(int w, int h, uint32_t seed);  // hangs from the top of the screen
+Canvas sideBar(int w, int h, uint32_t seed);      // runs out to the right of it
+Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed);
+Canvas plaque(int w, int h, uint32_t colour, uint32_t seed);
+Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed);  // a winged title for great moments
+
+Canvas beam(int w, int h, uint32_t seed);  // a plain bar of steel, along or upright
+Canvas wavingFlag(int w, int h, const std::string& glyph, uint32_t colour, float time);  // time 0 to 1 is one wave
+
+// The commander's panel in the city, a dark plate with openings for the portrait (its middle at 63,67 from the upper
+// left) and for the bar (233x14, its middle at 259,91).
+Canvas commanderPanel(int w, int h, uint32_t seed);
+Canvas door(int w, int h, bool upper, uint32_t seed);  // half of the gate that closes between scenes
+Canvas trackRing(int w, int h, uint32_t seed);         // a tank's track laid in a ring, to be turned
+
+Canvas wheel(int w, int h, bool lit, uint32_t seed);  // a toothed wheel
+
+Canvas star(int size, bool lit);
+Canvas seal(int size, const std::string& glyph, uint32_t colour);  // an enamelled badge with an emblem

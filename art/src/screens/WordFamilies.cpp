@@ -1,0 +1,34 @@
+#include "Family.h"
+#include "drawing/Words.h"
+
+namespace {
+const Ink& inkOf(const Recipe& r, const char* usual) {
+  const Ink* ink = inkByName(r.text("ink", usual));
+  if (!ink) r.fault("no ink is called " + r.text("ink"));
+  return *ink;
+}
+
+// Words with the size and ink that are usual for their kind.
+Canvas written(const Recipe& r, int w, int h, const char* ink) {
+  if (r.w) w = r.w, h = r.h;
+  Canvas c(w, h);
+  words(c, r.words(), 0, 0, float(w), float(h), inkOf(r, ink), Face::Title, r.number("align", .5f),
+        r.number("size", 999));
+  return c;
+}
+}  // namespace
+
+FamilyGroup wordFamilies() {
+  return {
+      {"caption", [](const Recipe& r) { return written(r, 132, 28, "plain"); }},  // of a button
+      {"title", [](const Recipe& r) { return written(r, 240, 42, "brass"); }},    // on a title band
+      {"words", [](const Recipe& r) { return written(r, 0, 0, "brass"); }},
+      {"upright", [](const Recipe& r) { return upright(r.w, r.h, r.words(), inkOf(r, "plain")); }},
+      {"headline", [](const Recipe& r) { return headline(r.w, r.h, r.words(), inkOf(r, "brass")); }},
+      {"digits",
+       [](const Recipe& r) {
+         const std::string glyphs = "-+0123456789%";
+         return digits(r.w / int(glyphs.size()), r.h, glyphs, inkOf(r, "brass"));
+       }},
+  };
+}
