@@ -28,6 +28,8 @@ constexpr Size kCell{105, 100};
 constexpr float kCountdown = 26;  // what the row with the racing time takes more
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
+constexpr float kBannerHeight = 40;
+constexpr float kBannerPlaces[] = {200, 285, 355};        // from the top; between the buildings' signs
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
 // At these levels a first purchase helps most.
@@ -76,17 +78,32 @@ void ActivitiesIcons::refresh() {
   showRacingTime();
 
   const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);
-  if (cells > perRow) addGround(width, placeOf(cells - 1).y);
+  lastRow_ = placeOf(cells - 1).y;
+  if (cells > perRow) addGround(width);
   node().setSize({width, kHeight});
   node().setScale(scale);
   node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
+  placeBanner();
 }
 
 // Further rows lie over buildings, among which their names would be lost.
-void ActivitiesIcons::addGround(float width, float lastRow) {
+void ActivitiesIcons::addGround(float width) {
   Sprite& ground = icons.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
-  ground.setSize({width + kMargin, kFirst.y - lastRow + kHeight + kMargin});
-  ground.setPosition({width / 2, (kFirst.y + lastRow) / 2});
+  ground.setSize({width + kMargin, kFirst.y - lastRow_ + kHeight + kMargin});
+  ground.setPosition({width / 2, (kFirst.y + lastRow_) / 2});
+}
+
+void ActivitiesIcons::keepBelow(Node& banner) {
+  banner_ = banner;
+  placeBanner();
+}
+
+void ActivitiesIcons::placeBanner() {
+  if (!banner_) return;
+  const Size stage = Stage::current().size();
+  const float free = stage.height - node().toStage({0, lastRow_ - kHeight / 2}).y + kBannerHeight / 2;
+  const float* place = std::ranges::find_if(kBannerPlaces, [free](float it) { return it >= free; });
+  banner_->setPosition({stage.width / 2, stage.height - (place != std::end(kBannerPlaces) ? *place : free)});
 }
 
 Node& ActivitiesIcons::addIcon(const std::string& name) {

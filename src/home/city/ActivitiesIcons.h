@@ -11,17 +11,21 @@ class ActivitiesIcons : public BaseView {
  public:
   ActivitiesIcons();
   void onEnter() override;
+  void keepBelow(Node& banner);  // it stands beneath the last row from now on
 
  private:
   void refresh() override;
-  void addGround(float width, float lastRow);
+  void addGround(float width);
   Node& addIcon(const std::string& name);
   void showFirstPayAction(Node& icon);
   void showRacingTime();
+  void placeBanner();
 
   Node& fanBtn = InjectView("fanBtn");
   Node& icons = node().add(make<Node>());
   Ref<Label> racingTime_;
+  Ref<> banner_;
+  float lastRow_ = 0;
 };
 
 }  // namespace city

@@ -38,7 +38,6 @@ namespace {
 constexpr TextId kNoEvents = 20001_text;
 constexpr InternationalUtil::Words kLevel{"Lv. %d", "%d级"};
 constexpr int kPictureBook = 19;
-constexpr float kBannerBelowTop = 200;  // free of the events' icons
 constexpr float kHideTime = 0.3f;
 constexpr Point kBottomAway{0, -120}, kRightAway{360, 0};
 
@@ -119,8 +118,8 @@ void MainView::addWidgets() {
   if (cityGate().chatStrip) chatWidget_ = node().add(cityGate().chatStrip());
   if (!cityGate().broadcastBanner) return;
   Node& banner = node().add(cityGate().broadcastBanner());
-  banner.setPosition({node().size().width / 2, node().size().height - kBannerBelowTop});
   banner.setVisible(false);
+  viewOf<ActivitiesIcons>(InjectView("TopBg")).keepBelow(banner);
 }
 
 void MainView::onEnter() {
