@@ -192,7 +192,8 @@ void installArena(Game& game) {
   exchange::addShop(game, {"arena_shop", "arena.shop", "arena.exchange", AwardType::PRESTIGE});
   events::onEvent(game, ModuleType::ARENA,
                   {.list = events::List::BattleRoom,
-                   .mark = [](Commander& he, const events::Run&) { return events::redIf(boxWaits(he)); }});
+                   .mark = [](Commander& he, const events::Run&) { return events::redIf(boxWaits(he)); },
+                   .attempts = [](const Commander& he) { return freeLeft(he) + boughtLeft(he); }});
   game.onRecord("unclaimed", [](Commander& he, Value& awards) {
     if (!boxWaits(he)) return;
     he.countToday(kBoxes);

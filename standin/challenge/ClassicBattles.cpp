@@ -179,7 +179,7 @@ Fight classicFight(const Game& game, const Commander& commander, const Value& ro
 
 void addClassicBattles(Game& game) {
   const auto mark = [](Commander& commander, const events::Run&) { return events::redIf(attemptsLeft(commander) > 0); };
-  addMode(game, ModuleType::CLASSIC_BATTLE, {.mark = mark},
+  addMode(game, ModuleType::CLASSIC_BATTLE, {.mark = mark, .attempts = attemptsLeft},
           {{"classicbattle.getlist", getList},
            {"classicbattle.startfight", startFight},
            {"classicbattle.getrewards", getRewards},

@@ -87,7 +87,8 @@ void addInvasion(Game& game) {
     const Value state = invadersOf(commander);
     return events::redIf(isUnderAttack(state) || hasChest(state));
   };
-  addMode(game, ModuleType::INVADE, {.mark = mark},
+  const auto attempts = [](const Commander& commander) { return invadersOf(commander)["left_times"].whole(); };
+  addMode(game, ModuleType::INVADE, {.mark = mark, .attempts = attempts},
           {{"Invade.main", show}, {"Invade.fight", repel}, {"Invade.getAward", openChest}});
   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
     if (hasChest(invadersOf(commander))) awards.add(emptyChest(commander));

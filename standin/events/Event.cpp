@@ -77,6 +77,10 @@ void onEvent(Game& game, const std::string& name, Event event) {
       times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
   addToLists(game, name, event);
+  if (event.attempts)
+    game.onRecord("attempts", [name, attempts = event.attempts](Commander& commander, Value& left) {
+      if (isOpenTo(commander, name)) left[name] = Value::record({{"times", attempts(commander)}});
+    });
 
   game.onRecord("info of " + name, [&game, name, info = event.info](Commander& commander, Value& reply) {
     reply = answerIfOn(game, commander, name, [&](const Run& run) {

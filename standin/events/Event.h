@@ -50,6 +50,7 @@ struct Event {
   std::function<bool(Commander&, const Run&)> isListed = {};
   // On its icon in the grid; for a card or an icon of the city, its field of "red_point".
   std::function<Mark(Commander&, const Run&)> mark = {};
+  std::function<int64_t(const Commander&)> attempts = {};                   // that he has left today, told on its card
   std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
   std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
   // What he has earned there and not taken, as the run ends. The awards come by mail, and count as taken.

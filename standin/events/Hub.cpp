@@ -22,7 +22,11 @@ Value listsOf(const Game& game, Commander& commander) {
     if (list == List::Icons) lists["3"][name] = times;
   }
   std::ranges::stable_sort(cards, {}, openingLevel);
-  for (const std::string& card : cards) lists["1"].add(card);
+  const Value attempts = game.record("attempts", commander);
+  for (const std::string& card : cards) {
+    const Value& left = attempts[card];
+    lists["1"].add(left.exists() ? Value::record({{card, left}}) : Value(card));
+  }
   return lists;
 }
 }  // namespace

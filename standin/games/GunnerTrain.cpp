@@ -33,6 +33,7 @@ void addGunnerTrain(Game& game) {
   onEvent(game, ModuleType::GUNNER_TRAIN,
           {.list = List::BattleRoom,
            .mark = [](Commander& commander, const Run&) { return redIf(shotsLeft(commander) > 0); },
+           .attempts = shotsLeft,
            .info = [](Commander& commander, const Run&) { return rangeOf(commander); },
            .claim = hit});
 }

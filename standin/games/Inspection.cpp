@@ -12,6 +12,12 @@ constexpr size_t kLogLines = 8;
 
 bool hasReviewed(const Commander& commander, const std::string& kind) { return commander.today("reviews " + kind) > 0; }
 
+int64_t reviewsLeft(const Commander& commander) {
+  int64_t left = 0;
+  for (const auto& [kind, row] : table("inspection").fields()) left += !hasReviewed(commander, kind);
+  return left;
+}
+
 Value reviewsOf(const Game& game, const Commander& commander) {
   const Value& log = game.world.shared["review log"];
   Value reply = Value::record({{"list", log.exists() ? log : Value::list()}});
@@ -35,7 +41,7 @@ Value review(Game& game, Commander& commander, const std::string& kind) {
 }  // namespace
 
 void addInspection(Game& game) {
-  onEvent(game, ModuleType::INSPECTION, {.list = List::BattleRoom});
+  onEvent(game, ModuleType::INSPECTION, {.list = List::BattleRoom, .attempts = reviewsLeft});
   onEventMethod(game, ModuleType::INSPECTION, "Inspection.getList",
                 [&game](Commander& commander, const Value&) { return reviewsOf(game, commander); });
   onEventMethod(game, ModuleType::INSPECTION, "Inspection.set",

@@ -24,6 +24,12 @@ std::vector<std::string> ActivityLists::names(Type type) const {
   return names;
 }
 
+Value ActivityLists::attemptsAt(const std::string& name) const {
+  for (const Value& entry : list(BattleRoom).items())
+    if (entry[name]["times"].exists()) return entry[name]["times"];
+  return {};
+}
+
 bool ActivityLists::offers(const std::string& name) const {
   const auto events = names(Events);
   return (wereIconsTold_ && list(Icons)[name].exists()) || std::ranges::count(events, name) > 0;

@@ -16,6 +16,7 @@ class ActivityLists : public BaseModel {
   enum Type { BattleRoom = 1, Events, Icons };
 
   std::vector<std::string> names(Type type) const;  // in the server's order
+  Value attemptsAt(const std::string& name) const;  // left today in a mode of the battle room; some don't count them
   bool offers(const std::string& name) const;       // behind the events button, or as an icon if told together
   // When an icon's event ends, as last told; it is remembered after the icon has gone.
   const Value& uptimeOf(const std::string& name) const { return uptimes_[name]; }

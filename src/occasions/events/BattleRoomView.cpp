@@ -22,7 +22,7 @@
 namespace events {
 
 namespace {
-constexpr TextId kOpensAt = 70041_text, kAllQuiet = 121002_text;
+constexpr TextId kOpensAt = 70041_text, kAttemptsLeft = 70060_text, kAllQuiet = 121002_text;
 constexpr Size kCard{305, 505};
 constexpr float kGuidedCard = 310, kGuidedMargin = 20;
 
@@ -46,7 +46,11 @@ class RoomCell : public BaseView {
 
     const Value& row = functions::functionNamed(name);
     const int64_t level = row["open_level"].whole();
-    openLevel.setText(player::commander().level < level ? text(kOpensAt, level) : "");
+    const Value attempts = model<ActivityLists>().attemptsAt(name);
+    if (player::commander().level < level)
+      openLevel.setText(text(kOpensAt, level));
+    else
+      openLevel.setText(attempts.exists() ? text(kAttemptsLeft, attempts.whole()) : "");
     description.clear();
     ColorMarkup::add(description, ColorMarkup::read(tableText(row, "introduce2")), {.size = 18});
   }
@@ -108,6 +112,8 @@ void BattleRoomView::onEnter() {
   const bool isLed = dru.isTriggerGuide && guideStepOf(guideGate().getTriggerGuideIcon());
   roomList.setTouchable(!isLed);
   bg.setTouchable(isLed);
+  if (wasLeft_) ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }});
+  wasLeft_ = true;
 }
 
 }  // namespace events
