@@ -28,17 +28,27 @@ void scale(Side& side, double attack, double defense, double blood) {
   }
 }
 
+// Each star asks for a tenth of the band's usual strength, whatever tanks stand there.
+double powerOf(const Game& game, const Value& row) {
+  double usual = 0, squads = 0;
+  for (const auto& [id, other] : rowsOfBand("classicbattle", row["level"].whole()).fields()) {
+    if (other["play_type"].whole() == PlayType::BOSS) continue;
+    usual += double(squadOf(game, "classicbattle_monster", other).fightPower());
+    ++squads;
+  }
+  return usual / squads * (0.65 + 0.1 * row["battle_star"].number());
+}
+
 Side enemyOf(const Game& game, const Value& row) {
   Side enemy = squadOf(game, "classicbattle_monster", row);
-  const double strength = row["battle_coefficient"].number() * (0.85 + 0.05 * row["battle_star"].number());
+  const double tanks = row["play_type"].whole() == PlayType::BOSS ? 3 : 1;  // with more blood it fights like a squad
+  const double strength = powerOf(game, row) / double(enemy.fightPower()) / tanks;
   scale(enemy, strength, 1, strength);
   return enemy;
 }
 
 Value cardOf(const Game& game, const Commander& commander, const Value& row) {
-  int64_t power = enemyOf(game, row).fightPower();
-  if (row["play_type"].whole() == PlayType::BOSS)
-    power *= 3;  // at twice a tank's strength and twice its blood, it fights like a squad
+  const auto power = int64_t(powerOf(game, row));
   const int64_t own = commander["baseinfo"]["fight_power"].whole();
   const Colour colour = own >= power * 1.1 ? Green : own >= power * 0.9 ? Yellow : Red;
   return Value::record({{"id", row["battle_id"]}, {"rec_power", power}, {"energy", 0}, {"color", int(colour)}});
@@ -155,20 +165,20 @@ Fight classicFight(const Game& game, const Commander& commander, const Value& ro
   switch (row["play_type"].whole()) {
     case PlayType::BLITZ:
       fight.rounds = row["battle_arg"].whole();
-      scale(fight.right, 1, 1, 0.5);
+      scale(fight.right, 1.1, 1, 0.54);
       break;
     case PlayType::BREAK_OUT:
-      scale(fight.right, 0.7, 1, 0.45);
+      scale(fight.right, 0.8, 1, 0.5);
       fight.laterWaves.assign(kWaves - 1, fight.right);
       for (int shift = 1; Side & wave : fight.laterWaves) std::ranges::rotate(wave.tanks, wave.tanks.begin() + shift++);
       break;
     case PlayType::DEFENSE:
       fight.rounds = kRoundsToHold;
       fight.whenTimeIsUp = Verdict::Victory;
-      scale(fight.right, 0.85, 1, 1.3);
+      scale(fight.right, 0.78, 1, 1.2);
       break;
     case PlayType::FIRM_SHIELD:
-      scale(fight.right, 0.8, 2, 1);
+      scale(fight.right, 0.75, 2, 0.95);
       break;
     case PlayType::BOSS:
       scale(fight.right, 0.7, 1, 2);
