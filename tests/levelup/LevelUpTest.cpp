@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/net/Storage.h"
 #include "events/Event.h"
+#include "levelup/RoleUpgradeModel.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Commander.h"
 #include "rules/modules/Front.h"
@@ -18,6 +19,7 @@
 
 using namespace account;
 using namespace player;
+using levelup::RoleUpgradeModel;
 
 namespace {
 struct LevelUp : SceneTest {
@@ -106,9 +108,22 @@ TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {
   EXPECT_EQ(tapThrough(), " 21 22 23 24");
   EXPECT_EQ(ledTo, " 21 22 23");
 
-  MainCommand::viewRedirectByModuleType(ModuleType::ROLE_UPGRADE);
+  for (int visit = 0; visit < 2; ++visit) model<RoleUpgradeModel>().showWaiting(), frames(2);
   EXPECT_FALSE(isShown());
-  EXPECT_EQ(ledTo, " 21 22 23") << "it has led there before";
+  EXPECT_EQ(ledTo, " 21 22 23 24") << "each level leads on once, one at a visit to the city";
+}
+
+TEST_F(LevelUp, LeadsOnWhenHeIsBackInTheCity) {
+  logIn(22);
+  showScreen<BaseView>();  // the city
+  showScreen<BaseView>();
+  rise(1);
+  EXPECT_EQ(tapThrough(), " 23");
+  EXPECT_EQ(ledTo, "");
+  dismissAllScreens();
+  model<RoleUpgradeModel>().showWaiting();
+  frames(2);
+  EXPECT_EQ(ledTo, " 23");
 }
 
 TEST_F(LevelUp, ShowsWhatIsStillToOpen) {

@@ -41,7 +41,7 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
 
 void RoleUpgradeModel::showWaiting() {
   model<Winnings>().after([this] {
-    if (!dialog_ && !steps_.empty()) redirectRoleUpgrade();
+    if (!dialog_) redirectRoleUpgrade();
   });
 }
 
@@ -53,15 +53,17 @@ void RoleUpgradeModel::redirectRoleUpgrade() {
 }
 
 void RoleUpgradeModel::leadOn() {
-  const std::vector<int64_t> gained = std::exchange(gained_, {});
-  if (gained.empty()) return;
-  if (commander().level == kBindingLevel) {
+  if (std::erase(gained_, kBindingLevel) && commander().level == kBindingLevel) {
     if (model<account::LoginModel>().getPlayerInfoEntity().isVisitor())
       MainCommand::viewRedirectByModuleType(ModuleType::BIND_ACCOUNT);
     return;
   }
-  for (const int64_t level : gained)
+  if (runningScene().controllerStack.size() > 1) return;  // he finishes what he is at; once home, he is led on
+  while (!gained_.empty()) {
+    const int64_t level = gained_.front();
+    gained_.pop_front();
     if (guideGate().leadTo(level)) return;
+  }
 }
 
 }  // namespace levelup

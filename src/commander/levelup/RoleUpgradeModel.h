@@ -1,11 +1,10 @@
-// What the commander's rises in level bring: positions in the formation, awards, a dialog for each gained level, and at
-// last the way to what has opened.
+// What the commander's rises in level bring: positions in the formation, awards, a dialog for each gained level, and in
+// the city the way to what has opened.
 //
 // The dialogs come one after the other, once he has seen what else the reply has brought (award/Winnings.h). Those of a
 // fight wait until he is back from it.
 #pragma once
 #include <deque>
-#include <vector>
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
@@ -25,7 +24,7 @@ class RoleUpgradeModel : public BaseModel {
  public:
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
-  void showWaiting();                                                     // the levels that the player hasn't seen
+  void showWaiting();                                                     // what the player hasn't seen
   bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
   void redirectRoleUpgrade();  // shows the next one; after the last, what it leads to
 
@@ -33,7 +32,7 @@ class RoleUpgradeModel : public BaseModel {
   void leadOn();
 
   std::deque<LevelStep> steps_;
-  std::vector<int64_t> gained_;  // levels, since the player was last led to something
+  std::deque<int64_t> gained_;  // levels; he has yet to be led to what they have opened
   Ref<> dialog_;
 };
 
