@@ -75,7 +75,8 @@ void StorageDialog::use(const std::shared_ptr<PropsEntity>& item) {
   if (id == kRecruitOrder) return leaveFor(ModuleType::EXTRACTION_CARD);  // the draw there spends it
   if (id == kReinforcementOrder || id == kExpCard) {
     const char* door = id == kExpCard ? ModuleType::TRAINING : ModuleType::EXTRACTION_CARD;
-    return StorageService::use(id, 1, {life(), [this, door](const Value&) { leaveFor(door); }});
+    return StorageService::use(id, 1, {life(), [this, door](const Value&) { leaveFor(door); }},
+                               StorageService::Gains::SpentNext);
   }
   const Answer used{life(), [this](const Value&) { refresh(); }};
   showDialog<PropUseDialog>(item, [id, used](int64_t amount) { StorageService::use(id, amount, used); });

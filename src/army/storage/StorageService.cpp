@@ -20,11 +20,11 @@ void StorageService::sell(const Value& id, int64_t num, const Answer& answer) {
       [id, num](const Value&) { model<StorageModel>().add(id, -num); }, answer);
 }
 
-void StorageService::use(const Value& id, int64_t num, const Answer& answer) {
-  const auto take = [id](const Value& reply) {
+void StorageService::use(const Value& id, int64_t num, const Answer& answer, Gains gains) {
+  const auto take = [id, gains](const Value& reply) {
     model<StorageModel>().add(id, -std::max<int64_t>(0, reply["change"].whole()));
     AwardCommand::add(reply["award"]);
-    AwardCommand::show(reply["award"]);
+    if (gains == Gains::Shown) AwardCommand::show(reply["award"]);
   };
   Http::send("props.useprops", Value::record({{"props_id", id.text()}, {"num", num}}), take,
              award::shownIfLost(answer));
