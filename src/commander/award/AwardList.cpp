@@ -6,6 +6,10 @@
 
 namespace award {
 
+namespace {
+constexpr float kBetweenNames = 14;
+}
+
 AwardList::AwardList(const Params& params) : params_(params) { update(params.award); }
 
 void AwardList::update(const Value& award) {
@@ -13,7 +17,9 @@ void AwardList::update(const Value& award) {
   list_.clear();
   std::vector<Ref<>> places;
   for (const Value& one : award.items()) {
-    Node& place = node().add(createAwardView(one));
+    ItemData data = getItemData(one);
+    data.size.width = std::min(data.size.width, params_.cellSize.width / params_.itemScale - kBetweenNames);
+    Node& place = node().add(createAwardView(data));
     auto& item = viewOf<AwardView>(place);
     item.fatherSprite.setSwallowsTouches(false);
     item.showTitle(params_.hasName);
