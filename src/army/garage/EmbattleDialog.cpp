@@ -137,6 +137,7 @@ void EmbattleDialog::showTanks(Way way) {
 
 void EmbattleDialog::showPlace(int position) {
   Sprite& ground = place(position);
+  ground.setTouchable(standing(position) == kLocked || standing(position) == kEmpty);
   ground.setPicture(standing(position) == kLocked ? "Resources/garage/ZC_1.png" : "Resources/garage/ZC_2.png");
   if (standing(position) != kEmpty) return ground.removeChildren();
   if (!ground.children().empty()) return;
