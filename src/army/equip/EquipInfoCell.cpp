@@ -30,7 +30,7 @@ void EquipInfoCell::render(const EquipPtr& gear) {
   InjectView<Label>("level").setText(std::to_string(gear->level));
   showWearer();
   dot.update(gear->isNew);
-  dot.setVisible(gear->isWornBy(currentTankUid_) && gear->hasRedDot());
+  dot.setVisible(gear->isNew || (gear->isWornBy(currentTankUid_) && gear->hasRedDot()));
 }
 
 void EquipInfoCell::showWearer() {

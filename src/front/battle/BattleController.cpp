@@ -32,11 +32,13 @@ bool playBattle(const Value& combat, Options options) {
   auto& battle = model<BattleModel>();
   battle.isSpectator = false;
   // A stored report may be watched by the one who was attacked, and by others.
-  if (record->is_history && !isHis(combat, "left")) {
-    battle.isSpectator = !isHis(combat, "right");
+  if (record->is_history) {
     const char* winner = record->isWin ? "left" : "right";
-    if (battle.isSpectator) options.outcome = text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
-    record->isWin = battle.isSpectator || !record->isWin;
+    options.outcome = text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
+    if (!isHis(combat, "left")) {
+      battle.isSpectator = !isHis(combat, "right");
+      record->isWin = battle.isSpectator || !record->isWin;
+    }
   }
   battle.showing = std::make_unique<Life>();
   BattleCommand::addResources(*record, *battle.showing);  // while the doors close

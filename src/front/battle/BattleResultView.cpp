@@ -44,6 +44,12 @@ void slideIn(Node& node, float from) {
   node.run(Together(FadeIn(kSlide), MoveBy(kSlide, {-from, 0}).eased(backInOut)));
 }
 
+// To one who only watches it is no victory, whoever has won.
+const char* titleOf(const CombatRecord& record, const char* over, const char* victory, const char* defeat) {
+  if (model<BattleModel>().isSpectator) return over;
+  return record.isWin ? victory : defeat;
+}
+
 // What goes on when the dialog is no more.
 void afterwards(float seconds, std::function<void()> step) {
   Stage::current().clock.after(login().life, seconds, std::move(step));
@@ -57,7 +63,7 @@ void BattleResultView::preload(const CombatRecord& record, const Life& owner) {
   };
   load({record.isWin ? "fight_0001" : "fight_0002", "fight_0007", "fight_0015"});
   if (dru.language == "cn")
-    load({record.isWin ? "win_title" : "failure_title"});
+    load({titleOf(record, "over_title", "win_title", "failure_title")});
   else
     load({"fight_0006", record.isWin ? "fight_0005" : "fight_0013"});
   if (!record.isWin) return;
@@ -113,7 +119,8 @@ void BattleResultView::after(float seconds, std::function<void()> step) {
 }
 
 void BattleResultView::dressTitle() {
-  title.setPicture(record_->isWin ? "Resources/battle/fight_0005.png" : "Resources/battle/fight_0014.png");
+  title.setPicture(titleOf(*record_, "Resources/battle/over_headline.png", "Resources/battle/fight_0005.png",
+                           "Resources/battle/fight_0014.png"));
   InternationalUtil::setResultTitleBg(InjectView<Sprite>("titleBg"), record_->isWin);
 }
 
@@ -132,7 +139,7 @@ void BattleResultView::renderWin() {
   DRUPlaySound::playMusic(SoundType::BATTLE_W_BG_MS, false);
   after(kSlide, [this] {
     celebrate();
-    if (!model<BattleModel>().isSpectator) showExpBar();
+    if (!record_->is_history) showExpBar();  // a report brings nothing
     showAward();
     if (record_->is_history && record_->fight_type == FightType::CLASSIC)
       canLeave_ = true;
@@ -145,8 +152,10 @@ void BattleResultView::renderWin() {
 
 // Light breaks out where the banner has come to stand.
 void BattleResultView::celebrate() {
-  playFx(InjectView("glory"), kGlory, {}, 0, Effect::AsMade);
-  playFx(InjectView("confetti"), kConfetti, {}, 0, Effect::AsMade);
+  if (!model<BattleModel>().isSpectator) {
+    playFx(InjectView("glory"), kGlory, {}, 0, Effect::AsMade);
+    playFx(InjectView("confetti"), kConfetti, {}, 0, Effect::AsMade);
+  }
   const float scale = title.scaleX();
   title.run(Sequence(ScaleTo(0.08f, scale * 1.12f), ScaleTo(0.3f, scale).eased(backOut)));
   Node& winBg = InjectView("winBg");
@@ -279,7 +288,8 @@ BattleResultView1::BattleResultView1(Delegate delegate)
     : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {}
 
 void BattleResultView1::dressTitle() {
-  title.setPicture(record_->isWin ? "Resources/battle/win_title.png" : "Resources/battle/failure_title.png");
+  title.setPicture(titleOf(*record_, "Resources/battle/over_title.png", "Resources/battle/win_title.png",
+                           "Resources/battle/failure_title.png"));
   title.setPosition(record_->isWin ? Point{640, 515} : Point{644, 540});
 }
 
