@@ -19,7 +19,6 @@ constexpr TextId kAskUnload = 9003_text, kNotice = 9004_text, kCancel = 9005_tex
                  kAskMove = 9007_text, kAtCap = 9009_text;
 constexpr Point kLeft{136, 42}, kMiddle{254, 42}, kRight{372, 42};  // places of the buttons
 constexpr Size kRow{510, 158};
-constexpr Point kBesideDetails{0.41f, 0.45f};  // whose figures are to be read
 }  // namespace
 
 EquipView::EquipView(int slot, int64_t selectTankUid)
@@ -154,7 +153,7 @@ void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
   showGear(gear, row);
   const float centred = kRow.height * (float(row) + 0.5f) - list.size().height / 2;
   list.scrollTo({0, std::clamp(centred, 0.f, list.bottomEdge().y)});
-  showGains(stamp, model<EquipModel>().getAddAttribute(), kBesideDetails);
+  showGainsOn(info.picture(), stamp, model<EquipModel>().getAddAttribute());
 }
 
 // --- Strengthening
@@ -180,7 +179,8 @@ void EquipView::showStrengthened(const EquipPtr& gear) {
   if (gear == selected()) info.showStrengEffert();
   if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
   showSelected();
-  showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kBesideDetails);
+  showGainsOn(info.picture(), equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS,
+              equips.getAddAttribute());
   guideGate().next();
 }
 

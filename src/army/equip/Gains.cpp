@@ -5,6 +5,11 @@
 
 namespace equip {
 
+namespace {
+constexpr float kStampWidth = 170;
+constexpr Point kAboveStamp{-28, 62};  // and left of the figures beside the picture
+}
+
 Attribute::Params attributeToast(Gear::Raised points, double change) {
   const char* picture = points == Gear::kAttack    ? "Resources/toast/attack.png"
                         : points == Gear::kDefense ? "Resources/toast/defense.png"
@@ -19,10 +24,18 @@ Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain) {
           .hasMark = true};
 }
 
-void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, Point at) {
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes) {
   const Size window = Stage::current().size();
-  hint().showImageToast(make<Sprite>(stamp), ToastMotion::Stamp, 1, Point{window.width * at.x, window.height * at.y});
-  showSomeImageToast(changes, {window.width * at.x, window.height * (at.y + 0.1f)});
+  hint().showImageToast(make<Sprite>(stamp), ToastMotion::Stamp, 1, Point{window.width / 2, window.height * 0.6f});
+  showSomeImageToast(changes, {window.width / 2, window.height * 0.7f});
+}
+
+void showGainsOn(const Node& picture, const char* stamp, const std::vector<Attribute::Params>& changes) {
+  const Point middle = picture.toStage({picture.size().width / 2, picture.size().height / 2});
+  auto words = make<Sprite>(stamp);
+  words->setSize(words->size() * (kStampWidth / words->size().width));
+  hint().showImageToast(std::move(words), ToastMotion::Stamp, 1, middle);
+  showSomeImageToast(changes, middle + kAboveStamp);
 }
 
 }  // namespace equip

@@ -14,7 +14,8 @@ inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[
 Attribute::Params attributeToast(Gear::Raised points, double change);
 Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
 
-// Where the stamp lands, as a share of the window.
-void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, Point at = {0.5f, 0.6f});
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes);
+// On the piece's picture, where they hide no figures.
+void showGainsOn(const Node& picture, const char* stamp, const std::vector<Attribute::Params>& changes);
 
 }  // namespace equip
