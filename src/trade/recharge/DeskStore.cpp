@@ -12,7 +12,7 @@ namespace recharge {
 
 namespace {
 constexpr int kOverAll = 2000;
-constexpr float kMoment = 0.3f, kHeardAfter = 0.05f;
+constexpr float kMoment = 0.3f;
 
 // --- The store's book of what it has sold for receipts, by their order numbers: `product`, its `answer`, and whether
 // that `isHeard`
@@ -28,13 +28,13 @@ void write(Value sales) {
   dru.storage->save();
 }
 
-// The answer arrives between two frames, and the receipts are held until then.
-void markHeardSoon(const Value& told) {
-  Stage::current().realClock.after(dru.life, kHeardAfter, [told] {
+// An answer may be long on its way, and the receipts are held until it has arrived. What is posted after it comes then.
+void markOnceHeard(const Value& told) {
+  Stage::current().mailroom.begin().post(guarded(dru.life, [told] {
     Value sales = book();
     for (const auto& [number, sale] : told.fields()) sales[number]["isHeard"] = true;
     write(sales);
-  });
+  }));
 }
 }  // namespace
 
@@ -67,7 +67,7 @@ void DeskStore::sellForReceipt(const std::string& product, Answer answer) {
     write(sales);
     Stage::current().realClock.after(dru.life, kMoment, [=] {
       answer(result);
-      markHeardSoon(Value::record({{number, true}}));
+      markOnceHeard(Value::record({{number, true}}));
     });
   });
 }
@@ -81,7 +81,7 @@ void DeskStore::tellUnheard(const Answer& answer) {
     numbers[number] = true;
   }
   answer(Value::record({{"status", true}, {"sales", unheard}}));
-  markHeardSoon(numbers);
+  markOnceHeard(numbers);
 }
 
 }  // namespace recharge
