@@ -28,7 +28,7 @@ void noteReport(Order order);  // of the refusal, to support
 void forget(const Order& order);
 
 std::vector<Order> open();     // his, the oldest first
-std::vector<Order> refused();  // likewise; nobody asks for them any more
+std::vector<Order> refused();  // likewise
 
 // What the store sold while nobody heard of it pays for the orders that had led there.
 void takeUnheard(const std::vector<SDK::Sale>& sales);

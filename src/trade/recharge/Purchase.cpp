@@ -183,6 +183,7 @@ void openStore(const PaymentRow& row, const std::string& token, const Buyer& buy
 
 void takeUpOrders() {
   for (const Order& order : Orders::open()) order["paid"].flag() ? paymentFinish(order) : inquire(order);
+  for (const Order& order : Orders::refused()) inquire(order);  // the server may have changed its mind
   model<Counter>().open();
 }
 }  // namespace

@@ -6,8 +6,8 @@
 // A purchase belongs to no screen. Its order is on the disk before the store opens, and stays there until the store
 // says that nothing was paid or the server has credited it (Orders.h). What the server can't confirm yet, or what no
 // answer came to, is asked again in silence, and goes on after the commander's next login, whatever has ended the last
-// one. Asking twice does no harm: the server credits an order once. What it refuses for good isn't asked again; the
-// recharge screen tells of it.
+// one. Asking twice does no harm: the server credits an order once. What it refuses for good is asked once more
+// with each login; the recharge screen tells of it.
 #pragma once
 #include <functional>
 
