@@ -352,6 +352,7 @@ Own<Node> build(const File& file, pugi::xml_node source, Size parent, bool isRoo
   }
   Own<Node> node = kind->second(e);
   if (e.has("name")) node->name = e.text("name");
+  if (e.has("tag")) node->tag = int(e.number("tag", -1));
   if (e.has("size")) node->setSize(e.size());
   if (isRoot && node->size() == Size{}) node->setSize(kDesign);
   if (e.has("anchor")) node->setAnchor(e.point("anchor", {}));

@@ -70,6 +70,7 @@ class Node {
   bool isWithin(const Node& ancestor) const;  // true for the node itself, too
 
   std::string name;
+  int tag = -1;  // a number that its layout may give it
   // The node of that name in the whole family below this one; the last one when there are several.
   Node* find(std::string_view name) const;
   Node* child(std::string_view name) const;

@@ -138,6 +138,10 @@ void Pictures::forget(const std::string& file) {
   shelf_.erase(shelved);
 }
 
+void Pictures::forgetAll() {
+  while (!ages_.empty()) forget(std::string(ages_.front()));
+}
+
 Picture Pictures::find(std::string_view name) {
   if (name.empty()) return {};
   Picture picture;

@@ -57,6 +57,7 @@ class Pictures {
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // those who still show it keep it
+  void forgetAll();
   // Loads a file or a sheet, which then has to make room for no other while `owner` lives. For a "folder/" it spares
   // all that lies directly in it, and loads nothing.
   void keep(const std::string& name, const Life& owner);

@@ -4,6 +4,9 @@
 #include "core/EventUtil.h"
 #include "engine/Stage.h"
 
+static Timetable::Handle beat;
+
 void Runtime::start() {
-  Stage::current().realClock.every(dru.life, 1, [](float) { EventUtil::dispatch(TIMER_UPDATE); });
+  beat = Stage::current().realClock.every(dru.life, 1, [](float) { EventUtil::dispatch(TIMER_UPDATE); });
 }
+void Runtime::stop() { beat.stop(); }

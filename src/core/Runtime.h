@@ -11,5 +11,6 @@ namespace Runtime {
 inline constexpr char TIMER_UPDATE[] = "secondUpdate";
 
 void start();  // once
+void stop();
 
 }  // namespace Runtime

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "modules/CachePoolUtil.h"
 #include "modules/DateFormatUtil.h"
 #include "modules/Events.h"
 #include "modules/International.h"
@@ -7,7 +8,9 @@
 #include "modules/ScreenShotUtil.h"
 #include "modules/Service.h"
 #include "modules/Shakes.h"
+#include "modules/Views.h"
 #include "tests/core/TestGame.h"
+#include "tests/engine/TestFolder.h"
 #include "tests/engine/TestStage.h"
 
 namespace {
@@ -120,6 +123,31 @@ TEST_F(FacilitiesTest, ShotOfTheScreenIsKept) {
   ScreenShotUtil::removePoto("victory");
   EXPECT_FALSE(ScreenShotUtil::getPotoByName("victory"));
   std::filesystem::remove_all(dru.writablePath);
+}
+
+TEST_F(FacilitiesTest, NodesAreFoundByTheirNumber) {
+  TestFolder folder;
+  std::filesystem::create_directories(folder.path / "fair/ui");
+  folder.write("fair/ui/Stand.xml", R"(<node><node tag="1"><node tag="2"/></node><node tag="2" name="own"/></node>)");
+  const Own<Node> stand = create<BaseView>("fair/ui/Stand");
+  const BaseView& view = viewOf<BaseView>(*stand);
+  ASSERT_TRUE(findViewByTag(view, 2));
+  EXPECT_EQ(findViewByTag(view, 2)->name, "own");
+  EXPECT_FALSE(findViewByTag(view, 3));
+}
+
+TEST_F(FacilitiesTest, PicturesAreGivenBackAtOnce) {
+  TestFolder folder;
+  folder.writePicture("idle.png", {}), folder.writePicture("shown.png", {});
+  const auto isAtHand = [&](const char* name) { return test.stage.pictures->has(name); };
+  test.stage.pictures->find("idle.png");
+  const Picture shown = test.stage.pictures->find("shown.png");
+  for (const char* file : {"idle.png", "shown.png"}) std::filesystem::remove(folder.path / file);
+  CachePoolUtil::removeUnusedTextures();
+  EXPECT_FALSE(isAtHand("idle.png"));
+  EXPECT_TRUE(isAtHand("shown.png"));
+  CachePoolUtil::removeAllTextures();
+  EXPECT_FALSE(isAtHand("shown.png"));
 }
 
 TEST(Service, DecodesWhatAServerSays) {

@@ -4,6 +4,8 @@
 
 #include <optional>
 
+#include "core/EventUtil.h"
+#include "modules/Runtime.h"
 #include "modules/TimerUtil.h"
 #include "tests/engine/TestStage.h"
 
@@ -47,6 +49,21 @@ TEST_F(TimerTest, CountsDown) {
   });
   timer->start();
   EXPECT_EQ(after(5), (Calls{-1, -2, -3}));
+}
+
+TEST_F(TimerTest, BeatsComeOnceASecond) {
+  Runtime::start();
+  EventUtil::add(Runtime::TIMER_UPDATE, life, [this](const Value&) { note(0); });
+  const Runtime::Beat first = Runtime::add(life, [this](float) { note(1); });
+  Runtime::add(life, [this](float) { note(2); });
+  EXPECT_EQ(after(1), (Calls{0, 1, 2}));
+  Runtime::remove(first);
+  EXPECT_FALSE(Runtime::check(first));
+  EXPECT_EQ(after(1), (Calls{0, 2}));
+  Runtime::removeAll();
+  EXPECT_EQ(after(1), Calls{0});
+  Runtime::stop();
+  EXPECT_EQ(after(1), Calls{});
 }
 
 TEST_F(TimerTest, NamesAreTakenOnce) {

@@ -1,0 +1,10 @@
+// Pictures that are at hand, given back all at once. Those on the stage stay there. See engine/Pictures.h for the rest.
+#pragma once
+#include "engine/Stage.h"
+
+namespace CachePoolUtil {
+
+inline void removeUnusedTextures() { Stage::current().pictures->giveBack(); }
+inline void removeAllTextures() { Stage::current().pictures->forgetAll(); }  // also those that somebody keeps
+
+}  // namespace CachePoolUtil
