@@ -158,8 +158,9 @@ void Request::refuse(const Value& reply) const {
   tell(answer.onError, reply);
 }
 
-Value envelope(const std::string& method, const Value& p) {
+Value envelope(const std::string& method, const Value& p, const Value& own) {
   Value envelope = Value::record({{"m", method}, {"cid", login().cid}, {"sign", login().sign}});
+  for (const auto& [name, value] : own.fields()) envelope[name] = value;
   if (p.exists()) envelope["p"] = Value::record();
   for (const auto& [name, value] : p.fields())
     if (value.exists()) envelope["p"][name] = value;
@@ -199,7 +200,7 @@ void post(Request request) {
     if (!request.isQuestion) ++model<Conversation>().actsUnderWay;
     ++model<Conversation>().traffic.underWay, ++model<Conversation>().traffic.sent;
   }
-  const Value asked = envelope(request.method, request.p);
+  const Value asked = envelope(request.method, request.p, request.options.envelope);
   if (dru.DEBUG) logInfo("{} {}", Http::url(), masked(asked));
   const auto spinner = request.options.showLoading ? std::make_shared<Spinner>() : nullptr;
   transmit(std::make_shared<Request>(std::move(request)), asked.json(), spinner);

@@ -52,6 +52,7 @@ struct Options {
   bool isSilent = false;                     // the player isn't told when it fails
   bool isRepeated = true;                    // a question's; not for a further page of what an earlier one has begun
   bool isShared = false;                     // others change its answer, so open screens ask it every 10 s
+  Value envelope = {};                       // further fields beside `p`; `cid` and `sign` stand in for the login's
 };
 
 // `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.
