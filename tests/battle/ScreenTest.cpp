@@ -181,7 +181,7 @@ TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingE
         EXPECT_LE(std::hypot(off.x, off.y), 25.1f);
       }
     }
-    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust"})
+    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust", "shell"})
       EXPECT_FALSE(find(passing)) << passing;
     change(make<BaseScene>());
   }
@@ -210,6 +210,28 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
   EXPECT_GT(tankX, BattleConfig::gridPoint({Right, 1}, stage.size().width).x + 100);
   EXPECT_NEAR(field.find("tip")->position().x, tankX, 80);  // the hull drifts by chance
   leave();
+}
+
+TEST_F(BattleScreen, TanksLeaveTracksAndShellsAndAllStandsStillInAPause) {
+  int rounds = 0;
+  EventUtil::add(ROUND_END, login().life, [&rounds](const Value&) { ++rounds; });
+  watch(sample("shots"));
+  Node& field = *find("leftField");
+  const Node* track = field.find("track");
+  ASSERT_TRUE(track);
+  for (int frames = 0; !find("shell") && frames < 100; ++frames) pass(0.1);
+  ASSERT_TRUE(find("shell"));
+
+  EventUtil::dispatch(BATTLE_PAUSE);
+  const Point before = field.find("track")->position();
+  pass(20);
+  EXPECT_TRUE(find("shell"));
+  EXPECT_EQ(field.find("track")->position(), before);
+  EventUtil::dispatch(BATTLE_RESUME);
+  pass(2);
+  EXPECT_FALSE(hasResult());
+  leave();
+  EXPECT_GT(rounds, 0);
 }
 
 TEST_F(BattleScreen, ItsGainsLeaveWithAFight) {

@@ -11,6 +11,7 @@ namespace battle {
 namespace Fx {
 inline constexpr char VERSUS[] = "fx/ui/ui_fx_duijue";
 inline constexpr char TRACK_DUST[] = "fx/tank/tank_fx_lvdaiyan", RECOIL_DUST[] = "fx/tank/tank_fx_dust";
+inline constexpr char SHELL[] = "fx/tank/shell";  // ejected
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
@@ -32,7 +33,8 @@ inline constexpr char MORALE_DOWN[] = "Resources/battle/t_shiqi_down.png";
 inline constexpr char LOSS[] = "Resources/common/num/2.png", GAIN[] = "Resources/common/num/3.png";
 inline constexpr char CRIT_LOSS[] = "Resources/common/num/13.png";
 inline constexpr char SPEED_1[] = "Resources/battle/btn_speed1.png", SPEED_2[] = "Resources/battle/btn_speed2.png";
-inline constexpr char CRATER[] = "keng_2.png";
+inline constexpr char SPEED_3[] = "Resources/battle/btn_speed3.png";
+inline constexpr char CRATER[] = "keng_2.png", TRACK[] = "tankTrack.png";
 }  // namespace Sign
 
 // Where the two halves of the field meet.

@@ -21,13 +21,22 @@ inline constexpr int FORMATION_COLS = 3;
 // A battleground's picture repeats along its `offset`.
 struct Ground {
   Point offset;
-  float dx;  // how far beyond the window's right edge the right side's picture begins
+  float dx;        // how far beyond the window's right edge the right side's picture begins
+  Point start1{};  // where the left side's picture begins, from the window's lower left corner
 };
-inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983, 379}, 100}, {{752, 286}, 0},
-                                    {{740, 373}, 200}, {{740, 373}, 200}, {{727, 368}, 200}, {{749, 373}, 200}};
+inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983, 379}, 100, {0, -50}},
+                                    {{752, 286}, 0},   {{740, 373}, 200}, {{740, 373}, 200},
+                                    {{727, 368}, 200}, {{749, 373}, 200}};
 
-// One step towards the enemy.
-inline Point forward(Side side) { return Point{std::cos(MAP_ANGLE), std::sin(MAP_ANGLE)} * (side == Left ? 1 : -1); }
+// One step, as the tanks of that side see it. Forward is towards the enemy.
+enum Direction { Forward = 1, Back, ToLeft, ToRight };
+inline Point way(Side side, Direction direction) {
+  const bool isAside = direction >= ToLeft;
+  const Point step = isAside ? Point{-std::cos(FORMATION_ANGLE1), std::sin(FORMATION_ANGLE1)}
+                             : Point{std::cos(MAP_ANGLE), std::sin(MAP_ANGLE)};
+  return step * ((side == Left) == (direction == Forward || direction == ToLeft) ? 1 : -1);
+}
+inline Point forward(Side side) { return way(side, Forward); }
 
 // The rows are staggered, so each position has one of six half-columns to itself, counted from the top. Nearer ones are
 // drawn later.
@@ -38,9 +47,8 @@ inline int halfColumn(Spot spot) {
 
 inline Point gridPoint(Spot spot, float stageWidth) {
   const Point origin = spot.side == Left ? Point{stageWidth / 5, 430} : Point{stageWidth * 4 / 7, 510};
-  const Point along{std::cos(FORMATION_ANGLE1), -std::sin(FORMATION_ANGLE1)};
   const int row = (spot.pos - 1) / FORMATION_COLS;
-  return origin + along * (halfColumn(spot) * FORMATION_CELL_SIZE.width) -
+  return origin + way(Left, ToRight) * (halfColumn(spot) * FORMATION_CELL_SIZE.width) -
          forward(spot.side) * (row * FORMATION_CELL_SIZE.height);
 }
 

@@ -51,8 +51,9 @@ Own<Node> BattleField::createMap(int bgId) const {
     picture.setAnchor(side_ == Left ? Point{0, 0} : Point{1, 1});
     picture.setPosition(at);
   }
-  const Point start = side_ == Left ? Point{-kShake, -kShake}
-                                    : Point{stage.width + GROUND[bgId - 1].dx + kShake, stage.height + kShake};
+  const Ground& ground = GROUND[bgId - 1];
+  const Point start = side_ == Left ? ground.start1 - Point{kShake, kShake}
+                                    : Point{stage.width + ground.dx + kShake, stage.height + kShake};
   map->setPosition(start);
   map->run(Forever(Sequence(MoveBy(lengthOf(offset_) / SPEED, offset_), Place(start))));
   return map;
@@ -95,6 +96,16 @@ void BattleField::raiseDust(Point at) {
   Effect& dust = playFx(ground_, Fx::RECOIL_DUST, at);
   dust.setScale(2);
   dust.run(leave());
+}
+
+void BattleField::leaveTracks(Point at) {
+  for (const Point track : {Point{}, Point{0, -23}}) {
+    Sprite& mark = ground_.add(make<Sprite>(Sign::TRACK));
+    mark.name = "track";
+    mark.setPosition(at + track);
+    mark.setRotation(-std::atan2(groundWay().y, groundWay().x) * 180 / std::numbers::pi_v<float>);
+    mark.run(Together(FadeOut(3), leave()));
+  }
 }
 
 void BattleField::shake() {

@@ -21,6 +21,7 @@ class BattleField : public Node {
   void hurt(int pos, int64_t skillId);
   void showCrater(int pos);
   void raiseDust(Point at);
+  void leaveTracks(Point at);
   void shake();
 
   Point gridPoint(int pos) const;

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "battle/BattleConfig.h"
+#include "battle/playBattle.h"
 #include "core/Config.h"
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 
 namespace battle {
@@ -68,6 +70,7 @@ void BattleRoundManager::endRound() {
     if (item.drop_t == StatusEnd::Shield) tank->hasShield = false;
     show_.refresh(*tank);
   }
+  EventUtil::dispatch(ROUND_END);
   ++round_, index_ = 0;
   if (dru.isNoviceGuide && round_ == 1 && guideGate().bigStep() == 1) return breaking([this] { beginRound(); });
   beginRound();

@@ -18,7 +18,12 @@ namespace battle {
 namespace {
 constexpr TextId kSpeedLocked = 5002_text, kSkipLocked = 5003_text, kRounds = 5004_text;
 constexpr int64_t kSpeedLevel = 5, kSkipVipLevel = 3;
-constexpr float kDoubleSpeed = 1.5f;  // whatever its button promises
+struct Speed {
+  float factor;  // whatever its button promises
+  const char* button;
+};
+constexpr Speed kSpeeds[] = {
+    {1, Sign::SPEED_1}, {1.5f, Sign::SPEED_2}, {2, Sign::SPEED_3}};  // taps reach the first two
 constexpr int kDimmed = 170;
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
@@ -40,6 +45,8 @@ void BattleView::onEnter() {
   guideGate().targets[kSpeedButton] = speedBtn;
   listen(BATTLE_CONTINUE, [this] { manager_.resume(); });
   listen(BATTLE_PLAY, [this] { playIntro(); });
+  listen(BATTLE_PAUSE, [this] { pause(); });
+  listen(BATTLE_RESUME, [this] { resume(); });
   if (!dru.isNoviceGuide) node().run(Sequence(Wait(1), Call([this] { playIntro(); })));
 }
 
@@ -80,10 +87,13 @@ void BattleView::changeSpeed() {
 
 void BattleView::setSpeed(int step) {
   speed_ = step;
-  Stage::current().speed = step == 1 ? 1 : kDoubleSpeed;
-  speedBtn.setPicture(step == 1 ? Sign::SPEED_1 : Sign::SPEED_2);
+  resume();
+  speedBtn.setPicture(kSpeeds[step - 1].button);
   if (!model<BattleModel>().isSpectator) dru.storage->write(speedKey(), step);
 }
+
+void BattleView::pause() { Stage::current().speed = 0; }
+void BattleView::resume() { Stage::current().speed = kSpeeds[speed_ - 1].factor; }
 
 void BattleView::skip() {
   if (!manager_.isRunning()) return;

@@ -25,6 +25,8 @@ class BattleView : public BaseView, private BattleShow {
   void changeSpeed();
   void setSpeed(int step);
   bool canSpeedUp() const;
+  void pause();
+  void resume();
   void skip();
 
   void deploy(Side side, const std::vector<Tank>& tanks) override;

@@ -34,6 +34,7 @@ TankUpdate readUpdate(const Value& item) {
                     .skill_id = item["skill_id"].whole(),
                     .hurt = points(item["hurt"]),
                     .add_m = item["add_m"].whole(),
+                    .steal_m = item["steal_m"].whole(),
                     .type = item["type"].whole(),
                     .is_dodge = item["is_dodge"].whole() != 0,
                     .is_crit = item["is_crit"].whole() > 0,

@@ -50,7 +50,7 @@ struct TankUpdate {
   Spot spot;
   int64_t skill_id = 0;
   std::optional<int64_t> blood, morale, add;
-  int64_t hurt = 0, add_m = 0;
+  int64_t hurt = 0, add_m = 0, steal_m = 0;
   int64_t type = 0;  // an EnemyEffect
   bool is_dodge = false, is_crit = false;
   StatusEnd drop_t = StatusEnd::None;

@@ -13,7 +13,7 @@
 #include "tank/Bars.h"
 
 namespace battle {
-using BattleConfig::forward;
+using namespace BattleConfig;
 using tank::BattleBloodBar;
 using tank::BattleMoraleBar;
 
@@ -51,6 +51,7 @@ const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
 namespace {
 enum Depth { Wrecks = -2, Beneath, Effects = 10, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
+constexpr float kTrackEvery = 0.55f;  // seconds
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
 constexpr float kHeadroom = 110;  // for the header, and for a name and its bars beneath it
@@ -87,6 +88,7 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
   createBody();
   createSigns(tank);
   drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
+  if (traits_.hasTrackDust) showTrack();
   refresh(tank);
 }
 
@@ -156,6 +158,10 @@ void TankActor::drift() {
   run(Follow(traits_.drift.seconds, [this, way, goal](float t) { drifted_ = goal - way * (1 - t); }).eased(sineInOut));
 }
 
+void TankActor::showTrack() {
+  tracks_ = run(Forever(Sequence(Wait(kTrackEvery), Call([this] { field_.leaveTracks(position()); }))));
+}
+
 void TankActor::driveIn() {
   const Point way = field_.groundWay() * -200;
   for (Node* part : parts()) {
@@ -167,7 +173,7 @@ void TankActor::driveIn() {
 
 void TankActor::retreat() {
   standDown();
-  const Motion backAway = MoveBy(2, forward(side_) * -350);
+  const Motion backAway = MoveBy(2, way(side_, Back) * 350);
   move(Sequence(Together(backAway, Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
   for (const Ref<>& tip : tips_)  // of the hit that sends it off, which have yet to appear
     if (tip) tip->run(backAway);
@@ -196,6 +202,8 @@ void TankActor::die() {
 void TankActor::standDown() {
   drifting_.stop();
   burst_.stop();
+  hideTrack();
+  stopRecoil();
   bloodBar_->setVisible(false);
   moraleBar_->setVisible(false);
 }
@@ -214,7 +222,9 @@ void TankActor::fire() {
   // The recoils of a burst add up, but not so far that they would throw it into the row behind or off the stage.
   const float thrownBack = (rest().x - position().x) / forward(side_).x;
   const Point kick = forward(side_) * std::clamp(1.4f * traits_.recoil - thrownBack, 0.f, traits_.recoil);
-  move(Sequence(MoveBy(0.05f, kick * -1).eased(exponentialInOut), MoveBy(1, kick).eased(sineOut)));
+  std::erase_if(recoils_, [](const MotionHandle& recoil) { return !recoil.isRunning(); });
+  const Motion recoil = Sequence(MoveBy(0.05f, kick * -1).eased(exponentialInOut), MoveBy(1, kick).eased(sineOut));
+  for (Node* part : parts()) recoils_.push_back(part->run(recoil));
   if (barrel_) barrel_->start();
   DRUPlaySound::playEffect(SoundType::T_FIRE);
 
@@ -225,7 +235,16 @@ void TankActor::fire() {
     flash.setScale(side_ == Left ? scale : -scale, scale);
     flash.setRotation(float(res_["att_rotation"][side_].number()));
   }
-  if (traits_.hasRecoilDust) field_.raiseDust(position());
+  if (traits_.hasRecoilDust) field_.raiseDust(position()), playShell();
+}
+
+void TankActor::playShell() {
+  Effect& shell = playFx(effects_, Fx::SHELL, {side_ == Left ? -50.f : 50.f, 0});
+  shell.setScale(side_ == Left ? -1 : 1, 1);
+}
+
+void TankActor::stopRecoil() {
+  for (MotionHandle& recoil : recoils_) recoil.stop();
 }
 
 void TankActor::hurt(int64_t skillId) {
@@ -273,6 +292,8 @@ void TankActor::feedback(const OwnItem& effect) {
       return popupTip(make<Sprite>(Sign::ALL_CRIT), kSignHeight);
   }
 }
+
+void TankActor::skill_334_from() { playFx(effects_, Fx::ALL_CRIT, hitAt_, 1); }
 
 void TankActor::showHPTip(int64_t change) {
   makeWay();

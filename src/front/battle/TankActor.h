@@ -25,7 +25,8 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
-  void makeWay();  // its last numbers go: a reinforcement or the fight's sum takes their place
+  void skill_334_from();  // casts what makes its side hit critically; for modules, as no skill shows that
+  void makeWay();         // its last numbers go: a reinforcement or the fight's sum takes their place
 
  private:
   struct Traits;
@@ -34,7 +35,11 @@ class TankActor : public Node {
   void createBody();
   void createSigns(const BattleTankEntity& tank);
   void drift();
+  void showTrack();
+  void hideTrack() { tracks_.stop(); }
   void fire();
+  void playShell();
+  void stopRecoil();
   void die();
   void standDown();
 
@@ -58,7 +63,8 @@ class TankActor : public Node {
   Ref<Effect> dust_, shield_;
   Ref<> bloodBar_, moraleBar_;
   std::vector<Ref<>> tips_;
-  MotionHandle drifting_, burst_;
+  MotionHandle drifting_, tracks_, burst_;
+  std::vector<MotionHandle> recoils_;
   float drifted_ = 0;  // from its place, along the way to the enemy
   int64_t blood_;      // as its bar shows it
   bool dead_ = false;

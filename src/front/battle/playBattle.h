@@ -42,4 +42,8 @@ inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may be
 inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
 inline constexpr char kSpeedButton[] = "batSpeedBtn";        // among the guide's targets, during every fight
 
+// For the screens of modules. All that moves on the stage stands still in between.
+inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
+inline constexpr char ROUND_END[] = "round_end";  // sent after each round but the last
+
 }  // namespace battle
