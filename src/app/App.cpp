@@ -55,6 +55,7 @@ void listenToBackground() {
   static double left = 0;
   EventUtil::add(EventUtil::TO_BACKGROUND, dru.life, [](const Value&) { left = wallTime(); });
   EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) { logInfo("away for {} s", wallTime() - left); });
+  EventUtil::add(EventUtil::SDK_EVENT, dru.life, [](const Value& said) { logInfo("SDKEvent {}", said); });
   Stage::current().onAway = [](bool isAway) {
     EventUtil::dispatch(isAway ? EventUtil::TO_BACKGROUND : EventUtil::TO_FOREGROUND);
   };

@@ -21,6 +21,11 @@ void DRUPlaySound::setsoundOn(bool on) {
   if (!on) player().pauseMusic();
 }
 
+void DRUPlaySound::setEffectsOn(bool on) {
+  dru.storage->write(kSwitch, on);
+  if (!on) player().stopEffects();
+}
+
 void DRUPlaySound::playMusic(const std::string& filename, bool isLoop, bool isFirstOpen) {
   if (filename == current && !isFirstOpen) return;
   player().stopMusic();

@@ -6,7 +6,8 @@
 namespace DRUPlaySound {
 
 bool soundOn();
-void setsoundOn(bool on);  // remembers it; off silences the music at once
+void setsoundOn(bool on);    // remembers it; off silences the music at once
+void setEffectsOn(bool on);  // the same switch, but off silences the effects that are playing
 
 // Off, it is only remembered as the present one. `isFirstOpen` starts it from the beginning in any case.
 void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen = false);

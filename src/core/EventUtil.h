@@ -52,10 +52,12 @@ inline constexpr char GROUP_BATTLES[] = "GROUP_BATTLES";        // group-battle 
 inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // group war: next field
 inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // group war ended
 inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";  // whatever its name says: somebody has left the blacklist
+inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";          // the arena's box was opened: offer a visit to the store
 inline constexpr char GREATEST_RACE_UPDATE[] = "greatest_race_update";  // a node changed; true: refreshed by hand
 
 inline constexpr char TO_BACKGROUND[] = "event_come_to_background1";  // the phone shows something else
 inline constexpr char TO_FOREGROUND[] = "event_come_to_foreground1";  // the game is back
+inline constexpr char SDK_EVENT[] = "SDKEvent";                       // of the phone's partners; only logged
 inline constexpr char LOGIN_LAPSED[] = "loginLapsed";  // the server ended the session; the text that says why
 
 // Sent for the screens of modules; nobody in this client listens.
@@ -65,8 +67,6 @@ inline constexpr char BATTLE_EXIT[] = "battleExit";                     // battl
 inline constexpr char BONUS_TIME[] = "bonus_time";        // once a second after login, for event countdowns
 inline constexpr char ERROR_MESSAGE[] = "ERROR_MESSAGE";  // a text for the player while no scene can show it
 
-// For the screens of modules; in this client nobody sends them.
-inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";  // offer a visit to the store, as the arena does by itself
-inline constexpr char SCENE_TRANSITION_SHOW[] = "sceneTransitionShow";  // show the scene transition
+inline constexpr char SCENE_TRANSITION_SHOW[] = "sceneTransitionShow";  // for the screens of modules
 
 }  // namespace EventUtil

@@ -127,8 +127,8 @@ void SDK::getHwGamePayData(const Life& owner, std::function<void(const std::stri
        }));
 }
 
-void SDK::shareToFacebook(const Life& owner, Done done) {
-  isAndroid() ? askAndroid("shareToFacebook", "(I)V", {}, owner, done) : ask("Share", {}, {"status"}, owner, done);
+void SDK::shareToFacebook(const Life& owner, Done done, const Value& post) {
+  isAndroid() ? askAndroid("shareToFacebook", "(I)V", {}, owner, done) : ask("Share", post, {"status"}, owner, done);
 }
 
 void SDK::openURL(const std::string& url) {

@@ -43,7 +43,7 @@ void getUnheardSales(const Life& owner, std::function<void(const std::vector<Sal
 // The Huawei store has prices in the player's own currency. On other channels nothing is called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 
-void shareToFacebook(const Life& owner, Done done);
+void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // what iOS shall share
 void openURL(const std::string& url);
 
 // Asks the player, and opens the game's page in the store. False where there is none: only the lumo edition on iOS has.

@@ -102,6 +102,8 @@ TEST_F(City, TheTapThatTurnsSoundOffIsTheLastOneHeard) {
   DRUPlaySound::setsoundOn(false);
   DRUPlaySound::playEffect(SoundType::BTN_CLOSE);
   EXPECT_EQ(stage.sound->effects(), std::vector<std::string>{SoundType::COMMON_CLICK});
+  DRUPlaySound::setEffectsOn(false);
+  EXPECT_TRUE(stage.sound->effects().empty());
 }
 
 TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {

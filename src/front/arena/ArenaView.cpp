@@ -2,6 +2,7 @@
 
 #include "arena/ArenaAwards.h"
 #include "battle/playBattle.h"
+#include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "engine/Button.h"
 #include "engine/Stage.h"
@@ -118,6 +119,7 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
   OnClick("previewBtn", [] { showDialog<AwardPreviewDialog>(); });
   OnClick("addBtn", [this] { buyAttempt(); });
   OnClick("awardIcon", [this] { openBox(); });
+  EventUtil::add(EventUtil::SHARE_SHOP, life(), [](const Value&) { ShareView::showOnce(ShareView::Arena); });
 }
 
 void ArenaView::onEnter() {
@@ -191,7 +193,7 @@ void ArenaView::openBox() {
   if (!model<ArenaModel>().boxWaits()) return;
   ArenaService::drawAward({life(), [](const Value& reply) {
                              showScreen<ArenaAwardView>(reply["award"], reply["show_award"]);
-                             ShareView::showOnce(ShareView::Arena);
+                             EventUtil::dispatch(EventUtil::SHARE_SHOP);
                            }});
 }
 
