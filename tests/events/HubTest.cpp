@@ -8,12 +8,16 @@
 #include "events/OperatingActivities.h"
 #include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
+#include "reddot/TorchDots.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
 
 using namespace events;
+using namespace reddot;
 
 namespace {
 struct Hub : SceneTest {
@@ -126,6 +130,33 @@ TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
   frames(2);
   tapOn(*guideGate().targets["T_EX_4"]);
   EXPECT_EQ(story(), "opens");
+}
+
+TEST_F(Hub, TheTorchOperationTellsItsDots) {
+  auto& dots = model<TorchDots>();
+  int done = 0;  // tabs of the first day
+  dots.reckon = [&done](int day) {
+    return TorchDots::Day{day == 1 && done < 4, {done < 1, done < 2, done < 3, done < 4}};
+  };
+  const auto shown = [](const std::string& key) {
+    Node& button = runningScene().add(make<Node>());
+    RedDotCommand::addSignal(key, button);
+    return Ref<>(button);
+  };
+  const Ref<> day = shown(RedDotType::TORCH_D(1)), tab = shown(RedDotType::TORCH_TAB(1));
+  const auto lit = [&] {
+    return (day->children().empty() ? "" : "day ") + std::string(tab->children().empty() ? "" : "tab");
+  };
+  EXPECT_FALSE(dots.isTorchHasDot());
+  dots.updateTorchRedDot(1);
+  EXPECT_EQ(lit(), "day tab");
+  EXPECT_TRUE(*dots.isTorchHasDot());
+  done = 1;
+  dots.updateTorchRedDot(1);
+  EXPECT_EQ(lit(), "day tab") << "not reckoned anew";
+  dots.updateTRedDotByDay(1);
+  dots.updateTorchRedDot(1);
+  EXPECT_EQ(lit(), "day ");
 }
 
 TEST_F(Hub, ALevelUpAnnouncesOnlyModesThatHaveScreens) {

@@ -17,6 +17,7 @@
 #include "recharge/Purchase.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
+#include "reddot/TorchDots.h"
 #include "rules/modules/Occasions.h"
 #include "rules/modules/Trade.h"
 #include "ui/Renewal.h"
@@ -37,7 +38,7 @@ void addRules() {
     const auto& lists = model<ActivityLists>();
     return lists.hasMarks() ? lists.markOfAll() : ActivityLists::readMark(model<RedDotModel>()["activity"]);
   });
-  onRule(RedDotType::TORCH, [] { return mark(isLit("torch")); });
+  onRule(RedDotType::TORCH, [] { return mark(model<TorchDots>().isTorchHasDot().value_or(isLit("torch"))); });
 }
 
 // These have no record that Activity.getInfo could fetch.
