@@ -48,6 +48,15 @@ struct AwardTest : SceneTest {
 };
 }  // namespace
 
+TEST_F(AwardTest, ALightShowsTheChosenOne) {
+  Node& item = runningScene().add(createAwardView(parse(R"({"type":3,"num":500})")));
+  for (const bool isSelected : {false, true, false}) {
+    viewOf<AwardView>(item).setSelected(isSelected);
+    const Node* light = item.child("light");
+    EXPECT_EQ(light && light->visible(), isSelected);
+  }
+}
+
 TEST_F(AwardTest, EveryKindTellsWhatItIs) {
   struct Case {
     const char* award;

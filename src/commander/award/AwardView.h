@@ -20,6 +20,7 @@ class AwardView : public BaseView {
   Color getColor() const { return params_.nameTextColor; }
   void showTitle(bool shown) { name.setVisible(shown); }
   virtual void setTitlePosition(int) {}  // 1 above the frame, 2 below it; others as the kind says
+  void setSelected(bool isSelected);     // a light shines around the one that is chosen from a list
   // As if nothing was scaled.
   float getWidth() const { return fatherSprite.size().width; }
   virtual float getHeight() const { return fatherSprite.size().height + name.size().height; }
@@ -27,6 +28,10 @@ class AwardView : public BaseView {
  protected:
   using BaseView::BaseView;
   ItemData params_;
+
+ private:
+  static constexpr float kRim = 26;  // of the light, on both sides together
+  Ref<Sprite> light_;
 };
 
 }  // namespace award
