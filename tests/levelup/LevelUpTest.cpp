@@ -133,6 +133,10 @@ TEST_F(LevelUp, ShowsWhatIsStillToOpen) {
   rise(1);  // to 15, where technology opens
   EXPECT_EQ(read("open_name") + read("open_level"), "Classic Battles(Lv.17)");
   EXPECT_EQ(read("lastEquip") + read("num_4"), "Gear's Max Level 28Gear's Max Level 30");
+  logIn(15);
+  rise(2, R"({"user_exp": {"upgrade_level": 2, "upgrade_level_list": {"16": {"award": [{"type": 3, "num": 50}]}}}})");
+  EXPECT_EQ(model<levelup::RoleUpgradeModel>().getFunctionInfo(), "Replay famous battles for steel.");
+  EXPECT_EQ(model<levelup::RoleUpgradeModel>().awardData[0][0]["num"], 50);
   logIn(59);
   rise(1);
   EXPECT_FALSE(runningScene().dialogStack.currentView()->find("next_open_bg")->visible()) << "nothing is left";

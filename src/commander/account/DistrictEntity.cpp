@@ -26,6 +26,7 @@ DistrictEntity::DistrictEntity(const Value& record)
     : index(record["index"].text()),
       name(record["name"].text()),
       s_name(record["s_name"].text()),
+      start_t(record["start_t"]),
       full(int(record["full"].whole())),
       socket_host(record["socket_host"].text()),
       socket_port(record["socket_port"].text()) {}

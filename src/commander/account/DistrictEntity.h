@@ -12,6 +12,7 @@ struct DistrictEntity {
 
   std::string index;                     // its id
   std::string name, s_name;              // "26th Army" and "S1"
+  Value start_t;                         // when it opened
   int full;                              // 1 coming soon, 2 new, 3 hot, 4 in maintenance
   bool hasAccount = false;               // the player has a commander there
   std::string socket_host, socket_port;  // of its chat

@@ -10,7 +10,9 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/TextUtil.h"
 #include "engine/Stage.h"
+#include "functions/FunctionOpen.h"
 #include "levelup/RoleUpgradeDialog.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Home.h"
@@ -34,7 +36,11 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
     gained_.push_back(level + 1);
   }
   if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
-  for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) AwardCommand::add(gain["award"]);
+  awardData.clear();
+  for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) {
+    AwardCommand::add(gain["award"]);
+    awardData.push_back(gain["award"]);
+  }
 
   if (!reply["fight_result"].exists()) showWaiting();
 }
@@ -50,6 +56,12 @@ void RoleUpgradeModel::redirectRoleUpgrade() {
   const LevelStep step = steps_.front();
   steps_.pop_front();
   dialog_ = showDialog<RoleUpgradeDialog>(step).node();
+}
+
+std::string RoleUpgradeModel::getFunctionInfo() const {
+  if (gained_.empty()) return "";
+  const Value next = functions::findNextOpenData(gained_.front());
+  return next["open_level"].whole() <= gained_.back() ? tableText(next, "introduce") : "";
 }
 
 void RoleUpgradeModel::leadOn() {

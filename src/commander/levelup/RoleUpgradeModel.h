@@ -28,6 +28,10 @@ class RoleUpgradeModel : public BaseModel {
   bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
   void redirectRoleUpgrade();  // shows the next one; after the last, what it leads to
 
+  // For dialogs of modules
+  std::vector<Value> awardData;         // of the latest rise: a list of awards for each level
+  std::string getFunctionInfo() const;  // what the first of them that opens something has opened
+
  private:
   void leadOn();
 
