@@ -201,7 +201,7 @@ def squad_of(checkpoint):
     kinds = {slot: kind_for(slot, chapter.enemies, dice) for slot in slots}
     if checkpoint.is_elite:
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
-    squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, compat_skill_icon="", blank=[])
+    squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
     for column, proportion in PROPORTIONS.items():

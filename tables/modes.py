@@ -41,7 +41,7 @@ def adapted(name, row):
         number = (row["monster_id"] + 5) // 6
         return row | {column: f"{number}.{row[column]}" for column in ("name", "name_cn")}
     if name == "group_battles_monster":
-        return {column: cell for column, cell in row.items() if column not in ("name", "name_cn", "type", "level")}
+        return {column: cell for column, cell in row.items() if column not in ("name", "name_cn", "type", "level", "compat_skill_icon")}
     return row
 
 

@@ -28,6 +28,7 @@ def monster(monster_id, kind, level, strength=1.0, **columns):
         **{column: tank[column] for column in ("wear", "anti_wear")},
         "morale": 0,
         **{column: tank[column] for column in ("talent_id", "common_skill_id", "compat_skill_id")},
+        "compat_skill_icon": "",
         **columns,
     }
 

@@ -47,6 +47,9 @@ using AlloyPtr = std::shared_ptr<AlloyEntity>;
 
 class AlloyModel : public BaseModel {
  public:
+  // What the list of a socket is for
+  enum { OPNE_LISTT_1 = 1, OPNE_LISTT_2, OPNE_LISTT_3 };  // to fill it, to put another in, to feed the one in it
+
   // --- What replies tell
 
   void init(const Value& alloys);

@@ -32,7 +32,9 @@ bool isToday(int64_t time) { return localTime(time, "%F") == localTime(serverTim
 
 void CampaignModel::update(const Value& reply) {
   const Value &scene = reply["scene"], &checkpoint = reply["checkpoint"];
+  chapterCompleteId = countIn(reply["chapter"]["complete"], chapterCompleteId);
   sceneCurrentId = countIn(scene["current"], sceneCurrentId);
+  sceneCompleteId = countIn(scene["complete"], sceneCompleteId);
   checkpointCurrentId = countIn(checkpoint["current"], checkpointCurrentId);
   checkpointCompleteId = countIn(checkpoint["complete"], checkpointCompleteId);
   bossTotalTimes = countIn(reply["free_times"], bossTotalTimes);

@@ -15,7 +15,8 @@ class CampaignModel : public BaseModel {
   void update(const Value& reply);
 
   // The current ones are the first that aren't finished: at the end of the road, one past the last.
-  int64_t sceneCurrentId = 2;
+  int64_t chapterCompleteId = 1;
+  int64_t sceneCurrentId = 2, sceneCompleteId = 1;
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;
   int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
 
