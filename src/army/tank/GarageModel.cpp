@@ -5,7 +5,9 @@
 #include <tuple>
 
 #include "base/Log.h"
+#include "core/Config.h"
 #include "core/EventUtil.h"
+#include "core/TextUtil.h"
 #include "levelup/RoleUpgradeModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
@@ -135,6 +137,10 @@ bool GarageModel::isOpen(int position) const { return formation_[positionKey(pos
 
 int GarageModel::getUnlockLevelByIndex(int position) {
   return position >= 1 && position <= kPositions ? kPositionLevels[position - 1] : 0;
+}
+
+std::string GarageModel::getLittleIconByTankId(int64_t tankId) {
+  return fillIn("tank/little_icon/%d.png", config("tank")[tankId]["icon"].whole());
 }
 
 }  // namespace tank

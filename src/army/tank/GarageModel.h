@@ -46,6 +46,9 @@ class GarageModel : public BaseModel {
   bool isOpen(int position) const;
   static int getUnlockLevelByIndex(int position);  // 0 for what is no position
 
+  // A small picture of a kind of tank, for long lists.
+  static std::string getLittleIconByTankId(int64_t tankId);
+
  private:
   Records<TankEntity> tanks_;
   Value formation_;

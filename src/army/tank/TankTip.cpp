@@ -13,7 +13,8 @@ using namespace InternationalUtil;
 
 namespace {
 constexpr int kTalentsInLine = 3;
-constexpr float kTitleHeight = 42, kCellHeight = 208, kLineHeight = 31, kTalentWidth = 188;
+constexpr float kTitleHeight = 42, kCellWidth = 270, kCellHeight = 208, kLineHeight = 31, kTalentWidth = 188;
+constexpr float kPictureMargin = 28, kPictureScale = 0.88f;
 
 struct TankTipCell : BaseView {
   explicit TankTipCell(const TankEntity& tank) : BaseView("view/tip/TankTipCell") {
@@ -39,6 +40,15 @@ struct DescribeCell : BaseView {
   }
 };
 
+// It fills the room beside the figures. A `getTankBgY` below 0 is the way from their upper edge down to the picture's,
+// any other the way from their lower edge up to its middle.
+void placePicture(Node& picture, const Sprite& card, float figuresTop) {
+  const float x = kPictureMargin + getTankBgX(), y = getTankBgY();
+  const float scale = std::min(kPictureScale, 2 * (x - kCellWidth) / card.size().width);
+  picture.setScale(scale);
+  picture.setPosition({x, y < 0 ? y - scale * card.size().height / 2 : figuresTop - kCellHeight + y});
+}
+
 // The three sections hang one beneath the other from the top of what scrolls.
 void present(BaseView& tip, const TankEntity& tank) {
   Node& sections = tip.InjectView("sections");
@@ -51,9 +61,11 @@ void present(BaseView& tip, const TankEntity& tank) {
   };
 
   beginSection("basis", getTankTipBasisTitleX());
+  auto& card = tip.InjectView<Sprite>("card");
+  card.setPicture(tank.getCard());
+  placePicture(tip.InjectView("picture"), card, y);
   y -= kCellHeight;
   tip.addViewTo<TankTipCell>(sections, tank).node().setPosition({0, y});
-  tip.InjectView<Sprite>("card").setPicture(tank.getCard());
   tip.InjectView<Sprite>("cardFrame").setPicture(tank.getCardFrame());
   tip.InjectView<Sprite>("seal").setPicture(tank.getSealIcon());
 
