@@ -12,9 +12,6 @@ void install(Game& game) {
                       [&game](int64_t& speaker, const Value& p) { return speak(game, game.world.find(speaker), p); });
   game.onRecord("channels", tellChannels);
   game.onMethod("user.compare", fightFriend);
-  game.onMethod("Groupbattles.join_team", [&game](Commander&, const Value&) {
-    return game.refuse("This team no longer exists.", "该队伍已不存在。");  // nobody founds any here
-  });
   game.onDeed(battle::kShared, std::bind_front(report, std::ref(game)));
   game.calendar.every(kSmallTalkPause, [&game] {
     if (isTimeToTalk(game)) makeSmallTalk(game);

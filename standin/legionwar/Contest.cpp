@@ -204,4 +204,11 @@ Contest fightFinal(std::vector<Team> teams, int64_t seed) {
   return contest;
 }
 
+Contest fightGroupWar(Team attacker, Team defender, int64_t seed) {
+  Contest contest{{std::move(attacker), std::move(defender)}};
+  Dice dice(seed);
+  fightMatch(contest, 1, 0, 1, dice);
+  return contest;
+}
+
 }  // namespace legionwar

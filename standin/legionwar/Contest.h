@@ -69,4 +69,7 @@ Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
 // third place.
 Contest fightFinal(std::vector<Team> teams, int64_t seed);
 
+// A single group war, of any two.
+Contest fightGroupWar(Team attacker, Team defender, int64_t seed);
+
 }  // namespace legionwar

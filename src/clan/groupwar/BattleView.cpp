@@ -1,5 +1,8 @@
 #include "groupwar/BattleView.h"
 
+#include <algorithm>
+
+#include "award/AwardCommand.h"
 #include "battle/BattleCommand.h"
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
@@ -27,6 +30,15 @@ void fit(Label& label, const std::string& words, float room) {
   NodeUtil::shrinkToFit(label, room);
 }
 
+std::optional<Side> ownSide(const WarGroupModel& match) {
+  const auto isHe = [](const Value& member) { return member["kid"].whole() == player::commander().kid; };
+  for (const Side side : kSides) {
+    const WarGroupModel::Clan& clan = match.clans[side];
+    if (clan.id ? clan.id == player::commander().legionId : std::ranges::any_of(clan.members, isHe)) return side;
+  }
+  return std::nullopt;
+}
+
 class MemberCell : public BaseView {
  public:
   MemberCell() : BaseView("war_group/ui/MemberCell") {}
@@ -43,7 +55,8 @@ std::vector<std::string> BattleView::largePictures() {
           "Resources/battle/yishuz_26.png"};
 }
 
-BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"), match_(std::move(match)) {
+BattleView::BattleView(WarGroupModel match)
+    : BaseView("war_group/ui/BattleView"), match_(std::move(match)), own_(ownSide(match_)) {
   for (int track = 0; track < kTracks; ++track) tracks_[track].node = &InjectView(fillIn("track_%d", track + 1));
   for (const Side side : kSides) {
     const WarGroupModel::Clan& clan = match_.clans[side];
@@ -59,7 +72,7 @@ BattleView::BattleView(WarGroupModel match) : BaseView("war_group/ui/BattleView"
   }
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
-  OnClick("closeBtn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClick("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
   // Thirty-six tanks leave no room on the shelf for effects that nobody keeps.
   Effect::keep(battle::Fx::hit(0), life());
   Effect::keep(battle::Fx::BLAST, life());
@@ -168,12 +181,15 @@ void BattleView::showResult() {
   InjectView("result").setVisible(true);
 
   const auto& [att, def] = match_.clans;
-  const WarGroupModel::Clan& winner = match_.clans[match_.winner];
-  const int64_t own = player::commander().legionId;
-  const bool tookPart = own && (own == att.id || own == def.id);  // a spectator has neither won nor lost
-  InjectView(own == winner.id ? "victory" : "defeat").setVisible(tookPart);
-  fit(InjectView<Label>("winner"), text(kWinner, winner.name), 560);
+  InjectView(own_ == match_.winner ? "victory" : "defeat").setVisible(own_.has_value());
+  fit(InjectView<Label>("winner"), text(kWinner, match_.clans[match_.winner].name), 560);
   fit(InjectView<Label>("duels"), text(kDuelsWon, att.name, att.duelsWon, def.duelsWon, def.name), 560);
+}
+
+void BattleView::close() {
+  const Value award = match_.award;
+  dismiss();
+  award::AwardCommand::show(award);
 }
 
 }  // namespace groupwar

@@ -28,9 +28,11 @@ class BattleView : public BaseView, GroupWarManager::View {
   void bringIn(int track, Side side);
   void endDuel(int track);
   void showResult();
+  void close();
   void setSpeed(int speed);
 
   WarGroupModel match_;
+  const std::optional<Side> own_;  // a spectator has none
   GroupWarManager manager_{match_, *this};
   std::array<Track, kTracks> tracks_;
 };

@@ -23,10 +23,11 @@ inline Side winnerOf(const Value& duelOrMatch) { return duelOrMatch["is_win"].wh
 // Playing uses it up, so each playback has its own: a late reply cannot change the match that is on the screen.
 struct WarGroupModel {
   void initWarData(const std::string& war_key, const Value& reply);  // the key tells the clans' ids: "12-7"
+  void setBattleAward(const Value& list) { award = list; }           // credited already
   void removeFromMemberList(Side side, int64_t kid);
 
   struct Clan {
-    int64_t id = 0;
+    int64_t id = 0;  // 0 for a team that has met for this battle alone
     std::string name;
     std::vector<Value> members;  // who have yet to fight
     int duelsWon = 0;            // in the whole match
@@ -35,6 +36,7 @@ struct WarGroupModel {
   Side winner = Att;
   int64_t win_max = 0;  // after so many wins a member leaves the field
   std::vector<std::array<std::deque<Value>, kTracks>> fields;
+  Value award;  // what he gets for it; shown at the end
 };
 
 class GroupWarManager {

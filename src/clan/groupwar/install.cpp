@@ -1,9 +1,11 @@
-// The playback of a match of the clan war's final: two clans duel on three tracks.
+// The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
+#include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
+#include "engine/Stage.h"
 #include "groupwar/BattleView.h"
 #include "rules/modules/Clan.h"
-#include "ui/BaseScene.h"
+#include "ui/MainScene.h"
 #include "ui/Modules.h"
 
 namespace groupwar {
@@ -11,14 +13,42 @@ namespace groupwar {
 namespace {
 constexpr TextId kNothingToShow = 70034_text;
 
-void open(const Value& extendData) {
-  const std::string key = extendData["war_key"].text();
-  if (key.empty()) return hint(text(kNothingToShow));
-  const auto match = std::make_shared<WarGroupModel>();
+constexpr float kLookAgain = 1;  // seconds
+
+using Match = std::shared_ptr<WarGroupModel>;
+
+Answer playing(const Match& match) {
+  return Modules::opening("war_group", BattleView::largePictures(), [match] { showScreen<BattleView>(*match); });
+}
+
+void playFinal(const std::string& key) {
+  const Match match = std::make_shared<WarGroupModel>();
   Http::ask(
       "LegionFight.final_round", Value::record({{"legion_id_str", key}}),
-      [match, key](const Value& reply) { match->initWarData(key, reply); },
-      Modules::opening("war_group", BattleView::largePictures(), [match] { showScreen<BattleView>(*match); }));
+      [match, key](const Value& reply) { match->initWarData(key, reply); }, playing(match));
+}
+
+bool isFree() {
+  const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
+  if (!scene || dru.isNoviceGuide || dru.isTriggerGuide || scene->dialogStack.size()) return false;
+  return !dynamic_cast<BattleView*>(scene->controllerStack.currentView()->view());
+}
+
+// The server tells of a team's battle at any moment, and it interrupts nothing.
+void playOnceFree(const Match& match) {
+  if (isFree()) return playing(match).onSuccess({});
+  Stage::current().realClock.after(login().life, kLookAgain, [match] { playOnceFree(match); });
+}
+
+void open(const Value& extendData) {
+  if (const Value& battle = extendData["battle"]; battle.exists()) {
+    const Match match = std::make_shared<WarGroupModel>();
+    match->initWarData("", battle);
+    match->setBattleAward(extendData["award"]);
+    return playOnceFree(match);
+  }
+  const std::string key = extendData["war_key"].text();
+  key.empty() ? hint(text(kNothingToShow)) : playFinal(key);
 }
 }  // namespace
 

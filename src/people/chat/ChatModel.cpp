@@ -7,11 +7,13 @@
 #include "battle/BattleService.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/MainCommand.h"
 #include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "core/WebSocket.h"
 #include "player/UserInfoModel.h"
 #include "rules/Chat.h"
+#include "rules/modules/Clan.h"
 
 namespace chat {
 using player::commander;
@@ -41,6 +43,15 @@ void keep(std::deque<T>& list, T newest) {
 }
 }  // namespace
 
+namespace {
+// A push credits nothing, for currencies come with replies alone: he asks for all that he holds now.
+void showBattle(const Value& push) {
+  EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
+  MainCommand::viewRedirectByModuleType(ModuleType::WAR_GROUP,
+                                        Value::record({{"battle", push["battle"]}, {"award", push["award"]}}));
+}
+}  // namespace
+
 void GroupBattlesModel::updateTeam(const Value& push) {
   constexpr int64_t kDisbanded = 400, kFought = 500;
   const int64_t type = push["type"].whole();
@@ -49,7 +60,7 @@ void GroupBattlesModel::updateTeam(const Value& push) {
     status = 1;
   } else if (type == kDisbanded || type == kFought) {
     status = 0;
-    if (type == kFought) award = push["award"], battle = push["battle"];
+    if (type == kFought) showBattle(push);
   }
 }
 

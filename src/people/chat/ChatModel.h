@@ -13,10 +13,10 @@ namespace chat {
 
 // What the pushes tell of the group-battle lobby; EventUtil::GROUP_BATTLES follows each.
 struct GroupBattlesModel : BaseModel {
-  Value scene_list, team_info, award, battle;
+  Value scene_list, team_info;
   int64_t status = 0;  // 1 while he is in a team
 
-  void updateTeam(const Value& push);
+  void updateTeam(const Value& push);  // which may tell that the team has fought
   static void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `scene_id`
 };
 
