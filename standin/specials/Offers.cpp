@@ -230,12 +230,13 @@ void addOffers(Game& game) {
   add(game, {GROUPPURCHASE, 6, packsRecord, buyPack, "grouppurchase", {{"Activity.grouppurchase", buyPack}}});
   add(game, {DISCOUNT_SALE, 8, saleRecord, buyOnSale, nullptr, {{"activity.discount_pay", buyOnSale}}});
   add(game, {NEWYEAR_SUPPLY, 10, newYearRecord, claimNewYear});
-  add(game, {PAY_EVERYDAY, 12, dailyRecord, claimDaily});
+  add(game, {PAY_EVERYDAY, 12, dailyRecord, claimDaily, nullptr, {{"payeveryday.get", justLook}}});
   add(game, {MARKET, 14, marketRecord, buyAtMarket, nullptr, {{"Activity.refresh_market", refreshMarket}}});
   add(game, {.name = KELUBO_TREASURY,
              .shift = 14,
              .record = treasuryRecord,
              .claim = drawFromTreasury,
+             .methods = {{"kelubotreasury.get", justLook}},
              .days = kTreasuryDays});
 }
 

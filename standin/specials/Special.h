@@ -52,6 +52,7 @@ struct Special {
   int64_t days = 4;                                          // 0: it is always on
 };
 void add(Game& game, const Special& special);
+inline Value justLook(Visit&, const Value&) { return Value::record(); }
 
 void addOffers(Game& game);
 void addDraws(Game& game);

@@ -6,6 +6,7 @@
 #include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Occasions.h"
+#include "specials/ModuleStates.h"
 #include "specials/Sections.h"
 #include "specials/SpecialsService.h"
 #include "storage/StorageModel.h"
@@ -171,6 +172,22 @@ TEST_F(Specials, SectionsFollowTheServer) {
   pubAchieveReward(20, {});
   game.mailroom.deliver();
   EXPECT_EQ(goldBricks(), before + 1) << "the twentieth cheer's award is credited";
+}
+
+TEST_F(Specials, AModulesStateIsThereBeforeItStarts) {
+  const Value nobody = Value::list();
+  for (const char* name : {FAME, OFFER_A_REWARD, WAR_PICTURE, PAY_EVERYDAY, KELUBO_TREASURY, BEAT_ENEMY, OLYMPIC}) {
+    pull(std::string("offer ") + name);
+    open(name);
+    game.mailroom.deliver();
+  }
+  const Value states = model<ModuleStates>().of;
+  for (const char* module : {"fame", "offer_a_reward", "war_picture"})
+    EXPECT_EQ(states[module]["list"], nobody) << module;
+  EXPECT_EQ(states["pay_everyday"]["award_list"], nobody);
+  EXPECT_TRUE(states["kelubo_treasury"]["list"]["3"]["left"].exists());
+  EXPECT_TRUE(states["beat_enemy"]["end_time"].exists());
+  EXPECT_TRUE(model<OlympicModel>().reply["activity_info"].exists());
 }
 
 TEST_F(Specials, TheDeviceRemembersTheMarketsTicksOnlyWithTheFirst) {

@@ -21,6 +21,7 @@ namespace events {
 struct Event {
   std::function<void(Answer answer)> fetch = {};        // Activity.getInfo with its name, if not told
   std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
+  std::function<void(const Value& reply)> init = {};    // likewise, where its module reads more of the reply than that
   const char* module = nullptr;                         // whose package must be there before it opens
   std::function<void()> open = {};                      // also lets the guide go on. Without it, its module does
   bool keepsCaller = false;                             // whoever opened it isn't told, and stays beneath

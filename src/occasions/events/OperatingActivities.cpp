@@ -27,7 +27,9 @@ void OperatingActivitiesModel::initInfo(const std::string& name, const Value& re
   if (!info.exists()) return;
   records_[name] = info;
   latest_ = name;
-  if (const auto& prepare = eventNamed(name).prepare) prepare(info);
+  const Event& event = eventNamed(name);
+  if (event.init) event.init(reply);
+  if (event.prepare) event.prepare(info);
 }
 
 void OperatingActivitiesModel::merge(const std::string& name, const Value& fields) {

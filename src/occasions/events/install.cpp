@@ -41,16 +41,12 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(model<TorchDots>().isTorchHasDot().value_or(isLit("torch"))); });
 }
 
-// These have no record that Activity.getInfo could fetch.
+// These have no record that could be fetched.
 void addModesWithoutRecord() {
   using namespace ModuleType;
   onEvent(GOLD_BUNKER, {.fetch = fetchNothing, .module = "gold_bunker", .keepsCaller = true});
-  onEvent(FAME, {.fetch = fetchNothing, .module = "fame", .keepsCaller = true});
   onEvent(TORCH_OPERATION, {.fetch = fetchNothing, .module = "torch", .keepsCaller = true, .isAtCamp = true});
   onEvent(LIMIT_TIME_SALE, {.fetch = fetchNothing, .module = "rush_purchase", .keepsCaller = true, .isAtCamp = true});
-  onEvent(OFFER_A_REWARD, {.fetch = fetchNothing, .module = "offer_a_reward", .keepsCaller = true});
-  onEvent(WAR_PICTURE, {.fetch = fetchNothing, .module = "war_picture", .keepsCaller = true});
-  onEvent(GROUP_BATTLES, {.fetch = fetchNothing, .module = "group_battles"});
 }
 
 // A claim may have been the last one.

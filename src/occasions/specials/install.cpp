@@ -1,5 +1,7 @@
 #include "events/Event.h"
+#include "events/OperatingActivities.h"
 #include "rules/modules/Occasions.h"
+#include "specials/ModuleStates.h"
 #include "specials/Sections.h"
 
 namespace specials {
@@ -14,6 +16,15 @@ template <class Section>
 auto updates(void (Section::*update)(const Value&), const char* field = nullptr) {
   return [update, field](const Value&, const Value& reply) {
     if (const Value& data = field ? reply[field] : reply; data.exists()) (model<Section>().*update)(data);
+  };
+}
+
+// Its record first, and then what its module has besides.
+auto withState(const char* name, void (*get)(Answer)) {
+  return [name, get](const Answer& answer) {
+    Answer first = answer;
+    first.onSuccess = [get, answer](const Value&) { get(answer); };
+    events::OperatingActivitiesService::getInfo(name, first);
   };
 }
 }  // namespace
@@ -55,14 +66,16 @@ void install() {
   onEvent(ACHIEVE_SHARE, {.prepare = by(&AchieveShare::initAchieveShare),
                           .module = "share",
                           .claimed = updates(&AchieveShare::updateTempData, "list")});
-  // For these the hub does enough: it keeps their records.
-  for (const auto& [name, module] : {std::pair{PAY_EVERYDAY, "pay_everyday"},
-                                     {KELUBO_TREASURY, "kelubo_treasury"},
-                                     {BEAT_ENEMY, "beat_enemy"},
-                                     {LOGIN_COMBAT, "login_total"},
-                                     {MATCH_FIGHT_POWER, "match_fight_power"},
-                                     {OLYMPIC, "olympic"}})
-    onEvent(name, {.module = module});
+  onEvent(LOGIN_COMBAT, {.module = "login_total"});  // the hub keeps its record, which is enough
+  onEvent(PAY_EVERYDAY, {.fetch = withState(PAY_EVERYDAY, PayEveryDayService::get), .module = "pay_everyday"});
+  onEvent(KELUBO_TREASURY,
+          {.fetch = withState(KELUBO_TREASURY, KeluboTreasuryService::get), .module = "kelubo_treasury"});
+  onEvent(BEAT_ENEMY, {.fetch = withState(BEAT_ENEMY, BeatEnemyService::get), .module = "beat_enemy"});
+  onEvent(MATCH_FIGHT_POWER, {.init = by(&MatchFightPowerModel::init), .module = "match_fight_power"});
+  onEvent(OLYMPIC, {.init = by(&OlympicModel::init), .module = "olympic"});
+  onEvent(FAME, {.fetch = FameService::getList, .module = "fame", .keepsCaller = true});
+  onEvent(OFFER_A_REWARD, {.fetch = OfferARewardService::get, .module = "offer_a_reward", .keepsCaller = true});
+  onEvent(WAR_PICTURE, {.fetch = WarPictureService::get, .module = "war_picture", .keepsCaller = true});
   onEvent(WAR_AID, {.prepare = by(&WarAid::initWarAidData), .module = "war_aid"});
 }
 

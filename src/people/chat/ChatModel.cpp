@@ -64,7 +64,12 @@ void GroupBattlesModel::updateTeam(const Value& push) {
   }
 }
 
-void GroupBattlesModel::joinTeam2(const Value& team, Answer answer) {
+void GroupBattlesService::get(Answer answer) {
+  const auto take = [](const Value& reply) { model<GroupBattlesModel>().scene_list = reply["scene_list"]; };
+  Http::ask("Groupbattles.get", Value::record(), take, std::move(answer));
+}
+
+void GroupBattlesService::joinTeam2(const Value& team, Answer answer) {
   Http::send("Groupbattles.join_team",
              Value::record({{"team_name", team["team_name"]}, {"scene_id", team["scene_id"]}}), {}, std::move(answer));
 }

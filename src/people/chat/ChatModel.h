@@ -17,8 +17,11 @@ struct GroupBattlesModel : BaseModel {
   int64_t status = 0;  // 1 while he is in a team
 
   void updateTeam(const Value& push);  // which may tell that the team has fought
-  static void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `scene_id`
 };
+namespace GroupBattlesService {
+void get(Answer answer);
+void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `scene_id`
+}  // namespace GroupBattlesService
 
 class ChatModel : public BaseModel {
  public:

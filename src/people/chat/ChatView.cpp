@@ -139,9 +139,9 @@ void ChatView::showCard(const Value& user) {
 }
 
 void ChatView::join(const Value& team) {
-  GroupBattlesModel::joinTeam2(team, {life(), [this](const Value& reply) {
-                                        if (reply["team_info"].exists()) dismiss();
-                                      }});
+  GroupBattlesService::joinTeam2(team, {life(), [this](const Value& reply) {
+                                          if (reply["team_info"].exists()) dismiss();
+                                        }});
 }
 
 }  // namespace chat

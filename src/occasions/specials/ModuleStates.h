@@ -1,0 +1,45 @@
+// What the server holds for modes and events whose rules come with their modules. The hub asks for it before such a
+// module starts, and its screens find the reply here, whole:
+//
+//   const Value missions = model<ModuleStates>().of["offer_a_reward"]["list"];
+#pragma once
+#include "core/BaseModel.h"
+#include "core/Http.h"
+
+namespace specials {
+
+struct ModuleStates : BaseModel {
+  Value of = Value::record();  // by module
+};
+
+namespace FameService {
+void getList(Answer answer);
+}
+namespace OfferARewardService {
+void get(Answer answer);
+}
+namespace WarPictureService {
+void get(Answer answer);
+}
+// These follow the event's record.
+namespace PayEveryDayService {
+void get(Answer answer);
+}
+namespace KeluboTreasuryService {
+void get(Answer answer);
+}
+namespace BeatEnemyService {
+void get(Answer answer);
+}
+
+// Two contests whose modules read the whole reply to Activity.getInfo.
+struct MatchFightPowerModel : BaseModel {
+  void init(const Value& whole) { reply = whole; }
+  Value reply;
+};
+struct OlympicModel : BaseModel {
+  void init(const Value& whole) { reply = whole; }
+  Value reply;
+};
+
+}  // namespace specials
