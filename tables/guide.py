@@ -227,7 +227,7 @@ FAMILIES_CN = "赵钱孙李周吴郑王冯陈卫沈韩杨秦"
 
 def big_steps():
     for step in range(max(SCRIPT) + 1):
-        yield dict(step_id=step, next_step_id=step + 1 if step + 1 in SCRIPT else -1,
+        yield dict(step_id=step, next_step_id=step + 1 if step + 1 in SCRIPT else -1, instruction="",
                    award=[award(kind, which, str(count)) for kind, which, count in AWARDS.get(step, [])])
 
 

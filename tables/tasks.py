@@ -117,3 +117,9 @@ def derive():
                           "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
     yield "one_times_task_group", groups
     yield "one_times_task", tasks
+
+    opened = {}  # by the level that brings them: the daily tasks, then the groups
+    for key, rows in ("id", daily), ("task_group_id", groups):
+        for row in rows:
+            opened.setdefault(row["open_level"], []).append(str(row[key]))
+    yield "openlevel_task", dict(sorted(opened.items()))
