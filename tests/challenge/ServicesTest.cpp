@@ -154,6 +154,8 @@ TEST_F(Challenges, ASoulRaidCostsWhatTheModelSaid) {
   EXPECT_TRUE(playsToItsResult());
   EXPECT_EQ(road.getCurrentIdx(1), 2);
   EXPECT_EQ(road.getCurrentIdx(2), 1);
+  const Checkpoints first = road.getCheckPointByScene(1);
+  EXPECT_TRUE(first[0]["complete"].flag() && first[1]["current"].flag() && !first[1]["complete"].flag());
   for (const auto [fights, price] : {std::pair{9, 0}, {10, 2}, {12, 12}, {20, 130}})
     EXPECT_EQ(road.getAutoFightCost(fights), price);
 
@@ -182,6 +184,7 @@ TEST_F(Challenges, ClassicCardsSkipEmptySlotsAndKeepUntoldCounters) {
   const Value& row = config("classicbattle")[10012];
   ASSERT_EQ(row["award1"].size(), 0);
   EXPECT_EQ(battles.cardList[0].awards_show, Value::list({row["award2"][0], row["award3"][0], row["award4"][0]}));
+  EXPECT_GT(battles.cardList[0].awards.size(), 3);
 }
 
 TEST_F(Challenges, TheInvasionsChestFollowsTheWins) {

@@ -81,7 +81,8 @@ TEST_F(Hub, AModeWithoutARecordAsksForNone) {
 }
 
 TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
-  onEvent("fair", {.claimed = storeAnew});
+  onEvent("fair", {.fetch = fetchNothing, .open = [] {}, .claimed = storeAnew});
+  ActivitiesCommand::showActivity("fair", {}, [] { tell("and so does the opener"); });
   const auto claim = [&](const char* reply, const Life& owner) {
     answer("Activity.getaward", reply);
     OperatingActivitiesService::getCommonGiftAward("fair", {.id = 0, .op = 2, .isShowAward = false},
@@ -93,7 +94,7 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   EXPECT_TRUE(game.server.pull(R"(asked Activity.getaward "activity_name":"fair","id":0,"op":2)"));
   claim("{}", screen);
   game.mailroom.deliver();
-  EXPECT_EQ(story(), "heard");
+  EXPECT_EQ(story(), "heard and so does the opener");
   EXPECT_EQ(model<OperatingActivitiesModel>().getActivityDataByKey("fair"), Value::list({2}));
   EXPECT_EQ(model<OperatingActivitiesModel>().award[0]["num"], 50);
 }

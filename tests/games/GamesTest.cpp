@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "core/Config.h"
+#include "events/OperatingActivities.h"
 #include "games/ArmyAssault.h"
 #include "games/Assembly.h"
 #include "games/GunnerTrain.h"
+#include "games/Quiz.h"
 #include "tests/ui/TestScene.h"
 
 using namespace games;
@@ -26,6 +28,22 @@ TEST(GunnerTraining, OnlyTheNearestTargetCanBeHit) {
 TEST(GunnerTraining, IdsGoRoundTheEightSlots) {
   for (const auto& [id, slot] : {std::pair{1, 1}, {8, 8}, {9, 1}, {24, 8}, {0, 8}, {-9, 7}})
     EXPECT_EQ(slotOf(id), slot);
+}
+
+TEST(GunnerTraining, ModulesChangeItsRecordInPlace) {
+  auto& store = model<events::OperatingActivitiesModel>();
+  store.merge("gunner_train", *Value::parse(R"({"free_times": 3, "extends_data": {"1": 0}})"));
+  setGunnerTrainStatusById(7, 1);
+  updateGunnerTrainUptime(0);
+  EXPECT_EQ(store.record("gunner_train"), *Value::parse(R"({"free_times": 0, "extends_data": {"1": 0, "7": 1}})"));
+}
+
+TEST(QuizClaim, KeepsWhatTheReplyDoesNotCarry) {
+  QuizModel quiz;
+  quiz.initquiz(*Value::parse(R"({"endtime": 9, "titleid": 4, "userinfo": {"status": 200, "score": 5, "rank": 2}})"));
+  quiz.updateQuiz(*Value::parse(R"({"userinfo": {"status": 300, "score": 8}})"));
+  EXPECT_EQ((std::vector{quiz.quizStatus, quiz.quizCurScore, quiz.quizRank, quiz.quizTitleId, quiz.quizCurEndTime}),
+            (std::vector<int64_t>{300, 8, 2, 4, 9}));
 }
 
 TEST(WarMobilisation, EachStepOwnsATenthOfTheBar) {

@@ -49,6 +49,13 @@ TEST_F(PassengerTest, MaterialBeginsWithNursesAndSparesTheLegendary) {
   EXPECT_EQ(kindsOf(crew.upPassengerUse.all), (Ids{26, 27, 25, 17, 1}));
 }
 
+TEST_F(PassengerTest, AStateWithoutPassengersEmptiesTheList) {
+  hold({27, 26});
+  crew.Maininit(*Value::parse(R"({"passenger": {"status": 100}})"));
+  EXPECT_TRUE(crew.list().all().empty());
+  for (const auto& pool : crew.pools) EXPECT_EQ(pool.status, 100);
+}
+
 TEST_F(PassengerTest, TheCollectionSumsItsBonuses) {
   crew.collect = Value::list({28, 29, 46, 26});
   EXPECT_EQ(crew.getAddAttr(), (std::map<std::string, int64_t>{{"1", 130}, {"3", 1200}}));

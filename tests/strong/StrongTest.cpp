@@ -27,7 +27,7 @@ TEST_F(StrongTest, ARouteLeadsToItsScreen) {
   forgetRegistrations();
   for (const std::string door : {"passenger", "mine_view", "garage"})
     MainCommand::onOpen(door, [&, door](const Value& tab) { opened = door + tab["idx1"].text(); });
-  ActivitiesCommand::dispatcher.show = [&](const std::string& name, auto) { opened = "event " + name; };
+  ActivitiesCommand::dispatcher.show = [&](const std::string& name, auto...) { opened = "event " + name; };
 
   for (const auto& [route, screen] : {std::pair{1, "garage"},
                                       {3, "passenger2"},

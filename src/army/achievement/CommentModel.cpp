@@ -15,7 +15,10 @@ void CommentModel::updateComment(int64_t tankId, const Value& page) {
                                    .nickname = record["nickname"].text(),
                                    .sec = record["sec"].text(),
                                    .niceNum = record["nice_num"].whole(),
-                                   .time = record["t"].whole()});
+                                   .time = record["t"].whole(),
+                                   .tankId = record["tank_id"].whole(),
+                                   .status = record["status"].whole(),
+                                   .sendId = record["send_id"].whole()});
   }
 }
 

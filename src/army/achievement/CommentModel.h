@@ -12,6 +12,7 @@ struct CommentEntity {
   std::string id, comment, nickname;
   std::string sec;  // the writer's game server
   int64_t niceNum, time;
+  int64_t tankId, status, sendId;  // the last is the writer
 };
 
 class CommentModel : public BaseModel {

@@ -43,6 +43,15 @@ void PassengerModel::updateData(const Value& reply) {
   classify();
 }
 
+void PassengerModel::Maininit(const Value& record) {
+  Value told = record["passenger"];
+  if (!told["passengerlist"].isList()) told["passengerlist"] = Value::list();
+  pools.fill({.status = told["status"].whole(kNo)});
+  enableUse.page = upPassengerUse.page = 1;
+  updateData(
+      Value::record({{"passenger", told}, {"joinlist", Value::record({{"join", join}, {"property", property}})}}));
+}
+
 void PassengerModel::addPassenger(const Value& record) {
   merge(record);
   classify();

@@ -21,6 +21,7 @@ class PassengerModel : public BaseModel {
 
   void extract(const Value& reply);        // all of it
   void updateData(const Value& reply);     // without the pools
+  void Maininit(const Value& record);      // all that a player's state tells; both pools stand alike there
   void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since

@@ -40,18 +40,23 @@ std::string descriptionOf(int64_t playType) {
 CardEntity::CardEntity(const Value& card, const Value& row)
     : id(card["id"].whole()),
       power(card["rec_power"].whole()),
+      energy(card["energy"].whole()),
       star(row["battle_star"].whole()),
       color(colourOf(card["color"].whole())),
       name(tableText(row, "name")),
       story(tableText(row, "story")),
       battle_img(fillIn("classicbattle/%d.jpg", row["battle_img"])),
       typeDes(descriptionOf(row["play_type"].whole())) {
-  for (int slot = 1; slot <= kPrizeSlots && awards_show.size() < kPrizesShown; ++slot)
-    if (const Value& prize = row[fillIn("award%d", slot)][0]; prize.exists()) awards_show.add(prize);
+  for (int slot = 1; slot <= kPrizeSlots; ++slot) {
+    const Value& prize = row[fillIn("award%d", slot)][0];
+    if (prize.exists()) awards.add(prize);
+    if (prize.exists() && awards_show.size() < kPrizesShown) awards_show.add(prize);
+  }
 }
 
 void ClassicBattleModel::init(const Value& reply) {
   is_free = reply["is_free"].whole();
+  fight_power = reply["fight_power"].whole();
   takeAttempts(reply["red_heart_num"].whole());
   takeCards(reply["list"]);
 }

@@ -13,16 +13,17 @@ namespace challenge {
 struct CardEntity {
   CardEntity(const Value& card, const Value& row);
 
-  int64_t id, power, star;
+  int64_t id, power, energy, star;
   Color color;  // how hard it is for him
   std::string name, story, battle_img, typeDes;
-  Value awards_show = Value::list();
+  Value awards = Value::list(), awards_show = Value::list();  // all that it may pay, and the first three
 };
 
 class ClassicBattleModel : public BaseModel {
  public:
   // What is left: free refreshes, attempts, triple claims.
   int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
+  int64_t fight_power = 0;           // his own, by which the cards are coloured
   std::vector<CardEntity> cardList;  // without those that the table doesn't know
   // An act has had no answer, after which the server may have dealt anew, or its day isn't over any more.
   bool isOutdated() const;

@@ -192,9 +192,14 @@ void SoulRoadModel::update(const Value& record) {
 const Value& SoulRoadModel::atCheckpoint(int64_t checkpointId) { return config("soul_road_checkpoint")[checkpointId]; }
 const Value& SoulRoadModel::atSecne(int64_t sceneId) { return config("soul_road_scene")[sceneId]; }
 
-Checkpoints SoulRoadModel::getCheckPointByScene(int64_t sceneId) {
+Checkpoints SoulRoadModel::getCheckPointByScene(int64_t sceneId) const {
   Checkpoints rows = rowsOf("soul_road_checkpoint");
   std::erase_if(rows, [=](const Value& row) { return row["scene_id"].whole() != sceneId; });
+  for (Value& row : rows) {
+    const int64_t id = idOf(row);
+    row["complete"] = id <= complete;
+    row["current"] = id == current;
+  }
   return rows;
 }
 

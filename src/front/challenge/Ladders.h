@@ -79,7 +79,7 @@ class SoulRoadModel : public BaseModel {
 
   static const Value& atCheckpoint(int64_t checkpointId);
   static const Value& atSecne(int64_t sceneId);
-  static Checkpoints getCheckPointByScene(int64_t sceneId);
+  Checkpoints getCheckPointByScene(int64_t sceneId) const;         // each tells whether it is `complete` or `current`
   int64_t getCurrentIdx(int64_t sceneId) const;                    // from 1
   int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // its price; the next one's, unless told
   int64_t getAutoFightCost(int64_t fights) const;

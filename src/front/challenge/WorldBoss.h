@@ -27,6 +27,7 @@ class WorldBossModel : public BaseModel, public BossFight {
   };
 
   std::vector<Prize> awardList;
+  int64_t rank = 0;  // his screen's own; no reply changes it
 
   void init(const Value& reply);
 };

@@ -15,8 +15,9 @@ namespace events {
 namespace {
 Registry<std::string, Event> known("event");
 
-void show(const std::string& name, std::function<void()> callBack1) {
-  const auto open = [name, callBack1 = std::move(callBack1)](const Value&) {
+void show(const std::string& name, std::function<void()> callBack1, std::function<void()> callBack2) {
+  const auto open = [name, callBack1 = std::move(callBack1), callBack2 = std::move(callBack2)](const Value&) {
+    model<OperatingActivitiesModel>().expectClaim(name, callBack2);
     const Event& event = eventNamed(name);
     const auto leave = callBack1 && !event.keepsCaller ? callBack1 : [] {};
     if (!event.open && !event.module) return Modules::sayMissing();

@@ -36,6 +36,10 @@ void OperatingActivitiesModel::merge(const std::string& name, const Value& field
   for (const auto& [field, content] : fields.fields()) records_[name][field] = content;
 }
 
+void OperatingActivitiesModel::tellOpener(const std::string& name) const {
+  if (const auto [event, hear] = opener_; event == name && hear) hear();
+}
+
 void OperatingActivitiesModel::closeWhatIsOver() {
   const auto refusing = std::exchange(refusing_, std::nullopt);
   if (refusing && !refusing->ended() && !Http::isCurrent(OperatingActivitiesService::kGetInfo)) dismissAllDialogs();
@@ -61,6 +65,10 @@ void OperatingActivitiesService::getCommonGiftAward(const std::string& name, con
   answer.onError = [owner = answer.owner, onError = answer.onError](const Value& reply) {
     model<OperatingActivitiesModel>().noteRefusal(owner);
     if (onError) onError(reply);
+  };
+  answer.onSuccess = [name, onSuccess = answer.onSuccess](const Value& reply) {
+    if (onSuccess) onSuccess(reply);
+    model<OperatingActivitiesModel>().tellOpener(name);
   };
   Http::send("Activity.getaward", p, take, std::move(answer), {.showLoading = claim.isShowLoading});
 }

@@ -29,6 +29,10 @@ class OperatingActivitiesModel : public BaseModel {
 
   Value award;  // of the last claim that had one
 
+  // Whoever has opened the event that is on the screen may want to hear of a claim there.
+  void expectClaim(const std::string& name, std::function<void()> callBack2) { opener_ = {name, std::move(callBack2)}; }
+  void tellOpener(const std::string& name) const;
+
   // An event may end while he looks at it. Its dialog stays until a claim is refused and the server, asked again, no
   // longer knows the event.
   void noteRefusal(const Life::Watch& dialog) { refusing_ = dialog; }
@@ -37,6 +41,7 @@ class OperatingActivitiesModel : public BaseModel {
  private:
   Value records_;
   std::string latest_;
+  std::pair<std::string, std::function<void()>> opener_;
   std::optional<Life::Watch> refusing_;
 };
 

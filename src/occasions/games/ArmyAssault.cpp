@@ -39,6 +39,10 @@ std::vector<Step> stepsOf(const Value& showlist) {
   return steps;
 }
 
+struct GiftCrit : BaseModel {
+  int64_t multiple = 0;
+};
+
 struct SupplyRankCell : BaseView {
   SupplyRankCell() : BaseView("view/operatingActivities/armyAssault/SupplyRankCell") {}
 
@@ -56,6 +60,9 @@ void updateGiftStatus(const Value& info) {
   model<OperatingActivitiesModel>().merge(ModuleType::ARNY_ASSAULT,
                                           Value::record({{"giftnum", info["giftnum"].whole()}}));
 }
+
+void updateArnyAssauktGiftCrit(int64_t multiple) { model<GiftCrit>().multiple = multiple; }
+int64_t getCritMultiple() { return model<GiftCrit>().multiple; }
 
 double getEarningsPercent(const Value& showlist, int64_t supplies) {
   const std::vector<Step> steps = stepsOf(showlist);

@@ -8,6 +8,9 @@
 namespace games {
 
 void updateGiftStatus(const Value& info);  // of a claim's `activity_info` only the count of packs is taken
+// The multiple of a gift, for the screens of modules. What a claim pays tells its own.
+void updateArnyAssauktGiftCrit(int64_t multiple);
+int64_t getCritMultiple();  // 0 where none was told
 // How full the bar is, up to 100. Each step owns a tenth, and the last one fills it.
 double getEarningsPercent(const Value& showlist, int64_t supplies);
 

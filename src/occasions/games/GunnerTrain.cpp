@@ -42,6 +42,16 @@ std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing)
 
 int slotOf(int64_t targetId) { return int((targetId % kSlots + 2 * kSlots - 1) % kSlots + 1); }
 
+void setGunnerTrainStatusById(const Value& id, const Value& status) {
+  Value targets = training()["extends_data"];
+  targets[id.text()] = status;
+  model<OperatingActivitiesModel>().merge(ModuleType::GUNNER_TRAIN, Value::record({{"extends_data", targets}}));
+}
+
+void updateGunnerTrainUptime(int64_t shotsLeft) {
+  model<OperatingActivitiesModel>().merge(ModuleType::GUNNER_TRAIN, Value::record({{"free_times", shotsLeft}}));
+}
+
 GunnerTrainDialog::GunnerTrainDialog() : BaseDialog("view/operatingActivities/gunnerTrain/GunnerTrainDialog") {
   auto& style = addView<DialogStyle1>(
       {.size = {880, 540}, .titleUrl = "Resources/activity/title_gunner_train.png", .onClose = [this] { dismiss(); }});

@@ -19,6 +19,10 @@ struct Target {
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
 int slotOf(int64_t targetId);  // 1 to 8
 
+// Both change the event's record in place; a claim brings a whole one.
+void setGunnerTrainStatusById(const Value& id, const Value& status);
+void updateGunnerTrainUptime(int64_t shotsLeft);
+
 class GunnerTrainDialog : public BaseDialog {
  public:
   GunnerTrainDialog();

@@ -65,9 +65,18 @@ void QuizModel::updateQuizData(const Value& reply) {
   quizCurScore = own["score"].whole();
   quizRank = own["rank"].whole();
   quizCurBeginTime = reply["starttime"].whole(quizCurBeginTime);  // the screen may have stayed open overnight
+  quizCurEndTime = reply["endtime"].whole(quizCurEndTime);
   quizTitleId = reply["titleid"].whole();
   quizRankList = reply["rank_list"];
   quizAward = reply["award"];
+}
+
+void QuizModel::updateQuiz(const Value& quiz) {
+  const Value& own = quiz["userinfo"];
+  quizStatus = own["status"].whole(quizStatus);
+  quizCurScore = own["score"].whole(quizCurScore);
+  quizRank = own["rank"].whole(quizRank);
+  if (quiz["rank_list"].exists()) quizRankList = quiz["rank_list"];
 }
 
 const Value& QuizModel::question() const { return config("quiz")[quizTitleId]; }

@@ -13,10 +13,11 @@ struct QuizModel : BaseModel {
   enum Status { NotStarted = 100, Answering = 200, Finished = 300 };
   void initquiz(const Value& info);
   void updateQuizData(const Value& reply);
-  const Value& question() const;  // its row of the table `quiz`; empty while there is none
+  void updateQuiz(const Value& quiz);  // by the reply to a claim; what it doesn't carry stays
+  const Value& question() const;       // its row of the table `quiz`; empty while there is none
 
-  int64_t quizEndTime = 0;       // of the whole event
-  int64_t quizCurBeginTime = 0;  // of the day's hours
+  int64_t quizEndTime = 0;                           // of the whole event
+  int64_t quizCurBeginTime = 0, quizCurEndTime = 0;  // the day's hours
   int64_t quizStatus = 0, quizTitleId = 0, quizTotal = 0, quizCorrectNum = 0, quizCurScore = 0, quizRank = 0;
   Value quizRankList, quizAward;
 };

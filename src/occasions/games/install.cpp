@@ -35,10 +35,12 @@ void install() {
   onEvent(ModuleType::INSPECTION, {.fetch = InspectionService::getList, .open = openGuided<InspectionDialog>});
   onEvent(ModuleType::POT,
           {.fetch = withPictures(PotService::main, {"Resources/pot/bg.jpg"}), .open = [] { showScreen<PotView>(); }});
-  onEvent(ModuleType::QUIZ, {.fetch = withPictures(ModuleType::QUIZ, {"quiz/res/bg.jpg"}),
-                             .prepare = [](const Value& info) { model<QuizModel>().initquiz(info); },
-                             .module = "quiz",
-                             .open = [] { showScreen<QuizView>(); }});
+  onEvent(ModuleType::QUIZ,
+          {.fetch = withPictures(ModuleType::QUIZ, {"quiz/res/bg.jpg"}),
+           .prepare = [](const Value& info) { model<QuizModel>().initquiz(info); },
+           .module = "quiz",
+           .open = [] { showScreen<QuizView>(); },
+           .claimed = [](const Value&, const Value& reply) { model<QuizModel>().updateQuiz(reply["quiz"]); }});
 }
 
 }  // namespace games

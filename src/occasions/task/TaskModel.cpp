@@ -57,7 +57,8 @@ void TaskModel::updateTask(const Value& block) {
   if (isFullList) taskList_ = {};
   for (const Source& source : kSources)
     for (const Value& entry : block[source.field].items())
-      take({source.category, entry["task_id"].whole(), entry["complete_times"].whole(), entry["status"].whole()},
+      take({source.category, entry["task_id"].whole(), entry["complete_times"].whole(), entry["status"].whole(),
+            entry["type"].whole()},
            isFullList);
   for (auto& list : taskList_)
     std::ranges::stable_sort(list, std::greater(),

@@ -15,6 +15,7 @@ struct TaskEntity {
 
   Category category;
   int64_t task_id, complete_times, status;
+  int64_t type;  // which deeds the server counts for it
 
   const Value& row() const;  // in the table of its category
   std::string getTaskName() const;
