@@ -83,8 +83,8 @@ struct Visit {
                           {"is_supported", race["backers"][std::to_string(he.id())].exists()},
                           {"final_title", game.say("The Final", "总决赛")},
                           {"round_title", titleOf(step())},
-                          {"score_tip", isStillIn() ? game.say("Win: score +", "获胜积分+") + score
-                                                    : game.say("Right guess: +", "猜中奖励+") + coins}});
+                          {"score_tip", isStillIn() ? game.say("Win +", "胜 +") + score
+                                                    : game.say("If right: +", "猜中奖励+") + coins}});
   }
 
   Value ranks(int64_t count) const {

@@ -83,7 +83,11 @@ VsCell::VsCell(const Life& screen) : PhasePanel("greatest_race/ui/VsCell"), scre
   }
   InjectView<Label>("title").setText(text(kTitle));
   InjectView<Label>("get_score").setText(race_.getScoreTip());
-  InjectView("award_icon").setVisible(race_.getCurrentId() == ID_SUPPORT);
+  if (race_.getCurrentId() == ID_MATCH) {  // his win counts for his score, a right guess pays coins
+    InjectView("get_score").setPosition({-79, 0});
+    InjectView("award_icon").setPosition({-2, 0});
+    InjectView<Sprite>("award_icon").setPicture("greatest_race/res/score.png");
+  }
   if (race_.getCurrentStage() == STAGE_FINAL) showFinal();
 }
 
