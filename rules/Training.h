@@ -91,4 +91,7 @@ struct Progress {
   int64_t gainUpTo(const Progress& later) const { return roomBelow(later.level) + later.exp; }
 };
 
+// What a tank that has come so far is worth to another that is fed with it.
+inline int64_t getTankAllExp(int64_t level, int64_t exp) { return Progress{1, 0}.gainUpTo({level, exp}); }
+
 }  // namespace Training

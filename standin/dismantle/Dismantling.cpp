@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "rules/Expedition.h"
 #include "rules/Refund.h"
 #include "standin/Tables.h"
 #include "standin/equip/Gear.h"
@@ -20,14 +19,6 @@ std::vector<std::string> namesIn(const std::string& list) {
 }
 
 Value refuseNothing(const Game& game) { return game.refuse("Choose what to dismantle.", "请选择要分解的物品。"); }
-
-bool serves(const Game& game, Commander& commander, const Value& tank) {
-  const Value expedition = game.record(garage::formationOfType(Expedition::kFormation), commander);
-  for (const std::string& field : {std::string("formation"), expedition["field"].text()})
-    for (const auto& [position, uniqueId] : std::as_const(commander)[field].fields())
-      if (uniqueId == tank["unique_id"]) return true;
-  return tank["is_train"].flag();
-}
 }  // namespace
 
 Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
@@ -37,7 +28,7 @@ Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
   for (const std::string& uniqueId : namesIn(p["id"].text())) {
     const Value tank = commander["tank"][uniqueId];
     if (!tank.exists()) return game.refuse(Refusal::kNoSuchTank);
-    if (serves(game, commander, tank))
+    if (garage::serves(game, commander, tank))
       return game.refuse("This tank is in a formation or in training.", "上阵或训练中的战车不能分解。");
     for (const auto& [component, gearUid] : tank["equip"].fields()) equip::takeOff(commander, gearUid.whole());
     refund.addTank(tank);

@@ -34,6 +34,9 @@ Value getList(const Game& game, Commander& commander, const Value&) {
   muster(commander);
   Value reply = runRecord(game, commander);
   reply["formation"] = tank::formationOf(commander, kFormationField);
+  int64_t morale = 0;
+  for (const auto& [uniqueId, condition] : commander[kRun]["tanks"].fields()) morale += condition["morale"].whole();
+  reply["total_morale"] = morale;
   return reply;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/Expedition.h"
 #include "standin/tank/Tanks.h"
 
 namespace garage {
@@ -72,6 +73,14 @@ class Lineup {
 
 Value lineUp(const Game& game, Commander& commander, const Value& p) {
   return Lineup(game, commander, p["type"].whole()).change(p);
+}
+
+bool serves(const Game& game, Commander& commander, const Value& tank) {
+  const Value expedition = game.record(formationOfType(Expedition::kFormation), commander);
+  for (const std::string& field : {std::string("formation"), expedition["field"].text()})
+    for (const auto& [position, uniqueId] : std::as_const(commander)[field].fields())
+      if (uniqueId == tank["unique_id"]) return true;
+  return tank["is_train"].flag();
 }
 
 }  // namespace garage

@@ -5,6 +5,7 @@
 namespace garage {
 
 Value lineUp(const Game& game, Commander& commander, const Value& p);
+bool serves(const Game& game, Commander& commander, const Value& tank);  // it stands in a formation, or trains
 
 // A tank was put on a position of the main formation: `unique_id`, and `replaced`, the one that has left it, or 0.
 // The reply tells both tanks as they are after this deed. Whoever moves gear adds `equip` to the commander's news.

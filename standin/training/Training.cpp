@@ -1,11 +1,12 @@
 #include "standin/training/Training.h"
 
 #include <set>
-#include <sstream>
 
+#include "base/Text.h"
 #include "rules/AwardType.h"
 #include "rules/Training.h"
 #include "standin/Tables.h"
+#include "standin/garage/Lineup.h"
 #include "standin/recharge/Ledger.h"
 #include "standin/tank/Tanks.h"
 
@@ -38,6 +39,11 @@ Value slotsOf(const Commander& commander) {
 
 Value tankOf(const Commander& commander, const Value& uniqueId) { return commander["tank"][uniqueId.whole()]; }
 const Value& nextReformOf(const Value& tank) { return table("tank_reform")[tank["reform_stage"].whole() + 1]; }
+bool wearsGear(const Value& tank) {
+  for (const auto& [component, gear] : tank["equip"].fields())
+    if (gear.whole()) return true;
+  return false;
+}
 bool needsReform(const Value& tank) {
   return nextReformOf(tank).exists() && tank["level"].whole() >= nextReformOf(tank)["level"].whole();
 }
@@ -129,21 +135,35 @@ class Visit {
     if (!tank_.exists()) return game_.refuse(kNobodyTrains);
     if (progress().roomBelow(cap()) <= 0) return refuseFull();
     const int64_t cards = cardsOf(p["exp_card"].text());
-    if (cards == 0) return game_.refuse("Choose some XP Cards first.", "请先选择经验卡。");
+    const std::vector<std::string> fodder = wordsOf(p["tank"].text());
+    if (cards == 0 && fodder.empty()) return game_.refuse("Choose some XP Cards first.", "请先选择经验卡。");
     if (cards > commander_.balance(AwardType::EXP_CARD)) return game_.refuse(kTooFewCards);
+    int64_t exp = cards * kCardExp;
+    for (const std::string& uniqueId : fodder) {
+      const Value eaten = commander_["tank"][uniqueId];
+      if (!eaten.exists()) return game_.refuse(Refusal::kNoSuchTank);
+      if (garage::serves(game_, commander_, eaten) || wearsGear(eaten))
+        return game_.refuse("This tank is in use, or wears gear.", "该战车正在使用中，或仍有装备。");
+      exp += getTankAllExp(eaten["level"].whole(1), eaten["exp"].whole());
+      commander_["tank"].remove(uniqueId);
+      reply_["eated_tank"].add(eaten["unique_id"]);
+    }
     commander_.pay(AwardType::EXP_CARD, cards);
-    teach(cards * kCardExp);
-    commander_.did(kFedCards, cards, naming(tank_));
+    teach(exp);
+    if (cards) commander_.did(kFedCards, cards, naming(tank_));
     return done();
   }
 
  private:
+  static std::vector<std::string> wordsOf(const std::string& list) {  // "1|3"
+    return list.empty() ? std::vector<std::string>() : split(list, "|");
+  }
+
   // "1|3" are 51. None if it names what is no option, or one twice.
   static int64_t cardsOf(const std::string& options) {
     int64_t cards = 0;
     std::set<int64_t> named;
-    std::istringstream words(options);
-    for (std::string word; std::getline(words, word, '|');) {
+    for (const std::string& word : wordsOf(options)) {
       const int64_t option = Value(word).whole();
       if (option < 1 || option > std::ssize(kCardPacks) || !named.insert(option).second) return 0;
       cards += kCardPacks[option - 1];

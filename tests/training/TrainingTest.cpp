@@ -37,6 +37,19 @@ TEST_F(TrainingTest, OnlyTheFirstLockedSlotUnlocksAndTheBestClassOffersNothing) 
   EXPECT_EQ(actions(), (std::vector{None, Upgrade, Upgrade, Unlock, None, None, None}));
 }
 
+TEST_F(TrainingTest, ABatchTellsItsFreshTanksOfTheBetterKinds) {
+  TrainingModel grounds;
+  grounds.massRapidIfo(*Value::parse(R"({"tank":{"1":{"tank_id":98,"level":1},"2":{"tank_id":98,"level":2},
+                                                "3":{"tank_id":18,"level":1}}})"));
+  ASSERT_EQ(grounds.separateTank.size(), 1);
+  EXPECT_GT(grounds.separateTank[0].quality, 3);
+}
+
+TEST(CardChoice, IsOfferedOnlyWithRoomAndCardsToSpare) {
+  for (const auto [room, cards, isOffered] : {std::tuple{2501, 6, true}, {2500, 100, false}, {1'000'000, 5, false}})
+    EXPECT_EQ(CardChoice::canSelectCard(room, cards, 2), isOffered) << room << " " << cards;
+}
+
 TEST(CardChoice, TakesTheLargestPacksThatHeHasAndTheTankCanUse) {
   constexpr int64_t ample = 1'000'000;
   struct Case {

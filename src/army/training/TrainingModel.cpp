@@ -13,6 +13,8 @@ using namespace tank;
 using namespace Training;
 
 namespace {
+constexpr TextId kDiamonds = 31001_text;
+
 struct ClassLook {
   TextId title;
   Color color;
@@ -81,6 +83,18 @@ void TrainingModel::takeGains(const Value& reply) {
   for (const char* field : {"add_fight_power", "crit_exp"}) receive_[field] = reply[field].whole();
 }
 
+void TrainingModel::massRapidIfo(const Value& reply) {
+  constexpr int64_t kRare = 3;
+  separateTank.clear();
+  for (const auto& [uniqueId, tank] : reply["tank"].fields()) {
+    const Value& kind = config("tank")[tank["tank_id"].whole()];
+    const int64_t quality = kind["quality"].whole();
+    if (quality > kRare && tank["level"].whole() == 1) separateTank.push_back({tableText(kind, "name"), quality});
+  }
+}
+
+std::string TrainingModel::getNextRapidCost() const { return std::to_string(rapidCost) + text(kDiamonds); }
+
 const TrainAreaEntity* TrainingModel::getTrainAreaByIdx(int slot) const {
   return slot >= 1 && slot <= std::ssize(trainList) ? &trainList[slot - 1] : nullptr;
 }
@@ -145,6 +159,11 @@ void CardChoice::optimalMassRapidScheme(int64_t owned, int64_t room) {
   const int64_t useful = (room + kCardExp - 1) / kCardExp;
   ticks_ = {};
   for (int option = int(ticks_.size()); option >= 1; --option) toggle(option, std::min(owned, useful));
+}
+
+bool CardChoice::canSelectCard(int64_t room, int64_t cards, int option) {
+  const int64_t pack = kCardPacks[option - 1];
+  return room > pack * kCardExp && cards > pack;
 }
 
 int64_t CardChoice::cards() const {

@@ -48,6 +48,7 @@ class TrainingModel : public BaseModel {
   void updateOneAreaInfo(const Value& reply, int slot);
   void updateRapidCost() { rapidCost = Training::rushCostAfter(rapidCost); }
   void takeGains(const Value& reply);
+  void massRapidIfo(const Value& reply);  // which tanks it tells of
 
   // --- Slots
 
@@ -64,7 +65,15 @@ class TrainingModel : public BaseModel {
 
   int64_t getTrainFee(int type) const;
   int64_t rapidCost = 1;
+  std::string getNextRapidCost() const;                    // in words
   std::vector<Attribute::Params> getAddAttribute() const;  // of the last collection, rush or batch
+
+  // Those of the last batch that are fresh and better than rare.
+  struct SeparateTank {
+    std::string name;
+    int64_t quality;
+  };
+  std::vector<SeparateTank> separateTank;
 
  private:
   Value fee_, receive_;
@@ -84,6 +93,9 @@ class CardChoice {
   bool toggle(int option, int64_t owned);  // false when he hasn't the cards for it
   // The largest packs that he has the cards for, and of which the tank has room for every card.
   void optimalMassRapidScheme(int64_t owned, int64_t room);
+
+  // Whether so much room takes more than that option's pack, and he has cards to spare besides.
+  static bool canSelectCard(int64_t room, int64_t cards, int option);
 
   int64_t cards() const;
   std::string getSelectCardList() const;  // "1|3"

@@ -72,9 +72,13 @@ void TrainingService::rapidTrain(int slot, Answer answer) {
   sendFor(slot, "train.rapid", Value::record({{"ftue", guideGate().bigStep()}}), std::move(answer), take);
 }
 
-void TrainingService::massRapid(int slot, const std::string& cardOptions, Answer answer) {
-  const Value p = Value::record({{"exp_card", cardOptions}, {"tank", ""}});
-  sendFor(slot, "train.massRapid", p, std::move(answer), takeGains);
+void TrainingService::massRapid(int slot, const std::string& cardOptions, Answer answer, const std::string& tanks) {
+  const Value p = Value::record({{"exp_card", cardOptions}, {"tank", tanks}});
+  const auto take = [](const Value& reply) {
+    model<TrainingModel>().massRapidIfo(reply);
+    takeGains(reply);
+  };
+  sendFor(slot, "train.massRapid", p, std::move(answer), take);
 }
 
 void TrainingService::reform(int64_t tankUid, Answer answer) {

@@ -13,7 +13,8 @@ void startTrain(int slot, int64_t tankUid, int type, Answer answer);
 // After these three the model tells the gains, and GARAGE_UPDATE has been heard.
 void stopTrainOrReceive(int slot, Answer answer);
 void rapidTrain(int slot, Answer answer);
-void massRapid(int slot, const std::string& cardOptions, Answer answer);
+// Besides cards it may be fed other tanks, by their unique ids: "12|57".
+void massRapid(int slot, const std::string& cardOptions, Answer answer, const std::string& tanks = "");
 
 void reform(int64_t tankUid, Answer answer);
 

@@ -62,14 +62,17 @@ class FightJapanModel : public BaseModel {
 // It holds unique ids only: the tanks themselves are the garage's.
 class FightJapanGarageModel : public BaseModel {
  public:
+  void init(const Value& reply);             // the formation, and the morale of all
   void updateFormation(const Value& reply);  // and each tank's `expedition_status`; without `formation`, nothing
   const Value& formation() const { return formation_; }
+  int64_t getTotalMorale() const { return totalMorale_; }
 
   void updateExTankData(const Value& reply) { conditions_ = reply["tank_extend_list"]; }
   garage::Condition conditionOf(int64_t uniqueId) const;
 
  private:
   Value formation_, conditions_;
+  int64_t totalMorale_ = 0;
 };
 
 }  // namespace expedition

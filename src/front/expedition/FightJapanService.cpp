@@ -14,7 +14,7 @@ Http::Options withChain() { return {.essentials = {"expedition_index_list", "che
 void getList(Answer answer) {
   const auto take = [](const Value& reply) {
     run().initExpeData(reply);
-    column().updateFormation(reply);
+    column().init(reply);
   };
   Http::ask("expedition.getList", Value::record(), take, std::move(answer), withChain());
 }

@@ -58,6 +58,20 @@ TEST_F(Grounds, RefusesWhatCannotBe) {
   for (const char* options : {"", "0", "5", "1|1", "x"}) EXPECT_TRUE(isRefusal(feed(options))) << options;
 }
 
+TEST_F(Grounds, ATankIsWorthAllThatItHasLearnt) {
+  start(1);
+  const int64_t spare = commander.receive(AwardType::TANK, 18, 1)[0]["tank"]["unique_id"].whole();
+  commander["tank"][std::to_string(spare)]["level"] = 4;
+  const auto feedTank = [&](int64_t uniqueId) {
+    return call("massRapid", 1, Value::record({{"exp_card", ""}, {"tank", std::to_string(uniqueId)}}));
+  };
+  EXPECT_TRUE(isRefusal(feedTank(uid))) << "it trains itself";
+  const Value reply = feedTank(spare);
+  EXPECT_EQ(reply["exp"]["add_exp"], 143 + 355 + 679);
+  EXPECT_EQ(reply["eated_tank"], Value::list({spare}));
+  EXPECT_TRUE(isRefusal(feedTank(spare))) << "it is gone";
+}
+
 TEST_F(Grounds, SlotsOpenInTurnForVipsAndRiseToTheFifthClass) {
   for (int slot = 3; slot <= 7; ++slot) call("unlock", slot);
   EXPECT_EQ(call("get", 1)["train"]["p_7"]["status"].whole(), Training::kClosed);
