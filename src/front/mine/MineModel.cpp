@@ -35,6 +35,7 @@ MiningUserEntity::MiningUserEntity(const Value& row, const Value& revengeList)
 RareMine::RareMine(const Value& row, int64_t levelParam, const Value& revengeList)
     : id(row["_id"].whole()),
       levelKey(row["level_key"].whole()),
+      number(row["number"].whole()),
       type(row["type"].whole()),
       startTime(bounded(row["start_time"])),
       productEveryMin(Mine::rarePerMinute(type, levelParam)),
@@ -51,6 +52,7 @@ std::string RareMine::getProductEveryMinuteDes() const {
 void OwnMine::updateProductInfo(const Value& silverInfo) {
   isIdle = silverInfo["is_two_work"].whole() == 1;
   startTime = bounded(silverInfo["start_time"]);
+  endTime = bounded(silverInfo["end_time"]);
   remainProduct = amount(silverInfo["balance"]);
   productLevel = fromOneTo(Mine::kTopGrade, silverInfo["jie"]);
   if (isIdle) curProduct = remainProduct;

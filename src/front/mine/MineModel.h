@@ -36,7 +36,7 @@ struct RareMine {
   bool isLead() const { return type == Mine::Lead; }
   std::string picture() const { return isLead() ? "Resources/mine/lead_mine.png" : "Resources/mine/general_mine.png"; }
 
-  int64_t id, levelKey, type, startTime, productEveryMin;
+  int64_t id, levelKey, number, type, startTime, productEveryMin;  // the third is its place on the page
   MiningUserEntity owner;
 };
 
@@ -53,7 +53,7 @@ struct OwnMine {
 
   bool isIdle = false;  // until the player sends it back to work
   int productLevel = 1;
-  int64_t startTime = 0;
+  int64_t startTime = 0, endTime = 0;  // it is full then
   double remainProduct = 0, curProduct = 0, maxProduct = 0, perSecondProduct = 0;
 };
 

@@ -6,6 +6,8 @@
 #include "mine/MineService.h"
 #include "mine/MineView.h"
 #include "mine/PlunderLogDialog.h"
+#include "mine/PlunderView.h"
+#include "mine/RareMineView.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Front.h"
@@ -31,6 +33,17 @@ void openMine(const Value&) {
                 });
 }
 
+// Straight to a screen to which his own mine leads; that has to be known before.
+template <class Screen>
+void openBeyond(const char* picture, std::function<void(Answer answer)> getList) {
+  const auto show = [](const Value&) { showScreen<Screen>(); };
+  afterPictures({picture}, [=] {
+    MineService::getMineInfo({login().life, [=](const Value&) {
+                                getList({login().life, show});
+                              }});
+  });
+}
+
 void showLog(const Value&) {
   if (mines().logData.empty()) return hint(text(kLogIsEmpty));
   showDialog<PlunderLogDialog>();
@@ -44,6 +57,13 @@ void install() {
   });
   RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(hasDot(kMineDot) || hasDot(kRareMineDot)); });
   MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, openMine);
+  MainCommand::onOpen(ModuleType::MINE_PLUNDER_VIEW, [](const Value&) {
+    openBeyond<PlunderView>("Resources/mine/BG.jpg", MineService::getPlunderList);
+  });
+  MainCommand::onOpen(ModuleType::MINE_RARE_MINE_VIEW, [](const Value&) {
+    openBeyond<RareMineView>("Resources/mine/rare_mine_bg.jpg",
+                             [](Answer answer) { MineService::getRareMineList({}, std::move(answer)); });
+  });
   MainCommand::onOpen(ModuleType::PLUNDER_LOG, [](const Value&) {
     MineService::getPlunderLog({login().life, showLog});
   });
