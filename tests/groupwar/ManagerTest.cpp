@@ -53,6 +53,8 @@ TEST_F(Playback, TracksRunSideBySideAndWinnersMoveOverForTheNextField) {
   EXPECT_EQ(played["def_blood"].whole(), 40);
   EXPECT_EQ(after({1, 0, 0, 0}), "round 0, round 0, duel 0");
   EXPECT_EQ(after({0}), "field, field, att 0>2, def 1>2");
+  EXPECT_EQ(manager.getUserFormation(2), (std::array<int64_t, 2>{1, 13}));
+  EXPECT_EQ(manager.getUserFormation(0), (std::array<int64_t, 2>{0, 12}));
   EXPECT_EQ(after({2, 0, 1, 2}), "end");
 }
 

@@ -1,5 +1,6 @@
 #include "base/Text.h"
 #include "core/ServerClock.h"
+#include "core/TextUtil.h"
 #include "legionwar/Panels.h"
 #include "player/UserInfoModel.h"
 #include "tests/ui/TestScene.h"
@@ -33,6 +34,17 @@ TEST_F(War, TheFightersAreThoseWhoSignedUpAndStillStand) {
   EXPECT_EQ(war().getWatchCombatId(), 3);
   war().update(json(R"({"results_list":[{"att_kid":6,"combat_id":1},{"att_kid":8,"combat_id":4}]})"));
   EXPECT_EQ(war().getWatchCombatId(), 1);
+}
+
+TEST_F(War, TheStageBeforeTheQualifiersWasAFinal) {
+  for (const auto& [stage, name, isFinal] : {std::tuple{STAGE_EARLY, text(53021_text), true},
+                                             {STAGE_SEMI, text(53019_text), false},
+                                             {STAGE_FINAL, text(53020_text), false}}) {
+    LeWarInfoEntity info{.stage = stage};
+    EXPECT_EQ(info.getLastWarName(), name);
+    EXPECT_EQ(info.isFinalLastGrand(), isFinal);
+  }
+  EXPECT_FALSE(isClosedWar());
 }
 
 TEST_F(War, FormerRoundsRunBackwardsAndAnEmptyOneKeepsItsHeading) {

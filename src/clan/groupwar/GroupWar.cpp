@@ -75,9 +75,9 @@ bool GroupWarManager::dealPlay(Side side, const Value& duel, int track) {
   const bool moves = kid && last < kTracks && last != track;
   if (moves) {
     view_.play(track, duel, Move{side, last});
-    standing_[side][last] = 0;
+    exchangeUserFormation(side, last);
   }
-  standing_[side][track] = kid;
+  setUserFormation(side, track, kid);
   return moves;
 }
 

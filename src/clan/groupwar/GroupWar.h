@@ -62,6 +62,11 @@ class GroupWarManager {
   void next(int track);  // a round has been shown there
   int fieldNumber() const { return int(field_) + 1; }
 
+  // Who stands on a track, attacker and defender; 0 for nobody.
+  std::array<int64_t, 2> getUserFormation(int track) const { return {standing_[Att][track], standing_[Def][track]}; }
+  void setUserFormation(Side side, int track, int64_t kid) { standing_[side][track] = kid; }
+  void exchangeUserFormation(Side side, int source) { setUserFormation(side, source, 0); }  // he leaves it
+
  private:
   void playNext(int track);
   bool dealPlay(Side side, const Value& duel, int track);

@@ -6,8 +6,10 @@
 #include "award/AwardCommand.h"
 #include "core/Config.h"
 #include "core/TextUtil.h"
+#include "functions/FunctionOpen.h"
 #include "player/UserInfoModel.h"
 #include "rules/Ranks.h"
+#include "rules/modules/Clan.h"
 
 namespace legionwar {
 
@@ -45,6 +47,15 @@ void LeWarInfoEntity::update(const Value& reply) {
 
 std::string LeWarInfoEntity::getWarName() const {
   return text(stage == STAGE_EARLY ? kQualifiers : stage == STAGE_SEMI ? kSemiFinals : kFinal);
+}
+
+std::string LeWarInfoEntity::getLastWarName() const {
+  return text(stage == STAGE_SEMI ? kQualifiers : stage == STAGE_FINAL ? kSemiFinals : kFinal);
+}
+
+bool isClosedWar() {
+  const Value& row = functions::functionNamed(ModuleType::LE_WAR);
+  return row.exists() && !row["is_open"].flag();
 }
 
 // --- The final

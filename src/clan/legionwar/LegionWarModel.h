@@ -16,6 +16,9 @@ struct LeWarInfoEntity {
   void update(const Value& reply);  // what it doesn't tell stays
   bool hasSignUp() const { return status == 1; }
   std::string getWarName() const;
+  // Of the stage before. Before the qualifiers that was the last war's final.
+  std::string getLastWarName() const;
+  bool isFinalLastGrand() const { return stage != STAGE_SEMI && stage != STAGE_FINAL; }
 
   int64_t stage = STAGE_REST, action = 0, status = 0, round = 0;
 };
@@ -44,6 +47,8 @@ struct WarShopRow {
   int64_t id, label, remain_num;
   Value price, goods;
 };
+
+bool isClosedWar();  // by its row in the table of functions; without one it is open
 
 class LegionWarModel : public BaseModel {
  public:

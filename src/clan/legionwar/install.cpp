@@ -1,6 +1,7 @@
 // The clan war: qualifiers and semi-finals of single commanders, a final of eight clans, and a shop for its tokens.
 #include "core/Holdings.h"
 #include "core/MainCommand.h"
+#include "core/TextUtil.h"
 #include "legionwar/LegionWarService.h"
 #include "legionwar/Panels.h"
 #include "rules/modules/Clan.h"
@@ -9,6 +10,8 @@
 namespace legionwar {
 
 namespace {
+constexpr TextId kClosed = 70033_text;
+
 Value stock() {
   Value left = Value::record();
   for (const WarShopRow& offer : war().shopList) left[std::to_string(offer.id)] = offer.remain_num;
@@ -19,6 +22,7 @@ Value stock() {
 void install() {
   onHoldings("stock of the clan war", "legion.shop", stock);
   MainCommand::onOpen(ModuleType::LE_WAR, [](const Value&) {
+    if (isClosedWar()) return hint(text(kClosed));
     war().init();
     LegionWarService::get(true, Modules::opening(kModule, {"legion_war/res/bg.jpg"}, showMainView));
   });

@@ -11,6 +11,7 @@
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
+#include "legionwar/LegionWarModel.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Clan.h"
 #include "rules/modules/Front.h"
@@ -67,6 +68,7 @@ void checkBossNotices() {
 }
 
 bool callsToLegionWar() {
+  if (legionwar::isClosedWar()) return false;
   const std::string lastTime = std::to_string(commander().kid) + "_legion_war_time";
   if (!isWanted("legion_fight_is_guide") || !NumberUtil::isOtherDay(dru.storage->read(lastTime))) return false;
   dru.storage->write(lastTime, serverTime());

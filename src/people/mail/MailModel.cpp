@@ -17,8 +17,13 @@ MailEntity::MailEntity(const Value& record)
       sender_id(record["sender_id"].whole()),
       status(record["status"].whole()),
       send_time(record["send_time"].whole()),
+      cate_id(record["cate_id"].whole()),
+      sub_cate_id(record["sub_cate_id"].whole()),
+      receiver_id(record["receiver_id"].whole()),
+      timelimit(record["timelimit"].whole()),
       is_item(record["is_item"].whole() == 1),
       sender_name(record["sender_name"].text()),
+      title(record["title"].text()),
       content(record["content"].text()),
       receiver_name(record["receiver_name"]),
       item(record["item"]),
@@ -73,6 +78,7 @@ void MailModel::takePage(const Value& reply, int64_t page) {
 void MailModel::addSent(int64_t id, const Value& receiverName, const std::string& content) {
   const auto& writer = player::commander();
   mails_.emplace(mails_.begin(), Value::record({{"_id", id},
+                                                {"cate_id", int(Box::Sent)},
                                                 {"sender_id", writer.uid()},
                                                 {"sender_name", writer.name()},
                                                 {"receiver_name", receiverName},

@@ -17,8 +17,9 @@ struct MailEntity {
   explicit MailEntity(const Value& record);
 
   int64_t id, sender_id, status, send_time;
+  int64_t cate_id, sub_cate_id, receiver_id, timelimit;  // its box, its kind, and until when it is kept
   bool is_item;
-  std::string sender_name, content;
+  std::string sender_name, title, content;
   Value receiver_name, item;
   Value response;  // of customer service: `content` and `response_time`
 
