@@ -1,11 +1,22 @@
 // Tanks built from a design: which hull, gear and turret, how large, how armed and how painted.
 #pragma once
+#include <array>
+#include <optional>
+
 #include "drawing/Solid.h"
 
 enum class TankKind { Light, Medium, Heavy, Destroyer, Artillery };
-enum class HullShape { Sloped, Stepped, Cast, Rhomboid };        // Rhomboid: the tracks run round the whole side
-enum class Gear { Large, Rollers, Bogies, Overlapping, Small };  // the wheels
-enum class TopShape {                                            // what stands on the hull
+enum class HullShape {
+  Sloped,    // leaning walls over the tracks
+  Stepped,   // upright walls over the tracks, behind an upright front
+  Cast,      // a round nose and soft corners
+  Rhomboid,  // the tracks run round the whole side
+  Narrow,    // upright between the tracks, which lie under open mudguards
+  Prow,      // the same with one long slope in front
+  Truck
+};
+enum class Gear { Large, Rollers, Bogies, Overlapping, Small, Pairs };  // the wheels
+enum class TopShape {                                                   // what stands on the hull
   Plates,
   Dome,
   Wedge,
@@ -20,10 +31,18 @@ enum class TopShape {                                            // what stands 
   Fort,
   Mount,
   Rockets,
+  Rails,
   Fortress
 };
+enum class Mantlet { Usual, Block, Cone, Roll };
+enum class Skirts { None, Plates, Walls };          // beside the tracks
 enum class Brake { None, Baffles, Sleeve, Swell };  // the muzzle
 enum class Pattern { Plain, Blots, Stripes, Spots, Whitewash, Blocks };
+
+struct SmallTurret {
+  float x = 0, y = 0;  // on the deck; those behind the middle look back
+  float calibre = 0;   // 0: there is none
+};
 
 struct TankDesign {
   TankKind kind = TankKind::Medium;
@@ -32,8 +51,23 @@ struct TankDesign {
   HullShape hull = HullShape::Sloped;
   Gear gear = Gear::Large;
   TopShape top = TopShape::Plates;
+  Mantlet mantlet = Mantlet::Usual;
+  Skirts skirts = Skirts::None;
   float length = 6, width = 3;  // of the hull, in metres
+  int wheels = 0;               // on a side; 0: as many as fit
+  float wheel = 0;              // a wheel's radius; 0: the usual
+  int tracks = 1;               // on a side
+  bool rearDrive = false;       // the toothed wheel is behind
+  bool trailing = false;        // the hindmost wheel runs on the ground
   float turret = 1;             // size against the usual for such a hull
+  std::optional<float> at{};    // where it stands: shares of the length, ahead of the middle
+  float raised = 0;             // how high over the deck
+  float aside = 0;              // a casemate's gun, to its right
+  float hullGun = 0;            // calibre of a second gun in the front plate
+  std::array<SmallTurret, 4> others{};
+  bool apron = false;        // thin plates around the turret
+  bool frameAerial = false;  // a rail around the turret
+  bool pulpit = false;       // beside a mounted gun
   float barrel = 3, calibre = .075f;
   int guns = 1;  // 2 side by side, in turrets only
   Brake brake = Brake::None;

@@ -35,13 +35,24 @@ TankDesign designOf(const Recipe& r) {
   d.kind = TankKind(r.choice("kind", {"light", "medium", "heavy", "destroyer", "artillery"}));
   d.quality = std::clamp(r.whole("quality", 1), 1, 6);
   d.seed = r.seed();
-  d.hull = HullShape(r.choice("hull", {"sloped", "stepped", "cast", "rhomboid"}));
-  d.gear = Gear(r.choice("gear", {"large", "rollers", "bogies", "overlapping", "small"}));
+  d.hull = HullShape(r.choice("hull", {"sloped", "stepped", "cast", "rhomboid", "narrow", "prow", "truck"}));
+  d.gear = Gear(r.choice("gear", {"large", "rollers", "bogies", "overlapping", "small", "pairs"}));
   d.top = TopShape(r.choice("top", {"plates", "dome", "wedge", "drum", "horseshoe", "flared", "egg", "tower", "can",
-                                    "open", "casemate", "fort", "mount", "rockets", "fortress"}));
+                                    "open", "casemate", "fort", "mount", "rockets", "rails", "fortress"}));
   d.length = r.number("long", d.length), d.width = r.number("wide", d.width), d.turret = r.number("turret", 1);
   d.barrel = r.number("barrel", d.barrel), d.calibre = r.number("calibre", 75) / 1000;
   d.guns = r.whole("guns", 1);
+  d.mantlet = Mantlet(r.choice("mantlet", {"usual", "block", "cone", "roll"}));
+  d.skirts = Skirts(r.choice("skirts", {"none", "plates", "walls"}));
+  d.wheels = r.whole("wheels"), d.wheel = r.number("wheel"), d.tracks = r.whole("tracks", 1);
+  d.rearDrive = r.choice("drive", {"front", "rear"}), d.trailing = r.whole("trailing");
+  if (r.has("at")) d.at = r.number("at");
+  d.raised = r.number("raised"), d.aside = r.number("aside"), d.hullGun = r.number("hullgun") / 1000;
+  d.apron = r.whole("apron"), d.frameAerial = r.whole("frame"), d.pulpit = r.whole("pulpit");
+  std::istringstream others(r.text("others"));  // "x,y,calibre" for each small turret
+  char comma;
+  for (SmallTurret& small : d.others)
+    if (others >> small.x >> comma >> small.y >> comma >> small.calibre) small.calibre /= 1000;
   d.brake = Brake(r.choice("brake", {"none", "baffles", "sleeve", "swell"}));
   d.pattern = Pattern(r.choice("pattern", {"plain", "blots", "stripes", "spots", "whitewash", "blocks"}));
   std::istringstream paints(r.text("paint", "olive"));

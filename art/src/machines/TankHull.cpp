@@ -1,8 +1,9 @@
 #include "machines/TankHull.h"
 
 void TankHull::chassis() {
+  if (d.hull == HullShape::Truck) return truck();
   const bool light = W < 2.7f;
-  track = W * (d.kind == TankKind::Heavy ? .175f : .155f);
+  track = W * (d.kind == TankKind::Heavy ? .175f : .155f) * (1 + .55f * (d.tracks - 1));
   switch (d.gear) {
     case Gear::Large:
       wheel_ = light ? .37f : .41f;
@@ -10,6 +11,7 @@ void TankHull::chassis() {
     case Gear::Rollers:
       wheel_ = light ? .24f : .30f;
       break;
+    case Gear::Pairs:
     case Gear::Bogies:
       wheel_ = light ? .22f : .26f;
       break;
@@ -20,19 +22,22 @@ void TankHull::chassis() {
       wheel_ = .17f;
       break;
   }
+  if (d.wheel > 0) wheel_ = d.wheel;
   bool tall = d.gear == Gear::Overlapping || d.gear == Gear::Large;
   zTrack = d.hull == HullShape::Rhomboid ? 1.28f : tall ? wheel_ * 2 + (light ? .22f : .27f) : light ? .92f : 1.02f;
+  if (!tall) zTrack = std::max(zTrack, wheel_ * 2 + .36f);
   float raise = d.hull == HullShape::Cast       ? .72f
+                : narrow                        ? .40f
                 : d.hull == HullShape::Rhomboid ? .14f
                 : d.hull == HullShape::Stepped  ? .48f
                                                 : .52f;
-  bool low = d.top == TopShape::Casemate || d.top == TopShape::Mount || d.top == TopShape::Fort;
+  bool low = !narrow && (d.top == TopShape::Casemate || d.top == TopShape::Mount || d.top == TopShape::Fort);
   zDeck = zTrack + raise * (low ? .62f : 1) * (light && d.hull != HullShape::Rhomboid ? .82f : 1);
   paints();
   runningGear();
   hull();
   if (d.quality >= 2 && d.top != TopShape::Mount && d.top != TopShape::Fort && d.top != TopShape::Fortress) stowage();
-  if (d.quality >= 4 && d.hull != HullShape::Rhomboid && !light) skirts();
+  if (d.skirts != Skirts::None) skirts();
 }
 
 // ---------------------------------------------------------------- wheels and tracks, built on the left, then mirrored
@@ -108,7 +113,7 @@ void TankHull::tracks(const std::vector<V2>& round, float sag) {
     around += std::hypot(step.x, step.y);
   }
   int links = int(around / .155f);
-  float pitch = around / links, yc = W * .5f - track * .5f, walked = 0, want = 0;
+  float pitch = around / links, yc = W * .5f - link_ * .5f, walked = 0, want = 0;
   s.use(steel);
   for (size_t i = 0; i < hull.size(); ++i) {
     V2 a = hull[i], step = hull[(i + 1) % hull.size()] - a;
@@ -117,8 +122,8 @@ void TankHull::tracks(const std::vector<V2>& round, float sag) {
       V2 p = a + step * ((want - walked) / l);
       if (step.x < 0 && p.y > zTrack - .3f) p.y -= sag * std::sin(kPi * clamp01((p.x - rear) / (front - rear)));
       Pose q{{p.x, yc, p.y}, 0, std::atan2(step.y, step.x) * 180 / kPi};
-      s.box({-pitch * .45f, -track * .5f, -.03f}, {pitch * .45f, track * .5f, .025f}, d.fine ? .012f : 0, q);
-      s.box({-pitch * .16f, -track * .46f, -.06f}, {pitch * .16f, track * .46f, -.02f}, d.fine ? .01f : 0, q);
+      s.box({-pitch * .45f, -link_ * .5f, -.03f}, {pitch * .45f, link_ * .5f, .025f}, d.fine ? .012f : 0, q);
+      s.box({-pitch * .16f, -link_ * .46f, -.06f}, {pitch * .16f, link_ * .46f, -.02f}, d.fine ? .01f : 0, q);
       if (d.fine) s.box({-pitch * .2f, -.05f, .02f}, {pitch * .2f, .05f, .12f}, .015f, q);
     }
     walked += l;
@@ -126,18 +131,23 @@ void TankHull::tracks(const std::vector<V2>& round, float sag) {
 }
 
 void TankHull::runningGear() {
-  const float th = .045f;
+  const float th = .045f, gap = .2f;
+  link_ = (track - gap * (d.tracks - 1)) / d.tracks;
   bool high = d.hull == HullShape::Rhomboid;
   float reach = high ? .80f : d.gear == Gear::Small ? .74f : .70f, span = L * reach;
   float xf = L * .5f - .42f, xr = -L * .5f + .40f, zs = zTrack - .40f, zi = zTrack - (high ? .40f : .44f), rs = .33f,
         ri = .29f;
   if (zTrack < .9f) rs = .27f, ri = .24f, zs = zTrack - .33f, zi = zTrack - .35f;
+  if (d.trailing) ri = wheel_ * 1.15f, zi = ri + th * 2, xr += ri - .25f;
   float step = d.gear == Gear::Large         ? 2.10f
                : d.gear == Gear::Overlapping ? 1.18f
                : d.gear == Gear::Small       ? 2.15f
                                              : 2.25f;
   int n = std::max(3, int(span / (wheel_ * step)) + 1);
-  if (d.gear == Gear::Bogies) n = std::max(4, n / 2 * 2);
+  const bool pairs = d.gear == Gear::Bogies || d.gear == Gear::Pairs;
+  if (pairs) n = std::max(4, n / 2 * 2);
+  if (d.wheels) n = d.wheels, span = std::min(span, (n - 1) * wheel_ * 2.5f);
+  const float middle = d.trailing ? L * .07f : 0;
 
   std::vector<V2> rims;
   auto ring = [&](float x, float z, float q) {
@@ -146,8 +156,8 @@ void TankHull::runningGear() {
   };
   std::vector<float> xs;
   for (int i = 0; i < n; ++i) {
-    float x = mix(-span * .5f, span * .5f, i / (n - 1.f));
-    if (d.gear == Gear::Bogies) x += (i % 2 ? -1 : 1) * wheel_ * .10f;  // the two of a pair stand close
+    float x = middle + mix(-span * .5f, span * .5f, i / (n - 1.f));
+    if (pairs) x += (i % 2 ? -1 : 1) * wheel_ * .10f;  // the two of a pair stand close
     xs.push_back(x);
   }
   ring(xf, zs, rs + th), ring(xr, zi, ri + th);
@@ -155,18 +165,19 @@ void TankHull::runningGear() {
 
   size_t first = s.tris.size();
   tracks(rims, d.gear == Gear::Large || d.gear == Gear::Overlapping ? .07f : .025f);
-  float yc = W * .5f - track * .5f, low = wheel_ + th * 2;
+  float yc = W * .5f - link_ * .5f, low = wheel_ + th * 2;
   for (int i = 0; i < n; ++i) {
     if (d.gear == Gear::Overlapping)
-      roadWheel({xs[size_t(i)], i % 2 ? yc + track * .20f : yc - track * .14f, low}, wheel_, track * .34f, false);
+      roadWheel({xs[size_t(i)], i % 2 ? yc + link_ * .20f : yc - link_ * .14f, low}, wheel_, link_ * .34f, false);
     else
-      roadWheel({xs[size_t(i)], yc + track * .05f, low}, wheel_, track * .62f, d.gear != Gear::Small);
+      roadWheel({xs[size_t(i)], yc + link_ * .05f, low}, wheel_, link_ * .62f, d.gear != Gear::Small);
   }
-  sprocket({xf, yc + track * .05f, zs}, rs, track * .55f);
-  roadWheel({xr, yc + track * .05f, zi}, ri, track * .5f, false);
+  const V3 ahead{xf, yc + link_ * .05f, zs}, behind{xr, yc + link_ * .05f, zi};
+  sprocket(d.rearDrive ? behind : ahead, d.rearDrive ? ri : rs, link_ * .55f);
+  roadWheel(d.rearDrive ? ahead : behind, d.rearDrive ? rs : ri, link_ * .5f, false);
   if (d.gear == Gear::Bogies)
     for (int i = 0; i + 1 < n; i += 2) {  // the arm that carries a pair, and its return roller
-      float x = (xs[size_t(i)] + xs[size_t(i + 1)]) / 2, y = yc + track * .30f;
+      float x = (xs[size_t(i)] + xs[size_t(i + 1)]) / 2, y = yc + link_ * .30f;
       s.use(armour);
       s.prism({{x - wheel_ * .45f, low + wheel_ * 1.1f},
                {x + wheel_ * .45f, low + wheel_ * 1.1f},
@@ -176,14 +187,21 @@ void TankHull::runningGear() {
                {x - wheel_ * 1.05f, low}},
               'y', y - .06f, y + .10f, .03f);
       s.lathe({x, y - .1f, low + wheel_ * .55f}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.24f, .12f}, {.24f, 0}}, 12, .02f);
-      roadWheel({x, yc, zTrack - .14f}, .10f, track * .5f, true);
+      roadWheel({x, yc, zTrack - .14f}, .10f, link_ * .5f, true);
     }
-  if (d.gear == Gear::Rollers) {
+  if (d.gear == Gear::Rollers || d.gear == Gear::Pairs) {
     int rollers = 3 + (L > 6.2f);
     for (int i = 0; i < rollers; ++i)
-      roadWheel({mix(xr + .9f, xf - .9f, i / (rollers - 1.f)), yc, zTrack - .16f}, .11f, track * .5f, true);
+      roadWheel({mix(xr + .9f, xf - .9f, i / (rollers - 1.f)), yc, zTrack - .16f}, .11f, link_ * .5f, true);
   }
   size_t last = s.tris.size();
+  for (int inner = 1; inner < d.tracks; ++inner)
+    for (size_t k = first; k < last; ++k) {
+      Tri q = s.tris[k];
+      for (V3& p : q.p) p.y -= inner * (link_ + gap);
+      s.tris.push_back(q);
+    }
+  last = s.tris.size();
   for (size_t k = first; k < last; ++k) {
     Tri q = s.tris[k];
     for (int i = 0; i < 3; ++i) q.p[i].y = -q.p[i].y, q.n[i].y = -q.n[i].y;
@@ -210,6 +228,8 @@ void TankHull::hull() {
     case HullShape::Rhomboid:
       rhomboidHull();
       break;
+    default:
+      narrowHull();
   }
   if (d.hull != HullShape::Rhomboid) {  // mudguards
     s.use(armour);
@@ -317,9 +337,37 @@ void TankHull::rhomboidHull() {  // the deck lies between and over the tracks
   }
 }
 
+void TankHull::narrowHull() {
+  const float in = W * .5f - track - .04f;
+  const bool prow = d.hull == HullShape::Prow;
+  const float run = prow ? 1.75f * (zDeck - zNose) : 1.05f, step = zTrack + .12f;
+  glacis = front - run;
+  std::vector<V2> side{{rear + .25f, zBelly_}, {front - .5f, zBelly_}, {front, zNose}};
+  if (!prow) side.insert(side.end(), {{front - .14f, zTrack + .03f}, {glacis + .12f, step}});
+  side.insert(side.end(), {{glacis, zDeck}, {rear + .05f, zDeck}, {rear, zTrack}});
+  s.prism(side, 'y', -in, in, .03f);
+  if (!prow) {
+    s.use(dark);
+    s.box({glacis + .03f, in * .1f, zDeck - .2f}, {glacis + .1f, in * .1f + .34f, zDeck - .11f}, .015f);
+    return;
+  }
+  for (float y : kSides)  // lockers on the mudguards
+    for (int i = 0; i < 3; ++i) {
+      const float x = mix(rear + .5f, glacis - .9f, i / 2.f) + rng(-.06f, .06f), outer = W * .5f - .05f;
+      s.box({x - .42f, std::min(y * in, y * outer), zTrack + .04f},
+            {x + .42f, std::max(y * in, y * outer), zTrack + .26f}, .035f);
+    }
+}
+
 void TankHull::frontFittings() {
   float in = W * .5f - track;
-  if (d.hull == HullShape::Sloped) {  // laid flat on the plate
+  if (d.hullGun > 0) {  // a short gun beside the driver
+    const float cal = d.hullGun, z = (zDeck + zNose) * .5f + .02f, x = mix(front, glacis, .75f);
+    s.use(armour);
+    s.lathe({x - .3f, -in * .45f, z}, {1, 0, .03f},
+            {{0, .30f}, {.3f, .28f}, {.45f, cal * 2}, {1.0f, cal * 1.5f}, {1.0f, cal * .7f}, {.8f, 0}}, 16, .02f);
+  }
+  if (d.hull == HullShape::Sloped || d.hull == HullShape::Prow) {  // laid flat on the plate
     V3 mid{mix(front, glacis, .55f), 0, mix(zNose, zDeck, .55f)};
     Pose plate{mid, 0, -std::atan2(zDeck - zNose, front - glacis) * 180 / kPi};
     s.use(armour);
@@ -369,8 +417,8 @@ void TankHull::frontFittings() {
 }
 
 void TankHull::deckFittings() {
-  float in = W * .5f - track * (d.hull == HullShape::Rhomboid ? 1.1f : .7f);
-  if (d.top != TopShape::Mount && d.top != TopShape::Fort) {
+  float in = W * .5f - track * (over_ ? .7f : 1.1f);
+  if ((d.top != TopShape::Mount && d.top != TopShape::Fort) || d.at) {
     float x0 = rear + .28f, x1 = rear + std::min(1.35f, L * .2f);
     grille(x0, x1, -in * .78f, -in * .12f, zDeck);
     grille(x0, x1, in * .12f, in * .78f, zDeck);
@@ -382,7 +430,7 @@ void TankHull::deckFittings() {
             {{0, 0}, {0, .1f}, {.5f, .1f}, {.56f, .06f}, {.7f, .06f}, {.7f, .045f}}, 12, .015f);
   // Tools and tow ropes along the flanks; a poor tank has none.
   if (d.quality < 2) return;
-  float side = W * .5f + .03f, z = zTrack + .14f;
+  float side = over_ ? W * .5f + .03f : W * .5f - track, z = zTrack + .14f;
   s.use(wood);
   s.lathe({-L * .12f, side, z + .12f}, {1, 0, 0}, {{0, 0}, {0, .03f}, {1.15f, .03f}, {1.15f, 0}}, 6);
   s.lathe({-L * .05f, -side, z + .12f}, {1, 0, 0}, {{0, 0}, {0, .03f}, {1.25f, .03f}, {1.25f, 0}}, 6);
@@ -402,8 +450,7 @@ void TankHull::deckFittings() {
 void TankHull::stowage() {
   float guard = zTrack + (d.hull == HullShape::Rhomboid ? .08f : .05f),
         y = W * .5f - track * .5f - (d.hull == HullShape::Sloped ? .12f : .02f);
-  bool over = d.hull != HullShape::Rhomboid;  // boxes of the hull stand over the tracks there
-  float top = over ? zDeck : guard;
+  float top = over_ ? zDeck : guard;
   int most = rng.pick(6), other = (most + 1 + rng.pick(5)) % 6;
   for (int what : {most, other}) {
     if (what == 0) {  // fuel drums
@@ -444,7 +491,25 @@ void TankHull::stowage() {
   }
 }
 
-void TankHull::skirts() {  // thin plates beside the tracks, a few lost in a wreck
+void TankHull::skirts() {  // a few are lost in a wreck
+  if (d.skirts == Skirts::Walls) {
+    const float low = wheel_ * 1.25f, top = zTrack + .05f;
+    for (float side : kSides) {
+      const float y = side * (W * .5f + .07f);
+      s.use(armour);
+      s.prism({{rear + .75f, low},
+               {front - .85f, low},
+               {front - .3f, zTrack - .35f},
+               {front - .3f, top},
+               {rear + .15f, top},
+               {rear + .15f, zTrack - .3f}},
+              'y', y - .05f, y + .05f, .03f);
+      if (d.quality < 5) continue;
+      s.use(trim);
+      s.box({rear + .8f, y - .06f, low}, {front - .9f, y + .06f, low + .07f}, .01f);
+    }
+    return;
+  }
   float x0 = rear + .55f, x1 = front - .85f;
   int n = std::max(3, int((x1 - x0) / .95f));
   float step = (x1 - x0) / n;
@@ -453,9 +518,9 @@ void TankHull::skirts() {  // thin plates beside the tracks, a few lost in a wre
       if (d.wreck && rng.chance(.4f)) continue;
       float y = side * (W * .5f + .10f), a = x0 + i * step + .012f, b = x0 + (i + 1) * step - .012f;
       s.use(armour);
-      s.box({a, y - .02f, zTrack - .34f}, {b, y + .02f, zTrack + .20f}, .012f);
+      s.box({a, y - .02f, zTrack - .42f}, {b, y + .02f, zTrack + .24f}, .012f);
       if (d.quality < 5) continue;
       s.use(trim);
-      s.box({a, y - .03f, zTrack - .40f}, {b, y + .03f, zTrack - .33f}, .01f);
+      s.box({a, y - .03f, zTrack - .47f}, {b, y + .03f, zTrack - .41f}, .01f);
     }
 }

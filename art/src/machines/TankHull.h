@@ -7,6 +7,8 @@ class TankHull : protected TankParts {
   explicit TankHull(const TankDesign& design) : TankParts(design) {}
   void chassis();
 
+  const bool narrow = d.hull == HullShape::Narrow || d.hull == HullShape::Prow;  // stands between the tracks
+
  private:
   void runningGear();
   void tracks(const std::vector<V2>& round, float sag);
@@ -18,11 +20,16 @@ class TankHull : protected TankParts {
   void steppedHull();
   void castHull();
   void rhomboidHull();
+  void narrowHull();
+  void truck();
+  void truckWheel(V3 centre, bool twin);
   void frontFittings();
   void deckFittings();
   void stowage();
   void skirts();
 
   float wheel_ = .4f;  // a road wheel's radius
+  float link_ = .5f;   // one track's width
   float zBelly_ = .42f;
+  const bool over_ = !narrow && d.hull != HullShape::Rhomboid;  // the hull's upper part stands over the tracks
 };

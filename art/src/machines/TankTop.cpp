@@ -28,6 +28,9 @@ Tank TankTop::build() {
     case TopShape::Rockets:
       rockets();
       break;
+    case TopShape::Rails:
+      rails();
+      break;
     case TopShape::Fortress:
       fortress();
       break;
@@ -176,10 +179,11 @@ TankTop::Shell TankTop::turretShell(TopShape shape, float x, float y, float R, f
 
 void TankTop::mantlet(const Shell& k, float y, float cal) {
   float h = k.roof - k.floor, high = h * .40f, wide = k.side * .42f;
-  int kind = d.top == TopShape::Horseshoe || d.top == TopShape::Plates || d.top == TopShape::Tower ? 0
-             : d.top == TopShape::Flared || d.top == TopShape::Egg                                 ? 1 + rng.pick(2)
-                                                                                                   : rng.pick(3);
-  if (d.top == TopShape::Flared) kind = 1;
+  int kind = d.mantlet != Mantlet::Usual ? int(d.mantlet) - 1
+             : d.top == TopShape::Horseshoe || d.top == TopShape::Plates || d.top == TopShape::Tower ? 0
+             : d.top == TopShape::Flared || d.top == TopShape::Egg                                   ? 1 + rng.pick(2)
+                                                                                                     : rng.pick(3);
+  if (d.top == TopShape::Flared && d.mantlet == Mantlet::Usual) kind = 1;
   s.use(armour);
   if (kind == 0)
     wide = k.side * .66f, s.prism({{y - wide, k.gunZ - high},
@@ -244,17 +248,65 @@ void TankTop::turretFittings(const Shell& k, float y) {
         s.lathe({k.x + R * .62f - i * .13f, y + side * k.side * .76f, k.floor + h * .80f}, {.75f, side * .55f, .5f},
                 {{0, 0}, {0, .055f}, {.26f, .055f}, {.26f, .04f}, {.2f, 0}}, 10);
   }
+  if (d.frameAerial) {
+    std::vector<V3> rail;
+    for (int i = 0; i <= 20; ++i) {
+      const float a = kPi * (.2f + 1.6f * i / 20);
+      rail.push_back({k.x + std::cos(a) * R * 1.12f, y + std::sin(a) * R * 1.08f, k.roof + .04f});
+      if (i % 4) continue;
+      s.use(steel);
+      s.tube({rail.back(), {k.x + std::cos(a) * R * .85f, y + std::sin(a) * R * .8f, k.roof - .12f}}, .018f, 5);
+    }
+    s.tube(rail, .028f, 6);
+  }
   aerial({k.rear + .15f, y - k.side * .30f, k.roof - .12f}, 1.6f);
 }
 
+void TankTop::apron(const Shell& k) {  // open in front and above
+  const float R = k.ring * 1.42f, low = k.floor + .02f, high = k.floor + (k.roof - k.floor) * .92f;
+  s.use(armour);
+  const int plates = 9;
+  for (int i = 0; i < plates; ++i) {
+    const float turn = 180 + (i - (plates - 1) * .5f) * 30, half = R * std::tan(15 * kPi / 180);
+    s.box({R * 1.f - .02f, -half + .01f, low}, {R + .02f, half - .01f, high}, .01f,
+          {{k.x - k.ring * .12f, 0, 0}, turn});
+  }
+}
+
+void TankTop::smallTurrets() {
+  for (const SmallTurret& small : d.others) {
+    if (small.calibre <= 0) continue;
+    const float R = small.calibre > .03f ? .62f : .46f, h = R * .82f;
+    const V3 at{small.x, small.y, zDeck};
+    const bool back = small.x < 0;
+    s.use(armour);
+    s.lathe(at - V3{0, 0, .1f}, {0, 0, 1}, {{0, R}, {h, R * .93f}, {h + .08f, R * .8f}, {h + .08f, 0}}, 24, .02f);
+    hatch(at + V3{back ? R * .2f : -R * .2f, 0, h - .02f}, R * .42f);
+    const float a = (back ? 180.f : 0.f) + (small.y > 0 ? 9.f : -9.f) * (back ? -1 : 1),
+                length = .35f + small.calibre * 26;
+    const V3 aim{std::cos(a * kPi / 180), std::sin(a * kPi / 180), .04f},
+        root = at + aim * (R * .7f) + V3{0, 0, h * .5f};
+    s.lathe(root, aim, {{0, .17f}, {.2f, .16f}, {.3f, .08f}, {.3f, 0}}, 14, .02f);
+    s.use(d.wreck ? dark : armour);
+    const float tube = .022f + small.calibre * .9f;
+    s.lathe(
+        root, aim,
+        {{0, tube * 1.3f}, {length * .5f, tube * 1.2f}, {length * .5f, tube}, {length + .2f, tube}, {length + .2f, 0}},
+        10);
+  }
+}
+
 void TankTop::turret() {
-  float x = (d.hull == HullShape::Sloped ? .00f : .02f) * L +
-            (d.top == TopShape::Flared || d.top == TopShape::Egg ? .05f : .02f) * L;
-  float R = W * .33f * d.turret, z = zDeck;
+  const float x = d.at.value_or(.04f) * L, R = W * .33f * d.turret, z = zDeck + d.raised;
+  smallTurrets();
+  s.use(armour);
+  if (d.raised > 0)
+    s.lathe({x, 0, zDeck - .02f}, {0, 0, 1}, {{0, R * 1.12f}, {d.raised, R * 1.04f}, {d.raised, 0}}, 8, .03f);
   size_t first = s.tris.size();
-  Shell k = turretShell(d.top, x, 0, R, z);
+  Shell k = turretShell(d.top == TopShape::Rockets ? TopShape::Dome : d.top, x, 0, R, z);
   mantlet(k, 0, d.calibre);
   turretFittings(k, 0);
+  if (d.apron) apron(k);
   if (d.wreck) {  // lifted off its ring
     Pose off{{}, 24, -9, 11};
     V3 c{x, 0, z};
@@ -322,14 +374,18 @@ void TankTop::openTurret() {  // tall sloped walls, no roof, a counterweight beh
 // ---------------------------------------------------------------- guns without a turret
 
 void TankTop::casemate() {  // the front plate carries the hull's slope on upwards
-  float in = W * .5f - .04f, h = .23f * W * d.turret, roof = zDeck + h, back = rear + L * .30f;
-  float fx = glacis + .04f, lean = d.hull == HullShape::Sloped ? (front - glacis) / (zDeck - zNose) * h : h * .35f;
+  float in = W * .5f - .04f, h = .23f * W * d.turret, roof = zDeck + h, back = rear + L * .30f,
+        floor = narrow ? zTrack + .04f : zDeck - .02f;
+  float fx = glacis + (narrow ? .3f : .04f),
+        lean = d.hull == HullShape::Sloped ? (front - glacis) / (zDeck - zNose) * h : h * (narrow ? .5f : .35f);
   V3 plate = unit({h, 0, lean}), tail = unit({-1, 0, .5f});
   std::vector<Solid::Plane> planes{{{0, 0, 1}, roof},
-                                   {{0, 0, -1}, -zDeck + .02f},
+                                   {{0, 0, -1}, -floor},
                                    {plate, dot(plate, {fx, 0, zDeck})},
                                    {tail, dot(tail, {back, 0, zDeck})}};
-  float tuck = d.hull == HullShape::Sloped ? .38f : .14f,
+  float tuck = d.hull == HullShape::Sloped ? .38f
+               : narrow                    ? .22f
+                                           : .14f,
         foot = in - (d.hull == HullShape::Sloped ? .38f * (zDeck - zTrack) : 0);
   for (float side : kSides) {
     V3 flank = unit({0, side, tuck});
@@ -337,9 +393,8 @@ void TankTop::casemate() {  // the front plate carries the hull's slope on upwar
   }
   s.use(armour);
   s.convex(planes, .035f);
-  float gz = zDeck + h * .30f, gx = fx - lean * .30f, y = rng.chance(.5f) ? 0.f : -.18f,
-        high = std::min(.32f, h * .45f);
-  if (rng.chance(.6f))
+  float gz = zDeck + h * .30f, gx = fx - lean * .30f, y = -d.aside, high = std::min(.36f, h * .45f);
+  if (d.mantlet != Mantlet::Block)
     s.lathe({gx - .25f, y, gz}, {1, 0, -.02f},
             {{0, high * 1.5f},
              {.28f, high * 1.45f},
@@ -374,16 +429,20 @@ void TankTop::casemate() {  // the front plate carries the hull's slope on upwar
 }
 
 void TankTop::fort() {  // a steel box on the rear half
-  float in = W * .5f - .10f, h = .30f * W * d.turret, roof = zDeck + h, back = rear + .05f, fx = back + L * .50f;
+  float in = W * .5f - .10f, h = .30f * W * d.turret, roof = zDeck + h, back = d.at ? (*d.at - .25f) * L : rear + .05f,
+        fx = back + L * .50f;
   s.use(armour);
-  s.prism({{fx, -in}, {fx, in}, {back, in * .96f}, {back, -in * .96f}}, 'z', zDeck - .02f, roof, .04f, .20f);
+  s.prism({{fx, -in}, {fx, in}, {back, in * .96f}, {back, -in * .96f}}, 'z', (narrow ? zTrack + .04f : zDeck - .02f),
+          roof, .04f, .20f);
   float gz = zDeck + h * .42f, gx = fx - .2f * h * .42f;
   s.lathe(
       {gx - .2f, 0, gz}, {1, 0, 0},
       {{0, h * .44f}, {.24f, h * .42f}, {.42f, h * .30f}, {.74f, d.calibre * 2.4f}, {.8f, d.calibre * 1.7f}, {.8f, 0}},
       26, .04f);
-  grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), -in * .62f, -in * .1f, zDeck);
-  grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), in * .1f, in * .62f, zDeck);
+  if (!d.at) {
+    grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), -in * .62f, -in * .1f, zDeck);
+    grille(fx + .35f, std::min(fx + 1.25f, glacis - .1f), in * .1f, in * .62f, zDeck);
+  }
   mark({mix(back, fx, .5f), 0, zDeck + h * .5f}, h * .52f);
   cupola({back + .8f, in * .40f, roof}, .30f);
   hatch({back + .75f, -in * .40f, roof}, .28f);
@@ -410,7 +469,8 @@ void TankTop::fort() {  // a steel box on the rear half
 }
 
 void TankTop::mount() {  // a gun behind a shield, open to the sky
-  float in = W * .5f - .06f, h = .34f * W * d.turret, back = rear + .06f, fx = back + L * .54f, th = .05f;
+  float in = W * .5f - .06f, h = .34f * W * d.turret, back = d.at ? (*d.at - .27f) * L : rear + .06f,
+        fx = back + L * .54f, th = .05f;
   s.use(armour);
   for (float side : kSides)
     s.prism({{back, zDeck - .02f}, {fx, zDeck - .02f}, {fx - .25f, zDeck + h}, {back + .35f, zDeck + h * .72f}}, 'y',
@@ -423,6 +483,12 @@ void TankTop::mount() {  // a gun behind a shield, open to the sky
     s.box({0, std::min(side * gy, side * in), 0}, {th, std::max(side * gy, side * in), h * 1.05f}, .015f,
           {{fx, 0, zDeck - .02f}, 0, 14});
   s.box({0, -gy, 0}, {th, gy, h * .22f}, .015f, {{fx, 0, zDeck - .02f}, 0, 14});
+  if (d.pulpit) {  // whoever mans its machine gun stands in it
+    const V3 at{fx + .05f, -in + .42f, zDeck - .3f};
+    s.lathe(at, {0, 0, 1}, {{0, .46f}, {h * 1.1f + .3f, .46f}, {h * 1.1f + .3f, .40f}, {h * .9f, .39f}, {h * .9f, 0}},
+            24, .015f);
+    machineGun(at + V3{.1f, 0, h * 1.1f + .3f});
+  }
   s.use(dark);
   s.box({back + .1f, -in + .06f, zDeck - .01f}, {fx - .1f, in - .06f, zDeck + .02f}, 0);
   s.use(armour);
@@ -457,35 +523,72 @@ void TankTop::mount() {  // a gun behind a shield, open to the sky
   t.height = zDeck + h;
 }
 
-void TankTop::rockets() {  // a rack of tubes on a turntable
-  float x = -.06f * L, R = W * .34f * d.turret, tilt = 17;
-  s.use(armour);
-  s.lathe({x, 0, zDeck}, {0, 0, 1}, {{0, R}, {.14f, R * .92f}, {.14f, 0}}, 36, .02f);
-  s.box({x - R * .6f, -R * .5f, zDeck + .1f}, {x + R * .45f, R * .5f, zDeck + .55f}, .05f);
-  cupola({x - R * .95f, 0, zDeck}, .26f);
-  mark({x - R * .1f, 0, zDeck + .33f}, .36f);
-  V3 root{x - .1f, 0, zDeck + .95f};
-  float len = d.barrel, cal = d.calibre * 1.25f, wide = R * 1.9f;
-  int rows = 3, across = std::max(3, int(wide / (cal * 2.3f)));
-  V3 aim{std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)}, up{-aim.z, 0, aim.x};
-  t.gunDir = aim, t.muzzle = root + aim * (len * .55f);
-  t.height = zDeck + 1.5f;
-  aerial({rear + .4f, -W * .3f, zDeck}, 1.7f);
+void TankTop::rockets() {  // sixty tubes in a frame above an ordinary turret
+  turret();
+  const float tilt = 14, len = d.barrel, cal = .062f * d.turret, x = d.at.value_or(.04f) * L, z = t.height + .62f;
+  const V3 aim{std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)}, up{-aim.z, 0, aim.x};
+  const V3 root = V3{x - .15f, 0, z} - aim * (len * .45f);
+  t.gunDir = aim, t.muzzle = root + aim * len;
   if (d.wreck) return;
   s.part(1);
-  for (int j = 0; j < rows; ++j)
-    for (int i = 0; i < across; ++i) {
-      V3 from =
-          root - aim * (len * .45f) + up * ((j - 1) * cal * 2.35f) + V3{0, (i - (across - 1) * .5f) * cal * 2.35f, 0};
-      s.use(armour);
-      s.lathe(from, aim, {{0, cal * .6f}, {0, cal}, {len, cal}, {len, cal * .72f}, {len - .2f, cal * .7f}}, 12, .01f);
-      s.use(d.quality >= 4 ? trim : dark);  // the rockets' heads
-      s.lathe(from + aim * (len - .12f), aim, {{0, cal * .7f}, {.10f, cal * .5f}, {.2f, 0}}, 10);
-    }
+  auto bank = [&](int rows, int across, float y, float high) {
+    for (int j = 0; j < rows; ++j)
+      for (int i = 0; i < across; ++i) {
+        const V3 from = root + up * (high + j * cal * 2.2f) + V3{0, y + (i - (across - 1) * .5f) * cal * 2.2f, 0};
+        s.use(armour);
+        s.lathe(from, aim, {{0, cal * .6f}, {0, cal}, {len, cal}, {len, cal * .75f}, {len - .15f, cal * .7f}}, 8);
+        s.use(d.quality >= 4 ? trim : dark);  // the rockets' heads
+        s.lathe(from + aim * (len - .12f), aim, {{0, cal * .72f}, {.08f, cal * .5f}, {.14f, 0}}, 6);
+      }
+  };
+  const float wide = cal * 2.2f * 12;
+  bank(3, 12, 0, 0);
+  for (float side : kSides) bank(2, 6, side * wide * .29f, -cal * 5.6f);
   s.use(steel);
-  for (float at : {-.3f, .3f})
-    s.box({at * len - .05f, -wide * .56f, -cal * 3.9f}, {at * len + .05f, wide * .56f, cal * 3.9f}, .02f,
-          {root + aim * (.05f * len), 0, tilt});
+  for (float at : {.22f, .75f})
+    s.box({len * at - .05f, -wide * .54f, -cal * 1.5f}, {len * at + .05f, wide * .54f, -cal * .9f}, .01f,
+          {root, 0, tilt});
+  for (float side : kSides)  // the arms that stand on the turret's cheeks
+    s.tube(
+        {root + aim * (len * .5f) + V3{0, side * wide * .5f, -.05f}, {x, side * W * .30f * d.turret, t.height - .35f}},
+        .05f, 6);
+  s.part(0);
+  t.height = z + .35f;
+}
+
+void TankTop::rails() {  // eight rails side by side, a rocket on and under each
+  const float tilt = d.wreck ? 4 : 19, len = d.barrel, cal = d.calibre * .72f, apart = W * .88f / 7;
+  const V3 root{rear + .35f, 0, zDeck + .62f};
+  const V3 aim{std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)}, up{-aim.z, 0, aim.x};
+  t.gunDir = aim, t.muzzle = root + aim * len;
+  t.height = zDeck + 1.7f;
+  mark({glacis + .75f, 0, 1.25f}, .42f);
+  aerial({glacis + .1f, -W * .35f, 2.2f}, 1.2f);
+  s.use(steel);
+  for (float side : kSides) {
+    s.tube({{root.x + .5f, side * .6f, zDeck}, root + aim * .7f + V3{0, side * .6f, 0}}, .06f);
+    s.tube({{root.x + 1.5f, side * .5f, zDeck}, root + aim * 2.4f + V3{0, side * .6f, 0}}, .05f);
+  }
+  s.part(1);
+  for (float at : {.6f, len * .48f, len * .9f})
+    s.box({at - .05f, -W * .47f, -.13f}, {at + .05f, W * .47f, -.05f}, .01f, {root, 0, tilt});
+  for (int i = 0; i < 8; ++i) {
+    const float y = (i - 3.5f) * apart;
+    s.use(armour);
+    s.box({0, y - .02f, -.06f}, {len, y + .02f, .06f}, .008f, {root, 0, tilt});
+    s.box({0, y - .05f, .05f}, {len, y + .05f, .075f}, .005f, {root, 0, tilt});
+    if (d.wreck) continue;
+    for (float way : kSides) {
+      const V3 from = root + aim * .1f + up * (way * (.08f + cal)) + V3{0, y, 0};
+      s.use(dark);
+      for (float turn : {45.f, 135.f})  // fins
+        s.box({0, -cal * 1.9f, -.01f}, {.28f, cal * 1.9f, .01f}, 0, {from, 0, tilt, turn});
+      s.use(armour);
+      s.lathe(from, aim, {{0, 0}, {0, cal}, {1.25f, cal}, {1.25f, 0}}, 10);
+      s.use(trim);
+      s.lathe(from + aim * 1.25f, aim, {{0, cal * 1.02f}, {.3f, cal * .8f}, {.55f, 0}}, 10);
+    }
+  }
   s.part(0);
 }
 

@@ -14,6 +14,8 @@ class TankTop : private TankHull {
   };
   Shell turretShell(TopShape shape, float x, float y, float ring, float z);
   void turretFittings(const Shell& shell, float y);
+  void smallTurrets();
+  void apron(const Shell& shell);
   void mantlet(const Shell& shell, float y, float calibre);
   void gun(V3 root, float degrees, float length, float calibre, Brake brake);
 
@@ -23,5 +25,6 @@ class TankTop : private TankHull {
   void fort();
   void mount();
   void rockets();
+  void rails();
   void fortress();
 };
