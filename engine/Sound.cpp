@@ -4,21 +4,31 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Log.h"
 #include "engine/Assets.h"
 
 namespace {
-constexpr int kRate = 44100, kChannels = 2, kSampleBytes = 2;
+constexpr int kChannels = 2;
 constexpr int kBuffer = 1024;      // samples: 23 ms from the tap to the click
 constexpr double kOnItsWay = 0.1;  // seconds until the last of a sound has left the device
 constexpr double kUnknown = 3600;  // for music that doesn't tell its length
+constexpr size_t kMostVoices = 8;
+constexpr double kAtOnce = 0.03;  // seconds
 
-int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
+void mix(void* mixer, uint8_t* samples, int bytes) {
+  static_cast<Mixer*>(mixer)->mix({reinterpret_cast<int16_t*>(samples), size_t(bytes) / sizeof(int16_t)});
+}
 
-// Has the last word on what goes to the device.
-void silence(void* isMuted, uint8_t* samples, int bytes) {
-  if (*static_cast<std::atomic<bool>*>(isMuted)) std::fill_n(samples, bytes, uint8_t(0));
+std::span<const int16_t> samplesOf(const Mix_Chunk& take) {
+  return {reinterpret_cast<const int16_t*>(take.abuf), take.alen / sizeof(int16_t)};
+}
+
+// shot.wav is the first, shot.2.wav the second.
+std::string takeOf(const std::string& name, size_t number) {
+  const size_t end = std::min(name.rfind('.'), name.size());
+  return number == 1 ? name : name.substr(0, end) + "." + std::to_string(number) + name.substr(end);
 }
 }  // namespace
 
@@ -28,9 +38,10 @@ Sound::Sound(Timetable& clock, bool silent) : silent_(silent) {
 
 Sound::~Sound() {
   if (!opened_) return;
+  Mix_SetPostMix(nullptr, nullptr);
   for (auto& [name, file] : musicFiles_) Mix_FreeMusic(file);
-  Mix_HaltChannel(-1);
-  for (auto& [name, file] : effectFiles_) Mix_FreeChunk(file);
+  for (auto& [name, takes] : effectFiles_)
+    for (Mix_Chunk* take : takes.all) Mix_FreeChunk(take);
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -42,9 +53,9 @@ bool Sound::open() {
     if (real && silent_) continue;
     if (!real) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO)) continue;
-    opened_ = !Mix_OpenAudio(kRate, AUDIO_S16SYS, kChannels, kBuffer);
+    opened_ = !Mix_OpenAudio(Mixer::kRate, AUDIO_S16SYS, kChannels, kBuffer);
     if (opened_)
-      Mix_SetPostMix(silence, &muted_);
+      Mix_SetPostMix(mix, &mixer_);
     else
       SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
@@ -68,22 +79,30 @@ _Mix_Music* Sound::findMusic(const std::string& name) {
   return musicFiles_[name] = music;
 }
 
-Mix_Chunk* Sound::findEffect(const std::string& name) {
-  if (auto known = effectFiles_.find(name); known != effectFiles_.end()) return known->second;
-  std::string path = find(name);
-  if (path.empty()) return nullptr;
-  Mix_Chunk* effect = Mix_LoadWAV(path.c_str());
-  if (!effect) reportFault("sound cannot be read: " + name);
-  return effectFiles_[name] = effect;
+Sound::Takes& Sound::findEffect(const std::string& name) {
+  const auto [known, isNew] = effectFiles_.try_emplace(name);
+  Takes& takes = known->second;
+  if (!isNew) return takes;
+  for (std::string path = find(name); !path.empty(); path = assets().find(takeOf(name, takes.all.size() + 1))) {
+    Mix_Chunk* take = Mix_LoadWAV(path.c_str());
+    if (!take) {
+      reportFault("sound cannot be read: " + path);
+      break;
+    }
+    takes.all.push_back(take);
+  }
+  return takes;
 }
 
 void Sound::goOn(double seconds) {
   auto run = [seconds](Playing& sound) {
+    sound.age += seconds;
     if (!sound.loops && !sound.paused) sound.left -= seconds;
   };
   run(music_);  // once over it stays at hand to be rewound
   for (auto& [handle, effect] : effects_) run(effect);
   std::erase_if(effects_, [](auto& effect) { return effect.second.left <= 0; });
+  changeMusic();
 }
 
 // --- Music
@@ -92,10 +111,11 @@ void Sound::playMusic(const std::string& name, bool loops) {
   stopMusic();
   Mix_Music* file = findMusic(name);
   if (!file) return;
-  Mix_PlayMusic(file, loops ? -1 : 1);
-  Mix_VolumeMusic(mixerVolume(musicVolume_));
   double length = Mix_MusicDuration(file);
   music_ = {name, (length > 0 ? length : kUnknown) + kOnItsWay, loops};
+  waits_ = true;
+  forgotten_.erase(name);
+  changeMusic();
 }
 
 void Sound::rewindMusic() {
@@ -106,71 +126,85 @@ void Sound::rewindMusic() {
 }
 
 void Sound::pauseMusic() {
-  if (music_.name.empty()) return;
-  Mix_PauseMusic();
   music_.paused = true;
+  changeMusic();
 }
 
 void Sound::resumeMusic() {
-  if (music_.name.empty()) return;
-  Mix_ResumeMusic();
   music_.paused = false;
+  if (opened_) Mix_ResumeMusic();
+  changeMusic();
 }
 
 void Sound::stopMusic(bool forgets) {
-  if (music_.name.empty()) return;
-  Mix_HaltMusic();
-  if (forgets) {
-    Mix_FreeMusic(musicFiles_[music_.name]);
-    musicFiles_.erase(music_.name);
-  }
+  if (forgets && !music_.name.empty()) forgotten_.insert(music_.name);
   music_ = {};
+  waits_ = false;
+  changeMusic();
 }
 
 void Sound::setMusicVolume(float volume) {
   musicVolume_ = volume;
-  if (opened_) Mix_VolumeMusic(mixerVolume(volume));
+  changeMusic();
+}
+
+// What was heard fades first. Then another may begin, or nothing.
+void Sound::changeMusic() {
+  if (!opened_) return;
+  const bool isHeard = !music_.name.empty() && !music_.paused && !waits_;
+  mixer_.fadeMusic(isHeard ? std::clamp(musicVolume_, 0.f, 1.f) : 0);
+  if (isHeard || !mixer_.isMusicSilent()) return;
+  if (!music_.name.empty() && !waits_) return Mix_PauseMusic();
+  Mix_HaltMusic();
+  for (const std::string& name : std::exchange(forgotten_, {})) {
+    Mix_FreeMusic(musicFiles_[name]);
+    musicFiles_.erase(name);
+  }
+  if (!waits_) return;
+  Mix_PlayMusic(musicFiles_[music_.name], music_.loops ? -1 : 1);
+  waits_ = false;
+  changeMusic();
 }
 
 std::string Sound::music() const { return music_.paused || music_.left <= 0 ? "" : music_.name; }
 
 // --- Effects
 
-int Sound::playEffect(const std::string& name, bool loops) {
-  Mix_Chunk* file = findEffect(name);
-  if (!file) return 0;
-  auto taken = [this](int channel) {
-    return std::any_of(effects_.begin(), effects_.end(), [=](auto& e) { return e.second.channel == channel; });
-  };
-  int channel = 0;
-  while (taken(channel)) ++channel;
-  if (channel >= Mix_AllocateChannels(-1)) Mix_AllocateChannels(channel * 2);
-  Mix_Volume(channel, mixerVolume(effectsVolume_));
-  Mix_PlayChannel(channel, file, loops ? -1 : 0);
-  double length = double(file->alen) / (kRate * kChannels * kSampleBytes);
-  effects_[++lastHandle_] = {name, length + kOnItsWay, loops, channel};
+int Sound::playEffect(const std::string& name, bool loops, float pan) {
+  Takes& takes = findEffect(name);
+  if (takes.all.empty()) return 0;
+  for (const auto& [handle, effect] : effects_)
+    if (effect.name == name && effect.loops == loops && effect.age < kAtOnce) return handle;
+  const Mix_Chunk* take = takes.all[takes.next++ % takes.all.size()];
+  const auto passing = [](const auto& effect) { return !effect.second.loops && !effect.second.paused; };
+  const auto former = std::find_if(effects_.begin(), effects_.end(),
+                                   [&](const auto& effect) { return passing(effect) && effect.second.take == take; });
+  if (former != effects_.end() && !loops) stopEffect(former->first);
+  if (size_t(std::count_if(effects_.begin(), effects_.end(), passing)) >= kMostVoices)
+    stopEffect(std::find_if(effects_.begin(), effects_.end(), passing)->first);
+
+  mixer_.play(++lastHandle_, samplesOf(*take), loops, pan);
+  const double length = double(samplesOf(*take).size()) / (Mixer::kRate * kChannels);
+  effects_[lastHandle_] = {name, length + kOnItsWay, loops, take};
   return lastHandle_;
 }
 
 void Sound::pauseEffect(int handle) {
   auto effect = effects_.find(handle);
   if (effect == effects_.end()) return;
-  Mix_Pause(effect->second.channel);
+  mixer_.setPaused(handle, true);
   effect->second.paused = true;
 }
 
 void Sound::resumeEffect(int handle) {
   auto effect = effects_.find(handle);
   if (effect == effects_.end()) return;
-  Mix_Resume(effect->second.channel);
+  mixer_.setPaused(handle, false);
   effect->second.paused = false;
 }
 
 void Sound::stopEffect(int handle) {
-  auto effect = effects_.find(handle);
-  if (effect == effects_.end()) return;
-  Mix_HaltChannel(effect->second.channel);
-  effects_.erase(effect);
+  if (effects_.erase(handle)) mixer_.stop(handle);
 }
 
 void Sound::pauseEffects() {
@@ -187,7 +221,7 @@ void Sound::stopEffects() {
 
 void Sound::setEffectsVolume(float volume) {
   effectsVolume_ = volume;
-  if (opened_) Mix_Volume(-1, mixerVolume(volume));
+  mixer_.setEffectsVolume(std::clamp(volume, 0.f, 1.f));
 }
 
 std::vector<std::string> Sound::effects() const {

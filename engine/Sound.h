@@ -1,16 +1,16 @@
-// What is heard: one music at a time, and any number of effects, each known by the handle that playing it gives. Where
-// there is no device nothing is heard, yet all goes its way: what is playing can still be asked.
+// What is heard: one music at a time, and some effects, each known by the handle that playing it gives. Where there is
+// no device nothing is heard, yet all goes its way: what is playing can still be asked.
 //
 // A name without a file plays nothing. Volumes go from 0 to 1. The game itself needs only a part of this; the rest
 // serves the screens of modules.
 #pragma once
-#include <atomic>
 #include <map>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "base/Life.h"
+#include "engine/Mixer.h"
 #include "engine/Timetable.h"
 
 struct Mix_Chunk;
@@ -24,9 +24,9 @@ class Sound {
   Sound(const Sound&) = delete;
 
   // While muted, all goes its way unheard, so that nothing is made up for afterwards.
-  void mute(bool isMuted) { muted_ = isMuted; }
+  void mute(bool isMuted) { mixer_.mute(isMuted); }
 
-  // --- Music. A new one takes the place of the former.
+  // --- Music. A new one begins when the former has faded.
   void preloadMusic(const std::string& name) { findMusic(name); }
   void playMusic(const std::string& name, bool loops = true);
   void rewindMusic();
@@ -38,8 +38,12 @@ class Sound {
   std::string music() const;  // the one that is playing now
 
   // --- Effects. 0 is the handle of none; the handle of one that has ended does nothing.
+  //
+  // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that begins again ends
+  // its former playing. Too many voices at once are noise: the earliest leaves for a ninth, and who asks for a sound
+  // that has only just begun gets that one's handle.
   void preloadEffect(const std::string& name) { findEffect(name); }
-  int playEffect(const std::string& name, bool loops = false);
+  int playEffect(const std::string& name, bool loops = false, float pan = 0);  // from -1, left, to 1, right
   void pauseEffect(int handle);
   void resumeEffect(int handle);
   void stopEffect(int handle);
@@ -55,21 +59,29 @@ class Sound {
     std::string name;
     double left;  // seconds
     bool loops;
-    int channel = 0;
+    const Mix_Chunk* take = nullptr;
+    double age = 0;
     bool paused = false;
+  };
+  struct Takes {
+    std::vector<Mix_Chunk*> all;
+    size_t next = 0;
   };
   bool open();
   std::string find(const std::string& name);
   _Mix_Music* findMusic(const std::string& name);
-  Mix_Chunk* findEffect(const std::string& name);
+  Takes& findEffect(const std::string& name);
   void goOn(double seconds);
+  void changeMusic();
 
   bool silent_, opened_ = false;
-  std::atomic<bool> muted_ = false;  // the device's thread reads it
-  std::set<std::string> missing_;    // already reported
+  Mixer mixer_;
+  std::set<std::string> missing_;  // already reported
   std::map<std::string, _Mix_Music*> musicFiles_;
-  std::map<std::string, Mix_Chunk*> effectFiles_;
-  Playing music_{};  // without a name: none
+  std::set<std::string> forgotten_;  // music that may still fade
+  std::map<std::string, Takes> effectFiles_;
+  Playing music_{};     // without a name: none
+  bool waits_ = false;  // until the former music has faded
   std::map<int, Playing> effects_;
   int lastHandle_ = 0;
   float musicVolume_ = 1, effectsVolume_ = 1;

@@ -43,16 +43,17 @@ TEST(Sound, KnowsWhatIsPlaying) {
   TestFolder folder;
   folder.write("city.wav", silence(0.5));
   folder.write("click.wav", silence(0.1));
+  folder.write("engine.wav", silence(0.1));
   folder.write("torn.wav", "RIFF");
   TestStage test;
   Sound& sound = *test.stage.sound;
   sound.playMusic("city.wav");
   sound.playEffect("click.wav");
-  int engine = sound.playEffect("click.wav", true);
-  EXPECT_EQ(sound.effects(), (Names{"click.wav", "click.wav"}));
+  int engine = sound.playEffect("engine.wav", true);
+  EXPECT_EQ(sound.effects(), (Names{"click.wav", "engine.wav"}));
   test.seconds(2);
   EXPECT_EQ(sound.music(), "city.wav");
-  EXPECT_EQ(sound.effects(), Names{"click.wav"});
+  EXPECT_EQ(sound.effects(), Names{"engine.wav"});
   sound.pauseEffects();
   sound.pauseMusic();
   EXPECT_EQ(sound.music(), "");
@@ -60,7 +61,7 @@ TEST(Sound, KnowsWhatIsPlaying) {
   sound.resumeMusic();
   sound.resumeEffect(engine);
   EXPECT_EQ(sound.music(), "city.wav");
-  EXPECT_EQ(sound.effects(), Names{"click.wav"});
+  EXPECT_EQ(sound.effects(), Names{"engine.wav"});
   sound.stopEffect(engine);
   sound.stopEffect(engine);
   EXPECT_EQ(sound.effects(), Names{});
@@ -71,7 +72,6 @@ TEST(Sound, KnowsWhatIsPlaying) {
   sound.rewindMusic();
   EXPECT_EQ(sound.music(), "city.wav");
 
-  for (int i = 0; i < 100; ++i) EXPECT_GT(sound.playEffect("click.wav"), 0);
   EXPECT_TRUE(folder.faults.empty());
   for (int i = 0; i < 2; ++i) EXPECT_EQ(sound.playEffect("missing.wav"), 0);
   EXPECT_EQ(sound.playEffect("torn.wav"), 0);
@@ -79,6 +79,33 @@ TEST(Sound, KnowsWhatIsPlaying) {
   sound.playMusic("missing.wav");
   EXPECT_EQ(sound.music(), "");
   EXPECT_EQ(folder.faults.size(), 2u);
+}
+
+TEST(Sound, NeverPlaysACrowd) {
+  TestFolder folder;
+  for (const char* take : {"shot.wav", "shot.2.wav", "fanfare.wav"}) folder.write(take, silence(3));
+  const std::vector<std::string> crowd{"1.wav", "2.wav", "3.wav", "4.wav", "5.wav", "6.wav", "7.wav", "8.wav", "9.wav"};
+  for (const std::string& name : crowd) folder.write(name.c_str(), silence(1));
+  folder.write("engine.wav", silence(1));
+  TestStage test;
+  Sound& sound = *test.stage.sound;
+  const auto count = [&sound](const char* name) {
+    const auto names = sound.effects();
+    return std::count(names.begin(), names.end(), name);
+  };
+  const int salvo = sound.playEffect("shot.wav");
+  EXPECT_EQ(sound.playEffect("shot.wav"), salvo) << "three guns of a salvo are one sound";
+  for (int shots = 2; shots <= 5; ++shots) {
+    test.seconds(0.2);
+    sound.playEffect("shot.wav"), sound.playEffect("fanfare.wav");
+    EXPECT_EQ(count("shot.wav"), 2) << "another take leaves the last shot its echo";
+    EXPECT_EQ(count("fanfare.wav"), 1) << "what has but one take begins anew";
+  }
+  sound.playEffect("engine.wav", true);
+  for (const std::string& name : crowd) EXPECT_GT(sound.playEffect(name), 0);
+  std::vector<std::string> last{"engine.wav"};
+  last.insert(last.end(), crowd.begin() + 1, crowd.end());
+  EXPECT_EQ(sound.effects(), last);
 }
 
 TEST(Sound, IsSilentWhileTheWindowIsAway) {

@@ -1,0 +1,59 @@
+// What goes to the device: the music, the effects over it, and at the end a limiter, so that no salvo is clipped.
+//
+// Nothing breaks off: a stopped effect fades in a moment, music in a third of a second. While loud effects lie over the
+// music, it steps back. The device's thread mixes, the game's thread calls all the rest.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <span>
+
+class Mixer {
+ public:
+  static constexpr int kRate = 44100;  // samples a second, for the left and the right ear in turn
+
+  void play(int handle, std::span<const int16_t> samples, bool loops, float pan);  // -1 left, 1 right
+  void setPaused(int handle, bool isPaused);
+  void stop(int handle);
+  void setEffectsVolume(float volume);
+
+  void fadeMusic(float volume);
+  bool isMusicSilent();
+  void mute(bool isMuted);
+
+  void mix(std::span<int16_t> samples);  // holds the music already
+
+ private:
+  struct Moment {
+    float left = 0, right = 0;
+  };
+  struct Voice {
+    std::span<const int16_t> samples;
+    bool loops;
+    Moment share;
+    size_t at = 0;
+    float volume;
+    bool isPaused = false, isStopping = false;
+  };
+  // Turns down ahead of a peak, and up again slowly.
+  class Limiter {
+   public:
+    Moment operator()(Moment in);
+
+   private:
+    std::array<Moment, 128> coming_{};  // 3 ms
+    size_t next_ = 0, held_ = 0;
+    float gain_ = 1, goal_ = 1, step_ = 0;
+  };
+  Moment effects();
+  float musicShare(Moment effects);
+
+  std::mutex mutex_;
+  std::map<int, Voice> voices_;
+  float effectsVolume_ = 1;
+  float music_ = 0, musicGoal_ = 0;  // volumes
+  float loudness_ = 0, room_ = 1;    // of the effects, and what they leave to the music
+  Limiter limiter_;
+  bool isMuted_ = false;
+};
