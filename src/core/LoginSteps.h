@@ -13,6 +13,7 @@ enum class LoginStep {
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
+  Expedition,    // total_morale
   Equip,         // equip, equip_fragment, constant
   BattleRoom,
   RedDots,

@@ -34,9 +34,7 @@ Value getList(const Game& game, Commander& commander, const Value&) {
   muster(commander);
   Value reply = runRecord(game, commander);
   reply["formation"] = tank::formationOf(commander, kFormationField);
-  int64_t morale = 0;
-  for (const auto& [uniqueId, condition] : commander[kRun]["tanks"].fields()) morale += condition["morale"].whole();
-  reply["total_morale"] = morale;
+  reply["total_morale"] = totalMorale(commander);
   return reply;
 }
 
@@ -101,6 +99,12 @@ Value servingTanks(const Commander& commander) {
   for (const auto& [position, uniqueId] : commander[kFormationField].fields())
     if (uniqueId.whole() != kEmpty) serving[uniqueId.text()] = 1;
   return serving;
+}
+
+int64_t totalMorale(const Commander& commander) {
+  int64_t morale = 0;
+  for (const auto& [uniqueId, condition] : commander[kRun]["tanks"].fields()) morale += condition["morale"].whole();
+  return morale;
 }
 
 void markServingTanks(Commander& commander, Value& main) {

@@ -20,6 +20,7 @@ Value buyWhisky(const Game& game, Commander& commander, const Value& p);
 // --- What others hear of his tanks
 
 Value servingTanks(const Commander& commander);
+int64_t totalMorale(const Commander& commander);
 void markServingTanks(Commander& commander, Value& main);
 void tellFormation(Commander& commander, Value& kept);
 

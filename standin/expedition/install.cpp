@@ -34,6 +34,7 @@ void install(Game& game) {
       game, {"expedition_shop", "expedition.expeditionShop", "expedition.exchange", AwardType::EXPEDITION_COINS});
   game.onRecord(garage::formationOfType(Expedition::kFormation), tellFormation);
   game.onRecord("main", markServingTanks);
+  game.onRecord("main", [](Commander& commander, Value& main) { main["total_morale"] = totalMorale(commander); });
   game.onRecord("holdings",
                 [](Commander& commander, Value& held) { held["tanks of the expedition"] = servingTanks(commander); });
 

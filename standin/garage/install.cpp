@@ -4,7 +4,6 @@
 namespace garage {
 
 void install(Game& game) {
-  game.onRecord("main", [](Commander&, Value& main) { main["total_morale"] = 0; });
   game.onRecord(formationOfType(kMainFormation), [](Commander&, Value& kept) { kept["field"] = "formation"; });
   game.onMethod("user.main", [&game](Commander& commander, const Value&) {
     commander.tellAllAgain();

@@ -62,11 +62,6 @@ void FightJapanModel::updateEncourage(const Value& reply) {
   encourageConfig_ = reply["config"];
 }
 
-void FightJapanGarageModel::init(const Value& reply) {
-  updateFormation(reply);
-  totalMorale_ = reply["total_morale"].whole();
-}
-
 void FightJapanGarageModel::updateFormation(const Value& reply) {
   if (!reply["formation"].isRecord()) return;
   formation_ = reply["formation"];

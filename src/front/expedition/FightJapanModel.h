@@ -62,7 +62,7 @@ class FightJapanModel : public BaseModel {
 // It holds unique ids only: the tanks themselves are the garage's.
 class FightJapanGarageModel : public BaseModel {
  public:
-  void init(const Value& reply);             // the formation, and the morale of all
+  void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // of all together
   void updateFormation(const Value& reply);  // and each tank's `expedition_status`; without `formation`, nothing
   const Value& formation() const { return formation_; }
   int64_t getTotalMorale() const { return totalMorale_; }

@@ -14,7 +14,8 @@ Http::Options withChain() { return {.essentials = {"expedition_index_list", "che
 void getList(Answer answer) {
   const auto take = [](const Value& reply) {
     run().initExpeData(reply);
-    column().init(reply);
+    column().updateFormation(reply);
+    column().updateMorale(reply);
   };
   Http::ask("expedition.getList", Value::record(), take, std::move(answer), withChain());
 }

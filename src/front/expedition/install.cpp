@@ -1,8 +1,10 @@
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
+#include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
+#include "expedition/FightJapanModel.h"
 #include "expedition/FightJapanService.h"
 #include "expedition/FightJapanView.h"
 #include "rules/FeatureAwards.h"
@@ -45,6 +47,8 @@ void install() {
   MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
   exchange::holdStock(kDepot.table, kDepot.stockMethod);
   onHoldings("tanks of the expedition", servingTanks);
+  onState(LoginStep::Expedition,
+          [](const Value& reply) { model<FightJapanGarageModel>().updateMorale(reply["main"]); });
 }
 
 }  // namespace expedition
