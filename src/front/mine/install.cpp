@@ -38,9 +38,7 @@ template <class Screen>
 void openBeyond(const char* picture, std::function<void(Answer answer)> getList) {
   const auto show = [](const Value&) { showScreen<Screen>(); };
   afterPictures({picture}, [=] {
-    MineService::getMineInfo({login().life, [=](const Value&) {
-                                getList({login().life, show});
-                              }});
+    MineService::getMineInfo({login().life, [=](const Value&) { getList({login().life, show}); }});
   });
 }
 
