@@ -1,4 +1,4 @@
-// Each store sells for its own money, and whatever counts what was paid does so in the same: VIP levels, rebates,
+// What a store sells, and for which money. Whatever counts what was paid does so in the same: VIP levels, rebates,
 // gifts. The tables name such sums in dollars.
 #pragma once
 #include <cmath>
@@ -10,10 +10,17 @@ enum class StoreMoney {
   Yuan,
 };
 
-// By the channel and the edition that a client was built for.
-constexpr StoreMoney storeMoney(std::string_view channel, std::string_view edition) {
-  if (channel == "overseahuawei") return StoreMoney::WholeDollars;
-  return edition == "lumo" ? StoreMoney::Yuan : StoreMoney::Dollars;
+// The table of its goods, by what a client was built for.
+constexpr std::string_view paymentTable(std::string_view channel, std::string_view edition, std::string_view language) {
+  if (channel == "overseahuawei") return "payment_brakkahw";
+  if (edition == "lumo") return "payment_lumo";
+  if (edition == "develop" || edition == "local") return language == "en" ? "payment_brakka" : "payment_dev";
+  return edition == "oversea" || edition == "oversea-test" ? "payment_brakka" : "payment_prod";
+}
+
+constexpr StoreMoney storeMoney(std::string_view paymentTable) {
+  if (paymentTable == "payment_brakkahw") return StoreMoney::WholeDollars;
+  return paymentTable == "payment_lumo" || paymentTable == "payment_dev" ? StoreMoney::Yuan : StoreMoney::Dollars;
 }
 
 // $4.99 is ￥30.

@@ -30,6 +30,13 @@ bool isPossible(const Value& parameters) {
   return std::ranges::all_of(parameters.items(), isPossible);
 }
 
+// Players' clients send the number of their package as `ver`, those of the developers a branch: "develop", "1.0.2".
+bool namesBranch(const std::string& query) {
+  return std::ranges::any_of(split(query, "&"), [](const std::string& part) {
+    return part.starts_with("ver=") && Value(part.substr(4)).whole(-1) < 0;
+  });
+}
+
 // What a drive's `agree` lays beside the client's. It looks at a copy, so that asking changes nothing.
 Value holdingsOf(const Game& game, Commander commander) {
   const Value &baseinfo = commander["baseinfo"], &recharge = commander["recharge"];
@@ -48,7 +55,10 @@ Game::Game(const std::string& language, const std::string& worldFile)
     throw std::runtime_error(worldFile + " holds no world. --fresh-world begins a new one.");
   for (const std::string door : {"", "/en", "/cn"}) {
     const std::string language = door.empty() ? language_ : door.substr(1);
-    server.onPath(door + "/game", [=, this](auto&, const std::string& body) { return answerCall(language, body); });
+    server.onPath(door + "/game", [=, this](const std::string& query, const std::string& body) {
+      isFromDevelopers_ = namesBranch(query);
+      return answerCall(language, body);
+    });
     server.onPath(door + "/user/?r=",
                   [=, this](auto& method, const std::string& body) { return answerCall(language, body, method); });
   }

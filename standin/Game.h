@@ -63,7 +63,8 @@ class Game {
   Value refuse(Refusal::Words words) const { return refuse(words.english, words.chinese); }
   Value refuse(const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
-  const std::string& language() const { return language_; }  // of the client that has called last
+  const std::string& language() const { return language_; }    // of the client that has called last
+  bool isFromDevelopers() const { return isFromDevelopers_; }  // likewise: one of their own editions
 
   // Gives the usual answer, unless a lever has put something in its way. Methods are answered so by themselves; other
   // things that are served, such as files, have a name of their own for it.
@@ -160,6 +161,7 @@ class Game {
 
   const bool speaksBoth_;
   std::string language_;
+  bool isFromDevelopers_ = false;
   const std::string worldFile_;
   bool isChanging_ = false;
   std::map<std::string, Answerer> methods_;

@@ -76,7 +76,10 @@ Value logIn(Game& game, const Value& request) {
   const int64_t login = latest ? (*latest)["login"].whole() + 1 : 1;
   Commander& commander = commanderOf(game, account, server);
   commander["login"] = login;
-  commander["client"] = Value::record({{"channel", request["p"]["channel"]}, {"edition", editionOf(request["p"])}});
+  const std::string edition = editionOf(request["p"]);
+  commander["client"] = Value::record({{"channel", request["p"]["channel"]},
+                                       {"edition", game.isFromDevelopers() ? "develop" : edition},
+                                       {"language", game.language()}});
   commander.logIn();
   commander.did(Deed::kLoggedIn);
   game.reckon(commander);

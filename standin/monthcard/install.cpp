@@ -2,7 +2,6 @@
 #include "standin/Tables.h"
 #include "standin/monthcard/MonthCards.h"
 #include "standin/recharge/Ledger.h"
-#include "standin/recharge/Store.h"
 
 namespace monthcard {
 
@@ -13,10 +12,9 @@ void install(Game& game) {
        .info = infoOf,
        .claim = [&game](Commander& commander, auto&, const Value& p) { return claim(game, commander, p["id"].text()); },
        .taken = claimedToday});
-  game.onDeed(recharge::kRecharged, [&game](Commander& commander, const Deed& deed) {
-    const Value product = recharge::productNamed(game, commander, deed.details["product"].text());
-    if (const std::string card = product["month_card_id"].text(); !card.empty())
-      extend(commander, card, product["month_continue_day"].whole());
+  game.onDeed(recharge::kRecharged, [](Commander& commander, const Deed& deed) {
+    if (const std::string card = deed.details["card"].text(); !card.empty())
+      extend(commander, card, deed.details["cardDays"].whole());
   });
   game.onLever("monthcard CARD [DAYS]", "month card 1 or 2 runs so many days longer; without them, for life",
                [](Commander& commander, const Game::Words& words) {

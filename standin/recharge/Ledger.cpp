@@ -48,7 +48,7 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge) {
   setVipLevel(commander, std::max(vipLevel(commander), levelReached(game, commander)));
   commander.receive(AwardType::DIAMOND, 0, recharge.diamonds + recharge.bonus);
   commander.did(kRecharged, recharge.diamonds,
-                Value::record({{"money", recharge.money}, {"product", recharge.product}}));
+                Value::record({{"card", recharge.card}, {"cardDays", recharge.cardDays}, {"time", recharge.time}}));
 }
 
 bool hasBought(const Commander& commander, const std::string& product) {
@@ -57,24 +57,27 @@ bool hasBought(const Commander& commander, const std::string& product) {
 
 bool hasRecharged(const Commander& commander) { return commander["recharge"]["amount"].number() > 0; }
 
-std::vector<Entry> rechargesOf(const Commander& commander, int64_t since) {
+std::vector<Entry> rechargesOf(const Commander& commander, int64_t since, int64_t until) {
   std::vector<Entry> entries;
   for (const Value& entry : commander["recharges"].items())
-    if (entry["time"].whole() >= since)
-      entries.push_back({entry["time"].whole(), entry["money"].number(), entry["diamonds"].whole()});
+    if (const int64_t time = entry["time"].whole(); time >= since && time < until)
+      entries.push_back({time, entry["money"].number(), entry["diamonds"].whole()});
   return entries;
 }
 
-Total totalOf(const Commander& commander, int64_t since) {
+Total totalOf(const Commander& commander, int64_t since, int64_t until) {
   Total total;
-  for (const Entry& entry : rechargesOf(commander, since))
+  for (const Entry& entry : rechargesOf(commander, since, until))
     total = {sum(total.money, entry.money), total.diamonds + entry.diamonds};
   return total;
 }
 
-StoreMoney moneyOf(const Commander& commander) {
-  return storeMoney(commander["client"]["channel"].text(), commander["client"]["edition"].text());
+std::string paymentTableOf(const Commander& commander) {
+  const Value& client = commander["client"];
+  return std::string(paymentTable(client["channel"].text(), client["edition"].text(), client["language"].text()));
 }
+
+StoreMoney moneyOf(const Commander& commander) { return storeMoney(paymentTableOf(commander)); }
 
 void setVipLevel(Commander& commander, int64_t level) {
   commander.receive(AwardType::ENERGY, 0, 0);  // settles what has come back under the former limit

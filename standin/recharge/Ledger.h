@@ -3,6 +3,7 @@
 //   const bool isReached = recharge::totalOf(commander, run.start).money >= row["cash"].number();
 //   game.onDeed(recharge::kRecharged, [](Commander& commander, const Deed& deed) { ... });
 #pragma once
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -12,14 +13,16 @@
 
 namespace recharge {
 
-// Counts the diamonds bought; tells `money` and `product`. The ledger and the VIP level are up to date by then.
+// Counts the diamonds bought; tells `card`, `cardDays` and `time`. The ledger and the VIP level are up to date by then.
 inline constexpr std::string_view kRecharged = "recharged";
 
 struct Recharge {
   double money = 0;
-  int64_t diamonds = 0;        // bought: they count for VIP levels and events
-  int64_t bonus = 0;           // diamonds on top, which count for nothing
-  std::string product = "";    // from now on it has been bought before
+  int64_t diamonds = 0;      // bought: they count for VIP levels and events
+  int64_t bonus = 0;         // diamonds on top, which count for nothing
+  std::string product = "";  // from now on it has been bought before
+  std::string card = "";     // the month card that comes with it, for so many days
+  int64_t cardDays = 0;
   int64_t time = worldTime();  // of his order: he paid for what was on offer then
 };
 void credit(const Game& game, Commander& commander, const Recharge& recharge);
@@ -27,21 +30,22 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge);
 bool hasBought(const Commander& commander, const std::string& product);
 bool hasRecharged(const Commander& commander);  // ever
 
-// From that time on, the oldest first. Single recharges are remembered for kRemembered; the sums of all time stand in
-// his record "recharge".
-inline constexpr int64_t kRemembered = 90 * kDay;
+// From one time to another, the oldest first. Single recharges are remembered for kRemembered; the sums of all time
+// stand in his record "recharge".
+inline constexpr int64_t kRemembered = 90 * kDay, kEver = std::numeric_limits<int64_t>::max();
 struct Entry {
   int64_t time;
   double money;
   int64_t diamonds;
 };
-std::vector<Entry> rechargesOf(const Commander& commander, int64_t since);
+std::vector<Entry> rechargesOf(const Commander& commander, int64_t since, int64_t until = kEver);
 struct Total {
   double money = 0;
   int64_t diamonds = 0;
 };
-Total totalOf(const Commander& commander, int64_t since);
+Total totalOf(const Commander& commander, int64_t since, int64_t until = kEver);
 
+std::string paymentTableOf(const Commander& commander);  // of the store that his client shows
 // In which the ledger counts, and the sums of the tables are to be taken: sumIn(moneyOf(commander), row["cash"]).
 StoreMoney moneyOf(const Commander& commander);
 

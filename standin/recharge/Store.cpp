@@ -29,7 +29,7 @@ void forgetOldOrders(Commander& commander) {
 }
 
 Value begin(const Game& game, Commander& commander, const std::string& product) {
-  const Value row = productNamed(game, commander, product);
+  const Value& row = table("payment/" + paymentTableOf(commander))[product];
   if (!row.exists()) return game.refuse("This product is not sold.", "该商品不存在。");
   forgetOldOrders(commander);
   const std::string token = randomToken();
@@ -38,7 +38,9 @@ Value begin(const Game& game, Commander& commander, const std::string& product) 
                                               {"time", worldTime()},
                                               {"cash", row["cash"]},
                                               {"gem", row["gem"]},
-                                              {"gemaward", row["gemaward"]}});
+                                              {"gemaward", row["gemaward"]},
+                                              {"month_card_id", row["month_card_id"]},
+                                              {"month_continue_day", row["month_continue_day"]}});
   return Value::record({{"token", token}});
 }
 
@@ -62,8 +64,14 @@ void creditOrder(const Game& game, Commander& commander, const std::string& toke
   const Value order = commander["orders"][token];
   commander["orders"][token]["credited"] = true;
   const std::string id = order["product"].text();
-  const int64_t bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole();
-  credit(game, commander, {order["cash"].number(), order["gem"].whole(), bonus, id, order["time"].whole(worldTime())});
+  credit(game, commander,
+         {.money = order["cash"].number(),
+          .diamonds = order["gem"].whole(),
+          .bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole(),
+          .product = id,
+          .card = order["month_card_id"].text(),
+          .cardDays = order["month_continue_day"].whole(),
+          .time = order["time"].whole(worldTime())});
 }
 
 // Some stores tell the server of a payment themselves; the others give the client a receipt, good for one order.
@@ -105,18 +113,6 @@ bool notePayment(Game& game, const std::string& wanted) {
   return isFound;
 }
 }  // namespace
-
-Value productNamed(const Game& game, const Commander& commander, const std::string& id) {
-  // Three tables share their ids. His client shows one of them, and that one's figures count.
-  const Value& client = commander["client"];
-  const std::string shown = client["channel"].text() == "overseahuawei" ? "brakkahw"
-                            : client["edition"].text() == "oversea"     ? "brakka"
-                            : game.language() == "cn"                   ? "dev"
-                                                                        : "brakka";
-  for (const std::string& name : {shown, std::string("prod"), std::string("lumo")})
-    if (const Value& row = table("payment/payment_" + name)[id]; row.exists()) return row;
-  return {};
-}
 
 void installStore(Game& game) {
   game.onRecord("holdings", [](Commander& commander, Value& held) {

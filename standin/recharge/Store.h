@@ -4,8 +4,6 @@
 
 namespace recharge {
 
-// Its row of a payment table, as he sees it; empty if none has it.
-Value productNamed(const Game& game, const Commander& commander, const std::string& id);
 void installStore(Game& game);
 
 }  // namespace recharge

@@ -8,6 +8,7 @@
 #include "engine/Motion.h"
 #include "events/ActivityLists.h"
 #include "events/OperatingActivities.h"
+#include "recharge/RechargeModel.h"
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "rules/modules/Trade.h"
@@ -15,8 +16,10 @@
 namespace rebate {
 using namespace award;
 using namespace events;
+using recharge::RechargeModel;
 
 namespace {
+constexpr TextId kAtOnce = 63037_text;
 constexpr int kSingleRechargeTank = 100, kAwardsInLine = 4, kNameInCell = 2;
 constexpr Size kAwardCell{148, 125};
 constexpr float kRaysTurn = 40, kRollIn = 0.6f, kRollWay = 90, kBreath = 0.7f;
@@ -88,6 +91,8 @@ SingleRechargeDialog::SingleRechargeDialog()
   OnClick("get_btn", [this] { act(); });
   OnClick("watch_btn", tank.callback);
   InjectView<Label>("tankName").setText(tank.name);
+  const double price = RechargeModel::inStoreMoney(config("single_recharge")[1]["amount"].number());
+  InjectView<Label>("condition").setText(text(kAtOnce, RechargeModel::sumText(price)));
   turnForEver(InjectView("rays"));
   rollIn(InjectView("tank"));
 }

@@ -11,22 +11,16 @@ namespace recharge {
 
 namespace {
 constexpr TextId kRebate = 63014_text, kRebateEnd = 63015_text, kTotal = 63022_text, kTotalEnd = 63023_text,
-                 kItem = 60003_text, kItemEnd = 60004_text, kPrice = 39006_text, kDiamonds = 120010_text;
+                 kItem = 60003_text, kItemEnd = 60004_text, kPrice = 39006_text, kDiamonds = 120010_text,
+                 kFirstCard = 120013_text, kSecondCard = 120014_text;
 
-std::string tableOfThisBuild() {
-  if (RechargeModel::hasStoreCurrency()) return "payment_brakkahw";
-  if (dru.product == "lumo") return "payment_lumo";
-  if (dru.isDevelop()) return dru.language == "en" ? "payment_brakka" : "payment_dev";
-  return dru.product == "oversea" || dru.product == "oversea-test" ? "payment_brakka" : "payment_prod";
-}
+std::string tableOfThisBuild() { return std::string(paymentTable(SDK::channel(), dru.product, dru.language)); }
 
-StoreMoney moneyHere() { return storeMoney(SDK::channel(), dru.product); }
+StoreMoney moneyHere() { return storeMoney(tableOfThisBuild()); }
 }  // namespace
 
 void RechargeModel::init() {
-  const std::string table = tableOfThisBuild();
-  isInYuan_ = table == "payment_dev" || table == "payment_lumo";
-  data = config("payment/" + table);
+  data = config("payment/" + tableOfThisBuild());
   paymentData_.clear();
   for (const auto& [id, row] : data.fields()) paymentData_.push_back(row);
   std::ranges::sort(paymentData_, {}, [](const PaymentRow& row) { return row["index"].whole(); });
@@ -36,14 +30,9 @@ PaymentRow RechargeModel::getPaymentDataByIndex(int place) const {
   return place >= 1 && place <= getPaymentDataNum() ? paymentData_[place - 1] : PaymentRow();
 }
 
-std::string RechargeModel::priceOf(const PaymentRow& row) const {
-  if (hasStoreCurrency())
-    return getHwprice_currency_code() + " " + numberText(getHwprice_amount() * row["cash"].number());
-  return (isInYuan_ ? "￥" : "$") + numberText(row["cash"].number());
-}
-
 std::string RechargeModel::nameOf(const PaymentRow& row) const {
-  return row["month_card_id"].text().empty() ? text(kDiamonds, row["gem"]) : tableText(row, "desc");
+  const int64_t card = row["month_card_id"].whole();
+  return card ? text(card == 1 ? kFirstCard : kSecondCard) : text(kDiamonds, row["gem"]);
 }
 
 void RechargeModel::updateRechargeInfo(const Value& recharge) {
@@ -52,6 +41,10 @@ void RechargeModel::updateRechargeInfo(const Value& recharge) {
 }
 
 double RechargeModel::inStoreMoney(double dollars) { return sumIn(moneyHere(), dollars); }
+
+std::string RechargeModel::sumText(double sum) {
+  return getHwprice_currency_code() + (hasStoreCurrency() ? " " : "") + numberText(getHwprice_amount() * sum);
+}
 
 bool RechargeModel::hasStoreCurrency() { return SDK::channel() == "overseahuawei"; }
 

@@ -21,13 +21,14 @@ class RechargeModel : public BaseModel {
   Value data;   // its rows by their product ids
   int getPaymentDataNum() const { return int(paymentData_.size()); }
   PaymentRow getPaymentDataByIndex(int place) const;  // counted from 1; an empty one beyond the last
-  std::string priceOf(const PaymentRow& row) const;   // "$4.99"
-  std::string nameOf(const PaymentRow& row) const;    // "300 Diamonds"
+  std::string priceOf(const PaymentRow& row) const { return sumText(row["cash"].number()); }
+  std::string nameOf(const PaymentRow& row) const;  // "300 Diamonds"
 
   void updateRechargeInfo(const Value& recharge);
   bool isFirstPayment(const std::string& productId) const { return !bought_.contains(productId); }
 
   static double inStoreMoney(double dollars);  // a price of the tables, as this store counts
+  static std::string sumText(double sum);      // "$4.99"
 
   // The Huawei store turns its amounts into the player's own currency; everywhere else the factor is 1.
   static bool hasStoreCurrency();
@@ -37,7 +38,6 @@ class RechargeModel : public BaseModel {
 
  private:
   std::vector<PaymentRow> paymentData_;
-  bool isInYuan_ = false;
   std::set<std::string> bought_;
 };
 
