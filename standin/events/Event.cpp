@@ -66,6 +66,14 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   const auto run = runOf(game, commander, name);
   return run && run->end <= lastMoment + 1 ? run : std::nullopt;
 }
+// The run that was on at that time, if it is over. What he had taken in it must be known.
+std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
+  const int64_t now = worldTime();
+  const TimeStandsAt then(time);
+  const Value times = game.record("run of " + name, commander), &id = times["id"];
+  const bool isKnown = commander["runs"][name] == id || commander["former runs"][name]["id"] == id;
+  return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
+}
 }  // namespace
 
 void onEvent(Game& game, const std::string& name, Event event) {
@@ -91,14 +99,22 @@ void onEvent(Game& game, const std::string& name, Event event) {
     game.onRecord("holdings", [key = "taken of " + name, taken = event.taken](Commander& commander, Value& held) {
       held[key] = taken(commander);
     });
-  if (event.unclaimed)
-    game.onRecord("unclaimed", [=, &game](Commander& commander, Value& awards) {
-      if (!event.hasScreens && !commander["offers"][name].exists()) return;
-      const auto run = runEndingToday(game, commander, name);
-      if (!run) return;
+  if (event.unclaimed) {
+    const auto take = [=](Commander& commander, const std::optional<Run>& run, Value& awards) {
+      if (!run || (!event.hasScreens && !commander["offers"][name].exists())) return;
       const TimeStandsAt end(run->end - 1);
       for (const Value& award : event.unclaimed(commander, *run).items()) awards.add(award);
+    };
+    game.onRecord("unclaimed", [=, &game](Commander& commander, Value& awards) {
+      take(commander, runEndingToday(game, commander, name), awards);
     });
+    game.onRecord("earned late", [=, &game](Commander& commander, Value& late) {
+      Value awards = late["awards"];
+      take(commander, runOverSince(game, commander, name, late["time"].whole()), awards);
+      late["awards"] = awards;
+      runOf(game, commander, name);  // the present one goes on
+    });
+  }
   if (!event.claim) return;
   game.onRecord("claim of " + name, [&game, name, claim = event.claim](Commander& commander, Value& call) {
     const Value p = call["p"];
@@ -129,6 +145,10 @@ int64_t daysPresent(Commander& commander, const std::string& name) {
     commander["events"][name] = progress;
   }
   return progress["days"].whole();
+}
+
+Value earnedLate(const Game& game, Commander& commander, int64_t time) {
+  return game.record("earned late", commander, Value::record({{"time", time}, {"awards", Value::list()}}))["awards"];
 }
 
 Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }

@@ -64,6 +64,9 @@ void onEvent(Game& game, const std::string& name, Event event);
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
 // On how many days of this run he was here. Whoever is asked about is here today.
 int64_t daysPresent(Commander& commander, const std::string& name);
+// What he has earned by a deed of that time of which the server hears only now, in runs that are over meanwhile. Like
+// what comes by mail when a run ends, it counts as taken.
+Value earnedLate(const Game& game, Commander& commander, int64_t time);
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
 

@@ -19,7 +19,7 @@ bool hasPaidAtAll(const Commander& commander, const Run&) { return recharge::has
 bool hasPaidAtOnce(const Commander& commander, const Run& run) {
   const double dollars = table(ModuleType::SINGLE_RECHARGE)[1]["amount"].number();
   const double amount = sumIn(recharge::moneyOf(commander), dollars);
-  return std::ranges::any_of(recharge::rechargesOf(commander, run.start),
+  return std::ranges::any_of(recharge::rechargesOf(commander, run.start, run.end),
                              [amount](const recharge::Entry& entry) { return entry.money >= amount; });
 }
 

@@ -26,7 +26,7 @@ struct Rebate {
     return std::ranges::any_of(claimed(commander).items(), isThis);
   }
   static bool isReached(const Commander& commander, const Run& run, const Value& row) {
-    return recharge::totalOf(commander, run.start).money >= cashOf(commander, row);
+    return recharge::totalOf(commander, run.start, run.end).money >= cashOf(commander, row);
   }
 
   Mark mark(const Commander& commander, const Run& run) const {
@@ -70,7 +70,7 @@ struct Rebate {
     Value awards = Value::list();
     for (const auto& [cash, row] : table(rows).fields()) {
       if (!isReached(commander, run, row) || isClaimed(commander, row)) continue;
-      commander["events"][name]["claimed"].add(row["cash"]);
+      commander["events"][name]["claimed"].add(cashOf(commander, row));
       for (const Value& award : row["award"].items()) {
         awards.add(award);
         if (row["type"].whole() != kPlainRow) break;

@@ -58,6 +58,27 @@ TEST_F(Rebates, SmallRechargesAddUpForAChoiceButNotForTheSingleOne) {
   EXPECT_FALSE(grants(TOTAL_PAY, "29.99-0"));
 }
 
+TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
+  const auto order = [&](const char* product) {
+    return game.call(commander, "Payment.begin", Value::record({{"product_id", product}}))["token"].text();
+  };
+  const auto lettersAfter = [&](const std::string& token) {
+    pull("paid " + token);
+    const int64_t before = commander["mail"]["last_id"].whole();
+    game.call(commander, "Payment.finish_payment", Value::record({{"token", token}}));
+    return commander["mail"]["last_id"].whole() - before;
+  };
+  pull("recharge 4.99");
+  ASSERT_TRUE(grants(TOTAL_PAY, 4.99));
+  const std::string late = order("diamond900"), tooLate = order("diamond60");
+  pull("pass " + std::to_string(8 * kDay));
+  pull("offer total_pay");  // the next one is on, and he has paid for it
+  pull("recharge 0.99");
+  EXPECT_EQ(lettersAfter(late), 1);
+  EXPECT_EQ(lettersAfter(tooLate), 0) << "each row is paid once";
+  EXPECT_FALSE(grants(TOTAL_PAY, 4.99)) << "it counted for the former one";
+}
+
 TEST_F(Rebates, TheFundIsForVipsAndPaysByLevel) {
   const auto buys = [&] { return !isRefusal(game.call(commander, "Activity.buy_up_fund")); };
   pull("grant diamonds 5000");
