@@ -7,6 +7,7 @@
 #include <cassert>
 #include <clocale>
 #include <cmath>
+#include <csignal>
 #include <optional>
 
 #include "engine/Attempt.h"
@@ -62,6 +63,11 @@ std::string clipboard() {
   const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
   return text ? text.get() : "";
 }
+
+// SDL ends the game in good order when it is told to end or interrupted, but not when its terminal is closed.
+void heedHangup() {
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
 }  // namespace
 
 Scene::Scene() {
@@ -82,6 +88,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that also brings the window forward counts
   std::setlocale(LC_CTYPE, "C.UTF-8");                  // or a title with other than English letters is refused
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
+  heedHangup();
   // SDL's own way out, where it finds no other, is to play unseen.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
   window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
