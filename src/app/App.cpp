@@ -69,9 +69,9 @@ void tellOfStorage() {
           "lost when you close the game.",
           "游戏无法在本设备上保存数据。请先清理存储空间，否则关闭游戏后，游客的指挥官将会丢失。"},
       kDamaged{
-          "What this device remembered of the game is damaged. If you have an account, log in with it, and your "
-          "commander is back.",
-          "本设备上的游戏数据已损坏。如有账号，请登录账号找回指挥官。"},
+          "What this device remembered of the game is damaged. Log in with your account, and your commander is back. "
+          "A visitor without one has to begin anew.",
+          "本设备上的游戏数据已损坏。登录账号即可找回指挥官；未绑定账号的游客只能重新开始。"},
       kRestored{"A damaged file was repaired. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
   const bool isWritable = dru.storage->save();
   if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
