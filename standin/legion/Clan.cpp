@@ -122,6 +122,7 @@ void Clan::admit(int64_t kid) {
     (*player)[kMembershipChanged] = true;
     player->did(kJoined);
   }
+  letComputersHarvest(*this);
   const std::string name = withoutMarkup(personOf(*game_, kid)["name"].text());
   chat::tellLegion(*game_, id(), name + game_->say(" has joined the clan.", "加入了军团。"));
 }

@@ -49,6 +49,8 @@ class Clan : public Value {
   Game* game_;
 };
 
+void letComputersHarvest(Clan& clan);  // each once a day; they work where a player is
+
 Clan clanOf(Game& game, const Commander& commander);
 std::vector<Clan> ranking(Game& game);  // all clans, the best first
 inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }

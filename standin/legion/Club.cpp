@@ -86,16 +86,12 @@ void bringIn(Clan& clan, int64_t kid, const Value& kind) {
   clan.learn(kind["legion_exp"].whole());
 }
 
-void letComputerHarvest(Clan& clan) {
-  if (clan["harvested on"].whole() == today()) return;
-  clan["harvested on"] = today();
-  for (const int64_t kid : clan.members())
-    if (const int64_t whim = whimOf(kid, today()); isComputerHeld(kid) && whim < 400)
-      bringIn(clan, kid, table("legion_farm")[1 + whim % 3]);
+bool hasHarvested(const Clan& clan, int64_t kid) {
+  const Value& harvests = std::as_const(clan.game().world.shared)["today"][kHarvests][clan.id()];
+  return std::ranges::any_of(harvests.items(), [kid](const Value& harvest) { return harvest["kid"].whole() == kid; });
 }
 
 Value farm(Clan& clan, const Commander& member, const Value& = {}) {
-  letComputerHarvest(clan);  // a player has just come to them
   Value harvests = Value::list();
   for (const Value& harvest : clan.game().world.shared["today"][kHarvests][clan.id()].items())
     harvests.add(
@@ -366,6 +362,13 @@ Value leaveParty(Clan& clan, Commander& member, const Value&) {
 }
 }  // namespace
 
+void letComputersHarvest(Clan& clan) {
+  if (!clan.hasPlayers()) return;
+  for (const int64_t kid : clan.members())
+    if (const int64_t whim = whimOf(kid, today()); isComputerHeld(kid) && whim < 400 && !hasHarvested(clan, kid))
+      bringIn(clan, kid, table("legion_farm")[1 + whim % 3]);
+}
+
 void installClub(Game& game) {
   constexpr int kFarm = 2, kBanquet = 3, kDice = 4, kVault = 5;  // rows of legion_open_gongneng
   const auto room = [&game](int row, std::initializer_list<std::pair<std::string, MemberOrder>> methods) {
@@ -399,7 +402,7 @@ void installClub(Game& game) {
   game.calendar.onAppointment(kGuestsBegin, [&game](const Value& due) { beginWithoutHost(game, due); });
   game.calendar.eachDayAt(0, [&game] {
     for (Clan& clan : ranking(game))
-      if (clan.hasPlayers()) fixFormerRanks(clan), letComputerHarvest(clan), clan.save();
+      if (clan.hasPlayers()) fixFormerRanks(clan), letComputersHarvest(clan), clan.save();
   });
 }
 

@@ -20,7 +20,12 @@ void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
   const Value earned = clan.release(kid);
   Commander* player = clan.game().world.find(kid);
   if (player && told) mail::send(clan.game(), *player, *told, clan["name"], earned);
-  if (player && !told) mail::sendUnclaimed(clan.game(), *player, earned);
+  if (player && !told && earned.size() > 0)
+    mail::send(
+        clan.game(), *player, clan.game().say("Rewards from Your Clan", "军团奖励"),
+        clan.game().say("You have left the clan, Commander. You had earned these rewards there, and they are yours.",
+                        "指挥官，您已离开军团。这些是您此前在军团中应得的奖励，现随邮件附上。"),
+        earned);
 }
 
 Value changeJob(Clan& clan, Commander& member, const Value& p) {

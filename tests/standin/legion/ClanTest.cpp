@@ -171,7 +171,8 @@ TEST_F(ClanTest, WhatTheFarmListsCounts) {
     return table("legion_level")[clan["level"].whole()]["exp_sum"].whole() + clan["exp"].whole();
   };
   int64_t harvested = 0;
-  const int64_t before = learned(call(ada, "farm_main"));
+  const int64_t before = learned(call(ada, "main"));
+  EXPECT_EQ(learned(call(ada, "farm_main")), before) << "also on his first day there";
   ASSERT_TRUE(game.pull("pass 86400"));
   const int64_t after = learned(call(ada, "main"));
   const Value farm = call(ada, "farm_main");
