@@ -1,6 +1,7 @@
 // What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
 #include "app/features.h"
 #include "city/Notices.h"
+#include "core/ActivitiesCommand.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -167,7 +168,8 @@ TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   }
 }
 
-TEST_F(City, ABossIsAnnouncedOnceForEachOfItsTimes) {
+TEST_F(City, ABossWithScreensIsAnnouncedOnceForEachOfItsTimes) {
+  ActivitiesCommand::dispatcher.canShow = [](std::string_view) { return true; };
   const auto announced = [&](int64_t time, bool isWanted) {
     setServerTime(time);
     model<city::NoticeModel>().main = *Value::parse(fillIn(
@@ -184,4 +186,6 @@ TEST_F(City, ABossIsAnnouncedOnceForEachOfItsTimes) {
   EXPECT_FALSE(announced(500, false));
   EXPECT_TRUE(announced(600, true)) << "it was still to come";
   EXPECT_FALSE(announced(601, true));
+  ActivitiesCommand::dispatcher = {};
+  EXPECT_FALSE(announced(100, true));
 }

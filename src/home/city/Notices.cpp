@@ -64,7 +64,8 @@ void check(const Boss& boss) {
 
 void checkBossNotices() {
   if (dru.isNoviceGuide || dru.isTriggerGuide) return;  // they would lie between the pointer and its button
-  for (const Boss& boss : kBosses) check(boss);
+  for (const Boss& boss : kBosses)
+    if (ActivitiesCommand::canShow(boss.name)) check(boss);
 }
 
 bool callsToLegionWar() {
