@@ -7,6 +7,7 @@
 
 namespace {
 constexpr int64_t kLongestWait = 3 * kDay;  // for a free draw or the like
+constexpr int64_t kLongAbsence = 14 * kDay;
 
 // Whoever sets his clock right after it was ahead plays on from the present: what has begun in that future begins now,
 // and ends as much later as it would have.
@@ -36,6 +37,14 @@ void bringBack(Value& thing) {
   }
 }
 
+// A commander's first weeks wait while nobody plays for long. So he has them also when he began while the clock was
+// wrong.
+void moveFirstWeeks(World& world, int64_t by) {
+  if (std::abs(by) < kLongAbsence) return;
+  for (auto& [id, commander] : world.commanders)
+    commander["first weeks"] = commander["first weeks"].whole(commander["joined"].whole()) + by;
+}
+
 void beginDay(World& world) {
   world.shared.remove("today");
   for (auto& [id, commander] : world.commanders) commander.remove("today");
@@ -58,11 +67,13 @@ void Calendar::appoint(int64_t time, const std::string& name, const Value& detai
 void Calendar::catchUp() {
   // Routines are reckoned by the clock on the wall, so that no midnight comes twice when summer time ends.
   const int64_t now = worldTime(), shift = zoneShift(now), wall = now + shift;
-  if (const int64_t latest = world_.shared["calendar"]["latest"].whole(); latest > now + kHour) {
+  const Value kept = world_.shared["calendar"]["latest"];
+  const int64_t latest = kept.whole(now);
+  moveFirstWeeks(world_, now - latest);
+  if (latest > now + kHour) {
     if (dayOf(latest) > today()) beginDay(world_);
     bringBack(world_.shared);
     for (auto& [id, commander] : world_.commanders) bringBack(commander);
-    world_.shared["calendar"]["latest"] = now;
   }
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
@@ -70,11 +81,12 @@ void Calendar::catchUp() {
   std::multimap<int64_t, const Work*> due;
   for (const auto& [period, offset, work] : routines_) {
     int64_t time = wall - (wall - offset) % period;
-    for (int64_t count = 0; count < kMostMadeUp && time > done; ++count, time -= period)
+    const int64_t most = period == kDay ? kMostDaysMadeUp : kMostMadeUp;
+    for (int64_t count = 0; count < most && time > done; ++count, time -= period)
       due.emplace(std::min(time - zoneShift(time - shift), now), &work);  // the clocks may have been changed since
   }
   world_.shared["calendar"]["done"] = due.empty() ? done : wall;  // or the file would be written every second
-  if (!due.empty()) world_.shared["calendar"]["latest"] = now;
+  if (!due.empty() || !kept.exists() || latest > now) world_.shared["calendar"]["latest"] = now;
 
   for (const auto& [time, work] : due) {
     keepAppointmentsUntil(time);

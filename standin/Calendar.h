@@ -18,8 +18,9 @@ class Calendar {
  public:
   explicit Calendar(World& world);
 
-  // Of what was missed while the server was off, only the latest occasions are made up for.
-  static constexpr int64_t kMostMadeUp = 31;
+  // While the server was off, no day of some years was missed; of what comes more often only the latest occasions are
+  // made up for.
+  static constexpr int64_t kMostMadeUp = 31, kMostDaysMadeUp = 1100;
   using Work = std::function<void()>;
   void eachDayAt(int64_t secondOfDay, Work work) { routines_.push_back({kDay, secondOfDay, std::move(work)}); }
   void every(int64_t seconds, Work work) { routines_.push_back({seconds, 0, std::move(work)}); }

@@ -1,5 +1,25 @@
 #include "standin/Goods.h"
 
+#include <algorithm>
+#include <vector>
+
+Value summed(const Value& awards) {
+  std::vector<Value> sums;
+  for (const Value& award : awards.items()) {
+    const auto sum = std::ranges::find_if(sums, [&award](Value other) {
+      other["num"] = award["num"];
+      return other == award;
+    });
+    if (sum == sums.end())
+      sums.push_back(award);
+    else
+      (*sum)["num"] = (*sum)["num"].whole() + award["num"].whole();
+  }
+  Value list = Value::list();
+  for (Value& sum : sums) list.add(std::move(sum));
+  return list;
+}
+
 Goods countedGoods(const std::string& pile) {
   const auto change = [pile](Commander& commander, int64_t id, int64_t by) {
     const int64_t count = commander[pile][id].whole() + by;

@@ -11,6 +11,8 @@ inline Value awardOf(int64_t type, int64_t id, int64_t count) {
   return Value::record({{"type", type}, {"id", id}, {"num", count}});
 }
 
+Value summed(const Value& awards);  // one for each thing
+
 struct Goods {
   // The result is the list of awards that a reply tells for it.
   std::function<Value(Commander& commander, const Value& award)> credit;

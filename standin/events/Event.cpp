@@ -10,9 +10,9 @@ namespace events {
 namespace {
 // The latest one that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
-  const int64_t joined = commander["joined"].whole();
+  const int64_t joined = commander["joined"].whole(), since = commander["first weeks"].whole(joined);
   if (season.days == 0) return {joined, Run::kNever};
-  if (season.every == 0) return {joined, joined + season.days * kDay};
+  if (season.every == 0) return {since, since + season.days * kDay, joined};
   const int64_t first = today() - (today() - season.shift) % season.every;
   return {midnightOf(first), midnightOf(first + season.days), first};
 }

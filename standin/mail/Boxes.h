@@ -26,7 +26,7 @@ struct Letter {
 
 // The result is its id. A full box loses its oldest mail, but never one whose attachment still waits.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void beginTimeLimits(Commander& owner);
+void beginTimeLimits(const Game& game, Commander& owner);             // as he logs in
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first, without the expired
 
 inline bool hasAttachmentWaiting(const Value& mail) {

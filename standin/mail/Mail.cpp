@@ -1,6 +1,7 @@
 #include "standin/mail/Mail.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Text.h"
 #include "standin/Tables.h"
@@ -23,9 +24,31 @@ void makeRoom(Commander& owner, const char* box) {
   }
 }
 
+std::string unclaimedTitle(const Game& game) { return game.say("Unclaimed Rewards", "未领取的奖励"); }
+
 std::string wordsOf(const Game& game, int code, const Value& detail = "") {
   const Value& row = table("langmail")[code];
   return game.say(fillIn(row["langmsg"].text(), detail), fillIn(row["langmsg_cn"].text(), detail));
+}
+// Of letters that came again and again during a long absence, one brings the older ones' awards.
+void gatherOldAwards(const Game& game, Commander& owner) {
+  std::map<std::string, std::vector<Value>> repeated;  // by their titles
+  for (const auto& [id, mail] : owner["mail"][kInbox].fields())
+    if (mail["sub_cate_id"].whole() == kFromSystem && hasAttachmentWaiting(mail) && !mail["timelimit"].whole() &&
+        mail["send_time"].whole() <= worldTime() - kLifetime)
+      repeated[mail["title"].text()].push_back(mail);
+  Value awards = Value::list();
+  for (const auto& [title, mails] : repeated)
+    for (const Value& mail : mails) {
+      if (mails.size() == 1) continue;
+      for (const Value& award : mail["item"].items()) awards.add(award);
+      owner["mail"][kInbox].remove(mail["_id"].text());
+    }
+  if (awards.size() > 0)
+    send(game, owner, unclaimedTitle(game),
+         game.say("Welcome back, Commander. You earned these rewards while you were away, so here they are.",
+                  "欢迎归来，指挥官！这些是您离开期间应得的奖励，现随邮件附上。"),
+         awards);
 }
 }  // namespace
 
@@ -42,7 +65,7 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
                               {"send_time", worldTime()},
                               {"title", letter.title},
                               {"content", letter.content},
-                              {"item", hasAttachment ? letter.attachment : Value::list()},
+                              {"item", summed(letter.attachment)},
                               {"is_item", int(hasAttachment)},
                               {"status", int(isIncoming ? kUnread : kRead)},
                               {"timelimit", 0}});
@@ -60,7 +83,8 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
-void beginTimeLimits(Commander& owner) {
+void beginTimeLimits(const Game& game, Commander& owner) {
+  gatherOldAwards(game, owner);
   for (const auto& [box, mails] : owner["mail"].fields())
     for (const auto& [id, mail] : mails.fields())
       if (mail["timelimit"].exists() && !mail["timelimit"].whole())
@@ -84,7 +108,7 @@ void send(const Game& game, Commander& receiver, const std::string& title, const
 
 void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards) {
   if (awards.size() > 0)
-    send(game, receiver, game.say("Unclaimed Rewards", "未领取的奖励"),
+    send(game, receiver, unclaimedTitle(game),
          game.say("Time ran out before you claimed these rewards, Commander. You earned them, so here they are.",
                   "指挥官，这些奖励到期前尚未领取。它们是您应得的，现随邮件附上。"),
          awards);

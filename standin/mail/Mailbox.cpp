@@ -52,28 +52,14 @@ Value markRead(Commander& commander, const char* box, const Value& id) {
   return Value::record({{"status", status}});
 }
 
-// Awards of the same thing differ in nothing but their number.
-void addUp(std::vector<Value>& awards, const Value& award) {
-  for (Value& sum : awards) {
-    Value thing = award;
-    thing["num"] = sum["num"];
-    if (thing != sum) continue;
-    sum["num"] = sum["num"].whole() + award["num"].whole();
-    return;
-  }
-  awards.push_back(award);
-}
-
 Value collect(Commander& commander, const std::vector<Value>& mails) {
-  std::vector<Value> awards;
+  Value awards = Value::list();
   for (const Value& mail : mails) {
     if (hasAttachmentWaiting(mail))
-      for (const Value& award : mail["item"].items()) addUp(awards, award);
+      for (const Value& award : mail["item"].items()) awards.add(award);
     commander["mail"][kInbox][mail["_id"].text()]["status"] = int(kReceived);
   }
-  Value sums = Value::list();
-  for (const Value& award : awards) sums.add(award);
-  return Value::record({{"result", true}, {"award", commander.receive(sums)}});
+  return Value::record({{"result", true}, {"award", commander.receive(summed(awards))}});
 }
 
 // Finding nothing is no failure: his list may still show a mail that has expired, or one that he has just sent.

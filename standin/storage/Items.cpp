@@ -35,16 +35,6 @@ Value contentsOf(Commander& commander, const Value& item) {
   return Value::list();
 }
 
-// Twenty cans give one award of vitality, not twenty.
-Value summed(const Value& awards) {
-  std::map<std::pair<int64_t, int64_t>, int64_t> counts;
-  for (const Value& award : awards.items())
-    counts[{award["type"].whole(), award["id"].whole()}] += award["num"].whole();
-  Value sums = Value::list();
-  for (const auto& [goods, count] : counts) sums.add(awardOf(goods.first, goods.second, count));
-  return sums;
-}
-
 bool owns(const Commander& commander, int64_t id, int64_t count) {
   return count >= 1 && count <= commander["items"][id].whole();
 }
@@ -84,7 +74,8 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   for (int64_t number = 0; number < count; ++number)
     for (const Value& award : contentsOf(commander, item).items()) awards.add(award);
   commander.did(kUsed, count, Value::record({{"id", id}}));
-  return Value::record({{"change", count}, {"award", commander.receive(summed(awards))}});
+  return Value::record(
+      {{"change", count}, {"award", commander.receive(summed(awards))}});  // twenty cans give one award
 }
 
 Value sell(const Game& game, Commander& commander, const Value& p) {

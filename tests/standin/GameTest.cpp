@@ -152,7 +152,7 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
 
   done = {};
   pass(*game, 1000 * kDay);
-  EXPECT_EQ(done.size(), Calendar::kMostMadeUp);
+  EXPECT_EQ(done.size(), 1000);  // whoever was away for long has lost no day
 }
 
 struct Zone {

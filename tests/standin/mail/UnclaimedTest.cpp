@@ -1,9 +1,12 @@
 // Whatever he has earned and not taken when its time ends comes by mail, once.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
+#include <map>
 
 #include "rules/AwardType.h"
+#include "rules/FeatureAwards.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
@@ -14,6 +17,13 @@ namespace {
 struct Unclaimed : testing::Test {
   Game game;
   int64_t logins = 0;
+  std::map<int64_t, Value> owed;  // of which a letter has but the sums
+
+  Unclaimed() {
+    game.onRecord("unclaimed", [this](Commander& he, Value& awards) {
+      for (const Value& award : awards.items()) owed[he.id()].add(award);
+    });
+  }
 
   void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }
   void passUntil(int64_t hour) { pull("pass " + std::to_string(kDay - secondOfDay(worldTime()) + hour * kHour)); }
@@ -23,12 +33,16 @@ struct Unclaimed : testing::Test {
     he["login"] = ++logins;  // levers are for the last one
     return he;
   }
-  size_t awardsMailed(Commander& he) {
-    const Value p = Value::record({{"sub_act", "getlist"}, {"cate_id", 1}, {"page", 1}});
-    size_t count = 0;
-    for (const Value& mail : game.call(he, "mail.action", p)["list"].items())
-      if (mail["title"] == "Unclaimed Rewards") count += mail["item"].size();
-    return count;
+  static Value mailed(const Commander& he) {
+    Value awards = Value::list();
+    for (const auto& [id, mail] : he["mail"]["inbox"].fields())
+      if (mail["title"] == "Unclaimed Rewards")
+        for (const Value& award : mail["item"].items()) awards.add(award);
+    return awards;
+  }
+  size_t awardsMailed(const Commander& he) {
+    EXPECT_EQ(summed(mailed(he)), summed(owed[he.id()]));
+    return owed[he.id()].size();
   }
 };
 
@@ -87,5 +101,32 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
     passUntil(12);
     EXPECT_EQ(awardsMailed(idle), awardsMailed(quick) + taken["award"].size());
   }
+}
+
+TEST_F(Unclaimed, WaitsHoweverLongHeWasAway) {
+  Commander& he = newcomer();
+  game.call(he, "arena.getList");
+  pull("offer total_pay"), pull("recharge 9.99");
+  const std::string absence = "pass " + std::to_string(400 * kDay);
+  pull(absence);
+  he.did(Deed::kLoggedIn);
+  int64_t letters = 0, prestige = 0;
+  for (const auto& [id, mail] : he["mail"]["inbox"].fields()) {
+    ++letters;
+    EXPECT_EQ(summed(mail["item"]), mail["item"]);
+    for (const Value& award : mail["item"].items())
+      if (award["type"] == int(AwardType::PRESTIGE)) prestige += award["num"].whole();
+  }
+  EXPECT_LT(letters, 40);
+  EXPECT_GE(prestige, 400 * 500) << "each night's prize in the arena";
+  ASSERT_GT(owed[he.id()].size(), 0u);
+  const Value all = summed(mailed(he));
+  for (const Value& one : summed(owed[he.id()]).items())
+    EXPECT_TRUE(std::ranges::any_of(all.items(), [&](const Value& award) {
+      return award["type"] == one["type"] && award["id"] == one["id"] && award["num"].whole() >= one["num"].whole();
+    })) << one;
+  // His first weeks have waited for him.
+  const Value info = game.call(he, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}));
+  EXPECT_EQ(info["activity_info"]["extends_data"][0], int(RewardStatus::Claimable)) << info;
 }
 }  // namespace
