@@ -84,13 +84,14 @@ Value historyOf(const Value& packed) {
   return play(fight).record;
 }
 
-Result engage(Commander& commander, Fight& fight) {
+Result engage(Commander& commander, Fight& fight, const Value& told) {
   fight.seed = commander.draw(INT32_MAX);
   const Result result = play(fight);
-  const Value summary = Value::record({{"fight_type", fight.type},
-                                       {"is_win", int(result.verdict)},
-                                       {"rounds", result.rounds},
-                                       {"enemy", fight.right.nickname}});
+  Value summary = Value::record({{"fight_type", fight.type},
+                                 {"is_win", int(result.verdict)},
+                                 {"rounds", result.rounds},
+                                 {"enemy", fight.right.nickname}});
+  for (const auto& [name, field] : told.fields()) summary[name] = field;
   commander[kLatest] = Value::record({{"fight", packed(fight)}, {"summary", summary}});
   commander.did(kFought, 1, summary);
   return result;

@@ -5,12 +5,13 @@
 
 namespace battle {
 
-// Deeds, each with `fight_type`, `is_win`, `rounds` and the `enemy`'s name.
+// Deeds, each with `fight_type`, `is_win`, `rounds` and the `enemy`'s name, and with what `engage` is told.
 inline constexpr std::string_view kFought = "fought";
 inline constexpr std::string_view kShared = "shared a fight";  // also `combat_id`; for the chat to tell
 
-// A player fights, on the left side: the fight gets its seed from his lots, and becomes the one that he can share.
-Result engage(Commander& commander, Fight& fight);
+// A player fights, on the left side: the fight gets its seed from his lots, and becomes the one that he can share. The
+// chat then also tells the `place`, which is a stage, a mine or a battle's name, the `silver` taken, or the `post` won.
+Result engage(Commander& commander, Fight& fight, const Value& told = Value::record());
 
 // The result is its `combat_id`. The oldest make room: a list that offers one may find it gone.
 int64_t keep(Game& game, const Fight& fight, const Value& awards = {});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Text.h"
 #include "rules/AwardType.h"
 #include "rules/Campaign.h"
 #include "standin/Tables.h"
@@ -60,7 +61,8 @@ Value attack(Game& game, Commander& commander, const Value& checkpoint, const Va
   const bool isFirst = id == currentCheckpoint(commander);
   if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);
   fight.ext["skip"] = int(!isFirst);  // anybody may skip what he has won before
-  const battle::Result result = battle::engage(commander, fight);
+  const battle::Result result =
+      battle::engage(commander, fight, Value::record({{"place", replaceAll(checkpoint["show_no"].text(), "_", "-")}}));
   Value awards = Value::list();
   if (result.isWon()) {
     if (isFirst) {

@@ -126,7 +126,8 @@ Value startFight(Game& game, Commander& commander, const Value& p) {
 
   mailUnclaimedPrize(game, commander);
   commander.countToday(kFights);
-  const Result result = engage(commander, fight);
+  const Result result =
+      engage(commander, fight, Value::record({{"place", game.say(row["name"].text(), row["name_cn"].text())}}));
   if (result.isWon()) commander[kClassic]["won"] = row["battle_id"];
   commander.did(kJoinedClassicBattle, 1, Value::record({{"id", row["battle_img"].whole() - kFirstPicture + 1}}));
   Value reply = countersOf(commander);

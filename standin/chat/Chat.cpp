@@ -93,6 +93,40 @@ Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) 
   }
   return {};
 }
+// The rows of fight_report_share, and what of a fight their texts name behind the one who has shared it.
+struct Story {
+  int64_t fightType, row;
+  std::vector<const char*> whenWon, whenLost;
+};
+const Story kStories[] = {{FightType::CAMPAIGN, 1, {"place"}, {"place"}},
+                          {FightType::ARENA, 3, {"enemy"}, {"enemy"}},
+                          {FightType::MINE, 4, {"place", "enemy", "silver"}, {"enemy", "place"}},
+                          {FightType::FRIENDLY, 6, {"enemy"}, {"enemy"}},
+                          {FightType::EXPEDITION, 8, {"place"}, {"place"}},
+                          {FightType::CLASSIC, 9, {"place"}, {"place"}},
+                          {FightType::INVASION, 10, {"enemy"}, {"enemy"}}};
+const Story kPromotion{FightType::FRIENDLY, 5, {"enemy", "post"}, {"enemy"}};
+
+std::string storyOf(const Game& game, const Commander& commander, const Value& told) {
+  const Story* story = std::ranges::find(kStories, told["fight_type"].whole(), &Story::fightType);
+  if (told["post"].exists()) story = &kPromotion;
+  const auto verdict = battle::Verdict(told["is_win"].whole());
+  const std::string enemy = withoutMarkup(told["enemy"].text());
+  if (verdict == battle::Verdict::Draw || story == std::end(kStories))
+    return game.say("& has fought #1&", "&迎战了#1&") + enemy + "#10";
+  const bool isWon = verdict == battle::Verdict::Victory;
+  std::vector<Value> values{withoutMarkup(commander.nickname())};
+  for (const char* name : isWon ? story->whenWon : story->whenLost)
+    values.emplace_back(withoutMarkup(told[name].text()));
+  const auto fill = [&](std::string column) {
+    constexpr std::string_view kTeller = "&%s0#10";  // he stands in front of the line already
+    std::string words = table("fight_report_share")[story->row][column].text();
+    if (words.starts_with(kTeller)) words.erase(0, kTeller.size());
+    return fillInNumbered(words, values);
+  };
+  const std::string column = isWon ? "win_content" : "fail_content";
+  return game.say(fill(column), fill(column + "_cn"));
+}
 }  // namespace
 
 void announce(Game& game, int64_t id, const std::vector<std::string>& values) {
@@ -138,13 +172,13 @@ void tellChannels(Commander& commander, Value& channels) {
 }
 
 void report(Game& game, Commander& commander, const Deed& shared) {
-  constexpr std::pair<const char*, const char*> kVerdicts[] = {
-      {" lost to ", " 不敌 "}, {" defeated ", " 战胜了 "}, {" drew with ", " 战平了 "}};  // by `is_win`
-  const auto& [english, chinese] = kVerdicts[std::clamp<int64_t>(shared.details["is_win"].whole(), 0, 2)];
-  const std::string enemy = withoutMarkup(shared.details["enemy"].text());
-  Value line = lineOf("report", commander, game.say(english, chinese) + "&" + enemy + "#10");
-  line["combat_id"] = shared.details["combat_id"];
-  post(game, "report", line);
+  const Value& told = shared.details;
+  Value line = lineOf("report", commander, storyOf(game, commander, told));
+  const bool namesEnemy = line["content"].text().find(withoutMarkup(told["enemy"].text())) != std::string::npos;
+  const auto enemy = namesEnemy ? recipientOf(game, Value::record({{"name", told["enemy"]}})) : std::nullopt;
+  if (enemy) line["to"] = userOf(*enemy);
+  line["combat_id"] = told["combat_id"];
+  post(game, told["post"].exists() ? legionRoom(legionOf(commander)) : "report", line);
 }
 
 Value fightFriend(Game& game, Commander& commander, const Value& p) {

@@ -44,13 +44,15 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
 Value challenge(Clan& clan, Commander& member, const Value&) {
   Game& game = clan.game();
   const int64_t post = clan.postOf(member.id()) - 1;
-  if (!table("legion_user_score")[post]["is_can_pk"].flag()) return forbidden(game);
+  const Value& row = table("legion_user_score")[post];
+  if (!row["is_can_pk"].flag()) return forbidden(game);
   std::optional<battle::Result> result;
   if (const auto holder = game.lookUp(clan.holderOf(post))) {
     battle::Fight fight;
     fight.left = battle::sideOf(game, member);
     fight.right = battle::sideOf(game, *holder);
-    result = battle::engage(member, fight);
+    result =
+        battle::engage(member, fight, Value::record({{"post", game.say(row["name"].text(), row["name_cn"].text())}}));
   }
   if (!result || result->isWon()) clan.appoint(member.id(), post);
   member.did(kChallengedForPost);

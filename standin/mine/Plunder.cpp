@@ -224,7 +224,10 @@ battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const
   Commander* victim = game.world.find(defenderId);
   const bool isByPlayer = attacker.id() >= kFirstPlayerId;
   if (!isByPlayer) fight.seed = victim->draw(INT32_MAX);
-  const battle::Result result = isByPlayer ? battle::engage(attacker, fight) : battle::play(fight);
+  const std::string mine = kind == Mine::Rare ? game.say("Rare Mine", "稀有矿") : game.say("Silver Mine", "银矿");
+  const battle::Result result =
+      isByPlayer ? battle::engage(attacker, fight, Value::record({{"place", mine}, {"silver", silver}}))
+                 : battle::play(fight);
 
   const Value row = Value::record({{"t", worldTime()},
                                    {"mineType", int(kind)},

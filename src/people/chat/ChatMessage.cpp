@@ -91,6 +91,20 @@ struct Writer {
 
   void speech(const Value& content) { markup(text(kSays) + " " + content.text("***")); }
 
+  // The other one's name is a link where the sentence has it, or else behind it.
+  void report(const Value& words, const Value& other) {
+    auto parts = ColorMarkup::read(shortened(words.text(), kLongestContent));
+    const auto named = std::ranges::find(parts, other["name"].text(), &ColorMarkup::Part::text);
+    if (!words.isText() || !other["name"].exists() || named == parts.end() || std::ssize(parts) > kMostParts)
+      return content(words), participant(other);
+    if (std::string* before = named == parts.begin() ? nullptr : &std::prev(named)->text;
+        before && before->ends_with(' '))
+      before->pop_back();
+    ColorMarkup::add(row, {parts.begin(), named}, {.size = fontSize});
+    participant(other);
+    ColorMarkup::add(row, {std::next(named), parts.end()}, {.size = fontSize});
+  }
+
   void body(const ChatMessage& line) {
     if (line.channel == Channel::Private) {
       participant(line.from);
@@ -98,8 +112,7 @@ struct Writer {
       speech(line.content);
     } else if (line.channel == Channel::Report) {
       participant(line.from);
-      content(line.content);
-      participant(line.to);
+      report(line.content, line.to);
       if (links) link("watchLink", text(kWatch), kGreen, std::bind_front(links->onWatch, line.combat_id));
     } else if (line.model_type.text() == "group_battles") {
       content(line.content);

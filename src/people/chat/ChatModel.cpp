@@ -118,8 +118,12 @@ bool ChatModel::send(Channel channel, const Value& recipient, const std::string&
 }
 
 void ChatModel::handlerMessage(const Value& frame) {
-  if (frame["code"].text() != "OK") return tell(frame["msg"]);
   const std::string kind = frame["m"].text();
+  if (frame["code"].text() != "OK") {
+    tell(frame["msg"]);
+    if (kind == "Index.message") EventUtil::dispatch(REFUSED);
+    return;
+  }
   if (kind == "Index.login") return takeHistory(frame["history"]);
   if (kind == "Index.message") return takeLine(frame["data"]);
 

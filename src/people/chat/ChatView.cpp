@@ -44,6 +44,9 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
 
 void ChatView::onEnter() {
   listen(ChatModel::MESSAGE, [this](const Value& record) { record.exists() ? hear(record) : refresh(); });
+  listen(ChatModel::REFUSED, [this](const Value&) {
+    if (editBox.text().empty()) editBox.setText(said_);
+  });
   refresh();
 }
 
@@ -130,6 +133,7 @@ void ChatView::send() {
   if (sendChannel_ == Channel::Legion && !hasLegion()) return hint(text(kJoinLegionFirst));
   if (!model<ChatModel>().send(sendChannel_, recipient_, words)) return hint(text(kLineIsDown));
   editBox.setText("");
+  said_ = words;
 }
 
 void ChatView::showCard(const Value& user) {

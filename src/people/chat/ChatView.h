@@ -42,6 +42,7 @@ class ChatView : public BaseView {
   std::array<Page, kChannelCount> pages_;
   Channel tab_ = Channel::World, sendChannel_ = Channel::World;
   Value recipient_;
+  std::string said_;  // comes back into the box if it is refused
 };
 
 }  // namespace chat
