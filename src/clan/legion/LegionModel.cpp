@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Config.h"
+#include "core/EventUtil.h"
 #include "core/TextUtil.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
@@ -30,6 +31,7 @@ void LegionModel::updateMembership(const Value& news) {
   const int64_t id = news["legion_id"].whole();
   if (id > 0) updateHisLegion(Value::record({{"id", id}, {"name", news["legion_name"]}}));
   updateCommander(Value::record({{"legion_id", id}}));
+  EventUtil::dispatch(EventUtil::USER_BASE_INFO_DATA_UPDATE);
 }
 
 void LegionModel::updateCommander(const Value& reply) {

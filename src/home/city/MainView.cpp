@@ -10,6 +10,7 @@
 #include "core/CityGate.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
@@ -131,6 +132,9 @@ void MainView::onEnter() {
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
 
   listen(LEVEL_CHANGED, [this] { refresh(); });
+  listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] {
+    if (!commander().legionId) Btn_LegionWar.setVisible(false);
+  });
   refresh();
   showLegionSign();
   checkBossNotices();

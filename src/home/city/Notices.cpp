@@ -71,7 +71,9 @@ void checkBossNotices() {
 bool callsToLegionWar() {
   if (legionwar::isClosedWar()) return false;
   const std::string lastTime = std::to_string(commander().kid) + "_legion_war_time";
-  if (!isWanted("legion_fight_is_guide") || !NumberUtil::isOtherDay(dru.storage->read(lastTime))) return false;
+  if (!commander().legionId || !isWanted("legion_fight_is_guide") ||
+      !NumberUtil::isOtherDay(dru.storage->read(lastTime)))
+    return false;
   dru.storage->write(lastTime, serverTime());
   return true;
 }
