@@ -7,6 +7,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "engine/Motion.h"
+#include "engine/ScrollView.h"
 #include "engine/Stage.h"
 #include "engine/Touches.h"
 #include "guide/GuideManager.h"
@@ -22,7 +23,7 @@ constexpr float kFar = 10000, kHair = 0.01f;
 
 // Where the arrow points, by `arrow_direc` from 1.
 constexpr Point kDirections[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
-constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12, kArrowReach = 35;
+constexpr float kBesideEdge = 90, kBesideCorner = 50, kOnTarget = 30, kBounce = 12, kArrowReach = 35;
 constexpr int kOutOfView = 100;
 
 double now() { return Stage::current().realClock.now(); }
@@ -50,17 +51,20 @@ std::optional<Rect> boxInView(const Node* node) {
   return Rect{0, 0, window.width, window.height}.contains(middleOf(box)) ? std::optional(box) : std::nullopt;
 }
 
-Point arrowAt(const Rect& box, Point way) {
-  const float gap = way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
+Point arrowAt(const Rect& box, Point way, bool isBeside) {
+  const float gap = !isBeside ? -kOnTarget : way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
   return middleOf(box) - Point{way.x * (box.width / 2 + gap), way.y * (box.height / 2 + gap)};
 }
 
-// How much an arrow there would cover that can be tapped and doesn't lie under the target, too.
+// How much an arrow there would cover that can be tapped and doesn't lie under the target, too. A list's free ground is
+// no button.
 int coveredAt(Point arrow, const Rect& target) {
   const BaseScene& scene = runningScene();
   Node& shown = scene.dialogStack.size() ? scene.dialogStack : scene.controllerStack;
   const Size window = Stage::current().size();
-  const auto isOther = [&](const Node* node) { return !node->contains(middleOf(target)); };
+  const auto isOther = [&](const Node* node) {
+    return !node->contains(middleOf(target)) && !dynamic_cast<const ScrollView*>(node);
+  };
   int covered = 0;
   for (const Point way : {Point{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const Point at = arrow + way * kArrowReach;
@@ -179,15 +183,17 @@ void ClickGuide::open(const std::optional<Rect>& box) {
 bool ClickGuide::point(const Rect& box) {
   const int64_t count = std::ssize(kDirections), meant = row_["arrow_direc"].whole() - 1;
   if (meant < 0 || meant >= count) return false;
-  // As it was meant, or turned until it covers no other button.
+  // As it was meant, or turned until it covers no other button. Where they stand all around, it lies on its target.
   int64_t direction = meant;
-  for (int64_t turn = 0, least = kOutOfView * count; turn < count && least > 0; ++turn) {
-    const int64_t other = (meant + turn) % count, covered = coveredAt(arrowAt(box, kDirections[other]), box);
-    if (covered < least) least = covered, direction = other;
+  Point at;
+  for (int64_t turn = 0, least = kOutOfView * count; turn < 2 * count && least > 0; ++turn) {
+    const int64_t other = (meant + turn) % count;
+    const Point place = arrowAt(box, kDirections[other], turn < count);
+    if (const int covered = coveredAt(place, box); covered < least) least = covered, direction = other, at = place;
   }
   const Point way = kDirections[direction], bounce = way * kBounce;
   arrow.setRotation(180 + 45 * float(direction));
-  arrow.setPosition(arrowAt(box, way));
+  arrow.setPosition(at);
   arrow.setVisible(true);
   arrow.run(Forever(Sequence(MoveBy(0.2f, bounce), MoveBy(0.2f, Point{} - bounce))));
   return true;
