@@ -71,27 +71,39 @@ void ChapterMap::startRunAnimaiton() {
     current->second->startRunAnimaiton();
 }
 
-std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/maps/%d.jpg", chapterId); }
-
-ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
+namespace {
+// The picture keeps its size, for a country's towns lie under the points. In a wider window it goes on mirrored.
+void cover(Node& page, const std::string& picture) {
   const Stage& stage = Stage::current();
-  const std::string country = countryOf(chapter.chapterId);
-  Panel& page = node().add(make<Panel>(stage.size()));  // the neighbours' lie beside it
-  page.setPosition(stage.centre());
-  page.setClipping(true);
-  Sprite& ground = page.add(make<Sprite>(country));
+  Sprite& ground = page.add(make<Sprite>(picture));
   ground.setPosition(stage.centre());
   if (stage.size().width <= ground.size().width) return;
-  // The country keeps its size, for its towns lie under the points. In a wider window it goes on mirrored.
   for (const float side : {-1.f, 1.f}) {
-    Sprite& beyond = page.add(make<Sprite>(country));
+    Sprite& beyond = page.add(make<Sprite>(picture));
     beyond.setPosition(stage.centre() + Point{side * ground.size().width, 0});
     beyond.setScale(-1, 1);
   }
 }
+}  // namespace
+
+std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/maps/%d.jpg", chapterId); }
+
+ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
+  const Stage& stage = Stage::current();
+  Panel& page = node().add(make<Panel>(stage.size()));  // the neighbours' lie beside it
+  page.setPosition(stage.centre());
+  page.setClipping(true);
+  cover(page, "Resources/campaign/GK_38.jpg");
+  country_ = &page.add(make<Node>());
+  country_->setOpacity(0);
+  cover(*country_, countryOf(chapter.chapterId));
+}
 
 void ChapterMapRender::update() {
-  if (!chapterMap_) chapterMap_ = &addView<ChapterMap>(chapter_);
+  if (!chapterMap_) {
+    chapterMap_ = &addView<ChapterMap>(chapter_);
+    country_->run(FadeIn(kFadeTime));
+  }
   Node& map = chapterMap_->node();
   map.stopMotions();
   map.setOpacity(0);

@@ -40,15 +40,16 @@ class ChapterMap : public BaseView {
   std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
 };
 
-// Shows the ground at once, and builds the map on it when the player comes to look.
+// Shows the staff's map at once. When the player comes to look, his country fades in, and his way through it.
 class ChapterMapRender : public BaseView {
  public:
   explicit ChapterMapRender(const CampaignChapterEntity& chapter);
-  void update();  // the map fades in
+  void update();
   void startRunAnimaiton();
 
  private:
   const CampaignChapterEntity chapter_;
+  Node* country_ = nullptr;
   ChapterMap* chapterMap_ = nullptr;
 };
 
