@@ -14,8 +14,10 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr size_t kMostToasts = 30;  // a server may flood him with words; then the oldest go first
-constexpr Size kOnStrip{560, 36};   // what words may cover of their strip, which fades towards its ends
+// A server may flood him with words. Then the oldest go of those that float at a place, and of those that take turns
+// the newest aren't told.
+constexpr size_t kMostToasts = 30;
+constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
 constexpr float kLongestLine = 760;
 
 Point at(float across, float up) {

@@ -8,6 +8,7 @@ namespace games {
 using namespace events;
 
 namespace {
+constexpr int kCrit = 8;  // the highest that the client shows: so a call can win more than it costs
 constexpr std::pair<const char*, int> kCallPrice[] = {
     {"silver", AwardType::SILVER}, {"diamond", AwardType::DIAMOND}, {"energy", AwardType::ENERGY}};
 
@@ -35,7 +36,7 @@ void addAssembly(Game& game) {
     commander.countToday("assembly calls");
     const Value row = commander.drawRow(table("assembly_award"));
     const int64_t single = row["weight1"].whole();
-    const int multiple = commander.draw(single + row["weight2"].whole()) < single ? 1 : 2;
+    const int multiple = commander.draw(single + row["weight2"].whole()) < single ? 1 : kCrit;
     Value reply = callsOf(commander, run);
     reply["id"] = row["id"];
     reply["double"] = multiple;

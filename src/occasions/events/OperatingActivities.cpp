@@ -5,7 +5,6 @@
 
 #include "award/AwardCommand.h"
 #include "events/Event.h"
-#include "ui/BaseDialog.h"
 
 namespace events {
 using namespace award;
@@ -40,9 +39,14 @@ void OperatingActivitiesModel::tellOpener(const std::string& name) const {
   if (const auto [event, hear] = opener_; event == name && hear) hear();
 }
 
+void OperatingActivitiesModel::noteRefusal(const Life::Watch& screen, std::function<void()> close) {
+  refusing_ = screen;
+  close_ = std::move(close);
+}
+
 void OperatingActivitiesModel::closeWhatIsOver() {
   const auto refusing = std::exchange(refusing_, std::nullopt);
-  if (refusing && !refusing->ended() && !Http::isCurrent(OperatingActivitiesService::kGetInfo)) dismissAllDialogs();
+  if (refusing && !refusing->ended() && !Http::isCurrent(OperatingActivitiesService::kGetInfo)) close_();
 }
 
 void OperatingActivitiesService::getInfo(const std::string& name, Answer answer) {

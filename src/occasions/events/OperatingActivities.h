@@ -3,12 +3,14 @@
 //
 //   OperatingActivitiesService::getCommonGiftAward(ModuleType::TOTAL_PAY, {.id = cash}, {life(), refresh});
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
 #include "core/Http.h"
+#include "ui/BaseDialog.h"
 
 namespace events {
 
@@ -33,9 +35,9 @@ class OperatingActivitiesModel : public BaseModel {
   void expectClaim(const std::string& name, std::function<void()> callBack2) { opener_ = {name, std::move(callBack2)}; }
   void tellOpener(const std::string& name) const;
 
-  // An event may end while he looks at it. Its dialog stays until a claim is refused and the server, asked again, no
+  // An event may end while he looks at it. Its screen stays until a claim is refused and the server, asked again, no
   // longer knows the event.
-  void noteRefusal(const Life::Watch& dialog) { refusing_ = dialog; }
+  void noteRefusal(const Life::Watch& screen, std::function<void()> close = dismissAllDialogs);
   void closeWhatIsOver();
 
  private:
@@ -43,6 +45,7 @@ class OperatingActivitiesModel : public BaseModel {
   std::string latest_;
   std::pair<std::string, std::function<void()>> opener_;
   std::optional<Life::Watch> refusing_;
+  std::function<void()> close_;
 };
 
 namespace OperatingActivitiesService {

@@ -8,12 +8,14 @@
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
+#include "events/OperatingActivities.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "ui/DialogStyle.h"
 #include "ui/ViewStyle1.h"
 
 namespace games {
+using events::OperatingActivitiesModel;
 
 namespace {
 constexpr TextId kTooLate = 90021_text, kTooEarly = 90022_text, kRight = 90023_text, kWrong = 90024_text,
@@ -154,8 +156,8 @@ void QuizView::start() {
     if (quiz.quizStatus == QuizModel::NotStarted)
       hint(text(serverTime() < quiz.quizCurBeginTime ? kTooEarly : kTooLate));
   };
-  const auto failed = [this](const auto&...) { unlock(); };
-  QuizService::start({life(), started, failed, failed});
+  const auto failed = [this] { unlock(); };
+  QuizService::start({life(), started, [this](const Value&) { hearRefusal(); }, failed});
 }
 
 void QuizView::answerWith(int number) {
@@ -186,9 +188,16 @@ void QuizView::send() {
     unlocked();
     if (model<QuizModel>().quizAward.size() > 0) showDialog<ShowAward>();
   };
-  const auto failed = [unlocked](const auto&...) { unlocked(); };
+  const std::function<void()> refused = guarded(life(), [this] { hearRefusal(); });
   QuizService::answer(model<QuizModel>().quizTitleId, std::exchange(marked_, 0),
-                      {login().life, answered, failed, failed});
+                      {login().life, answered, [refused](const Value&) { refused(); }, unlocked});
+}
+
+// The event may have ended.
+void QuizView::hearRefusal() {
+  unlock();
+  refresh();
+  model<OperatingActivitiesModel>().noteRefusal(life().watch(), [this] { dismiss(); });
 }
 
 void QuizView::unlock() {

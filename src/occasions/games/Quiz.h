@@ -40,6 +40,7 @@ class QuizView : public BaseView {
   void start();
   void answerWith(int number);
   void send();  // the marked answer, if one is
+  void hearRefusal();
   void unlock();
   Button& answerBtn(int number) { return InjectView<Button>("AnswerBtn" + std::to_string(number)); }
 
