@@ -16,7 +16,7 @@ constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWoul
                  kGain = 122020_text;
 constexpr int kOptions = Training::kCardPacks.size();
 
-constexpr Point kOverTank{202, 30};
+constexpr Point kOverTank{202, -130};
 
 int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
 }  // namespace
