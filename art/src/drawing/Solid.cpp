@@ -469,7 +469,8 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
     Rgb tint = mix(Rgb{1, 1, 1}, f.colour * 1.6f, f.metal);
     Rgb col = f.colour * l.light * (1 - .75f * f.metal) + tint * env * (f.gloss * mix(.10f + .5f * rim, .9f, f.metal)) +
               tint * Rgb{2.2f, 2.f, 1.7f} * shine + f.colour * f.glow;
-    return Rgb{film(col.x * o.exposure), film(col.y * o.exposure), film(col.z * o.exposure)};
+    const Rgb seen{film(col.x * o.exposure), film(col.y * o.exposure), film(col.z * o.exposure)};
+    return o.air ? o.air(seen, p) : seen;
   };
 
   Shot out{w, h, std::vector<float>(size_t(w) * h * 4)};

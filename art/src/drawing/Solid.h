@@ -101,6 +101,7 @@ struct DrawOptions {
   Rgb sky{.52f, .60f, .72f}, key{2.55f, 2.28f, 1.85f}, bounce{.20f, .17f, .12f};
   V3 keyFrom{-.62f, -.28f, .80f};  // in the camera's ground frame: right, away, up
   std::vector<Light> extra;
+  std::function<Rgb(Rgb seen, V3 at)> air;  // how a place looks through what lies before it
 };
 
 // Lights of a solid seen by a camera, with what each of them can see.

@@ -96,3 +96,23 @@ Canvas burningDisc(int size, float phase, uint32_t seed) {
     ember(c, {size * rng(.25f, .75f), size * .5f}, size * .3f, std::fmod(phase + i / 6.f, 1.f));
   return c;
 }
+
+Canvas blaze(int w, int h, float phase, uint32_t seed) {
+  Rng rng(seed);
+  std::vector<Tongue> tongues;
+  constexpr int kCount = 22;
+  for (int i = 0; i < kCount; ++i) {
+    const float along = (i + .5f) / kCount * 2 - 1, inner = 1 - along * along;
+    tongues.push_back({{w * .33f * along, rng(0, h * .04f)},
+                       h * (.3f + .62f * inner) * rng(.7f, 1),
+                       w * (.05f + .07f * inner),
+                       -.12f * along + rng(-.06f, .06f),
+                       std::fmod(i * .382f, 1.f)});
+  }
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const V2 at{x + .5f - w * .5f, h * .9f - y - .5f};
+    p = burning(heatAt(at, tongues, phase) * .8f * ramp(-1, 4, at.y), 0);
+  });
+  return c;
+}

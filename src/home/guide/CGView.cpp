@@ -12,16 +12,15 @@ namespace guide {
 
 namespace {
 struct Shot {
-  const char* picture;
+  std::string scene;  // an effect, whose sky is a picture of that name
   TextId line;
-  float zoomFrom, zoomTo;
 };
-constexpr Shot kShots[] = {{"res/video/morning.jpg", 125000_text, 1, 1.12f},
-                           {"res/video/invasion.jpg", 125001_text, 1.2f, 1.02f},
-                           {"res/video/ruins.jpg", 125002_text, 1, 1.15f},
-                           {"Resources/login/cover_plan.jpg", 125003_text, 1.25f, 1}};
-constexpr float kShotTime = 4.5f, kFade = 0.7f;
-constexpr double kSecondTapAfter = 0.5;  // a double tap skips nothing
+const Shot kShots[] = {{"res/video/morning", 125000_text},
+                       {"res/video/border", 125001_text},
+                       {"res/video/town", 125002_text},
+                       {"res/video/stand", 125003_text}};
+constexpr float kBlack = 0.7f, kShotTime = 4.5f, kFade = 0.4f;  // the soundtrack keeps these times, too
+constexpr double kSecondTapAfter = 0.5;                         // a double tap skips nothing
 }  // namespace
 
 CGView::CGView(std::function<void()> completed)
@@ -30,19 +29,28 @@ CGView::CGView(std::function<void()> completed)
   DRUPlaySound::stopMusic();
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
   OnClick("black", [this] { tapped(); }, {.hasAudio = false, .isScale = false});
-  for (const Shot& shot : kShots) Stage::current().pictures->load(shot.picture, life(), [] {});
-  screen.run(Sequence(Wait(kFade), Call([this] { playShot(0); })));
+  coming_ = prepareShot(0);
+  screen.run(Sequence(Wait(kBlack), Call([this] { playShot(0); })));
+}
+
+// The next shot waits unseen, and keeps its pictures ready.
+Effect* CGView::prepareShot(size_t index) {
+  if (index == std::size(kShots)) return nullptr;
+  const std::string& scene = kShots[index].scene;
+  Effect& shot = InjectView("picture").add(make<Effect>(scene));
+  Effect::load(scene, shot.life(), [] {});
+  Effect::keep(scene, shot.life());
+  Stage::current().pictures->keep(scene + ".jpg", shot.life());
+  return &shot;
 }
 
 void CGView::playShot(size_t index) {
-  if (index == std::size(kShots)) return end();
-  const Shot& shot = kShots[index];
-  Sprite& picture = InjectView<Sprite>("picture");
-  picture.setPicture(shot.picture);
-  const float filling = std::max(1.f, node().size().width / picture.size().width);
-  picture.setScale(filling * shot.zoomFrom);
-  picture.run(ScaleTo(kShotTime, filling * shot.zoomTo));
-  InjectView<Label>("line").setText(text(shot.line));
+  if (shown_) shown_->remove();
+  shown_ = std::exchange(coming_, nullptr);
+  if (!shown_) return end();
+  shown_->play();
+  InjectView<Label>("line").setText(text(kShots[index].line));
+  coming_ = prepareShot(index + 1);
   screen.run(Sequence(FadeIn(kFade), Wait(kShotTime - 2 * kFade), FadeOut(kFade),
                       Call([this, index] { playShot(index + 1); })));
 }

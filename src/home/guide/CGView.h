@@ -1,5 +1,6 @@
-// The opening film: a few pictures over which the eye travels, with a line each. Two taps skip it.
+// The opening film: four shots with a line each. Two taps skip it.
 #pragma once
+#include "engine/Effect.h"
 #include "ui/BaseDialog.h"
 #include "ui/SceneTransition.h"
 
@@ -10,6 +11,7 @@ class CGView : public BaseDialog {
   explicit CGView(std::function<void()> completed);  // once, behind the closed curtain
 
  private:
+  Effect* prepareShot(size_t index);
   void playShot(size_t index);
   void tapped();
   void end();
@@ -18,6 +20,7 @@ class CGView : public BaseDialog {
   Node& screen = InjectView("screen");
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
+  Effect *shown_ = nullptr, *coming_ = nullptr;
   double raisedAt_ = 0;
 };
 

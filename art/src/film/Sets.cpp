@@ -1,0 +1,150 @@
+#include "film/Sets.h"
+
+#include "drawing/Paints.h"
+#include "places/Scenery.h"
+
+namespace sets {
+Solid bridge(int spans, float span) {
+  constexpr float kDeck = 6, kHigh = 7.5f, kWide = 3.2f;
+  constexpr int kPanels = 6;
+  Solid s;
+  const int steel = s.addPaint(plain(0x6c7c84, .3f, .2f)), stone = s.addPaint([](V3 p, V3, float edge) {
+    const int course = int(std::floor(p.z / .7f));
+    const float block = lattice(int(std::floor((p.x + p.y) / 1.3f + course * .5f)), course, 0, 3);
+    const float joint = ramp(0, .07f, std::fabs(std::remainder(p.z, .7f)));
+    return Finish{rgb(0x8c8478) * ((.6f + .4f * block) * (.6f + .4f * joint) + .3f * edge), .03f};
+  });
+  const auto beam = [&](V3 from, V3 to, float thick) {
+    const V3 way = to - from;
+    const Pose along{from, std::atan2(way.y, way.x) * 180 / kPi,
+                     std::atan2(way.z, std::hypot(way.x, way.y)) * 180 / kPi};
+    const float half = thick / 2, reach = length(way);
+    s.box({0, -half, half * .7f}, {reach, half, half}, 0, along),
+        s.box({0, -half, -half}, {reach, half, -half * .7f}, 0, along);
+    s.box({0, -half * .35f, -half}, {reach, half * .35f, half}, 0, along);
+  };
+  const auto rivet = [&](V3 at, float side) { s.lathe(at, {0, side, 0}, {{0, .1f}, {.07f, .08f}, {.1f, 0}}, 6); };
+  const auto gusset = [&](V3 at, float size) {  // the plate that joins beams
+    const float side = at.y < 0 ? -1 : 1;
+    s.box(at - V3{size, .48f, size * .8f}, at + V3{size, .48f, size * .8f}, .04f);
+    for (int i = 0; i < 15; ++i) rivet(at + V3{size * .42f * (i % 5 - 2), side * .48f, size * .6f * (i / 5 - 1)}, side);
+  };
+  for (int n = 0; n < spans; ++n) {
+    const float x0 = n * span, panel = span / kPanels;
+    const auto top = [&](int i, float y) {
+      const float u = 2.f * i / kPanels - 1;
+      return V3{x0 + i * panel, y, kDeck + kHigh * (1 - .42f * u * u)};
+    };
+    s.use(steel);
+    for (float y : {-kWide, kWide}) {
+      const auto foot = [&](int i) { return V3{x0 + i * panel, y, kDeck}; };
+      beam(foot(0), foot(kPanels), .8f);
+      for (float x = x0 + .3f; x < x0 + span; x += .6f)
+        for (float z : {-.33f, .33f}) rivet({x, y + std::copysign(.4f, y), kDeck + z}, y);
+      for (int i = 1; i < kPanels; ++i) {
+        beam(foot(i), top(i, y), .42f);
+        if (i < kPanels - 1) beam(top(i, y), top(i + 1, y), .66f);
+        if (i < kPanels / 2) beam(top(i, y), foot(i + 1), .36f), beam(top(kPanels - i, y), foot(kPanels - i - 1), .36f);
+        gusset(top(i, y), .75f), gusset(foot(i), .7f);
+      }
+      beam(foot(0), top(1, y), .66f), beam(top(kPanels - 1, y), foot(kPanels), .66f);
+    }
+    for (int i = 1; i < kPanels; ++i) {  // across
+      beam(top(i, -kWide), top(i, kWide), .36f);
+      if (i < kPanels - 1) beam(top(i, -kWide), top(i + 1, kWide), .2f), beam(top(i, kWide), top(i + 1, -kWide), .2f);
+    }
+    s.box({x0, -kWide, kDeck - .5f}, {x0 + span, kWide, kDeck}, 0);
+    for (float x = x0; x < x0 + span; x += 1.5f)
+      s.box({x, -kWide - .5f, kDeck - .9f}, {x + .25f, kWide + .5f, kDeck - .5f}, 0);
+    s.use(stone);
+    s.prism({{x0 - 1.3f, -4.6f},
+             {x0 + 1.3f, -4.6f},
+             {x0 + 2, -3.4f},
+             {x0 + 2, 3.4f},
+             {x0 + 1.3f, 4.6f},
+             {x0 - 1.3f, 4.6f},
+             {x0 - 2, 3.4f},
+             {x0 - 2, -3.4f}},
+            'z', -1, kDeck - 1.2f, .1f, .06f);
+    s.box({x0 - 2, -4.4f, kDeck - 1.3f}, {x0 + 2, 4.4f, kDeck - .8f}, .08f);
+  }
+  return s;
+}
+
+Solid pole(float from, float to) {
+  Solid s;
+  s.use(s.addPaint([](V3 p, V3, float) {
+    return Finish{rgb(std::fmod(p.x + 40, 1.6f) < .8f ? 0xc83428 : 0xf0ece0) * (.7f + .5f * noise(p * 3, 2)), .1f};
+  }));
+  s.tube({{from, 0, 0}, {to, 0, 0}}, .085f, 10);
+  return s;
+}
+
+Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
+  constexpr float kPiece = .3f, kHalf = .6f, kSill = 1, kHead = 2.7f, kDeep = .25f;
+  const float wide = windows * kBay, high = floors * kFloor + .8f;
+  Solid s;
+  Rng rng(seed);
+  s.use(s.addPaint([=, wall = scenery::plaster(colour)](V3 p, V3 n, float edge) {
+    const V2 inBay{std::remainder(p.x - kBay / 2, kBay), std::fmod(p.z + 5 * kFloor, kFloor)};
+    const float smoke = cloud({p.x * 1.3f, p.z * .4f, 0}, seed, 3);
+    const float above = inBay.y > kHead ? inBay.y - kHead : inBay.y + kFloor - kHead;
+    const float soot = ramp(2.6f, 0, above + 1.6f * std::fabs(inBay.x) * std::fabs(inBay.x)) * (.55f + .9f * smoke);
+    const V2 off{std::max(0.f, std::fabs(inBay.x) - kHalf), std::max({0.f, kSill - inBay.y, inBay.y - kHead})};
+    const float hot = .8f * std::exp(-11 * std::hypot(off.x, off.y)) + (std::fabs(n.y) < .5f ? .3f : 0);
+    Finish f = wall(p, n, edge);
+    f.colour = mix(f.colour * (1 - .86f * clamp01(soot)), rgb(0xff7020), .5f * clamp01(hot)),
+    f.glow = 1.3f * clamp01(hot);
+    return f;
+  }));
+  for (int i = 0; i * kPiece < wide; ++i) {
+    const float x = i * kPiece, inBay = std::fabs(std::remainder(x + kPiece / 2 - kBay / 2, kBay));
+    const float top = high * (.5f + .5f * ramp(.3f, .6f, noise({x * .42f, 1, 0}, seed))) + rng(-.2f, .2f);
+    const auto piece = [&](float from, float to) {
+      if (from < std::min(to, top)) s.box({x, 0, from}, {x + kPiece, kDeep * 2, std::min(to, top)}, 0);
+    };
+    float from = 0;
+    for (int floor = 0; floor < floors && inBay < kHalf; ++floor)
+      piece(from, floor * kFloor + kSill), from = floor * kFloor + kHead;
+    piece(from, high);
+    for (int floor = 1; floor <= floors; ++floor)  // mouldings
+      if (floor * kFloor + .2f < top) s.box({x, -.18f, floor * kFloor}, {x + kPiece, 0, floor * kFloor + .22f}, 0);
+  }
+  for (float x : {0.f, wide - kPiece})  // its sides
+    for (int i = 1; i < 22; ++i) {
+      const float top = high * (.35f + .6f * noise({i * .25f, x, 0}, seed + 1)) + rng(-.2f, .2f);
+      s.box({x, i * kPiece, 0}, {x + kPiece, (i + 1) * kPiece, top}, 0);
+    }
+  s.use(s.addPaint(plain(0x1c1410, .05f)));
+  for (int i = 0; i < windows * floors / 2; ++i) {  // charred joists
+    const V3 at{rng(0, wide), .4f, kFloor * (1 + rng.pick(floors))};
+    s.tube({at, at + V3{rng(-1.5f, 1.5f), 3, rng(-3, .3f)}}, .12f, 4);
+  }
+  return s;
+}
+
+Solid embers(int windows, int floors) {
+  Solid s;
+  s.use(s.addPaint([](V3 p, V3, float) {
+    const float up = std::fmod(p.z + 5 * kFloor, kFloor) / kFloor, lick = cloud({p.x * .9f, p.z * .5f, 0}, 5, 4);
+    const float heat = clamp01(1.25f - 1.1f * up + 1.6f * (lick - .5f));
+    return Finish{mix(rgb(0x200804), mix(rgb(0xd04010), rgb(0xffb040), heat * heat), heat), 0, 0, 5 * heat};
+  }));
+  s.box({0, 2.4f, 0}, {windows * kBay, 2.5f, floors * kFloor / 2}, 0);
+  return s;
+}
+
+Solid sentryBox() {
+  Solid s;
+  s.use(s.addPaint([](V3 p, V3, float) {
+    return Finish{
+        rgb(std::fmod(p.z + std::fabs(p.x) + 40, .9f) < .45f ? 0xa83028 : 0xe4dccc) * (.6f + .5f * cloud(p, 3)), .05f};
+  }));
+  s.box({-.6f, -.5f, 0}, {.6f, .5f, 2.2f}, .03f);
+  s.use(s.addPaint(plain(0x141414, .02f)));
+  s.box({-.38f, -.54f, 0}, {.38f, 0, 1.9f}, 0);
+  s.use(s.addPaint(plain(0x4c4440, .05f)));
+  s.prism({{-.85f, 2.2f}, {.85f, 2.2f}, {0, 2.9f}}, 'y', -.75f, .75f, .03f);
+  return s;
+}
+}  // namespace sets

@@ -1,0 +1,211 @@
+#include "film/Take.h"
+
+#include <span>
+
+namespace {
+// The part of the screen between the film's black bars, on the widest window.
+constexpr float kWide = 1720, kHigh = 560, kMiddle = 25;
+constexpr float kAtOnce = .002f;  // seconds
+
+// Leaves out the keys through which the way runs straight.
+std::vector<Key> thinned(const std::vector<Key>& keys) {
+  const auto passes = [&](const Key& a, const Key& b, const Key& k) {
+    const float w = (k.t - a.t) / (b.t - a.t);
+    const auto off = [w](float from, float to, float value) { return std::fabs(mix(from, to, w) - value); };
+    return off(a.at.x, b.at.x, k.at.x) < .5f && off(a.at.y, b.at.y, k.at.y) < .5f &&
+           off(a.turn, b.turn, k.turn) < .1f && off(a.scale.x, b.scale.x, k.scale.x) < .004f &&
+           off(a.scale.y, b.scale.y, k.scale.y) < .004f && off(a.opacity, b.opacity, k.opacity) < 8;
+  };
+  std::vector<Key> kept{keys.front()};
+  for (size_t from = 0, to = 1; to < keys.size(); ++to)
+    if (const auto between = std::span(keys).subspan(from + 1, to - from);
+        to + 1 == keys.size() ||
+        !std::ranges::all_of(between, [&](const Key& k) { return passes(keys[from], keys[to + 1], k); }))
+      kept.push_back(keys[to]), from = to;
+  return kept;
+}
+}  // namespace
+
+Rgb Sky::at(V2 p) const {
+  const float up = p.y / kHigh, far = std::hypot(p.x - sun.x, (p.y - sun.y) * 1.5f) / kHigh;
+  Rgb c = mix(mix(rgb(low), rgb(middle), ramp(0, .3f, up)), rgb(high), ramp(.15f, .9f, up));
+  return c + rgb(light) * (glow * (1.1f * std::exp(-far * 11) + .45f * std::exp(-far * 3.2f)));
+}
+
+Take::Take(const std::string& name, float seconds, const Eye& e, const Sky& s, uint32_t seed)
+    : length(seconds), eye(e), sky(s), effect(name), movement{seconds, false, {}}, seed_(seed) {
+  light.samples = 2, light.skyLights = 12, light.keyLights = 4, light.shadowMap = 900;
+}
+
+V2 Take::seen(V3 p, float t) const {
+  const V3 d = p - eyeAt(t);
+  return V2{d.x, d.z} * near(p, t) + V2{0, eye.horizon};
+}
+
+Part& Take::show(const std::vector<std::string>& frames, float pixels, Span when, const Course& course) {
+  Part part{frames, {}};
+  const int steps = std::max(1, int(std::ceil((when.to - when.from) / when.step)));
+  for (int i = 0; i <= steps; ++i) {
+    const float t = mix(when.from, when.to, float(i) / steps);
+    const Look look = course(t);
+    part.keys.push_back({t, seen(look.at, t), look.turn, look.scale * (near(look.at, t) / pixels), look.opacity});
+  }
+  part.keys = thinned(part.keys);
+  if (when.from > 0) {
+    part.keys.insert(part.keys.begin(), part.keys.front());
+    part.keys[0].opacity = 0, part.keys[1].t += kAtOnce;
+  }
+  if (when.to < length) {
+    part.keys.push_back(part.keys.back());
+    part.keys.back().opacity = 0, part.keys.back().t += kAtOnce;
+  }
+  movement.parts.push_back(part);
+  return movement.parts.back();
+}
+
+Part& Take::show(const std::string& frame, float pixels, const Course& course) {
+  return show({frame}, pixels, {0, length}, course);
+}
+
+Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine) {
+  return photograph(solid, distance, moment, fine, {});
+}
+
+Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine, const Develop& develop) {
+  const V3 from = eyeAt(moment);
+  const float glide = eye.lens * std::fabs(eye.to.x - eye.from.x) / distance;
+  const int w = int((kWide + glide) * fine), h = int(kHigh * fine);
+  const V2 horizon{w * .5f, h * .5f + (kMiddle - eye.horizon) * fine};
+  DrawOptions options = light;
+  options.air = [&](Rgb seen, V3 at) {
+    const V3 way = at - from;
+    const float haze = ::length(way) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
+    return mix(seen, sky.at({way.x / way.y * eye.lens, 4}), 1 - std::exp(-haze));
+  };
+  Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
+  if (develop) develop(all, horizon);
+  int left = w, right = 0, top = h, bottom = 0;
+  all.eachPixel([&](int x, int y, Canvas::Px& p) {
+    if (p.a > 0)
+      left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+      bottom = std::max(bottom, y + 1);
+  });
+  if (left >= right) return {effect.frame(Canvas(1, 1)), 1, from + V3{0, distance, 0}};
+  Canvas cut{right - left, bottom - top};
+  cut.paste(all, float(-left), float(-top));
+  const V2 at = V2{(left + right) * .5f - horizon.x, horizon.y - (top + bottom) * .5f} * (1 / fine);
+  const float metre = eye.lens / distance;
+  return {effect.frame(std::move(cut)), metre * fine, from + V3{at.x / metre, distance, at.y / metre}};
+}
+
+void Take::stand(const Solid& solid, float distance, float fine) {
+  const Photo photo = photograph(solid, distance, length / 2, fine);
+  show(photo.frame, photo.pixels, [&](float) { return Look{photo.at}; });
+}
+
+Take::Pinned Take::pinned(V3 at, float distance) const {
+  const V3 from = eyeAt(length / 2);
+  const float size = distance / (at.y - from.y);
+  return {from + (at - from) * size, size};
+}
+
+void Take::mirror(const Solid& solid, float distance) {
+  Solid below = solid;
+  for (Tri& t : below.tris)
+    for (int i = 0; i < 3; ++i) t.p[i].z *= -1, t.n[i].z *= -1;
+  for (Paint& paint : below.paints)
+    paint = [still = paint](V3 p, V3 n, float edge) { return still({p.x, p.y, -p.z}, {n.x, n.y, -n.z}, edge); };
+  const Photo photo = photograph(below, distance, length / 2, 1, [&](Canvas& c, V2 horizon) {
+    const Canvas still = [&] {
+      Canvas copy(c.w(), c.h());
+      copy.paste(c, 0, 0);
+      return copy;
+    }();
+    const uint32_t* from = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(still.surface()));
+    const int row = cairo_image_surface_get_stride(still.surface()) / 4;
+    c.eachPixel([&](int x, int y, Canvas::Px& p) {
+      const float down = y - horizon.y;
+      if (down < 1) return void(p = {});
+      const float far = eyeAt(0).z * eye.lens / down;
+      const float wave = cloud({(x - horizon.x) * far / eye.lens * .5f, far * 1.6f, 0}, seed_ + 1, 3) - .5f;
+      const int u = std::clamp(int(x + wave * (6 + down * .35f)), 0, c.w() - 1);
+      const int v = std::clamp(int(y + wave * (4 + down * .5f)), 0, c.h() - 1);
+      const uint32_t k = from[v * row + u];
+      const float a = (k >> 24) / 255.f;
+      const Rgb tint = sky.at({x - horizon.x, down}) * .25f;
+      p = {toScreen(tint.x), toScreen(tint.y), toScreen(tint.z), a * .62f};
+    });
+  });
+  show(photo.frame, photo.pixels, [&](float) { return Look{photo.at}; });
+}
+
+void Take::paintWater(uint32_t deep) {
+  const int high = int(kHigh / 2 + eye.horizon - kMiddle);
+  const float z = eyeAt(0).z;
+  // Where a point of the water lies, and how it leans towards the eye.
+  const auto wave = [&](float x, float down, uint32_t seed) {
+    const float far = z * eye.lens / down, calm = ramp(120, 25, far);
+    return calm * (cloud({x * far / eye.lens * .45f, far * 1.3f, 0}, seed, 4) - .5f);
+  };
+  Canvas water{int(kWide), high};
+  water.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float down = y + 1.f, aside = x - kWide / 2, lean = wave(aside, down, seed_);
+    const Rgb mirrored = sky.at({aside + lean * 90, std::max(0.f, down + lean * 420)});
+    const Rgb c = mix(mirrored * .86f, rgb(deep), clamp01(.2f + .5f * down / high - lean));
+    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), 1};
+  });
+  water.grain(.012f, seed_);
+  const float middle = eye.horizon - high * .5f;
+  movement.parts.push_back({{effect.frame(std::move(water))}, {{0, {0, middle}}}});
+
+  for (int i = 0; i < 3; ++i) {  // glitter that comes and goes
+    Canvas glitter{int(kWide) + 40, high};
+    glitter.eachPixel([&](int x, int y, Canvas::Px& p) {
+      const float down = y + 1.f, aside = x - glitter.w() * .5f;
+      const float path = std::exp(-std::fabs(aside - sky.sun.x) / (60 + down * .9f));
+      const float crest = ramp(.13f - .09f * path, .26f - .09f * path, wave(aside, down, seed_ + 20 + i));
+      const Rgb c = mix(sky.at({aside, 30}), rgb(sky.light), path);
+      p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), crest * (.12f + .75f * path) * ramp(0, 12, down)};
+    });
+    Part part{{effect.frame(std::move(glitter))}, {}, true};
+    for (int k = 0; k <= 18; ++k) {
+      const float t = length * k / 18;
+      part.keys.push_back({t, {(i - 1) * 3.f * t, middle}, 0, {1, 1}, 128 + 120 * std::sin(t * 2.6f + i * 2.1f)});
+    }
+    movement.parts.push_back(part);
+  }
+}
+
+void Take::paintSky(Output& out, const std::string& file, float cloudy, float drift) {
+  Canvas air{int(kWide), int(kHigh)};
+  const float horizon = eye.horizon - kMiddle;
+  air.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const Rgb c = sky.at({x - kWide / 2, kHigh / 2 - y - horizon});
+    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), 1};
+  });
+  air.grain(.012f, seed_);
+  out.picture(file, air);
+  movement.parts.push_back({{file}, {{0, {0, kMiddle}}}});
+
+  Canvas clouds{int(kWide + drift), int(kHigh / 2 - horizon)};
+  clouds.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const V2 at{x - clouds.w() * .5f, float(clouds.h() - y)};
+    const float u = at.x / kHigh, up = at.y / kHigh,
+                flat = 1 / (up + .12f);  // they lie flat, and so draw together below
+    const V3 q{u * (.9f + .25f * flat), flat * .9f, .3f};
+    const float n = cloud(q, seed_, 5), below = cloud(q + V3{0, .12f, 0}, seed_, 5);
+    const float thick = ramp(.62f - .3f * cloudy, .9f - .3f * cloudy, n) * ramp(0, .1f, up);
+    const float sun = std::exp(-std::hypot(at.x - sky.sun.x, at.y - sky.sun.y) / kHigh * 1.7f);
+    const float lit = clamp01(.35f + 3 * (n - below));
+    const Rgb c = mix(rgb(sky.high), rgb(sky.middle), .35f + .5f * sun) * .8f +
+                  rgb(sky.light) * (lit * (.15f + .9f * sun) * sky.glow);
+    p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), .85f * thick};
+  });
+  const float y = eye.horizon + clouds.h() * .5f;
+  movement.parts.push_back({{effect.frame(std::move(clouds))}, {{0, {-drift / 2, y}}, {length, {drift / 2, y}}}});
+}
+
+void Take::write(Output& out) {
+  effect.add(std::move(movement));
+  effect.write(out);
+}

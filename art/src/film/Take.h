@@ -1,0 +1,75 @@
+// A shot of the opening film: flat pictures that stand and move in a world of metres, past which the eye glides. x runs
+// to the right, y away from the eye, z up. Places on the screen are units from its middle, up.
+#pragma once
+#include "drawing/Movement.h"
+#include "drawing/Solid.h"
+
+// What the air is made of: the sky, and the haze into which all fades that is far away.
+struct Sky {
+  uint32_t high, middle, low, light;
+  V2 sun;                                 // from the horizon's middle
+  float glow = 1, haze = .01f, mist = 0;  // haze a metre; mist adds to it near the ground
+  Rgb at(V2 fromHorizon) const;
+};
+
+class Take {
+ public:
+  struct Eye {
+    V3 from, to;
+    float lens = 1000, horizon = -40;  // units that a metre measures at a metre's distance; the horizon's height
+  };
+  Take(const std::string& name, float length, const Eye& eye, const Sky& sky, uint32_t seed);
+
+  const float length;
+  const Eye eye;
+  const Sky sky;
+  EffectFile effect;
+  Movement movement;
+  DrawOptions light;
+
+  V3 eyeAt(float t) const { return mix(eye.from, eye.to, t / length); }
+  V2 seen(V3 p, float t) const;
+  float near(V3 p, float t) const { return eye.lens / std::max(.3f, p.y - eyeAt(t).y); }  // units that a metre measures
+
+  // How a picture stands at a moment.
+  struct Look {
+    V3 at;
+    float opacity = 255, turn = 0;
+    V2 scale{1, 1};
+  };
+  using Course = std::function<Look(float t)>;
+  struct Span {
+    float from, to, step = .25f;
+  };
+  // Shows pictures of so many pixels a metre. Outside the span they can't be seen.
+  Part& show(const std::vector<std::string>& frames, float pixels, Span when, const Course& course);
+  Part& show(const std::string& frame, float pixels, const Course& course);
+
+  // What was photographed, to be shown where it stood or moved from there.
+  struct Photo {
+    std::string frame;
+    float pixels;
+    V3 at;
+  };
+  // As the eye sees the solid at that moment, `distance` metres away. `fine` is the pixels of a unit.
+  Photo photograph(const Solid& solid, float distance, float moment, float fine = 1);
+  void stand(const Solid& solid, float distance, float fine = 1);
+  // Where a thing has to be shown to stay at its place in a picture that stands so far away.
+  struct Pinned {
+    V3 at;
+    float size;  // against its own
+  };
+  Pinned pinned(V3 at, float distance) const;
+  void mirror(const Solid& solid, float distance);  // in water at z = 0
+
+  void paintWater(uint32_t deep);
+
+  // The sky, with clouds that drift so many units.
+  void paintSky(Output& out, const std::string& file, float cloudy, float drift);
+  void write(Output& out);
+
+ private:
+  using Develop = std::function<void(Canvas& picture, V2 horizon)>;
+  Photo photograph(const Solid& solid, float distance, float moment, float fine, const Develop& develop);
+  const uint32_t seed_;
+};
