@@ -168,9 +168,63 @@ void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly
   effect.add(m);
   effect.write(out);
 }
+// Shafts of light all round, the same after half a turn.
+Canvas shafts(int size, uint32_t colour, uint32_t seed) {
+  Canvas c(size, size);
+  const Rgb dyed{(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f};
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float u = (x + .5f) / size * 2 - 1, v = (y + .5f) / size * 2 - 1, d = std::hypot(u, v);
+    if (d >= 1) return;
+    const float turn = std::atan2(v, u) / (2 * kPi) + .5f;
+    const float broad = ramp(.45f, .75f, noise({turn * 20, 0, 0}, seed, 10));
+    const float fine = ramp(.5f, .8f, noise({turn * 60, 0, 0}, seed + 1, 30));
+    const float reach = .55f + .45f * noise({turn * 32, 0, 0}, seed + 2, 16);
+    const float light = (.75f * broad + .45f * fine) * std::pow(std::max(0.f, 1 - d / reach), 1.2f);
+    const Rgb k = mix(dyed, {1, 1, 1}, ramp(.35f, .9f, light));
+    p = {k.x, k.y, k.z, clamp01(1.25f * light)};
+  });
+  return c;
+}
+
+// What stands before it has been won: two wheels of light that turn against each other, a glow that breathes, and
+// sparks that fly out.
+void triumph(const Recipe& r, Output& out) {
+  const float length = 9, size = r.number("size", 700);
+  const uint32_t colour = r.colour("colour", "ffc860");
+  Rng rng(r.seed());
+  EffectFile effect(r.file);
+  const std::string glow = effect.frame(softLight(256, colour)),
+                    spark = effect.frame(glint(48, blend(colour, 0xffffff, .6f)));
+  Movement m{length, true, {}};
+  const auto breathing = [&](float wide, float high) {
+    Part part{{glow}, {}, true};
+    for (int i = 0; i <= 12; ++i)
+      part.keys.push_back(
+          {length * i / 12, {}, 0, V2{wide, high} * (size / 256), i % 2 ? 150.f : 225.f, i % 2 ? "sineIn" : "sineOut"});
+    m.parts.push_back(part);
+  };
+  breathing(1.1f, .8f);
+  for (float way : {1.f, -1.f})
+    m.parts.push_back({{effect.frame(shafts(int(size), colour, r.seed() + (way > 0)))},
+                       {{0, {}, 0, {way, 1}}, {length, {}, 180 * way, {way, 1}}},
+                       true});
+  for (int i = 0; i < 26; ++i) {
+    const float born = length * i / 26 * .85f, far = size * rng(.32f, .5f), turned = rng(0, 360), grown = rng(.4f, 1);
+    const V2 way{std::cos(turned * kPi / 180) * 1.2f, std::sin(turned * kPi / 180) * .8f};
+    m.parts.push_back({{spark},
+                       {{0, way * (far * .55f), 0, {}, 0},
+                        {born, way * (far * .55f), 0, {}, 0, "sineOut"},
+                        {born + .4f, way * (far * .85f), 40, {grown, grown}, 255},
+                        {born + 1.3f, way * far, 120, {}, 0}},
+                       true});
+  }
+  effect.add(m);
+  effect.write(out);
+}
 }  // namespace
 
 FamilyGroup momentFamilies() {
-  return {{"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn}, {"unlocked", nullptr, unlocked},
-          {"stamped", nullptr, stamped},   {"outburst", nullptr, outburst},   {"gleam", nullptr, gleam}};
+  return {{"triumph", nullptr, triumph},       {"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn},
+          {"unlocked", nullptr, unlocked}, {"stamped", nullptr, stamped},   {"outburst", nullptr, outburst},
+          {"gleam", nullptr, gleam}};
 }

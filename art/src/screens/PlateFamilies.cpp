@@ -80,7 +80,9 @@ FamilyGroup plateFamilies() {
       {"slot", [](const Recipe& r) { return itemFrame(r.w, r.h, r.whole("quality"), r.seed()); }},
       {"cell", [](const Recipe& r) { return tankCell(r.w, r.h, r.whole("quality"), r.seed()); }},
       {"rim",
-       [](const Recipe& r) { return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed()); }},
+       [](const Recipe& r) {
+         return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed(), r.whole("corners") > 0);
+       }},
       {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
       {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},
       {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},

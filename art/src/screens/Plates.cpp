@@ -235,9 +235,18 @@ Canvas tankCell(int w, int h, int quality, uint32_t seed) {
   return c;
 }
 
-Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed) {
+Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed, bool hasCorners) {
   Bench b(w, h);
   const float k = t * 1.5f;
+  if (hasCorners) {
+    const float x = w * .5f, y = h * .5f, reach = k * 1.35f;
+    const int plate = b.metal(0x4c5356, seed + 2);
+    for (float side : {-1.f, 1.f})
+      for (float up : {-1.f, 1.f}) {
+        b.slab({{side * x, up * y}, {side * (x - reach), up * y}, {side * x, up * (y - reach)}}, plate, -2, 3, .8f);
+        b.s.use(plate), b.bolt(side * (x - k * .28f), up * (y - k * .28f), k * .13f, 3);
+      }
+  }
   b.s.use(b.metal(0x3a3f42, seed)), b.ring(1, t, k, k * .7f, -2, 4, 1.4f);
   b.s.use(b.enamel(quality < 2 ? 0x8e918a : kQuality[std::clamp(quality, 0, 6)], seed + 1, .4f));
   b.ring(1 + t * .26f, t * .48f, k, k * .85f, 2, 8, t * .1f);

@@ -17,7 +17,8 @@ Canvas thinFrame(int w, int h, float width, uint32_t seed);  // corners of 20
 Canvas itemFrame(int w, int h, int quality, uint32_t seed);  // holds an item
 Canvas tankCell(int w, int h, int quality, uint32_t seed);   // background of a tank's icon
 
-Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed);  // open in the middle
+// Open in the middle. On a square picture its corners are plates, or the picture would stick out.
+Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed, bool hasCorners);
 
 // Plates that titles are put on.
 Canvas titleBand(int w, int h, uint32_t seed);    // lies on the upper edge of a dialog

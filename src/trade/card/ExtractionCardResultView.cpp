@@ -15,24 +15,27 @@
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "tank/TankEntity.h"
+#include "ui/SweepingLight.h"
 
 namespace card {
 using namespace award;
 
 namespace {
-constexpr float kLarge = 1.3f, kCardInGrid = 0.5f;
-constexpr Point kSingleAt{540, 410}, kSingleFrom{-700, 400};
+constexpr float kLargeIcon = 1.3f, kLargeCard = 1.6f, kCardInGrid = 0.5f;
+constexpr Point kIconAt{540, 410}, kCardAt{540, 300};  // news of the manual appear above a card
+constexpr Point kSingleFrom{-700, 400};
 constexpr float kSingleTime = 0.4f;
 constexpr Point kGridAt{140, 480}, kGridFrom{500, 720};
 constexpr float kCardPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
 constexpr int kColumns = 5, kMostShown = 50;
 constexpr int64_t kBlazing = 4, kLegendary = 5, kHighestQuality = 6;
+constexpr float kShinePause = 2.5f;
 
 bool isTank(const Value& award) { return award["type"].whole() == AwardType::TANK; }
 
 Own<Node> viewOfAward(const Value& award, float cardScale) {
   ItemData item = getItemData(award);
-  item.bgScale = isTank(award) ? cardScale : kLarge;
+  item.bgScale = isTank(award) ? cardScale : kLargeIcon;
   item.size.width = kCardPitch - 10;
   return createAwardView(item, isTank(award) ? AwardStyle::Card : AwardStyle::Icon);
 }
@@ -90,11 +93,12 @@ void ExtractionCardResultView::dealAwards(const Value& awards) {
 }
 
 void ExtractionCardResultView::showOne(const Value& award) {
-  Node& view = itemContainer.add(viewOfAward(award, kLarge));
-  view.setPosition(kSingleAt + kSingleFrom);
+  Node& view = itemContainer.add(viewOfAward(award, kLargeCard));
+  const Point place = isTank(award) ? kCardAt : kIconAt;
+  view.setPosition(place + kSingleFrom);
   view.setScale(0.3f);
-  view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)), Call([this, award, &view] {
-                      celebrate(award, view, kLarge);
+  view.run(Sequence(Together(MoveTo(kSingleTime, place), ScaleTo(kSingleTime, 1)), Call([this, award, &view] {
+                      celebrate(award, view, kLargeCard);
                       offerReplay(true);
                     })));
 }
@@ -117,20 +121,17 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
                Call(landed)));
 }
 
-// From epic on a tank lands with a ring of light and a ribbon, and keeps shining. A legendary one shakes the hall.
+// A tank lands in rays of its quality's colour, and a light runs over it. Among others the lesser ones do without rays.
+// From epic on it also has a ring of light and a ribbon; a legendary one shakes the hall.
 void ExtractionCardResultView::celebrate(const Value& award, Node& view, float scale) {
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);
   const int64_t quality = std::min(tank->quality(), kHighestQuality);
+  view.add(sweepingLight(tank->getCard(), {}, kShinePause, scale));
+  if (quality >= kBlazing || scale == kLargeCard) shineBehind(view, quality, scale);
   if (quality < kBlazing) return;
   DRUPlaySound::playEffect(SoundType::GET_AWARD);
   view.run(Sequence(ScaleTo(0.08f, 1.18f), ScaleTo(0.3f, 1).eased(backOut)));
-
-  Effect& rays = itemContainer.add(make<Effect>(fillIn("fx/ui/card/rare_%d", quality)), -1);
-  rays.setPosition(view.position());
-  rays.setScale(0);
-  rays.run(ScaleTo(0.5f, scale * (quality >= kLegendary ? 1.9f : 1.5f)).eased(backOut));
-  rays.play();
 
   const auto addEdge = [&]() -> Node& {
     Sprite& edge = view.add(make<Sprite>("Resources/extractionCard/rare_edge.png"), -1);
@@ -146,11 +147,19 @@ void ExtractionCardResultView::celebrate(const Value& award, Node& view, float s
   ribbon.name = "rarity";
   ribbon.setPosition({0, viewOf<AwardView>(view).getHeight() * scale / 2 + 12});
   ribbon.setScale(3);
-  ribbon.run(ScaleTo(0.2f, std::max(scale, 0.75f)).eased(sineIn));
+  ribbon.run(ScaleTo(0.2f, std::clamp(scale, 0.75f, 1.3f)).eased(sineIn));
 
   if (quality < kLegendary) return;
   DRUPlaySound::playEffect(SoundType::T_FIRE);
   itemContainer.run(Repeat(4, Sequence(MoveBy(0.03f, {7, -5}), MoveBy(0.05f, {-7, 5}))));
+}
+
+void ExtractionCardResultView::shineBehind(const Node& view, int64_t quality, float scale) {
+  Effect& rays = itemContainer.add(make<Effect>(fillIn("fx/ui/card/rare_%d", quality)), -1);
+  rays.setPosition(view.position());
+  rays.setScale(0);
+  rays.run(ScaleTo(0.5f, scale * (quality >= kLegendary ? 1.3f : 1)).eased(backOut));
+  rays.play();
 }
 
 void ExtractionCardResultView::offerReplay(bool isOffered) {

@@ -18,6 +18,7 @@ class ExtractionCardResultView : public BaseView {
   void showOne(const Value& award);
   void showInGrid(const Value& award, int index, bool isLast);
   void celebrate(const Value& award, Node& view, float scale);
+  void shineBehind(const Node& view, int64_t quality, float scale);
   void offerReplay(bool isOffered);
   void refresh() override;  // what he can pay with
 

@@ -1,0 +1,6 @@
+// A light that runs over a thing now and then, and is seen only within its shape.
+#pragma once
+#include "engine/Stencil.h"
+
+// The shape is a picture around `middle`. `pause` is the seconds from one run to the next.
+Own<Node> sweepingLight(std::string_view shape, Point middle, float pause, float scale = 1);
