@@ -162,16 +162,17 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
   const int w = int(reach * 1.8f), h = int(reach * 1.3f);
   const V2 mouth{reach * .3f, h * .5f};
   Rng rng(seed);
-  // It stabs out, stands at its largest, and tears off the gun.
+  // It stabs out and spreads; what burns on is the smoke itself.
   struct Stage {
-    float from, length, width, heat;
+    float length, width, heat;
   };
-  for (const Stage& s : {Stage{0, .9f, 1, .9f}, Stage{0, 1.3f, 1.3f, .66f}, Stage{.3f, .9f, .8f, .3f}}) {
-    const float from = reach * s.from - 3;
+  for (const Stage& s : {Stage{1.35f, 1.1f, 1.f}, Stage{1.2f, 1.6f, .72f}}) {
+    const float from = -3;
     std::vector<Spike> all{{0, reach * s.length, wide * s.width, from}};
     for (float side : {-1.f, 1.f}) {
-      all.push_back({side * rng(13, 19) * gun.fat, reach * s.length * rng(.55f, .7f), wide * .42f, from});
-      all.push_back({side * rng(36, 46), reach * s.length * rng(.28f, .38f), wide * .3f, from * .6f});
+      for (V2 ray : {V2{8, .72f}, V2{19, .5f}, V2{37, .33f}, V2{64, .22f}})  // its angle and length
+        all.push_back({side * (ray.x + rng(-3, 5)) * gun.fat, reach * s.length * ray.y * rng(.8f, 1.15f),
+                       wide * (.35f + .3f * ray.y) * s.width, from});
       if (gun.brake) all.push_back({side * rng(82, 96), reach * s.length * .42f, wide * .55f * s.width, from * .4f});
     }
     flash_.push_back(effect.frame(spikes(w, h, mouth, all, s.heat, rng.next())));
@@ -183,12 +184,12 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
     puffs.push_back({.from = {},
                      .speed = aside ? towards(i % 2 ? 85 : -85, reach * (1.5f + .6f * i))
                                     : towards(rng(-11, 11) * gun.fat, reach * far * 13),
-                     .life = gun.length * rng(.7f, 1),
-                     .small = wide * .3f,
-                     .large = wide * (.55f + .8f * far),
-                     .heat = 1.2f * far,
-                     .cooling = .075f,
-                     .density = .22f,
+                     .life = gun.length * rng(1.5f, 2),
+                     .small = wide * .4f,
+                     .large = wide * (.75f + far),
+                     .heat = 1.35f,
+                     .cooling = .06f + .05f * far,
+                     .density = .26f,
                      .rise = reach * .3f,
                      .drag = 13});
   }
@@ -200,9 +201,32 @@ void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
   const float reach = gun_.reach * cue.scale;
   const Key key{cue.time, cue.at + towards(degrees, reach * .6f), -degrees, {cue.scale, cue.scale}};
   m.parts.push_back(shownOnce(smoke_, gun_.length, key));
+  Key hangs = key, gone = key;
+  hangs.t += gun_.length - kAtOnce, gone.t += lasts();
+  gone.at = gone.at + V2{0, reach * .12f}, gone.scale = gone.scale * 1.2f, gone.opacity = 0;
+  Key hidden = hangs;
+  hidden.t -= kAtOnce, hidden.opacity = 0;
+  m.parts.push_back({{smoke_.back()}, {hidden, hangs, gone}});
   m.parts.push_back(
       fading(light_, {cue.time, cue.at + towards(degrees, reach * .25f), cue.scale}, .16f, 1, .7f, 170, true));
-  m.parts.push_back(shownOnce(flash_, .12f, key));
+  m.parts.push_back(shownOnce(flash_, .08f, key));
+}
+
+Tracer::Tracer(EffectFile& effect) : trail_(effect.frame(streak(150, 7))) {}
+
+void Tracer::fly(Movement& m, float time, V2 from, V2 to) const {
+  constexpr float kSpeed = 4200;
+  const V2 way = to - from;
+  const float length = std::hypot(way.x, way.y), turn = -std::atan2(way.y, way.x) * 180 / kPi,
+              lands = time + length / kSpeed;
+  const V2 half = way * (75 / length);
+  m.parts.push_back({{trail_},
+                     {{time, from, turn, {.1f, 1}, 0},
+                      {time + kAtOnce, from, turn, {.1f, 1}, 255},
+                      {mix(time, lands, .2f), from + way * .2f, turn, {1, 1}, 255},
+                      {lands, to - half, turn, {1, 1}, 255},
+                      {lands + kAtOnce, to, turn, {.1f, 1}, 0}},
+                     true});
 }
 
 Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : charge_(charge), seed_(seed) {

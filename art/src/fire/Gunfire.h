@@ -19,15 +19,25 @@ class Gunshot {
     float reach = 100;  // of the flame, in pixels
     float fat = 1;
     bool brake = false;  // throws flames to both sides
-    float length = .5f;  // until the smoke is gone
+    float length = .5f;  // while the smoke billows; then it hangs in the air as long again
   };
   Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed);
   void fire(Movement& m, const Cue& cue, float degrees = 0) const;  // the cue is the gun's mouth
+  float lasts() const { return gun_.length * 2; }
 
  private:
   Gun gun_;
   std::vector<std::string> flash_, smoke_;
   std::string light_;
+};
+
+class Tracer {
+ public:
+  explicit Tracer(EffectFile& effect);
+  void fly(Movement& m, float time, V2 from, V2 to) const;  // so fast that one sees little more than its trail
+
+ private:
+  std::string trail_;
 };
 
 class Explosion {

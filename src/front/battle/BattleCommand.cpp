@@ -65,6 +65,10 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
   return effect;
 }
 
+Effect& playHit(Node& layer, int64_t skillId, Point at, Side side) {
+  return playFx(layer, Fx::hit(skillId), at, 2 + side);
+}
+
 void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {
   Needs needs(record);
   needs.effects.insert({Fx::RECOIL_DUST, Fx::SHELL, Fx::BLAST});

@@ -13,7 +13,7 @@ namespace battle {
 using namespace BattleConfig;
 
 namespace {
-enum Depth { Map = -1, Formation = 1 };
+enum Depth { Formation = 1 };
 constexpr float kShake = 7;
 constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
 
@@ -34,12 +34,13 @@ Own<Stencil> farHalf() {
 }
 }  // namespace
 
-BattleField::BattleField(Side side, int bgId)
-    : side_(side), offset_(GROUND[bgId - 1].offset * (side == Left ? -1 : 1)), ground_(add(make<Node>())) {
+BattleField::BattleField(Side side, int bgId, Node& grounds)
+    : side_(side),
+      offset_(GROUND[bgId - 1].offset * (side == Left ? -1 : 1)),
+      map_(side == Left ? grounds.add(make<Node>()) : grounds.add(farHalf())),
+      ground_(add(make<Node>())) {
   name = side == Left ? "leftField" : "rightField";
-  // Only the ground is cut at the diagonal: flames and numbers may reach across it.
-  Node& under = side == Left ? add(make<Node>(), Map) : add(farHalf(), Map);
-  under.add(createMap(bgId));
+  map_.add(createMap(bgId));
 }
 
 Own<Node> BattleField::createMap(int bgId) const {
@@ -78,7 +79,7 @@ TankActor& BattleField::addTank(const BattleTankEntity& tank) {
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {
-  Effect& burst = playFx(*this, Fx::hit(skillId), gridPoint(pos), side_);
+  Effect& burst = playHit(*this, skillId, gridPoint(pos), side_);
   burst.setZ(Formation);
   burst.run(leave());
 }
@@ -109,9 +110,11 @@ void BattleField::leaveTracks(Point at) {
 }
 
 void BattleField::shake() {
-  stopMotions();
-  setPosition({});
-  NodeUtil::shake(*this, kShake);
+  for (Node* part : {static_cast<Node*>(this), &map_}) {
+    part->stopMotions();
+    part->setPosition({});
+    NodeUtil::shake(*part, kShake);
+  }
 }
 
 Point BattleField::gridPoint(int pos) const {

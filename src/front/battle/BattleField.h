@@ -10,7 +10,7 @@ namespace battle {
 
 class BattleField : public Node {
  public:
-  BattleField(Side side, int bgId);
+  BattleField(Side side, int bgId, Node& grounds);  // which lie beneath both halves, for shots cross the middle
 
   void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation slides in
   void clear();                                             // the formation goes; the ground rolls on
@@ -33,7 +33,7 @@ class BattleField : public Node {
 
   const Side side_;
   const Point offset_;  // along which the ground repeats, and the way it rolls
-  Node& ground_;
+  Node &map_, &ground_;
   Ref<> formation_;
   std::array<Ref<TankActor>, kPositions + 1> actors_;  // by position
 };

@@ -55,8 +55,9 @@ class BattleView : public BaseView, private BattleShow {
   Node& skipBtn = InjectView("skipBtn");
   Sprite& speedBtn = InjectView<Sprite>("speedBtn");
   Label& roundLabel = InjectView<Label>("roundLabel");
-  BattleField& leftField = node().add(make<BattleField>(Left, record_->bg_id), -1);
-  BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id), -1);
+  Node& grounds = node().add(make<Node>(), -1);
+  BattleField& leftField = node().add(make<BattleField>(Left, record_->bg_id, grounds), -1);
+  BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id, grounds), -1);
   BattleRoundManager manager_;
   std::deque<Life> nearActions_;  // the one that is played and the next, which keep their effects
   bool hasHeader_ = false;
