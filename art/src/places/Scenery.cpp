@@ -17,6 +17,38 @@ float joints(float at, float every, float width) { return ramp(0, width, std::fa
 Paint foliage(uint32_t colour) {
   return [c = rgb(colour)](V3, V3, float shade) { return Finish{c * (.55f + .8f * shade), .04f}; };
 }
+
+Paint sunnyLeaves(Rgb colour) {  // warm where they are bright
+  return [=](V3, V3, float shade) {
+    return Finish{colour * mix(Rgb{.40f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .04f};
+  };
+}
+
+// Leaves on clumps that make up one round shape. All take the light as parts of it, so that it has a sunny and a dark
+// side, and a dark heart keeps one from looking through.
+void crown(Solid& s, V3 middle, V3 size, Rng& rng) {
+  constexpr int kClumps = 17;
+  const float leaf = .06f * size.z;
+  for (int clump = 0; clump < kClumps; ++clump) {
+    const float up = 1 - 1.5f * (clump + .5f) / kClumps, angle = clump * 2.4f + rng(-.3f, .3f);
+    const float round = std::sqrt(1 - up * up);
+    const V3 out{std::cos(angle) * round, std::sin(angle) * round, up}, at = middle + out * size * rng(.52f, .95f);
+    const V3 reach = size * rng(.26f, .48f);
+    s.loft({{-.8f * reach.z, 0, .5f * reach.x, .5f * reach.x, .5f * reach.y, 2},
+            {0, 0, .85f * reach.x, .85f * reach.x, .85f * reach.y, 2},
+            {.8f * reach.z, 0, .45f * reach.x, .45f * reach.x, .45f * reach.y, 2}},
+           8, {at});
+    const float tone = rng(-.12f, .12f);
+    const int leaves = int(1.9f * (reach.x * reach.y + 2 * reach.x * reach.z) / (leaf * leaf));
+    for (int i = 0; i < leaves; ++i) {
+      const V3 way = unit({rng(-1, 1), rng(-1, 1), rng(-.8f, 1)}), tip = at + way * reach * rng(.8f, 1.3f);
+      const V3 a = unit(cross(way, {rng(-1, 1), rng(-1, 1), rng(-1, 1)})) * leaf, b = cross(way, a) * 1.7f;
+      const V3 n = unit(way + out * .45f + V3{0, 0, .25f});
+      const float high = (tip.z - middle.z) / size.z * .5f + .5f;
+      s.triSmooth(tip - a, tip + a, tip + b, n, n, n, clamp01(.02f + .34f * high + .30f * way.z + tone + rng(0, .40f)));
+    }
+  }
+}
 }  // namespace
 
 // ---- What grows
@@ -24,24 +56,33 @@ Paint foliage(uint32_t colour) {
 Solid bush(float height, uint32_t leaves, uint32_t seed) {
   Solid s;
   Rng rng(seed);
-  coat(s, foliage(leaves));
-  for (int clump = 0; clump < 11; ++clump) {
-    const float angle = clump * 2.4f, out = height * .46f * std::sqrt(clump / 10.f), radius = height * rng(.2f, .29f);
-    const V3 middle{std::cos(angle) * out, std::sin(angle) * out, height * rng(.68f, .8f) - out * .95f};
-    const float shade = rng(0, .4f);
-    for (int i = 0; i < int(60 + 32 * height * height); ++i) {
-      const V3 way = unit({rng(-1, 1), rng(-1, 1), rng(-.7f, 1)}), at = middle + way * (radius * rng(.75f, 1.1f));
-      const V3 a = unit(cross(way, {rng(-1, 1), rng(-1, 1), rng(-1, 1)})) * .13f, b = cross(way, a) * 1.7f;
-      const V3 n = unit(way + V3{0, 0, .5f});
-      s.triSmooth(at - a, at + a, at + b, n, n, n, shade + rng(0, .6f));
-    }
-  }
+  coat(s, sunnyLeaves(rgb(leaves)));
+  crown(s, {0, 0, height * .42f}, V3{rng(.55f, .75f), rng(.5f, .6f), .58f} * height, rng);
   return s;
 }
 
 Solid leafyTree(float height, uint32_t leaves, uint32_t seed) {
-  Solid s = deadTree(height * .85f, seed);
-  s.add(bush(height * .64f, leaves, seed), {{0, 0, height * .36f}});
+  struct Kind {
+    float wide, high, middle;
+    Rgb tint;
+  };
+  static const Kind kinds[] = {{.31f, .33f, .62f, {1, 1, 1}},  // lime, oak, ash and birch
+                               {.38f, .29f, .61f, {.84f, .88f, .82f}},
+                               {.25f, .41f, .62f, {1.05f, .96f, .8f}},
+                               {.21f, .38f, .64f, {1.2f, 1.1f, .95f}}};
+  Rng rng(seed);
+  const Kind& kind = kinds[rng.pick(4)];
+  Solid s;
+  coat(s, timber());
+  s.lathe({}, {0, 0, 1}, {{-.2f, .055f * height}, {.1f * height, .034f * height}, {.6f * height, .018f * height}}, 8);
+  for (int bough = 0; bough < 5; ++bough) {
+    const float angle = bough * 2.4f + rng(0, 1), from = height * rng(.26f, .4f);
+    s.tube({{0, 0, from}, {std::cos(angle) * height * .2f, std::sin(angle) * height * .2f, from + height * .22f}},
+           .011f * height, 5);
+  }
+  coat(s, sunnyLeaves(rgb(leaves) * kind.tint));
+  const V3 size = V3{kind.wide, kind.wide * rng(.85f, 1), kind.high} * height;
+  crown(s, {rng(-.1f, .1f), rng(-.1f, .1f), height * kind.middle}, size, rng);
   return s;
 }
 
@@ -134,31 +175,64 @@ Paint boards(uint32_t colour) {
 }
 
 Solid house(V3 size, const Paint& walls, uint32_t roof) {
-  const float x = size.x / 2, y = size.y / 2, eaves = size.z, ridge = eaves + y * .8f;
+  const float x = size.x / 2, y = size.y / 2, eaves = size.z, ridge = eaves + y * .85f;
   Solid s;
-  coat(s, walls);
-  s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
-  coat(s, bricks(0x9c5c44));
-  s.box({x * .4f, -.6f, eaves}, {x * .4f + .55f, -.05f, ridge + .7f}, .03f);
-  coat(s, [c = rgb(roof)](V3 p, V3, float edge) {
-    const float tile = lattice(int(std::floor(p.x / .3f)), int(std::floor(p.z / .22f)), 0, 7);
-    const float tone =
-        (.8f + .4f * tile) * (.55f + .45f * joints(p.z, .22f, .07f)) * (.6f + .8f * cloud(p * .6f, 8, 3));
-    return Finish{c * (tone + .3f * edge), .1f};
+  const int wall = s.addPaint(walls), brick = s.addPaint(bricks(0x9c5c44)), frame = s.addPaint(plain(0xd8d0bc)),
+            pane = s.addPaint(plain(0x202a30, .6f)), wood = s.addPaint(boards(0x6c563c)),
+            stone = s.addPaint(plain(0x8c8678, .04f, 0, .25f)),
+            shutter = s.addPaint(boards(roof & 0x400000 ? 0x4c6850 : 0x5c7488));
+  const int tiles = s.addPaint([c = rgb(roof)](V3 p, V3, float edge) {
+    const int course = int(std::floor(p.z / .17f));
+    const float tile = lattice(int(std::floor(p.x / .3f + course * .5f)), course, 0, 7);
+    const float laid = joints(p.z, .17f, .07f) * (.7f + .3f * joints(p.x + course * .15f, .3f, .05f));
+    Rgb worn = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.1f, 1, .85f}, .25f + .5f * cloud(p * .9f, 4, 3));
+    worn = mix(worn, rgb(0x58603a), .7f * ramp(.56f, .72f, cloud(p * 1.3f, 9, 4)));  // moss
+    return Finish{worn * ((.62f + .7f * tile * tile) * (.45f + .6f * laid) + .3f * edge), .08f};
   });
-  for (float side : {-1.f, 1.f}) {
-    const V2 foot{side * (y + .35f), eaves - .28f};
-    s.prism({{0, ridge}, foot, foot + V2{0, .18f}, {0, ridge + .18f}}, 'x', -x - .3f, x + .3f, .03f);
-  }
-  const int frame = s.addPaint(plain(0xd8d0bc)), pane = s.addPaint(plain(0x202a30, .6f)), door = s.addPaint(timber());
-  auto window = [&](Pose wall) {
-    s.use(frame), s.box({-.45f, -.05f, .85f}, {.45f, 0, 1.85f}, 0, wall);
-    s.use(pane), s.box({-.36f, -.07f, .95f}, {-.04f, 0, 1.76f}, 0, wall);
-    s.box({.04f, -.07f, .95f}, {.36f, 0, 1.76f}, 0, wall);
+
+  s.use(wall), s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
+  s.use(stone), s.box({-x - .06f, -y - .06f, -.6f}, {x + .06f, y + .06f, .22f}, .03f);
+
+  // Roof, with boards along the gables
+  auto slopes = [&](float from, float to, float lift, float thick) {
+    for (float side : {-1.f, 1.f}) {
+      const V2 foot{side * (y + .42f), eaves - .34f + lift};
+      s.prism({{0, ridge + lift}, foot, foot + V2{0, thick}, {0, ridge + lift + thick}}, 'x', from, to, .02f);
+    }
   };
-  window({{-x, 0, .2f}, -90});
-  for (float at = -x + 1; at < x - 2; at += 1.6f) window({{at, -y, 0}});
-  s.use(door), s.box({x - 1.5f, -y - .06f, 0}, {x - .6f, -y, 1.8f}, .02f);
+  s.use(tiles), slopes(-x - .32f, x + .32f, 0, .17f);
+  s.tube({{-x - .34f, 0, ridge + .16f}, {x + .34f, 0, ridge + .16f}}, .10f, 6);
+  s.use(frame), slopes(-x - .38f, -x - .30f, -.06f, .2f), slopes(x + .30f, x + .38f, -.06f, .2f);
+  s.use(brick), s.box({x * .4f, -.6f, eaves}, {x * .4f + .5f, -.1f, ridge + .62f}, .03f);
+  s.use(stone), s.box({x * .4f - .07f, -.67f, ridge + .62f}, {x * .4f + .57f, -.03f, ridge + .74f}, .02f);
+
+  auto window = [&](Pose at, bool hasShutters) {
+    s.use(frame), s.box({-.42f, -.07f, .85f}, {.42f, 0, 1.8f}, 0, at),
+        s.box({-.5f, -.14f, .77f}, {.5f, 0, .86f}, 0, at);
+    s.use(pane), s.box({-.33f, -.09f, .94f}, {-.03f, 0, 1.72f}, 0, at),
+        s.box({.03f, -.09f, .94f}, {.33f, 0, 1.72f}, 0, at);
+    if (!hasShutters) return;
+    s.use(shutter);
+    for (float side : {-1.f, 1.f}) s.box({side * .6f - .17f, -.08f, .84f}, {side * .6f + .17f, 0, 1.8f}, 0, at);
+  };
+  constexpr float kStorey = 2.2f;
+  for (float floor = 0; floor + 2 < eaves + .4f; floor += kStorey) {
+    const float end = floor > 0 ? x - .6f : x - 2.1f;
+    for (float at = -x + .95f; at < end; at += 1.75f) window({{at, -y, floor}}, true);
+    for (float at = -y + 1.1f; at < y - .6f; at += 1.9f) window({{-x, at, floor}, -90}, false);
+  }
+  window({{-x, 0, eaves - .55f}, -90, 0, 0, .8f}, false);  // under the ridge
+
+  // The door, with a step and a little roof on two posts
+  const float door = x - 1.1f;
+  s.use(frame), s.box({door - .55f, -y - .05f, 0}, {door + .55f, -y, 1.95f}, 0);
+  s.use(wood), s.box({door - .44f, -y - .08f, .1f}, {door + .44f, -y, 1.85f}, .02f);
+  s.use(stone), s.box({door - .7f, -y - .8f, -.3f}, {door + .7f, -y, .12f}, .03f);
+  s.use(wood);
+  for (float side : {-1.f, 1.f})
+    s.tube({{door + side * .62f, -y - .72f, 0}, {door + side * .62f, -y - .72f, 1.85f}}, .05f, 5);
+  s.use(tiles),
+      s.prism({{-y, 2.25f}, {-y - .95f, 1.82f}, {-y - .95f, 1.92f}, {-y, 2.38f}}, 'x', door - .85f, door + .85f, .01f);
   return s;
 }
 
