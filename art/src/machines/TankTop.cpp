@@ -557,7 +557,7 @@ void TankTop::rockets() {  // sixty tubes in a frame above an ordinary turret
 }
 
 void TankTop::rails() {  // eight rails side by side, a rocket on and under each
-  const float tilt = d.wreck ? 4 : 19, len = d.barrel, cal = d.calibre * .72f, apart = W * .88f / 7;
+  const float tilt = d.wreck ? 4 : 11, len = d.barrel, cal = d.calibre * .72f, apart = W * .88f / 7;
   const V3 root{rear + .35f, 0, zDeck + .62f};
   const V3 aim{std::cos(tilt * kPi / 180), 0, std::sin(tilt * kPi / 180)}, up{-aim.z, 0, aim.x};
   t.gunDir = aim, t.muzzle = root + aim * len;
