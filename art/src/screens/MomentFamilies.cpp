@@ -224,7 +224,7 @@ void triumph(const Recipe& r, Output& out) {
 }  // namespace
 
 FamilyGroup momentFamilies() {
-  return {{"triumph", nullptr, triumph},       {"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn},
+  return {{"triumph", nullptr, triumph},   {"flagdown", nullptr, flagDown}, {"ringdrawn", nullptr, ringDrawn},
           {"unlocked", nullptr, unlocked}, {"stamped", nullptr, stamped},   {"outburst", nullptr, outburst},
           {"gleam", nullptr, gleam}};
 }

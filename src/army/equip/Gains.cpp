@@ -8,7 +8,7 @@ namespace equip {
 namespace {
 constexpr float kStampWidth = 170;
 constexpr Point kAboveStamp{-28, 62};  // and left of the figures beside the picture
-}
+}  // namespace
 
 Attribute::Params attributeToast(Gear::Raised points, double change) {
   const char* picture = points == Gear::kAttack    ? "Resources/toast/attack.png"

@@ -29,7 +29,7 @@ class ChatModel : public BaseModel {
   // With the record of a new line; with nothing after a login, whose history replaces all lines.
   static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
   static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // what he has said last
-  static constexpr size_t kKept = 200;  // of each channel
+  static constexpr size_t kKept = 200;                          // of each channel
 
   ChatModel();
   void connect();
