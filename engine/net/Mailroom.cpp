@@ -37,9 +37,11 @@ void Mailroom::arrive(Arrival arrival) {
 
 void Mailroom::deliver() {
   if (keepsStep_) {
+    if (onWait) onWait(true);
     awaitErrands();
     for (const auto& ask : askedBeforeSteps_) ask();
     awaitErrands();
+    if (onWait) onWait(false);
   }
   std::vector<Arrival> arrived;
   {
@@ -63,12 +65,8 @@ void Mailroom::deliver() {
 }
 
 void Mailroom::awaitErrands() {
-  if (onWait) onWait(true);
-  {
-    std::unique_lock lock(mutex_);
-    errandEnded_.wait(lock, [this] { return underWay_ == 0; });
-  }
-  if (onWait) onWait(false);
+  std::unique_lock lock(mutex_);
+  errandEnded_.wait(lock, [this] { return underWay_ == 0; });
 }
 
 void Mailroom::keepStep(bool keepsStep) { keepsStep_ = keepsStep; }
