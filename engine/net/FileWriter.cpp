@@ -32,6 +32,14 @@ bool FileWriter::wait() {
   return written_ == given_;
 }
 
+void FileWriter::onceTried(std::function<void(bool isWritten)> done) {
+  std::unique_lock lock(mutex_);
+  if (tried_ < given_) return void(listeners_.emplace(given_, std::move(done)));
+  const bool isWritten = written_ == given_;
+  lock.unlock();
+  done(isWritten);
+}
+
 void FileWriter::run(std::stop_token stop) {
   std::unique_lock lock(mutex_);
   for (bool isLast = false; !isLast;) {
@@ -47,6 +55,12 @@ void FileWriter::run(std::stop_token stop) {
     tried_ = number;
     if (isWritten) written_ = number;
     isChanged_.notify_all();
+    while (!listeners_.empty() && listeners_.begin()->first <= number) {
+      const auto tell = listeners_.extract(listeners_.begin());
+      lock.unlock();
+      tell.mapped()(isWritten);
+      lock.lock();
+    }
   }
 }
 

@@ -3,6 +3,7 @@
 #include <condition_variable>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -20,6 +21,7 @@ class FileWriter {
 
   void write(std::string text);
   bool wait();  // until the last text is on the disk; false when it couldn't be written so far
+  void onceTried(std::function<void(bool isWritten)> done);  // the same without waiting; `done` runs on any thread
 
  private:
   void run(std::stop_token stop);
@@ -27,9 +29,10 @@ class FileWriter {
   const std::filesystem::path file_;
   std::mutex mutex_;
   std::condition_variable_any isChanged_;
-  std::string text_;                         // the last one
-  int given_ = 0, tried_ = 0, written_ = 0;  // how many texts, up to the latest
-  std::jthread thread_;                      // last: it ends before what it uses
+  std::string text_;                                         // the last one
+  int given_ = 0, tried_ = 0, written_ = 0;                  // how many texts, up to the latest
+  std::multimap<int, std::function<void(bool)>> listeners_;  // by the text that they wait for
+  std::jthread thread_;                                      // last: it ends before what it uses
 };
 
 // The two files by themselves. One that `take` refuses is put aside, and the copy is offered in its place.

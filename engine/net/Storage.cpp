@@ -36,6 +36,12 @@ void Storage::flush() {
   if (std::exchange(changed_, false)) file_.write(entries_.json());
 }
 
+void Storage::save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done) {
+  flush();
+  file_.onceTried([errand = mailroom.begin(Mailroom::InTheHouse), done = guarded(owner, std::move(done))](
+                      bool isSaved) { errand.post([=]() mutable { done(isSaved); }); });
+}
+
 bool Storage::save() {
   flush();
   return file_.wait();

@@ -5,6 +5,7 @@
 
 #include "base/Value.h"
 #include "engine/net/FileWriter.h"
+#include "engine/net/Mailroom.h"
 
 // What the device remembers from one start to the next: texts, whole numbers and flags under their keys.
 //
@@ -26,9 +27,10 @@ class Storage {
   void clear();  // as on a new device
 
   void flush();
-  // Flushes and waits for the disk: for what must be kept before anybody else learns of it. False when the device can't
-  // write; it is tried again until the end.
-  bool save();
+  // For what must be kept before anybody else learns of it: `done` hears once it is on the disk. False when the device
+  // can't write; it is tried again until the end.
+  void save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done);
+  bool save();  // the same, and holds everybody up meanwhile
 
   Kept found() const { return found_; }  // when this run began
 

@@ -73,13 +73,14 @@ void tellOfStorage() {
           "A visitor without one has to begin anew.",
           "本设备上的游戏数据已损坏。登录账号即可找回指挥官；未绑定账号的游客只能重新开始。"},
       kRestored{"A damaged file was repaired. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
-  const bool isWritable = dru.storage->save();
-  if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
-  if (isWritable && dru.storage->found() != Kept::Damaged) return;
-  alert().show({.title = {kNotice()},
-                .content = {isWritable ? kDamaged() : kUnwritable()},
-                .size = {550, 280},
-                .flags = {{kUnderstood()}}});
+  dru.storage->save(Stage::current().mailroom, dru.life, [=](bool isWritable) {
+    if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
+    if (isWritable && dru.storage->found() != Kept::Damaged) return;
+    alert().show({.title = {kNotice()},
+                  .content = {isWritable ? kDamaged() : kUnwritable()},
+                  .size = {550, 280},
+                  .flags = {{kUnderstood()}}});
+  });
 }
 
 void start() {

@@ -25,7 +25,6 @@ Value book() { return Value::parse(dru.storage->read(kBookKey).text()).value_or(
 void write(Value sales) {
   while (sales.size() > kLongestBook) sales.remove(std::string((*sales.fields().begin()).first));
   dru.storage->write(kBookKey, sales.json());
-  dru.storage->save();
 }
 
 // An answer may be long on its way, and the receipts are held until it has arrived. What is posted after it comes then.
@@ -65,9 +64,11 @@ void DeskStore::sellForReceipt(const std::string& product, Answer answer) {
     const std::string number = randomToken();
     sales[number] = Value::record({{"product", product}, {"answer", result}});
     write(sales);
-    Stage::current().realClock.after(dru.life, kMoment, [=] {
-      answer(result);
-      markOnceHeard(Value::record({{number, true}}));
+    dru.storage->save(Stage::current().mailroom, dru.life, [=](bool) {
+      Stage::current().realClock.after(dru.life, kMoment, [=] {
+        answer(result);
+        markOnceHeard(Value::record({{number, true}}));
+      });
     });
   });
 }

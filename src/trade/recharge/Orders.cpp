@@ -9,6 +9,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/ServerClock.h"
+#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
 
@@ -20,15 +21,10 @@ constexpr size_t kHeardKept = 50;
 
 Value kept() { return Value::parse(dru.storage->read(kOrdersKey).text()).value_or(Value()); }
 
-void save(const Value& orders) {
-  dru.storage->write(kOrdersKey, orders.json());
-  dru.storage->save();
-}
-
 Order keep(const Order& order) {
   Value orders = kept();
   orders[order["token"].text()] = order;
-  save(orders);
+  dru.storage->write(kOrdersKey, orders.json());
   return order;
 }
 
@@ -62,12 +58,13 @@ std::vector<Order> ordersThat(Fits fits) {
 }
 }  // namespace
 
-Order Orders::begin(const std::string& token, const std::string& product) {
-  return keep(Value::record({{"token", token},
-                             {"product", product},
-                             {"commander", presentCommander()},
-                             {"channel", SDK::channel()},
-                             {"time", serverTime()}}));
+void Orders::begin(const std::string& token, const std::string& product, std::function<void(const Order& order)> goOn) {
+  const Order order = keep(Value::record({{"token", token},
+                                          {"product", product},
+                                          {"commander", presentCommander()},
+                                          {"channel", SDK::channel()},
+                                          {"time", serverTime()}}));
+  dru.storage->save(Stage::current().mailroom, login().life, [=](bool) { goOn(order); });
 }
 
 Order Orders::find(const std::string& token) { return kept()[token]; }
@@ -77,8 +74,11 @@ bool Orders::isHis(const Order& order) { return isLoggedIn() && order["commander
 Order Orders::notePayment(Order order, const Value& answer) {
   order["paid"] = true;
   order["answer"] = answer;
-  if (SDK::storeGivesReceipts()) noteHeard(answer);
-  return keep(order);  // saves both
+  keep(order);
+  if (!SDK::storeGivesReceipts()) return order;
+  noteHeard(answer);
+  dru.storage->save();
+  return order;
 }
 
 void Orders::noteRefusal(Order order, const std::string& words) {
@@ -95,7 +95,7 @@ void Orders::noteReport(Order order) {
 void Orders::forget(const Order& order) {
   Value orders = kept();
   orders.remove(order["token"].text());
-  save(orders);
+  dru.storage->write(kOrdersKey, orders.json());
   if (order["refusal"].exists()) EventUtil::dispatch(CHANGED);
 }
 

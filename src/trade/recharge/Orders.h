@@ -1,6 +1,7 @@
 // The orders that this device keeps, of all its commanders: from before the store opens until the server has credited
 // them or the store says that nothing was paid.
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,11 +18,12 @@ namespace Orders {
 
 inline constexpr char CHANGED[] = "ordersChanged";  // event: others are refused than before
 
-Order begin(const std::string& token, const std::string& product);  // by the commander who is logged in
-Order find(const std::string& token);                               // an empty one if it is settled
-bool isHis(const Order& order);                                     // of the commander who is logged in
+// By the commander who is logged in. `goOn` runs once it is on the disk, if he still is.
+void begin(const std::string& token, const std::string& product, std::function<void(const Order& order)> goOn);
+Order find(const std::string& token);  // an empty one if it is settled
+bool isHis(const Order& order);        // of the commander who is logged in
 
-// Both are on the disk when these return.
+// A receipt is on the disk when this returns, for the store may forget it then.
 Order notePayment(Order order, const Value& answer);
 void noteRefusal(Order order, const std::string& words);
 void noteReport(Order order);  // of the refusal, to support

@@ -164,9 +164,8 @@ Value payParameters(const PaymentRow& row, const std::string& channel, const std
   return Value::record({{"amount", channel == "overseahuawei" ? id : cash}, {"extra", token}});
 }
 
-void openStore(const PaymentRow& row, const std::string& token, const Buyer& buyer) {
-  const std::string channel = SDK::channel();
-  const Order order = Orders::begin(token, row["product_id"].text());
+void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
+  const std::string channel = SDK::channel(), token = order["token"].text();
   const auto spinner = std::make_shared<std::optional<Spinner>>();
   if (channel == "palan") spinner->emplace();
   Stage::current().realClock.after(login().life, kStoreOpens, nextPlease);
@@ -190,10 +189,12 @@ void takeUpOrders() {
 
 void paymentBegin(const PaymentRow& row, Buyer buyer) {
   model<Counter>().serve([row, buyer] {
+    const auto go = [row, buyer](const Value& reply) {
+      Orders::begin(reply["token"].text(), row["product_id"].text(),
+                    [=](const Order& order) { openStore(row, order, buyer); });
+    };
     Http::send("Payment.begin", Value::record({{"product_id", row["product_id"]}}), {},
-               {login().life, [row, buyer](const Value& reply) { openStore(row, reply["token"].text(), buyer); },
-                [](const Value&) { nextPlease(); }, nextPlease},
-               {.essentials = {"token"}});
+               {login().life, go, [](const Value&) { nextPlease(); }, nextPlease}, {.essentials = {"token"}});
   });
 }
 
