@@ -8,7 +8,9 @@ namespace race {
 using namespace Race;
 
 void GreatestRaceModel::update(const Value& race) {
+  const Value awaited = getCurrentStatus() == STATUS_MATCH && !isBetweenBattles() ? getCombatParam() : Value();
   race_ = race;
+  if (awaited.exists() && awaited != getCombatParam() && awaited != claimedCombat_) missedCombat_ = awaited;
   isSupported_ = match("is_supported").flag();
   for (int side : {0, 1}) supporters_[side] = int32_t(getVsDataByUserIndex(side)["support"].whole());
 }

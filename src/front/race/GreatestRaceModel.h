@@ -49,6 +49,8 @@ class GreatestRaceModel : public BaseModel {
   bool canOperMatchBtn() const { return !isCalculateBattle(); }
   const Value& getCombatParam() const { return match("id"); }
   bool claimCombat();  // true once for each match, however often its panel is rebuilt
+  // A match that he has waited for and that is over now, though no countdown has ended; or nothing.
+  Value takeMissedCombat() { return std::exchange(missedCombat_, {}); }
 
   int shopSelectIndex = 1;
 
@@ -56,7 +58,7 @@ class GreatestRaceModel : public BaseModel {
   const Value& state(std::string_view field) const { return race_[field]; }
   const Value& match(std::string_view field) const { return race_["match"][field]; }
 
-  Value race_, claimedCombat_;
+  Value race_, claimedCombat_, missedCombat_;
   std::array<int64_t, 2> supporters_{};
   bool isSupported_ = false;
 };

@@ -22,6 +22,7 @@ constexpr int64_t kRefreshSpacing = 10, kShortWait = 2;
 MainView::MainView() : BaseView("greatest_race/ui/MainView") {
   NodeUtil::growToCover(InjectView("ground"), node().size().width);
   race_.viewUpdateStatus = false;  // the state is fresh, whatever became of an earlier visit's refresh
+  race_.takeMissedCombat();
   addView<ViewStyle1>({.titleUrl = kTitleUrl, .onExit = [this] { dismiss(); }});
   OnClick("history_btn", [this] {
     GreatestRaceService::getHistory(race_.getCurrentMon(), {},
@@ -40,6 +41,7 @@ void MainView::onEnter() {
 
 void MainView::refresh() {
   lastUpdateTime_ = serverTime();
+  if (const Value missed = race_.takeMissedCombat(); missed.exists()) watchMatch(missed, life());
   const Status status = race_.getCurrentStatus();
   InjectView("btn_node").setVisible(status != STATUS_MATCH);
   InjectView("my_btn").setVisible(status == STATUS_RANK);

@@ -131,18 +131,20 @@ void VsCell::updateTime() {
 void VsCell::endCountdown() {
   InjectView<Label>("time").setText(text(kFight));
   if (race_.isBetweenBattles()) return EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);
-  if (!race_.claimCombat()) return;
-  GreatestRaceService::getCombat(
-      race_.getCombatParam(),
-      {screen_, [](const Value& reply) {
-         model<GreatestRaceModel>().clearSupportNum();
-         EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // while the screen still listens
-         battle::watchBattle(reply["fight_result"], {.canShare = false});
-       }});
+  if (race_.claimCombat()) watchMatch(race_.getCombatParam(), screen_);
 }
 
 void VsCell::holdButtons() {
   for (UserInfoCell* card : cards_) card->waitForServer();
+}
+
+void watchMatch(const Value& id, const Life& screen) {
+  GreatestRaceService::getCombat(
+      id, {screen, [](const Value& reply) {
+             model<GreatestRaceModel>().clearSupportNum();
+             EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // while the screen still listens
+             battle::watchBattle(reply["fight_result"], {.canShare = false});
+           }});
 }
 
 }  // namespace race

@@ -41,4 +41,6 @@ class VsCell : public PhasePanel {
   int64_t lastUpdateTime_ = serverTime();
 };
 
+void watchMatch(const Value& id, const Life& screen);
+
 }  // namespace race
