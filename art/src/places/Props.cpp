@@ -198,6 +198,7 @@ std::optional<Solid> prop(const std::string& name, uint32_t seed) {
       {"wagon", [](Seed) { return wagon(Load::Closed, 0x884430); }},
       {"tanker", [](Seed) { return wagon(Load::Oil, 0x787c7c); }},
       {"tree", [](Seed s) { return leafyTree(7.f + s % 3, 0x587c30, s); }},
+      {"palm", [](Seed s) { return palm(6.f + s % 2, s); }},
       {"fir", [](Seed s) { return fir(8.f + s % 4, s); }},
       {"stump", [](Seed s) { return deadTree(6, s); }},
       {"reeds", [](Seed s) { return tuft(1.8f, 0x98a048, s); }},

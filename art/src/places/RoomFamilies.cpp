@@ -6,6 +6,8 @@
 #include "fire/Smoke.h"
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
+#include "machines/TankRecipe.h"
+#include "places/Landmarks.h"
 #include "places/Props.h"
 
 namespace {
@@ -86,6 +88,8 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "truck") return truck();
   if (name == "flier") return bomber(true);
   if (name == "ace") return buildTank(someTank(TankKind::Heavy, 6, seed)).solid;
+  if (name == "hero") return buildTank(designOf(r)).solid;  // the tank of which the recipe is `like`
+  if (const std::optional<Solid> known = landmark(name)) return *known;
   const std::optional<Solid> thing = prop(name, seed);
   if (!thing) r.fault("there is no prop " + name);
   return *thing;
@@ -145,14 +149,23 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
 }
 
 Canvas tableau(const Recipe& r) {
-  const Air air{rgb(r.colour("top", "1a2430")), rgb(r.colour("horizon", "e0702c")), rgb(r.colour("sun", "ffc46a"))};
+  const Air air{rgb(r.colour("zenith", "1a2430")), rgb(r.colour("horizon", "e0702c")), rgb(r.colour("sun", "ffc46a"))};
   const Rgb soil = rgb(r.colour("soil", "6c5840"));
   const uint32_t seed = r.seed();
   const float hills = r.number("hills", 5), horizon = r.h * .64f;
   const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * 1.25f, {r.w / 2.f, horizon});
 
+  for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // says nothing here
+  std::istringstream shores(r.text("water"));  // "12 40": from where to where, in metres away
+  V2 water;
+  shores >> water.x >> water.y;
   const auto height = [&](V2 p) { return 2 * hills * ramp(35, 80, p.y) * cloud({p.x / 18, p.y / 18, .5f}, seed, 4); };
   Solid stage = ground({-45, -10}, {45, 85}, 1, height, [&](V3 at, V3) {
+    const float shore = 5 * cloud({at.x * .12f, 3, 0}, seed, 3) - 2.5f;
+    if (at.y > water.x + shore && at.y < water.y + shore) {
+      const float wave = cloud({at.x * .25f, at.y * 1.5f, 0}, seed, 4);
+      return mix(air.top * .55f + rgb(0x204c5c) * .6f, air.horizon, ramp(.35f, .75f, wave) * .75f);
+    }
     const float lumps = cloud({at.x * .4f, at.y * .4f, .5f}, seed, 4) + .6f * cloud({at.x * 4, at.y * 4, .5f}, seed, 2);
     return mix(soil * (.1f + lumps * lumps * 1.3f), air.horizon * .6f, .7f * ramp(10, 80, at.y));
   });

@@ -1,0 +1,168 @@
+#include "places/Landmarks.h"
+
+#include <map>
+
+#include "drawing/Paints.h"
+#include "places/Scenery.h"
+
+namespace {
+void use(Solid& s, uint32_t colour, float gloss = .06f, float metal = 0) {
+  s.use(s.addPaint(plain(colour, gloss, metal)));
+}
+
+void columns(Solid& s, int count, float apart, float y, float from, float to, float radius) {
+  for (int i = 0; i < count; ++i)
+    s.lathe({apart * (i - (count - 1) / 2.f), y, from}, {0, 0, 1},
+            {{0, radius * 1.3f},
+             {.3f, radius * 1.3f},
+             {.4f, radius},
+             {to - from - .4f, radius * .86f},
+             {to - from - .2f, radius * 1.3f},
+             {to - from, radius * 1.3f}},
+            14);
+}
+
+Solid dome() {  // a cathedral with gilded domes
+  Solid s;
+  use(s, 0xb8a890), s.box({-8, -5, 0}, {8, 5, 6.5f}, .1f);
+  use(s, 0xd8ccb4), s.box({-8.4f, -5.4f, 6.5f}, {8.4f, 5.4f, 7.1f}, .1f);
+  columns(s, 8, 1.7f, -5.9f, 0, 6.5f, .45f);
+  s.prism({{-7, 7}, {7, 7}, {0, 9.4f}}, 'y', -6.3f, -4.6f, .05f);
+  s.lathe({0, 0, 7}, {0, 0, 1}, {{0, 3.9f}, {.5f, 3.9f}, {.6f, 3.3f}, {4.4f, 3.3f}, {4.5f, 3.8f}, {5, 3.8f}}, 28);
+  for (int i = 0; i < 14; ++i) {
+    const float a = i * 2 * kPi / 14;
+    s.lathe({3.6f * std::cos(a), 3.6f * std::sin(a), 7.5f}, {0, 0, 1}, {{0, .26f}, {4, .22f}}, 8);
+  }
+  const auto cap = [&](V3 at, float r) {
+    std::vector<V2> profile;
+    for (int i = 0; i <= 10; ++i) profile.push_back({r * 1.15f * std::sin(i * kPi / 20), r * std::cos(i * kPi / 20)});
+    s.lathe(at, {0, 0, 1}, profile, 28);
+    s.lathe(at + V3{0, 0, r * 1.1f}, {0, 0, 1}, {{0, r * .2f}, {r * .5f, r * .2f}, {r * .8f, .04f}, {r * 1.5f, .02f}},
+            12);
+  };
+  use(s, 0xffc848, .5f, .35f), cap({0, 0, 12}, 3.6f);
+  for (float x : {-6.4f, 6.4f}) {
+    use(s, 0xd8ccb4), s.lathe({x, -3, 7}, {0, 0, 1}, {{0, 1.2f}, {2, 1.2f}}, 14);
+    use(s, 0xffc848, .5f, .35f), cap({x, -3, 9}, 1.3f);
+  }
+  return s;
+}
+
+Solid gate() {  // of six columns, with a chariot on top
+  Solid s;
+  use(s, 0xc8b48c);
+  for (float x : {-9.5f, 9.5f}) {
+    s.box({x - 2, -2.4f, 0}, {x + 2, 2.4f, 6}, .1f);
+    s.prism({{x - 2.3f, 6}, {x + 2.3f, 6}, {x, 7.3f}}, 'y', -2.7f, 2.7f, .05f);
+  }
+  for (int i = 0; i < 6; ++i) s.box({-6.5f + 2.6f * i - .25f, -1, 0}, {-6.5f + 2.6f * i + .25f, 2, 8}, 0);
+  for (float y : {-1.9f, 1.9f}) columns(s, 6, 2.6f, y, 0, 8, .62f);
+  s.box({-7.6f, -2.7f, 8}, {7.6f, 2.7f, 9.4f}, .08f), s.box({-8, -3, 9.4f}, {8, 3, 9.8f}, .08f);
+  s.box({-5.6f, -2.2f, 9.8f}, {5.6f, 2.2f, 11.2f}, .1f);
+  use(s, 0x5c9080, .2f, .2f);
+  for (float x : {-1.5f, -.5f, .5f, 1.5f}) {  // horses
+    s.box({x - .22f, -1.9f, 12}, {x + .22f, -.2f, 12.7f}, .15f),
+        s.box({x - .14f, -2.3f, 12.5f}, {x + .14f, -1.8f, 13.6f}, .1f);
+    for (float y : {-1.7f, -.4f}) s.tube({{x, y, 11.2f}, {x, y, 12.1f}}, .1f);
+  }
+  s.box({-.8f, .2f, 11.5f}, {.8f, 1.2f, 12.5f}, .1f),
+      s.lathe({0, .7f, 12.2f}, {0, 0, 1}, {{0, .4f}, {1.2f, .25f}, {1.5f, .22f}, {1.9f, 0}}, 10);
+  s.tube({{.4f, .5f, 12.4f}, {.4f, .5f, 15.4f}}, .07f), s.box({-.1f, .45f, 14.9f}, {.9f, .55f, 15.2f}, 0);
+  return s;
+}
+
+Solid mill() {
+  Solid s;
+  s.use(s.addPaint(scenery::boards(0x94744c)));
+  s.lathe({}, {0, 0, 1}, {{0, 2.6f}, {7, 1.7f}}, 8);
+  use(s, 0x5c4838), s.lathe({0, 0, 7}, {0, 0, 1}, {{0, 2.1f}, {1.9f, .05f}}, 8);
+  use(s, 0x3c3028), s.tube({{0, -2.4f, 7}, {0, 0, 7.2f}}, .2f);
+  for (int i = 0; i < 4; ++i) {
+    const float a = (28 + 90 * i) * kPi / 180;
+    const V3 hub{0, -2.4f, 7}, way{std::cos(a), 0, std::sin(a)}, side{-way.z, 0, way.x};
+    use(s, 0x3c3028), s.tube({hub, hub + way * 5.4f}, .09f);
+    for (float at = 1.2f; at < 5.4f; at += .6f) s.tube({hub + way * at, hub + way * at + side * 1.1f}, .045f, 4);
+    use(s, 0xe0d4b4),
+        s.quad(hub + way * 1.2f, hub + way * 5.3f, hub + way * 5.3f + side * 1.1f, hub + way * 1.2f + side * 1.1f);
+  }
+  return s;
+}
+
+Solid ship() {  // a freighter at its moorings
+  Solid s;
+  use(s, 0x50585c, .2f);
+  s.prism({{-13, 0}, {12, 0}, {15, 3.6f}, {-14, 3.6f}}, 'y', -2.2f, 2.2f, .25f);
+  use(s, 0x8c3428), s.box({-13, -2.24f, -.2f}, {12, 2.24f, .6f}, 0);
+  use(s, 0xe4dcc8), s.box({-3, -1.9f, 3.6f}, {4, 1.9f, 5.6f}, .1f), s.box({1, -1.7f, 5.6f}, {3.6f, 1.7f, 7.2f}, .1f);
+  use(s, 0x28303c);
+  for (float x = -2.4f; x < 3.6f; x += 1) s.box({x, -1.95f, 4.4f}, {x + .5f, -1.8f, 4.9f}, 0);
+  s.box({1.3f, -1.75f, 6.2f}, {3.7f, 1, 6.8f}, 0);
+  use(s, 0xc05028), s.lathe({-1, 0, 5.4f}, {-.12f, 0, 1}, {{0, .95f}, {3.2f, .9f}, {3.2f, 0}}, 16);
+  use(s, 0x2c2824), s.lathe({-1.36f, 0, 8.4f}, {-.12f, 0, 1}, {{0, .96f}, {.7f, .94f}, {.7f, 0}}, 16);
+  use(s, 0x847048);
+  for (float x : {-9.f, 8.5f}) {
+    s.tube({{x, 0, 3.4f}, {x, 0, 11.5f}}, .16f);
+    for (float side : {-1.f, 1.f})
+      s.tube({{x, 0, 4.6f}, {x + side * 3.4f, -.6f, 9.6f}}, .1f),
+          s.tube({{x, 0, 11.4f}, {x + side * 3.4f, -.6f, 9.6f}}, .03f);
+  }
+  return s;
+}
+
+Solid crane() {  // on a quay
+  Solid s;
+  use(s, 0x7c8478, .2f);
+  for (float x : {-1.6f, 1.6f})
+    for (float y : {-1.2f, 1.2f}) s.tube({{x, y, 0}, {x * .6f, y * .6f, 5}}, .17f);
+  s.box({-1.7f, -1.4f, 5}, {1.7f, 1.4f, 7.4f}, .1f);
+  const V3 root{1.2f, 0, 6.6f}, tip{8.5f, 0, 13.5f};
+  for (float side : {-.5f, .5f})
+    s.tube({root + V3{0, side, 0}, tip}, .1f), s.tube({root + V3{-1.4f, side, 2.6f}, tip}, .07f);
+  for (float t = .1f; t < .95f; t += .12f)
+    s.tube({mix(root, tip, t), mix(root + V3{-1.4f, 0, 2.6f}, tip, t + .06f)}, .06f);
+  s.tube({tip, tip - V3{0, 0, 6}}, .04f), s.box(tip - V3{.6f, .6f, 7}, tip - V3{-.6f, -.6f, 6}, .05f);
+  return s;
+}
+
+Solid minefield() {  // its fence, with signs
+  Solid s;
+  for (int i = -3; i <= 3; ++i) {
+    use(s, 0x4c4034), s.tube({{i * 2.2f, 0, -.2f}, {i * 2.2f + .08f, 0, 1.3f}}, .05f);
+    if (i < 3)
+      for (float z : {.5f, 1.05f})
+        s.tube({{i * 2.2f, 0, z}, {i * 2.2f + 1.1f, 0, z - .13f}, {i * 2.2f + 2.2f, 0, z}}, .018f, 4);
+    if (i % 2) continue;
+    const V3 at{i * 2.2f + .1f, -.07f, 1.25f};
+    use(s, 0xf0e8d4), s.box(at - V3{.5f, .03f, .36f}, at + V3{.5f, .03f, .36f}, .02f);
+    use(s, 0x1c1814);  // a skull over crossed bones
+    s.lathe(at + V3{0, -.03f, .06f}, {0, -1, 0}, {{0, .17f}, {.02f, .17f}, {.02f, 0}}, 14);
+    for (float side : {-1.f, 1.f})
+      s.tube({at + V3{-.3f * side, -.05f, -.28f}, at + V3{.3f * side, -.05f, -.08f}}, .03f);
+    use(s, 0xf0e8d4);
+    for (float side : {-1.f, 1.f})
+      s.lathe(at + V3{side * .07f, -.05f, .07f}, {0, -1, 0}, {{0, .045f}, {.01f, .045f}, {.01f, 0}}, 8);
+  }
+  return s;
+}
+
+Solid signpost() {
+  Solid s;
+  use(s, 0x5c4430), s.tube({{0, 0, 0}, {0, 0, 3.2f}}, .09f);
+  use(s, 0xe8dcb8);
+  int i = 0;
+  for (float yaw : {-14.f, 24.f, 188.f}) {
+    const float z = 2.9f - .5f * i++;
+    s.prism({{0, z - .19f}, {1.5f, z - .19f}, {1.85f, z}, {1.5f, z + .19f}, {0, z + .19f}}, 'y', -.14f, -.08f, .02f, 0,
+            {{}, yaw});
+  }
+  return s;
+}
+}  // namespace
+
+std::optional<Solid> landmark(const std::string& name) {
+  static const std::map<std::string, Solid (*)()> all = {
+      {"dome", dome},   {"gate", gate},           {"mill", mill},        {"ship", ship},
+      {"crane", crane}, {"minefield", minefield}, {"signpost", signpost}};
+  const auto found = all.find(name);
+  return found == all.end() ? std::nullopt : std::optional(found->second());
+}

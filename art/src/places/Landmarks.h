@@ -1,0 +1,8 @@
+// What tells a battle's place at a glance, by name: "dome", "gate", "mill". Metres, as in Scenery.h.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "drawing/Solid.h"
+
+std::optional<Solid> landmark(const std::string& name);
