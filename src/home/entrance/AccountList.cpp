@@ -9,7 +9,7 @@
 namespace entrance {
 
 namespace {
-constexpr Size kAccount{440, 62};
+constexpr Size kAccount{440, 52};
 constexpr float kUnroll = 0.15f;
 
 class AccountCell : public BaseView {
