@@ -11,9 +11,7 @@
 #include "core/Holdings.h"
 #include "core/Http.h"
 #include "engine/RichText.h"
-#include "rules/AwardType.h"
 #include "rules/Usable.h"
-#include "tank/TankItem.h"
 #include "ui/DialogStyle.h"
 #include "ui/Paging.h"
 
@@ -22,9 +20,8 @@ using namespace award;
 
 namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
-constexpr int kLimited = 2, kNameAbove = 1;
-constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
-constexpr float kNameRoom = 204;  // beside the tag of limited goods
+constexpr int kLimited = 2;
+constexpr float kIconScale = 0.72f, kCoinScale = 0.6f;
 constexpr Color kYellow{255, 255, 0};
 
 // In the order of their ids.
@@ -102,11 +99,10 @@ void ExchangeItem::render(const Value& goods) {
   Node& holder = InjectView("itemNode");
   holder.removeChildren();
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
-  const bool isTank = item.type == AwardType::TANK;
-  icon.node().setPosition({0, isTank ? 10.f : -4.f});
-  icon.setTitlePosition(isTank ? tank::TankItem::kNameInside : kNameAbove);
+  icon.showTitle(false);
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  if (const float width = icon.name.size().width; width > kNameRoom) icon.name.setScale(kNameRoom / width);
+  InjectView<Label>("goodsName").setText(icon.getTitle());
+  InjectView<Label>("goodsName").setColor(icon.getColor());
   InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
   InjectView<Label>("valueTxt").setText(goods["cost"].text());
   refresh();
