@@ -13,6 +13,11 @@ Canvas::~Canvas() {
 }
 
 Canvas::Canvas(const Shot& shot) : Canvas(shot.w, shot.h) {
+  static const std::vector<float> onScreen = [] {
+    std::vector<float> steps(1 << 16);
+    for (size_t i = 0; i < steps.size(); ++i) steps[i] = toScreen(float(i) / float(steps.size() - 1));
+    return steps;
+  }();
   cairo_surface_flush(s_);
   unsigned char* d = cairo_image_surface_get_data(s_);
   int stride = cairo_image_surface_get_stride(s_);
@@ -22,7 +27,10 @@ Canvas::Canvas(const Shot& shot) : Canvas(shot.w, shot.h) {
       float a = std::min(1.f, p[3]);
       uint32_t v = uint32_t(a * 255 + .5f) << 24;
       if (a > 0)
-        for (int i = 0; i < 3; ++i) v |= uint32_t(toScreen(std::min(1.f, p[i] / a)) * a * 255 + .5f) << (16 - 8 * i);
+        for (int i = 0; i < 3; ++i) {
+          const float light = clamp01(p[i] / a) * float(onScreen.size() - 1);
+          v |= uint32_t(onScreen[size_t(light + .5f)] * a * 255 + .5f) << (16 - 8 * i);
+        }
       reinterpret_cast<uint32_t*>(d + y * stride)[x] = v;
     }
   cairo_surface_mark_dirty(s_);

@@ -446,7 +446,10 @@ void stand(const Recipe& r, Output& out) {
   take.stand(field, 18);
 
   // The enemy comes on in a wide line.
-  Solid foe = buildTank(theirs(TankKind::Medium, 7)).solid;
+  const V3 first{30, 84, .4f};
+  Solid foe;
+  foe.add(buildTank(theirs(TankKind::Medium, 7)).solid, {first, -110});
+  const Take::Photo photographed = take.photograph(foe, first.y, kSeen);
   for (int i = 0; i < 9; ++i) {
     const V3 from{4 + i * 7.5f + rng(-2, 2), 84 + rng(-9, 9), .4f};
     for (int k = 0; k < 4; ++k)
@@ -454,11 +457,8 @@ void stand(const Recipe& r, Output& out) {
         return Take::Look{from + V3{1 + k * 1.1f - t, 3 - t, 1 + .5f * k}, 150 - 25.f * k, t * 9,
                           V2{1, .7f} * (4.f + 2 * k)};
       });
-    Solid there;
-    there.add(foe, {from, -110 + rng(-8, 8)});
-    const Take::Photo photo = take.photograph(there, from.y, kSeen);
-    take.show(photo.frame, photo.pixels, [&](float t) {
-      return Take::Look{photo.at + V3{-.5f, -1.3f, 0} * (t - kSeen)};
+    take.show(photographed.frame, photographed.pixels, [&](float t) {
+      return Take::Look{photographed.at + from - first + V3{-.5f, -1.3f, 0} * (t - kSeen)};
     });
     for (float shot : {rng(.3f, 1.4f), rng(1.8f, 3.4f)})
       take.show({glow}, 200, {shot, shot + .12f, .06f},

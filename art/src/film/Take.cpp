@@ -34,7 +34,7 @@ Rgb Sky::at(V2 p) const {
 
 Take::Take(const std::string& name, float seconds, const Eye& e, const Sky& s, uint32_t seed)
     : length(seconds), eye(e), sky(s), effect(name), movement{seconds, false, {}}, seed_(seed) {
-  light.samples = 2, light.skyLights = 12, light.keyLights = 4, light.shadowMap = 900;
+  light.samples = 2, light.skyLights = 8, light.keyLights = 3, light.shadowMap = 900;
 }
 
 V2 Take::seen(V3 p, float t) const {
@@ -68,15 +68,15 @@ Part& Take::show(const std::string& frame, float pixels, const Course& course) {
 }
 
 Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine) {
-  return photograph(solid, distance, moment, fine, {});
+  return photograph(solid, distance, moment, fine, light, {});
 }
 
-Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine, const Develop& develop) {
+Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine, DrawOptions options,
+                             const Develop& develop) {
   const V3 from = eyeAt(moment);
   const float glide = eye.lens * std::fabs(eye.to.x - eye.from.x) / distance;
   const int w = int((kWide + glide) * fine), h = int(kHigh * fine);
   const V2 horizon{w * .5f, h * .5f + (kMiddle - eye.horizon) * fine};
-  DrawOptions options = light;
   options.air = [&](Rgb seen, V3 at) {
     const V3 way = at - from;
     const float haze = ::length(way) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
@@ -110,12 +110,15 @@ Take::Pinned Take::pinned(V3 at, float distance) const {
 }
 
 void Take::mirror(const Solid& solid, float distance) {
-  Solid below = solid;
-  for (Tri& t : below.tris)
+  Solid below = solid;  // of which only the shape is wanted
+  below.paints = {[](V3, V3, float) { return Finish{}; }};
+  for (Tri& t : below.tris) {
+    t.paint = 0;
     for (int i = 0; i < 3; ++i) t.p[i].z *= -1, t.n[i].z *= -1;
-  for (Paint& paint : below.paints)
-    paint = [still = paint](V3 p, V3 n, float edge) { return still({p.x, p.y, -p.z}, {n.x, n.y, -n.z}, edge); };
-  const Photo photo = photograph(below, distance, length / 2, 1, [&](Canvas& c, V2 horizon) {
+  }
+  DrawOptions dark = light;
+  dark.skyLights = dark.keyLights = 0, dark.extra.clear();
+  const Photo photo = photograph(below, distance, length / 2, 1, dark, [&](Canvas& c, V2 horizon) {
     const Canvas still = [&] {
       Canvas copy(c.w(), c.h());
       copy.paste(c, 0, 0);
@@ -187,9 +190,11 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
   out.picture(file, air);
   movement.parts.push_back({{file}, {{0, {0, kMiddle}}}});
 
-  Canvas clouds{int(kWide + drift), int(kHigh / 2 - horizon)};
+  constexpr float kCoarse = 2;  // they are soft enough
+  const float high = kHigh / 2 - horizon;
+  Canvas clouds{int((kWide + drift) / kCoarse), int(high / kCoarse)};
   clouds.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const V2 at{x - clouds.w() * .5f, float(clouds.h() - y)};
+    const V2 at = V2{x - clouds.w() * .5f, float(clouds.h() - y)} * kCoarse;
     const float u = at.x / kHigh, up = at.y / kHigh,
                 flat = 1 / (up + .12f);  // they lie flat, and so draw together below
     const V3 q{u * (.9f + .25f * flat), flat * .9f, .3f};
@@ -201,8 +206,10 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
                   rgb(sky.light) * (lit * (.15f + .9f * sun) * sky.glow);
     p = {toScreen(c.x), toScreen(c.y), toScreen(c.z), .85f * thick};
   });
-  const float y = eye.horizon + clouds.h() * .5f;
-  movement.parts.push_back({{effect.frame(std::move(clouds))}, {{0, {-drift / 2, y}}, {length, {drift / 2, y}}}});
+  const float y = eye.horizon + high / 2;
+  const V2 scale{kCoarse, kCoarse};
+  movement.parts.push_back(
+      {{effect.frame(std::move(clouds))}, {{0, {-drift / 2, y}, 0, scale}, {length, {drift / 2, y}, 0, scale}}});
 }
 
 void Take::write(Output& out) {

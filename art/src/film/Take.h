@@ -70,6 +70,7 @@ class Take {
 
  private:
   using Develop = std::function<void(Canvas& picture, V2 horizon)>;
-  Photo photograph(const Solid& solid, float distance, float moment, float fine, const Develop& develop);
+  Photo photograph(const Solid& solid, float distance, float moment, float fine, DrawOptions options,
+                   const Develop& develop);
   const uint32_t seed_;
 };
