@@ -33,7 +33,7 @@ void crown(Solid& s, V3 middle, V3 size, Rng& rng) {
     const float up = 1 - 1.5f * (clump + .5f) / kClumps, angle = clump * 2.4f + rng(-.3f, .3f);
     const float round = std::sqrt(1 - up * up);
     const V3 out{std::cos(angle) * round, std::sin(angle) * round, up}, at = middle + out * size * rng(.52f, .95f);
-    const V3 reach = size * rng(.26f, .48f);
+    const V3 reach = size * rng(.26f, .54f);
     s.loft({{-.8f * reach.z, 0, .5f * reach.x, .5f * reach.x, .5f * reach.y, 2},
             {0, 0, .85f * reach.x, .85f * reach.x, .85f * reach.y, 2},
             {.8f * reach.z, 0, .45f * reach.x, .45f * reach.x, .45f * reach.y, 2}},
@@ -66,10 +66,10 @@ Solid leafyTree(float height, uint32_t leaves, uint32_t seed) {
     float wide, high, middle;
     Rgb tint;
   };
-  static const Kind kinds[] = {{.31f, .33f, .62f, {1, 1, 1}},  // lime, oak, ash and birch
-                               {.38f, .29f, .61f, {.84f, .88f, .82f}},
-                               {.25f, .41f, .62f, {1.05f, .96f, .8f}},
-                               {.21f, .38f, .64f, {1.2f, 1.1f, .95f}}};
+  static const Kind kinds[] = {{.36f, .34f, .63f, {1, 1, 1}},  // lime, oak, ash and birch
+                               {.43f, .30f, .61f, {.84f, .88f, .82f}},
+                               {.31f, .41f, .63f, {1.05f, .96f, .8f}},
+                               {.27f, .38f, .64f, {1.2f, 1.1f, .95f}}};
   Rng rng(seed);
   const Kind& kind = kinds[rng.pick(4)];
   Solid s;
@@ -187,7 +187,7 @@ Solid house(V3 size, const Paint& walls, uint32_t roof) {
     const float laid = joints(p.z, .17f, .07f) * (.7f + .3f * joints(p.x + course * .15f, .3f, .05f));
     Rgb worn = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.1f, 1, .85f}, .25f + .5f * cloud(p * .9f, 4, 3));
     worn = mix(worn, rgb(0x58603a), .7f * ramp(.56f, .72f, cloud(p * 1.3f, 9, 4)));  // moss
-    return Finish{worn * ((.62f + .7f * tile * tile) * (.45f + .6f * laid) + .3f * edge), .08f};
+    return Finish{worn * ((.80f + .7f * tile * tile) * (.45f + .6f * laid) + .3f * edge), .08f};
   });
 
   s.use(wall), s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
