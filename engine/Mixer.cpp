@@ -6,7 +6,7 @@
 namespace {
 constexpr float kMusicFade = 0.33f, kMusicRise = 0.05f, kEffectFade = 0.04f;  // seconds
 
-constexpr float kCeiling = 0.89f;    // 1 dB below the loudest that a device can play
+constexpr float kCeiling = 0.8f;     // 2 dB below the loudest that a device can play
 constexpr float kLoud = 0.0016f;     // power: a gun and its echo, but no tap
 constexpr float kStepsBack = 0.63f;  // by 4 dB
 

@@ -174,7 +174,7 @@ int Sound::playEffect(const std::string& name, bool loops, float pan) {
   Takes& takes = findEffect(name);
   if (takes.all.empty()) return 0;
   for (const auto& [handle, effect] : effects_)
-    if (effect.name == name && effect.loops == loops && effect.age < kAtOnce) return handle;
+    if (effect.name == name && effect.loops == loops && effect.pan == pan && effect.age < kAtOnce) return handle;
   const Mix_Chunk* take = takes.all[takes.next++ % takes.all.size()];
   const auto passing = [](const auto& effect) { return !effect.second.loops && !effect.second.paused; };
   const auto former = std::find_if(effects_.begin(), effects_.end(),
@@ -185,7 +185,7 @@ int Sound::playEffect(const std::string& name, bool loops, float pan) {
 
   mixer_.play(++lastHandle_, samplesOf(*take), loops, pan);
   const double length = double(samplesOf(*take).size()) / (Mixer::kRate * kChannels);
-  effects_[lastHandle_] = {name, length + kOnItsWay, loops, take};
+  effects_[lastHandle_] = {name, length + kOnItsWay, loops, take, pan};
   return lastHandle_;
 }
 

@@ -60,6 +60,7 @@ class Sound {
     double left;  // seconds
     bool loops;
     const Mix_Chunk* take = nullptr;
+    float pan = 0;
     double age = 0;
     bool paused = false;
   };

@@ -30,12 +30,20 @@ inline constexpr const char* INVADE = "Resources/sound/paratroopers.wav";       
 
 // Battle
 inline constexpr const char* BATTEL_BEGAN = "Resources/sound/battle_begins.wav";  // both sides are announced
-inline constexpr const char* T_MOVE = "Resources/sound/tanks_move.wav";           // a formation drives up
-inline constexpr const char* T_FIRE = "Resources/sound/shot.wav";                 // a gun fires
-inline constexpr const char* T_FIRE_2 = "Resources/sound/training_shot.wav";      // the gunner's shot in training
-inline constexpr const char* TANK_HIT = "Resources/sound/hit.wav";                // a tank is hit
+inline constexpr const char* T_MOVE_LEFT = "Resources/sound/tanks_left.wav";      // a formation drives up
+inline constexpr const char* T_MOVE_RIGHT = "Resources/sound/tanks_right.wav";
+inline constexpr const char* T_FIRE_2 = "Resources/sound/training_shot.wav";  // the gunner's shot in training
+inline constexpr const char* TANK_HIT = "Resources/sound/hit.wav";            // a tank is hit
+inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     // and becomes a wreck
 
-// The film of a combined skill: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge.
-inline std::string SKILL(int effectId) { return "Resources/sound/skill_" + std::to_string(effectId) + ".wav"; }
+// A gun fires. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.
+inline std::string T_FIRE(int muzzle) { return "Resources/sound/gun_" + std::to_string(muzzle) + ".wav"; }
+
+// The film of a combined skill: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge. Each of a fight's speeds
+// has its own, as the film's bangs come sooner.
+inline constexpr float kPaces[] = {1, 1.5f, 2};
+inline std::string SKILL(int effectId, int speed) {
+  return "Resources/sound/skill_" + std::to_string(effectId) + "_x" + std::to_string(speed) + ".wav";
+}
 
 }  // namespace SoundType

@@ -1,5 +1,8 @@
 #include "Recipes.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "Score.h"
 #include "rules/SoundType.h"
 
@@ -10,11 +13,12 @@ Wave knock(float hz, float seconds) {  // wood, or a boot on a board
   return struck({{hz, 1, seconds}, {hz * 1.83f, .6f, seconds * .7f}, {hz * 3.1f, .35f, seconds * .45f}});
 }
 
-Wave thud(float hz, float seconds) {  // something heavy on soft ground
+Wave thud(float hz, float seconds) {  // something heavy on soft ground, and what a phone's small speaker has of it
   return tone({hz * 2.5f, hz, .3f}, seconds)
       .decay(seconds)
-      .gain(.7f)
-      .add(noise(seconds * .6f).band(hz * 5, .5f).decay(seconds * .5f), 0, 1.6f);
+      .gain(.5f)
+      .add(noise(seconds * .6f).band(hz * 5, .5f).decay(seconds * .5f), 0, 1.4f)
+      .add(noise(seconds * .5f).band({1300, 650}, .8f).decay(seconds * .45f), 0, 1.8f);
 }
 
 Wave swish(Glide hz, float seconds) {  // air that gives way
@@ -28,8 +32,8 @@ Wave engine(Glide firing, float seconds) {  // a large motor: twelve cylinders, 
     cylinders.push_back(struck({{92 * size, .5f, .08f},
                                 {171 * size, .6f, .06f},
                                 {318 * size, .9f, .05f},
-                                {590 * size, .9f, .035f},
-                                {1130 * size, .5f, .02f}}));
+                                {590 * size, 1.6f, .035f},
+                                {1130 * size, 1.2f, .02f}}));
     cylinders.back().add(noise(.03f).band(900, .7f).rise(.003f).decay(.03f), 0, 1.4f).gain(chance(.6f, 1));
   }
   Wave w(seconds);
@@ -45,20 +49,37 @@ Wave tracks(float seconds) {  // links that run over wheels
   return w.low(3200);
 }
 
-// `weight` 1 is a tank's gun; less is smaller and brighter.
-Wave gun(float weight) {
-  Wave w = noise(.6f * weight).low({7000, 350 / weight, .7f}).decay(.5f * weight);
-  w.add(noise(.3f * weight).band(620 / weight, .6f).decay(.26f * weight), 0, 1.8f);
-  w.add(tone({190 / weight, 48, .3f}, .35f * weight).decay(.32f * weight), 0, .8f);
-  return w.drive(1.7f).fade(.05f);
+// What the land gives back of a bang: hedges and hills, each later and duller, over a long rumble.
+void answer(Sound& s, float at, float weight, Place from) {
+  for (float way : {.13f, .19f, .28f, .39f, .55f, .74f}) {
+    const float late = way * chance(.92f, 1.08f), dull = (1500 - 1500 * way) / weight;
+    s.add(noise(.1f + .3f * way).low(dull).high(110).rise(.01f + .05f * way).decay(.12f + .4f * way), at + late,
+          {from.gain * chance(.7f, 1.1f) * std::exp(-1.7f * way), std::clamp(from.pan + chance(-.8f, .8f), -1.f, 1.f)});
+  }
+  for (float pan : {-.8f, .8f})
+    s.add(noise(2.2f).low({800 / weight, 170}).high(70).rise(.15f).decay(2.9f).fade(.8f), at + .05f,
+          {from.gain * .42f, pan});
 }
 
-Wave blast(float weight) {  // earth and iron in the air
-  Wave w = noise(.9f * weight).low({3600, 260, .6f}).rise(.004f).decay(.75f * weight);
-  w.add(noise(.7f * weight).band({900, 300}, .6f).decay(.55f * weight), 0, 1.6f);
-  w.add(tone({95, 40, .4f}, .5f * weight).decay(.45f * weight), 0, .8f);
-  w.drive(1.8f);
-  return w.add(crackle(.7f * weight, 300).band(1700, .7f).rise(.05f).decay(.8f * weight), .06f, 2.5f).fade(.1f);
+// In the open: a blow of pressure, a crack, and then the land. `weight` 1 is a heavy tank's gun; less is brighter.
+void fire(Sound& s, float at, float weight, Place from = {}) {
+  Wave w = pressure(.004f * weight).gain(1.5f);
+  w.add(noise(.05f).high(1100 / weight).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * chance(.85f, 1.15f));
+  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.26f * weight), .002f, 1.5f);
+  w.add(tone({chance(120, 150) / weight, 52 / weight, .3f}, .3f).decay(.24f * weight), .002f, .6f);
+  s.add(w.drive(1.1f).fade(.02f), at, from);
+  answer(s, at, weight, from);
+}
+
+// Earth and iron in the air.
+void burst(Sound& s, float at, float weight, Place from = {}) {
+  Wave w = noise(.8f).low({4200 / weight, 260, .4f}).high(70).rise(.004f).decay(.55f * weight).gain(1.5f);
+  w.add(noise(.5f).band({1100 / weight, 320}, .6f).rise(.01f).decay(.45f * weight), .008f, 1.3f);
+  w.add(tone({100 / weight, 38, .4f}, .5f).decay(.45f * weight), 0, .7f);
+  w.drive(1.3f);
+  w.add(crackle(1.1f * weight, 260).band(1900, .7f).rise(.12f).decay(1.3f * weight), .08f, 2.2f);  // it rains down
+  s.add(w.fade(.1f), at, from);
+  answer(s, at, weight, {from.gain * .6f, from.pan});
 }
 
 // ---- Buttons and hints
@@ -159,7 +180,8 @@ Sound flag() {  // cloth snaps in the wind, the pole drives into the ground
 
 Sound paratroopers() {  // down at the end of a canopy, springs and all
   Sound s;
-  s.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f}).add(blast(.5f), .2f, {.35f, 0, .2f});
+  burst(s, .2f, .5f, {.3f});
+  s.add(swish({2200, 500}, .3f), 0, {.5f}).add(thud(52, .5f), .2f, {1.2f, 0, .2f});
   for (float at : {.22f, .34f, .43f}) s.add(metal(chance(300, 420), .18f), at, {.3f, chance(-.3f, .3f), .2f});
   for (int i = 0; i < 3; ++i)
     s.add(noise(.16f).band({700, 300}, .7f).rise(.05f).decay(.2f), .42f + .15f * i, {.35f - .08f * i, -.2f, .1f});
@@ -168,28 +190,51 @@ Sound paratroopers() {  // down at the end of a canopy, springs and all
 
 // ---- Battle
 
-Sound tanksMove() {  // several at once, and they brake
+Sound tanksMove(float side) {  // several at once, and they brake
   Sound s;
-  for (float pan : {-.5f, 0.f, .5f}) {
-    float hz = chance(62, 84);
+  for (float apart : {-.3f, 0.f, .3f}) {
+    const float hz = chance(62, 84), pan = side * .6f + apart;
     s.add(engine({hz * .8f, hz * 1.25f, .5f}, .95f).rise(.08f).fade(.45f), chance(0, .05f), {.6f, pan, .1f})
         .add(tracks(.75f).fade(.35f), chance(0, .05f), {.7f, pan, .1f});
   }
-  return s.add(thud(58, .3f), .5f, {.5f, 0, .1f}).echo(.4f);
+  return s.add(thud(58, .3f), .5f, {.5f, side * .6f, .1f}).echo(.4f);
 }
 
-Sound shot() { return Sound().add(gun(1), 0, {1, 0, .3f}).echo(.9f); }
-
-Sound trainingShot() {  // a lighter gun; its case falls out
+Sound gun(float weight) {
   Sound s;
-  s.add(gun(.7f), 0, {1, 0, .25f}).add(metal(610, .1f), .2f, {.15f, .2f, .2f});
-  for (float at : {.38f, .49f, .56f})
-    s.add(struck({{2350, .5f, .2f}, {3720, .3f, .14f}, {5100, .15f, .1f}}), at, {.16f - .2f * (at - .38f), .35f, .2f});
-  return s.echo(.6f);
+  fire(s, 0, weight);
+  return s;
 }
 
-Sound hit() {  // a shell on armour
-  return Sound().add(blast(.75f), 0, {1, 0, .25f}).add(metal(260, .55f, 14).low(3800), 0, {.8f, 0, .25f}).echo(.6f);
+Sound trainingShot() {  // a light gun; its case falls out
+  Sound s = gun(.6f);
+  s.add(metal(610, .1f), .2f, {.15f, .2f});
+  for (float at : {.38f, .49f, .56f})
+    s.add(struck({{2350, .5f, .2f}, {3720, .3f, .14f}, {5100, .15f, .1f}}), at, {.16f - .2f * (at - .38f), .35f});
+  return s;
+}
+
+Sound hit() {  // a shell on armor: the plate rings, splinters fly
+  Sound s;
+  s.add(noise(.02f).high(2500).decay(.02f), 0, {1.2f});
+  s.add(metal(chance(210, 290), .9f, 16).low(5200).drive(1.6f), 0, {.9f, chance(-.1f, .1f)});
+  s.add(metal(chance(900, 1300), .22f, 8), .004f, {.5f, chance(-.3f, .3f)});
+  s.add(noise(.35f).low({3000, 300, .5f}).high(120).rise(.003f).decay(.3f), .004f, {1.1f});
+  for (int i = 0; i < 6; ++i)
+    s.add(metal(chance(1500, 3600), .07f, 4), chance(.12f, .6f), {chance(.05f, .16f), chance(-.7f, .7f)});
+  answer(s, 0, .8f, {.6f});
+  return s;
+}
+
+Sound tankDies() {  // its ammunition goes up, the turret comes down
+  Sound s;
+  burst(s, 0, 1.5f);
+  burst(s, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
+  for (int i = 0; i < 4; ++i) fire(s, chance(.4f, 1.1f), .5f, {chance(.1f, .2f), chance(-.4f, .4f)});
+  s.add(noise(1.8f).band({900, 350}, .5f).rise(.2f).fade(1.3f), .1f, {.35f});
+  const float falls = chance(1.0f, 1.2f);
+  s.add(metal(150, .7f, 16).low(3000), falls, {.5f, .2f}).add(thud(60, .4f), falls, {.6f, .2f});
+  return s;
 }
 
 // ---- Films of the combined skills
@@ -198,66 +243,94 @@ Wave whistle(Glide hz, float seconds) {  // a shell or a bomb on its way down
   return tone(hz, seconds).add(noise(seconds).band(hz, 9), 0, 2).rise(seconds * .6f).fade(.04f);
 }
 
-Sound barrage() {
+// In a faster fight all comes sooner, but nothing sounds higher. The pictures' times stand in
+// art/src/fire/ShowFamilies.cpp.
+Sound barrage(float pace) {
   Sound s;
-  for (int i = 0; i < 5; ++i) s.add(gun(1.2f).low(500), .12f * i + chance(0, .05f), {.5f, chance(-.8f, .8f), .7f});
-  for (int i = 0; i < 3; ++i)
-    s.add(whistle({1900, 700}, .55f), .5f + .2f * i, {.10f, -.5f + .5f * i, .3f})
-        .add(blast(1.1f), 1.05f + .22f * i, {.9f, -.5f + .5f * i, .35f});
-  return s.echo(1.1f);
+  for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(s, at / pace, 1.4f, {.45f, chance(-.9f, -.2f)});
+  for (int i = 0; i < 3; ++i) {
+    const float lands = (1.05f + .22f * i) / pace, falls = .5f / pace, pan = .1f + .3f * i;
+    s.add(whistle({2100, 800}, falls), lands - falls, {.16f, pan});
+    burst(s, lands, 1.3f, {.8f + .1f * i, pan});
+  }
+  return s;
 }
 
-Sound airRaid() {
+Sound airRaid(float pace) {
   Sound s;
   for (float off : {1.f, 1.013f, 1.031f})  // the motors of a flight, diving
-    s.add(hum({86 * off, 148 * off, 1.6f}, 1.3f, 3000).low({450, 1300}).rise(.9f).fade(.3f), .03f * off,
-          {.22f, (off - 1.015f) * 30, .35f});
-  s.add(whistle({1700, 620}, .7f), .65f, {.12f, .1f, .3f});
-  for (float at : {1.35f, 1.52f, 1.74f}) s.add(blast(1.2f), at, {.9f, (at - 1.5f) * 2, .35f});
-  return s.echo(1.1f);
+    s.add(hum({86 * off, 148 * off, 1.6f}, 1.4f / pace, 3000).low({450, 1600}).rise(.5f / pace).fade(.3f), .03f * off,
+          {.3f, (off - 1.015f) * 30});
+  const float falls = .7f / pace;
+  s.add(whistle({1700, 620}, falls), 1.35f / pace - falls, {.16f, .1f});
+  for (float at : {1.35f, 1.52f, 1.74f}) burst(s, at / pace, 1.4f, {.9f, (at - 1.5f) * 2});
+  return s;
 }
 
-Sound rockets() {
+Sound rockets(float pace) {
   Sound s;
   for (int i = 0; i < 8; ++i) {
-    float pan = -.7f + .2f * i;
-    s.add(noise(.6f).band({420, 1500, .6f}, 1.6f).rise(.05f).decay(.75f), .11f * i, {.8f, pan, .3f})
-        .add(tone({330, 760, .5f}, .5f).rise(.08f).fade(.35f), .11f * i, {.10f, pan, .3f});
+    const float pan = -.8f + .1f * i, at = (.12f + .11f * i) / pace;
+    s.add(noise(.6f).band({420, 1800, .6f}, 1.6f).rise(.03f).decay(.75f), at, {.9f, pan})
+        .add(tone({330, 760, .5f}, .5f).rise(.08f).fade(.35f), at, {.08f, pan});
   }
-  for (int i = 0; i < 4; ++i) s.add(blast(.9f), 1.25f + .13f * i, {.7f, .6f - .4f * i, .4f});
-  return s.echo(1.1f);
+  for (int i = 0; i < 4; ++i) burst(s, (1.25f + .13f * i) / pace, 1, {.7f, .6f - .3f * i});
+  return s;
 }
 
-Sound charge() {
+Sound charge(float pace) {
   Sound s;
-  for (float pan : {-.6f, -.2f, .2f, .6f}) {
+  for (float pan : {-.7f, -.4f, 0.f, .4f}) {
     float hz = chance(56, 74);
-    s.add(engine({hz, hz * 1.7f, .7f}, 1.7f).rise(.35f).fade(.6f), chance(0, .1f), {.5f, pan, .2f})
-        .add(tracks(1.4f).rise(.3f).fade(.5f), chance(0, .1f), {.6f, pan, .2f});
+    s.add(engine({hz, hz * 1.7f, .7f}, 1.9f / pace).rise(.2f).fade(.6f), chance(0, .1f), {.45f, pan})
+        .add(tracks(1.7f / pace).rise(.2f).fade(.5f), chance(0, .1f), {.5f, pan});
   }
-  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) s.add(gun(1), at, {.8f, chance(-.6f, .6f), .4f});
-  return s.echo(1.1f);
+  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(s, at / pace, 1, {.9f, chance(-.5f, .5f)});
+  return s;
+}
+
+// gun.wav is followed by gun.2.wav, gun.3.wav and so on, as the game asks for them.
+std::vector<Recipe> eachTake(std::vector<Recipe> all) {
+  for (size_t i = 0, count = all.size(); i < count; ++i)
+    for (int take = 2; take <= all[i].takes; ++take) {
+      Recipe next = all[i];
+      next.file.insert(next.file.rfind('.'), "." + std::to_string(take));
+      all.push_back(next);
+    }
+  return all;
 }
 }  // namespace
 
 const std::vector<Recipe>& recipes() {
   using namespace SoundType;
   constexpr float kMusic = -18, kWar = -16, kThing = -20, kTap = -30;
-  static const std::vector<Recipe> all = {
+  static const std::vector<Recipe> all = eachTake({
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
       {BATTLE_BG_MS, kMusic, [] { return perform("battle"); }},
       {BATTLE_W_BG_MS, kMusic, [] { return perform("victory"); }},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},
-      {SKILL(1), kWar, barrage},
-      {SKILL(2), kWar, airRaid},
-      {SKILL(3), kWar, rockets},
-      {SKILL(4), kWar, charge},
-      {T_MOVE, kThing, tanksMove},
-      {T_FIRE, kWar, shot},
-      {T_FIRE_2, kWar, trainingShot},
-      {TANK_HIT, kWar, hit},
+      {SKILL(1, 1), kWar, [] { return barrage(kPaces[0]); }},
+      {SKILL(2, 1), kWar, [] { return airRaid(kPaces[0]); }},
+      {SKILL(3, 1), kWar, [] { return rockets(kPaces[0]); }},
+      {SKILL(4, 1), kWar, [] { return charge(kPaces[0]); }},
+      {SKILL(1, 2), kWar, [] { return barrage(kPaces[1]); }},
+      {SKILL(2, 2), kWar, [] { return airRaid(kPaces[1]); }},
+      {SKILL(3, 2), kWar, [] { return rockets(kPaces[1]); }},
+      {SKILL(4, 2), kWar, [] { return charge(kPaces[1]); }},
+      {SKILL(1, 3), kWar, [] { return barrage(kPaces[2]); }},
+      {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
+      {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
+      {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
+      {T_FIRE(1), kWar - 4, [] { return gun(.62f); }, 4},
+      {T_FIRE(10), kWar - 3, [] { return gun(1); }, 4},
+      {T_FIRE(11), kWar - 2, [] { return gun(1.5f); }, 4},
+      {TANK_HIT, kWar - 4, hit, 4},
+      {TANK_DIES, kWar - 1, tankDies, 2},
+      {T_FIRE_2, kWar - 4, trainingShot},
+      {T_MOVE_LEFT, kThing - 5, [] { return tanksMove(-1); }},
+      {T_MOVE_RIGHT, kThing - 5, [] { return tanksMove(1); }},
       {INVADE, kThing, paratroopers},
       {CLICK_BATTLE, kThing, toBattle},
       {FORMATION_CHANGE, kThing, formation},
@@ -270,7 +343,7 @@ const std::vector<Recipe>& recipes() {
       {CHANNEL_2_TIPS, kTap + 2, hint},
       {BTN_CLOSE, kTap, close},
       {COMMON_CLICK, kTap, click},
-      {OPEN_MENU, kTap - 6, menu},  // five parts of the menu start it at the same instant
-  };
+      {OPEN_MENU, kTap, menu},
+  });
   return all;
 }

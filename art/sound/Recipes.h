@@ -9,6 +9,7 @@ struct Recipe {
   std::string file;
   float loudness;  // LUFS
   Sound (*make)();
+  int takes = 1;  // of a sound that is heard again and again; no two are alike
 };
 
 const std::vector<Recipe>& recipes();  // the longest first, so that no core waits for the last one

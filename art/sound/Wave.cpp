@@ -105,6 +105,15 @@ Wave noise(float seconds) {
   return w;
 }
 
+Wave pressure(float seconds) {
+  Wave w(8 * seconds);
+  for (size_t i = 0; i < w.samples.size(); ++i) {
+    const float part = float(i) / (seconds * kRate);
+    w.samples[i] = (1 - part) * std::exp(-1.1f * part);
+  }
+  return w;
+}
+
 Wave struck(const std::vector<Mode>& modes) {
   float longest = 0;
   for (const Mode& m : modes) longest = std::max(longest, m.seconds);

@@ -43,6 +43,7 @@ struct Mode {
 Wave tone(Glide hz, float seconds);                   // a pure tone
 Wave hum(Glide hz, float seconds, float top);         // a buzzing tone with all its harmonics up to `top` hertz
 Wave noise(float seconds);                            // hiss
+Wave pressure(float seconds);                         // air that is pushed away so long, and comes back
 Wave struck(const std::vector<Mode>& modes);          // something solid after a blow
 Wave metal(float hz, float seconds, int modes = 12);  // a piece of metal that happens to ring from `hz` upwards
 Wave crackle(float seconds, float perSecond);         // single grains at random moments

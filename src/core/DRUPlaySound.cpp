@@ -42,8 +42,8 @@ void DRUPlaySound::resumeMsAfterBattle() {
   if (current.empty()) playMusic(SoundType::M_W_BG_MS);
 }
 
-int DRUPlaySound::playEffect(const std::string& filename, bool isLoop) {
+int DRUPlaySound::playEffect(const std::string& filename, bool isLoop, float pan) {
   if (!soundOn()) return 0;
   player().setEffectsVolume(kEffectsVolume);
-  return player().playEffect(filename, isLoop);
+  return player().playEffect(filename, isLoop, pan);
 }

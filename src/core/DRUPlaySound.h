@@ -14,6 +14,7 @@ void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen
 void stopMusic(bool isReleaseData = false);
 void resumeMsAfterBattle();  // the city's music, unless a screen has set its own meanwhile
 
-int playEffect(const std::string& filename, bool isLoop = false);  // 0 while the switch is off
+// 0 while the switch is off. `pan` goes from -1, left, to 1, right.
+int playEffect(const std::string& filename, bool isLoop = false, float pan = 0);
 
 }  // namespace DRUPlaySound

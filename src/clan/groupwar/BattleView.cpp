@@ -145,7 +145,6 @@ void BattleView::playNextRound(int number) {
       if (squad) act(viewOf<Squad>(*squad));
   };
   both([](Squad& squad) { squad.fire(); });
-  DRUPlaySound::playEffect(SoundType::T_FIRE);
   const bool isLast = track.round >= rounds.size();
   track.node->run(Sequence(Wait(kFlight), Call([=] { both([&](Squad& squad) { squad.suffer(round); }); }),
                            Wait(kAftermath), Call([=, this] { isLast ? endDuel(number) : manager_.next(number); })));

@@ -4,6 +4,7 @@
 
 #include "battle/BattleCommand.h"
 #include "core/Config.h"
+#include "core/DRUPlaySound.h"
 #include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Digits.h"
@@ -68,6 +69,8 @@ void Squad::showBlood(int64_t blood, bool smooth) {
 void Squad::showWins(int64_t wins) { InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, mostWins_) : ""); }
 
 void Squad::fire() {
+  if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
+    DRUPlaySound::playEffect(SoundType::T_FIRE(battle::Fx::muzzleId(first->icon)), false, pan());
   float delay = 0;
   for (const Tank& tank : tanks_) {
     if (!tank.icon) continue;
@@ -106,6 +109,7 @@ void Squad::wreck(Tank& tank) {
   const std::string frame = avatarOf(icon).wreck();
   if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
   battle::playFx(effects, battle::Fx::BLAST, tank.body->parent()->position(), side_);
+  DRUPlaySound::playEffect(SoundType::TANK_DIES, false, pan());
 }
 
 void Squad::leave(bool isBeaten) {

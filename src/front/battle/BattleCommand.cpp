@@ -26,20 +26,22 @@ struct Needs {
       for (const Round& round : wave.fight) {
         for (const BattleTankEntity& tank : round.supply) add(tank);
         for (const RoundAction& action : round.battle)
-          if (action.is_compat) sounds.insert(SoundType::SKILL(Fx::compatId(action.attack.skill_id)));
+          if (action.is_compat)
+            for (const int speed : {1, 2, 3})
+              sounds.insert(SoundType::SKILL(Fx::compatId(action.attack.skill_id), speed));
       }
     }
   }
   void add(const BattleTankEntity& tank) {
     sheets.insert(avatarOf(tank).sheet());
     effects.insert(Fx::muzzle(tank.icon));
+    sounds.insert(SoundType::T_FIRE(Fx::muzzleId(tank.icon)));
   }
 };
 }  // namespace
 
-std::string Fx::muzzle(int64_t icon) {
-  return fillIn("fx/skill/att_fx_%d", effectId(config("tank_res")[icon]["att_id"]));
-}
+int Fx::muzzleId(int64_t icon) { return effectId(config("tank_res")[icon]["att_id"]); }
+std::string Fx::muzzle(int64_t icon) { return fillIn("fx/skill/att_fx_%d", muzzleId(icon)); }
 std::string Fx::hit(int64_t skillId) {
   return fillIn("fx/skill/def_fx_%d", effectId(config("skill")[skillId]["defense_effect_id"]));
 }
@@ -72,7 +74,8 @@ Effect& playHit(Node& layer, int64_t skillId, Point at, Side side) {
 void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {
   Needs needs(record);
   needs.effects.insert({Fx::RECOIL_DUST, Fx::SHELL, Fx::BLAST});
-  needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE, SoundType::T_FIRE, SoundType::TANK_HIT});
+  needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
+                       SoundType::TANK_DIES});
 
   // In the order in which they are seen. The doors and the intro leave time for all.
   Stage& stage = Stage::current();

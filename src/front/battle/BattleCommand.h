@@ -15,9 +15,12 @@ inline constexpr char SHELL[] = "fx/tank/shell";  // ejected
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
-inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
+inline constexpr char BLAST[] =
+    "fx/skill/def_fx_11";  // in which a tank becomes a wreck, by its movements from here on:
+inline constexpr int WITHOUT_SHELL = 2;
 
 // A skill that the table doesn't know looks like the plainest one.
+int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);
 int compatId(int64_t skillId);

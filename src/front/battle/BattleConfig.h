@@ -38,6 +38,8 @@ inline Point way(Side side, Direction direction) {
 }
 inline Point forward(Side side) { return way(side, Forward); }
 
+inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // where one hears it
+
 // The rows are staggered, so each position has one of six half-columns to itself, counted from the top. Nearer ones are
 // drawn later.
 inline int halfColumn(Spot spot) {

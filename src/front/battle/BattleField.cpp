@@ -66,7 +66,7 @@ void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
   formation_->setPosition(forward(side_) * -500);
   formation_->setOpacity(0);
   formation_->run(Together(MoveTo(0.5f, {}).eased(sineOut), FadeIn(0.15f)));
-  DRUPlaySound::playEffect(SoundType::T_MOVE);
+  DRUPlaySound::playEffect(side_ == Left ? SoundType::T_MOVE_LEFT : SoundType::T_MOVE_RIGHT);
 }
 
 void BattleField::clear() { formation_->run(Sequence(FadeOut(0.5f), Remove())); }

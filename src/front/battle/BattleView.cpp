@@ -1,6 +1,7 @@
 #include "battle/BattleView.h"
 
 #include "battle/BattleCommand.h"
+#include "battle/BattleConfig.h"
 #include "battle/BattleHeader.h"
 #include "battle/BattleModel.h"
 #include "battle/TankActor.h"
@@ -14,6 +15,7 @@
 #include "engine/net/Storage.h"
 
 namespace battle {
+using BattleConfig::panOf;
 
 namespace {
 constexpr TextId kSpeedLocked = 5002_text, kSkipLocked = 5003_text, kRounds = 5004_text;
@@ -23,7 +25,7 @@ struct Speed {
   const char* button;
 };
 constexpr Speed kSpeeds[] = {
-    {1, Sign::SPEED_1}, {1.5f, Sign::SPEED_2}, {2, Sign::SPEED_3}};  // taps reach the first two
+    {SoundType::kPaces[0], Sign::SPEED_1}, {SoundType::kPaces[1], Sign::SPEED_2}, {SoundType::kPaces[2], Sign::SPEED_3}};  // taps reach the first two
 constexpr int kDimmed = 170;
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
@@ -131,7 +133,7 @@ void BattleView::recover(const Tank& tank, int64_t blood, int64_t morale) {
 }
 
 void BattleView::landed(Side side, bool shakes) {
-  DRUPlaySound::playEffect(SoundType::TANK_HIT);
+  DRUPlaySound::playEffect(SoundType::TANK_HIT, false, panOf(side));
   if (shakes) field(side).shake();
 }
 
@@ -158,7 +160,7 @@ void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void(
     curtain.remove();
     done();
   };
-  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId)));
+  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_));
 }
 
 }  // namespace battle

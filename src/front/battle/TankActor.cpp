@@ -193,7 +193,10 @@ void TankActor::die() {
   for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
     if (part) part->remove();
   add(make<Sprite>(avatar_.wreck())).name = "wreck";
-  if (isOnStage()) playFx(effects_, Fx::BLAST, hitAt_, side_);
+  if (isOnStage()) {
+    playFx(effects_, Fx::BLAST, hitAt_, side_);
+    DRUPlaySound::playEffect(SoundType::TANK_DIES, false, panOf(side_));
+  }
   setZ(Wrecks);  // the living drive past it
   signs_.setZ(Beneath);
   move(field_.leave());
@@ -226,7 +229,7 @@ void TankActor::fire() {
   const Motion recoil = Sequence(MoveBy(0.05f, kick * -1).eased(exponentialInOut), MoveBy(1, kick).eased(sineOut));
   for (Node* part : parts()) recoils_.push_back(part->run(recoil));
   if (barrel_) barrel_->start();
-  DRUPlaySound::playEffect(SoundType::T_FIRE);
+  DRUPlaySound::playEffect(SoundType::T_FIRE(Fx::muzzleId(icon_)), false, panOf(side_));
 
   const bool byRow = traits_.muzzles.empty();
   const float scale = byRow ? float(res_["att_scale"].number(1)) : 1;
