@@ -38,7 +38,8 @@ int64_t InvadeModel::chestValue() const {
 }
 
 void InvadeService::main(Answer answer) {
-  Http::ask("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}});
+  // Each day brings other invaders, also where the player's clock doesn't know of it yet.
+  Http::ask("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}, .isShared = true});
 }
 
 void InvadeService::fight(int64_t fightId, Answer answer) {
