@@ -2,6 +2,7 @@
 #include "app/features.h"
 #include "battle/BattleConfig.h"
 #include "battle/BattleModel.h"
+#include "battle/TankActor.h"
 #include "battle/playBattle.h"
 #include "core/BaseModel.h"
 #include "core/Dru.h"
@@ -181,7 +182,7 @@ TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingE
         EXPECT_LE(std::hypot(off.x, off.y), 25.1f);
       }
     }
-    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust", "shell"})
+    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust"})
       EXPECT_FALSE(find(passing)) << passing;
     change(make<BaseScene>());
   }
@@ -212,15 +213,16 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
   leave();
 }
 
-TEST_F(BattleScreen, TanksLeaveTracksAndShellsAndAllStandsStillInAPause) {
+TEST_F(BattleScreen, StandsStillInAPauseWithTracksAndShells) {
   int rounds = 0;
   EventUtil::add(ROUND_END, login().life, [&rounds](const Value&) { ++rounds; });
   watch(sample("shots"));
   Node& field = *find("leftField");
-  const Node* track = field.find("track");
-  ASSERT_TRUE(track);
-  for (int frames = 0; !find("shell") && frames < 100; ++frames) pass(0.1);
-  ASSERT_TRUE(find("shell"));
+  auto& tank = dynamic_cast<TankActor&>(*field.find("tank1"));
+  tank.showTrack();
+  pass(0.7);
+  tank.playShell();
+  ASSERT_TRUE(field.find("track") && find("shell"));
 
   EventUtil::dispatch(BATTLE_PAUSE);
   const Point before = field.find("track")->position();
@@ -228,8 +230,9 @@ TEST_F(BattleScreen, TanksLeaveTracksAndShellsAndAllStandsStillInAPause) {
   EXPECT_TRUE(find("shell"));
   EXPECT_EQ(field.find("track")->position(), before);
   EventUtil::dispatch(BATTLE_RESUME);
-  pass(2);
-  EXPECT_FALSE(hasResult());
+  tank.hideTrack();
+  pass(8);
+  EXPECT_FALSE(field.find("track") || find("shell"));
   leave();
   EXPECT_GT(rounds, 0);
 }

@@ -88,7 +88,6 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
   createBody();
   createSigns(tank);
   drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
-  if (traits_.hasTrackDust) showTrack();
   refresh(tank);
 }
 
@@ -206,7 +205,6 @@ void TankActor::standDown() {
   drifting_.stop();
   burst_.stop();
   hideTrack();
-  stopRecoil();
   bloodBar_->setVisible(false);
   moraleBar_->setVisible(false);
 }
@@ -238,7 +236,7 @@ void TankActor::fire() {
     flash.setScale(side_ == Left ? scale : -scale, scale);
     flash.setRotation(float(res_["att_rotation"][side_].number()));
   }
-  if (traits_.hasRecoilDust) field_.raiseDust(position()), playShell();
+  if (traits_.hasRecoilDust) field_.raiseDust(position());
 }
 
 void TankActor::playShell() {

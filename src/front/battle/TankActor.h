@@ -25,8 +25,14 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
-  void skill_334_from();  // casts what makes its side hit critically; for modules, as no skill shows that
-  void makeWay();         // its last numbers go: a reinforcement or the fight's sum takes their place
+  void makeWay();  // its last numbers go: a reinforcement or the fight's sum takes their place
+
+  // For modules: no fight shows these by itself.
+  void showTrack();  // marks that stay behind on the ground, until hideTrack or its end
+  void hideTrack() { tracks_.stop(); }
+  void playShell();       // cast out on its near side
+  void stopRecoil();      // it stays where the recoil has thrown it
+  void skill_334_from();  // casts what makes its side hit critically
 
  private:
   struct Traits;
@@ -35,11 +41,7 @@ class TankActor : public Node {
   void createBody();
   void createSigns(const BattleTankEntity& tank);
   void drift();
-  void showTrack();
-  void hideTrack() { tracks_.stop(); }
   void fire();
-  void playShell();
-  void stopRecoil();
   void die();
   void standDown();
 
