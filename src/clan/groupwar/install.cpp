@@ -5,6 +5,7 @@
 #include "engine/Stage.h"
 #include "groupwar/BattleView.h"
 #include "rules/modules/Clan.h"
+#include "ui/Alert.h"
 #include "ui/MainScene.h"
 #include "ui/Modules.h"
 
@@ -28,10 +29,10 @@ void playFinal(const std::string& key) {
       [match, key](const Value& reply) { match->initWarData(key, reply); }, playing(match));
 }
 
-bool isFree() {
+bool isFree() {  // in the city, with nothing open
   const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
-  if (!scene || dru.isNoviceGuide || dru.isTriggerGuide || scene->dialogStack.size()) return false;
-  return !dynamic_cast<BattleView*>(scene->controllerStack.currentView()->view());
+  return scene && !dru.isNoviceGuide && !dru.isTriggerGuide && scene->controllerStack.size() == 1 &&
+         scene->dialogStack.size() == 0 && scene->alertSingle.node().children().empty();
 }
 
 // The server tells of a team's battle at any moment, and it interrupts nothing.
