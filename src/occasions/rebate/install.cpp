@@ -12,9 +12,10 @@ using namespace events;
 using namespace reddot;
 
 namespace {
-void onRebate(const char* name, std::function<void()> open) {
+void onRebate(const char* name, std::function<void()> open, const char* module = nullptr) {
   onEvent(name, {.fetch = withPictures(name, {"Resources/operatingActivities/rebate_bg.jpg"}),
                  .prepare = [name](const Value& info) { model<RebateModel>().init(name, info); },
+                 .module = module,
                  .open = std::move(open),
                  .claimed = [name](const Value& p, const Value&) { model<RebateModel>().markClaimed(name, p["id"]); },
                  .taken = [name] { return claimedOf(model<RebateModel>().rebate(name).rows, &RebateRow::cash); }});
@@ -37,7 +38,7 @@ void install() {
 
   onRebate(ModuleType::TOTAL_PAY, [] { showDialog<TotalPayDialog>(); });
   onRebate(ModuleType::PAY_REBATE, [] { showDialog<PayRebateDialog>(); });
-  onRebate(ModuleType::PAY_REBATE_VIP, {});
+  onRebate(ModuleType::PAY_REBATE_VIP, {}, "pay_rebate_vip");
 
   onEvent(ModuleType::UP_FUND,
           {.fetch = withPictures(ModuleType::UP_FUND, {"Resources/growthFund/1.jpg"}),
