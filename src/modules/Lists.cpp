@@ -74,7 +74,7 @@ Value ListUtils::popright(List& list) {
 // --- Stacks
 
 void StackUtil::push(Node& container, Stack& stack, Own<Node> node) {
-  if (Node* covered = peek(stack)) stack.back().waiting = covered->take();
+  if (Node* covered = peek(stack); covered && !stack.back().waiting) stack.back().waiting = covered->take();
   stack.push_back({*node, nullptr});
   container.add(std::move(node));
 }

@@ -92,7 +92,9 @@ TEST_F(FacilitiesTest, OnlyTheTopOfAStackIsShown) {
   stack.pop();
   EXPECT_EQ(shown(), "c");
   stack.popAllExceptFirst();
-  EXPECT_EQ(stack.table.size(), 1u);
+  stack.push(cell("e"));
+  stack.pop();
+  EXPECT_EQ(shown(), "b") << "it was covered all the while";
   stack.popAll();
   EXPECT_EQ(stack.peek(), nullptr);
 }
