@@ -121,6 +121,9 @@ TEST_F(FacilitiesTest, ShotOfTheScreenIsKept) {
   Picture shot;
   ScreenShotUtil::takePoto("victory", true, [&shot](const Picture& picture) { shot = picture; });
   EXPECT_EQ(shot.size(), (Size{640, 360}));
+  const auto former = shot.texture;
+  ScreenShotUtil::takePoto("victory", true, [&shot](const Picture& picture) { shot = picture; });
+  EXPECT_NE(shot.texture, former) << "the screen may have changed since";
   EXPECT_EQ(ScreenShotUtil::getPotoByName("victory").texture, shot.texture);
   ScreenShotUtil::removePoto("victory");
   EXPECT_FALSE(ScreenShotUtil::getPotoByName("victory"));
