@@ -24,8 +24,10 @@ struct Speed {
   float factor;  // whatever its button promises
   const char* button;
 };
-constexpr Speed kSpeeds[] = {
-    {SoundType::kPaces[0], Sign::SPEED_1}, {SoundType::kPaces[1], Sign::SPEED_2}, {SoundType::kPaces[2], Sign::SPEED_3}};  // taps reach the first two
+// Taps reach the first two.
+constexpr Speed kSpeeds[] = {{SoundType::kPaces[0], Sign::SPEED_1},
+                             {SoundType::kPaces[1], Sign::SPEED_2},
+                             {SoundType::kPaces[2], Sign::SPEED_3}};
 constexpr int kDimmed = 170;
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
