@@ -6,6 +6,7 @@
 #include "campaign/makeEffect.h"
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
+#include "core/NodeUtil.h"
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 #include "ui/BaseScene.h"
@@ -93,7 +94,9 @@ ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapt
   Panel& page = node().add(make<Panel>(stage.size()));  // the neighbours' lie beside it
   page.setPosition(stage.centre());
   page.setClipping(true);
-  cover(page, "Resources/campaign/GK_38.jpg");
+  Sprite& staffMap = page.add(make<Sprite>("Resources/campaign/GK_38.jpg"));
+  staffMap.setPosition(stage.centre());
+  NodeUtil::growToCover(staffMap, stage.size().width);
   country_ = &page.add(make<Node>());
   country_->setOpacity(0);
   cover(*country_, countryOf(chapter.chapterId));
