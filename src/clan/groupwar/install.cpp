@@ -1,4 +1,5 @@
 // The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
+#include "award/AwardCommand.h"
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
@@ -37,15 +38,20 @@ bool isFree() {  // in the city, with nothing open
 
 // The server tells of a team's battle at any moment, and it interrupts nothing.
 void playOnceFree(const Match& match) {
-  if (isFree()) return playing(match).onSuccess({});
-  Stage::current().realClock.after(login().life, kLookAgain, [match] { playOnceFree(match); });
+  if (!isFree())
+    Stage::current().realClock.after(login().life, kLookAgain, [match] { playOnceFree(match); });
+  else if (match->fields.empty())
+    award::AwardCommand::show(match->award);  // it can't be played
+  else
+    playing(match).onSuccess({});
 }
 
 void open(const Value& extendData) {
-  if (const Value& battle = extendData["battle"]; battle.exists()) {
+  const Value &battle = extendData["battle"], &award = extendData["award"];
+  if (battle.exists() || award.exists()) {
     const Match match = std::make_shared<WarGroupModel>();
     match->initWarData("", battle);
-    match->setBattleAward(extendData["award"]);
+    match->setBattleAward(award);
     return playOnceFree(match);
   }
   const std::string key = extendData["war_key"].text();

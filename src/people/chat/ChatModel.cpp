@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "account/LoginModel.h"
-#include "award/AwardCommand.h"
 #include "battle/BattleService.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -42,13 +41,10 @@ void keep(std::deque<T>& list, T newest) {
   list.push_back(std::move(newest));
   if (list.size() > ChatModel::kKept) list.pop_front();
 }
-}  // namespace
 
-namespace {
 // A push credits nothing, for currencies come with replies alone: he asks for all that he holds now.
 void showBattle(const Value& push) {
   EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
-  if (!push["battle"]["results_list"].size()) return award::AwardCommand::show(push["award"]);
   MainCommand::viewRedirectByModuleType(ModuleType::WAR_GROUP,
                                         Value::record({{"battle", push["battle"]}, {"award", push["award"]}}));
 }
