@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/net/StandInNativeSide.h"
 #include "modules/CachePoolUtil.h"
 #include "modules/DateFormatUtil.h"
 #include "modules/Events.h"
 #include "modules/International.h"
 #include "modules/Lists.h"
+#include "modules/SDKUtils.h"
 #include "modules/ScreenShotUtil.h"
 #include "modules/Service.h"
 #include "modules/Shakes.h"
@@ -167,6 +169,18 @@ TEST(Service, DecodesWhatAServerSays) {
   Service::postJson(url, life, [&heard](const WebAnswer& answer) { heard += std::to_string(answer.status); });
   game.mailroom.deliver();
   EXPECT_EQ(heard, "404");
+}
+
+TEST(SDKUtils, TellsThePlatformWhetherAReviewerPlays) {
+  TestGame game;
+  StandInNativeSide ios(NativeSide::Platform::Ios, game.mailroom);
+  dru.native = &ios;
+  dru.isAudit = true;
+  SDKUtils::showLoginView(SDK::LogIn, Life(), [](SDK::Outcome, const Value&) {});
+  SDKUtils::openURL("https://fans.example");
+  std::string asked;
+  for (const auto& call : ios.calls()) asked += call.method + call.arguments.json() + " ";
+  EXPECT_EQ(asked, R"(Loginnull SetIsHideBindingTip{"isHide":true} openURL"https://fans.example" )");
 }
 
 TEST_F(FacilitiesTest, DurationsAreSpeltOut) {
