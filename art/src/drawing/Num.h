@@ -1,6 +1,7 @@
 // Small vectors, colours, repeatable random numbers and noise.
 #pragma once
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <cstring>
@@ -43,9 +44,12 @@ inline float ramp(float lo, float hi, float v) {  // smooth 0..1 step
 using Rgb = V3;
 inline float toLinear(float s) { return s <= .04045f ? s / 12.92f : std::pow((s + .055f) / 1.055f, 2.4f); }
 inline float toScreen(float l) { return l <= .0031308f ? l * 12.92f : 1.055f * std::pow(l, 1 / 2.4f) - .055f; }
-inline Rgb rgb(uint32_t hex) {
-  return {toLinear((hex >> 16 & 255) / 255.f), toLinear((hex >> 8 & 255) / 255.f), toLinear((hex & 255) / 255.f)};
-}
+inline const std::array<float, 256> kLinear = [] {  // of a byte, since colours are told within the innermost loops
+  std::array<float, 256> all;
+  for (int i = 0; i < 256; ++i) all[i] = toLinear(i / 255.f);
+  return all;
+}();
+inline Rgb rgb(uint32_t hex) { return {kLinear[hex >> 16 & 255], kLinear[hex >> 8 & 255], kLinear[hex & 255]}; }
 inline float luma(Rgb c) { return .2126f * c.x + .7152f * c.y + .0722f * c.z; }
 
 template <class Hash>
