@@ -173,7 +173,7 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
       for (V2 ray : {V2{8, .72f}, V2{19, .5f}, V2{37, .33f}, V2{64, .22f}})  // its angle and length
         all.push_back({side * (ray.x + rng(-3, 5)) * gun.fat, reach * s.length * ray.y * rng(.8f, 1.15f),
                        wide * (.35f + .3f * ray.y) * s.width, from});
-      if (gun.brake) all.push_back({side * rng(82, 96), reach * s.length * .42f, wide * .55f * s.width, from * .4f});
+      if (gun.brake) all.push_back({side * rng(74, 88), reach * s.length * .3f, wide * .45f * s.width, from * .4f});
     }
     flash_.push_back(effect.frame(spikes(w, h, mouth, all, s.heat, rng.next())));
   }
