@@ -225,8 +225,7 @@ void Tracer::fly(Movement& m, float time, V2 from, V2 to) const {
                       {time + kAtOnce, from, turn, {.1f, 1}, 255},
                       {mix(time, lands, .2f), from + way * .2f, turn, {1, 1}, 255},
                       {lands, to - half, turn, {1, 1}, 255},
-                      {lands + kAtOnce, to, turn, {.1f, 1}, 0}},
-                     true});
+                      {lands + kAtOnce, to, turn, {.1f, 1}, 0}}});
 }
 
 Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : charge_(charge), seed_(seed) {

@@ -268,8 +268,7 @@ void TankTop::apron(const Shell& k) {  // open in front and above
   const int plates = 9;
   for (int i = 0; i < plates; ++i) {
     const float turn = 180 + (i - (plates - 1) * .5f) * 30, half = R * std::tan(15 * kPi / 180);
-    s.box({R * 1.f - .02f, -half + .01f, low}, {R + .02f, half - .01f, high}, .01f,
-          {{k.x - k.ring * .12f, 0, 0}, turn});
+    s.box({R - .02f, -half + .01f, low}, {R + .02f, half - .01f, high}, .01f, {{k.x - k.ring * .12f, 0, 0}, turn});
   }
 }
 
