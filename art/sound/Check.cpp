@@ -40,6 +40,16 @@ float gap(const Sound& s) {
     quietest = std::min(quietest, rms(s, i, kMoment));
   return quietest / rms(s, s.size() - 4 * kAround, 8 * kAround);
 }
+// What the small speaker of a phone, which plays no basses, takes from a sound.
+float lostOnPhone(const Sound& sound) {
+  Sound heard = sound;
+  for (auto* channel : {&heard.left, &heard.right}) {
+    Wave w(0);
+    w.samples.swap(*channel);
+    *channel = w.high(450).high(450).samples;
+  }
+  return loudnessOf(sound) - loudnessOf(heard);
+}
 }  // namespace
 
 std::string faultsOf(const Sound& sound, float loudness) {
@@ -53,6 +63,7 @@ std::string faultsOf(const Sound& sound, float loudness) {
   float heard = loudnessOf(sound), peak = peakOf(sound);
   expect(std::abs(heard - loudness) < 1, "its loudness in LUFS is not the one asked for", heard);
   expect(peak < -1, "it is overloaded, peak in dB", peak);
+  expect(lostOnPhone(sound) < 7, "a phone hardly plays it, so many dB are lost", lostOnPhone(sound));
   if (sound.loops()) {
     expect(crack(sound) < 1.5f, "it cracks where it begins again, by the factor", crack(sound));
     expect(gap(sound) > .01f, "it falls silent where it begins again, to the part", gap(sound));

@@ -1,14 +1,16 @@
-// The players. Each instrument has its seat on the stage and plays one note at a time.
+// The players. Each has a seat on the stage and an instrument that was recorded note by note.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "Sound.h"
 
 struct Note {
+  double at;         // seconds
   float hz;          // drums have their own
   float seconds;     // how long it is held
   float force, end;  // how strongly it begins and ends: 0 barely touched, 1 as loud as can be
 };
 
-// Throws std::invalid_argument when nobody can play that.
-void play(Sound& stage, const std::string& instrument, double at, const Note& note);
+// All notes that one of them has in a piece. Throws std::invalid_argument when nobody can play that.
+void play(Sound& stage, const std::string& instrument, std::vector<Note> notes);

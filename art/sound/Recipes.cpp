@@ -66,6 +66,7 @@ void fire(Sound& s, float at, float weight, Place from = {}) {
   Wave w = pressure(.004f * weight).gain(1.5f);
   w.add(noise(.05f).high(1100 / weight).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * chance(.85f, 1.15f));
   w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.26f * weight), .002f, 1.5f);
+  w.add(noise(.3f).band({1700, 650}, .7f).rise(.002f).decay(.2f), .002f, .8f);
   w.add(tone({chance(120, 150) / weight, 52 / weight, .3f}, .3f).decay(.24f * weight), .002f, .6f);
   s.add(w.drive(1.1f).fade(.02f), at, from);
   answer(s, at, weight, from);
@@ -289,6 +290,44 @@ Sound charge(float pace) {
   return s;
 }
 
+// The opening film. Its pictures' times stand in src/home/guide/CGView.cpp and art/src/, the score's in
+// scores/film.txt.
+Sound film() {
+  Sound s = perform("film");
+  const auto wind = [&s](float from, float seconds, float gain) {
+    for (float pan : {-.7f, .7f})
+      for (Glide howls : {Glide{240, 620}, Glide{700, 330}})
+        s.add(noise(seconds).band(howls, 2.5f).rise(seconds * chance(.3f, .5f)).fade(seconds * .45f), from,
+              {gain * chance(.7f, 1.2f), pan});
+  };
+  wind(0, 6, .10f);
+  for (int i = 0; i < 9; ++i) {  // a bird, and one that answers
+    const float at = chance(.4f, 4), hz = i % 3 ? 3300 : 2500;
+    for (int call = 0; call < 3; ++call)
+      s.add(tone({hz * 1.2f, hz}, .07f).rise(.02f).fade(.04f), at + .11f * call, {.035f, i % 3 ? -.5f : .6f});
+  }
+
+  for (float pan : {-.4f, .3f}) {  // tanks come straight on, and break a barrier
+    const float hz = chance(50, 62);
+    s.add(engine({hz * .8f, hz * 1.3f}, 5.3f).rise(4.5f).fade(.5f), 4.3f, {.26f, pan});
+    s.add(tracks(4).rise(3.4f).fade(.4f), 5.6f, {.3f, pan});
+  }
+  for (float at : {6.3f, 6.9f, 8.4f, 9.1f})
+    s.add(noise(1.3f).low(260).high(60).rise(.02f).decay(1.2f), at, {.5f, chance(-.9f, .9f)});
+  s.add(knock(310, .16f).gain(1.5f).add(crackle(.3f, 700).band(1300, .6f).decay(.3f), 0, 3), 7.7f, {.6f});
+
+  wind(9.5f, 5.4f, .26f);  // over a burning town
+  s.add(crackle(4.4f, 30).band(1500, .8f).rise(.5f).fade(.8f), 9.8f, {.5f, -.2f});
+  for (float salvo : {10.8f, 12.9f})
+    for (int i = 0; i < 5; ++i)
+      s.add(noise(.12f).low({2500, 400}).decay(.1f), salvo + .12f * i, {.2f, salvo > 12 ? .6f : -.6f});
+  burst(s, 11.9f, 1.6f, {.3f, .2f});
+
+  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.55f, at > 16 ? .5f : -.5f});  // one tank, and its answer
+  fire(s, 17.9f, 1.3f, {1.2f});
+  return s;
+}
+
 // gun.wav is followed by gun.2.wav, gun.3.wav and so on, as the game asks for them.
 std::vector<Recipe> eachTake(std::vector<Recipe> all) {
   for (size_t i = 0, count = all.size(); i < count; ++i)
@@ -309,6 +348,7 @@ const std::vector<Recipe>& recipes() {
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
       {BATTLE_BG_MS, kMusic, [] { return perform("battle"); }},
       {BATTLE_W_BG_MS, kMusic, [] { return perform("victory"); }},
+      {OPENING_FILM, kMusic - 2, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},
       {SKILL(1, 1), kWar, [] { return barrage(kPaces[0]); }},

@@ -13,7 +13,6 @@
 namespace {
 struct Event {
   std::string instrument;
-  int line;
   double beat, beats;
   Note note;
 };
@@ -38,17 +37,20 @@ class Reader {
   Sound perform() const {
     double beat = 60 / tempo_;
     Sound stage = loops_ ? Sound(start_ * beat) : Sound();
+    std::map<std::string, std::vector<Note>> parts;
     for (const Event& e : events_) {
       Note note = e.note;
+      note.at = e.beat * beat + chance(-.005f, .005f);
       note.seconds = float(e.beats * beat);
       float touch = chance(-.03f, .03f);
       note.force += touch, note.end += touch;
-      try {
-        play(stage, e.instrument, e.beat * beat + chance(-.005f, .005f) + (loops_ ? 0 : .01f), note);
-      } catch (const std::invalid_argument& unplayable) {
-        fail(e.line, unplayable.what());
-      }
+      parts[e.instrument].push_back(note);
     }
+    for (const auto& [instrument, notes] : parts) try {
+        play(stage, instrument, notes);
+      } catch (const std::invalid_argument& unplayable) {
+        fail(lines_.at(instrument), unplayable.what());
+      }
     return stage.echo(room_);
   }
 
@@ -83,6 +85,8 @@ class Reader {
     for (std::istringstream words(head); words >> word; dynamics = word)
       if (!dynamics.empty()) name += (name.empty() ? "" : " ") + dynamics;
     if (name.empty()) fail("a part begins with its instrument and how loud it plays");
+
+    lines_.try_emplace(name, line_);
 
     std::vector<std::string> all;
     for (std::string bar; std::getline(bars, bar, '|');) {
@@ -147,8 +151,7 @@ class Reader {
       float accent = std::isupper(s.sign) ? .13f : beat == start ? .03f : 0;
       for (float hz : s.pitches.empty() ? std::vector<float>{0} : s.pitches) {
         held.push_back(events_.size());
-        events_.push_back(
-            {name, line_, beat, length, {hz, 0, forceAt(beat) + accent, forceAt(beat + length) + accent}});
+        events_.push_back({name, beat, length, {0, hz, 0, forceAt(beat) + accent, forceAt(beat + length) + accent}});
       }
     }
   }
@@ -177,6 +180,7 @@ class Reader {
   float room_ = 2;
   size_t bars_ = 0;
   std::vector<Event> events_;
+  std::map<std::string, int> lines_;  // where an instrument is first asked for
   std::map<std::string, std::string> lastBar_;
   std::map<std::string, std::vector<size_t>> held_;
 };

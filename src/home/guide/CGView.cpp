@@ -26,7 +26,7 @@ constexpr double kSecondTapAfter = 0.5;                         // a double tap 
 CGView::CGView(std::function<void()> completed)
     : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)) {
   isPopup = false;
-  DRUPlaySound::stopMusic();
+  DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
   OnClick("black", [this] { tapped(); }, {.hasAudio = false, .isScale = false});
   coming_ = prepareShot(0);
@@ -58,7 +58,7 @@ void CGView::playShot(size_t index) {
 void CGView::tapped() {
   const double now = Stage::current().realClock.now();
   if (skipLabel.visible()) {
-    if (now - raisedAt_ > kSecondTapAfter) end();
+    if (now - raisedAt_ > kSecondTapAfter) DRUPlaySound::stopMusic(), end();
     return;
   }
   raisedAt_ = now;
