@@ -309,12 +309,12 @@ Sound film() {
 
   for (float pan : {-.4f, .3f}) {  // tanks come straight on, and break a barrier
     const float hz = chance(50, 62);
-    s.add(engine({hz * .8f, hz * 1.3f}, 5.3f).rise(4.5f).fade(.5f), 4.3f, {.26f, pan});
-    s.add(tracks(4).rise(3.4f).fade(.4f), 5.6f, {.3f, pan});
+    s.add(engine({hz * .8f, hz * 1.3f}, 5.3f).rise(4.5f).fade(.5f), 4.3f, {.13f, pan});
+    s.add(tracks(4).rise(3.4f).fade(.4f), 5.6f, {.16f, pan});
   }
   for (float at : {6.3f, 6.9f, 8.4f, 9.1f})
     s.add(noise(1.3f).low(260).high(60).rise(.02f).decay(1.2f), at, {.5f, chance(-.9f, .9f)});
-  s.add(knock(310, .16f).gain(1.5f).add(crackle(.3f, 700).band(1300, .6f).decay(.3f), 0, 3), 7.7f, {.6f});
+  s.add(knock(310, .16f).gain(1.5f).add(crackle(.3f, 700).band(1300, .6f).decay(.3f), 0, 3), 7.7f, {.3f});
 
   wind(9.5f, 5.4f, .26f);  // over a burning town
   s.add(crackle(4.4f, 30).band(1500, .8f).rise(.5f).fade(.8f), 9.8f, {.5f, -.2f});
@@ -346,7 +346,7 @@ const std::vector<Recipe>& recipes() {
   static const std::vector<Recipe> all = eachTake({
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
-      {BATTLE_BG_MS, kMusic, [] { return perform("battle"); }},
+      {BATTLE_BG_MS, kMusic - 4, [] { return perform("battle"); }},
       {BATTLE_W_BG_MS, kMusic, [] { return perform("victory"); }},
       {OPENING_FILM, kMusic - 2, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
@@ -363,11 +363,11 @@ const std::vector<Recipe>& recipes() {
       {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
       {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
       {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
-      {T_FIRE(1), kWar - 4, [] { return gun(.62f); }, 4},
-      {T_FIRE(10), kWar - 3, [] { return gun(1); }, 4},
-      {T_FIRE(11), kWar - 2, [] { return gun(1.5f); }, 4},
-      {TANK_HIT, kWar - 4, hit, 4},
-      {TANK_DIES, kWar - 1, tankDies, 2},
+      {T_FIRE(1), kWar - 2, [] { return gun(.62f); }, 4},
+      {T_FIRE(10), kWar - 1, [] { return gun(1); }, 4},
+      {T_FIRE(11), kWar, [] { return gun(1.5f); }, 4},
+      {TANK_HIT, kWar - 2, hit, 4},
+      {TANK_DIES, kWar, tankDies, 2},
       {T_FIRE_2, kWar - 4, trainingShot},
       {T_MOVE_LEFT, kThing - 5, [] { return tanksMove(-1); }},
       {T_MOVE_RIGHT, kThing - 5, [] { return tanksMove(1); }},

@@ -28,7 +28,7 @@ constexpr float kSingleTime = 0.4f;
 constexpr Point kGridAt{140, 480}, kGridFrom{500, 720};
 constexpr float kCardPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
 constexpr int kColumns = 5, kMostShown = 50;
-constexpr int kHeavyGun = 10;
+constexpr int kLightGun = 1;
 constexpr int64_t kBlazing = 4, kLegendary = 5, kHighestQuality = 6;
 constexpr float kShinePause = 2.5f;
 
@@ -151,7 +151,7 @@ void ExtractionCardResultView::celebrate(const Value& award, Node& view, float s
   ribbon.run(ScaleTo(0.2f, std::clamp(scale, 0.75f, 1.3f)).eased(sineIn));
 
   if (quality < kLegendary) return;
-  DRUPlaySound::playEffect(SoundType::T_FIRE(kHeavyGun));
+  DRUPlaySound::playEffect(SoundType::T_FIRE(kLightGun));
   itemContainer.run(Repeat(4, Sequence(MoveBy(0.03f, {7, -5}), MoveBy(0.05f, {-7, 5}))));
 }
 
