@@ -342,13 +342,13 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
 
 const std::vector<Recipe>& recipes() {
   using namespace SoundType;
-  constexpr float kMusic = -18, kWar = -16, kThing = -20, kTap = -30;
+  constexpr float kMusic = -21, kWar = -16, kThing = -20, kTap = -30;
   static const std::vector<Recipe> all = eachTake({
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
-      {BATTLE_BG_MS, kMusic - 4, [] { return perform("battle"); }},
-      {BATTLE_W_BG_MS, kMusic, [] { return perform("victory"); }},
-      {OPENING_FILM, kMusic - 2, film},
+      {BATTLE_BG_MS, kMusic - 1, [] { return perform("battle"); }},
+      {BATTLE_W_BG_MS, kMusic + 3, [] { return perform("victory"); }},
+      {OPENING_FILM, kMusic + 1, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},
       {SKILL(1, 1), kWar, [] { return barrage(kPaces[0]); }},
