@@ -159,14 +159,14 @@ Value Game::refuseStranger(const std::string& cid) const {
 }
 
 Value Game::obey(const Order& order, Commander& commander, const Value& p) {
-  if (!isPossible(p)) return refuse("That can't be done.", "无法执行该操作。");
+  if (!isPossible(p)) return refuse("Something went wrong. Please restart the game.", "无法执行该操作。");
   Value reply = order(commander, p);
   if (isRefusal(reply)) return reply;
   if (const int type = commander.lacks())
     return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds)
            : type == AwardType::SILVER
                ? refuse("Not enough silver. Mines and battles bring it.", "银币不足，可通过矿场和战斗获得。")
-               : refuse("You can't afford that.", "资源不足。");
+               : refuse("You don't have enough to pay for that.", "资源不足。");
   reply = record("reply", commander, std::move(reply));
   reckon(commander);
   commander.tellNews(reply);

@@ -74,13 +74,13 @@ class Chapter(NamedTuple):
 
 
 CHAPTERS = dict(enumerate([
-    Chapter("Poland", "进军波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
+    Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
             [4, 5, 9, 57], 24),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
             [5, 9, 14, 22, 23, 24], 33),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
             [14, 22, 23, 24, 33, 45, 117], 37),
-    Chapter("Smashing Plan", "粉碎计划", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
+    Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
             [27, 32, 33, 37, 39, 40, 45, 117], 49),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
             [27, 37, 39, 46, 49, 51, 68, 112, 118], 50),

@@ -33,12 +33,12 @@ SUPPLY_RECHARGES = [60, 300, 600, 1200, 2000, 3000, 6000, 10000, 20000, 30000, 5
 # By the kinds of rules/MilitarySupply.h: the view that the task leads to, its words, and each `arg` with its tickets.
 TASKS = {
     1: (22, "Join the Battle of Leningrad!", "参加列宁格勒战役！", {2: 20}),
-    2: (22, "Fight {} Classic Battles", "进行{}次经典战役", {5: 20, 15: 40}),
+    2: (22, "Fight {} Classic Battles", "完成{}次经典战役", {5: 20, 15: 40}),
     3: (26, "Fight {} times in the Expedition", "远征战斗{}次", {10: 20, 30: 40}),
     4: (32, "Fight {} times for a mine", "矿区战斗{}次", {5: 20, 20: 40}),
     5: (50, "Clear Stage {} times", "通关关卡{}次", {10: 20, 50: 40, 150: 80}),
     6: (52, "Escort for your clan {} times", "完成{}次军团护送", {2: 20, 6: 40}),
-    7: (54, "Attack the World Boss {} times", "攻击世界BOSS{}次", {5: 20, 20: 40}),
+    7: (54, "Attack the World Boss {} times", "对世界BOSS发起{}次攻击", {5: 20, 20: 40}),
     8: (54, "Reach top {} in World Boss Damage List!", "世界BOSS伤害榜进入前{}名！", {30: 100}),
 }
 
@@ -84,7 +84,7 @@ def packs():
         return {"title": english, "title_cn": chinese, "number": price, "shop_type": limit, "num": num, "award": prize,
                 "blank": []}
 
-    yield pack("Legend Pack", "传奇礼包", 99, SERVER_STOCK, 30, [item(27), item(3), some(SILVER, 100000)])
+    yield pack("Legend Pack", "传说礼包", 99, SERVER_STOCK, 30, [item(27), item(3), some(SILVER, 100000)])
     for size, size_cn, times, limit, num in SIZES:
         for name, name_cn, price, prize in PACKS:
             more = [{**one, "num": one["num"] * times} for one in prize]

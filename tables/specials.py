@@ -139,15 +139,15 @@ def treasure_hunt():
 
 
 def sharing():
-    feats = [(45, 100, "Reach level 45", "reached level 45", "等级达到45级"),
-             (0, 100, "Obtain an orange tank", "obtained an orange tank", "获得首辆橙色战车"),
+    feats = [(45, 100, "Reach level 45", "reached level 45", "升到45级"),
+             (0, 100, "Obtain an orange tank", "obtained an orange tank", "获得首辆传说战车"),
              (800000, 100, "Reach 800,000 BR", "reached 800,000 BR", "战力达到800000"),
              (300, 200, "Enter the Arena's top 300", "entered the Arena's top 300", "竞技场进入前300名"),
              (514, 200, "Clear stage 36-15", "cleared stage 36-15", "通关战役36-15"),
              (250, 300, "Clear floor 250 of the Gold Bunker", "cleared floor 250 of the Gold Bunker", "通关黄金地堡250层")]
     yield "achieve_share", with_columns(rows("id sort type arg title title_cn desc desc_cn message message_cn award", [
         (kind, kind, arg, title, chinese, f"Congratulations! You have {done}.", f"恭喜您{chinese}！",
-         f"I have {done} in Steel Column!", f"我在《Steel Column》中{chinese}！", (DIAMOND, 0, diamonds))
+         f"I have {done} in Steel Column!", f"我在《钢铁纵队》中{chinese}！", (DIAMOND, 0, diamonds))
         for kind, (arg, diamonds, title, done, chinese) in enumerate(feats, 1)]), blank=[])
 
 

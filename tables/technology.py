@@ -5,7 +5,7 @@ from written import table
 TECHNOLOGIES = [
     (1, 15, 1, 6, "Rifled Barrels", "线膛炮管"),
     (1, 15, 2, 4, "Welded Armor", "焊接装甲"),
-    (1, 20, 3, 20, "Diesel Engines", "柴油引擎"),
+    (1, 20, 3, 20, "Diesel Engines", "柴油发动机"),
     (2, 30, 4, 0.002, "Shaped Charges", "聚能装药"),
     (2, 35, 5, 0.002, "Sloped Armor", "倾斜装甲"),
     (2, 40, 6, 0.002, "Gas Turbines", "燃气轮机"),

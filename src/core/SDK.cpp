@@ -10,10 +10,10 @@
 
 namespace {
 constexpr InternationalUtil::Words kNotice{"Notice", "提示"};
-constexpr InternationalUtil::Words kNewVersion{"There is a new version! Get it in the AppStore!",
+constexpr InternationalUtil::Words kNewVersion{"A new version is out! Get it in the App Store.",
                                                "恭喜发现新版本！快去AppStore获取吧！"};
 constexpr InternationalUtil::Words kRateUs{
-    "Commander! Give the game five stars in the AppStore and receive 200 diamonds",
+    "Commander, give the game five stars in the App Store and receive 200 diamonds!",
     "指挥官！前往AppStore给予游戏五星好评可获得200钻石"};
 constexpr char kAndroidApi[] = "com.torvilabs.sdk.Api", kApi[] = "SDK";
 

@@ -42,9 +42,9 @@ Value write(Game& game, Commander& commander, const Value& p) {
   if (!table("tank")[kind].exists()) return game.refuse("There is no such tank.", "没有这种战车。");
   const bool isOneLine = std::ranges::none_of(words, [](unsigned char letter) { return letter < ' '; });
   if (words.empty() || characterCount(words) > kLongest || !isOneLine)
-    return game.refuse("Write one line of at most 40 characters.", "评论最多40个字，且不能换行。");
+    return game.refuse("Write one line of at most 40 characters.", "点评最多40个字，且不能换行。");
   if (commander.today("comments") >= kMostADay)
-    return game.refuse("You have written enough comments today.", "今日评论次数已用完。");
+    return game.refuse("You have written enough comments today.", "今日点评次数已用完。");
   commander.countToday("comments");
   keep(game.world, commander, kind, words);
   commander.did(kCommented, 1, Value::record({{"tank_id", kind}}));
@@ -69,11 +69,11 @@ Value like(Game& game, const Commander& commander, const std::string& id) {
   for (const auto& [tank, comments] : all.fields()) {
     if (!comments[id].exists()) continue;
     if (std::ranges::count(comments[id]["fans"].items(), Value(commander.id())))
-      return game.refuse("You have liked this comment already.", "您已赞过这条评论。");
+      return game.refuse("You have liked this comment already.", "你已赞过这条点评。");
     game.world.shared["comments"][tank][id]["fans"].add(commander.id());
     return Value::record();
   }
-  return game.refuse("This comment is gone.", "该评论已不存在。");
+  return game.refuse("This comment is gone.", "该点评已不存在。");
 }
 }  // namespace
 

@@ -153,7 +153,7 @@ Value buyAttempt(Game& game, Commander& he, const Value&) {
 }
 
 Value drawAward(Game& game, Commander& he, const Value&) {
-  if (!boxWaits(he)) return game.refuse("There is no box to open.", "没有可领取的宝箱。");
+  if (!boxWaits(he)) return game.refuse("There is no chest to open.", "没有可领取的宝箱。");
   he.countToday(kBoxes);
   Value cards = table("arena_five_win_award"), others = Value::list();
   const auto draw = [&] {

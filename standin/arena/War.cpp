@@ -114,7 +114,7 @@ struct Visit {
     const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
     if (own) return game.refuse("Participants cannot bet.", "参赛者不能押注。");
     if (kept("bet").exists()) return game.refuse("You have placed your bet already.", "你已经押注了。");
-    if (!place) return game.refuse("He does not take part.", "该指挥官没有参赛。");
+    if (!place) return game.refuse("That commander isn't taking part.", "该指挥官没有参赛。");
     he["war"]["bet"] = Value::record({{"kid", kid}, {"bet_status", kPlaced}, {"past_ranking", place}});
     return Value::record(
         {{"joinlist", pageAround(place)},
@@ -124,7 +124,7 @@ struct Visit {
   // The longer the odds, the more it pays; twice as much if his man has not fallen.
   Value betReward(const Value&) {
     const Value bet = kept("bet");
-    if (bet["bet_status"].whole() != kDue) return game.refuse("No bet is due.", "没有可领取的押注奖励。");
+    if (bet["bet_status"].whole() != kDue) return game.refuse("You have no winnings to claim.", "没有可领取的押注奖励。");
     const int64_t before = bet["past_ranking"].whole();
     const Value& row = table("inter_bet_reward")[std::min(before, kFounders)];
     const Value award =
@@ -135,7 +135,7 @@ struct Visit {
 
   Value attack(const Value& p) {
     const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
-    if (!own || !place || place == own) return game.refuse("You cannot attack him.", "无法挑战该指挥官。");
+    if (!own || !place || place == own) return game.refuse("You can't attack that commander.", "无法挑战该指挥官。");
     if (p["currentranking"].whole() != own || p["targetcurrentranking"].whole() != place)
       return game.refuse("The ranking has changed.", "排名已发生变化。");
     if (remaining(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);

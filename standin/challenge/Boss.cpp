@@ -120,7 +120,7 @@ Value Visit::inspire(Commander& commander, const Value& p) {
     return game_.refuse("There is no such way to inspire.", "没有这种鼓舞方式。");
   const Inspiring& kind = kInspirings[type - 1];
   const int64_t times = standingOf(commander)[kind.counter].whole();
-  if (times >= kind.most) return game_.refuse("Your crews can't be inspired any further.", "鼓舞已达上限。");
+  if (times >= kind.most) return game_.refuse("Your crews can't be encouraged any further.", "鼓舞已达上限。");
   commander.pay(kind.currency, kind.price);
   return note(commander, kind.counter, times + 1);
 }

@@ -163,7 +163,7 @@ Value speak(Game& game, const Commander* speaker, const Value& p) {
   else if (channel == "legion" && legionOf(*speaker))
     post(game, legionRoom(legionOf(*speaker)), line);
   else
-    return game.refuse("You can't speak in this channel.", "您不能在该频道发言。");
+    return game.refuse("You can't speak in this channel.", "你不能在该频道发言。");
   return {};
 }
 

@@ -51,7 +51,7 @@ Value dismantleGear(const Game& game, Commander& commander, const Value& p) {
     if (!piece.exists() || name != equip::rowOf(piece)["type"].text() + "-" + piece["unique_id"].text())
       return game.refuse(Refusal::kNoSuchGear);
     if (piece["tank_unique_id"].whole() || piece["expedition_tank_unique_id"].whole())
-      return game.refuse("A tank wears this gear.", "已装载的装备不能分解。");
+      return game.refuse("A tank is using this gear.", "使用中的装备不能分解。");
     refund.addGear(equip::rowOf(piece), piece["silver"].whole());
     gone.add(piece["unique_id"]);
     equip::removeGear(commander, piece["unique_id"].whole());

@@ -95,7 +95,7 @@ Value unload(const Game& game, Commander& commander, const Value& p) {
   const Value piece = pieceOf(commander, p["unique_id"], p["type"].text());
   if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
   const int64_t tankUid = piece["tank_unique_id"].whole();
-  if (!tankUid) return game.refuse("No tank wears this gear.", "该装备未被装载。");
+  if (!tankUid) return game.refuse("No tank is using this gear.", "没有战车在使用该装备。");
   takeOff(commander, piece["unique_id"].whole());
   return changesOf(game, commander, before, tankUid);
 }

@@ -30,7 +30,7 @@ Value getEncourage(const Game&, Commander& commander, const Value&) {
 Value encourage(const Game& game, Commander& commander, const Value& p) {
   const int64_t kind = p["type"].whole(), given = encouragements(commander, kind);
   if (kind < 1 || kind > kEncouragements) return game.refuse("There is no such encouragement.", "没有这种鼓舞。");
-  if (given >= termsOf(kind).most) return game.refuse("This bonus can rise no further.", "该鼓舞效果已达上限。");
+  if (given >= termsOf(kind).most) return game.refuse("This bonus is already at its highest.", "该鼓舞效果已达上限。");
   commander.pay(AwardType::WHISKY, costOf(commander, kind));
   commander[kRun]["encouraged"][std::to_string(kind)] = given + 1;
   return getEncourage(game, commander, p);

@@ -29,7 +29,7 @@ Value reviewsOf(const Game& game, const Commander& commander) {
 Value review(Game& game, Commander& commander, const std::string& kind) {
   const Value& row = table("inspection")[kind];
   if (!row.exists()) return game.refuse("There are no such troops.", "没有这支部队。");
-  if (hasReviewed(commander, kind)) return game.refuse("You have reviewed them today.", "今日已检阅。");
+  if (hasReviewed(commander, kind)) return game.refuse("You've already reviewed these troops today.", "今日已检阅。");
   commander.pay(row["cost"]);
   commander.countToday("reviews " + kind);
   const Value entry = Value::record({{"nickname", commander.nickname()}, {"type", row["id"]}});

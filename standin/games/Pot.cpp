@@ -51,14 +51,14 @@ void addPot(Game& game) {
   const auto refuseAsCleared = [&game] { return game.refuse("No meal is being served.", "现在不是开饭时间。"); };
   onEventMethod(game, ModuleType::POT, "Pot.eat", [=, &game](Commander& commander, const Value&) {
     if (potStatus(commander) == NoMeal) return refuseAsCleared();
-    if (potStatus(commander) != Served) return game.refuse("You have eaten already.", "您已经吃过了。");
+    if (potStatus(commander) != Served) return game.refuse("You have eaten already.", "你已经吃过了。");
     commander.countToday(counterOf(presentMeal()));
     commander.receive(AwardType::ENERGY, 0, kMealEnergy);
     return potOf(commander);
   });
   onEventMethod(game, ModuleType::POT, "Pot.getAward", [=, &game](Commander& commander, const Value&) {
     if (potStatus(commander) == NoMeal) return refuseAsCleared();
-    if (potStatus(commander) != Eaten) return game.refuse("One pot after each meal.", "每餐之后可开一口锅。");
+    if (potStatus(commander) != Eaten) return game.refuse("You get one pot after each meal.", "每餐之后可开一口锅。");
     const Value award = commander.receive(drawPrize(commander, presentMeal()));
     Value reply = potOf(commander);
     reply["award"] = award;

@@ -78,10 +78,10 @@ void tellHoldings(Commander& commander, Value& held) { held["guided"] = isGuided
 Value setNickName(Game& game, Commander& commander, const Value& p) {
   const std::string name = p["nickname"].text(), headicon = p["headicon"].text();
   if (!isGuided(commander) || stepOf(commander) < Guide::kFirstBattle || stepOf(commander) > kFirstTankStep)
-    return game.refuse("You have a name already.", "您已经有昵称了。");
+    return game.refuse("You have a name already.", "你已经有昵称了。");
   const bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter <= ' '; });
   if (name.empty() || !isPlain || displayWidth(name) > Guide::kNameWidth || !isPortrait(headicon))
-    return game.refuse("That name can't be used.", "该昵称不可用。");
+    return game.refuse("Choose a shorter name without spaces.", "该昵称不可用。");
   if (const Commander* other = game.world.named(name); other && other != &commander)
     return game.refuse("Another commander has that name.", "该昵称已被使用。");
 

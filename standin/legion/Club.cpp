@@ -59,7 +59,7 @@ Value give(Clan& clan, Commander& member, const Value& p) {
   const int64_t type = p["type"].whole();
   if (type < 1 || type > std::ssize(kGifts)) return unknown(clan.game());
   if (member.today("clan gifts") >= kGiftsADay)
-    return clan.game().refuse("You have given enough for today.", "今日捐献次数已用完。");
+    return clan.game().refuse("No donations left today.", "今日捐献次数已用完。");
   const Gift& gift = kGifts[type - 1];
   member.pay(gift.currency, gift.price);
   member.countToday("clan gifts");
@@ -107,7 +107,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
   const Value& kind = table("legion_farm")[p["id"].whole()];
   if (!kind.exists()) return unknown(game);
   if (member.today("clan harvest") || farm(clan, member)["farm_num"].whole() >= FARM_MAX_NUM)
-    return game.refuse("No harvest is left for you today.", "今日已无法再收获。");
+    return game.refuse("No harvests left today.", "今日已无法再收获。");
   const int currency = int(kind["cost_type"].whole());
   member.pay(currency, kind["cost_num"].whole() * (currency == AwardType::SILVER ? member.level() : 1));
   member.countToday("clan harvest");
@@ -156,7 +156,7 @@ Value dice(const Clan& clan, const Commander& member, const Value& = {}) {
 
 Value throwDice(Clan& clan, Commander& member, const Value&) {
   if (member.today("clan throws") >= kThrowsADay)
-    return clan.game().refuse("No throws left today.", "今日投掷次数已用完。");
+    return clan.game().refuse("No rolls left today.", "今日投掷次数已用完。");
   member.countToday("clan throws");
   const Value faces = Value::list({1 + member.draw(6), 1 + member.draw(6), 1 + member.draw(6)});
   int64_t points = member["dice"][today()].whole();
@@ -337,7 +337,7 @@ Value joinParty(Clan& clan, Commander& member, const Value& p) {
   if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
     return clan.game().refuse("This banquet has no seat left.", "该宴会已没有空位。");
   if (member.today("clan banquets visited") >= kVisitsADay)
-    return clan.game().refuse("You have feasted enough for today.", "今日赴宴次数已用完。");
+    return clan.game().refuse("You can't join any more banquets today.", "今日赴宴次数已用完。");
   seat(clan, host, member.id());
   if (isFull(clan["parties"][host])) begin(clan, host);
   return parties(clan, member);
@@ -346,7 +346,7 @@ Value joinParty(Clan& clan, Commander& member, const Value& p) {
 Value beginParty(Clan& clan, Commander& member, const Value& p) {
   const Value party = clan["parties"][member.id()];
   if (!party.exists() && !member["banquet to pay"].exists())
-    return clan.game().refuse("You are hosting no banquet.", "你没有举办宴会。");
+    return clan.game().refuse("You aren't hosting a banquet.", "你没有举办宴会。");
   if (!party.exists()) return parties(clan, member);  // the last guest has begun it meanwhile
   if (!isFull(party)) {
     if (p["type"].whole() != B_P_FORCED_TYPE) return clan.game().refuse("Some seats are still free.", "宴会尚未坐满。");

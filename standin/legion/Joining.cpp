@@ -36,7 +36,7 @@ Value obstacleFor(Game& game, const Commander& commander) {
 Value setApplication(Game& game, Commander& commander, int64_t id, bool applies) {
   if (const Value refusal = obstacleFor(game, commander); refusal.exists()) return refusal;
   Clan clan(game, id);
-  if (!clan.exists()) return game.refuse("This clan is no more.", "该军团已不存在。");
+  if (!clan.exists()) return game.refuse("This clan no longer exists.", "该军团已不存在。");
   if (applies && clan.isFull()) return full(game);
   const std::string kid = std::to_string(commander.id());
   if (applies) {

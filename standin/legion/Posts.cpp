@@ -97,7 +97,7 @@ void installPosts(Game& game) {
     return Value::record();
   });
   onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
-    if (clan.postOf(member.id()) == kCommander) return game.refuse("Hand over the lead first.", "请先移交军团长一职。");
+    if (clan.postOf(member.id()) == kCommander) return game.refuse("Make another member Commander first.", "请先移交军团长一职。");
     release(clan, member.id());
     clan.save();
     return clanList(game, member, {});

@@ -43,7 +43,7 @@ Value setSignUp(War& war, const Clan& clan, Commander& member, bool signsUp) {
     war.signUp(stage, clan, member.id());
     member.did(kSignedUp);
   } else {
-    if (stage != kFinal) return game.refuse("One can withdraw from the final only.", "只有决赛可以取消报名。");
+    if (stage != kFinal) return game.refuse("You can only withdraw from the final.", "只有决赛可以取消报名。");
     if (!isEntered) return game.refuse("You haven't signed up.", "你尚未报名。");
     war.withdraw(stage, member.id());
   }

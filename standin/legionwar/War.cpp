@@ -240,7 +240,7 @@ void War::payAwards(Stage stage) {
       const std::string name = isEarly ? game_.say("qualifiers", "初赛") : game_.say("semi-finals", "复赛");
       const std::string number = std::to_string(rank);
       mail::send(game_, *player, game_.say("Clan War Reward", "军团战奖励"),
-                 game_.say("You came No." + number + " in the " + name + " of the clan war. Your reward is attached.",
+                 game_.say("You ranked No." + number + " in the " + name + " of the clan war. Your reward is attached.",
                            "您在军团战" + name + "中位列第" + number + "名，奖励已随邮件附上。"),
                  rowOfRank(table(isEarly ? "legion_war_early_award" : "legion_war_semi_award"), rank)["award"]);
     }

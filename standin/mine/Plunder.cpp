@@ -160,7 +160,7 @@ void alarm(const Game& game, Commander& victim, const Commander& attacker, const
   note(victim, row, attacker.id(), attacker.nickname());
   const bool isLost = row["is_win"].flag();
   const std::string words = isLost ? game.say(" plundered your mine!", "掠夺了你的矿场！")
-                                   : game.say(" attacked your mine and was beaten off.", "袭击了你的矿场，已被击退。");
+                                   : game.say(" attacked your mine and was driven off.", "袭击了你的矿场，已被击退。");
   reminder::remind(victim, "remind_rare", attacker.nickname() + words, row["combat_id"]);
   if (!isLost) return;
   forgive(victim, attacker.id());  // or he would be listed twice

@@ -13,7 +13,7 @@ constexpr int kNotYetPaid = 1827;
 
 Value refuseAsPending(const Game& game) {
   Value refusal = game.refuse("The store has not confirmed this payment yet. It will be credited as soon as it has.",
-                              "商店尚未确认这笔付款，确认后将立即到账。");
+                              "应用商店尚未确认这笔付款，确认后将立即到账。");
   refusal["error_code"] = kNotYetPaid;
   return refusal;
 }

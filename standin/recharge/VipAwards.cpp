@@ -9,7 +9,7 @@ namespace recharge {
 namespace {
 bool hasDrawnToday(const Commander& commander) { return commander["recharge"]["is_draw_daily"].flag(); }
 
-Value refuseLevel(const Game& game) { return game.refuse("You don't hold that VIP level.", "VIP等级不符。"); }
+Value refuseLevel(const Game& game) { return game.refuse("Your VIP level is too low.", "VIP等级不符。"); }
 
 Value pay(Commander& commander, int64_t level, const char* column) {
   return Value::record({{"award", commander.receive(table("vip_award")[level][column])}});

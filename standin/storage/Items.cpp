@@ -65,7 +65,7 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   if (!owns(commander, id, count)) return refuseTooMany(game);
   // Only a draw spends a recruit order.
   if (!item["is_use"].flag() || id == Draw::kRecruitOrder || (limit && count > limit))
-    return game.refuse("It can't be used so.", "无法使用。");
+    return game.refuse("This item can't be used like that.", "无法使用。");
   const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
   if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
     return game.refuse("Your vitality is full.", "体力已满。");

@@ -57,7 +57,7 @@ Value signIn(const Game& game, Commander& commander) {
 
 Value claimExtra(const Game& game, Commander& commander) {
   Value sheet = sheetOf(commander);
-  if (!isExtraWaiting(sheet)) return game.refuse("No extra award is waiting for you.", "没有可领取的累计奖励。");
+  if (!isExtraWaiting(sheet)) return game.refuse("No extra reward is waiting for you.", "没有可领取的累计奖励。");
   sheet["is_extra_claimed"] = true;
   return pay(commander, sheet, extra()["single_award"]);
 }

@@ -12,7 +12,7 @@
 namespace entrance {
 
 namespace {
-constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "脸书账号绑定失败"};
+constexpr InternationalUtil::Words kNotBound{"Facebook account bind failed", "Facebook账号绑定失败"};
 constexpr InternationalUtil::Words kBindInSettings{"Enter, then bind your account in the settings.",
                                                    "请进入游戏后在设置中绑定账号。"};
 constexpr TextId kBindAccount = 18006_text, kChangeAccount = 18007_text, kChooseServer = 18008_text;

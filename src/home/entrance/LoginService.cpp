@@ -19,7 +19,7 @@ namespace entrance {
 using namespace player;
 
 namespace {
-constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", "脸书账号绑定成功"};
+constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", "Facebook账号绑定成功"};
 
 const account::PlayerInfoEntity& player() { return model<account::LoginModel>().getPlayerInfoEntity(); }
 
