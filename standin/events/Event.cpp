@@ -66,6 +66,7 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   const auto run = runOf(game, commander, name);
   return run && run->end <= lastMoment + 1 ? run : std::nullopt;
 }
+
 // The run that was on at that time, if it is over. What he had taken in it must be known.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
