@@ -4,6 +4,7 @@
 #include <ctime>
 #include <numeric>
 #include <ranges>
+#include <set>
 
 #include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
@@ -172,8 +173,23 @@ void fillField(const Game& game, Value& race) {
   for (const Value& kid : race["order"].items())
     if (kid.whole() >= kFirstPlayerId) order.add(kid), level = std::max(level, game.lookUp(kid.whole())->level());
   const int64_t week = race["week"].whole(), lowest = (level ? level : kUsualLevel) + kWeakest;
-  for (int64_t i = 0; order.size() < kEntrants; ++i)
-    order.add(battle::computerHeldOfLevel(lowest + (i * 7 + week) % kEntrants, week + i));
+
+  // No face comes twice, nor that of a hero of the month: any four of them may hang side by side in the hall.
+  std::set<std::string> faces;
+  const auto isNewFace = [&](int64_t kid) {
+    return faces.insert((*game.lookUp(kid))["baseinfo"]["headicon"].text()).second;
+  };
+  const Value hall = racesOfMonth(game, monthOf(race).second)["order"];
+  for (int64_t i = 0; i < std::min(kHeroes, int64_t(hall.size())); ++i) isNewFace(hall[i].whole());
+  for (const Value& kid : order.items()) isNewFace(kid.whole());
+  for (int64_t i = 0; order.size() < kEntrants; ++i) {
+    const auto candidate = [&](int64_t number) {
+      return battle::computerHeldOfLevel(lowest + (i * 7 + week) % kEntrants, number);
+    };
+    int64_t number = week + i;
+    while (!isNewFace(candidate(number))) ++number;
+    order.add(candidate(number));
+  }
   race["order"] = order;
 }
 

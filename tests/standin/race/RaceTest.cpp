@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
 
@@ -44,6 +46,20 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   };
   EXPECT_EQ(verdictFor(anna), 1);
   EXPECT_EQ(verdictFor(boris), 0);
+}
+
+TEST_F(RaceTest, NoTwoHeroesOfAMonthHaveTheSameFace) {
+  Commander& anna = enlist("Anna", 30);
+  ask(anna, "get");
+  for (int week = 1; week <= 25; ++week) {
+    moveWorldTime(7 * kDay);
+    ask(anna, "get");
+    const int64_t month = race::monthOf(Value::record({{"week", thisWeek() - 1}})).second;
+    const Value heroes = ask(anna, "getHistory", Value::record({{"month", month}}))["heroes"];
+    std::set<std::string> faces;
+    for (const Value& hero : heroes.items()) faces.insert(hero["headicon"].text());
+    EXPECT_EQ(faces.size(), 4u) << "after week " << week;
+  }
 }
 
 TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
