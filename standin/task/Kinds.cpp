@@ -35,6 +35,7 @@ template <int kCurrency>
 bool isOf(const Value& details) {
   return details["type"].whole() == kCurrency;
 }
+constexpr int64_t Research = 7;
 constexpr Counted kCounted[] = {
     {2, campaign::kWonCheckpoint},
     {2, campaign::kRaided},
@@ -42,7 +43,7 @@ constexpr Counted kCounted[] = {
     {4, equip::kStrengthened},
     {5, training::kBeganTraining},
     {6, card::kDrewCards},
-    {7, technology::kResearched},
+    {Research, technology::kResearched},
     {8, campaign::kWonCheckpoint, isElite},
     {8, campaign::kRaided, isElite},
     {9, shop::kBoughtGoods},
@@ -85,6 +86,10 @@ void countDeeds(Game& game) {
       commander.countToday(counterOf(counted.kind), deed.count);
       commander["tasks"][counterOf(counted.kind)] = doneEver(commander, counted.kind) + deed.count;
     });
+}
+
+bool canBeDone(const Commander& commander, const Value& row) {
+  return row["type"].whole() != Research || technology::researchesLeft(commander) >= row["arg"].whole();
 }
 
 int64_t doneToday(const Commander& commander, int64_t kind) {

@@ -12,6 +12,7 @@ enum Category { Daily = 1, OneTime, Random };
 enum Status { Open, Done, Claimed };
 constexpr const char* kLists[] = {"", "daily_task_list", "one_times_list", "rand_list"};  // by category
 constexpr size_t kRandomADay = 2;
+constexpr char kSpared[] = "spared tasks";  // today: the daily ones that he couldn't do
 
 std::string keyOf(int64_t category, int64_t id) { return std::to_string(category) + "_" + std::to_string(id); }
 
@@ -34,11 +35,15 @@ struct Task {
 };
 
 // Those of a day stay, whatever level he reaches. They have lots of their own, so that no other draw depends on them.
-void dealRandomTasks(Commander& commander) {
+void dealTasks(Commander& commander) {
   if (commander["today"]["random tasks"].size()) return;
+  commander["today"][kSpared] = Value::record();
+  for (const auto& [id, row] : table("daily_task").fields())
+    if (!canBeDone(commander, row)) commander["today"][kSpared][id] = true;
   std::vector<Value> rows;
   for (const auto& [id, row] : table("random_task").fields())
-    if (row["min_level"].whole() <= commander.level() && commander.level() <= row["max_level"].whole())
+    if (row["min_level"].whole() <= commander.level() && commander.level() <= row["max_level"].whole() &&
+        canBeDone(commander, row))
       rows.push_back(row);
   std::mt19937_64 lots(commander.id() * 100'000 + today());
   for (size_t dealt = 0; dealt < kRandomADay && !rows.empty(); ++dealt) {
@@ -55,7 +60,8 @@ void dealRandomTasks(Commander& commander) {
 std::vector<Task> tasksOf(const Commander& commander) {
   std::vector<Task> tasks;
   for (const auto& [id, row] : table("daily_task").fields())
-    if (commander.level() >= row["open_level"].whole()) tasks.emplace_back(commander, Daily, row);
+    if (commander.level() >= row["open_level"].whole() && !commander["today"][kSpared][id].flag())
+      tasks.emplace_back(commander, Daily, row);
   for (const Value& id : commander["today"]["random tasks"].items())
     if (const Value& row = table("random_task")[id.whole()]; row.exists()) tasks.emplace_back(commander, Random, row);
   std::erase_if(tasks, [&](const Task& task) { return commander["today"]["claimed tasks"][task.key()].flag(); });
@@ -69,7 +75,7 @@ std::vector<Task> tasksOf(const Commander& commander) {
 }  // namespace
 
 Value fullLists(Commander& commander) {
-  dealRandomTasks(commander);
+  dealTasks(commander);
   Value block = Value::record({{"action", "getlist"}}), told = Value::record();
   for (const Category category : {Daily, OneTime, Random}) block[kLists[category]] = Value::list();
   for (const Task& task : tasksOf(commander)) {

@@ -51,6 +51,21 @@ Value research(const Game& game, Commander& commander, const Value& p) {
   return keep(commander, technology, kResearched);
 }
 
+int64_t researchesLeft(const Commander& commander) {
+  int64_t researches = 0;
+  for (const auto& [id, row] : table("technology_type").fields()) {
+    if (commander.level() < row["level"].whole()) continue;
+    const Value &held = commander["technology"][id], technology = held.exists() ? held : recordOf(row["id"].whole(), 1);
+    int64_t exp = technology["current_level_exp"].whole();
+    for (int64_t level = technology["level"].whole(); level < commander.level(); ++level) {
+      const TechnologyLevel next{table("technology_value"), technology["id"].whole(), level};
+      for (; exp < next.exp; ++researches) exp += next.books * TechnologyLevel::kExpOfBook;
+      exp -= next.exp;
+    }
+  }
+  return researches;
+}
+
 TankBonus bonusOf(const Commander& owner, const Value&) {
   TankBonus sum;
   for (const auto& [id, technology] : owner["technology"].fields()) sum += levelOf(technology).bonus();

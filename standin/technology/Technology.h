@@ -11,6 +11,7 @@ namespace technology {
 Value getList(Commander& commander, const Value& p);
 Value activate(const Game& game, Commander& commander, const Value& p);
 Value research(const Game& game, Commander& commander, const Value& p);
+int64_t researchesLeft(const Commander& commander);  // until all that is open to him has reached his level
 
 // Deeds, each with the technology's `id` and the `level` that it has now.
 inline constexpr std::string_view kActivated = "activated a technology";

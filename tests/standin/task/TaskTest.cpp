@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "rules/AwardType.h"
 #include "standin/Game.h"
 #include "standin/recharge/Ledger.h"
+#include "standin/technology/Technology.h"
 
 namespace {
 
@@ -57,6 +59,31 @@ TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
   recharge::credit(game, commander, {.card = "1", .cardDays = 30});
   EXPECT_FALSE(isRefusal(claim(2, kMonthCardTask)));
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
+}
+
+TEST_F(TaskTest, ResearchIsAskedForOnlyWhileThereIsEnoughOfIt) {
+  constexpr int kResearch = 7;
+  const auto isDealt = [&] { return entryOf(call("DailyTask.index"), "daily_task_list", kResearch).exists(); };
+  const auto give = [&](int technology, int level) {
+    EXPECT_TRUE(technology::giveTechnology(commander, {std::to_string(technology), std::to_string(level)}));
+  };
+  EXPECT_TRUE(isDealt());
+  for (const int technology : {1, 2, 3, 4}) give(technology, 30);
+  EXPECT_TRUE(isDealt()) << "what a day has brought stays";
+  game.pull("pass 86400");
+  EXPECT_FALSE(isDealt());
+  give(1, 29);
+  game.pull("pass 86400");
+  EXPECT_FALSE(isDealt()) << "two researches are left of three";
+  give(2, 29);
+  game.pull("pass 86400");
+  EXPECT_TRUE(isDealt());
+  EXPECT_TRUE(isRefusal(claim(1, kResearch)));
+  for (const int technology : {1, 1, 2, 2}) {
+    commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 100);
+    game.call(commander, "technology.upgrade", Value::record({{"id", technology}}));
+  }
+  EXPECT_FALSE(isRefusal(claim(1, kResearch)));
 }
 
 TEST_F(TaskTest, SignInsCountByTheMonth) {
