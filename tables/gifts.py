@@ -18,7 +18,7 @@ OPEN_SERVER = zip(
 SPRING = [("New Year's Eve", "除夕守岁", (ITEM, 1, 2)), ("The First Morning", "初一迎新", (EXP_CARD, 0, 50)),
           ("Letters from Home", "初二家书", (BOOKS, 0, 50)), ("The Field Kitchen's Feast", "初三会餐", (ITEM, 5, 2)),
           ("Fresh Paint", "初四焕新", (PURPLE_IRON, 0, 50)), ("Pay Day", "初五迎财", (ITEM, 4, 1)),
-          ("Engines On", "初六出征", (ORANGE_IRON, 0, 50))]
+          ("Engines On", "初六出征", (TANK, 102, 1))]
 
 RACE_ENDS = [5, 12, 22, *range(34, 335, 15)]  # the last checkpoint of each scene
 RACE_DIAMONDS = [10, 20, 30, 40, 60, 70, 80, 90, 100, 200, 200, *[300] * 3, *[500] * 4, 1000, *[1500] * 3, 2000, 2000]

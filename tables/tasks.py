@@ -46,15 +46,22 @@ RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_I
           11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
 RANDOM_AFTER = 3  # levels
 
+RAM_II, MAUS, LOEWE, LUCHS = 1, 55, 100, 117
+
+
+def tank(kind):
+    return award(awards.TANK, kind, 1)
+
+
 # The chains of one-time tasks: level, kind, icon, screen, name, what to do, and for each link its target, the level at
-# which it is usually reached, and its diamonds.
+# which it is usually reached, and its diamonds or another award.
 CHAINS = [
     (1, 101, "1_2", CAMPAIGN, "Promotion", "步步高升", "Reach commander level {}.", "指挥官达到{}级。",
      [(10, 10, 20), (20, 20, 40), (40, 40, 60), (60, 60, 100), (90, 90, 150)]),
     (1, 102, "1_1", CAMPAIGN, "The Long Road", "征途漫漫", "Win {} campaign checkpoints.", "攻克{}个战役关卡。",
      [(10, 5, 20), (34, 12, 40), (100, 25, 60), (300, 60, 100), (754, 130, 300)]),
     (1, 103, "2_3", CARDS, "Collector", "战车收藏家", "Collect {} tanks in the Tank Manual.", "点亮{}张战车图鉴。",
-     [(10, 12, 20), (20, 25, 50), (40, 50, 100), (70, 90, 200)]),
+     [(10, 12, tank(RAM_II)), (20, 25, tank(LUCHS)), (40, 50, tank(LOEWE)), (55, 90, tank(MAUS))]),
     (119, 104, "1_11", MANUAL, "Hall of Fame", "荣誉殿堂", "Earn {} achievement stars.", "成就累计达到{}星。",
      [(10, 119, 100), (25, 130, 200), (50, 150, 400)]),
     (1, 4, "1_4", GEAR, "Master Gunsmith", "军械大师", "Strengthen gear {} times in all.", "累计强化装备{}次。",
@@ -92,7 +99,8 @@ def counted(kind, count, currency, amount, level):
 def chains():
     """As in CHAINS, but each link with its target, its experience and its award."""
     for *chain, links in CHAINS:
-        yield *chain, [(target, experience(usual, 0.1), some(DIAMOND, diamonds)) for target, usual, diamonds in links]
+        yield *chain, [(target, experience(usual, 0.1), some(DIAMOND, prize) if isinstance(prize, int) else prize)
+                      for target, usual, prize in links]
     for slot, (earlier, icon, name, name_cn, goods, goods_cn) in enumerate(ISSUES):
         yield (1, 101, icon, CAMPAIGN, name, name_cn, f"Reach level {{}} for better {goods}.",
                f"指挥官达到{{}}级，领取新{goods_cn}。",

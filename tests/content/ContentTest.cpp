@@ -220,21 +220,23 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   forgetRegistrations();
 }
 
-TEST_F(Content, EveryTankOfTheManualCanBeHad) {
+// Whoever pays no money, and whose clan never reaches the final of its war, collects them all the same.
+TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
+  const std::set<std::string> roads = {"recruit_one", "recruit_two", "shop_tank", "legion_shop", "one_times_task"};
+  constexpr int kFinalistsToken = 30;
   std::set<int64_t> handedOut;
   for (File& file : tableFiles()) {
+    if (!roads.contains(file.path.stem())) continue;
     const Table table(std::move(file));
-    if (table.path.stem() == "tank") continue;
-    for (const auto& [key, row] : table.rows.fields())
+    for (const auto& [key, row] : table.rows.fields()) {
+      if (row["exchange_award"][0]["id"] == kFinalistsToken) continue;
       for (const Value& given : awardsOf(row, table.path.stem()))
         if (given["type"].whole() == AwardType::TANK) handedOut.insert(given["id"].whole());
+    }
   }
   const Table tanks({kResources / "data/army/tank.json"});
-  for (const auto& [key, row] : tanks.rows.fields()) {
-    const int64_t first =
-        row["last_tank_id"].whole() ? row["last_tank_id"].whole() : row["tank_id"].whole();  // before its star-up
-    if (row["is_tujian"].flag() && !handedOut.contains(first)) note(tanks.row(key), "no table hands it out");
-  }
+  for (const auto& [key, row] : tanks.rows.fields())
+    if (row["is_tujian"].flag() && !handedOut.contains(row["tank_id"].whole())) note(tanks.row(key), "nobody earns it");
 }
 
 // "Tanks over Lv50 can be refitted each 5 levels."
