@@ -99,17 +99,14 @@ TEST_F(RebateRows, TheMilitarySupplyDerivesEachKindsStatus) {
   }
 }
 
-TEST_F(RebateRows, ATaskInAModeWithoutScreensIsListedOnlyOnceItIsDone) {
-  constexpr int64_t kManyStages = 10, kTwoEscorts = 11, kSixEscorts = 12, kBossPlace = 15;
+TEST_F(RebateRows, ATaskInAModeWithoutScreensIsListedAndLeadsNowhere) {
+  constexpr int64_t kManyStages = 10, kTwoEscorts = 11, kBossPlace = 15;
   auto& supply = model<MilitaryModel>();
-  supply.initMilitarySupplyData(json(R"({"military_supply": {"action": {"task": [{"task_id": 11, "num": 2}]}}})"));
-  const auto isListed = [&](int64_t id) {
-    return std::ranges::count(supply.rows(MilitarySupply::Task), id, &MilitarySupplyRow::id) > 0;
-  };
-  EXPECT_TRUE(isListed(kManyStages));
-  EXPECT_TRUE(isListed(kTwoEscorts));
-  EXPECT_FALSE(isListed(kSixEscorts));
-  EXPECT_FALSE(isListed(kBossPlace));
+  supply.initMilitarySupplyData(json("{}"));
+  const auto& tasks = supply.rows(MilitarySupply::Task);
+  ASSERT_EQ(tasks.size(), 15u);
+  EXPECT_FALSE(tasks[kManyStages - 1].leadsNowhere());
+  for (int64_t id = kTwoEscorts; id <= kBossPlace; ++id) EXPECT_TRUE(tasks[id - 1].leadsNowhere()) << id;
 }
 
 TEST_F(RebateRows, ARowShowsAllItsAwardsBesideItsButton) {

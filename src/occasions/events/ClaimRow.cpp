@@ -49,7 +49,7 @@ void ClaimRow::showAwards(const Value& awards, bool hasNames) {
 
 void ClaimRow::showStatus(RewardStatus status, std::string_view caption) {
   showClaim(status, button, stamp_);
-  button.setBright(status != RewardStatus::SoldOut && caption != Caption::kNotReached);
+  button.setBright(status != RewardStatus::SoldOut && caption != Caption::kNotReached && caption != Caption::kNotOpen);
   caption_.setPicture(caption);
 }
 

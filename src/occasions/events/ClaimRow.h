@@ -26,6 +26,7 @@ inline constexpr char kBuy[] = "Resources/common/txt/goumai.png";
 inline constexpr char kGo[] = "Resources/common/txt/qianwang.png";
 inline constexpr char kGoRecharge[] = "Resources/common/txt/quchongzhi.png";
 inline constexpr char kNotReached[] = "Resources/common/txt/weidacheng.png";
+inline constexpr char kNotOpen[] = "Resources/common/txt/weikaifang.png";
 }  // namespace Caption
 
 class ClaimRow : public BaseView {
@@ -44,7 +45,7 @@ class ClaimRow : public BaseView {
   virtual void tapped(int index) = 0;  // its button, also when that is dim
 
   void showAwards(const Value& awards, bool hasNames = false);  // a tank always tells its name
-  // The stamp, or the button with that caption. It is dim where it leads nowhere: not reached, or sold out.
+  // The stamp, or the button with that caption. It is dim where it leads nowhere: not reached, not open, or sold out.
   void showStatus(RewardStatus status, std::string_view caption);
 
   Button& button;

@@ -48,7 +48,7 @@ class MilitaryCell : public ClaimRow {
     // A pack that he has had is not stamped: it is only no longer for sale.
     const RewardStatus status = isPack && row.status == RewardStatus::Claimed ? RewardStatus::SoldOut : row.status;
     info.setVisible(status != RewardStatus::Claimed);
-    showStatus(status, captionOf(status));
+    showStatus(status, captionOf(row, status));
     button.setEnabled(button.bright());
   }
   void tapped(int index) override {
@@ -59,10 +59,11 @@ class MilitaryCell : public ClaimRow {
     if (kind_ == Logins) return fillIn("%s %d %s", text(kLogInOn), row.id(), text(kDays));
     return kind_ == Recharge ? text(kRecharge) : tableText(row.config, kind_ == Task ? "content" : "title");
   }
-  const char* captionOf(RewardStatus status) const {
+  const char* captionOf(const MilitarySupplyRow& row, RewardStatus status) const {
     if (kind_ == Discount) return Caption::kBuy;
     if (status != RewardStatus::Unreached) return Caption::kClaim;
-    return kind_ == Logins ? Caption::kNotReached : kind_ == Recharge ? Caption::kGoRecharge : Caption::kGo;
+    if (kind_ == Logins) return Caption::kNotReached;
+    return kind_ == Recharge ? Caption::kGoRecharge : row.leadsNowhere() ? Caption::kNotOpen : Caption::kGo;
   }
 
   const Kind kind_;

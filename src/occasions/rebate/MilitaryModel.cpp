@@ -31,10 +31,6 @@ void updateTask(MilitarySupplyRow& row, const Value& part) {
                                              : RewardStatus::Unreached;
 }
 
-bool isOutOfReach(const MilitarySupplyRow& task) {
-  return task.status == RewardStatus::Unreached && !functions::ModuleUtil::hasScreens(task.config["view_id"].whole());
-}
-
 void updateGoods(MilitarySupplyRow& row, const Value& part) {
   const int64_t limit = row.config["shop_type"].whole();
   const Value own = entryOf(part["list"], "id", row.id()), all = entryOf(part["server_list"], "id", row.id());
@@ -52,6 +48,10 @@ std::string MilitarySupplyRow::limitText() const {
   return text(kLimitLabels[type - 1]) + fillIn("%d/%d", limit - std::clamp<int64_t>(has_num, 0, limit), limit);
 }
 
+bool MilitarySupplyRow::leadsNowhere() const {
+  return kind == Task && !functions::ModuleUtil::hasScreens(config["view_id"].whole());
+}
+
 void MilitaryModel::initMilitarySupplyData(const Value& info) {
   for (const Kind kind : kKinds) {
     auto& rows = rows_[kind - 1];
@@ -60,7 +60,6 @@ void MilitaryModel::initMilitarySupplyData(const Value& info) {
     std::ranges::sort(rows, {}, &MilitarySupplyRow::id);
   }
   updateMilitaryData(info);
-  std::erase_if(rows_[Task - 1], isOutOfReach);
   for (const Kind kind : {Logins, Recharge, Task, Discount}) putClaimedLast(rows_[kind - 1]);
 }
 

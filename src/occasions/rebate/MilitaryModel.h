@@ -20,6 +20,7 @@ struct MilitarySupplyRow {
 
   int64_t id() const { return MilitarySupply::idOf(kind, config); }
   int64_t target() const { return MilitarySupply::targetOf(kind, config); }
+  bool leadsNowhere() const;      // a task in a mode that has no screens
   std::string limitText() const;  // "Your limit: 1/2"; nothing for goods without one
 };
 
