@@ -65,12 +65,12 @@ void listenToBackground() {
 void tellOfStorage() {
   constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
       kUnwritable{
-          "The game can't save anything on this device. Please free some space first: a visitor's commander would be "
+          "The game can't save anything on this device. Please free some space first, or a visitor's commander is "
           "lost when you close the game.",
           "游戏无法在本设备上保存数据。请先清理存储空间，否则关闭游戏后，游客的指挥官将会丢失。"},
       kDamaged{
-          "What this device remembered of the game is damaged. Log in with your account, and your commander is back. "
-          "A visitor without one has to begin anew.",
+          "The game data on this device is damaged. Log in with your account to get your commander back. Without an "
+          "account you have to start over.",
           "本设备上的游戏数据已损坏。登录账号即可找回指挥官；未绑定账号的游客只能重新开始。"},
       kRestored{"A damaged file was repaired. Nothing is lost.", "已用备份修复损坏的文件，数据没有丢失。"};
   dru.storage->save(Stage::current().mailroom, dru.life, [=](bool isWritable) {

@@ -44,7 +44,8 @@ std::string NumberUtil::secondsToTimeStr(int64_t seconds, TimeForm form) {
     case DaysClock:
       return days + hoursOfDay + ":" + mm + ":" + ss;
     case ShortDaysClock:
-      return (hours >= 24 ? fillIn("%dd ", hours / 24) : "") + std::to_string(hours % 24) + ":" + mm + ":" + ss;
+      return (hours >= 24 ? std::to_string(hours / 24) + text(kDaysOnly) : "") + std::to_string(hours % 24) + ":" + mm +
+             ":" + ss;
     case LargestUnit:
       if (hasDays) return days;
       return hours ? std::to_string(hours) + text(kHoursOnly) : std::to_string(rest / 60) + text(kMinutesOnly);

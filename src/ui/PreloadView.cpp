@@ -13,10 +13,9 @@
 namespace {
 constexpr TextId kLoading = 26001_text, kCounter = 26002_text, kReady = 26003_text;
 constexpr float kPause = 0.5f;
-constexpr InternationalUtil::Words kGathering{"The troops are gathering; this uses no mobile data",
+constexpr InternationalUtil::Words kGathering{"Assembling the troops. This uses no mobile data.",
                                               "部队集结中,不消耗流量"};
-constexpr InternationalUtil::Words kGathered{"The troops have gathered; the game is about to begin",
-                                             "部队集结完成，即将进入游戏"};
+constexpr InternationalUtil::Words kGathered{"Troops ready. Let's roll!", "部队集结完成，即将进入游戏"};
 
 std::string message(TextId id) {
   if (dru.product != "lumo") return text(id);

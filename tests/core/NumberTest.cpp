@@ -32,7 +32,7 @@ TEST_F(NumberTest, DurationsReadAsAsked) {
                         {day, DaysClock, "24:00:00", "24:00:00"},
                         {day + hour, DaysClock, "1d 01:00:00", "1天01:00:00"},
                         {hour + 61, ShortDaysClock, "1:01:01", "1:01:01"},
-                        {day + hour + 61, ShortDaysClock, "1d 1:01:01", "1d 1:01:01"},
+                        {day + hour + 61, ShortDaysClock, "1d 1:01:01", "1天1:01:01"},
                         {59, LargestUnit, "0m ", "0分钟"},
                         {24 * hour, LargestUnit, "24h ", "24小时"},
                         {50 * hour, LargestUnit, "2d ", "2天"},
