@@ -52,12 +52,12 @@ void showButtons(Node& page) {
   });
 
   auto& rich = part<RichText>(page, "rich");
-  rich.add("装甲 Armour ", {.size = 22, .color = kPale});
+  rich.add("装甲 Armor ", {.size = 22, .color = kPale});
   rich.add("+15%", {.font = "title", .size = 30, .color = kGreen, .outline = 1});
   rich.add(make<Sprite>("Resources/common/icon/b1.png")).setScale(0.8f);
   rich.add("  1,500", {.size = 22, .color = kBlue});
   rich.add(make<Sprite>("Resources/common/icon/coin/zuanshi.png"));
-  rich.add("  坦克 Tanks ", {.size = 22, .color = kPale});
+  rich.add("  战车 Tanks ", {.size = 22, .color = kPale});
   rich.add(make<Sprite>("tank/little_icon/14.png"));
   rich.add(" x 6 ", {.font = "title", .size = 30, .color = kGold, .outline = 1});
   rich.add("生命 HP ", {.size = 22, .color = kPale});

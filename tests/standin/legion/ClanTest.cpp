@@ -197,7 +197,7 @@ TEST_F(ClanTest, WhoLosesHisClanGetsALetterWithWhatHeHadEarned) {
               "This commander has left your clan.");
   place(boris, 9, 25);
   call(ada, "dismiss");
-  EXPECT_EQ(lettersTo(boris).back(), "Clan Dismissed");
+  EXPECT_EQ(lettersTo(boris).back(), "Clan Disbanded");
   EXPECT_EQ(boris["mail"]["inbox"]["2"]["item"].size(), 0) << "it was his once";
 }
 
