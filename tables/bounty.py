@@ -32,7 +32,7 @@ INTELLIGENCE = [
     ("Half the guns on the hill are painted logs.", "山上的火炮有一半是涂了漆的圆木。"),
     ("Fog is expected in the valley until noon.", "预计山谷里的雾到中午才散。"),
     ("A prisoner says they have fuel for two days.", "据俘虏交代，他们的油料只够两天。"),
-    ("The railwaymen will delay tonight's troop train.", "铁路工人会拖住今晚的运兵列车。"),
+    ("The railroad workers will delay tonight's troop train.", "铁路工人会拖住今晚的运兵列车。"),
     ("We have a map of the lanes through their mines.", "我们拿到了敌军雷场通道的地图。"),
     ("Their reserve left for the coast this morning.", "敌军预备队今晨已开往海岸。"),
     ("Their radio operator uses yesterday's key again.", "敌军报务员又在用昨天的密钥。"),

@@ -35,7 +35,7 @@ TASKS = {
     1: (22, "Join the Battle of Leningrad!", "参加列宁格勒战役！", {2: 20}),
     2: (22, "Fight {} Classic Battles", "完成{}次经典战役", {5: 20, 15: 40}),
     3: (26, "Fight {} times in the Expedition", "远征战斗{}次", {10: 20, 30: 40}),
-    4: (32, "Fight {} times for a mine", "矿区战斗{}次", {5: 20, 20: 40}),
+    4: (32, "Fight {} times for a mine", "矿场战斗{}次", {5: 20, 20: 40}),
     5: (50, "Clear Stage {} times", "通关关卡{}次", {10: 20, 50: 40, 150: 80}),
     6: (52, "Escort for your clan {} times", "完成{}次军团护送", {2: 20, 6: 40}),
     7: (54, "Attack the World Boss {} times", "对世界BOSS发起{}次攻击", {5: 20, 20: 40}),

@@ -15,7 +15,7 @@ CLASSIC_BATTLES, INVASION = 22, 28
 KINDS = {
     1: (1, "1_11", NOWHERE, "Roll Call", "每日点名", "Report for duty today.", "今日登录游戏。"),
     2: (7, "1_1", CAMPAIGN, "Front Line", "前线作战", "Win or mop up {} checkpoints.", "通关或扫荡关卡{}次。"),
-    3: (4, "1_9", SUPPLY, "Supply Run", "领取补给", "Take {} supplies.", "领取补给{}次。"),
+    3: (4, "1_9", SUPPLY, "Supply Run", "领取补给", "Collect supplies {} times.", "领取补给{}次。"),
     4: (6, "1_4", GEAR, "Field Workshop", "战地工坊", "Strengthen gear {} times.", "强化装备{}次。"),
     5: (7, "2_3", TRAINING, "Drill", "战车操练", "Start training {} times.", "训练战车{}次。"),
     6: (8, "1_8", CARDS, "Reinforcements", "招募增援", "Draw {} cards.", "抽取卡牌{}次。"),
@@ -70,7 +70,7 @@ CHAINS = [
      "六辆上阵战车全部达到{}级。", [(20, 20, 30), (50, 50, 60), (80, 80, 100), (110, 110, 150)]),
     (1, 2, "1_3", CAMPAIGN, "Battle-Hardened", "身经百战", "Win or mop up {} checkpoints in all.", "累计通关或扫荡关卡{}次。",
      [(25, 8, 10), (100, 15, 20), (300, 25, 40), (1000, 45, 60), (3000, 70, 100), (8000, 110, 200)]),
-    (1, 3, "1_9", SUPPLY, "Quartermaster", "后勤专家", "Take {} supplies in all.", "累计领取补给{}次。",
+    (1, 3, "1_9", SUPPLY, "Quartermaster", "后勤专家", "Collect supplies {} times in all.", "累计领取补给{}次。",
      [(10, 6, 10), (50, 15, 20), (150, 25, 40), (400, 45, 60), (1000, 70, 100), (2500, 110, 200)]),
     (1, 106, "1_7", MONTH_CARD, "Standing Order", "月卡特权", "Buy a month card.", "购买一张月卡。", [(1, 10, 100)]),
 ]
@@ -81,7 +81,7 @@ SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41:
 ROW = 3
 # By slot: so many levels earlier, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
-          (2, "1_5", "New Armor", "换装装甲", "armor", "装甲"), (0, "1_10", "New Engines", "换装引擎", "engines", "引擎")]
+          (2, "1_5", "New Armor", "换装装甲", "armor", "装甲"), (0, "1_10", "New Engines", "换装发动机", "engines", "发动机")]
 
 
 def experience(level, share):

@@ -10,7 +10,7 @@ MECHANIC = ("Chief Mechanic", "机械长",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
             "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
 INSTRUCTOR = ("Tank School", "装甲兵学校",
-              "So the {} has joined you, Commander. Its crew is keen but green: these manuals will bring them on.",
+              "So the {} has joined you, Commander. Its crew is keen but green. These manuals will help.",
               "指挥官，{}已加入您的部队。车组热情有余、经验不足，这些教材能帮上忙。", (EXP_CARD, 0, 5))
 ARSENAL = ("State Arsenal", "国营兵工厂",
            "Your {} has passed every trial, Commander. Gather the rest of its set, and it will do better still.",
