@@ -159,7 +159,7 @@ Value Game::refuseStranger(const std::string& cid) const {
 }
 
 Value Game::obey(const Order& order, Commander& commander, const Value& p) {
-  if (!isPossible(p)) return refuse("Something went wrong. Please restart the game.", "无法执行该操作。");
+  if (!isPossible(p)) return refuse("Something went wrong. Please restart the game.", "出错了，请重启游戏。");
   Value reply = order(commander, p);
   if (isRefusal(reply)) return reply;
   if (const int type = commander.lacks())
@@ -198,7 +198,9 @@ Value Game::transact(const std::function<Value()>& makeReply) {
     reply = makeReply();
     return !isRefusal(reply);
   });
-  return isDone || isRefusal(reply) ? reply : refuse("The server's disk is full.", "服务器磁盘已满。");
+  return isDone || isRefusal(reply)
+             ? reply
+             : refuse("The disk is full. Please free some space.", "磁盘空间已满，请清理后再试。");
 }
 
 // A change within another one can fail by itself, but is saved only with the outer one.

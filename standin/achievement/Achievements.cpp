@@ -46,7 +46,7 @@ Value starUp(const Game& game, Commander& commander, int64_t id) {
   const int64_t star = commander["achieve"][id].whole();
   if (!star) return game.refuse("Complete this set of tanks first.", "请先集齐这组战车。");
   if (!manual.starOf(id, star + 1).exists())
-    return game.refuse("This achievement has its last star already.", "该成就已达最高星级。");
+    return game.refuse("This achievement already has all its stars.", "该成就已达最高星级。");
   const Value& price = manual.starOf(id, star);
   commander.pay(int(price["up_type"].whole()), price["up_val"].whole());
   commander["achieve"][std::to_string(id)] = star + 1;

@@ -44,7 +44,7 @@ Value write(Game& game, Commander& commander, const Value& p) {
   if (words.empty() || characterCount(words) > kLongest || !isOneLine)
     return game.refuse("Write one line of at most 40 characters.", "点评最多40个字，且不能换行。");
   if (commander.today("comments") >= kMostADay)
-    return game.refuse("You have written enough comments today.", "今日点评次数已用完。");
+    return game.refuse("No comments left today. Write again tomorrow.", "今日点评次数已用完，请明天再来。");
   commander.countToday("comments");
   keep(game.world, commander, kind, words);
   commander.did(kCommented, 1, Value::record({{"tank_id", kind}}));
@@ -69,7 +69,7 @@ Value like(Game& game, const Commander& commander, const std::string& id) {
   for (const auto& [tank, comments] : all.fields()) {
     if (!comments[id].exists()) continue;
     if (std::ranges::count(comments[id]["fans"].items(), Value(commander.id())))
-      return game.refuse("You have liked this comment already.", "你已赞过这条点评。");
+      return game.refuse("You've already liked this comment.", "你已赞过这条点评。");
     game.world.shared["comments"][tank][id]["fans"].add(commander.id());
     return Value::record();
   }

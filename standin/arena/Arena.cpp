@@ -93,11 +93,11 @@ Value attack(Game& game, Commander& he, const Value& p) {
   const int64_t own = ladder.join(he.id()), place = p["rank"].whole();
   const Value& shown = std::as_const(he.seen)["arena"][std::to_string(place)];  // he means whom he has seen there
   if (shown.exists() && shown.whole() != ladder.holderAt(place))
-    return game.refuse("Somebody else holds that place now. Take another look.", "该名次已易主，请重新选择对手。");
-  if (place == own) return game.refuse("You cannot challenge yourself.", "不能挑战自己。");
+    return game.refuse("That place has changed hands. Choose again.", "该名次已易主，请重新选择对手。");
+  if (place == own) return game.refuse("You can't challenge yourself.", "不能挑战自己。");
   // Further than his list offers, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
-    return game.refuse("That place is out of your reach.", "无法挑战该名次。");
+    return game.refuse("That place is too far up. Choose a nearer one.", "名次相差太远，请选择更近的对手。");
   if (freeLeft(he) + boughtLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
 
   const int64_t rival = ladder.holderAt(place);

@@ -112,8 +112,8 @@ struct Visit {
 
   Value bet(const Value& p) {
     const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
-    if (own) return game.refuse("Participants cannot bet.", "参赛者不能押注。");
-    if (kept("bet").exists()) return game.refuse("You have placed your bet already.", "你已经押注了。");
+    if (own) return game.refuse("Only those who don't take part can bet.", "参赛者不能押注。");
+    if (kept("bet").exists()) return game.refuse("You've already placed your bet.", "你已经押注了。");
     if (!place) return game.refuse("That commander isn't taking part.", "该指挥官没有参赛。");
     he["war"]["bet"] = Value::record({{"kid", kid}, {"bet_status", kPlaced}, {"past_ranking", place}});
     return Value::record(
@@ -124,7 +124,8 @@ struct Visit {
   // The longer the odds, the more it pays; twice as much if his man has not fallen.
   Value betReward(const Value&) {
     const Value bet = kept("bet");
-    if (bet["bet_status"].whole() != kDue) return game.refuse("You have no winnings to claim.", "没有可领取的押注奖励。");
+    if (bet["bet_status"].whole() != kDue)
+      return game.refuse("You have no winnings to claim.", "没有可领取的押注奖励。");
     const int64_t before = bet["past_ranking"].whole();
     const Value& row = table("inter_bet_reward")[std::min(before, kFounders)];
     const Value award =
@@ -137,7 +138,7 @@ struct Visit {
     const int64_t kid = p["targetkid"].whole(), place = places.placeOf(kid);
     if (!own || !place || place == own) return game.refuse("You can't attack that commander.", "无法挑战该指挥官。");
     if (p["currentranking"].whole() != own || p["targetcurrentranking"].whole() != place)
-      return game.refuse("The ranking has changed.", "排名已发生变化。");
+      return game.refuse("The ranking has changed. Refresh the page.", "排名已发生变化，请刷新。");
     if (remaining(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
     battle::Fight fight{.type = FightType::CROSS_SERVER,
                         .left = battle::sideOf(game, he),
@@ -214,7 +215,7 @@ void endWar(Game& game) {
 Value claimWelfare(Game& game, Commander& he) {
   Value awards = Value::list();
   for (const Value& gift : he["welfare"].items()) awards.add(gift["award"]);
-  if (!awards.size()) return game.refuse("No gifts are waiting.", "没有可领取的礼包。");
+  if (!awards.size()) return game.refuse("No gift packs are waiting for you.", "没有可领取的礼包。");
   he.remove("welfare");
   return Value::record({{"award", he.receive(awards)}});
 }

@@ -33,7 +33,7 @@ bool takeAttempts(Commander& commander, const Value& checkpoint, int64_t count) 
 }
 
 Value refuseAttempts(const Game& game) {
-  return game.refuse("Too few attempts are left here today.", "该关卡今日剩余次数不足。");
+  return game.refuse("Not enough attempts left here today.", "该关卡今日剩余次数不足。");
 }
 
 // The result is the list of awards for the reply.
@@ -53,10 +53,10 @@ Value fightPower(Game& game, Commander&, const Value& checkpoint, const Value&) 
 
 Value attack(Game& game, Commander& commander, const Value& checkpoint, const Value&) {
   const int64_t id = checkpoint["checkpoint_id"].whole();
-  if (id > currentCheckpoint(commander)) return game.refuse("Win the checkpoint before it first.", "请先通关前一关。");
+  if (id > currentCheckpoint(commander)) return game.refuse("Win the previous checkpoint first.", "请先通关前一关。");
   if (!takeAttempts(commander, checkpoint, 1)) return refuseAttempts(game);
   battle::Fight fight = fightFor(game, commander, checkpoint);
-  if (!fight.left.isAlive()) return game.refuse("Put a tank into your formation first.", "请先让战车上阵。");
+  if (!fight.left.isAlive()) return game.refuse(Refusal::kEmptyFormation);
 
   const bool isFirst = id == currentCheckpoint(commander);
   if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);

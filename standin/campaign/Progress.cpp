@@ -38,7 +38,7 @@ Value entriesOf(const Commander& commander, const Stretch& stretch) {
 Value openChest(const Game& game, Commander& commander, const Stretch& stretch, const Value& p) {
   const int64_t id = p[stretch.idName].whole();
   if (id < 1 || id >= stretch.current(commander))
-    return game.refuse("Win all of its checkpoints first.", "请先通关全部关卡。");
+    return game.refuse("Win all of its checkpoints first.", "请先通关其中的全部关卡。");
   if (commander["campaign"][stretch.chests][id].exists())
     return game.refuse("You already claimed this chest.", "该宝箱已领取。");
   commander["campaign"][stretch.chests][std::to_string(id)] = worldTime();

@@ -91,7 +91,7 @@ Value Visit::attack(Commander& commander, const Value& p) {
   if (!canBeFought()) return refuseAsGone();
   const Value standing = standingOf(commander);
   if (standing["cd_time"].whole() > worldTime())
-    return game_.refuse("Your tanks are still reloading.", "战车尚在冷却中。");
+    return game_.refuse("Your tanks are still reloading.", "战车还在装填，请稍候。");
   Fight fight{
       .type = boss_.fightType, .left = sideOf(game_, commander), .right = bossOf(game_, table(boss_.monsters)[1])};
   if (!fight.left.isAlive()) return refuseAsUnarmed(game_);
@@ -117,7 +117,7 @@ Value Visit::inspire(Commander& commander, const Value& p) {
   if (!canBeFought()) return refuseAsGone();
   const int64_t type = p["type"].whole();
   if (type < 1 || type > std::ssize(kInspirings))
-    return game_.refuse("There is no such way to inspire.", "没有这种鼓舞方式。");
+    return game_.refuse("There is no such encouragement.", "没有这种鼓舞。");
   const Inspiring& kind = kInspirings[type - 1];
   const int64_t times = standingOf(commander)[kind.counter].whole();
   if (times >= kind.most) return game_.refuse("Your crews can't be encouraged any further.", "鼓舞已达上限。");

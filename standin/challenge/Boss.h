@@ -40,7 +40,7 @@ class Visit {
   Value standingOf(const Commander& commander) const;
   Value note(Commander& commander, const char* field, int64_t value) const;
   bool canBeFought() const { return worldTime() < boss_.latestArrival() + boss_.stay && bloodLeft() > 0; }
-  Value refuseAsGone() const { return game_.refuse("The boss is not here now.", "BOSS当前不在战场。"); }
+  Value refuseAsGone() const { return game_.refuse("The boss isn't here right now.", "BOSS当前不在战场。"); }
 
   Game& game_;
   const Boss& boss_;

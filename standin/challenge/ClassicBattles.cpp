@@ -142,7 +142,7 @@ Value getRewards(Game& game, Commander& commander, const Value& p) {
     return game.refuse(Refusal::kNothingToClaim);
   if (times == 3) {
     if (commander.today(kTriples) >= kTriplesADay)
-      return game.refuse("No triple prizes are left today.", "今日三倍领取次数已用完。");
+      return game.refuse("No triple prizes left today.", "今日三倍领取次数已用完。");
     commander.pay(AwardType::DIAMOND, Challenge::kTriplePrice);
     commander.countToday(kTriples);
   }

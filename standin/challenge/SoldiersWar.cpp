@@ -37,7 +37,7 @@ Value turnTo(Commander& commander, Status status) {
 }
 
 Value start(Game& game, Commander& commander, const Value&) {
-  if (statusOf(commander) != Idle) return game.refuse("End your present run first.", "请先重置当前进度。");
+  if (statusOf(commander) != Idle) return game.refuse("End your current run first.", "请先重置当前进度。");
   if (runsLeft(commander) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
   commander.countToday(kRuns);
   return turnTo(commander, Running);

@@ -72,7 +72,9 @@ Value christen(Game& game, const std::string& id, const Value& p) {
   return letIn(game, id);
 }
 
-Value refuseDevice(Game& game) { return game.refuse("This device could not be recognized.", "无法识别该设备。"); }
+Value refuseDevice(Game& game) {
+  return game.refuse("Device not recognized. Restart the game.", "无法识别该设备，请重启游戏。");
+}
 
 void installPlatform(Game& game) {
   game.onMethod("torvo/register",

@@ -156,7 +156,7 @@ Value refuseAsOver(const Game& game) { return game.refuse("This event is over.",
 
 Value refuseClaim(const Game& game, RewardStatus status) {
   if (status == RewardStatus::Claimed) return game.refuse(Refusal::kClaimed);
-  return game.refuse("You have not earned this reward yet.", "尚未达成领取条件。");
+  return game.refuse("You haven't earned this reward yet.", "尚未达成领取条件。");
 }
 
 Value takenOnce(const Value& ids) {

@@ -20,9 +20,9 @@ void install(Game& game) {
     std::string code = p["cdkey"].text();
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     const Value gift = giftFor(code);
-    if (!gift.exists()) return game.refuse("There is no such gift code.", "兑换码无效。");
-    if (commander["gift_codes"][code].flag())
-      return game.refuse("You have used this code already.", "该兑换码已使用。");
+    if (!gift.exists())
+      return game.refuse("This code isn't valid. Check the spelling.", "兑换码无效，请检查是否输入有误。");
+    if (commander["gift_codes"][code].flag()) return game.refuse("You've already used this code.", "该兑换码已使用。");
     commander["gift_codes"][code] = true;
     return Value::record({{"award", commander.receive(gift)}});
   });

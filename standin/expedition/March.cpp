@@ -54,7 +54,7 @@ Value getFormation(const Game&, Commander& commander, const Value&) {
 
 Value fight(const Game& game, Commander& commander, const Value& p) {
   const int64_t position = p["defkid"].whole(), enemy = stopAt(commander, position).enemy;
-  if (!enemy) return game.refuse("Beat the enemies before this one first.", "这不是当前的敌人。");
+  if (!enemy) return game.refuse("Beat the enemies before this one first.", "请先击败前面的敌人。");
   battle::Fight fight = fightAgainst(game, commander, enemy);
   if (!fight.left.isAlive())
     return game.refuse("Put a tank that can fight into the formation.", "请先上阵可以作战的战车。");
@@ -67,7 +67,7 @@ Value fight(const Game& game, Commander& commander, const Value& p) {
 Value openChest(const Game& game, Commander& commander, const Value& p) {
   const int64_t position = p["id"].whole();
   const Value& chest = table("expedition_chest")[stopAt(commander, position).chest];
-  if (!chest.exists()) return game.refuse("You haven't reached this chest yet.", "现在无法打开这个宝箱。");
+  if (!chest.exists()) return game.refuse("You haven't reached this chest yet.", "还没有到达这个宝箱。");
   Value extras = Value::list(), awards = chest["fixed_award"];
   for (int extra = 1; extra <= kExtraAwards; ++extra)
     extras.add(Value::record({{"award", chest["random_award" + std::to_string(extra)]},
@@ -85,8 +85,7 @@ Value revive(const Game& game, Commander& commander, const Value& p) {
     return game.refuse("This tank doesn't need reviving.", "该战车无需复活。");
   if (commander.today(kRevivals) >=
       recharge::privileges().getRaisedNumByVipLevel(recharge::vipLevel(commander)).value_or(kRevivalsWithoutVip))
-    return game.refuse("No revivals left today. A higher VIP level allows more.",
-                       "今日复活次数已用完，提升VIP等级可增加次数。");
+    return game.refuse("No revivals left today. VIP levels add more.", "今日复活次数已用完，提升VIP等级可增加次数。");
   const Value& row = tank::rowOf(tank);
   commander.pay(AwardType::DIAMOND, getDiamondByQuality(row.optional("star").whole(row["quality"].whole() + 1)));
   commander[kRun]["tanks"].remove(uniqueId);

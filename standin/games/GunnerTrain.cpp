@@ -24,7 +24,7 @@ Value rangeOf(const Commander& commander) {
 void addGunnerTrain(Game& game) {
   const auto hit = [&game](Commander& commander, const Run&, const Value& p) {
     const std::string id = p["id"].text();
-    if (shotsLeft(commander) <= 0) return game.refuse("No shots are left today.", "今日炮弹已用完。");
+    if (shotsLeft(commander) <= 0) return game.refuse("No shots left today.", "今日炮弹已用完。");
     if (!rangeOf(commander)["extends_data"][id].exists()) return game.refuse("No target stands there.", "目标不存在。");
     commander["today"]["targets hit"][id] = true;
     return Value::record(

@@ -48,10 +48,12 @@ void addPot(Game& game) {
             return redIf(potStatus(commander) == Served || potStatus(commander) == Eaten);
           }});
   onEventMethod(game, ModuleType::POT, "Pot.main", [](Commander& commander, const Value&) { return potOf(commander); });
-  const auto refuseAsCleared = [&game] { return game.refuse("No meal is being served.", "现在不是开饭时间。"); };
+  const auto refuseAsCleared = [&game] {
+    return game.refuse("Meals are at noon, 5 PM and 8 PM.", "开饭时间是12点、17点和20点。");
+  };
   onEventMethod(game, ModuleType::POT, "Pot.eat", [=, &game](Commander& commander, const Value&) {
     if (potStatus(commander) == NoMeal) return refuseAsCleared();
-    if (potStatus(commander) != Served) return game.refuse("You have eaten already.", "你已经吃过了。");
+    if (potStatus(commander) != Served) return game.refuse("You've already eaten.", "你已经吃过了。");
     commander.countToday(counterOf(presentMeal()));
     commander.receive(AwardType::ENERGY, 0, kMealEnergy);
     return potOf(commander);

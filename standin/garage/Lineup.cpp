@@ -24,7 +24,7 @@ class Lineup {
     const int64_t way = p["lineup_type"].whole();
     if (!field_.empty() && way == LineupType::PUT) return put(p["param1"].text(), p["param2"].whole());
     if (!field_.empty() && way == LineupType::EXCHANGE) return exchange(p["param1"].text(), p["param2"].text());
-    return game_.refuse("The formation cannot be changed like that.", "无法这样调整阵型。");
+    return game_.refuse("The formation can't be changed like that.", "无法这样调整阵型。");
   }
 
  private:
@@ -32,7 +32,7 @@ class Lineup {
     if (standing(position) == kLocked) return refuseLocked();
     if (!commander_["tank"][uniqueId].exists()) return game_.refuse(Refusal::kNoSuchTank);
     for (const auto& [other, tank] : formation_.fields())
-      if (tank.whole() == uniqueId) return game_.refuse("This tank is in the formation already.", "该战车已上阵。");
+      if (tank.whole() == uniqueId) return game_.refuse("This tank is already in the formation.", "该战车已上阵。");
     if (std::ranges::count(kept_["dead"].items(), Value(uniqueId)))
       return game_.refuse("Revive this tank first.", "请先复活这辆战车。");
 
@@ -52,7 +52,9 @@ class Lineup {
 
   // Before the change. What is no position counts as locked.
   int64_t standing(const std::string& position) const { return formation_[position].whole(kLocked); }
-  Value refuseLocked() const { return game_.refuse("This position is still locked.", "该位置尚未解锁。"); }
+  Value refuseLocked() const {
+    return game_.refuse("Still locked. Raise your commander level.", "该位置尚未解锁，请先提升指挥官等级。");
+  }
 
   Value replyWith(std::initializer_list<int64_t> concerned) const {
     Value reply = Value::record({{"formation", formationOf(commander_, field_)}, {"tank", Value::record()}});

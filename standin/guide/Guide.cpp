@@ -78,12 +78,12 @@ void tellHoldings(Commander& commander, Value& held) { held["guided"] = isGuided
 Value setNickName(Game& game, Commander& commander, const Value& p) {
   const std::string name = p["nickname"].text(), headicon = p["headicon"].text();
   if (!isGuided(commander) || stepOf(commander) < Guide::kFirstBattle || stepOf(commander) > kFirstTankStep)
-    return game.refuse("You have a name already.", "你已经有昵称了。");
+    return game.refuse("You already have a name.", "你已经有昵称了。");
   const bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter <= ' '; });
   if (name.empty() || !isPlain || displayWidth(name) > Guide::kNameWidth || !isPortrait(headicon))
-    return game.refuse("Choose a shorter name without spaces.", "该昵称不可用。");
+    return game.refuse("Choose a shorter name without spaces.", "请换一个更短且不含空格的昵称。");
   if (const Commander* other = game.world.named(name); other && other != &commander)
-    return game.refuse("Another commander has that name.", "该昵称已被使用。");
+    return game.refuse("That name is taken. Choose another one.", "该昵称已被使用，请换一个。");
 
   commander["baseinfo"]["nickname"] = name;
   commander["baseinfo"]["headicon"] = headicon;

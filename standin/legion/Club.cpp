@@ -11,7 +11,7 @@ namespace legion {
 using namespace Legion;
 
 namespace {
-Value unknown(const Game& game) { return game.refuse("The club has no such thing.", "俱乐部没有该项目。"); }
+Value unknown(const Game& game) { return game.refuse("The club doesn't have that.", "俱乐部没有该项目。"); }
 
 Ranking rankedBy(const Clan& clan, const std::function<int64_t(int64_t kid)>& pointsOf) {
   Ranking members;
@@ -107,7 +107,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
   const Value& kind = table("legion_farm")[p["id"].whole()];
   if (!kind.exists()) return unknown(game);
   if (member.today("clan harvest") || farm(clan, member)["farm_num"].whole() >= FARM_MAX_NUM)
-    return game.refuse("No harvests left today.", "今日已无法再收获。");
+    return game.refuse("No harvests left today.", "今日收获次数已用完。");
   const int currency = int(kind["cost_type"].whole());
   member.pay(currency, kind["cost_num"].whole() * (currency == AwardType::SILVER ? member.level() : 1));
   member.countToday("clan harvest");
@@ -317,7 +317,7 @@ Value parties(Clan& clan, Commander& member, const Value& = {}) {
 bool isSeated(const Clan& clan, const Commander& member) {
   return !hostOf(clan, member.id()).empty() || member["banquet to pay"].exists();
 }
-Value seated(const Game& game) { return game.refuse("You are at a banquet already.", "你已在宴会中。"); }
+Value seated(const Game& game) { return game.refuse("You're already at a banquet.", "你已在宴会中。"); }
 
 Value createParty(Clan& clan, Commander& member, const Value& p) {
   const Value& kind = table("legion_party")[p["id"].whole()];
@@ -335,7 +335,7 @@ Value joinParty(Clan& clan, Commander& member, const Value& p) {
   const std::string host = p["id"].text();
   if (isSeated(clan, member)) return seated(clan.game());
   if (!clan["parties"][host].exists() || isFull(clan["parties"][host]))
-    return clan.game().refuse("This banquet has no seat left.", "该宴会已没有空位。");
+    return clan.game().refuse("This banquet is full.", "该宴会已坐满。");
   if (member.today("clan banquets visited") >= kVisitsADay)
     return clan.game().refuse("You can't join any more banquets today.", "今日赴宴次数已用完。");
   seat(clan, host, member.id());
@@ -375,7 +375,7 @@ void installClub(Game& game) {
     for (const auto& [name, order] : methods)
       onMemberMethod(game, name, [&game, row, order](Clan& clan, Commander& member, const Value& p) {
         if (clan.level() < table("legion_open_gongneng")[row]["open_level"].whole())
-          return game.refuse("The clan's level is too low for that.", "军团等级不足。");
+          return game.refuse("The clan's level is too low. Donations raise it.", "军团等级不足，捐献可提升等级。");
         return order(clan, member, p);
       });
   };

@@ -27,7 +27,7 @@ Value full(const Game& game) { return game.refuse("This clan is full.", "该军�
 
 // Why he can't found or join one; nothing when he can.
 Value obstacleFor(Game& game, const Commander& commander) {
-  if (clanOf(game, commander).exists()) return game.refuse("You are in a clan already.", "你已经加入了军团。");
+  if (clanOf(game, commander).exists()) return game.refuse("You're already in a clan.", "你已经加入了军团。");
   if (commander.level() < kOpenLevel)
     return game.refuse("Your level is too low for a clan.", "等级不足，无法加入军团。");
   return {};
@@ -101,7 +101,7 @@ Value create(Game& game, Commander& founder, const std::string& name) {
     return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
   if (std::ranges::any_of(ranking(game),
                           [&](const Clan& clan) { return isReadAs(folded(clan["name"]), folded(name)); }))
-    return game.refuse("Another clan has this name.", "该军团名称已被使用。");
+    return game.refuse("Another clan has this name. Choose a new one.", "该军团名称已被使用，请换一个。");
   founder.pay(AwardType::DIAMOND, kFoundingPrice);
   const Clan clan = Clan::found(game, founder, name);
   game.calendar.appoint(worldTime() + kAnswerTime, "clan is noticed", clan.id());
@@ -126,7 +126,7 @@ void installApplications(Game& game) {
   });
   onAudit("Legion.apply_agree", [&game](Clan& clan, const Value& kid) {
     if (!clan["applicants"][kid.whole()].exists())
-      return game.refuse("This application is withdrawn.", "该申请已撤回。");
+      return game.refuse("This application was withdrawn.", "该申请已撤回。");
     if (clan.isFull()) return full(game);
     clan.admit(kid.whole());
     return Value::record();

@@ -62,7 +62,9 @@ Value challenge(Clan& clan, Commander& member, const Value&) {
 }
 }  // namespace
 
-Value forbidden(const Game& game) { return game.refuse("Your post doesn't allow that.", "你的职位无权进行此操作。"); }
+Value forbidden(const Game& game) {
+  return game.refuse("Your post in the clan doesn't allow that.", "你的职位无权进行此操作。");
+}
 
 Value memberList(const Clan& clan, const Commander& asker) {
   Value reply = clan.standingOf(asker);
@@ -97,7 +99,8 @@ void installPosts(Game& game) {
     return Value::record();
   });
   onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
-    if (clan.postOf(member.id()) == kCommander) return game.refuse("Make another member Commander first.", "请先移交军团长一职。");
+    if (clan.postOf(member.id()) == kCommander)
+      return game.refuse("Make another member Commander first.", "请先移交军团长一职。");
     release(clan, member.id());
     clan.save();
     return clanList(game, member, {});

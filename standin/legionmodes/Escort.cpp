@@ -115,9 +115,9 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
   const int64_t kid = p["escort_id"].whole();
   const Value convoy = convoys(game)[kid];
   if (!convoy.exists() || clan.postOf(kid) || convoy["robbed"].whole() >= kMostRobbed)
-    return game.refuse("This convoy can't be robbed.", "该车队无法掠夺。");
+    return game.refuse("You can't plunder this convoy.", "无法掠夺该车队。");
   if (member.today(kRobberies) >= kRobberiesADay)
-    return game.refuse("No robberies are left today.", "今日掠夺次数已用完。");
+    return game.refuse("You can't plunder any more today.", "今日掠夺次数已用完。");
   battle::Fight fight{.left = battle::sideOf(game, member), .right = battle::sideOf(game, *game.lookUp(kid))};
   if (!fight.left.isAlive() || !fight.right.isAlive()) return game.refuse(Refusal::kEmptyFormation);
   member.countToday(kRobberies);
@@ -160,7 +160,7 @@ Value draw(Clan& clan, Commander& member, const Value&) {
 Value load(Clan& clan, Commander& member, const Value&) {
   if (statusOf(clan, member) != kChoosing) return refuseAsOutOfTurn(clan.game());
   if (member.today(kEscorts) >= kEscortsADay)
-    return clan.game().refuse("No escorts are left today.", "今日护送次数已用完。");
+    return clan.game().refuse("No escorts left today.", "今日护送次数已用完。");
   member["escort"]["status"] = int(kLoaded);
   return standing(clan, member);
 }
@@ -195,7 +195,7 @@ Value join(Clan& clan, Commander& member, const Value& p) {
   const Value seats = teams(clan)[team];
   const int64_t partner = seats[seat == "1" ? "2" : "1"].whole();
   if (seats[seat].whole(-1) != 0 || partner != p["pos_two_other_kid"].whole())
-    return clan.game().refuse("This team has changed.", "该队伍已有变动。");
+    return clan.game().refuse("This team has changed. Choose again.", "该队伍已有变动，请重新选择。");
   if (!partner) {
     vacate(clan, member.id());
     member["escort"]["status"] = int(kInTeam);

@@ -42,7 +42,7 @@ void installShop(Game& game) {
   legion::onMemberMethod(game, "legion.shop_buy", [&game](legion::Clan&, Commander& member, const Value& p) {
     const std::string id = p["id"].text();
     const Value bought = offersOf(member)[id], &row = table("legion_shop")[id];
-    if (!bought.exists()) return game.refuse("That is not on offer.", "该商品未上架。");
+    if (!bought.exists()) return game.refuse("That isn't on offer.", "该商品未上架。");
     if (bought.whole() >= row["max_num"].whole()) return game.refuse(Refusal::kSoldOut);
     member.pay(row["exchange_award"]);
     member["today"][kBought][id] = bought.whole() + 1;

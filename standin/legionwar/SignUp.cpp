@@ -35,10 +35,10 @@ Value setSignUp(War& war, const Clan& clan, Commander& member, bool signsUp) {
   const Game& game = war.game();
   const Stage stage = war.phase().stage;
   if (war.phase().action != kSignUp) return game.refuse("Sign-up is closed.", "当前不在报名时间。");
-  if (!takesPart(war, stage, clan)) return game.refuse("Your clan is not in the final.", "你的军团未进入决赛。");
+  if (!takesPart(war, stage, clan)) return game.refuse("Your clan isn't in the final.", "你的军团未进入决赛。");
   const bool isEntered = has(war.entrantsOf(stage, clan), member.id());
   if (signsUp) {
-    if (isEntered) return game.refuse("You have signed up already.", "你已经报名了。");
+    if (isEntered) return game.refuse("You've already signed up.", "你已经报名了。");
     if (!battle::sideOf(game, member).isAlive()) return game.refuse(Refusal::kEmptyFormation);
     war.signUp(stage, clan, member.id());
     member.did(kSignedUp);

@@ -65,7 +65,7 @@ Value collect(Commander& commander, const std::vector<Value>& mails) {
 // Finding nothing is no failure: his list may still show a mail that has expired, or one that he has just sent.
 Value throwAway(const Game& game, Commander& commander, const char* box, const std::vector<Value>& mails) {
   if (std::ranges::any_of(mails, hasAttachmentWaiting))
-    return game.refuse("Claim the attachments before you delete it.", "附件尚未领取，无法删除。");
+    return game.refuse("Claim the attachments before deleting this mail.", "附件尚未领取，请先领取再删除。");
   for (const Value& mail : mails) commander["mail"][box].remove(mail["_id"].text());
   return outcome(true);
 }

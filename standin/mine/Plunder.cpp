@@ -117,7 +117,8 @@ Value plunder(Game& game, Commander& commander, const Value& p) {
   const Value targets = commander["mine"]["targets"];
   const auto offered = targets.items();
   const Value* target = std::find_if(offered.begin(), offered.end(), isMeant);
-  if (target == offered.end()) return game.refuse("That mine is not on offer.", "该矿场不在掠夺列表中。");
+  if (target == offered.end())
+    return game.refuse("That mine is off the list. Refresh for others.", "该矿场已不在列表中，请刷新。");
   const int64_t loot = lootOf(commander, productOf(game, *target));
   if (loot == 0) return game.refuse("That mine is empty. Refresh for new targets.", "该矿场已被掠夺一空，请刷新。");
   if (!burnOil(commander)) return refuseForOil(game);
@@ -187,7 +188,9 @@ bool burnOil(Commander& commander) {
   return oil.count > 0;
 }
 
-Value refuseForOil(const Game& game) { return game.refuse("You are out of oil.", "燃油不足。"); }
+Value refuseForOil(const Game& game) {
+  return game.refuse("Out of oil. A barrel comes every 30 minutes.", "燃油不足，每30分钟恢复1桶。");
+}
 
 Value revengeListOf(const Commander& commander) {
   const Value& enemies = commander["mine"]["revenge"];

@@ -93,7 +93,7 @@ Value obstacleTo(const Game& game, const Commander& commander, RareMine mine) {
   if (heldBy(game, commander))
     return game.refuse("You hold a rare mine already. Harvest it first.", "你已占领一座稀有矿，请先收获。");
   if (!mine.exists() || mine.band != bandOf(commander))
-    return game.refuse("That mine is not for your level.", "该矿不在你的等级区间。");
+    return game.refuse("That mine isn't for your level.", "该矿不在你的等级区间。");
   return {};
 }
 
@@ -126,7 +126,7 @@ Value occupy(Game& game, Commander& commander, const Value& p) {
 
 Value takeHarvest(Game& game, Commander& commander, const Value& p) {
   const auto mine = heldBy(game, commander);
-  if (!mine || mine->id() != p["id"].whole()) return game.refuse("You do not hold that mine.", "该矿已不属于你。");
+  if (!mine || mine->id() != p["id"].whole()) return game.refuse("You no longer hold that mine.", "该矿已不属于你。");
   const Holder holder = holderOf(game, *mine);
   Value reply = yield(commander, *mine, holder);
   handOver(game, *mine, 0);

@@ -56,21 +56,23 @@ bool isWorthHarvesting(const Commander& commander) {
 Value show(Game&, Commander& commander, const Value&) { return withOil(commander, stateOf(commander)); }
 
 Value harvest(Game& game, Commander& commander, const Value&) {
-  if (isIdle(commander)) return game.refuse("Your mine was plundered and stands idle.", "矿场遭到掠夺，已经停工。");
-  if (!isWorthHarvesting(commander)) return game.refuse("There is too little to harvest.", "储量太少，还不能收获。");
+  if (isIdle(commander))
+    return game.refuse("Your mine is idle. Send it back to work first.", "矿场已停工，请先复工再收获。");
+  if (!isWorthHarvesting(commander))
+    return game.refuse("Too little to harvest yet. Come back later.", "储量太少，请稍后再来收获。");
   commander.did(kHarvested, 1, Value::record({{"kind", int(Mine::Silver)}}));
   return empty(commander, "outSilverNum");
 }
 
 Value backToWork(Game& game, Commander& commander, const Value&) {
-  if (!isIdle(commander)) return game.refuse("Your mine is at work.", "矿场正在开采。");
+  if (!isIdle(commander)) return game.refuse("Your mine is already at work.", "矿场正在开采。");
   return empty(commander, "award_silver");
 }
 
 Value raise(Game& game, Commander& commander, std::string_view ladder,
             int64_t (VipPrivileges::*vipLevelFor)(int64_t) const) {
   const int64_t grade = commander["mine"][ladder].whole(1);
-  if (grade >= Mine::kTopGrade) return game.refuse("This is the highest grade.", "已达最高档。");
+  if (grade >= Mine::kTopGrade) return game.refuse("This is already the highest grade.", "已达最高档。");
   if (recharge::vipLevel(commander) < (recharge::privileges().*vipLevelFor)(grade + 1))
     return game.refuse(Refusal::kVipTooLow);
   commander.pay(AwardType::DIAMOND, Mine::kUpgradeCost[grade - 1]);

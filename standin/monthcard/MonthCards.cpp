@@ -59,7 +59,7 @@ Value claimedToday(const Commander& commander) {
 
 Value claim(const Game& game, Commander& commander, const std::string& card) {
   if (!isWaiting(commander, card))
-    return game.refuse("This card has no reward for you today.", "该月卡今日没有可领取的奖励。");
+    return game.refuse("This card has no reward left for today.", "该月卡今日没有可领取的奖励。");
   commander.countToday(claimsOf(card));
   const Value& row = table("month_card")[card];
   Value awards = Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole())});

@@ -136,7 +136,7 @@ Value mount(const Game& game, Commander& commander, const Value& p) {
     return crewOf(commander);
   }
   if (kindOf(passenger) == kNurse)
-    return game.refuse("Nurses only serve as upgrade material.", "护士只能用作升级材料。");
+    return game.refuse("Nurses can only be used up for upgrades.", "护士只能用作升级材料。");
   for (const Value& other : piecesOf(commander, "passenger").items())
     if (tankOf(commander, other) == tankUid && kindOf(other) == kindOf(passenger)) seat(other, 0);
   seat(passenger, tankUid);
@@ -151,13 +151,13 @@ Value upgrade(const Game& game, Commander& commander, const Value& p) {
   if (kindOf(pupil) == kNurse || isAtTop(levels, trainingOf(pupil).level))
     return game.refuse("That passenger can't be upgraded.", "该乘员无法升级。");
   if (!p["material"].isList() || p["material"].size() < 1 || p["material"].size() > kMostMaterial)
-    return game.refuse("Choose one to four passengers as material.", "请选择1至4名乘员作为材料。");
+    return game.refuse("Choose one to four passengers to use up.", "请选择1至4名乘员作为材料。");
 
   int64_t exp = 0;
   for (const Value& id : p["material"].items()) {
     const Value material = commander["passenger"][id.whole()];
     if (!material.exists() || material == pupil || tankOf(commander, material))
-      return game.refuse("That passenger can't serve as material.", "该乘员不能用作材料。");
+      return game.refuse("That passenger can't be used up.", "该乘员不能用作材料。");
     exp += worthOf(levels, rowOf(material), trainingOf(material));
     commander["passenger"].remove(material["unique_id"].text());
   }

@@ -130,7 +130,7 @@ struct Visit {
   // He comes first in the list.
   Value sign(const Value&) {
     if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
-      return game.refuse("You cannot sign up.", "无法报名。");
+      return game.refuse("You can't sign up right now.", "当前无法报名。");
     if (entrantAt(kEntrants - 1) >= kFirstPlayerId) return game.refuse("The list is full.", "报名人数已满。");
     Value order = Value::list({he.id()});
     for (int64_t i = 0; i < kEntrants - 1; ++i) order.add(entrantAt(i));
@@ -141,7 +141,7 @@ struct Visit {
 
   Value sync(const Value&) {
     if (step().status == STATUS_MATCH && isStillIn() && !isComputing()) return sendLineup();
-    return game.refuse("No formation can be sent now.", "当前无法提交阵型。");
+    return game.refuse("You can't submit a formation right now.", "当前无法提交阵型。");
   }
 
   Value support(const Value& p) {
@@ -149,7 +149,7 @@ struct Visit {
     const std::string backer = std::to_string(he.id());
     if (step().action != ACTION_READY || isComputing() || isStillIn() || race["backers"][backer].exists() ||
         he.level() < events::openingLevel(kName) || (side != 0 && side != 1))
-      return game.refuse("You cannot support anybody now.", "当前无法支持。");
+      return game.refuse("You can't support anyone right now.", "当前无法支持。");
     race["backers"][backer] = entrantAt(2 * pair() + side);
     game.world.shared["race"] = race;
     return Value::record({{"is_supported", true}});
@@ -180,7 +180,7 @@ struct Visit {
         record["end"]["is_win"] = int(played["winner"].whole() == he.id());
       return Value::record({{"fight_result", record}});
     }
-    return game.refuse("This battle has not been fought yet.", "该战斗尚未进行。");
+    return game.refuse("This battle hasn't been fought yet.", "该战斗尚未进行。");
   }
 
   Value buy(const Value& p) {

@@ -31,8 +31,9 @@ Mark markOfFund(Commander& commander, const Run&) {
 
 Value buyFund(const Game& game, Commander& commander) {
   if (!runOf(game, commander, ModuleType::UP_FUND)) return refuseAsOver(game);
-  if (commander["fund"]["is bought"].flag()) return game.refuse("You own the fund already.", "已购买成长基金。");
-  if (recharge::vipLevel(commander) < kFundVipLevel) return game.refuse("The fund needs VIP 2.", "需达到VIP2。");
+  if (commander["fund"]["is bought"].flag()) return game.refuse("You already own the fund.", "已购买成长基金。");
+  if (recharge::vipLevel(commander) < kFundVipLevel)
+    return game.refuse("The fund opens at VIP2.", "VIP2可购买成长基金。");
   commander.pay(AwardType::DIAMOND, kFundPrice);
   commander["fund"]["is bought"] = true;
   return Value::record({{"up_fund", fundOf(commander)}});

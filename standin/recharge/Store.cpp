@@ -30,7 +30,7 @@ void forgetOldOrders(Commander& commander) {
 
 Value begin(const Game& game, Commander& commander, const std::string& product) {
   const Value& row = table("payment/" + paymentTableOf(commander))[product];
-  if (!row.exists()) return game.refuse("This product is not sold.", "该商品不存在。");
+  if (!row.exists()) return game.refuse("This isn't for sale.", "该商品不存在。");
   forgetOldOrders(commander);
   const std::string token = randomToken();
   // The terms of this moment hold, whichever client asks for the confirmation.
@@ -84,7 +84,7 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
       if (!receipt || receipt->product != order["product"].text())
         return game.refuse("This is no receipt for the order.", "该收据与订单不符。");
       if (game.world.shared["receipts"][receipt->number].flag())
-        return game.refuse("This receipt has been used already.", "该收据已被使用。");
+        return game.refuse("This receipt has already been used.", "该收据已被使用。");
       game.world.shared["receipts"][receipt->number] = true;
     } else if (!order["paid"].flag()) {
       return refuseAsPending(game);

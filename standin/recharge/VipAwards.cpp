@@ -9,8 +9,6 @@ namespace recharge {
 namespace {
 bool hasDrawnToday(const Commander& commander) { return commander["recharge"]["is_draw_daily"].flag(); }
 
-Value refuseLevel(const Game& game) { return game.refuse("Your VIP level is too low.", "VIP等级不符。"); }
-
 Value pay(Commander& commander, int64_t level, const char* column) {
   return Value::record({{"award", commander.receive(table("vip_award")[level][column])}});
 }
@@ -22,7 +20,7 @@ void installVipAwards(Game& game) {
   });
   game.onMethod("recharge.drawGiftAward", [&game](Commander& commander, const Value& p) {
     const int64_t level = p["vip_level"].whole();
-    if (level < 1 || level > vipLevel(commander)) return refuseLevel(game);
+    if (level < 1 || level > vipLevel(commander)) return game.refuse(Refusal::kVipTooLow);
     const std::string key = std::to_string(level);
     if (commander["recharge"]["gift"][key].exists()) return game.refuse(Refusal::kClaimed);
     commander["recharge"]["gift"][key] = 1;
@@ -30,7 +28,7 @@ void installVipAwards(Game& game) {
   });
   game.onMethod("recharge.drawDailyAward", [&game](Commander& commander, const Value& p) {
     const int64_t level = p["vip_level"].whole();
-    if (level < 1 || level != vipLevel(commander)) return refuseLevel(game);
+    if (level < 1 || level != vipLevel(commander)) return game.refuse(Refusal::kVipTooLow);
     if (hasDrawnToday(commander)) return game.refuse(Refusal::kClaimed);
     commander["recharge"]["is_draw_daily"] = 1;
     return pay(commander, level, "daily_award");

@@ -57,7 +57,7 @@ Value load(const Game& game, Commander& commander, const Value& soul, const Valu
 }
 
 Value unload(const Game& game, Commander& commander, const Value& soul, const Value&) {
-  if (soul["pos"].text().empty()) return game.refuse("That soul isn't mounted.", "该军魂尚未装备。");
+  if (soul["pos"].text().empty()) return game.refuse("No tank is using that soul.", "没有战车在使用该军魂。");
   return Value::record({{"soul", Value::list({place(commander, soul)})}});
 }
 
@@ -77,7 +77,7 @@ Value dismantle(const Game& game, Commander& commander, const Value& ids) {
   for (const Value& id : ids.items()) {
     const Value soul = commander["soul"][id.whole()];
     if (!soul.exists()) return refuseUnknown(game);
-    if (!soul["pos"].text().empty()) return game.refuse("Unload that soul first.", "请先卸下该军魂。");
+    if (!soul["pos"].text().empty()) return game.refuse("Remove that soul first.", "请先卸下该军魂。");
     fragments += worthAt(soul["level"].whole());
     commander["soul"].remove(soul["unique_id"].text());
   }

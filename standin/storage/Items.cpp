@@ -38,7 +38,7 @@ Value contentsOf(Commander& commander, const Value& item) {
 bool owns(const Commander& commander, int64_t id, int64_t count) {
   return count >= 1 && count <= commander["items"][id].whole();
 }
-Value refuseTooMany(const Game& game) { return game.refuse("You don't own that many.", "物品数量不足。"); }
+Value refuseTooMany(const Game& game) { return game.refuse("You don't have that many.", "物品数量不足。"); }
 }  // namespace
 
 Value itemsOf(const Commander& commander) {
@@ -65,7 +65,7 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   if (!owns(commander, id, count)) return refuseTooMany(game);
   // Only a draw spends a recruit order.
   if (!item["is_use"].flag() || id == Draw::kRecruitOrder || (limit && count > limit))
-    return game.refuse("This item can't be used like that.", "无法使用。");
+    return game.refuse("This item can't be used like that.", "该道具不能这样使用。");
   const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));
   if (item["trigger_type"].whole() == kRefreshes && commander.energy() >= full)
     return game.refuse("Your vitality is full.", "体力已满。");
@@ -82,7 +82,7 @@ Value sell(const Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["props_id"].whole(), count = p["num"].whole();
   const Value& item = table("props")[id];
   if (!owns(commander, id, count)) return refuseTooMany(game);
-  if (!item["sell_limit"].flag()) return game.refuse("It can't be sold.", "无法出售。");
+  if (!item["sell_limit"].flag()) return game.refuse("This can't be sold.", "该道具无法出售。");
   commander.pay(AwardType::STORAGE, id, count);
   commander.receive(AwardType::SILVER, 0, count * item["price"].whole());
   commander.did(kSold, count, Value::record({{"id", id}}));

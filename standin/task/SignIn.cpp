@@ -44,7 +44,7 @@ Value pay(Commander& commander, const Value& sheet, const Value& awards) {
 
 Value signIn(const Game& game, Commander& commander) {
   Value sheet = sheetOf(commander);
-  if (isSignedToday(sheet)) return game.refuse("You have signed in today already.", "今日已签到。");
+  if (isSignedToday(sheet)) return game.refuse("You've already signed in today.", "今日已签到。");
   sheet["count"] = sheet["count"].whole() + 1;
   sheet["day"] = today();
   const Value& row = table("sign_award")[sheet["count"].whole()];

@@ -30,8 +30,8 @@ Value activate(const Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["id"].whole();
   const Value& row = table("technology_type")[id];
   if (!row.exists() || commander.level() < row["level"].whole())
-    return game.refuse("This technology is still locked.", "该科技尚未解锁。");
-  if (commander["technology"][id].exists()) return game.refuse("It is activated already.", "该科技已激活。");
+    return game.refuse("Still locked. Raise your commander level.", "该科技尚未解锁，请先提升指挥官等级。");
+  if (commander["technology"][id].exists()) return game.refuse("This technology is already active.", "该科技已激活。");
   return keep(commander, recordOf(id, 1), kActivated);
 }
 

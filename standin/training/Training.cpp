@@ -66,7 +66,7 @@ class Visit {
         tank_(tankOf(commander, slot_["unique_id"])) {}
 
   Value unlock(const Value&) {
-    if (status() != kClosed) return game_.refuse("This Training Slot is open already.", "该训练位已解锁。");
+    if (status() != kClosed) return game_.refuse("This training slot is already open.", "该训练位已解锁。");
     if (slotOf(commander_, number_ - 1)["status"].whole() == kClosed) return game_.refuse(kFormerLocked);
     if (lacksVip(recharge::privileges().getTrainAreaOpenVipLevelByIndex(number_)))
       return game_.refuse(Refusal::kVipTooLow);
@@ -143,7 +143,7 @@ class Visit {
       const Value eaten = commander_["tank"][uniqueId];
       if (!eaten.exists()) return game_.refuse(Refusal::kNoSuchTank);
       if (garage::serves(game_, commander_, eaten) || wearsGear(eaten))
-        return game_.refuse("This tank is in use, or wears gear.", "该战车正在使用中，或仍有装备。");
+        return game_.refuse("This tank is in use or still has gear.", "该战车正在使用中，或仍有装备。");
       exp += getTankAllExp(eaten["level"].whole(1), eaten["exp"].whole());
       commander_["tank"].remove(uniqueId);
       reply_["eated_tank"].add(eaten["unique_id"]);
@@ -230,7 +230,7 @@ void installSlots(Game& game) {
                                     {"train.massRapid", &Visit::feedCards}})
     game.onMethod(method, [&game, act](Commander& commander, const Value& p) {
       const int slot = slotAt(p["position"].text());
-      if (!slot) return game.refuse("There is no such Training Slot.", "没有这个训练位。");
+      if (!slot) return game.refuse("There is no such training slot.", "没有这个训练位。");
       return (Visit(game, commander, slot).*act)(p);
     });
 }

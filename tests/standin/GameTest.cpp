@@ -108,7 +108,7 @@ TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
   EXPECT_TRUE(isRefusal(game.call(anna, "clan.found", Value::record({{"fee", 10001}}))));
   removeAll(file.folder);
   writeFile(file.folder, "in the way of the world's file");
-  EXPECT_EQ(game.call(anna, "clan.found")["error_msg"], "The server's disk is full.");
+  EXPECT_EQ(game.call(anna, "clan.found")["error_msg"], "The disk is full. Please free some space.");
   EXPECT_TRUE(game.world == before);
   EXPECT_EQ(annas->take().size() + borises->take().size(), 0);
 
