@@ -89,11 +89,16 @@ def experience(level, share):
     return int(float(f"{table('level')[level]['exp'] * share:.2g}"))
 
 
+def wording(content, content_cn, count):
+    return {"content": content.format(f"{count:,}"),
+            "content_cn": content_cn.format(f"{count // 10000}万" if count >= 10000 else count)}
+
+
 def counted(kind, count, currency, amount, level):
     _, icon, screen, name, name_cn, content, content_cn = KINDS[kind]
-    return {"id": kind, "type": kind, "name": name, "name_cn": name_cn, "content": content.format(count),
-            "content_cn": content_cn.format(count), "img": icon, "view_id": screen, "arg": count,
-            "award": [some(currency, amount)], "exp": experience(level, 0.1)}
+    return {"id": kind, "type": kind, "name": name, "name_cn": name_cn, **wording(content, content_cn, count),
+            "img": icon, "view_id": screen, "arg": count, "award": [some(currency, amount)],
+            "exp": experience(level, 0.1)}
 
 
 def chains():
@@ -119,10 +124,9 @@ def derive():
         first = len(tasks) + 1
         groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": first})
         for task, (target, exp, prize) in enumerate(links, first):
-            tasks.append({"id": task, "type": kind, "content": content.format(target),
-                          "content_cn": content_cn.format(target), "img": icon, "view_id": screen, "arg": target,
-                          "award": [prize], "exp": exp, "task_group": group,
-                          "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
+            tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
+                          "view_id": screen, "arg": target, "award": [prize], "exp": exp,
+                          "task_group": group, "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
     yield "one_times_task_group", groups
     yield "one_times_task", tasks
 

@@ -88,8 +88,8 @@ void installComments(Game& game) {
                  if (!table("tank")[kind].exists() || count > kKeptOfTank) return false;
                  for (int64_t number = 1; number <= count; ++number)
                    keep(game.world, *game.lookUp(number), kind,
-                        game.say(fillIn("It has brought me home %d times by now.", number),
-                                 fillIn("它已经%d次带我平安归来。", number)));
+                        game.say(fillIn("Mission %d, and it brought me home again.", number),
+                                 fillIn("第%d次出征，它又带我平安归来。", number)));
                  return true;
                });
 }
