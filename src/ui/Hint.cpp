@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
+#include "ui/Alert.h"
 #include "ui/BaseScene.h"
 
 namespace {
@@ -19,6 +20,7 @@ constexpr int kToastZ = 20;
 constexpr size_t kMostToasts = 30;
 constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
 constexpr float kLongestLine = 760;
+constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f;  // of the window
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
@@ -69,6 +71,8 @@ struct Toast3 : BaseView {
     setCrit(*this, told.critMultiple, -text.size().width / 2);
   }
 };
+
+float usualHeight() { return alert().node().children().empty() ? kUsualHeight : kAboveQuestions; }
 
 float readingTime(const std::string& text) {
   constexpr float kLetter = 0.05f, kWideLetter = 0.14f;  // seconds
@@ -182,10 +186,15 @@ void Hint::showFirst() {
   waiting_.pop_front();
   shown_ = *toast;
   shownWords_ = words;
-  raise(node(), std::move(toast), at(0.5f, 0.6f), seconds, [this] {
+  raise(node(), std::move(toast), at(0.5f, usualHeight()), seconds, [this] {
     shown_ = nullptr;
     showFirst();
   });
+}
+
+void Hint::giveWay() {
+  const float goal = at(0.5f, kAboveQuestions).y;
+  if (shown_ && shown_->position().y < goal) shown_->run(MoveBy(0.1f, {0, goal - shown_->position().y}));
 }
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,

@@ -43,6 +43,8 @@ class Hint : public BaseView, public HintLine {
   void showImageToast(Own<Node> toast, ToastMotion motion = ToastMotion::Rise, float seconds = 2,
                       std::optional<Point> position = {}, float ratio = 2);
 
+  void giveWay();  // a question opens, and must be read before it is answered
+
  private:
   struct Waiting {
     Own<Node> toast;

@@ -1,5 +1,6 @@
 #include "core/BaseModel.h"
 #include "tests/ui/TestScene.h"
+#include "ui/Alert.h"
 #include "ui/Hint.h"
 #include "ui/TabHost.h"
 
@@ -15,6 +16,19 @@ TEST_F(SceneTest, ToastOpensRisesAndIsGone) {
   EXPECT_EQ(toast.opacity(), 255);
   seconds(0.1);
   EXPECT_TRUE(hint().node().children().empty());
+}
+
+TEST_F(SceneTest, AQuestionCanBeReadWhateverIsToldMeanwhile) {
+  const auto ask = [] { alert().show({.title = std::string("Spend 200?"), .size = {550, 280}, .flags = {{"OK"}}}); };
+  const float top = stage.centre().y + 280 / 2;
+  hint().show("Output raised!");
+  seconds(0.3);
+  ask();
+  seconds(0.2);
+  EXPECT_GT(hint().node().find("Toast")->position().y, top + 30);
+  seconds(3);
+  hint().show("Recharge complete");
+  EXPECT_GT(hint().node().find("Toast")->position().y, top + 30);
 }
 
 TEST_F(SceneTest, NumberRollsUpToItsValue) {

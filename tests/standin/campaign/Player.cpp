@@ -171,7 +171,7 @@ void Player::unpack() {
 
 // Diamonds go into his two training slots first.
 void Player::drawCards() {
-  if (!hasOpened("Recruit")) return;
+  if (!hasOpened("Card Draw")) return;
   for (const char* side : {"recruit.battlefield", "recruit.reinforce"})
     while (tries(side, with("type", int(Draw::Free)))) {
     }
