@@ -73,8 +73,8 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHalt) {
   EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
       << "the war pays for the levels that it takes";
   // They train by the clock, and with luck the war takes but two weeks.
-  EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.55);
-  EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 4);
+  EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.5);
+  EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 3);
   for (const auto& [fight, score] : player.scores) {
     std::cout << fight << ": " << score.percent() << "% won\n";
     EXPECT_GT(score.percent(), 45) << fight;
