@@ -168,7 +168,7 @@ TEST_F(GarageTest, AModeBringsWoundsRevivalsAndAFight) {
                                                   },
                                               .go = [&] { foughtWith = formation["p_4"].whole(); }});
   seconds(0.3);
-  EXPECT_EQ(seen("Destroyed").size(), 1);
+  EXPECT_EQ(seen("Wreck").size(), 1);
   EXPECT_EQ(seen("BattleMoraleBar").size(), 1);
   EXPECT_EQ(seen("bar3").size(), 1);
   EXPECT_TRUE(seen("bar4").empty());
