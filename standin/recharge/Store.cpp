@@ -12,8 +12,8 @@ namespace {
 constexpr int kNotYetPaid = 1827;
 
 Value refuseAsPending(const Game& game) {
-  Value refusal = game.refuse("The store has not confirmed this payment yet. It will be credited as soon as it has.",
-                              "应用商店尚未确认这笔付款，确认后将立即到账。");
+  Value refusal =
+      game.refuse("Payment not confirmed yet. No need to pay again.", "应用商店尚未确认这笔付款，请勿重复支付。");
   refusal["error_code"] = kNotYetPaid;
   return refusal;
 }
