@@ -228,7 +228,8 @@ TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
   thief.sign = stranger.sign;
   EXPECT_EQ(thief.ask("supply.supply")["error_code"], 907);
 
-  EXPECT_EQ(client.ask("supply.supply", fields({{"count", -1}}))["error_msg"], "Something went wrong. Please restart the game.");
+  EXPECT_EQ(client.ask("supply.supply", fields({{"count", -1}}))["error_msg"],
+            "Something went wrong. Please restart the game.");
   ASSERT_EQ(client.enter("login", account("dora"))["main"], atFirst);
   ASSERT_TRUE(client.pull("supply 0"));
   ASSERT_TRUE(client.pull("grant diamonds -100"));
