@@ -158,6 +158,7 @@ class HallView : public Screen {
 
   void onEnter() override {
     members.refresh();
+    if (isFirst_) askForMembers();  // else he has them from the map
     reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_T_APPLY, tabs_.btns[Applications]->button);
   }
 
@@ -173,12 +174,15 @@ class HallView : public Screen {
 
   void createContent(int tab) {
     for (const int page : {Basics, Ranking, Applications}) pages[page]->setVisible(page == tab);
-    if (tab == Basics && clan().mListHasRefresh)
-      LegionService::getMemberList({life(), [this](const Value&) { members.refresh(); }});
+    if (tab == Basics && node().isOnStage()) askForMembers();
     if (!pages[tab]->children().empty()) return;
     const Answer building{life(), [this, tab](const Value&) { build(tab); }};
     tab == Ranking ? LegionService::getLegionList(Value::record({{"page", 1}}), building)
                    : LegionService::getApplyList(building);
+  }
+
+  void askForMembers() {
+    LegionService::getMemberList({life(), [this](const Value&) { members.refresh(); }});
   }
 
   void build(int tab) {

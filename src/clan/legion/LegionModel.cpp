@@ -62,7 +62,6 @@ void LegionModel::initLegionList(const Value& reply) {
 
 void LegionModel::initMemberList(const Value& reply) {
   memberList = entitiesOf<LegionUserEntity>(reply["list"]);
-  mListHasRefresh = false;
   updateHisLegion(reply);
   updateCommander(reply);
   setLegionApplyRed(reply["red_apply"].whole(1));

@@ -16,7 +16,6 @@ class LegionModel : public BaseModel {
   std::vector<LegionEntity> legions;  // one page of them
   int64_t curPage = 1, countPage = 1;
   std::vector<LegionUserEntity> memberList, applyList;
-  bool mListHasRefresh = false;  // somebody has joined since the members were told
   Value skillLevels;             // the player's, by the rows of legion_skill
 
   void init(const Value& reply);

@@ -62,11 +62,8 @@ void getApplyList(const Answer& answer) {
             {.isShared = true});
 }
 void applyAgree(int64_t kid, const Answer& answer) {
-  const auto take = [kid](const Value&) {
-    clan().removeApplyData(kid);
-    clan().mListHasRefresh = true;
-  };
-  Http::send("Legion.apply_agree", with("id", kid), take, answer);
+  Http::send(
+      "Legion.apply_agree", with("id", kid), [kid](const Value&) { clan().removeApplyData(kid); }, answer);
 }
 void applyRefuse(int64_t kid, const Answer& answer) {
   Http::send(

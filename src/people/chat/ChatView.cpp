@@ -89,6 +89,9 @@ void ChatView::hear(const Value& record) {
   for (int tab = 0; tab < kChannelCount; ++tab)
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
+  if (tab_ == Channel::Private && sendChannel_ != Channel::Private && editBox.text().empty())
+    if (const Value whisperer = model<ChatModel>().latestWhisperer(); whisperer.exists())
+      chatTo(Channel::Private, whisperer);
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
