@@ -162,6 +162,12 @@ void Effect::loop(int movement) {
   if (!isKnown || !playing_ || !loops_ || movement_ != &plan_->movements[movement]) play(movement, ForEver);
 }
 
+void Effect::showMoment(float seconds) {
+  playing_ = false;
+  time_ = seconds * speed_;
+  changed();
+}
+
 void Effect::start(const Movement* movement, Times times) {
   static const Movement nothing{};
   movement_ = movement ? movement : &nothing;

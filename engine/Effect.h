@@ -35,6 +35,7 @@ class Effect : public Node {
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
   void loop(int movement = 0);                    // for ever; one that does so already just goes on
+  void showMoment(float seconds);                 // of what was playing, which stands still: the caller keeps the time
   void setSpeed(float speed) { speed_ = speed; }  // a half at first, for which all files are made
 
   std::function<void()> onEnd;  // of a movement; it may play another or remove the effect

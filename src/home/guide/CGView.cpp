@@ -1,5 +1,7 @@
 #include "guide/CGView.h"
 
+#include <algorithm>
+
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/TextUtil.h"
@@ -24,13 +26,15 @@ constexpr double kSecondTapAfter = 0.5;                         // a double tap 
 }  // namespace
 
 CGView::CGView(std::function<void()> completed)
-    : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)) {
+    : BaseDialog("view/guide/noviceGuide/CGView"),
+      completed_(std::move(completed)),
+      began_(Stage::current().realClock.now()) {
   isPopup = false;
   DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
   OnClick("black", [this] { tapped(); }, {.hasAudio = false, .isScale = false});
   coming_ = prepareShot(0);
-  screen.run(Sequence(Wait(kBlack), Call([this] { playShot(0); })));
+  Stage::current().realClock.every(life(), 0, [this](float) { goOn(); });
 }
 
 // The next shot waits unseen, and keeps its pictures ready.
@@ -51,8 +55,15 @@ void CGView::playShot(size_t index) {
   shown_->play();
   InjectView<Label>("line").setText(text(kShots[index].line));
   coming_ = prepareShot(index + 1);
-  screen.run(Sequence(FadeIn(kFade), Wait(kShotTime - 2 * kFade), FadeOut(kFade),
-                      Call([this, index] { playShot(index + 1); })));
+}
+
+void CGView::goOn() {
+  const float time = float(Stage::current().realClock.now() - began_) - kBlack;
+  while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
+  if (!shown_) return cover.setOpacity(255);
+  const float moment = time - (begun_ - 1) * kShotTime;
+  shown_->showMoment(moment);
+  cover.setOpacity(int(255 * std::clamp(1 - std::min(moment, kShotTime - moment) / kFade, 0.f, 1.f)));
 }
 
 void CGView::tapped() {
@@ -69,7 +80,6 @@ void CGView::tapped() {
 
 void CGView::end() {
   if (!completed_) return;
-  screen.stopMotions();
   curtain.close(std::exchange(completed_, nullptr));
 }
 

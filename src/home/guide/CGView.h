@@ -1,6 +1,7 @@
-// The opening film: four shots with a line each. Two taps skip it.
+// The opening film: four shots with a line each. It keeps to the real time, as its soundtrack does. Two taps skip it.
 #pragma once
 #include "engine/Effect.h"
+#include "engine/Panel.h"
 #include "ui/BaseDialog.h"
 #include "ui/SceneTransition.h"
 
@@ -13,14 +14,17 @@ class CGView : public BaseDialog {
  private:
   Effect* prepareShot(size_t index);
   void playShot(size_t index);
+  void goOn();
   void tapped();
   void end();
 
   std::function<void()> completed_;
-  Node& screen = InjectView("screen");
+  Panel& cover = InjectView<Panel>("cover");  // fades the whole picture, whose layers would shine through each other
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
   Effect *shown_ = nullptr, *coming_ = nullptr;
+  const double began_;
+  size_t begun_ = 0;  // shots
   double raisedAt_ = 0;
 };
 
