@@ -94,8 +94,10 @@ void Squad::suffer(const Value& round) {
     if (const int64_t pos = dead["pos"].whole(); pos >= 1 && pos <= kPositions) wreck(tanks_[pos - 1]);
   const int64_t hurt = of(side_, round, "hurt").whole();
   if (hurt <= 0) return;
-  if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
+  if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end()) {
     battle::playFx(effects, battle::Fx::hit(0), first->body->parent()->position(), side_);
+    DRUPlaySound::playEffect(SoundType::TANK_HIT, false, pan());
+  }
   Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
   loss.setScale(0.8f);
