@@ -227,14 +227,14 @@ Sound hit() {  // a shell on armor: the plate rings, splinters fly
   return s;
 }
 
-Sound tankDies() {  // its ammunition goes up, the turret comes down
+Sound tankDies() {  // its ammunition goes up, and pieces come down, unseen in the smoke
   Sound s;
   burst(s, 0, 1.5f);
   burst(s, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
   for (int i = 0; i < 4; ++i) fire(s, chance(.4f, 1.1f), .5f, {chance(.1f, .2f), chance(-.4f, .4f)});
   s.add(noise(1.8f).band({900, 350}, .5f).rise(.2f).fade(1.3f), .1f, {.35f});
   const float falls = chance(1.0f, 1.2f);
-  s.add(metal(150, .7f, 16).low(3000), falls, {.5f, .2f}).add(thud(60, .4f), falls, {.6f, .2f});
+  s.add(metal(150, .7f, 16).low(1500).rise(.01f), falls, {.09f, .2f}).add(thud(60, .4f), falls, {.08f, .2f});
   return s;
 }
 
