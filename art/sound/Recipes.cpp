@@ -347,7 +347,7 @@ const std::vector<Recipe>& recipes() {
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
       {BATTLE_BG_MS, kMusic - 1, [] { return perform("battle"); }},
-      {BATTLE_W_BG_MS, kMusic + 3, [] { return perform("victory"); }},
+      {BATTLE_W_BG_MS, kMusic - 3, [] { return perform("victory"); }},
       {OPENING_FILM, kMusic + 1, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},
