@@ -99,9 +99,10 @@ Sound close() {  // the lid of a field case
 
 Sound toBattle() {  // a breech falls shut
   Sound s;
-  s.add(metal(520, .16f), 0, {.35f, -.1f, .2f})
-      .add(thud(62, .5f), .09f, {1, 0, .2f})
-      .add(metal(290, .3f), .09f, {.55f, .1f, .2f});
+  s.add(metal(720, .16f), 0, {.35f, -.1f, .2f})
+      .add(thud(62, .5f), .09f, {.5f, 0, .2f})
+      .add(knock(640, .14f), .09f, {.7f, 0, .2f})
+      .add(metal(560, .3f), .09f, {.6f, .1f, .2f});
   return s.echo(.5f);
 }
 
@@ -125,7 +126,7 @@ Sound formation() {  // a column halts: two steps of many boots
   Sound s;
   for (float at : {0.f, .24f})
     for (int i = 0; i < 9; ++i)
-      s.add(thud(chance(100, 140), .1f).add(noise(.05f).band(chance(1300, 2200), .8f).decay(.05f), 0, .8f),
+      s.add(thud(chance(100, 140), .1f).gain(.3f).add(noise(.06f).band(chance(700, 1500), .8f).decay(.06f), 0, 1.6f),
             at + chance(0, .03f), {.5f, chance(-.6f, .6f), .15f});
   return s.echo(.35f);
 }
@@ -174,8 +175,8 @@ Sound checkpoint() {  // a pin goes into the map
 Sound flag() {  // cloth snaps in the wind, the pole drives into the ground
   Sound s;
   for (int i = 0; i < 4; ++i)
-    s.add(noise(.11f).band({1100, 420}, .7f).rise(.025f).decay(.12f), .17f + .12f * i, {.7f - .13f * i, .2f, .1f});
-  s.add(swish({1800, 700}, .2f), 0, {.4f}).add(thud(75, .22f), .17f, {1}).add(knock(310, .09f), .17f, {.5f});
+    s.add(noise(.11f).band({1400, 700}, .7f).rise(.025f).decay(.12f), .17f + .12f * i, {.7f - .13f * i, .2f, .1f});
+  s.add(swish({1800, 700}, .2f), 0, {.4f}).add(thud(75, .22f), .17f, {.4f}).add(knock(620, .09f), .17f, {.6f});
   return s.echo(.3f);
 }
 
