@@ -65,11 +65,11 @@ void answer(Sound& s, float at, float weight, Place from) {
 void fire(Sound& s, float at, float weight, Place from = {}) {
   Wave w = pressure(.004f * weight).gain(1.5f);
   w.add(noise(.05f).high(1100 / weight).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * chance(.85f, 1.15f));
-  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.26f * weight), .002f, 1.5f);
-  w.add(noise(.3f).band({1700, 650}, .7f).rise(.002f).decay(.2f), .002f, .8f);
+  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.1f + .18f * weight), .002f, 1.5f);
+  w.add(noise(.3f).band({1700, 650}, .7f).rise(.002f).decay(.1f + .1f * weight), .002f, 1.4f * weight);
   w.add(tone({chance(120, 150) / weight, 52 / weight, .3f}, .3f).decay(.24f * weight), .002f, .6f);
   s.add(w.drive(1.1f).fade(.02f), at, from);
-  answer(s, at, weight, from);
+  answer(s, at, weight, {from.gain * (1 + 1.4f * weight), from.pan});
 }
 
 // Earth and iron in the air.
@@ -325,7 +325,7 @@ Sound film() {
   burst(s, 11.9f, 1.6f, {.3f, .2f});
 
   for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.55f, at > 16 ? .5f : -.5f});  // one tank, and its answer
-  fire(s, 17.9f, 1.3f, {1.2f});
+  fire(s, 17.9f, 1.3f, {.7f});
   return s;
 }
 
@@ -364,9 +364,9 @@ const std::vector<Recipe>& recipes() {
       {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
       {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
       {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
-      {T_FIRE(1), kWar - 2, [] { return gun(.62f); }, 4},
+      {T_FIRE(1), kWar - 3, [] { return gun(.62f); }, 4},
       {T_FIRE(10), kWar - 1, [] { return gun(1); }, 4},
-      {T_FIRE(11), kWar, [] { return gun(1.5f); }, 4},
+      {T_FIRE(11), kWar + 1, [] { return gun(1.5f); }, 4},
       {TANK_HIT, kWar - 2, hit, 4},
       {TANK_DIES, kWar, tankDies, 2},
       {T_FIRE_2, kWar - 4, trainingShot},
