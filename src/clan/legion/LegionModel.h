@@ -16,7 +16,7 @@ class LegionModel : public BaseModel {
   std::vector<LegionEntity> legions;  // one page of them
   int64_t curPage = 1, countPage = 1;
   std::vector<LegionUserEntity> memberList, applyList;
-  Value skillLevels;             // the player's, by the rows of legion_skill
+  Value skillLevels;  // the player's, by the rows of legion_skill
 
   void init(const Value& reply);
   void updateMembership(const Value& news);  // any reply may tell that others have taken him in, or out
