@@ -53,11 +53,20 @@ def tank(kind):
     return award(awards.TANK, kind, 1)
 
 
+WAR_IS_WON = 127  # the level at which the campaign usually ends; from then on the chains' links bring the levels
+
+
+def late(targets, diamonds):
+    """Links for the time after the war."""
+    return [(target, WAR_IS_WON + 1, diamonds) for target in targets]
+
+
 # The chains of one-time tasks: level, kind, icon, screen, name, what to do, and for each link its target, the level at
 # which it is usually reached, and its diamonds or another award.
 CHAINS = [
     (1, 101, "1_2", CAMPAIGN, "Promotion", "步步高升", "Reach commander level {}.", "指挥官达到{}级。",
-     [(10, 10, 20), (20, 20, 40), (40, 40, 60), (60, 60, 100), (90, 90, 150)]),
+     [(10, 10, 20), (20, 20, 40), (40, 40, 60), (60, 60, 100), (90, 90, 150), (120, 120, 200), (135, 135, 250),
+      (150, 150, 500)]),
     (1, 102, "1_1", CAMPAIGN, "The Long Road", "征途漫漫", "Win {} campaign checkpoints.", "攻克{}个战役关卡。",
      [(10, 5, 20), (34, 12, 40), (100, 25, 60), (300, 60, 100), (754, 130, 300)]),
     (1, 103, "2_3", CARDS, "Collector", "战车收藏家", "Collect {} tanks in the Tank Manual.", "点亮{}张战车图鉴。",
@@ -67,18 +76,26 @@ CHAINS = [
     (1, 4, "1_4", GEAR, "Master Gunsmith", "军械大师", "Strengthen gear {} times in all.", "累计强化装备{}次。",
      [(20, 6, 10), (200, 15, 30), (1000, 35, 60), (3000, 70, 120)]),
     (1, 105, "1_5", TRAINING, "Veterans", "百战老兵", "Raise all tanks of a full formation to level {}.",
-     "六辆上阵战车全部达到{}级。", [(20, 20, 30), (50, 50, 60), (80, 80, 100), (110, 110, 150)]),
+     "六辆上阵战车全部达到{}级。", [(20, 20, 30), (50, 50, 60), (80, 80, 100), (110, 110, 150),
+                             *late(range(130, 151, 5), 100)]),
     (1, 2, "1_3", CAMPAIGN, "Battle-Hardened", "身经百战", "Win or mop up {} checkpoints in all.", "累计通关或扫荡关卡{}次。",
-     [(25, 8, 10), (100, 15, 20), (300, 25, 40), (1000, 45, 60), (3000, 70, 100), (8000, 110, 200)]),
+     [(25, 8, 10), (100, 15, 20), (300, 25, 40), (1000, 45, 60), (2000, 100, 100), *late(range(2750, 5001, 250), 50)]),
     (1, 3, "1_9", SUPPLY, "Quartermaster", "后勤专家", "Collect supplies {} times in all.", "累计领取补给{}次。",
-     [(10, 6, 10), (50, 15, 20), (150, 25, 40), (400, 45, 60), (1000, 70, 100), (2000, 110, 200)]),
+     [(10, 6, 10), (50, 15, 20), (150, 25, 40), (400, 110, 60), *late(range(600, 1276, 75), 50)]),
     (1, 106, "1_7", MONTH_CARD, "Standing Order", "月卡特权", "Buy a month card.", "购买一张月卡。", [(1, 10, 100)]),
+    (12, 13, "1_5", ARENA, "Gladiator", "竞技名将", "Fight {} times in the arena in all.", "累计在竞技场挑战{}次。",
+     [(10, 15, 20), (50, 40, 40), (150, 100, 60), *late(range(300, 661, 40), 50)]),
+    (17, 27, "1_3", CLASSIC_BATTLES, "Student of War", "战史专家", "Fight {} classic battles in all.",
+     "累计完成{}次经典战役。", [(20, 20, 20), (100, 45, 40), (300, 100, 60), *late(range(550, 1226, 75), 50)]),
+    (22, 16, "1_2", EXPEDITION, "Trailblazer", "远征先锋", "Win {} expedition fights in all.", "累计在远征中获胜{}次。",
+     [(10, 25, 20), (50, 50, 40), (150, 100, 60), *late(range(330, 691, 40), 50)]),
 ]
 
 # Four more chains issue the gear, one for each slot: with each link a row of three tanks gets a better piece. By the
 # set's gun, the level at which the last of its pieces is due. equip::furnishGear wears the same.
 SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
 ROW = 3
+WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
 # By slot: so many levels earlier, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
           (2, "1_5", "New Armor", "换装装甲", "armor", "装甲"), (0, "1_10", "New Engines", "换装发动机", "engines", "发动机")]
@@ -104,12 +121,13 @@ def counted(kind, count, currency, amount, level):
 def chains():
     """As in CHAINS, but each link with its target, its experience and its award."""
     for *chain, links in CHAINS:
-        yield *chain, [(target, experience(usual, 0.1), some(DIAMOND, prize) if isinstance(prize, int) else prize)
-                      for target, usual, prize in links]
+        yield *chain, [(target, experience(usual, 0.5 if usual > WAR_IS_WON else 0.1),
+                        some(DIAMOND, prize) if isinstance(prize, int) else prize) for target, usual, prize in links]
     for slot, (earlier, icon, name, name_cn, goods, goods_cn) in enumerate(ISSUES):
         yield (1, 101, icon, CAMPAIGN, name, name_cn, f"Reach level {{}} for better {goods}.",
                f"指挥官达到{{}}级，领取新{goods_cn}。",
-               [(level - earlier, experience(level, 0.02), award(awards.GEAR, gun + slot, ROW)) for gun, level in SETS.items()])
+               [(level - earlier * (4 if level > WIDE_APART else 1), experience(level, 0.02),
+                 award(awards.GEAR, gun + slot, ROW)) for gun, level in SETS.items()])
 
 
 def derive():

@@ -11,13 +11,14 @@ TECHNOLOGIES = [
     (2, 40, 6, 0.002, "Gas Turbines", "燃气轮机"),
 ]
 FIRST_FACTOR = 4  # of the attributes
+WAR_IS_WON = 127  # the level at which the campaign usually ends; then levels take longer, and more books come for each
 EXP_OF_BOOK = 10  # as in rules/Technology.h
 
 
 def values_at(level):
     row = {"level": level}
     for number, (template, _, attribute, gain, *_) in enumerate(TECHNOLOGIES, 1):
-        books, researches = template * (5 + level // 15), 2 + level // 60
+        books, researches = template * (5 + level // 15 + 3 * max(0, level - WAR_IS_WON)), 2 + level // 60
         row[f"attribute{number}"] = attribute
         row[f"value{number}"] = round(1 + gain * level, 3) if attribute >= FIRST_FACTOR else gain * level
         row[f"tech_hammer{number}"] = books

@@ -11,11 +11,12 @@
 
 namespace mine {
 namespace {
-constexpr int64_t kHourlyByLevel = 180, kHoursToFill = 12;
-constexpr int64_t kHeadStart = 3 * kHour;  // so that the first visit finds something to harvest
+constexpr int64_t kHourlyByLevelSquared = 9, kHoursToFill = 12;  // as prices rise
+constexpr int64_t kHeadStart = 3 * kHour;                        // so that the first visit finds something to harvest
 
 int64_t hourlyOf(const Commander& commander) {
-  return kHourlyByLevel * commander.level() * Mine::kOutputPercent[commander["mine"]["grade"].whole(1) - 1] / 100;
+  return kHourlyByLevelSquared * commander.level() * commander.level() *
+         Mine::kOutputPercent[commander["mine"]["grade"].whole(1) - 1] / 100;
 }
 double perSecondOf(const Commander& commander) { return double(hourlyOf(commander)) / kHour; }
 
