@@ -97,6 +97,7 @@ class Game {
   struct {
     int64_t level = 1;
     bool isGuided = true;
+    bool hasInvested = true;  // in technology, crews and stars, as most have at that level
   } newcomers;
   // Gives one what he begins with, and what his level has opened. He has not risen to it, so no deed tells of that.
   using Welcome = std::function<void(Commander& commander)>;

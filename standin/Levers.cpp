@@ -26,17 +26,22 @@ Game::Pulled callAs(Commander& commander, Game& game, const std::string& method,
 }
 
 void installPlayers(Game& game) {
-  game.onLever("newcomer WHAT HOW", "how commanders made from now on begin: `guide off`, `guide on`, `level 30`",
-               [&game](const Words& words) {
-                 const std::string &what = words[0], &how = words[1];
-                 if (what == "guide" && (how == "on" || how == "off"))
-                   game.newcomers.isGuided = how == "on";
-                 else if (what == "level" && table("level")[how].exists())
-                   game.newcomers.level = Value(how).whole();
-                 else
-                   return false;
-                 return true;
-               });
+  game.onLever(
+      "newcomer WHAT HOW",
+      "how commanders made from now on begin: `level 30`, `guide off`; `investments off`: without technology, crews, "
+      "and stars",
+      [&game](const Words& words) {
+        const std::string &what = words[0], &how = words[1];
+        if (what == "guide" && (how == "on" || how == "off"))
+          game.newcomers.isGuided = how == "on";
+        else if (what == "investments" && (how == "on" || how == "off"))
+          game.newcomers.hasInvested = how == "on";
+        else if (what == "level" && table("level")[how].exists())
+          game.newcomers.level = Value(how).whole();
+        else
+          return false;
+        return true;
+      });
   game.onLever("as NAME METHOD [JSON]", "another player calls a method; he is a newcomer when first named",
                [&game](const Words& words) -> Game::Pulled {
                  const Commander* player = game.world.latest();

@@ -135,8 +135,8 @@ LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34,
          514: 74, 634: 93, 740: 113, 754: 113}
 # By scene.
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
-PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
-ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
+PAY = {1: 500, 4: 2000, 14: 10000, 30: 20000, 52: 60000}
+ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 200000}
 EXP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
 LAST_SCENE_WITH_DROPS = 44
 # By checkpoint, until a first win is simply worth a hundred later ones.
@@ -174,11 +174,15 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 8: 190, 12: 400, 22: 850, 34: 1400, 64: 2350, 94: 3100, 124: 4000, 154: 4900, 214: 6400,
-       274: 7400, 304: 8600, 364: 9900, 394: 10700, 454: 12200, 469: 12450, 484: 13400, 514: 15000, 574: 19500,
-       634: 22500, 694: 30500, 724: 32500, 754: 39000}
+PAR = {1: 140, 2: 115, 5: 115, 8: 220, 12: 600, 22: 1350, 34: 2100, 64: 4000, 94: 6100, 124: 7600, 154: 8400,
+       184: 9500, 214: 12900, 244: 15000, 274: 16400, 304: 17600, 334: 18700, 364: 20000, 394: 20500, 424: 21300,
+       454: 22500, 484: 24500, 514: 27500, 544: 30500, 574: 33500, 604: 37000, 634: 40500, 664: 45500, 694: 50500,
+       724: 55000, 754: 60000}
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
-ELITE_STRENGTH, LEADER_STRENGTH = 1.04, 1.2
+ELITE_STRENGTH, LEADER_STRENGTH = 1.0, 1.2
+# What trial fights showed of squads whose kinds fight better together than their attributes tell.
+TRIED = {64: 0.92, 79: 0.88, 94: 0.94, 109: 0.93, 124: 0.9, 379: 0.94, 409: 0.94, 469: 0.93, 635: 0.9, 636: 0.9, 655: 0.93,
+         662: 0.92, 754: 0.9}
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
 SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
 LEADERS_SLOT = 2
@@ -203,7 +207,7 @@ def squad_of(checkpoint):
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
-    par = curve(PAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
+    par = curve(PAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1) * TRIED.get(checkpoint.id, 1)
     for column, proportion in PROPORTIONS.items():
         scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():

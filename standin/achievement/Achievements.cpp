@@ -20,6 +20,17 @@ bool reachAchievements(Commander& commander) {
   return isAnyNew;
 }
 
+void furnishStars(Commander& commander) {
+  constexpr int64_t kFirst = 60, kLevelsOfStar = 30;
+  reachAchievements(commander);
+  const Manual manual(table);
+  for (const Value reached = commander["achieve"]; const auto& [id, star] : reached.fields()) {
+    int64_t stars = 1 + (commander.level() - kFirst) / kLevelsOfStar;
+    while (!manual.starOf(Value(id).whole(), stars).exists()) --stars;
+    commander["achieve"][id] = stars;
+  }
+}
+
 TankBonus bonusOf(const Commander& owner, const Value&) {
   return Manual::bonusOf(Manual(table).totalsOf(owner["handbook"], owner["achieve"]));
 }

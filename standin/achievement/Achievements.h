@@ -9,6 +9,7 @@ namespace achievement {
 // Gives the first star for each set that he has completed, once his level has opened the achievements. For a player it
 // happens by itself. The result tells whether there was any.
 bool reachAchievements(Commander& commander);
+void furnishStars(Commander& commander);  // the same, with as many stars as most have at his level
 TankBonus bonusOf(const Commander& owner, const Value& tank);
 
 Value wholeManual(Commander& commander);

@@ -6,7 +6,9 @@ namespace achievement {
 
 void install(Game& game) {
   tank::onBonus(bonusOf);
-  game.onNewcomer(reachAchievements);
+  game.onNewcomer([&game](Commander& commander) {
+    game.newcomers.hasInvested ? furnishStars(commander) : void(reachAchievements(commander));
+  });
   game.onRecord("main", [](Commander& commander, Value& main) {
     reachAchievements(commander);
     main["achieve"] = starsOf(commander);

@@ -5,7 +5,9 @@
 #include "standin/achievement/Achievements.h"
 #include "standin/battle/Dice.h"
 #include "standin/equip/Gear.h"
+#include "standin/passenger/Passengers.h"
 #include "standin/tank/Tanks.h"
+#include "standin/technology/Technology.h"
 
 namespace battle {
 namespace {
@@ -37,12 +39,12 @@ void raiseFormation(Commander& commander, Dice& dice) {
   const auto sturdiness = [](int64_t kind) { return table("tank")[kind]["blood"].whole(); };
   std::ranges::stable_sort(taken, std::greater(), sturdiness);
   for (int position = 1; const int64_t kind : taken) {
-    const int64_t level = commander.level() - dice.below(commander.level() / 8 + 1);
+    const int64_t level = commander.level() - dice.below(std::min<int64_t>(commander.level() / 8, 4) + 1);
     commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
   // His manual is the usual one, or he would be stronger or weaker by the luck of a set.
   commander["handbook"] = usual["handbook"];
-  achievement::reachAchievements(commander);
+  achievement::furnishStars(commander);
 }
 }  // namespace
 
@@ -91,6 +93,8 @@ std::optional<Commander> computerHeld(const Game& game, int64_t id) {
                                          {"headicon", "head_" + std::to_string(kFirstFace + dice.below(kFaces))}});
   raiseFormation(commander, dice);
   equip::furnishGear(commander);
+  technology::furnishTechnology(commander);
+  passenger::furnishPassengers(commander);
   return commander;
 }
 

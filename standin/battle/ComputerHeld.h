@@ -1,5 +1,6 @@
 // The one register of the commanders whom the computer holds: for campaign reports, arena, mines, clans and chat.
-// Game::lookUp gives each as a whole Commander, with name, face, garage, formation and gear, derived from his id.
+// Game::lookUp gives each as a whole Commander, with name, face, garage, formation, gear, technology and crews, derived
+// from his id.
 //
 // Ids rise with the level, from 1. The tanks are of the table tank, whose ids arena_monster shares.
 #pragma once

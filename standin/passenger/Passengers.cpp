@@ -7,6 +7,7 @@
 #include "rules/Passenger.h"
 #include "standin/Tables.h"
 #include "standin/events/Event.h"
+#include "standin/tank/Tanks.h"
 
 namespace passenger {
 using namespace Passenger;
@@ -94,6 +95,19 @@ Value gatherFragments(Commander& commander, const Value& award) {
   commander["passenger_fragments"][std::to_string(id)] = count % kFragmentsOfOne;
   welcome(commander, awardOf(AwardType::PASSENGER, id, count / kFragmentsOfOne));
   return Value::list({award});
+}
+
+void furnishPassengers(Commander& commander) {
+  // The two whom signing in brings sit on every tank soon; others are recruited with time.
+  constexpr std::pair<int64_t, int64_t> kUsual[] = {{0, 20}, {0, 25}, {15, 8}, {25, 13}};  // levels after the first, id
+  for (int position = 1; position <= kPositions; ++position)
+    for (const auto& [later, id] : kUsual)
+      if (const Value tank = tank::tankAt(commander, position);
+          tank.exists() && commander.level() >= events::openingLevel("passenger") + later) {
+        const int64_t uniqueId =
+            welcome(commander, awardOf(AwardType::PASSENGER, id, 1))[0]["passenger"]["unique_id"].whole();
+        commander["passenger"][std::to_string(uniqueId)]["tank_unique_id"] = tank["unique_id"];
+      }
 }
 
 bool isOpenTo(const Commander& commander) { return commander.level() >= events::openingLevel("passenger"); }

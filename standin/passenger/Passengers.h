@@ -23,6 +23,9 @@ TankBonus bonusOf(const Commander& commander, const Value& tank);
 Value welcome(Commander& commander, const Value& award);
 Value gatherFragments(Commander& commander, const Value& award);
 
+// Newcomers and the computer's commanders have the crews that most have at their level.
+void furnishPassengers(Commander& commander);
+
 // --- What he does
 
 bool isOpenTo(const Commander& commander);

@@ -8,6 +8,9 @@ void install(Game& game) {
   game.onGoods(AwardType::PASSENGER, {.credit = welcome});
   game.onGoods(AwardType::PASSENGER_FRAGMENT, {.credit = gatherFragments});
   tank::onFightBonus(bonusOf);
+  game.onNewcomer([&game](Commander& commander) {
+    if (game.newcomers.hasInvested) furnishPassengers(commander);
+  });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["passengers"] = heldCrew(commander); });
 
   const auto whenOpen = [&game](const char* method, auto order) {

@@ -78,6 +78,14 @@ Value levelsOf(const Commander& commander) {
   return levels;
 }
 
+void furnishTechnology(Commander& commander) {
+  constexpr int64_t kCaughtUp = 60;  // from this level on everybody researches as far as he may
+  const int64_t level = commander.level() * std::min(commander.level(), kCaughtUp) / kCaughtUp;
+  for (const auto& [id, row] : table("technology_type").fields())
+    if (commander.level() >= row["level"].whole())
+      commander["technology"][id] = recordOf(row["id"].whole(), std::max<int64_t>(level, 1));
+}
+
 bool giveTechnology(Commander& commander, const Game::Words& words) {
   const Value technology = recordOf(Value(words[0]).whole(), Value(words[1]).whole());
   commander["technology"][technology["id"].text()] = technology;

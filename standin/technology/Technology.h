@@ -1,7 +1,7 @@
 // Technology: activated once, then researched with books up to the commander's own level.
 //
 // A commander's technologies lie in commander["technology"], by their ids; each has `id`, `level` and
-// `current_level_exp`. Newcomers and the computer's commanders have none.
+// `current_level_exp`.
 #pragma once
 #include "rules/Tank.h"
 #include "standin/Game.h"
@@ -19,6 +19,7 @@ inline constexpr std::string_view kResearched = "researched a technology";  // w
 
 TankBonus bonusOf(const Commander& owner, const Value& tank);
 Value levelsOf(const Commander& commander);                           // by id, as others are told of them
+void furnishTechnology(Commander& commander);                         // as most have them at his level
 bool giveTechnology(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace technology

@@ -5,6 +5,9 @@ namespace technology {
 
 void install(Game& game) {
   tank::onBonus(bonusOf);
+  game.onNewcomer([&game](Commander& commander) {
+    if (game.newcomers.hasInvested) furnishTechnology(commander);
+  });
   game.onMethod("technology.getList", getList);
   game.onMethod("technology.activation", activate);
   game.onMethod("technology.upgrade", research);

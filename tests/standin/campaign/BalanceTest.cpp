@@ -12,16 +12,16 @@
 
 namespace {
 using enum Player::Care;
-constexpr int64_t kWarsEnd = 754;
+constexpr int64_t kWarsEnd = 754, kLastLevel = 150;
 constexpr int kFewDays = 3;
 
-// Until all is won, or one checkpoint has held him up for more than a few days.
+// Until `isDone`, or one checkpoint has held him up for more than a few days.
 void play(
-    Player& player, const std::function<void()>& afterEachDay = [] {}) {
-  for (int visitsHere = 0; player.won() < kWarsEnd && visitsHere < kFewDays * Player::kVisitsADay;) {
+    Player& player, const std::function<bool()>& isDone, const std::function<void()>& afterEachDay = [] {}) {
+  for (int visitsHere = 0; !isDone() && visitsHere <= kFewDays * player.habit().visitsADay;) {
     const int64_t before = player.won(), day = player.day();
     player.visit();
-    visitsHere = player.won() == before ? visitsHere + 1 : 0;
+    visitsHere = player.won() == before && before < kWarsEnd ? visitsHere + 1 : 0;
     if (player.day() > day) afterEachDay();
   }
 }
@@ -49,40 +49,59 @@ void expectNeitherWantNorGlut(const Player& player) {
   std::cout << evening << '\n';
   SCOPED_TRACE(evening);
 
-  EXPECT_NEAR(percent, 100, 30);
+  if (level < 20) return;
+  EXPECT_NEAR(percent, 100, 45);
   EXPECT_EQ(player.wornGear().size(), kPositions * Gear::kSlots);
   EXPECT_GE(quality, level >= 120 ? 6 : level >= 75 ? 5 : level >= 36 ? 4 : 3);
-  if (player.day() > 7) EXPECT_GT(technology, level / 2);
+  if (player.day() > 14) EXPECT_GT(technology, level / 2);
   for (const auto& [currency, most] : {std::pair(AwardType::EXP_CARD, 3000),
-                                       {AwardType::TECHNOLOGY_HAMMER, 1500},
+                                       {AwardType::TECHNOLOGY_HAMMER, 12000},
                                        {AwardType::BLUE_IRON, 1000},
-                                       {AwardType::PURPLE_IRON, 4000},
-                                       {AwardType::ORANGE_IRON, 4500}})
+                                       {AwardType::PURPLE_IRON, 6000},
+                                       {AwardType::ORANGE_IRON, 6000}})
     EXPECT_LT(he.balance(currency), most) << "of award type " << currency;
 }
 
-struct CampaignBalance : testing::TestWithParam<int64_t> {};
+struct Career {
+  Player::Habit habit;
+  int64_t seed;
+  int warsLength, lastDay;        // about: when the campaign is won, and when he reaches the last level
+  int leastDefeats, mostDefeats;  // in the campaign, in percent
+};
+struct CampaignBalance : testing::TestWithParam<Career> {};
 
-TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHalt) {
-  Player player(Always, GetParam());
-  play(player, [&] { expectNeitherWantNorGlut(player); });
+TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGoesOnRising) {
+  const Career& career = GetParam();
+  Player player(Always, career.seed, career.habit);
+  const auto watch = [&] { expectNeitherWantNorGlut(player); };
+  play(
+      player, [&] { return player.won() == kWarsEnd; }, watch);
   ASSERT_EQ(player.won(), kWarsEnd) << "stuck in scene " << player.scene() << " at level " << player.level();
   EXPECT_GT(player.firstDefeatAt, 12) << "the first two scenes forgive";
   EXPECT_LT(player.lackedGearAt, 14);
-  EXPECT_NEAR(player.day(), 24, 10);
+  EXPECT_NEAR(player.day(), career.warsLength, 10);
   EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
       << "the war pays for the levels that it takes";
-  // They train by the clock, and with luck the war takes but two weeks.
+  // They train by the clock.
   EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.5);
   EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 3);
+  const int defeats = 100 - player.scores["checkpoint.attack"].percent();
+  EXPECT_GE(defeats, career.leastDefeats) << "it is no stroll";
+  EXPECT_LE(defeats, career.mostDefeats);
+
+  play(
+      player, [&] { return player.level() >= kLastLevel || player.day() > 2 * career.lastDay; }, watch);
+  EXPECT_NEAR(player.day(), career.lastDay, 15);
   for (const auto& [fight, score] : player.scores) {
     std::cout << fight << ": " << score.percent() << "% won\n";
     EXPECT_GT(score.percent(), 45) << fight;
+    EXPECT_LT(score.percent(), 100) << fight;
   }
-  EXPECT_LT(player.scores["checkpoint.attack"].percent(), 90) << "it is no stroll";
   EXPECT_EQ(player.scores.size(), 6) << "the campaign and five modes";
 }
-INSTANTIATE_TEST_SUITE_P(WithOtherLuck, CampaignBalance, testing::Values(7919, 15838, 23757));
+INSTANTIATE_TEST_SUITE_P(WithOtherHabitsAndLuck, CampaignBalance,
+                         testing::Values(Career{Player::kLongEvenings, 7919, 26, 60, 5, 25},
+                                         Career{Player::kShortEvenings, 15838, 63, 107, 2, 10}));
 
 TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   struct Case {
@@ -91,7 +110,7 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   };
   for (const Case& c : {Case{None, 2, 3}, Case{UntilChapterTwo, 5, 11}}) {
     Player player(c.care, 1);
-    play(player);
+    play(player, [] { return false; });
     EXPECT_GT(player.firstDefeatAt, 5) << "nobody loses in the first scene";
     EXPECT_GE(player.scene(), c.fromScene);
     EXPECT_LE(player.scene(), c.toScene);

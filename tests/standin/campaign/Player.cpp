@@ -7,6 +7,7 @@
 #include "rules/AwardType.h"
 #include "rules/Campaign.h"
 #include "rules/Draw.h"
+#include "rules/Passenger.h"
 #include "rules/Shop.h"
 #include "rules/Training.h"
 #include "rules/modules/Occasions.h"
@@ -20,7 +21,7 @@
 
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
-constexpr int kPatience = 4;      // defeats in one visit, after which he raids instead
+constexpr int kPatience = 2;      // defeats in one visit, after which he raids instead
 constexpr int kManyCards = 2000;  // as a dismantled veteran gives back; he breaks off trainings to hand them round
 constexpr char kAttack[] = "checkpoint.attack";
 
@@ -46,7 +47,7 @@ int64_t barePowerOf(const Value& tank) {
 }
 }  // namespace
 
-Player::Player(Care care, int64_t seed) : care_(care) {
+Player::Player(Care care, int64_t seed, Habit habit) : care_(care), habit_(habit) {
   game_.pull("clock " + std::to_string(kFirstLogin));
   me_ = &game_.enlist();
   (*me_)["lots"] = seed;
@@ -96,7 +97,7 @@ void Player::visit() {
     lookAfterTanks();
     if (hasOpened("Mines")) mine();
     if (hasOpened("Invasion")) repelInvader();
-    if (visits_ % kVisitsADay == kVisitsADay - 1) {
+    if (visits_ % habit_.visitsADay == habit_.visitsADay - 1) {
       if (hasOpened("Arena")) fightInArena();
       if (hasOpened("Classic Battles")) fightClassicBattles();
       if (hasOpened("Expedition")) march();
@@ -104,13 +105,13 @@ void Player::visit() {
     claimTasks();
     wearTheBest();
   }
-  game_.pull("clock " + std::to_string(kFirstLogin + ++visits_ * kDay / kVisitsADay));
+  game_.pull("clock " + std::to_string(kFirstLogin + ++visits_ * kDay / habit_.visitsADay));
 }
 
 // --- The campaign
 
 void Player::advance() {
-  for (int lost = 0; lost < kPatience && scene();) {
+  for (int lost = 0, fought = 0; lost < kPatience && scene() && fought < habit_.fights; ++fought) {
     if (cares() && (lost > 0 || won() % 5 == 0 || scene() == 1)) lookAfterTanks();
     const Value &checkpoint = table("checkpoint")[won() + 1], &stretch = table("scene")[scene()];
     if (me_->energy() < checkpointEnergy(checkpoint)) return;
@@ -178,7 +179,7 @@ void Player::drawCards() {
   while (tries("recruit.battlefield", with("type", int(Draw::Single)))) {
   }
   for (const int slot : {1, 2}) call("train.upgrade", with("position", Training::positionOf(slot)));
-  if (tries("recruit.reinforce", with("type", int(Draw::Ten))) || visits_ % kVisitsADay == 0)
+  if (tries("recruit.reinforce", with("type", int(Draw::Ten))) || visits_ % habit_.visitsADay == 0)
     for (const auto& [id, milestone] : table("recruit_achievement").fields())
       call("recruit.getChievementAward", with("id", milestone["id"]));
 }
@@ -261,6 +262,7 @@ void Player::lookAfterTanks() {
   if (wornGear().size() < formation().size() * Gear::kSlots) lackedGearAt = level();
   if (hasOpened("Dismantle")) dismantle();
   for (int round = 0; round < kPositions && me_->balance(AwardType::EXP_CARD) > kManyCards; ++round) train();
+  if (hasOpened("Passengers")) seatPassengers();
   while (strengthenTheCheapest()) {
   }
   research();
@@ -390,4 +392,32 @@ void Player::research() {
   for (bool hasBooks = true; std::exchange(hasBooks, false);)
     for (const Value technologies = commander()["technology"]; const auto& [id, technology] : technologies.fields())
       hasBooks |= tries("technology.upgrade", with("id", technology["id"]));
+}
+
+// Recruits as long as it is free. The best of each kind take the seats, tank by tank, and learn from the others.
+void Player::seatPassengers() {
+  const Value pools = call("passenger.getpassengerlist")["extract"];
+  for (const Passenger::Pool& pool : Passenger::kPools)
+    if (pools[pool.name]["status"] == Passenger::kYes) call("passenger.extract", with("type", pool.type));
+  std::map<int64_t, std::vector<Value>> crews;  // by kind, the best first
+  const auto rowOf = [](const Value& one) -> const Value& { return table("passenger")[one["pass_id"].whole()]; };
+  const auto worth = [&](const Value& one) { return std::pair(rowOf(one)["quality"].whole(), one["level"].whole()); };
+  for (const Value& one : bestFirst(commander()["passenger"], worth)) crews[rowOf(one)["type"].whole()].push_back(one);
+
+  const std::vector<Value> tanks = formation();
+  std::vector<Value> spare;
+  for (const auto& [kind, crew] : crews)
+    for (size_t seat = 0; seat < crew.size(); ++seat)
+      if (kind == Passenger::kNurse || seat >= tanks.size())
+        spare.push_back(crew[seat]["unique_id"]);
+      else if (crew[seat]["tank_unique_id"] != tanks[seat]["unique_id"])
+        call("passenger.joinformation", Value::record({{"passengid", crew[seat]["unique_id"]},
+                                                       {"tankid", tanks[seat]["unique_id"]},
+                                                       {"type", Passenger::kYes}}));
+  for (const Value& material : spare)
+    for (const auto& [kind, crew] : crews)
+      if (kind != Passenger::kNurse &&
+          tries("passenger.uplevel",
+                Value::record({{"passengid", crew[0]["unique_id"]}, {"material", Value::list({material})}})))
+        break;
 }

@@ -1,6 +1,7 @@
-// A player who pays no money and comes three times a day. All that he has he earns through the server's methods, from
+// A player who pays no money. All that he has he earns through the server's methods, from
 // his first login on. He takes no part in clans and timed events, so whoever does is somewhat better off.
 #pragma once
+#include <climits>
 #include <map>
 #include <string>
 #include <vector>
@@ -9,10 +10,13 @@
 
 class Player {
  public:
-  static constexpr int kVisitsADay = 3;
   enum class Care { None, UntilChapterTwo, Always };  // for how long he does more than attack
+  struct Habit {
+    int visitsADay, fights;  // in the campaign, at most so many in a visit
+  };
+  static constexpr Habit kLongEvenings{3, INT_MAX}, kShortEvenings{1, 15};
 
-  Player(Care care, int64_t seed);
+  Player(Care care, int64_t seed, Habit habit = kLongEvenings);
 
   void visit();  // and then the hours until the next one pass
 
@@ -20,7 +24,8 @@ class Player {
   int64_t level() const { return me_->level(); }
   int64_t won() const;    // checkpoints
   int64_t scene() const;  // of the next one
-  int day() const { return 1 + visits_ / kVisitsADay; }
+  Habit habit() const { return habit_; }
+  int day() const { return 1 + visits_ / habit_.visitsADay; }
   std::vector<Value> formation() const;  // its tanks
   std::vector<Value> wornGear() const;
   int64_t usualPower() const;  // of the computer's commanders of his level
@@ -62,11 +67,13 @@ class Player {
   void lineUp();
   void wearTheBest();
   bool strengthenTheCheapest();
+  void seatPassengers();
   void research();
 
   Game game_;
   Commander* me_;
   const Care care_;
+  const Habit habit_;
   int visits_ = 0;
   bool hasWon_ = false;  // his latest fight
 };

@@ -8,7 +8,7 @@
 namespace {
 struct PassengersTest : testing::Test {
   Game game;
-  Commander& commander = (game.newcomers.level = 45, game.enlist());
+  Commander& commander = (game.newcomers = {.level = 45, .hasInvested = false}, game.enlist());
   const int64_t first = tank::tankAt(commander, 1)["unique_id"].whole();
 
   int64_t gain(int id) { return commander.receive(AwardType::PASSENGER, id, 1)[0]["passenger"]["unique_id"].whole(); }

@@ -8,7 +8,7 @@ namespace {
 struct TechnologyTest : testing::Test {
   static constexpr int kFlatAttack = 1, kAttackFactor = 4, kFromLevel40 = 6;
   Game game;
-  Commander& commander = (game.newcomers.level = 30, game.enlist());
+  Commander& commander = (game.newcomers = {.level = 30, .hasInvested = false}, game.enlist());
 
   bool activates(int id) { return !isRefusal(game.call(commander, "technology.activation", idOf(id))); }
   bool researches(int id) { return !isRefusal(game.call(commander, "technology.upgrade", idOf(id))); }
