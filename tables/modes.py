@@ -13,7 +13,7 @@ SQUADS = {
     "classicbattle_monster": [(band + 2, 0.85) for band in BANDS for _ in range(5)],
     "mining_monster": [(band + 2, 0.8) for band in BANDS],
     # In each band the four forces, from the weakest. One who can't be beaten stays all day, so three are winnable.
-    "invade_monster": [(band + 2, share) for band in BANDS for share in (0.72, 0.79, 0.87, 0.95)],
+    "invade_monster": [(band + 2, share) for band in BANDS for share in (0.66, 0.72, 0.78, 0.92)],
     # Wounds last from one to the next, so they are weaker. Squads 75 to 80 and 89 to 91 are the bosses.
     "expedition_monster": [(15 if number < 4 else max(20, 15 + number // 5 * 5), 0.7) for number in range(1, 75)]
     + [(level, 0.9) for level in range(38, 89, 10)]
@@ -25,7 +25,7 @@ SQUADS = {
 
 # The same for those who fight alone; their ids count from 1.
 LONERS = {
-    "single_hero_monster": [(20 + number, 1.0) for number in range(100)],
+    "single_hero_monster": [(20 + number, 0.93) for number in range(100)],
     "soldier_battle_monster": [(20 + number // 2, 1.0) for number in range(300)],
 }
 
