@@ -1,4 +1,6 @@
 """The tasks. Each asks for deeds of one kind, which standin/task/Kinds.cpp counts under the same number."""
+import itertools
+
 import awards
 from awards import BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, PURPLE_IRON, SILVER, award, some
 from written import table
@@ -53,6 +55,7 @@ def tank(kind):
     return award(awards.TANK, kind, 1)
 
 
+MONTH_CARD_TASK = 38  # clients know it by this id
 WAR_IS_WON = 127  # the level at which the campaign usually ends; from then on the chains' links bring the levels
 
 
@@ -138,15 +141,16 @@ def derive():
                            "weight": weight} for kind, (*task, weight) in RANDOM.items()]
 
     groups, tasks = [], []
+    free_ids = (number for number in itertools.count(1) if number != MONTH_CARD_TASK)
     for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
-        first = len(tasks) + 1
-        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": first})
-        for task, (target, exp, prize) in enumerate(links, first):
+        ids = [MONTH_CARD_TASK] if kind == 106 else [next(free_ids) for _ in links]
+        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": ids[0]})
+        for task, following, (target, exp, prize) in zip(ids, [*ids[1:], 0], links):
             tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
-                          "view_id": screen, "arg": target, "award": [prize], "exp": exp,
-                          "task_group": group, "next_task_id": task + 1 if task + 1 < first + len(links) else 0})
+                          "view_id": screen, "arg": target, "award": [prize], "exp": exp, "task_group": group,
+                          "next_task_id": following})
     yield "one_times_task_group", groups
-    yield "one_times_task", tasks
+    yield "one_times_task", sorted(tasks, key=lambda task: task["id"])
 
     opened = {}  # by the level that brings them: the daily tasks, then the groups
     for key, rows in ("id", daily), ("task_group_id", groups):

@@ -54,7 +54,7 @@ TEST_F(TaskTest, AChainIsClaimedLinkByLinkToItsEnd) {
 }
 
 TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
-  constexpr int kMonthCardTask = 63;
+  constexpr int kMonthCardTask = 38;
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
   recharge::credit(game, commander, {.card = "1", .cardDays = 30});
   EXPECT_FALSE(isRefusal(claim(2, kMonthCardTask)));
