@@ -182,7 +182,7 @@ TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingE
         EXPECT_LE(std::hypot(off.x, off.y), 25.1f);
       }
     }
-    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust"})
+    for (const char* passing : {"tip", "wreck", "crater", "buff_fx_fangyu", "def_fx_10", "tank_fx_dust", "tracer"})
       EXPECT_FALSE(find(passing)) << passing;
     change(make<BaseScene>());
   }

@@ -1,11 +1,13 @@
 #include "Family.h"
 #include "fire/Effects.h"
+#include "fire/Gunfire.h"
 
 FamilyGroup effectFamilies() {
   return {
       {"crater", [](const Recipe& r) { return crater(r.w, r.h, r.seed()); }},
       {"trackmark", [](const Recipe& r) { return trackMark(r.w, r.h); }},
       {"farfield", [](const Recipe& r) { return farField(r.w, r.h); }},
+      {"streak", [](const Recipe& r) { return streak(r.w, r.h); }},
       {"wire", [](const Recipe& r) { return wire(r.w, r.h, r.seed()); }},
       {"vignette", [](const Recipe& r) { return vignette(r.w, r.h, r.number("strength", .6f)); }},
   };

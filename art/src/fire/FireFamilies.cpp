@@ -5,21 +5,17 @@
 #include "fire/Gunfire.h"
 
 namespace {
-// How the shells of the left side fly over a battlefield: along the march, as the screen shows it.
-const V2 kFlight = towards(20.8f, 1);
-
 void muzzle(const Recipe& r, Output& out) {  // points right; the gun's mouth is the middle
   const Gunshot::Gun gun{r.number("reach", 90), r.number("fat", 1), r.whole("brake") > 0, r.number("length", .5f)};
   EffectFile effect(r.file);
   const Gunshot shot(effect, gun, r.seed());
   Movement m{shot.lasts(), false, {}};
   shot.fire(m, {});
-  Tracer(effect).fly(m, 0, {gun.reach * .5f, 0}, {620, 0});
   effect.add(m);
   effect.write(out);
 }
 
-// Movement 0 on the left side, 1 on the right. With a `shell`, it comes in first in movements 2 and 3.
+// Movement 0 on the left side, 1 on the right. Movements 2 and 3 leave a `shell` the time to come in.
 void burst(const Recipe& r, Output& out) {
   const Explosion::Charge charge{r.number("size", 150), r.number("fire", 1), r.number("length", 1),
                                  r.colour("smoke", "4a443e"), r.whole("jets", 5)};
@@ -32,10 +28,8 @@ void burst(const Recipe& r, Output& out) {
   };
   effect.add(after(0)), effect.add(mirrored(after(0)));
   if (r.whole("shell")) {
-    const Tracer tracer(effect);
-    Movement left = after(.08f), right = mirrored(left);
-    tracer.fly(left, 0, kFlight * 330, {}), tracer.fly(right, 0, kFlight * -330, {});
-    effect.add(left), effect.add(right);
+    constexpr float kStrikes = .08f;  // as the game's shells do
+    effect.add(after(kStrikes)), effect.add(mirrored(after(kStrikes)));
   }
   effect.write(out);
 }

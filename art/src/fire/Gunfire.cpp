@@ -212,22 +212,6 @@ void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
   m.parts.push_back(shownOnce(flash_, .08f, key));
 }
 
-Tracer::Tracer(EffectFile& effect) : trail_(effect.frame(streak(150, 7))) {}
-
-void Tracer::fly(Movement& m, float time, V2 from, V2 to) const {
-  constexpr float kSpeed = 4200;
-  const V2 way = to - from;
-  const float length = std::hypot(way.x, way.y), turn = -std::atan2(way.y, way.x) * 180 / kPi,
-              lands = time + length / kSpeed;
-  const V2 half = way * (75 / length);
-  m.parts.push_back({{trail_},
-                     {{time, from, turn, {.1f, 1}, 0},
-                      {time + kAtOnce, from, turn, {.1f, 1}, 255},
-                      {mix(time, lands, .2f), from + way * .2f, turn, {1, 1}, 255},
-                      {lands, to - half, turn, {1, 1}, 255},
-                      {lands + kAtOnce, to, turn, {.1f, 1}, 0}}});
-}
-
 Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : charge_(charge), seed_(seed) {
   const float size = charge.size;
   Rng rng(seed);

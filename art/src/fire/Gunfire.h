@@ -31,15 +31,6 @@ class Gunshot {
   std::string light_;
 };
 
-class Tracer {
- public:
-  explicit Tracer(EffectFile& effect);
-  void fly(Movement& m, float time, V2 from, V2 to) const;  // so fast that one sees little more than its trail
-
- private:
-  std::string trail_;
-};
-
 class Explosion {
  public:
   struct Charge {

@@ -87,7 +87,7 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   for (const Side side : {Left, Right}) stage.pictures->keep(portrait(record.passengers[side]), owner);
   for (const std::string& effect : needs.effects) Effect::keep(effect, owner);
   for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
-                           Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER})
+                           Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER, Sign::TRACER})
     stage.pictures->keep(sign, owner);
   for (const Wave& wave : record.waves)
     if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0], owner);

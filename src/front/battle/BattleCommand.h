@@ -15,9 +15,8 @@ inline constexpr char SHELL[] = "fx/tank/shell";  // ejected
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
-inline constexpr char BLAST[] =
-    "fx/skill/def_fx_11";  // in which a tank becomes a wreck, by its movements from here on:
-inline constexpr int WITHOUT_SHELL = 2;
+inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
+inline constexpr float STRIKES = 0.08f;                // seconds from a hit's beginning to its explosion
 
 // A skill that the table doesn't know looks like the plainest one.
 int muzzleId(int64_t icon);
@@ -38,6 +37,7 @@ inline constexpr char CRIT_LOSS[] = "Resources/common/num/13.png";
 inline constexpr char SPEED_1[] = "Resources/battle/btn_speed1.png", SPEED_2[] = "Resources/battle/btn_speed2.png";
 inline constexpr char SPEED_3[] = "Resources/battle/btn_speed3.png";
 inline constexpr char CRATER[] = "keng_2.png", TRACK[] = "tankTrack.png";
+inline constexpr char TRACER[] = "Resources/battle/tracer.png";
 }  // namespace Sign
 
 // Where the two halves of the field meet.
@@ -51,7 +51,7 @@ Point pointOf(const Value& point);  // of a row of tank_res
 
 // It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
-Effect& playHit(Node& layer, int64_t skillId, Point at, Side side);  // the shell comes in first
+Effect& playHit(Node& layer, int64_t skillId, Point at, Side side);  // for a shell that is about to strike
 
 namespace BattleCommand {
 // Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The

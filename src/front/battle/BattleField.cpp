@@ -121,6 +121,11 @@ Point BattleField::gridPoint(int pos) const {
   return BattleConfig::gridPoint({side_, pos}, Stage::current().size().width);
 }
 
+Point BattleField::targetPoint(int pos) const {
+  const Ref<TankActor>& tank = actors_[pos];
+  return tank && !tank->isWreck() ? tank->hitPoint() : gridPoint(pos);
+}
+
 Point BattleField::groundWay() const { return offset_ * (1 / lengthOf(offset_)); }
 
 Motion BattleField::leave() const {

@@ -25,8 +25,9 @@ class BattleField : public Node {
   void shake();
 
   Point gridPoint(int pos) const;
-  Point groundWay() const;  // one step of the ground
-  Motion leave() const;     // with the ground, out of sight and off the stage
+  Point targetPoint(int pos) const;  // where a shell strikes the tank there, or the ground
+  Point groundWay() const;           // one step of the ground
+  Motion leave() const;              // with the ground, out of sight and off the stage
 
  private:
   Own<Node> createMap(int bgId) const;

@@ -155,7 +155,8 @@ void BattleRoundManager::shoot() {
   const BattleTankEntity& attacker = tanks_.at(now.attack.spot);
   const bool atOnce = EnemyTarget::isGroup(int(config("skill")[now.attack.skill_id]["enemy_target"].whole()));
   const int targets = int(now.defense.size()), shots = atOnce ? 1 : std::max(targets, 1);
-  show_.shoot(attacker, now.attack.skill_id, now.is_shot || attacker.isBoss() ? shots : 0);
+  const bool fires = now.is_shot || attacker.isBoss();
+  show_.shoot(attacker, now.attack.skill_id, fires ? shots : 0);
 
   const auto support = [this, &now] {
     for (const OwnItem& effect : now.own) feedback(effect);
@@ -165,8 +166,11 @@ void BattleRoundManager::shoot() {
   float landing = kFlight;
   for (int i = 0; i < targets; ++i) {
     const TankUpdate& target = now.defense[i];
-    const float hitting = kFlight + (atOnce ? 0 : SHOOT_INTERVAL * (i + 1));
+    const float firing = SHOOT_INTERVAL * (atOnce ? 1 : i + 1), hitting = kFlight + (atOnce ? 0 : firing);
     landing = hitting + (atOnce ? kAreaDamage : kDamage);
+    if (fires && target.spot.pos)
+      after(firing,
+            [this, &attacker, &target, flight = hitting - firing] { show_.fly(attacker, target.spot, flight); });
     after(hitting, [this, &target] { hit(target); });
     after(landing, [this, &target] { land(target); });
     if (!atOnce || i + 1 == targets)

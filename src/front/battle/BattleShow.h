@@ -22,6 +22,7 @@ class BattleShow {
   virtual void expect(const RoundAction&) {}  // it comes next
   virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
   virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
+  virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // each shell, from its shot to its hit
   virtual void hurt(const Tank&, int64_t /*skillId*/) {}
   virtual void hurtGround(Spot, int64_t /*skillId*/) {}
   virtual void update(const Tank&, const TankUpdate&) {}

@@ -113,6 +113,19 @@ void BattleView::clearEnemies() { rightField.clear(); }
 void BattleView::reinforce(const Tank& tank) { field(tank.spot.side).addTank(tank).driveIn(); }
 void BattleView::retreat(const Tank& tank) { actor(tank).retreat(); }
 void BattleView::shoot(const Tank& tank, int64_t skillId, int shots) { actor(tank).shoot(skillId, shots); }
+
+// It leaves the muzzle's flame slowly enough to be seen, and strikes at full speed.
+void BattleView::fly(const Tank& from, Spot to, float seconds) {
+  const Point muzzle = actor(from).muzzle(), way = field(to.side).targetPoint(to.pos) - muzzle;
+  Sprite& shell = shells.add(make<Sprite>(Sign::TRACER));
+  shell.name = "tracer";
+  shell.setAnchor({1, 0.5f});
+  shell.setPosition(muzzle);
+  shell.setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+  shell.setScale(0, 1);
+  shell.run(Together(ScaleTo(seconds / 2, 1), Sequence(MoveBy(seconds + Fx::STRIKES, way).eased(sineIn), Remove())));
+}
+
 void BattleView::hurt(const Tank& tank, int64_t skillId) { actor(tank).hurt(skillId); }
 void BattleView::hurtGround(Spot spot, int64_t skillId) { field(spot.side).hurt(spot.pos, skillId); }
 void BattleView::showCrater(Spot spot) { field(spot.side).showCrater(spot.pos); }

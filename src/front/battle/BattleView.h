@@ -36,6 +36,7 @@ class BattleView : public BaseView, private BattleShow {
   void expect(const RoundAction& action) override;
   void playCompatSkill(int64_t skillId, Side side, std::function<void()> done) override;
   void shoot(const Tank& tank, int64_t skillId, int shots) override;
+  void fly(const Tank& from, Spot to, float seconds) override;
   void hurt(const Tank& tank, int64_t skillId) override;
   void hurtGround(Spot spot, int64_t skillId) override;
   void update(const Tank& tank, const TankUpdate& update) override;
@@ -58,6 +59,7 @@ class BattleView : public BaseView, private BattleShow {
   Node& grounds = node().add(make<Node>(), -1);
   BattleField& leftField = node().add(make<BattleField>(Left, record_->bg_id, grounds), -1);
   BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id, grounds), -1);
+  Node& shells = node().add(make<Node>(), -1);
   BattleRoundManager manager_;
   std::deque<Life> nearActions_;  // the one that is played and the next, which keep their effects
   bool hasHeader_ = false;

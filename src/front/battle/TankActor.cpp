@@ -229,15 +229,20 @@ void TankActor::fire() {
   if (barrel_) barrel_->start();
   DRUPlaySound::playEffect(SoundType::T_FIRE(Fx::muzzleId(icon_)), false, panOf(side_));
 
-  const bool byRow = traits_.muzzles.empty();
-  const float scale = byRow ? float(res_["att_scale"].number(1)) : 1;
-  for (Point muzzle : byRow ? std::vector{pointOf(res_["att_anchor"][side_])} : traits_.muzzles) {
+  const float scale = traits_.muzzles.empty() ? float(res_["att_scale"].number(1)) : 1;
+  for (Point muzzle : muzzles()) {
     Effect& flash = playFx(effects_, Fx::muzzle(icon_), muzzle);
     flash.setScale(side_ == Left ? scale : -scale, scale);
     flash.setRotation(float(res_["att_rotation"][side_].number()));
   }
   if (traits_.hasRecoilDust) field_.raiseDust(position());
 }
+
+std::vector<Point> TankActor::muzzles() const {
+  return traits_.muzzles.empty() ? std::vector{pointOf(res_["att_anchor"][side_])} : traits_.muzzles;
+}
+
+Point TankActor::muzzle() const { return position() + muzzles().front(); }
 
 void TankActor::playShell() {
   Effect& shell = playFx(effects_, Fx::SHELL, {side_ == Left ? -50.f : 50.f, 0});

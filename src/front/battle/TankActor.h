@@ -27,6 +27,10 @@ class TankActor : public Node {
   void retreat();
   void makeWay();  // its last numbers go: a reinforcement or the fight's sum takes their place
 
+  bool isWreck() const { return dead_; }
+  Point muzzle() const;  // on the field, as the next
+  Point hitPoint() const { return rest() + hitAt_; }
+
   // For modules: no fight shows these by itself.
   void showTrack();  // marks that stay behind on the ground, until hideTrack or its end
   void hideTrack() { tracks_.stop(); }
@@ -46,6 +50,7 @@ class TankActor : public Node {
   void standDown();
 
   std::array<Node*, 3> parts() { return {this, &effects_, &signs_}; }
+  std::vector<Point> muzzles() const;
   Point rest() const;  // its place, as far as it has drifted
   void move(const Motion& motion);
   void popupTip(Own<Node> tip, float height, float delay = 0, bool isStrong = false);
