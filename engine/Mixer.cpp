@@ -6,9 +6,9 @@
 namespace {
 constexpr float kMusicFade = 0.33f, kMusicRise = 0.05f, kEffectFade = 0.04f;  // seconds
 
-constexpr float kCeiling = 0.8f;     // 2 dB below the loudest that a device can play
-constexpr float kLoud = 0.0016f;     // power: a gun and its echo, but no tap
-constexpr float kStepsBack = 0.63f;  // by 4 dB
+constexpr float kCeiling = 0.8f;    // 2 dB below the loudest that a device can play
+constexpr float kLoud = 0.0016f;    // power: a gun and its echo, but no tap
+constexpr float kStepsBack = 0.5f;  // by 6 dB
 
 constexpr float perSample(float seconds) { return 1 / (seconds * Mixer::kRate); }
 
@@ -88,7 +88,7 @@ float Mixer::musicShare(Moment effects) {
   const float power = (effects.left * effects.left + effects.right * effects.right) / 2;
   loudness_ += (power - loudness_) * perSample(0.05f);
   const float room = loudness_ > kLoud ? kStepsBack : 1;
-  room_ += (room - room_) * perSample(room < room_ ? 0.03f : 0.4f);
+  room_ += (room - room_) * perSample(room < room_ ? 0.03f : 0.7f);
   approach(music_, musicGoal_, perSample(music_ < musicGoal_ ? kMusicRise : kMusicFade));
   return music_ * room_;
 }

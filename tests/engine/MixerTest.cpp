@@ -85,7 +85,7 @@ TEST(Mixer, PlacesEffectsAndMakesRoomForThem) {
   mixer.play(3, shot, false, -1);
   hear(mixer, 0.2, 1, 0.3f);
   const float during = power(hear(mixer, 0.2, 1, 0.3f));
-  EXPECT_NEAR(10 * std::log10(during / before), -4, 0.5);
+  EXPECT_NEAR(10 * std::log10(during / before), -6, 0.5);
   hear(mixer, 3, 1, 0.3f);
   EXPECT_NEAR(power(hear(mixer, 0.2, 1, 0.3f)), before, 0.001f);
 }
