@@ -55,7 +55,6 @@ def tank(kind):
     return award(awards.TANK, kind, 1)
 
 
-MONTH_CARD_TASK = 38  # clients know it by this id
 WAR_IS_WON = 127  # the level at which the campaign usually ends; from then on the chains' links bring the levels
 
 
@@ -86,6 +85,9 @@ CHAINS = [
     (1, 3, "1_9", SUPPLY, "Quartermaster", "后勤专家", "Collect supplies {} times in all.", "累计领取补给{}次。",
      [(10, 6, 10), (50, 15, 20), (150, 25, 40), (400, 110, 60), *late(range(600, 1276, 75), 50)]),
     (1, 106, "1_7", MONTH_CARD, "Standing Order", "月卡特权", "Buy a month card.", "购买一张月卡。", [(1, 10, 100)]),
+]
+
+LATER_CHAINS = [
     (12, 13, "1_5", ARENA, "Gladiator", "竞技名将", "Fight {} times in the arena in all.", "累计在竞技场挑战{}次。",
      [(10, 15, 20), (50, 40, 40), (150, 100, 60), *late(range(300, 661, 40), 50)]),
     (17, 27, "1_3", CLASSIC_BATTLES, "Student of War", "战史专家", "Fight {} classic battles in all.",
@@ -98,6 +100,9 @@ CHAINS = [
 # set's gun, the level at which the last of its pieces is due. equip::furnishGear wears the same.
 SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
 ROW = 3
+# Worlds remember by its id which link of a chain somebody has reached. So these first links of each chain keep theirs for
+# good, and whatever joins them gets a new one.
+FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
 # By slot: so many levels earlier, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
@@ -121,16 +126,22 @@ def counted(kind, count, currency, amount, level):
             "exp": experience(level, 0.1)}
 
 
+def paid(links):
+    """Each link with its target, its experience and its award."""
+    return [(target, experience(usual, 0.5 if usual > WAR_IS_WON else 0.1),
+             some(DIAMOND, prize) if isinstance(prize, int) else prize) for target, usual, prize in links]
+
+
 def chains():
-    """As in CHAINS, but each link with its target, its experience and its award."""
     for *chain, links in CHAINS:
-        yield *chain, [(target, experience(usual, 0.5 if usual > WAR_IS_WON else 0.1),
-                        some(DIAMOND, prize) if isinstance(prize, int) else prize) for target, usual, prize in links]
+        yield *chain, paid(links)
     for slot, (earlier, icon, name, name_cn, goods, goods_cn) in enumerate(ISSUES):
         yield (1, 101, icon, CAMPAIGN, name, name_cn, f"Reach level {{}} for better {goods}.",
                f"指挥官达到{{}}级，领取新{goods_cn}。",
                [(level - earlier * (4 if level > WIDE_APART else 1), experience(level, 0.02),
                  award(awards.GEAR, gun + slot, ROW)) for gun, level in SETS.items()])
+    for *chain, links in LATER_CHAINS:
+        yield *chain, paid(links)
 
 
 def derive():
@@ -141,9 +152,10 @@ def derive():
                            "weight": weight} for kind, (*task, weight) in RANDOM.items()]
 
     groups, tasks = [], []
-    free_ids = (number for number in itertools.count(1) if number != MONTH_CARD_TASK)
+    first_ids, later_ids = itertools.count(1), itertools.count(sum(FIRST_LINKS) + 1)
     for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
-        ids = [MONTH_CARD_TASK] if kind == 106 else [next(free_ids) for _ in links]
+        lasting = FIRST_LINKS[group - 1] if group <= len(FIRST_LINKS) else 0
+        ids = [next(first_ids if number < lasting else later_ids) for number in range(len(links))]
         groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": ids[0]})
         for task, following, (target, exp, prize) in zip(ids, [*ids[1:], 0], links):
             tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
