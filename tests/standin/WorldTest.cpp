@@ -122,7 +122,7 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
 }
 
 // A world of an early version, with all that its commander held when he left it. A part that another name hides would
-// read as a newcomer's.
+// read as a newcomer's. New tasks may have joined what he had.
 TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
   const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
@@ -134,7 +134,10 @@ TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::string device = read("device/storage.json")["uuid"].text();
   ASSERT_TRUE(client.enter("visitorlogin", visitor(device))["main"].exists());
   const Value held = client.holdings();
-  for (const auto& [name, part] : read("holdings.json").fields()) EXPECT_EQ(held[name], part) << name;
+  const Value left = read("holdings.json");
+  for (const auto& [name, part] : left.fields())
+    if (name != "tasks") EXPECT_EQ(held[name], part) << name;
+  for (const auto& [task, state] : left["tasks"].fields()) EXPECT_EQ(held["tasks"][task], state) << task;
   removeAll(home);
 }
 
