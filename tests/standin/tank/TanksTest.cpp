@@ -55,7 +55,7 @@ TEST(TanksTest, TheComputersCommandersAreRatedLikeNewcomers) {
     for (const auto& [position, uniqueId] : formationOf(held).fields())
       EXPECT_NE(uniqueId, kEmpty) << level << position;
   }
-  game.newcomers.level = 60;
+  game.newcomers = {.level = 60, .hasInvested = false};
   EXPECT_EQ(toldPower(game.enlist()), toldPower(*game.lookUp(60)));
 }
 
