@@ -35,6 +35,31 @@ Canvas spikes(int w, int h, V2 middle, const std::vector<Spike>& all, float heat
   return c;
 }
 
+// What a gun breathes out, to the right: one flame that tears into smoke while it cools. Its edges burn as long as its
+// middle, so no pale rim parts it.
+Canvas breath(float time, const Gunshot::Gun& gun, int w, int h, V2 mouth, uint32_t seed) {
+  const float spent = time / gun.length, cooled = std::exp(-time / .1f), wide = .15f * gun.fat;
+  const float front = .8f + .35f * (1 - std::exp(-time * 12)), tail = .22f * spent;
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const V2 d = V2{x + .5f - mouth.x, mouth.y - y - .5f} * (1 / gun.reach);
+    const float risen = d.y - .12f * spent * spent;
+    const float far = d.x / front, half = wide * (.4f + 1.1f * std::sqrt(clamp01(far))) * (1 + spent);
+    // 1 in its middle, 0 and less outside
+    float depth = 1 - std::pow(risen / half, 2.f) - std::pow(std::max(0.f, far), 5.f) -
+                  2 * std::pow(ramp(tail + .3f, tail - .06f, d.x), 2.f);
+    const V3 at{d.x * 4 - 1.5f * (1 - cooled), d.y * 6, time * 2};
+    const float torn = cloud(at, seed, 4) - .5f, lit = torn - (cloud(at + V3{-.25f, .35f, 0}, seed, 4) - .5f);
+    depth += torn * (1.3f + 1.4f * spent) - .25f * spent;
+    if (depth <= 0) return;
+    const Rgb smoke = rgb(0x96918a) * clamp01(.8f + 1.2f * lit);
+    const Rgb k = mix(smoke, flameColour(.3f + .6f * depth * cooled), clamp01(cooled * (2.2f + depth) - .35f));
+    const float edge = ramp(0, 10, float(std::min({x, y, w - 1 - x, h - 1 - y})));
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(0, .7f, depth) * mix(.5f, 1, cooled) * edge};
+  });
+  return c;
+}
+
 // A dark mark on the ground, in rays.
 Canvas scorch(int size, uint32_t seed) {
   Canvas c(size, size * 5 / 8);
@@ -177,23 +202,7 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
     }
     flash_.push_back(effect.frame(spikes(w, h, mouth, all, s.heat, rng.next())));
   }
-  std::vector<Puff> puffs;
-  for (int i = 0; i < 14; ++i) {
-    const float far = (i + 1) / 14.f;
-    const bool aside = gun.brake && i < 4;
-    puffs.push_back({.from = {},
-                     .speed = aside ? towards(i % 2 ? 85 : -85, reach * (1.5f + .6f * i))
-                                    : towards(rng(-11, 11) * gun.fat, reach * far * 13),
-                     .life = gun.length * rng(1.5f, 2),
-                     .small = wide * .4f,
-                     .large = wide * (.75f + far),
-                     .heat = 1.35f,
-                     .cooling = .06f + .05f * far,
-                     .density = .26f,
-                     .rise = reach * .3f,
-                     .drag = 13});
-  }
-  smoke_ = effect.film(gun.length, [&](float t) { return billowsAt(t + .02f, puffs, w, h, mouth, 0x96918a, seed); });
+  smoke_ = effect.film(gun.length, [&](float t) { return breath(t, gun, w, h, mouth, seed); });
   light_ = effect.frame(softLight(int(reach * 1.4f), 0xff9030));
 }
 
