@@ -174,10 +174,10 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 8: 220, 12: 600, 22: 1350, 34: 2100, 64: 4000, 94: 6100, 124: 7600, 154: 8400,
+PAR = {1: 140, 2: 115, 5: 115, 8: 200, 12: 440, 22: 930, 34: 1550, 64: 2600, 94: 3500, 124: 5500, 154: 7800,
        184: 9500, 214: 12900, 244: 15000, 274: 16400, 304: 17600, 334: 18700, 364: 20000, 394: 20500, 424: 21300,
-       454: 22500, 484: 24500, 514: 27500, 544: 30500, 574: 33500, 604: 37000, 634: 40500, 664: 45500, 694: 50500,
-       724: 55000, 754: 60000}
+       454: 22500, 484: 24500, 514: 27500, 544: 29500, 574: 31500, 604: 34000, 634: 37000, 664: 41000, 694: 45500,
+       724: 49500, 754: 54000}
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH, LEADER_STRENGTH = 1.0, 1.2
 # What trial fights showed of squads whose kinds fight better together than their attributes tell.
