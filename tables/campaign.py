@@ -133,6 +133,7 @@ class Checkpoint(NamedTuple):
 # By checkpoint: about the level of the commander who gets there.
 LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34, 198: 41, 199: 41, 259: 48, 394: 61,
          514: 74, 634: 93, 740: 113, 754: 113}
+WAR_IS_WON = 127  # the level at which the campaign usually ends; later ones come from long tasks, and slowly
 # By scene.
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
 PAY = {1: 500, 4: 2000, 14: 10000, 30: 20000, 52: 60000}

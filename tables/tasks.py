@@ -3,6 +3,7 @@ import itertools
 
 import awards
 from awards import BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, PURPLE_IRON, SILVER, award, some
+from campaign import WAR_IS_WON
 from written import table
 
 # The screens that tasks lead to, by their view ids.
@@ -53,9 +54,6 @@ RAM_II, MAUS, LOEWE, LUCHS = 1, 55, 100, 117
 
 def tank(kind):
     return award(awards.TANK, kind, 1)
-
-
-WAR_IS_WON = 127  # the level at which the campaign usually ends; from then on the chains' links bring the levels
 
 
 def late(targets, diamonds):

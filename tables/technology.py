@@ -1,4 +1,5 @@
 """The technologies, and what each gives and costs at each level."""
+from campaign import WAR_IS_WON
 from written import table
 
 # template, commander level, attribute, gain of each level, names
@@ -11,7 +12,6 @@ TECHNOLOGIES = [
     (2, 40, 6, 0.002, "Gas Turbines", "燃气轮机"),
 ]
 FIRST_FACTOR = 4  # of the attributes
-WAR_IS_WON = 127  # the level at which the campaign usually ends; then levels take longer, and more books come for each
 EXP_OF_BOOK = 10  # as in rules/Technology.h
 
 
