@@ -6,9 +6,9 @@
 namespace {
 constexpr float kMusicFade = 0.33f, kMusicRise = 0.05f, kEffectFade = 0.04f;  // seconds
 
-constexpr float kCeiling = 0.8f;    // 2 dB below the loudest that a device can play
-constexpr float kLoud = 0.0016f;    // power: a gun and its echo, but no tap
-constexpr float kStepsBack = 0.5f;  // by 6 dB
+constexpr float kCeiling = 0.8f;     // 2 dB below the loudest that a device can play
+constexpr float kLoud = 0.002f;      // power: a gun and its echo, but no tap
+constexpr float kStepsBack = 0.63f;  // by 4 dB
 
 constexpr float perSample(float seconds) { return 1 / (seconds * Mixer::kRate); }
 
@@ -17,11 +17,16 @@ void approach(float& value, float goal, float step) {
 }
 }  // namespace
 
-void Mixer::play(int handle, std::span<const int16_t> samples, bool loops, float pan) {
+void Mixer::play(int handle, std::span<const int16_t> samples, bool loops, float pan, bool isMirrored) {
   if (samples.size() < 2) return;
   std::lock_guard lock(mutex_);
-  const Moment share{std::min(1.f, 1 - pan), std::min(1.f, 1 + pan)};
-  voices_[handle] = {.samples = samples, .loops = loops, .share = share, .volume = effectsVolume_};
+  const float left = std::min(1.f, 1 - pan), right = std::min(1.f, 1 + pan);
+  const float whole = std::sqrt(2 / (left * left + right * right));  // as loud from a side as from the middle
+  voices_[handle] = {.samples = samples,
+                     .loops = loops,
+                     .isMirrored = isMirrored,
+                     .share = {left * whole, right * whole},
+                     .volume = effectsVolume_};
 }
 
 void Mixer::setPaused(int handle, bool isPaused) {
@@ -76,8 +81,8 @@ Mixer::Moment Mixer::effects() {
   for (auto& [handle, voice] : voices_) {
     if (voice.isPaused || voice.at + 1 >= voice.samples.size()) continue;
     approach(voice.volume, voice.isStopping ? 0 : effectsVolume_, perSample(kEffectFade));
-    sum.left += voice.samples[voice.at] / kFull * voice.volume * voice.share.left;
-    sum.right += voice.samples[voice.at + 1] / kFull * voice.volume * voice.share.right;
+    sum.left += voice.samples[voice.at + voice.isMirrored] / kFull * voice.volume * voice.share.left;
+    sum.right += voice.samples[voice.at + !voice.isMirrored] / kFull * voice.volume * voice.share.right;
     voice.at += 2;
     if (voice.loops && voice.at + 1 >= voice.samples.size()) voice.at = 0;
   }
@@ -86,9 +91,9 @@ Mixer::Moment Mixer::effects() {
 
 float Mixer::musicShare(Moment effects) {
   const float power = (effects.left * effects.left + effects.right * effects.right) / 2;
-  loudness_ += (power - loudness_) * perSample(0.05f);
+  loudness_ += (power - loudness_) * perSample(0.15f);
   const float room = loudness_ > kLoud ? kStepsBack : 1;
-  room_ += (room - room_) * perSample(room < room_ ? 0.03f : 0.7f);
+  room_ += (room - room_) * perSample(room < room_ ? 0.03f : 2);
   approach(music_, musicGoal_, perSample(music_ < musicGoal_ ? kMusicRise : kMusicFade));
   return music_ * room_;
 }

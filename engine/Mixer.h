@@ -13,7 +13,8 @@ class Mixer {
  public:
   static constexpr int kRate = 44100;  // samples a second, for the left and the right ear in turn
 
-  void play(int handle, std::span<const int16_t> samples, bool loops, float pan);  // -1 left, 1 right
+  // `pan` goes from -1, left, to 1, right. A mirrored sound has its left and right changed about.
+  void play(int handle, std::span<const int16_t> samples, bool loops, float pan, bool isMirrored = false);
   void setPaused(int handle, bool isPaused);
   void stop(int handle);
   void setEffectsVolume(float volume);
@@ -30,7 +31,7 @@ class Mixer {
   };
   struct Voice {
     std::span<const int16_t> samples;
-    bool loops;
+    bool loops, isMirrored;
     Moment share;
     size_t at = 0;
     float volume;

@@ -170,7 +170,7 @@ std::string Sound::music() const { return music_.paused || music_.left <= 0 ? ""
 
 // --- Effects
 
-int Sound::playEffect(const std::string& name, bool loops, float pan) {
+int Sound::playEffect(const std::string& name, bool loops, float pan, bool isMirrored) {
   Takes& takes = findEffect(name);
   if (takes.all.empty()) return 0;
   for (const auto& [handle, effect] : effects_)
@@ -183,7 +183,7 @@ int Sound::playEffect(const std::string& name, bool loops, float pan) {
   if (size_t(std::count_if(effects_.begin(), effects_.end(), passing)) >= kMostVoices)
     stopEffect(std::find_if(effects_.begin(), effects_.end(), passing)->first);
 
-  mixer_.play(++lastHandle_, samplesOf(*take), loops, pan);
+  mixer_.play(++lastHandle_, samplesOf(*take), loops, pan, isMirrored);
   const double length = double(samplesOf(*take).size()) / (Mixer::kRate * kChannels);
   effects_[lastHandle_] = {name, length + kOnItsWay, loops, take, pan};
   return lastHandle_;

@@ -42,8 +42,8 @@ void DRUPlaySound::resumeMsAfterBattle() {
   if (current.empty()) playMusic(SoundType::M_W_BG_MS);
 }
 
-int DRUPlaySound::playEffect(const std::string& filename, bool isLoop, float pan) {
+int DRUPlaySound::playEffect(const std::string& filename, bool isLoop, float pan, bool isMirrored) {
   if (!soundOn()) return 0;
   player().setEffectsVolume(kEffectsVolume);
-  return player().playEffect(filename, isLoop, pan);
+  return player().playEffect(filename, isLoop, pan, isMirrored);
 }

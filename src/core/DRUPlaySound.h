@@ -14,7 +14,7 @@ void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen
 void stopMusic(bool isReleaseData = false);
 void resumeMsAfterBattle();  // the city's music, unless a screen has set its own meanwhile
 
-// 0 while the switch is off. `pan` goes from -1, left, to 1, right.
-int playEffect(const std::string& filename, bool isLoop = false, float pan = 0);
+// 0 while the switch is off. `pan` goes from -1, left, to 1, right; what is mirrored has these two changed about.
+int playEffect(const std::string& filename, bool isLoop = false, float pan = 0, bool isMirrored = false);
 
 }  // namespace DRUPlaySound

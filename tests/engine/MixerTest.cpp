@@ -58,7 +58,7 @@ TEST(Mixer, BreaksNothingOff) {
   hear(mixer, 0.105);  // at a peak
   mixer.stop(1);
   EXPECT_LT(steepest(hear(mixer, 0.1)), 300);
-  EXPECT_EQ(peak(hear(mixer, 3)), 0);
+  EXPECT_EQ(peak(hear(mixer, 15)), 0);
 
   mixer.fadeMusic(1);
   EXPECT_NEAR(peak(hear(mixer, 0.5, 0, 0.5f)), 0.5f, 0.01f);
@@ -69,24 +69,39 @@ TEST(Mixer, BreaksNothingOff) {
   EXPECT_TRUE(mixer.isMusicSilent());
 }
 
-TEST(Mixer, PlacesEffectsAndMakesRoomForThem) {
+TEST(Mixer, PlacesEffects) {
   Mixer mixer;
   const Samples shot = tone(800, 0.5, 0.5f);
   mixer.play(1, shot, false, -1);
   EXPECT_EQ(peak(hear(mixer, 1, 1)), 0);
   mixer.play(2, shot, false, -0.5f);
-  EXPECT_NEAR(peak(hear(mixer, 0.2, 1)), 0.25f, 0.01f);
-  EXPECT_NEAR(peak(hear(mixer, 0.2, 0)), 0.5f, 0.01f);
-
+  const float far = power(hear(mixer, 0.2, 1)), near = power(hear(mixer, 0.2, 0));
+  EXPECT_NEAR(near / far, 4, 0.1f);
+  EXPECT_NEAR((near + far) / 2, power(shot), 0.005f) << "a shot from the side is as loud as one from the middle";
   mixer.stop(2);
+  hear(mixer, 0.2);
+  Samples left = shot;
+  for (size_t i = 1; i < left.size(); i += 2) left[i] = 0;
+  mixer.play(3, left, false, 0, true);
+  EXPECT_EQ(peak(hear(mixer, 0.2, 0)), 0);
+  EXPECT_GT(peak(hear(mixer, 0.2, 1)), 0.4f);
+}
+
+TEST(Mixer, MakesRoomForGunsButNotForTaps) {
+  Mixer mixer;
+  const Samples tap = tone(1500, 0.02, 0.1f), gun = tone(800, 0.5, 0.3f);
   mixer.fadeMusic(1);
-  hear(mixer, 3);
+  hear(mixer, 1);
   const float before = power(hear(mixer, 0.2, 1, 0.3f));
-  mixer.play(3, shot, false, -1);
-  hear(mixer, 0.2, 1, 0.3f);
-  const float during = power(hear(mixer, 0.2, 1, 0.3f));
-  EXPECT_NEAR(10 * std::log10(during / before), -6, 0.5);
-  hear(mixer, 3, 1, 0.3f);
-  EXPECT_NEAR(power(hear(mixer, 0.2, 1, 0.3f)), before, 0.001f);
+  const auto change = [&] { return 10 * std::log10(power(hear(mixer, 0.1, 1, 0.3f)) / before); };
+  mixer.play(1, tap, false, -1);
+  EXPECT_NEAR(change(), 0, 0.1);
+  mixer.play(2, gun, false, -1);
+  hear(mixer, 0.3, 1, 0.3f);
+  EXPECT_NEAR(change(), -4, 0.5);
+  hear(mixer, 1, 1, 0.3f);
+  EXPECT_LT(change(), -2) << "it doesn't surge between two shots";
+  hear(mixer, 15, 1, 0.3f);
+  EXPECT_NEAR(change(), 0, 0.1);
 }
 }  // namespace

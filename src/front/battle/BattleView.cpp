@@ -175,7 +175,7 @@ void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void(
     curtain.remove();
     done();
   };
-  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_));
+  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
 }
 
 }  // namespace battle
