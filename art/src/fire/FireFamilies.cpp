@@ -28,7 +28,7 @@ void burst(const Recipe& r, Output& out) {
   };
   effect.add(after(0)), effect.add(mirrored(after(0)));
   if (r.whole("shell")) {
-    constexpr float kStrikes = .08f;  // as the game's shells do
+    constexpr float kStrikes = .2f;  // as the game's shells do
     effect.add(after(kStrikes)), effect.add(mirrored(after(kStrikes)));
   }
   effect.write(out);

@@ -16,7 +16,7 @@ inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
 inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
-inline constexpr float STRIKES = 0.08f;                // seconds from a hit's beginning to its explosion
+inline constexpr float STRIKES = 0.2f;                 // seconds from a hit's beginning to its explosion, and its bang
 
 // A skill that the table doesn't know looks like the plainest one.
 int muzzleId(int64_t icon);

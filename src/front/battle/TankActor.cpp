@@ -256,7 +256,7 @@ void TankActor::stopRecoil() {
 void TankActor::hurt(int64_t skillId) {
   playHit(effects_, skillId, hitAt_, side_);
   const Point jolt = forward(side_) * 6;
-  move(Sequence(MoveBy(0.04f, jolt * -1), MoveBy(0.25f, jolt).eased(backOut)));
+  move(Sequence(Wait(Fx::STRIKES), MoveBy(0.04f, jolt * -1), MoveBy(0.25f, jolt).eased(backOut)));
 }
 
 void TankActor::update(const TankUpdate& update) {
