@@ -51,7 +51,7 @@ Wave tracks(float seconds) {  // links that run over wheels
 
 // What the land gives back of a bang: hedges and hills, each later and duller, over a long rumble.
 void answer(Sound& s, float at, float weight, Place from) {
-  for (float way : {.13f, .19f, .28f, .39f, .55f, .74f}) {
+  for (float way : {.07f, .13f, .19f, .28f, .39f, .55f, .74f}) {
     const float late = way * chance(.92f, 1.08f), dull = (1500 - 1500 * way) / weight;
     s.add(noise(.1f + .3f * way).low(dull).high(110).rise(.01f + .05f * way).decay(.12f + .4f * way), at + late,
           {from.gain * chance(.7f, 1.1f) * std::exp(-1.7f * way), std::clamp(from.pan + chance(-.8f, .8f), -1.f, 1.f)});
@@ -65,8 +65,8 @@ void answer(Sound& s, float at, float weight, Place from) {
 void fire(Sound& s, float at, float weight, Place from = {}) {
   Wave w = pressure(.004f * weight).gain(1.5f);
   w.add(noise(.05f).high(1100 / weight).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * chance(.85f, 1.15f));
-  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.1f + .18f * weight), .002f, 1.5f);
-  w.add(noise(.3f).band({1700, 650}, .7f).rise(.002f).decay(.1f + .1f * weight), .002f, 1.4f * weight);
+  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.3f + .2f * weight), .002f, 1.5f);
+  w.add(noise(.4f).band({1700, 650}, .7f).rise(.002f).decay(.32f + .06f * weight), .002f, 1.2f * weight);
   w.add(tone({chance(120, 150) / weight, 52 / weight, .3f}, .3f).decay(.24f * weight), .002f, .6f);
   s.add(w.drive(1.1f).fade(.02f), at, from);
   answer(s, at, weight, {from.gain * (1 + 1.4f * weight), from.pan});
@@ -324,8 +324,8 @@ Sound film() {
       s.add(noise(.12f).low({2500, 400}).decay(.1f), salvo + .12f * i, {.2f, salvo > 12 ? .6f : -.6f});
   burst(s, 11.9f, 1.6f, {.3f, .2f});
 
-  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.55f, at > 16 ? .5f : -.5f});  // one tank, and its answer
-  fire(s, 17.9f, 1.3f, {.7f});
+  for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});  // one tank, and its answer
+  fire(s, 17.9f, 1.3f, {.4f});
   return s;
 }
 
@@ -367,11 +367,11 @@ const std::vector<Recipe>& recipes() {
       {T_FIRE(1), kWar - 3, [] { return gun(.62f); }, 4},
       {T_FIRE(10), kWar - 1, [] { return gun(1); }, 4},
       {T_FIRE(11), kWar + 1, [] { return gun(1.5f); }, 4},
-      {TANK_HIT, kWar - 2, hit, 4},
-      {TANK_DIES, kWar, tankDies, 2},
+      {TANK_HIT, kWar - 3, hit, 4},
+      {TANK_DIES, kWar - 1, tankDies, 4},
       {T_FIRE_2, kWar - 4, trainingShot},
-      {T_MOVE_LEFT, kThing - 5, [] { return tanksMove(-1); }},
-      {T_MOVE_RIGHT, kThing - 5, [] { return tanksMove(1); }},
+      {T_MOVE_LEFT, kThing - 6, [] { return tanksMove(-1); }},
+      {T_MOVE_RIGHT, kThing - 6, [] { return tanksMove(1); }},
       {INVADE, kThing, paratroopers},
       {CLICK_BATTLE, kThing, toBattle},
       {FORMATION_CHANGE, kThing, formation},

@@ -40,7 +40,7 @@ class Reader {
     std::map<std::string, std::vector<Note>> parts;
     for (const Event& e : events_) {
       Note note = e.note;
-      note.at = e.beat * beat + chance(-.005f, .005f);
+      note.at = late_ + e.beat * beat + chance(-.005f, .005f);
       note.seconds = float(e.beats * beat);
       float touch = chance(-.03f, .03f);
       note.force += touch, note.end += touch;
@@ -51,7 +51,7 @@ class Reader {
       } catch (const std::invalid_argument& unplayable) {
         fail(lines_.at(instrument), unplayable.what());
       }
-    return stage.echo(room_);
+    return stage.echo(room_).even();
   }
 
  private:
@@ -71,6 +71,8 @@ class Reader {
         words >> beats_;
       else if (word == "room")
         words >> room_;
+      else if (word == "late")
+        words >> late_;
       else
         fail("what is \"" + word + "\"?");
       if (!words) fail("a number is missing");
@@ -176,7 +178,7 @@ class Reader {
   std::ifstream in_;
   int line_ = 0;
   bool loops_ = false;
-  double tempo_ = 100, beats_ = 4, start_ = 0;
+  double tempo_ = 100, beats_ = 4, late_ = 0, start_ = 0;
   float room_ = 2;
   size_t bars_ = 0;
   std::vector<Event> events_;

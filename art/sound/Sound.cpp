@@ -8,6 +8,7 @@
 #include <complex>
 #include <memory>
 #include <numbers>
+#include <numeric>
 #include <stdexcept>
 
 #include "Loudness.h"
@@ -103,6 +104,32 @@ Sound& Sound::echo(float seconds) {
       answer.add(clap(seconds), kWay);
       Answer{answer.samples}(source, *channel);
     }
+  return *this;
+}
+
+// Basses don't count, or a passage of low strings alone would vanish on a phone.
+Sound& Sound::even() {
+  constexpr size_t kStep = kRate / 10, kAround = 15;
+  constexpr float kFaintest = .03f;  // of the usual power; what is fainter still fades as it did
+  std::vector<float> power(size() / kStep + 1);
+  for (const auto* channel : {&left, &right}) {
+    Wave heard(0);
+    heard.samples = *channel;
+    heard.high(300);
+    for (size_t i = 0; i < size(); ++i) power[i / kStep] += heard.samples[i] * heard.samples[i];
+  }
+  const size_t count = power.size();
+  const float usual = std::accumulate(power.begin(), power.end(), 0.f) / count;
+  std::vector<float> gain;
+  for (size_t i = 0; i < count; ++i) {
+    float sum = 0;
+    for (size_t k = i + count - kAround; k <= i + count + kAround; ++k)
+      sum += power[loops_ ? k % count : std::clamp(k, count, 2 * count - 1) - count];
+    gain.push_back(std::pow(sum / (2 * kAround + 1) / usual + kFaintest, -.25f));
+  }
+  for (auto* channel : {&left, &right})
+    for (size_t i = 0; i < size(); ++i)
+      (*channel)[i] *= std::lerp(gain[i / kStep], gain[(i / kStep + 1) % count], float(i % kStep) / kStep);
   return *this;
 }
 

@@ -20,6 +20,7 @@ class Sound {
 
   Sound& add(const Wave& wave, double at = 0, Place place = {});
   Sound& echo(float seconds);   // what was placed with depth comes back from a room that rings so long
+  Sound& even();                // as if a hand rode the fader: halves what lies between quiet and loud passages
   Sound& loudness(float lufs);  // a loop or long piece as a whole, a short effect in its loudest moment
   Sound& trim();                // ends where nothing can be heard any more
 
