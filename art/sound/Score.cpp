@@ -40,7 +40,7 @@ class Reader {
     std::map<std::string, std::vector<Note>> parts;
     for (const Event& e : events_) {
       Note note = e.note;
-      note.at = late_ + e.beat * beat + chance(-.005f, .005f);
+      note.at = late_ + std::max(0., e.beat * beat + chance(-.005f, .005f));
       note.seconds = float(e.beats * beat);
       float touch = chance(-.03f, .03f);
       note.force += touch, note.end += touch;

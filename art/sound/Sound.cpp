@@ -78,15 +78,17 @@ Wave clap(float seconds) {
 }  // namespace
 
 Sound& Sound::add(const Wave& wave, double at, Place place) {
-  size_t start = size_t(std::max(0., at) * kRate);
+  size_t start = size_t(std::max(0., at) * kRate), skipped = 0;
   if (loops_)
     start = size_t((at + double(size()) / kRate) * kRate);  // a note may begin a little early
-  else if (start + wave.samples.size() > size())
-    resize(start + wave.samples.size());
+  else
+    skipped = std::min(wave.samples.size(), size_t(std::max(0., -at) * kRate));
+  const size_t count = wave.samples.size() - skipped;
+  if (!loops_ && start + count > size()) resize(start + count);
   float angle = (place.pan + 1) * std::numbers::pi_v<float> / 4;
   float toLeft = place.gain * std::cos(angle), toRight = place.gain * std::sin(angle);
   auto share = [&](std::vector<float>& channel, float gain) {
-    lay(channel, start, wave.samples.data(), wave.samples.size(), gain);
+    lay(channel, start, wave.samples.data() + skipped, count, gain);
   };
   share(left, toLeft * (1 - .6f * place.depth));
   share(right, toRight * (1 - .6f * place.depth));
@@ -109,16 +111,17 @@ Sound& Sound::echo(float seconds) {
 
 // Basses don't count, or a passage of low strings alone would vanish on a phone.
 Sound& Sound::even() {
-  constexpr size_t kStep = kRate / 10, kAround = 15;
+  constexpr size_t kAround = 15;     // tenths of a second
   constexpr float kFaintest = .03f;  // of the usual power; what is fainter still fades as it did
-  std::vector<float> power(size() / kStep + 1);
+  const size_t count = size() * 10 / kRate + 1;
+  const double step = double(size()) / count;  // all alike, so that a loop has no seam
+  std::vector<float> power(count);
   for (const auto* channel : {&left, &right}) {
     Wave heard(0);
     heard.samples = *channel;
     heard.high(300);
-    for (size_t i = 0; i < size(); ++i) power[i / kStep] += heard.samples[i] * heard.samples[i];
+    for (size_t i = 0; i < size(); ++i) power[size_t(i / step)] += heard.samples[i] * heard.samples[i];
   }
-  const size_t count = power.size();
   const float usual = std::accumulate(power.begin(), power.end(), 0.f) / count;
   std::vector<float> gain;
   for (size_t i = 0; i < count; ++i) {
@@ -128,8 +131,10 @@ Sound& Sound::even() {
     gain.push_back(std::pow(sum / (2 * kAround + 1) / usual + kFaintest, -.25f));
   }
   for (auto* channel : {&left, &right})
-    for (size_t i = 0; i < size(); ++i)
-      (*channel)[i] *= std::lerp(gain[i / kStep], gain[(i / kStep + 1) % count], float(i % kStep) / kStep);
+    for (size_t i = 0; i < size(); ++i) {
+      const size_t k = size_t(i / step);
+      (*channel)[i] *= std::lerp(gain[k], gain[loops_ ? (k + 1) % count : std::min(k + 1, count - 1)], i / step - k);
+    }
   return *this;
 }
 
