@@ -39,8 +39,9 @@ struct Box {
       high = {std::max(high.x, at.x), std::max(high.y, at.y)};
     }
   }
-  bool covers(const Box& other) const {
-    return low.x <= other.low.x && low.y <= other.low.y && high.x >= other.high.x && high.y >= other.high.y;
+  bool holdsMiddleOf(const Box& other) const {
+    const Point middle = (other.low + other.high) * 0.5f;
+    return nearest(middle) == middle;
   }
   bool isWithinThumbOf(Point at) const {
     const float across = std::max(0.f, (kThumb - (high.x - low.x)) / 2),
@@ -66,7 +67,7 @@ Point Touches::aim(Node& scene, Point at) {
   Point meant = at;
   float way = kThumb;
   for (Node* button : beside) {
-    if (!under.empty() && (under.front() == button || !Box(*under.front()).covers(Box(*button)))) continue;
+    if (!under.empty() && (under.front() == button || !Box(*under.front()).holdsMiddleOf(Box(*button)))) continue;
     const Point edge = Box(*button).nearest(at),
                 inside = edge + (button->toStage({button->size().width / 2, button->size().height / 2}) - edge) * 0.01f;
     const auto there = reached(scene, inside);
@@ -110,7 +111,10 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   press.touch.at = at + press.aside;
   press.touch.time = moment;
   Point way = press.touch.at - press.touch.start;
-  if (std::hypot(way.x, way.y) > slack) press.touch.dragged = true;
+  if (std::hypot(way.x, way.y) > slack) {
+    if (press.aside != Point{} && !press.takers.empty()) startUnderFinger(scene, press);
+    press.touch.dragged = true;
+  }
 
   if (phase == Touch::Began) {
     const auto found = reached(scene, press.touch.at);
@@ -136,6 +140,18 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
     tell(now.takers, now.touch, phase);
     tell(now.scrollers, now.touch, phase);
   }
+}
+
+// Only a tap means the button beside it; a drag is of what lies right under the finger.
+void Touches::startUnderFinger(Node& scene, Press& press) {
+  const Touch touch = press.touch;
+  const Point aside = std::exchange(press.aside, {});
+  tell(std::exchange(press.takers, {}), touch, Touch::Cancelled);
+  tell(std::exchange(press.scrollers, {}), touch, Touch::Cancelled);
+  press.touch = {Touch::Began, touch.start - aside, touch.start - aside, false, touch.finger, touch.time};
+  begin(scene, press);
+  press.touch.phase = touch.phase;
+  press.touch.at = touch.at - aside;
 }
 
 void Touches::begin(Node& scene, Press& press) {

@@ -32,6 +32,7 @@ class Touches {
   };
   static Point aim(Node& scene, Point at);
   void begin(Node& scene, Press& press);
+  void startUnderFinger(Node& scene, Press& press);
   void offerDrag(Press& press);
   static void give(Press& press, Ref<> scroller);
 

@@ -309,13 +309,15 @@ TEST(Touches, AThumbMeansTheSmallButtonBesideIt) {
     node.setPosition(at);
     node.setSize(size);
     node.setTouchHandler([&taps, name](const Touch& touch) {
-      if (touch.phase == Touch::Ended && !touch.dragged) taps += name;
+      if (touch.phase == Touch::Ended) taps += touch.dragged ? std::string(name) + "dragged " : name;
     });
   };
   put("ground ", {0, 0}, {1000, 700});
   put("small ", {200, 200}, {60, 20});  // a thumb reaches 7 beside it and 27 above
   put("low ", {200, 235}, {60, 20});
   put("large ", {400, 200}, {100, 100});
+  put("tank ", {600, 200}, {100, 100});
+  put("on tank ", {650, 220}, {60, 20});  // and a little out of it
   struct Case {
     const char* where;
     Point at;
@@ -325,12 +327,17 @@ TEST(Touches, AThumbMeansTheSmallButtonBesideIt) {
        {Case{"on it", {210, 210}, "small "}, Case{"below it", {230, 175}, "small "},
         Case{"too far below", {230, 170}, "ground "}, Case{"left of it", {195, 210}, "small "},
         Case{"nearer to its neighbour", {230, 230}, "low "}, Case{"on its neighbour", {230, 237}, "low "},
-        Case{"beside a large one", {395, 250}, "ground "}}) {
+        Case{"beside a large one", {395, 250}, "ground "}, Case{"below one that sticks out", {670, 210}, "on tank "}}) {
     taps.clear();
     test.tap(c.at);
     test.seconds(0.5);
     EXPECT_EQ(taps, c.hit) << c.where;
   }
+  taps.clear();
+  test.stage.touch(Touch::Began, {670, 210});
+  test.stage.touch(Touch::Moved, {670, 300});
+  test.stage.touch(Touch::Ended, {670, 300});
+  EXPECT_EQ(taps, "tank dragged ") << "who drags means what lies under his finger";
 }
 
 TEST(Touches, EndWithTheListThatTookThemOver) {
