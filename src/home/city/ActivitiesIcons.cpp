@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "city/CityMap.h"
 #include "core/ActivitiesCommand.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -28,7 +29,7 @@ constexpr Size kCell{105, 100};
 constexpr float kCountdown = 26;  // what the row with the racing time takes more
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
-constexpr float kBannerHeight = 40;
+constexpr float kBannerHeight = 40, kBannerReach = 300;   // to either side
 constexpr float kBannerPlaces[] = {200, 285, 355};        // from the top; between the buildings' signs
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
@@ -101,9 +102,12 @@ void ActivitiesIcons::keepBelow(Node& banner) {
 void ActivitiesIcons::placeBanner() {
   if (!banner_) return;
   const Size stage = Stage::current().size();
-  const float free = stage.height - node().toStage({0, lastRow_ - kHeight / 2}).y + kBannerHeight / 2;
-  const float* place = std::ranges::find_if(kBannerPlaces, [free](float it) { return it >= free; });
-  banner_->setPosition({stage.width / 2, stage.height - (place != std::end(kBannerPlaces) ? *place : free)});
+  const Point corner = node().toStage({0, lastRow_ - kHeight / 2});
+  const bool isBeside = corner.x >= stage.width / 2 + kBannerReach;
+  const float free = isBeside ? 0 : stage.height - corner.y + kBannerHeight / 2;
+  const float* place = std::ranges::find_if(kBannerPlaces, [free](float it) { return CityMap::fromTop(it) >= free; });
+  const float top = place != std::end(kBannerPlaces) ? CityMap::fromTop(*place) : free;
+  banner_->setPosition({stage.width / 2, stage.height - top});
 }
 
 Node& ActivitiesIcons::addIcon(const std::string& name) {

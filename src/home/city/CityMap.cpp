@@ -36,7 +36,12 @@ const CityMap::Building CityMap::kBuildings[] = {
 
 namespace {
 constexpr Size kGround{1400, 900};
+// From the top. It keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
+constexpr float kMiddle = 362;
 constexpr float kSpinnerFirst = 0.1f;
+
+// On very wide screens the city grows, or its ground would end before the screen does.
+float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }
 
 // Technology takes a moment to build: the player sees at once that he was heard.
 void openTechnology() {
@@ -48,14 +53,13 @@ void openTechnology() {
 }
 }  // namespace
 
+float CityMap::fromTop(float usual) { return kMiddle + (usual - kMiddle) * growth(); }
+
 CityMap::CityMap() {
   view_.setSize(Stage::current().size());
-  // On very wide screens the city grows, or its ground would end before the screen does.
-  const float growth = std::max(1.f, view_.size().width / kGround.width);
-  InjectView("mainBg_2").setScale(growth);
-  view_.setContentSize(kGround * growth);
-  // Its middle keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
-  view_.scrollTo({0, (growth - 1) * (kGround.height - InjectView("technologyBtn").position().y)});
+  InjectView("mainBg_2").setScale(growth());
+  view_.setContentSize(kGround * growth());
+  view_.scrollTo({0, (growth() - 1) * kMiddle});
   for (const Building& building : kBuildings) add(building);
 
   auto& man = InjectView("animationContainer").add(make<FrameAnimation>("fx/ui/mainCity/man/man{}.png", 40, 0.2f));

@@ -10,6 +10,8 @@ class CityMap : public BaseView {
  public:
   CityMap();
   void onEnter() override;
+  // How far from the screen's top that part of the city begins which on most screens begins at `usual`.
+  static float fromTop(float usual);
 
  private:
   struct Building;
