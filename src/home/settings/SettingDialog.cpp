@@ -48,9 +48,9 @@ SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {
   OnClick("chatBtn", [this] { open(ModuleType::BLACKLIST); });
   OnClick("giftBtn", [this] { open(ModuleType::CD_KEY); });
   OnClick("cusServiceBtn", [this] { open(ModuleType::MAIL, Value::record({{"defaultIdx", kCustomerService}})); });
-  OnClick("pushBtn", [] {
+  OnClick("pushBtn", [this] {
     if (dru.language == "cn") return hint(text(kPushMessages));
-    entrance::LoginService::bindPartnerAccount({});
+    entrance::LoginService::bindPartnerAccount({life(), [this](const Value&) { showAccount(); }});
   });
 
   for (const char* name : {"binding", "accountBtn", "helpBtn", "chatBtn", "giftBtn", "cusServiceBtn", "pushBtn"})
@@ -71,6 +71,10 @@ void SettingDialog::showAccount() {
   if (const account::DistrictEntity* district = login.getLastDistrictEntity())
     show("server", district->s_name + "-" + district->name);
   InjectView<Label>("binding").setText(text(player.isVisitor() ? kBindAccount : kIsBound));
+  if (dru.language == "cn") return;
+  auto& bindBtn = InjectView<Button>("pushBtn");
+  bindBtn.setBright(player.isVisitor());
+  bindBtn.setEnabled(player.isVisitor());
 }
 
 void SettingDialog::showSound() {
