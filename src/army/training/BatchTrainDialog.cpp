@@ -3,6 +3,7 @@
 #include "award/Price.h"
 #include "base/Text.h"
 #include "core/TextUtil.h"
+#include "engine/Motion.h"
 #include "rules/AwardType.h"
 #include "tank/TankItem.h"
 #include "training/TrainingService.h"
@@ -17,6 +18,7 @@ constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWoul
 constexpr int kOptions = Training::kCardPacks.size();
 
 constexpr Point kOverTank{202, -130};
+constexpr float kRise = 0.9f, kNextRise = 0.3f;  // seconds until a gain has left the panel, and between two of them
 
 int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
 }  // namespace
@@ -42,6 +44,8 @@ void BatchTrainDialog::refresh() {
 }
 
 void BatchTrainDialog::showOutcome() {
+  outcome.stopMotions();
+  outcome.setOpacity(255);
   const int64_t exp = choice_.cards() * Training::kCardExp;
   const Training::Progress now = progressOf(*tank_), then = now.after(exp, levelCapOf(*tank_));
   const int64_t lost = exp - now.gainUpTo(then);
@@ -49,6 +53,13 @@ void BatchTrainDialog::showOutcome() {
   InjectView<Label>("levelGain")
       .setText(then.level > now.level ? fillIn("LV.%d → LV.%d", now.level, then.level) : fillIn("LV.%d", now.level));
   InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, then.level, lost) : "");
+}
+
+// They rise where the outcome is told, so its words make room for a moment.
+void BatchTrainDialog::showGainsInPanel() {
+  showGains(kOverTank);
+  const auto gains = float(model<TrainingModel>().getAddAttribute().size());
+  outcome.run(Sequence(FadeOut(0.1f), Wait(kRise + kNextRise * gains), FadeIn(0.2f)));
 }
 
 void BatchTrainDialog::toggle(int option) {
@@ -68,9 +79,9 @@ void BatchTrainDialog::feed() {
     choice_ = {};  // also when no answer came: the tank may have had them
     refresh();
   };
-  const auto fed = [begin](const Value&) {
-    showGains(kOverTank);
+  const auto fed = [this, begin](const Value&) {
     begin();
+    showGainsInPanel();
   };
   TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), fed, begin, begin});
 }

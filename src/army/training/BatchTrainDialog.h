@@ -13,10 +13,12 @@ class BatchTrainDialog : public BaseDialog {
  private:
   void refresh() override;
   void showOutcome();
+  void showGainsInPanel();
   void toggle(int option);
   void chooseBest();
   void feed();
 
+  Node& outcome = InjectView("outcome");
   const tank::TankPtr tank_;
   const int slot_;
   CardChoice choice_;
