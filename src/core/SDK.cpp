@@ -34,12 +34,6 @@ void finish(const SDK::Done& done, const std::optional<Value>& answer) {
   done(isDone ? SDK::Success : SDK::Cancelled, isDone ? *answer : Value());
 }
 
-void askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
-                const Life& owner, const SDK::Done& done) {
-  const auto hear = guarded(owner, [done](const std::string& answer) { finish(done, Value::parse(answer)); });
-  if (!call(method, signature, arguments, hear)) finish(done, std::nullopt);
-}
-
 // Elsewhere an answer has plain values, which get their names here.
 void ask(const std::string& method, const Value& record, const std::vector<std::string>& names, const Life& owner,
          const SDK::Done& done) {
@@ -70,12 +64,18 @@ struct Channel : LaunchModel {
 void logIn(SDK::LoginButton button, bool isBind, const Life& owner, const SDK::Done& done) {
   if (!isAndroid()) return ask("Login", {}, {"status", "uid", "username", "token"}, owner, done);
   const std::string channel = SDK::channel();
-  if (channel == "msdk") return askAndroid("Login", "(II)V", {int(button)}, owner, done);
+  if (channel == "msdk") return SDK::askAndroid("Login", "(II)V", {int(button)}, owner, done);
   if (channel == "google" || channel == "overseauc" || channel == "overseahuawei")
-    return askAndroid("Login", "(ZI)V", {isBind}, owner, done);
-  askAndroid("Login", "(I)V", {}, owner, done);
+    return SDK::askAndroid("Login", "(ZI)V", {isBind}, owner, done);
+  SDK::askAndroid("Login", "(I)V", {}, owner, done);
 }
 }  // namespace
+
+void SDK::askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
+                     const Life& owner, const Done& done) {
+  const auto hear = guarded(owner, [done](const std::string& answer) { finish(done, Value::parse(answer)); });
+  if (!call(method, signature, arguments, hear)) finish(done, std::nullopt);
+}
 
 std::string SDK::channel() { return model<Channel>().name; }
 int64_t SDK::channelCode() { return model<Channel>().code; }
@@ -139,16 +139,20 @@ void SDK::openURL(const std::string& url) {
 }
 
 bool SDK::jumpByUrl(StorePage page) {
-  if (platform() != NativeSide::Platform::Ios || dru.appStore.id.empty()) return false;
   const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // of two parts, like 1.01
-  const std::string id = isEarly ? dru.appStore.earlyId : dru.appStore.id, store = "itms-apps://" + dru.appStore.host;
+  return jumpByUrl(page, isEarly ? dru.appStore.earlyId : dru.appStore.id);
+}
+
+bool SDK::jumpByUrl(StorePage page, const std::string& app) {
+  if (platform() != NativeSide::Platform::Ios || app.empty()) return false;
+  const std::string store = "itms-apps://" + dru.appStore.host;
   Value question = Value::record({{"type", 1}, {"title", kNotice()}});  // 1: asks before it leaves the game
   if (page == Download) {
-    question["url"] = store + "/app/id" + id;
+    question["url"] = store + "/app/id" + app;
     question["messages"] = kNewVersion();
     question["btnNum"] = 1;
   } else {
-    question["url"] = store + "/review?id=" + id + "&page=0&sort=2";
+    question["url"] = store + "/review?id=" + app + "&page=0&sort=2";
     question["messages"] = kRateUs();
     question["btnNum"] = 2;
   }

@@ -48,6 +48,11 @@ void openURL(const std::string& url);
 
 // Asks the player, and opens the game's page in the store. False where there is none: only the lumo edition on iOS has.
 enum StorePage { Download, Score };
-bool jumpByUrl(StorePage page);
+bool jumpByUrl(StorePage page);                          // of the app that knows this client's version
+bool jumpByUrl(StorePage page, const std::string& app);  // by its id there
+
+// Any method of Android's own code that answers with a `status`.
+void askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
+                const Life& owner, const Done& done);
 
 }  // namespace SDK

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/BaseModel.h"
 #include "engine/net/StandInNativeSide.h"
 #include "modules/CachePoolUtil.h"
 #include "modules/DateFormatUtil.h"
@@ -171,7 +172,7 @@ TEST(Service, DecodesWhatAServerSays) {
   EXPECT_EQ(heard, "404");
 }
 
-TEST(SDKUtils, TellsThePlatformWhetherAReviewerPlays) {
+TEST(SDKUtils, AsksThePlatformAsOldModulesExpect) {
   TestGame game;
   StandInNativeSide ios(NativeSide::Platform::Ios, game.mailroom);
   dru.native = &ios;
@@ -181,6 +182,19 @@ TEST(SDKUtils, TellsThePlatformWhetherAReviewerPlays) {
   std::string asked;
   for (const auto& call : ios.calls()) asked += call.method + call.arguments.json() + " ";
   EXPECT_EQ(asked, R"(Loginnull SetIsHideBindingTip{"isHide":true} openURL"https://fans.example" )");
+
+  dru.appStore = {.host = "apps.example", .id = "2", .earlyId = "1"};
+  game.storage.write("version", "1.0");
+  EXPECT_TRUE(SDKUtils::jumpByUrl(SDK::Download));
+  EXPECT_EQ(ios.calls().back().arguments["url"].text(), "itms-apps://apps.example/app/id2");
+
+  launchModels() = {};
+  StandInNativeSide android(NativeSide::Platform::Android, game.mailroom);
+  android.setAnswer("Channel", "overseahuawei");
+  dru.native = &android;
+  SDKUtils::showLoginView(SDK::LogIn, Life(), [](SDK::Outcome, const Value&) {});
+  EXPECT_EQ(android.calls().back().signature, "(I)V");
+  launchModels() = {};
 }
 
 TEST_F(FacilitiesTest, DurationsAreSpeltOut) {
