@@ -2,6 +2,7 @@
 #include "award/AwardCommand.h"
 #include "core/Dru.h"
 #include "core/MainCommand.h"
+#include "core/Spinner.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
 #include "groupwar/BattleView.h"
@@ -30,10 +31,11 @@ void playFinal(const std::string& key) {
       [match, key](const Value& reply) { match->initWarData(key, reply); }, playing(match));
 }
 
-bool isFree() {  // in the city, with nothing open
+bool isFree() {  // in the city, with nothing open nor about to open
   const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
-  return scene && !dru.isNoviceGuide && !dru.isTriggerGuide && scene->controllerStack.size() == 1 &&
-         scene->dialogStack.size() == 0 && scene->alertSingle.node().children().empty();
+  return scene && !Spinner::isSeen() && !dru.isNoviceGuide && !dru.isTriggerGuide &&
+         scene->controllerStack.size() == 1 && scene->dialogStack.size() == 0 &&
+         scene->alertSingle.node().children().empty();
 }
 
 // The server tells of a team's battle at any moment, and it interrupts nothing.
