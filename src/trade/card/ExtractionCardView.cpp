@@ -1,6 +1,7 @@
 #include "card/ExtractionCardView.h"
 
 #include "award/Price.h"
+#include "award/Winnings.h"
 #include "base/Text.h"
 #include "card/ExtractionCardAward.h"
 #include "card/ExtractionCardModel.h"
@@ -106,10 +107,13 @@ void ExtractionCardView::drawn(Draw draw, const Value& awards) {
   refresh();
   if (draw.side == Draw::Left) return showResult(draw, awards);
   showActions();
-  node().run(Sequence(Wait(kSuspense), Call([this, draw, awards] {
-                        showResult(draw, awards);
-                        guideGate().next();
-                      })));
+  Node& suspense = node().add(make<Node>());
+  model<award::Winnings>().areShownOn(suspense);
+  suspense.run(Sequence(Wait(kSuspense), Call([this, draw, awards] {
+                          showResult(draw, awards);
+                          guideGate().next();
+                        }),
+                        Remove()));
 }
 
 void ExtractionCardView::showActions() {
