@@ -83,7 +83,7 @@ void ChapterView::updatePageView() {
 void ChapterView::turnBy(int pages) {
   if (currentPageIndex_ + pages >= pageView.count()) return hint(text(kNextIsClosed));
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
-  pageView.turnTo(currentPageIndex_ + pages);
+  if (pageView.page() == currentPageIndex_) pageView.turnTo(currentPageIndex_ + pages);
 }
 
 void ChapterView::pageTurned() {
