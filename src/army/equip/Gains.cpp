@@ -7,7 +7,7 @@ namespace equip {
 
 namespace {
 constexpr float kStampWidth = 170;
-constexpr Point kAboveStamp{-28, 62};  // and left of the figures beside the picture
+constexpr Point kAboveStamp{-80, 62};  // and left of the words beside the picture
 }  // namespace
 
 Attribute::Params attributeToast(Gear::Raised points, double change) {
