@@ -1,5 +1,6 @@
 #include "award/Winnings.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/Stage.h"
@@ -11,9 +12,13 @@ void Winnings::after(std::function<void()> news) {
   if (!look_.isRunning()) look_ = Stage::current().realClock.every(life(), 0, [this](float) { tell(); });
 }
 
+bool Winnings::areSeen() const {
+  return std::ranges::any_of(screens_, [](const Ref<>& screen) { return bool(screen); });
+}
+
 void Winnings::tell() {
-  std::erase_if(screens_, [](const Ref<>& screen) { return !screen; });
-  if (!screens_.empty()) return;
+  if (areSeen()) return;
+  screens_.clear();
   look_.stop();
   for (const auto& news : std::exchange(news_, {})) news();
 }

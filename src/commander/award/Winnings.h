@@ -16,6 +16,7 @@ namespace award {
 class Winnings : public BaseModel {
  public:
   void areShownOn(Node& screen) { screens_.emplace_back(screen); }
+  bool areSeen() const;
   void after(std::function<void()> news);  // soonest once everybody has taken the reply
 
  private:
