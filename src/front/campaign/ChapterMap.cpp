@@ -72,21 +72,6 @@ void ChapterMap::startRunAnimaiton() {
     current->second->startRunAnimaiton();
 }
 
-namespace {
-// The picture keeps its size, for a country's towns lie under the points. In a wider window it goes on mirrored.
-void cover(Node& page, const std::string& picture) {
-  const Stage& stage = Stage::current();
-  Sprite& ground = page.add(make<Sprite>(picture));
-  ground.setPosition(stage.centre());
-  if (stage.size().width <= ground.size().width) return;
-  for (const float side : {-1.f, 1.f}) {
-    Sprite& beyond = page.add(make<Sprite>(picture));
-    beyond.setPosition(stage.centre() + Point{side * ground.size().width, 0});
-    beyond.setScale(-1, 1);
-  }
-}
-}  // namespace
-
 std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/maps/%d.jpg", chapterId); }
 
 ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
@@ -99,7 +84,8 @@ ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapt
   NodeUtil::growToCover(staffMap, stage.size().width);
   country_ = &page.add(make<Node>());
   country_->setOpacity(0);
-  cover(*country_, countryOf(chapter.chapterId));
+  // It keeps its size, for its towns lie under the points.
+  country_->add(make<Sprite>(countryOf(chapter.chapterId))).setPosition(stage.centre());
 }
 
 void ChapterMapRender::update() {
