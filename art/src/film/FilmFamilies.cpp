@@ -312,16 +312,19 @@ void town(const Recipe& r, Output& out) {
     const auto built = [&](const Solid& house) {
       return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
     };
-    const auto windowAt = [&](float inside, float up) {
-      return V3{side * (kAside + inside), from + (rng.pick(windows) + .5f) * sets::kBay,
-                rng.pick(floors) * sets::kFloor + up};
+    const uint32_t seed = rng.next();
+    const auto windowAt = [&](float inside, float up) {  // one that has still its wall
+      const float along = (rng.pick(windows) + .5f) * sets::kBay, x = side < 0 ? along : wide - along;
+      const float wall = std::min(sets::wallLeft(x - 1, floors, seed), sets::wallLeft(x + 1, floors, seed)) - .3f;
+      float z = rng.pick(floors) * sets::kFloor + up;
+      while (z > wall) z -= sets::kFloor;
+      return V3{side * (kAside + inside), from + along, z};
     };
     take.stand(built(sets::embers(windows, floors)), distance, .5f);
     for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(1.9f, 2.6f), distance);
-    take.stand(built(sets::burntHouse(windows, floors, colour, rng.next())), distance);
+    take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
     for (int i = 0; i < windows; ++i) {
-      V3 sill = windowAt(-.05f, 1);
-      if (sill.z > floors * sets::kFloor / 2) sill.z = 1;  // nothing is left of some walls above
+      const V3 sill = windowAt(-.05f, 1);
       const Take::Pinned pin = take.pinned(sill + V3{0, 0, 1}, distance);
       light(pin.at, 5 * pin.size, 110), burn(sill, rng(1.2f, 1.8f), distance);
     }

@@ -80,6 +80,10 @@ Solid pole(float from, float to) {
   return s;
 }
 
+float wallLeft(float x, int floors, uint32_t seed) {
+  return (floors * kFloor + .8f) * (.5f + .5f * ramp(.3f, .6f, noise({x * .42f, 1, 0}, seed)));
+}
+
 Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
   constexpr float kPiece = .3f, kHalf = .6f, kSill = 1, kHead = 2.7f, kDeep = .25f;
   const float wide = windows * kBay, high = floors * kFloor + .8f;
@@ -99,7 +103,7 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
   }));
   for (int i = 0; i * kPiece < wide; ++i) {
     const float x = i * kPiece, inBay = std::fabs(std::remainder(x + kPiece / 2 - kBay / 2, kBay));
-    const float top = high * (.5f + .5f * ramp(.3f, .6f, noise({x * .42f, 1, 0}, seed))) + rng(-.2f, .2f);
+    const float top = wallLeft(x, floors, seed) + rng(-.2f, .2f);
     const auto piece = [&](float from, float to) {
       if (from < std::min(to, top)) s.box({x, 0, from}, {x + kPiece, kDeep * 2, std::min(to, top)}, 0);
     };

@@ -8,6 +8,7 @@ Solid pole(float from, float to);     // of a barrier, red and white, along x ar
 Solid sentryBox();
 // What fire has left of a street's house: its front along x, its floors with open windows, soot above them.
 Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed);
-Solid embers(int windows, int floors);       // the fire that glows in its rooms
-constexpr float kBay = 2.4f, kFloor = 3.4f;  // from window to window
+float wallLeft(float x, int floors, uint32_t seed);  // how high its front still stands there
+Solid embers(int windows, int floors);               // the fire that glows in its rooms
+constexpr float kBay = 2.4f, kFloor = 3.4f;          // from window to window
 }  // namespace sets

@@ -74,13 +74,16 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
 Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine, DrawOptions options,
                              const Develop& develop) {
   const V3 from = eyeAt(moment);
-  const float glide = eye.lens * std::fabs(eye.to.x - eye.from.x) / distance;
-  const int w = int((kWide + glide) * fine), h = int(kHigh * fine);
+  // From elsewhere on its way the eye sees what lies beside, above and below.
+  const V3 way = eye.to - eye.from;
+  const float metre = eye.lens / distance, shrinks = 1 + std::fabs(way.y) / distance;
+  const int w = int((kWide * shrinks + std::fabs(way.x) * metre) * fine),
+            h = int((kHigh * shrinks + std::fabs(way.z) * metre) * fine);
   const V2 horizon{w * .5f, h * .5f + (kMiddle - eye.horizon) * fine};
   options.air = [&](Rgb seen, V3 at) {
-    const V3 way = at - from;
-    const float haze = ::length(way) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
-    return mix(seen, sky.at({way.x / way.y * eye.lens, 4}), 1 - std::exp(-haze));
+    const V3 ray = at - from;
+    const float haze = ::length(ray) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
+    return mix(seen, sky.at({ray.x / ray.y * eye.lens, 4}), 1 - std::exp(-haze));
   };
   Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
   if (develop) develop(all, horizon);
@@ -95,7 +98,6 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
   Canvas cut{right - left, bottom - top};
   cut.paste(all, float(-left), float(-top));
   const V2 at = V2{(left + right) * .5f - horizon.x, horizon.y - (top + bottom) * .5f} * (1 / fine);
-  const float metre = eye.lens / distance;
   return {effect.frame(std::move(cut)), metre * fine, from + V3{at.x / metre, distance, at.y / metre}};
 }
 
