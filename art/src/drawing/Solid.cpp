@@ -202,15 +202,19 @@ void Solid::add(const Solid& o, Pose pose) {
   }
 }
 
-Solid Solid::turned(float yaw, V3 move) const {
+Solid Solid::posed(const Pose& pose) const {
   Solid s = *this;
-  const Pose there{{}, yaw}, back{{}, -yaw};
+  const Pose back{{}, -pose.yaw, 0, 0, 1 / pose.size};
   for (Tri& t : s.tris)
-    for (int i = 0; i < 3; ++i) t.p[i] = there(t.p[i] + move), t.n[i] = there.turn(t.n[i]);
+    for (int i = 0; i < 3; ++i) t.p[i] = pose(t.p[i]), t.n[i] = pose.turn(t.n[i]);
   for (Paint& paint : s.paints)
-    paint = [=, still = std::move(paint)](V3 p, V3 n, float edge) { return still(back(p) - move, back.turn(n), edge); };
+    paint = [back, at = pose.at, still = std::move(paint)](V3 p, V3 n, float edge) {
+      return still(back(p - at), back.turn(n), edge);
+    };
   return s;
 }
+
+Solid Solid::turned(float yaw, V3 move) const { return posed({Pose{{}, yaw}.turn(move), yaw}); }
 
 // ---------------------------------------------------------------- cameras
 

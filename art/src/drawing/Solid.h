@@ -62,7 +62,8 @@ class Solid {
   void quad(V3 a, V3 b, V3 c, V3 d);
   void tri(V3 a, V3 b, V3 c, float edge = 0);
   void triSmooth(V3 a, V3 b, V3 c, V3 na, V3 nb, V3 nc, float edge = 0);
-  void add(const Solid& other, Pose pose);      // brings its paints along
+  void add(const Solid& other, Pose pose);  // brings its paints along
+  Solid posed(const Pose& pose) const;      // with its paint, which `add` leaves where it was; only for upright poses
   Solid turned(float yaw, V3 move = {}) const;  // moved, then turned about the origin, with its paint
 
  private:

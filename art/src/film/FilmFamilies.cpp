@@ -204,9 +204,7 @@ void border(const Recipe& r, Output& out) {
     }
     take.show(shade, 128, [&](float t) { return Take::Look{at(t) + V3{0, -1, 0}, 230, 0, {4.6f, 4.6f}}; });
     const float seen = leads ? 4 : 3;
-    const Solid tank = buildTank(theirs(d.kind, 3)).solid;
-    Solid there;
-    there.add(tank, {at(seen), -90});
+    const Solid there = buildTank(theirs(d.kind, 3)).solid.posed({at(seen), -90});
     const Take::Photo photo = take.photograph(there, at(seen).y, seen);
     take.show({photo.frame}, photo.pixels, {0, kLength, .07f}, [&](float t) {
       return Take::Look{photo.at + at(t) - at(seen) + V3{0, 0, .035f * std::sin(t * 17 + d.from.y)}, 255,
@@ -336,8 +334,7 @@ void town(const Recipe& r, Output& out) {
 
   constexpr float kSeen = 2.2f;
   const auto at = [&](float t) { return V3{-12 + 4.6f * t, kCrossing, 0}; };
-  Solid there;
-  there.add(buildTank(theirs(TankKind::Heavy, 5)).solid, {at(kSeen), -12});
+  const Solid there = buildTank(theirs(TankKind::Heavy, 5)).solid.posed({at(kSeen), -12});
   const Take::Photo tank = take.photograph(there, kCrossing, kSeen, 1.25f);
   take.show({tank.frame}, tank.pixels, {0, kLength, .08f}, [&](float t) {
     return Take::Look{tank.at + at(t) - at(kSeen) + V3{0, 0, .03f * std::sin(t * 15)}, 255, .4f * std::sin(t * 8)};
@@ -450,8 +447,7 @@ void stand(const Recipe& r, Output& out) {
 
   // The enemy comes on in a wide line.
   const V3 first{30, 84, .4f};
-  Solid foe;
-  foe.add(buildTank(theirs(TankKind::Medium, 7)).solid, {first, -110});
+  const Solid foe = buildTank(theirs(TankKind::Medium, 7)).solid.posed({first, -110});
   const Take::Photo photographed = take.photograph(foe, first.y, kSeen);
   for (int i = 0; i < 9; ++i) {
     const V3 from{4 + i * 7.5f + rng(-2, 2), 84 + rng(-9, 9), .4f};
@@ -488,7 +484,7 @@ void stand(const Recipe& r, Output& out) {
   const V3 place{-1.7f, 11.4f, 0};
   constexpr float kYaw = 26;
   Solid there;
-  there.add(tank.solid, {place, kYaw});
+  there.add(tank.solid.posed({place, kYaw}), {});
   there.add(commander(), {place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height - .25f}), kYaw});
   const Take::Photo photo = take.photograph(there, place.y, kSeen, 1.5f);
   take.show(take.effect.frame(shadow()), 128, [&](float) {

@@ -116,7 +116,7 @@ struct Course {
   }
 };
 
-// The recipe speaks in pixels of the picture, the land in metres.
+// The recipe speaks in pixels of the window, the land in metres. The picture goes on on both sides for wider windows.
 class Country {
  public:
   explicit Country(const Recipe& r)
@@ -133,7 +133,7 @@ class Country {
         firs_(r.number("firs", .3f)) {}
 
   Canvas picture() {
-    const V2 corner = inMetres({r_.w + 40.f, -60});
+    const V2 corner = inMetres({(kWindow + r_.w) / 2 + 40, -60});
     land_ = ground(
         {-corner.x, -corner.y - 30}, corner, 1.6f, [this](V2 p) { return height(p); },
         [this](V3 p, V3 n) { return colour(p, n); });
@@ -156,10 +156,10 @@ class Country {
   }
 
  private:
-  static constexpr float kScale = 3, kTilt = 45, kSiteRadius = 27;
+  static constexpr float kWindow = 1280, kScale = 3, kTilt = 45, kSiteRadius = 27;
 
   V2 inMetres(V2 pixel) const {
-    return V2{pixel.x - r_.w / 2.f, (r_.h / 2.f - pixel.y) / std::sin(kTilt * kPi / 180)} * (1 / kScale);
+    return V2{pixel.x - kWindow / 2, (r_.h / 2.f - pixel.y) / std::sin(kTilt * kPi / 180)} * (1 / kScale);
   }
   std::vector<Placed> inMetres(const char* word) const {
     std::vector<Placed> all = placedIn(r_, word);
@@ -283,7 +283,7 @@ class Country {
   }
 
   void plant(V2 corner) {
-    for (int i = 0; i < 11000; ++i) {
+    for (int i = 0; i < .245f * corner.x * corner.y; ++i) {
       const V2 p{rng_(-corner.x, corner.x), rng_(-corner.y, corner.y)};
       if (wooded(p) < 0 && !rng_.chance(.025f)) continue;
       if (toSite(p) < 5 || toRoad(p) < 4 || toWater(p) < 3 || height(p) > 20) continue;
@@ -351,7 +351,8 @@ Canvas view(const Recipe& r) {
     land.add(kinds[rng.chance(firs)], {.at = {p.x, p.y, height(p)}, .yaw = rng(0, 360), .size = rng(.45f, .8f)});
   }
   for (const Placed& thing : placedIn(r, "props"))
-    land.add(propOf(r, season, thing.name, rng.next()).turned(thing.yaw), {{thing.at.x, thing.at.y, height(thing.at)}});
+    land.add(propOf(r, season, thing.name, rng.next()).posed({{thing.at.x, thing.at.y, height(thing.at)}, thing.yaw}),
+             {});
 
   const Camera camera = Camera::lens({0, -17, 4.2f}, {0, 0, 2.7f}, r.w * 1.02f, {r.w / 2.f, r.h / 2.f});
   DrawOptions o = daylight();

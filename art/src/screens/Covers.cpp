@@ -81,7 +81,7 @@ void place(Canvas& c, const Dusk& dusk, const Marcher& m) {
   TankDesign design = m.design;
   design.fine = m.at.y < 5;
   Solid s;
-  s.add(buildTank(design).solid, {m.at, m.yaw});
+  s.add(buildTank(design).solid.posed({m.at, m.yaw}), {});
   DrawOptions o;
   o.samples = 3, o.shadow = true, o.exposure = .60f;
   o.sky = {.27f, .28f, .36f}, o.key = {3.1f, 1.95f, 1.05f}, o.bounce = {.20f, .13f, .08f};
