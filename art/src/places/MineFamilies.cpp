@@ -20,14 +20,14 @@ Canvas fromTheHill(const Solid& solid, int w, int h, float pixelsPerMetre, float
 Paint ore(uint32_t colour) {
   return [metal = rgb(colour)](V3 p, V3 n, float edge) {
     const uint32_t facet = latticeHash(int(n.x * 40 + 99), int(n.y * 40 + 99), int(n.z * 40 + 99), 3) % 8;
-    const Rgb stone = rgb(0x2a3038) * metal * (.6f + .8f * noise(p * 2.5f, 4));
-    if (facet < 2) return Finish{metal, .5f, .2f, .1f};
-    return Finish{stone + metal * (.03f * edge + .006f * facet), .1f};
+    const Rgb stone = rgb(0x262d36) * metal * (.4f + .9f * noise(p * 2.5f, 4));
+    if (facet == 0) return Finish{metal, .5f, .2f, .1f};
+    return Finish{stone + metal * (.03f * edge + .004f * facet), .1f};
   };
 }
 
 // A cone of lumps.
-constexpr float kSteep = .78f;
+constexpr float kSteep = .86f;
 Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
   const float high = kSteep * radius;
   Rng rng(seed);
@@ -45,7 +45,7 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
 }
 
 // A belt on trestles, from a bunker to a place above the heap.
-constexpr V3 kBeltFrom{5.1f, 1.6f, 1.1f}, kBeltTo{.35f, .3f, 5.2f};
+constexpr V3 kBeltFrom{5.1f, 1.6f, 1.5f}, kBeltTo{.3f, .3f, 6.1f};
 
 Solid conveyor() {
   Solid s;
