@@ -9,19 +9,22 @@ const uint32_t kTrim[7] = {0, 0x9a968c, 0x5fae4a, 0x3f86c8, 0x9a58c4, 0xe0a02c, 
 namespace {
 constexpr int kNumeral = 96;  // one numeral's cell in the picture of all ten
 
+// White with a dark rim, which shows on pale paint.
 const Canvas& numerals() {
   static const Canvas all = [] {
     Canvas c(kNumeral * 10, kNumeral);
     cairo_select_font_face(c, "Bebas Neue", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
-    cairo_set_font_size(c, kNumeral * 1.36);
-    cairo_set_source_rgb(c, 1, 1, 1);
+    cairo_set_font_size(c, kNumeral * 1.24);
+    cairo_set_line_width(c, kNumeral * .11);
     for (int i = 0; i < 10; ++i) {
       const char text[2] = {char('0' + i), 0};
       cairo_text_extents_t box;
       cairo_text_extents(c, text, &box);
       cairo_move_to(c, kNumeral * (i + .5) - box.width / 2 - box.x_bearing,
                     -box.y_bearing + (kNumeral - box.height) / 2);
-      cairo_show_text(c, text);
+      cairo_text_path(c, text);
+      cairo_set_source_rgb(c, 0, 0, 0), cairo_stroke_preserve(c);
+      cairo_set_source_rgb(c, 1, 1, 1), cairo_fill(c);
     }
     cairo_surface_flush(c.surface());
     return c;
@@ -29,35 +32,45 @@ const Canvas& numerals() {
   return all;
 }
 
+enum class Stroke { None, Rim, Sign };
+
 // u, v from the middle, 1 is the number's height.
-bool onNumber(const std::string& number, float u, float v) {
-  const float step = .50f;  // the numerals are narrow
-  float x = u / step + number.size() * .5f;
+Stroke strokeOfNumber(const std::string& number, float u, float v) {
+  float x = u / kNumeralStep + number.size() * .5f;
   int i = int(std::floor(x));
-  if (i < 0 || i >= int(number.size())) return false;
+  if (i < 0 || i >= int(number.size())) return Stroke::None;
   const Canvas& all = numerals();
-  int px = int((number[size_t(i)] - '0' + .5f + (x - i - .5f) * step) * kNumeral), py = int((.5f - v) * kNumeral);
-  if (py < 0 || py >= kNumeral) return false;
-  return cairo_image_surface_get_data(all.surface())[py * cairo_image_surface_get_stride(all.surface()) + px * 4 + 3] >
-         128;
+  int px = int((number[size_t(i)] - '0' + .5f + (x - i - .5f) * kNumeralStep) * kNumeral),
+      py = int((.5f - v) * kNumeral);
+  if (py < 0 || py >= kNumeral) return Stroke::None;
+  const unsigned char* at =
+      cairo_image_surface_get_data(all.surface()) + py * cairo_image_surface_get_stride(all.surface()) + px * 4;
+  return at[3] < 128 ? Stroke::None : at[0] < 128 ? Stroke::Rim : Stroke::Sign;
 }
 
-bool marked(const Marking& k, V3 p, V3 n) {
-  if (std::fabs(n.y) < .55f || n.y * k.at.y < 0) return false;
-  float u = (p.x - k.at.x) * (n.y > 0 ? -1 : 1) / k.size,
-        v = (p.z - k.at.z) / k.size;  // reads the right way on both sides
-  if (std::fabs(v) > .5f || std::fabs(u) > 1.3f) return false;
-  if (k.sign < 1000) return onNumber(std::to_string(k.sign), u, v);
+// `more` widens its lines.
+bool onSign(int sign, float u, float v, float more) {
   float d = std::hypot(u, v) * 2, a = std::atan2(v, u);
+  auto ring = [&](float from, float to) { return d < to + more && d > from - more; };
   auto star = [&](float r) {
     float q = std::fmod(a + 20 * kPi - kPi / 2 + kPi / 5, 2 * kPi / 5) - kPi / 5;
-    return d * (std::cos(q) + std::fabs(std::sin(q)) * 2.4f) < r;
+    return d * (std::cos(q) + std::fabs(std::sin(q)) * 2.4f) < r + more * 2;
   };
-  if (k.sign == 1000) return star(.95f);
-  if (k.sign == 1001) return (d < 1 && d > .84f) || star(.72f);
-  if (k.sign == 1002)
-    return std::fabs(v + std::fabs(u) * .6f) < .12f || std::fabs(v - .26f + std::fabs(u) * .6f) < .09f;  // chevrons
-  return (d < 1 && d > .8f) || d < .35f;
+  if (sign == 1000) return star(.95f);
+  if (sign == 1001) return ring(.84f, 1) || star(.72f);
+  if (sign == 1002)  // chevrons
+    return std::fabs(v + std::fabs(u) * .6f) < .12f + more * .6f ||
+           std::fabs(v - .26f + std::fabs(u) * .6f) < .09f + more * .6f;
+  return ring(.8f, 1) || d < .35f + more;
+}
+
+Stroke strokeOf(const Marking& k, V3 p, V3 n) {
+  if (std::fabs(n.y) < .55f || n.y * k.at.y < 0) return Stroke::None;
+  float u = (p.x - k.at.x) * (n.y > 0 ? -1 : 1) / k.size,
+        v = (p.z - k.at.z) / k.size;  // reads the right way on both sides
+  if (std::fabs(v) > .56f || std::fabs(u) > 1.3f) return Stroke::None;
+  if (k.sign < 1000) return strokeOfNumber(std::to_string(k.sign), u, v);
+  return onSign(k.sign, u, v, 0) ? Stroke::Sign : onSign(k.sign, u, v, .1f) ? Stroke::Rim : Stroke::None;
 }
 }  // namespace
 
@@ -116,10 +129,10 @@ Paint camouflage(const TankDesign& d, float trackTop, Markings marks) {
       }
     }
     for (const Marking& k : *marks)
-      if (marked(k, p, n))
-        c = mix(c, k.colour,
+      if (const Stroke stroke = strokeOf(k, p, n); stroke != Stroke::None)
+        c = mix(c, stroke == Stroke::Sign ? k.colour : dark,
                 .88f * ramp(.16f, .34f,
-                            noise(p * 8.f, seed + 70) * .6f + noise(p * 23.f, seed + 71) * .4f + .14f - .12f * wear));
+                            noise(p * 8.f, seed + 70) * .6f + noise(p * 23.f, seed + 71) * .4f + .24f - .12f * wear));
     Finish f{c, .14f + .02f * quality, 0, 0, .06f};
     if (quality >= 5) {  // edges laid out in gold
       f.colour = mix(c, trim * (.8f + .4f * noise(p * 9.f, seed + 50)), edge * .85f);

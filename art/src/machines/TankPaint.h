@@ -8,6 +8,8 @@
 // What a quality adds in colour: 1 bare metal, then green, blue, purple, gold, crimson.
 extern const uint32_t kTrim[7];
 
+constexpr float kNumeralStep = .52f;  // from one numeral to the next, where 1 is their height
+
 struct Marking {
   V3 at;  // on the side that `at.y` points to
   float size;

@@ -29,8 +29,9 @@ void TankParts::bolt(V3 at, V3 dir, float size) {
   if (d.fine) s.lathe(at, dir, {{0, size}, {size * .6f, size}, {size, size * .55f}, {size, 0}}, 6);
 }
 
-void TankParts::mark(V3 at, float size) {
+void TankParts::mark(V3 at, float size, float room) {
   if (d.sign <= 0) return;
+  if (d.sign < 1000) size = std::min(size, room / (kNumeralStep * std::to_string(d.sign).size()));
   Rgb c = d.quality >= 5 ? mix(rgb(0xe4dcc4), rgb(kTrim[d.quality]), .3f) : rgb(0xd8d4c4);
   for (float side : kSides) marks_->push_back({{at.x, side, at.z}, size, d.sign, c});
 }

@@ -114,12 +114,16 @@ TankTop::Shell TankTop::turretShell(TopShape shape, float x, float y, float R, f
                  : shape == TopShape::Flared || shape == TopShape::Dome ? .76f
                                                                         : .72f),
         z = z0 + .05f;
-  Shell k{x, R, x + R, R, x - R * 1.2f, z, z + h, z + h * .48f};
+  Shell k{x, R, x + R, R, x - R * 1.2f, z, z + h, z + h * .48f, {x - R * .6f, x + R * .7f}};
   s.use(armour);
   s.lathe({x, y, z0}, {0, 0, 1}, {{0, R * .98f}, {.06f, R * .95f}, {.06f, 0}}, 36);
   auto plates = [&](std::vector<V2> half, float lean) {  // flat walls around an outline, leaning in
     for (V2& p : half) p = {x + p.x * R, p.y * R};
     k.face = half.front().x - lean * h * .48f, k.rear = half.back().x;
+    k.flank = {k.face, k.rear};
+    for (size_t i = 1; i < half.size(); ++i)
+      if (const V2 a = half[i - 1], b = half[i]; std::fabs(a.y - b.y) < .2f * (a.x - b.x))
+        k.flank = {std::min(k.flank.x, b.x), std::max(k.flank.y, a.x)};
     std::vector<V2> round = mirrored(half);
     for (V2& p : round) p.y += y;
     s.prism(round, 'z', z, k.roof, .035f, lean);
@@ -210,7 +214,13 @@ void TankTop::mantlet(const Shell& k, float y, float cal) {
 void TankTop::turretFittings(const Shell& k, float y) {
   float R = k.ring, h = k.roof - k.floor, back = k.x - R * .42f;
   bool soft = d.top == TopShape::Dome || d.top == TopShape::Egg, leans = d.top == TopShape::Wedge;
-  mark({k.x - R * (leans ? .05f : -.05f), 0, k.floor + h * .52f}, h * .62f);
+  const bool hasLinks = !leans && (d.quality == 3 || d.quality == 4);  // spare ones, hung on the rear flanks
+  const float links = k.x - R * .92f, flank = hasLinks ? std::max(k.flank.x, links + .46f) : k.flank.x;
+  if (d.apron)  // which hides the turret
+    mark({k.x - R * .12f, 0, k.floor + h * .47f}, h * .5f, R * .7f);
+  else
+    mark({(flank + k.flank.y) * .5f, 0, k.floor + h * (soft ? .47f : .52f)}, h * (soft ? .56f : .66f),
+         k.flank.y - flank);
   cupola({back, y + k.side * .42f, k.roof - (soft ? .07f : .01f)}, std::max(.24f, R * .27f));
   hatch({back + R * .1f, y - k.side * .40f, k.roof - (soft ? .05f : 0)}, std::max(.22f, R * .25f));
   s.use(steel);
@@ -224,15 +234,12 @@ void TankTop::turretFittings(const Shell& k, float y) {
       s.lathe({k.rear - .17f, y - k.side * .5f, k.floor + h * .82f}, {0, 1, 0},
               {{0, 0}, {0, .11f}, {k.side, .12f}, {k.side, 0}}, 12, .03f);
   }
-  if (d.quality == 3 || d.quality == 4) {  // spare links hung on the rear flanks
+  if (hasLinks) {
     s.use(steel);
     for (float side : kSides)
-      for (int i = 0; i < 2; ++i) {
-        float x = k.x - R * .92f + i * .23f;
-        if (!leans)
-          s.box({x, y + side * k.side * .97f - .05f, k.floor + h * .25f},
-                {x + .2f, y + side * k.side * .97f + .05f, k.floor + h * .62f}, .015f);
-      }
+      for (float x : {links, links + .23f})
+        s.box({x, y + side * k.side * .97f - .05f, k.floor + h * .25f},
+              {x + .2f, y + side * k.side * .97f + .05f, k.floor + h * .62f}, .015f);
   }
   if (d.quality >= 4) machineGun({back + .05f, y + k.side * .42f, k.roof + .2f});
   if (d.quality >= 5) {  // trim along the flanks
@@ -405,8 +412,8 @@ void TankTop::casemate() {  // the front plate carries the hull's slope on upwar
   else
     s.prism({{y - .5f, gz - high}, {y + .5f, gz - high}, {y + .5f, gz + high}, {y - .5f, gz + high}}, 'x', gx - .25f,
             gx + .42f, .07f, .35f);
-  float mid = mix(back, fx - lean, .55f), wide = foot - tuck * h * .5f;
-  mark({mid, 0, zDeck + h * .5f}, h * .58f);
+  float mid = (back + h * .25f + fx - lean * .5f) * .5f, wide = foot - tuck * h * .5f;
+  mark({mid, 0, zDeck + h * .54f}, h * .60f);
   cupola({back + .75f, wide * .5f, roof}, .28f);
   hatch({back + .7f, -wide * .45f, roof}, .26f);
   s.use(steel);

@@ -8,9 +8,11 @@ class TankTop : private TankHull {
   Tank build();
 
  private:
-  // `face` is the front at the gun's height, `side` half the width there.
+  // `face` is the front at the gun's height, `side` half the width there, `flank` from where to where the sides are
+  // flat.
   struct Shell {
     float x, ring, face, side, rear, floor, roof, gunZ;
+    V2 flank{};
   };
   Shell turretShell(TopShape shape, float x, float y, float ring, float z);
   void turretFittings(const Shell& shell, float y);
