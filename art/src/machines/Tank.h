@@ -32,6 +32,7 @@ enum class TopShape {                                                   // what 
   Mount,
   Rockets,
   Rails,
+  Canopy,  // what a lorry carries lies under canvas
   Fortress
 };
 enum class Mantlet { Usual, Block, Cone, Roll };

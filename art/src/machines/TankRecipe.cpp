@@ -18,7 +18,7 @@ TankDesign designOf(const Recipe& r) {
   d.hull = HullShape(r.choice("hull", {"sloped", "stepped", "cast", "rhomboid", "narrow", "prow", "truck"}));
   d.gear = Gear(r.choice("gear", {"large", "rollers", "bogies", "overlapping", "small", "pairs"}));
   d.top = TopShape(r.choice("top", {"plates", "dome", "wedge", "drum", "horseshoe", "flared", "egg", "tower", "can",
-                                    "open", "casemate", "fort", "mount", "rockets", "rails", "fortress"}));
+                                    "open", "casemate", "fort", "mount", "rockets", "rails", "canopy", "fortress"}));
   d.length = r.number("long", d.length), d.width = r.number("wide", d.width), d.turret = r.number("turret", 1);
   d.barrel = r.number("barrel", d.barrel), d.calibre = r.number("calibre", 75) / 1000;
   d.guns = r.whole("guns", 1);

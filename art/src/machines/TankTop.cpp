@@ -31,6 +31,9 @@ Tank TankTop::build() {
     case TopShape::Rails:
       rails();
       break;
+    case TopShape::Canopy:
+      canopy();
+      break;
     case TopShape::Fortress:
       fortress();
       break;
@@ -596,6 +599,35 @@ void TankTop::rails() {  // eight rails side by side, a rocket on and under each
     }
   }
   s.part(0);
+}
+
+void TankTop::canopy() {
+  const float half = W * .5f - .08f, from = rear + .08f, to = glacis - .16f, eaves = 2.05f, top = 2.75f;
+  const auto arch = [&](float out) {  // across the lorry, from the boards up and over
+    std::vector<V2> outline{{half + out, 1.5f}};
+    for (int i = 0; i <= 8; ++i) {
+      const float a = kPi * i / 8;
+      outline.push_back({(half + out) * std::cos(a), eaves + (top - eaves + out) * std::sin(a)});
+    }
+    outline.push_back({-half - out, 1.5f});
+    return outline;
+  };
+  s.use(canvas);
+  s.prism(arch(0), 'x', from + .05f, to, .04f);
+  constexpr int kHoops = 5;  // they show through the canvas
+  for (int i = 0; i < kHoops; ++i) {
+    const float x = mix(from + .1f, to - .05f, float(i) / (kHoops - 1));
+    s.prism(arch(.025f), 'x', x - .035f, x + .035f, .012f);
+  }
+  s.use(armour);
+  for (float side : kSides) {
+    s.box({from, side * half - .05f, 1.16f}, {to, side * half + .05f, 1.68f}, .02f);
+    for (float x = from + .2f; x < to; x += .72f)
+      s.box({x, side * (half + .06f) - .03f, 1.12f}, {x + .07f, side * (half + .06f) + .03f, 1.72f}, .01f);
+  }
+  s.box({from - .05f, -half, 1.16f}, {from + .05f, half, 1.68f}, .02f);
+  mark({glacis + .75f, 0, 1.25f}, .42f);
+  t.height = top;
 }
 
 void TankTop::fortress() {  // two hulls that carry one deck, a turret on each and a bridge between

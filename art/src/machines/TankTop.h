@@ -28,5 +28,6 @@ class TankTop : private TankHull {
   void mount();
   void rockets();
   void rails();
+  void canopy();
   void fortress();
 };

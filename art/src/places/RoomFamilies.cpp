@@ -61,23 +61,15 @@ Solid banner(uint32_t colour) {
   return s;
 }
 
-Solid truck() {
-  Solid s;
-  s.use(s.addPaint(plain(0x566038)));
-  s.box({-3, -1.1f, .8f}, {1.7f, 1.1f, 1.6f}, .05f);
-  s.box({.5f, -1.05f, 1.5f}, {1.7f, 1.05f, 2.5f}, .14f);
-  s.box({1.7f, -.7f, .8f}, {3.1f, .7f, 1.75f}, .16f);
-  s.use(s.addPaint(plain(0xa89c70)));
-  s.box({-3, -1.15f, 1.55f}, {.35f, 1.15f, 3}, .3f);
-  s.use(s.addPaint(plain(0x1c2024)));
-  s.box({.75f, -1.07f, 1.85f}, {1.45f, 1.07f, 2.3f}, .01f);
-  s.box({1.6f, -.85f, 1.85f}, {1.72f, .85f, 2.3f}, .01f);
-  s.box({3, -.45f, .95f}, {3.12f, .45f, 1.55f}, .01f);
-  for (float x : {-2.2f, -1.f, 2.3f})
-    for (float y : {-1.2f, .8f}) s.lathe({x, y, .55f}, {0, 1, 0}, {{0, 0}, {0, .55f}, {.4f, .55f}, {.4f, 0}}, 16, .05f);
-  s.use(s.addPaint(plain(0xfff0c0, 0, 4)));
-  for (float y : {-.85f, .85f}) s.lathe({2.9f, y, 1.4f}, {1, 0, 0}, {{0, 0}, {.1f, .15f}, {.2f, 0}}, 10);
-  return s;
+Solid lorry() {
+  constexpr TankDesign kLorry{.quality = 2,
+                              .hull = HullShape::Truck,
+                              .top = TopShape::Canopy,
+                              .length = 6.6f,
+                              .width = 2.3f,
+                              .paint = {0x5c6838, 0x5c6838, 0x4c5430},
+                              .sign = 1000};
+  return buildTank(kLorry).solid;
 }
 
 Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
@@ -85,7 +77,7 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "target") return target();
   if (name == "gold") return gold();
   if (name == "red" || name == "blue") return banner(name == "red" ? 0xc02818 : 0x2860b8);
-  if (name == "truck") return truck();
+  if (name == "lorry") return lorry();
   if (name == "flier") return bomber(true);
   if (name == "ace") return buildTank(someTank(TankKind::Heavy, 6, seed)).solid;
   if (name == "hero") return buildTank(designOf(r)).solid;  // the tank of which the recipe is `like`
@@ -152,7 +144,7 @@ Canvas tableau(const Recipe& r) {
   const Air air{rgb(r.colour("zenith", "1a2430")), rgb(r.colour("horizon", "e0702c")), rgb(r.colour("sun", "ffc46a"))};
   const Rgb soil = rgb(r.colour("soil", "6c5840"));
   const uint32_t seed = r.seed();
-  const float hills = r.number("hills", 5), horizon = r.h * .64f;
+  const float hills = r.number("hills", 5), horizon = r.h * r.number("eyeline", .64f);
   const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * 1.25f, {r.w / 2.f, horizon});
 
   for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // says nothing here
@@ -170,8 +162,7 @@ Canvas tableau(const Recipe& r) {
     return mix(soil * (.1f + lumps * lumps * 1.3f), air.horizon * .6f, .7f * ramp(10, 80, at.y));
   });
   Rng rng(seed);
-  for (const auto& [name, pose] : cast(r, "props"))
-    stage.add(thingOf(r, name, rng.next()).turned(pose.yaw), {.at = pose.at, .size = pose.size});
+  for (const auto& [name, pose] : cast(r, "props")) stage.add(thingOf(r, name, rng.next()).posed(pose), {});
 
   DrawOptions o;
   o.samples = 3, o.shadowMap = 1100, o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .5f);

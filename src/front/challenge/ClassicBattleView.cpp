@@ -21,7 +21,7 @@ using namespace award;
 namespace {
 constexpr TextId kRecommended = 7001_text, kCancel = 7002_text, kFight = 7003_text;
 constexpr int kCards = 3, kMostStars = 5, kRules = 5;
-constexpr float kStarStep = 40, kCardStep = 330;
+constexpr float kStarStep = 26, kCardStep = 330;
 
 struct ClassicBattleTip : BaseView {
   explicit ClassicBattleTip(const CardEntity& card) : BaseView("view/classicbattle/ClassicBattleTip") {
