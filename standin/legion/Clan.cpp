@@ -124,7 +124,10 @@ void Clan::admit(int64_t kid) {
   }
   letComputersHarvest(*this);
   const std::string name = withoutMarkup(personOf(*game_, kid)["name"].text());
-  chat::tellLegion(*game_, id(), name + game_->say(" has joined the clan.", "加入了军团。"));
+  const bool isFounder = (*this)["members"].size() == 1;
+  chat::tellLegion(*game_, id(),
+                   name + (isFounder ? game_->say(" has founded the clan.", "创建了军团。")
+                                     : game_->say(" has joined the clan.", "加入了军团。")));
 }
 
 Value Clan::release(int64_t kid) {
