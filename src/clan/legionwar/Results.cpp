@@ -21,7 +21,7 @@ class UserCell : public Piece {
   void render(const Value& fight, const std::string& side, bool isWin) {
     InjectView<Sprite>("icon_head").setPicture(player::getRoleIconByHeadType(fight[side + "_headicon"].text()));
     InjectView<Sprite>("angle_sp").setPicture(verdictPicture(isWin));
-    write("user_name", fight[side + "_name"].text(), 118)
+    write("user_name", fight[side + "_name"].text(), 210)
         .setColor(legion::isPlayer(fight[side + "_kid"].whole()) ? Color{45, 220, 0} : Color{});
     write("legion_name", fight[side + "_legion_name"].text(), 118);
     write("win_txt", isWin ? text(kWonRound, fight["round"].whole()) : "", 118);

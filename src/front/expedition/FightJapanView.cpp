@@ -6,7 +6,6 @@
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
-#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "expedition/EncourageDialog.h"
 #include "expedition/EnemyInfoDialog.h"
@@ -23,9 +22,7 @@ constexpr TextId kNoRestartsLeft = 70053_text, kRestart = 70054_text, kRestartQu
                  kRestartTitle = 70056_text, kStay = 70057_text, kLastStop = 70058_text, kRestartsLeft = 70059_text;
 constexpr int kRules = 3;
 constexpr char kGuideStep[] = "T_EX_6";
-constexpr float kPointerAbove = 80, kPointerBelow = 95, kHighestPointer = 620, kNameHeight = 24, kFogAhead = 100,
-                kScrollTime = 0.5f;
-constexpr float kWidestName = 190;  // or neighbours' names would meet
+constexpr float kPointerAbove = 80, kPointerBelow = 95, kHighestPointer = 620, kFogAhead = 100, kScrollTime = 0.5f;
 
 FightJapanModel& run() { return model<FightJapanModel>(); }
 
@@ -34,9 +31,7 @@ Motion Bob(float height) { return Forever(Sequence(MoveBy(0.2f, {0, height}), Mo
 class ExEnemyCell : public BaseView {
  public:
   explicit ExEnemyCell(const ExpeEnemyEntity& enemy) : BaseView("view/fightJapan/ExEnemyCell") {
-    Label& name = InjectView<Label>("enemyName");
-    name.setText(enemy.record["nickname"].text());
-    NodeUtil::shrinkToFit(name, kWidestName);
+    InjectView<Label>("enemyName").setText(enemy.record["nickname"].text());
     InjectView("okSign").setVisible(enemy.is_pass);
     Button& enemyBtn = InjectView<Button>("enemyBtn");
     const bool isReached = enemy.getStatus() != ExpeEnemyEntity::Locked;
@@ -140,8 +135,8 @@ void FightJapanView::updateArrowPosition() {
   arrowTip.stopMotions();
   arrowTip.setVisible(current != FightJapanModel::kNone);
   if (!arrowTip.visible()) return;
-  const bool hasName = !run().getExpeEnemyDataByIdx(current).isChest;
-  Point at = slot(current).position() + Point{0, kPointerAbove + (hasName ? kNameHeight : 0)};
+  const Node* name = slot(current).find("enemyName");
+  Point at = slot(current).position() + Point{0, kPointerAbove + (name ? name->size().height : 0)};
   const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover it
   if (isFromBelow) at.y = slot(current).position().y - kPointerBelow;
   arrowTip.setScale(1, isFromBelow ? -1 : 1);

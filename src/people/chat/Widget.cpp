@@ -6,6 +6,7 @@
 #include "chat/ChatView.h"
 #include "core/NodeUtil.h"
 #include "engine/Stage.h"
+#include "player/UserInfoModel.h"
 #include "ui/BaseScene.h"
 
 namespace chat {
@@ -51,7 +52,13 @@ void Widget::refresh() {
   for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
     auto& row = lines.content().add(make<RichText>());
     writeWithin(lines.size().width, row, message);
-    NodeUtil::shrinkToFit(row, lines.size().width);  // two long names
+    if (row.size().width > lines.size().width) {  // two long names: his own goes without saying
+      ChatMessage shorter = message;
+      (message.isFrom(player::commander().kid) ? shorter.from : shorter.to) = {};
+      row.clear();
+      writeWithin(lines.size().width, row, shorter);
+      NodeUtil::shrinkToFit(row, lines.size().width);
+    }
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
