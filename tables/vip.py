@@ -14,7 +14,7 @@ WORDS = {
     PLUNDER: ("Mine plunder can reach grade {}", "矿场掠夺可提升至第{}档"),
     SKIP: ("Campaign battles can be skipped", "可跳过战役战斗"),
     FUND: ("The growth fund can be bought", "可购买成长基金"),
-    DAILY_CHESTS: ("Legendary Chests in the daily award: {}", "每日奖励含传说宝箱{}个"),
+    DAILY_CHESTS: ("Legendary Chests in the daily reward: {}", "每日奖励含传说宝箱{}个"),
 }
 
 # A row has six places. Slots and grades stand once; counts hold until a later level names another.
