@@ -132,6 +132,8 @@ class Element {
     TextStyle style;
     style.font = text("face");
     style.size = number("font", style.size);
+    const float chinese = number("cnFont", style.size);
+    if (layoutSettings().language == "cn") style.size = chinese;
     style.color = color("color", style.color);
     style.outline = number("outline", 0);
     style.outlineColor = color("outlineColor", style.outlineColor);
