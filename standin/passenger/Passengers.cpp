@@ -150,7 +150,7 @@ Value mount(const Game& game, Commander& commander, const Value& p) {
     return crewOf(commander);
   }
   if (kindOf(passenger) == kNurse)
-    return game.refuse("Nurses can only be used up for upgrades.", "护士只能用作升级材料。");
+    return game.refuse("Nurses can only be used up for upgrades.", "护士不能上车，可用来给其他乘员升级。");
   for (const Value& other : piecesOf(commander, "passenger").items())
     if (tankOf(commander, other) == tankUid && kindOf(other) == kindOf(passenger)) seat(other, 0);
   seat(passenger, tankUid);

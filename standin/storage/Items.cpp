@@ -38,7 +38,7 @@ Value contentsOf(Commander& commander, const Value& item) {
 bool owns(const Commander& commander, int64_t id, int64_t count) {
   return count >= 1 && count <= commander["items"][id].whole();
 }
-Value refuseTooMany(const Game& game) { return game.refuse("You don't have that many.", "物品数量不足。"); }
+Value refuseTooMany(const Game& game) { return game.refuse("You don't have that many.", "物品数量不足，请减少数量。"); }
 }  // namespace
 
 Value itemsOf(const Commander& commander) {
