@@ -26,12 +26,16 @@ void narrowQuotes(std::u32string& letters) {
   }
 }
 
+bool isClosing(char32_t letter) {
+  constexpr std::u32string_view closing = U" ,.;:!?)]}%’”…—·，。、；：！？）】》」』〉〕％";
+  return closing.find(letter) != closing.npos;
+}
+
 // Latin words break at blanks, Chinese between any two characters, except that no line starts with a closing mark or
 // ends with an opening one.
 bool mayBreak(char32_t before, char32_t after) {
-  constexpr std::u32string_view closing = U" ,.;:!?)]}%’”…—·，。、；：！？）】》」』〉〕％",
-                                opening = U"([{‘“（【《「『〈〔";
-  if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return false;
+  constexpr std::u32string_view opening = U"([{‘“（【《「『〈〔";
+  if (isClosing(after) || opening.find(before) != opening.npos) return false;
   return before == ' ' || isChinese(before) || isChinese(after);
 }
 
@@ -111,10 +115,21 @@ void Paragraph::breakLines(float width) {
       }
       x += spot.advance;
     }
+    const bool isLast = end == letters_.size() || letters_[end].letter == '\n';
+    if (isLast && isStray(first, end)) --first, --lines_.back().end;
     lines_.push_back({first, end});
     if (end == letters_.size()) return;
     first = letters_[end].letter == '\n' ? end + 1 : end;
   }
+}
+
+// Does a wrapped sentence end there with a single character and its full stop? Most Chinese words have two.
+bool Paragraph::isStray(size_t first, size_t end) const {
+  if (lines_.empty() || lines_.back().end != first || first - lines_.back().first <= end - first) return false;
+  if (end - first < 2 || !isChinese(letters_[first].letter)) return false;
+  for (size_t i = first + 1; i < end; ++i)
+    if (!isClosing(letters_[i].letter)) return false;
+  return mayBreak(letters_[first - 2].letter, letters_[first - 1].letter);
 }
 
 void Paragraph::measure(Line& line, float lineHeight) const {

@@ -59,6 +59,7 @@ class Paragraph {
     std::vector<Letter> letters;
   };
   void breakLines(float width);
+  bool isStray(size_t first, size_t end) const;
   void measure(Line& line, float lineHeight) const;
   void drawLetters();
 
