@@ -6,6 +6,7 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "core/NodeUtil.h"
+#include "core/TextUtil.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
 #include "garage/Dots.h"
@@ -22,6 +23,7 @@
 #include "rules/modules/Army.h"
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"
+#include "ui/Hint.h"
 
 namespace garage {
 using namespace reddot;

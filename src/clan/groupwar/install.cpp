@@ -1,5 +1,6 @@
 // The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
 #include "award/AwardCommand.h"
+#include "core/BaseModel.h"
 #include "core/Dru.h"
 #include "core/MainCommand.h"
 #include "core/Spinner.h"

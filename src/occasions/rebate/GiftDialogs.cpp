@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "core/Config.h"
 #include "core/MainCommand.h"
+#include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "events/ActivityLists.h"
 #include "events/OperatingActivities.h"
