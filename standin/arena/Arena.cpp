@@ -29,13 +29,14 @@ constexpr char kStock[] = "arena_attempts";  // bought and not used: they outlas
 // The ladder grows steeper towards its top. Its foot lies well below the level that opens the arena, for a player's
 // tanks are weaker than the usual ones, and he must be able to win his first challenge.
 struct Stretch {
-  int64_t lastPlace, lowestLevel, placesOfALevel;
+  int64_t lastPlace, lowestLevel, placesOfALevel, levelsOfAStep = 1;
 };
-constexpr Stretch kStretches[] = {{20, 70, 1}, {100, 50, 4}, {300, 30, 10}, {1500, 6, 50}};
+constexpr Stretch kStretches[] = {{20, 70, 1, 4}, {100, 50, 4}, {300, 30, 10}, {1500, 6, 50}};
 
 int64_t founderAt(int64_t place) {
-  for (const auto& [last, level, each] : kStretches)
-    if (place <= last) return battle::computerHeldOfLevel(level + (last - place) / each, (last - place) % each);
+  for (const auto& [last, level, each, step] : kStretches)
+    if (place <= last)
+      return battle::computerHeldOfLevel(level + (last - place) / each * step, (last - place) % each + step - 1);
   return 0;
 }
 
