@@ -4,7 +4,7 @@ The war is told in tables/war/, a file for each chapter. Everything that can be 
 import itertools
 import random
 from pathlib import Path
-from statistics import mean
+from statistics import geometric_mean, mean
 from typing import NamedTuple
 
 from awards import BOOKS, DIAMOND, EXP_CARD, GEAR, ORANGE_IRON, SILVER, WHISKY, award, item, some
@@ -175,19 +175,18 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 8: 200, 12: 440, 22: 930, 34: 1550, 64: 2600, 94: 3500, 124: 5500, 154: 7800,
-       184: 9500, 214: 12900, 244: 15000, 274: 16400, 304: 17600, 334: 18700, 364: 20000, 394: 20500, 424: 21300,
-       454: 22500, 484: 24500, 514: 27500, 544: 29500, 574: 31500, 604: 34000, 634: 37000, 664: 41000, 694: 45500,
-       724: 49500, 754: 54000}
+PAR = {1: 140, 2: 115, 5: 115, 8: 200, 12: 440, 22: 930, 34: 1550, 64: 2600, 94: 3500, 124: 4600, 154: 6000,
+       184: 8200, 214: 11800, 244: 15000, 274: 17200, 304: 18800, 334: 20200, 364: 21700, 394: 23400, 424: 25600,
+       454: 27300, 484: 29000, 514: 30800, 544: 32000, 574: 33500, 604: 35500, 634: 38500, 664: 41000, 694: 44000,
+       724: 48000, 754: 54000}
+BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
-ELITE_STRENGTH, LEADER_STRENGTH = 1.0, 1.2
-# What trial fights showed of squads whose kinds fight better together than their attributes tell.
-TRIED = {64: 0.92, 79: 0.88, 94: 0.94, 109: 0.93, 124: 0.9, 379: 0.94, 409: 0.94, 469: 0.93, 635: 0.9, 636: 0.9, 655: 0.93,
-         662: 0.92, 754: 0.9}
+ELITE_STRENGTH, LEADER_STRENGTH = 0.96, 1.2
+# Kinds that fight better than their attributes tell, as trial fights showed: so much stronger is a squad of them alone.
+WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
 SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
 LEADERS_SLOT = 2
-BLACK_TIGER, MAUS = 58, 55
 NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
 
 
@@ -208,7 +207,8 @@ def squad_of(checkpoint):
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
-    par = curve(PAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1) * TRIED.get(checkpoint.id, 1)
+    par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
+    par *= ELITE_STRENGTH if checkpoint.is_elite else 1
     for column, proportion in PROPORTIONS.items():
         scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():
