@@ -154,7 +154,8 @@ def derive():
     for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
         lasting = FIRST_LINKS[group - 1] if group <= len(FIRST_LINKS) else 0
         ids = [next(first_ids if number < lasting else later_ids) for number in range(len(links))]
-        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": ids[0]})
+        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": ids[0],
+                       "former_end": ids[lasting - 1] if lasting else 0})
         for task, following, (target, exp, prize) in zip(ids, [*ids[1:], 0], links):
             tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
                           "view_id": screen, "arg": target, "award": [prize], "exp": exp, "task_group": group,

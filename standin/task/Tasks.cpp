@@ -56,6 +56,15 @@ void dealTasks(Commander& commander) {
   }
 }
 
+// The one that is open to him. Of a chain that he has ended the last link is kept, as a negative number, so that he
+// goes on when others join it. Older worlds kept 0; the table knows where the chain ended then.
+const Value& openLinkOf(const Commander& commander, const Value& chain) {
+  const Value& links = table("one_times_task");
+  int64_t kept = commander["tasks"]["links"][chain["task_group_id"].text()].whole(chain["task_id"].whole());
+  if (!kept) kept = -chain["former_end"].whole();
+  return links[kept < 0 ? links[-kept]["next_task_id"].whole() : kept];
+}
+
 // Those that he hasn't claimed.
 std::vector<Task> tasksOf(const Commander& commander) {
   std::vector<Task> tasks;
@@ -67,7 +76,7 @@ std::vector<Task> tasksOf(const Commander& commander) {
   std::erase_if(tasks, [&](const Task& task) { return commander["today"]["claimed tasks"][task.key()].flag(); });
 
   for (const auto& [id, group] : table("one_times_task_group").fields()) {
-    const Value& link = table("one_times_task")[commander["tasks"]["links"][id].whole(group["task_id"].whole())];
+    const Value& link = openLinkOf(commander, group);
     if (link.exists() && commander.level() >= group["open_level"].whole()) tasks.emplace_back(commander, OneTime, link);
   }
   return tasks;
@@ -111,10 +120,12 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
   const auto task = std::ranges::find(tasks, keyOf(p["category"].whole(), p["task_id"].whole()), &Task::key);
   if (task == tasks.end() || task->status() != Done)
     return game.refuse("This task has no reward waiting.", "该任务没有可领取的奖励。");
-  if (task->category == OneTime)
-    commander["tasks"]["links"][task->row["task_group"].text()] = task->row["next_task_id"];
-  else
+  if (task->category == OneTime) {
+    const int64_t next = task->row["next_task_id"].whole();
+    commander["tasks"]["links"][task->row["task_group"].text()] = next ? next : -task->row["id"].whole();
+  } else {
     commander["today"]["claimed tasks"][task->key()] = true;
+  }
 
   Value reply = Value::record({{"award", commander.receive(task->row["award"])}});
   reply["task"][kLists[task->category]].add(task->entry(Claimed));

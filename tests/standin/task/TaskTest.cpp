@@ -53,6 +53,19 @@ TEST_F(TaskTest, AChainIsClaimedLinkByLinkToItsEnd) {
   for (int link = 1; link <= 5; ++link) EXPECT_TRUE(isRefusal(claim(2, link))) << link;
 }
 
+TEST_F(TaskTest, WhoeverHasEndedAChainGoesOnWhenOthersJoinIt) {
+  constexpr char kPromotion[] = "1";
+  constexpr int kLast = 89;
+  const auto isListed = [&](int id) { return entryOf(call("DailyTask.index"), "one_times_list", id).exists(); };
+  commander["baseinfo"]["level"] = 150;
+  commander["tasks"]["links"][kPromotion] = 0;  // as an older world keeps it, whose chain ended with the fifth link
+  for (int link = 87; link <= kLast; ++link) EXPECT_FALSE(isRefusal(claim(2, link))) << link;
+  EXPECT_FALSE(isListed(kLast)) << "the chain has come to its end";
+  EXPECT_FALSE(isListed(1));
+  commander["tasks"]["links"][kPromotion] = -88;  // it ended there, before the last joined it
+  EXPECT_TRUE(isListed(kLast));
+}
+
 TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
   constexpr int kMonthCardTask = 38;
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
