@@ -40,7 +40,7 @@ def classic_battles():
             # The steel is that of the tanks which he is saving for.
             prizes = [(some(BLUE_IRON, 2 * size), 30) if band < 40 else None, (some(PURPLE_IRON, 4 * size), 20),
                       (some(ORANGE_IRON, 8 * size), 30) if band >= 40 else None,
-                      (some(BOOKS, 5 * size), 20), (some(SILVER, 4000 * size), 20)]
+                      (some(BOOKS, 4 * size), 20), (some(SILVER, 4000 * size), 20)]
             prizes = prizes[index % 3:] + prizes[:index % 3] + [(item(10), 5), None]
             yield {"battle_id": 10000 + band + index, "name": name, "name_cn": name_cn, "story": story,
                    "story_cn": story_cn, "play_type": play_type, "battle_star": stars,

@@ -65,8 +65,8 @@ def late(targets, diamonds):
 # which it is usually reached, and its diamonds or another award.
 CHAINS = [
     (1, 101, "1_2", CAMPAIGN, "Promotion", "步步高升", "Reach commander level {}.", "指挥官达到{}级。",
-     [(10, 10, 20), (20, 20, 40), (40, 40, 60), (60, 60, 100), (90, 90, 150), (120, 120, 200), (135, 135, 250),
-      (150, 150, 500)]),
+     [(10, 10, 20), (20, 20, some(BOOKS, 200)), (40, 40, some(BOOKS, 600)), (60, 60, 100),
+      (90, 90, some(BOOKS, 2000)), (120, 120, some(BOOKS, 3000)), (135, 135, 250), (150, 150, 500)]),
     (1, 102, "1_1", CAMPAIGN, "The Long Road", "征途漫漫", "Win {} campaign checkpoints.", "攻克{}个战役关卡。",
      [(10, 5, 20), (34, 12, 40), (100, 25, 60), (300, 60, 100), (754, 130, 300)]),
     (1, 103, "2_3", CARDS, "Collector", "战车收藏家", "Collect {} tanks in the Tank Manual.", "点亮{}张战车图鉴。",

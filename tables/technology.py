@@ -17,8 +17,9 @@ EXP_OF_BOOK = 10  # as in rules/Technology.h
 
 def values_at(level):
     row = {"level": level}
+    after_the_war = 25 + 2 * (level - WAR_IS_WON) if level > WAR_IS_WON else 0
     for number, (template, _, attribute, gain, *_) in enumerate(TECHNOLOGIES, 1):
-        books, researches = template * (5 + level // 15 + 3 * max(0, level - WAR_IS_WON)), 2 + level // 60
+        books, researches = template * (5 + level // 12 + after_the_war), 2 + level // 60
         row[f"attribute{number}"] = attribute
         row[f"value{number}"] = round(1 + gain * level, 3) if attribute >= FIRST_FACTOR else gain * level
         row[f"tech_hammer{number}"] = books
