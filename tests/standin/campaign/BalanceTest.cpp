@@ -55,7 +55,7 @@ void expectNeitherWantNorGlut(const Player& player) {
   EXPECT_GE(quality, level >= 120 ? 6 : level >= 75 ? 5 : level >= 36 ? 4 : 3);
   if (player.day() > 14) EXPECT_GT(technology, level / 2);
   for (const auto& [currency, most] : {std::pair(AwardType::EXP_CARD, 3000),
-                                       {AwardType::TECHNOLOGY_HAMMER, 12000},
+                                       {AwardType::TECHNOLOGY_HAMMER, 4000},
                                        {AwardType::BLUE_IRON, 1000},
                                        {AwardType::PURPLE_IRON, 6000},
                                        {AwardType::ORANGE_IRON, 6000}})
@@ -100,8 +100,8 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGo
   EXPECT_EQ(player.scores.size(), 6) << "the campaign and five modes";
 }
 INSTANTIATE_TEST_SUITE_P(WithOtherHabitsAndLuck, CampaignBalance,
-                         testing::Values(Career{Player::kLongEvenings, 7919, 26, 60, 5, 25},
-                                         Career{Player::kShortEvenings, 15838, 63, 107, 2, 10}));
+                         testing::Values(Career{Player::kLongEvenings, 7919, 25, 61, 8, 20},
+                                         Career{Player::kShortEvenings, 15838, 59, 105, 2, 8}));
 
 TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   struct Case {

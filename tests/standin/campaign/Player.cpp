@@ -186,7 +186,7 @@ void Player::drawCards() {
 
 // --- The other modes
 
-// The highest of those who look weaker than he, or else the lowest. Prestige buys blueprints.
+// The highest of those who look weaker than he, or else the lowest.
 void Player::fightInArena() {
   for (int fights = 0; fights < 5; ++fights) {
     const Value list = call("arena.getList");
@@ -199,9 +199,8 @@ void Player::fightInArena() {
     wins("arena.attack", with("rank", place));
   }
   call("arena.drawAward");
-  constexpr int kBlueprints = 21;
-  while (tries("arena.exchange", with("id", kBlueprints))) {
-  }
+  constexpr int kBlueprints = 21, kCards = 19;
+  exchange("arena.exchange", kBlueprints, kCards);
 }
 
 void Player::fightClassicBattles() {
@@ -219,7 +218,7 @@ void Player::repelInvader() {
   call("Invade.getAward");
 }
 
-// As far as he gets with the tanks of his formation and the whisky that he has. Its coins buy blueprints.
+// As far as he gets with the tanks of his formation and the whisky that he has.
 void Player::march() {
   call("Expedition.reStart");
   call("expedition.getList");
@@ -236,8 +235,14 @@ void Player::march() {
       break;
     ++position;
   }
-  constexpr int kBlueprints = 10;
-  while (tries("expedition.exchange", with("id", kBlueprints))) {
+  constexpr int kBlueprints = 10, kCards = 5;
+  exchange("expedition.exchange", kBlueprints, kCards);
+}
+
+// Buys blueprints, or XP cards while he has more blueprints than he can study.
+void Player::exchange(const char* method, int blueprints, int cards) {
+  constexpr int kManyBlueprints = 1500;
+  while (tries(method, with("id", me_->balance(AwardType::TECHNOLOGY_HAMMER) < kManyBlueprints ? blueprints : cards))) {
   }
 }
 

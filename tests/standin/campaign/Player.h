@@ -57,6 +57,7 @@ class Player {
   void fightClassicBattles();
   void repelInvader();
   void march();
+  void exchange(const char* method, int blueprints, int cards);
   void mine();
 
   void lookAfterTanks();
