@@ -83,8 +83,10 @@ bool Player::hasOpened(std::string_view function) const {
   throw std::logic_error("there is no such function");
 }
 
-bool Player::wins(const std::string& method, const Value& p) {
-  if (!tries(method, p)) return false;
+bool Player::wins(const std::string& method, const Value& p, Value* reply) {
+  const Value answer = call(method, p);
+  if (isRefusal(answer)) return false;
+  if (reply) *reply = answer;
   ++(hasWon_ ? scores[method].wins : scores[method].defeats);
   return hasWon_;
 }
@@ -188,15 +190,15 @@ void Player::drawCards() {
 
 // The highest of those who look weaker than he, or else the lowest.
 void Player::fightInArena() {
+  Value state = Value::record({{"list", call("arena.getList")}});  // as each fight tells it anew
   for (int fights = 0; fights < 5; ++fights) {
-    const Value list = call("arena.getList");
     int64_t place = 0;
-    for (const Value& rival : list["arena"].items()) {
+    for (const Value& rival : std::as_const(state)["list"]["arena"].items()) {
       if (rival["kid"].whole() == me_->id()) continue;
       place = rival["rank"].whole();
       if (rival["fight_power"].whole() < tank::fightPower(*me_)) break;
     }
-    wins("arena.attack", with("rank", place));
+    wins("arena.attack", with("rank", place), &state);
   }
   call("arena.drawAward");
   constexpr int kBlueprints = 21, kCards = 19;

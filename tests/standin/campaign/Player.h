@@ -41,7 +41,7 @@ class Player {
  private:
   Value call(const std::string& method, const Value& p = Value::record()) { return game_.call(*me_, method, p); }
   bool tries(const std::string& method, const Value& p = Value::record()) { return !isRefusal(call(method, p)); }
-  bool wins(const std::string& method, const Value& p);
+  bool wins(const std::string& method, const Value& p, Value* reply = nullptr);
   bool cares() const { return care_ == Care::Always || (care_ == Care::UntilChapterTwo && scene() <= 4); }
   bool hasOpened(std::string_view function) const;
 
