@@ -82,7 +82,7 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
     narrowQuotes(letters);
     for (char32_t letter : letters) letters_.push_back({letter, run, 0, font.advance(letter)});
   }
-  breakLines(form.box.width);
+  breakLines(form);
 
   size_ = {0, -form.lineGap};
   for (Line& line : lines_) {
@@ -101,7 +101,8 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
   size_ = box;
 }
 
-void Paragraph::breakLines(float width) {
+void Paragraph::breakLines(const Form& form) {
+  const float width = form.box.width;
   for (size_t first = 0;;) {
     float x = 0;
     size_t end = first, lastBreak = first;
@@ -116,17 +117,17 @@ void Paragraph::breakLines(float width) {
       x += spot.advance;
     }
     const bool isLast = end == letters_.size() || letters_[end].letter == '\n';
-    if (isLast && isStray(first, end)) --first, --lines_.back().end;
+    if (isLast && !form.isTyped && isStray(first, end)) --first, --lines_.back().end;
     lines_.push_back({first, end});
     if (end == letters_.size()) return;
     first = letters_[end].letter == '\n' ? end + 1 : end;
   }
 }
 
-// Does a wrapped sentence end there with a single character and its full stop? Most Chinese words have two.
+// Do wrapped words end there with a single character, and perhaps its full stop? Most Chinese words have two.
 bool Paragraph::isStray(size_t first, size_t end) const {
   if (lines_.empty() || lines_.back().end != first || first - lines_.back().first <= end - first) return false;
-  if (end - first < 2 || !isChinese(letters_[first].letter)) return false;
+  if (first == end || !isChinese(letters_[first].letter)) return false;
   for (size_t i = first + 1; i < end; ++i)
     if (!isClosing(letters_[i].letter)) return false;
   return mayBreak(letters_[first - 2].letter, letters_[first - 1].letter);

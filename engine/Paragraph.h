@@ -31,6 +31,7 @@ class Paragraph {
     Point alignment{0, 1};  // of the lines in the box, told like an anchor: {0, 1} is left and top
     float lineHeight = 0;   // 0: by the size of the letters
     float lineGap = 0;
+    bool isTyped = false;  // what stands stays where it is while more is written
   };
   void set(std::vector<Run> runs, const Form& form);
 
@@ -58,7 +59,7 @@ class Paragraph {
     Color color;
     std::vector<Letter> letters;
   };
-  void breakLines(float width);
+  void breakLines(const Form& form);
   bool isStray(size_t first, size_t end) const;
   void measure(Line& line, float lineHeight) const;
   void drawLetters();

@@ -54,7 +54,7 @@ void TextBox::setSize(Size size) {
 void TextBox::layOut() {
   std::string shown = isPassword_ ? std::string(characterCount(text_), '*') : text_;
   shown.insert(substring(shown, 1, caret_).size(), composed_);
-  Paragraph::Form form;
+  Paragraph::Form form{.isTyped = true};
   if (hasManyLines_) form.box.width = size().width;
   paragraph_.set({shown.empty() ? placeholder_ : Paragraph::Run{shown, style_}}, form);
 
