@@ -2,6 +2,13 @@
 
 namespace award {
 
+void AwardView::fitName(Size room, float font) {
+  constexpr float kSmallest = 15;
+  name.setSize(room);
+  do name.setFont("", font);
+  while (room != Size{} && name.written().height > room.height && --font >= kSmallest);
+}
+
 void AwardView::setSelected(bool isSelected) {
   if (!light_) {
     if (!isSelected) return;

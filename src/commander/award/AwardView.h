@@ -19,6 +19,7 @@ class AwardView : public BaseView {
   const std::string& getTitle() const { return params_.name; }
   Color getColor() const { return params_.nameTextColor; }
   void showTitle(bool shown) { name.setVisible(shown); }
+  void fitName(Size room, float font);   // in a smaller font if it would run over
   virtual void setTitlePosition(int) {}  // 1 above the frame, 2 below it; others as the kind says
   void setSelected(bool isSelected);     // a light shines around the one that is chosen from a list
   // As if nothing was scaled.

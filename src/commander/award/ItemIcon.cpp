@@ -9,7 +9,6 @@ namespace award {
 namespace {
 constexpr size_t kShortName = 8;  // from here on a name may take a second line
 constexpr float kOneLine = 25;
-constexpr float kSmallestFont = 15;  // for a name that would take a third line
 constexpr int kAboveAll = 999;
 }  // namespace
 
@@ -31,12 +30,8 @@ void ItemIcon::setData(const ItemData& data) {
 
   Size room = data.size;
   if (characterCount(data.name) < kShortName && room != Size{}) room.height = kOneLine;
-  name.setSize(room);
   name.setText(data.name);
-  for (float font = InternationalUtil::getItemIconNameFontSize(); font >= kSmallestFont; --font) {
-    name.setFont("", font);
-    if (room == Size{} || name.written().height <= room.height) break;
-  }
+  fitName(room, InternationalUtil::getItemIconNameFontSize());
   name.setColor(data.nameTextColor);
   setTitlePosition(2);
 

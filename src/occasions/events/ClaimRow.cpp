@@ -36,8 +36,7 @@ void ClaimRow::showAwards(const Value& awards, bool hasNames) {
     if (awards[i++]["type"].whole() == AwardType::TANK) {
       item->setTitlePosition(kNameInside);
     } else if (hasNames) {
-      item->name.setFont("", kNameFont);
-      item->name.setSize(kNameRoom);
+      item->fitName(kNameRoom, kNameFont);
     }
   }
   // All of them fit between the first one's left edge and the button.
