@@ -143,7 +143,7 @@ def sharing():
              (0, 100, "Obtain a Legendary tank", "obtained a Legendary tank", "获得首辆传说战车"),
              (800000, 100, "Reach 800,000 BR", "reached 800,000 BR", "战力达到80万"),
              (300, 200, "Enter the Arena's top 300", "entered the Arena's top 300", "打进竞技场前300名"),
-             (514, 200, "Clear stage 36-15", "cleared stage 36-15", "通关战役36-15"),
+             (514, 200, "Clear checkpoint 36-15", "cleared checkpoint 36-15", "通关战役36-15"),
              (250, 300, "Clear floor 250 of the Gold Bunker", "cleared floor 250 of the Gold Bunker", "通关黄金地堡第250层")]
     yield "achieve_share", with_columns(rows("id sort type arg title title_cn desc desc_cn message message_cn award", [
         (kind, kind, arg, title, chinese, f"Congratulations! You have {done}.", f"恭喜您{chinese}！",
