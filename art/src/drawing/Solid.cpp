@@ -204,12 +204,13 @@ void Solid::add(const Solid& o, Pose pose) {
 
 Solid Solid::posed(const Pose& pose) const {
   Solid s = *this;
-  const Pose back{{}, -pose.yaw, 0, 0, 1 / pose.size};
+  const float a = pose.yaw * kPi / 180, c = std::cos(a), sn = std::sin(a);
+  const auto back = [c, sn](V3 v) { return V3{v.x * c + v.y * sn, v.y * c - v.x * sn, v.z}; };
   for (Tri& t : s.tris)
     for (int i = 0; i < 3; ++i) t.p[i] = pose(t.p[i]), t.n[i] = pose.turn(t.n[i]);
   for (Paint& paint : s.paints)
-    paint = [back, at = pose.at, still = std::move(paint)](V3 p, V3 n, float edge) {
-      return still(back(p - at), back.turn(n), edge);
+    paint = [back, at = pose.at, smaller = 1 / pose.size, still = std::move(paint)](V3 p, V3 n, float edge) {
+      return still(back(p - at) * smaller, back(n), edge);
     };
   return s;
 }
