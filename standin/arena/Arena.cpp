@@ -203,8 +203,12 @@ void installArena(Game& game) {
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
   game.calendar.every(3 * kHour, [&game] { challengePlayers(game); });
 
+  // Until he has joined, the place where he would.
   game.onRecord("red_point", [&game](Commander& he, Value& dots) {
-    if (const int64_t place = ladderOf(game).placeOf(he.id())) dots["arena_rank"] = place;
+    if (const int64_t place = ladderOf(game).placeOf(he.id()))
+      dots["arena_rank"] = place;
+    else if (events::runOf(game, he, ModuleType::ARENA))
+      dots["arena_rank"] = ladderOf(game).size() + 1;
   });
   game.onRecord("shown", [&game](Commander& he, Value& shown) {
     if (const int64_t place = ladderOf(game).placeOf(he.id())) shown["user_info"]["pvp_rank"] = place;

@@ -41,13 +41,17 @@ struct LevelUp : SceneTest {
     launchModels() = {};
     guideGate() = {};
     dru = {};
+    storage.clear();
+    storage.save();
     std::filesystem::remove(file);
   }
 
-  void logIn(int level) {
+  void logIn(int level, int kid = 1) {
     dismissAllDialogs();
     startLogin("cid", "sign");
-    passLogin(Value::record({{"main", state(level, 100)}}));
+    Value main = state(level, 100);
+    main["baseinfo"]["kid"] = kid;
+    passLogin(Value::record({{"main", main}}));
   }
   static Value state(int64_t level, int energy) {
     return Value::record(
@@ -126,6 +130,20 @@ TEST_F(LevelUp, LeadsOnWhenHeIsBackInTheCity) {
   EXPECT_EQ(ledTo, " 23");
 }
 
+TEST_F(LevelUp, LeadsOnAfterTheNextLoginIfHeLeftBefore) {
+  logIn(22);
+  rise(1);
+  logIn(23);
+  model<RoleUpgradeModel>().showWaiting();
+  frames(2);
+  EXPECT_FALSE(isShown()) << "he has seen his level";
+  EXPECT_EQ(ledTo, " 23");
+  logIn(23);
+  model<RoleUpgradeModel>().showWaiting();
+  frames(2);
+  EXPECT_EQ(ledTo, " 23") << "once";
+}
+
 TEST_F(LevelUp, ShowsWhatIsStillToOpen) {
   events::installDispatcher();
   events::onEvent(ModuleType::CLASSIC_BATTLE, {.open = [] {}});
@@ -133,7 +151,7 @@ TEST_F(LevelUp, ShowsWhatIsStillToOpen) {
   rise(1);  // to 15, where technology opens
   EXPECT_EQ(read("open_name") + read("open_level"), "Classic Battles(Lv.17)");
   EXPECT_EQ(read("lastEquip") + read("num_4"), "Gear's Max Level 28Gear's Max Level 30");
-  logIn(15);
+  logIn(15, 2);
   rise(2, R"({"user_exp": {"upgrade_level": 2, "upgrade_level_list": {"16": {"award": [{"type": 3, "num": 50}]}}}})");
   EXPECT_EQ(model<levelup::RoleUpgradeModel>().getFunctionInfo(), "Replay famous battles for steel.");
   EXPECT_EQ(model<levelup::RoleUpgradeModel>().awardData[0][0]["num"], 50);

@@ -7,11 +7,13 @@
 #include "award/AwardCommand.h"
 #include "award/Winnings.h"
 #include "core/Config.h"
+#include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
+#include "engine/net/Storage.h"
 #include "functions/FunctionOpen.h"
 #include "levelup/RoleUpgradeDialog.h"
 #include "player/UserInfoModel.h"
@@ -23,7 +25,20 @@ using namespace player;
 
 namespace {
 constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
+
+std::string gainedKey() { return "gained_levels_" + std::to_string(commander().kid); }
 }  // namespace
+
+RoleUpgradeModel::RoleUpgradeModel() {
+  for (const Value& level : Value::parse(dru.storage->read(gainedKey()).text()).value_or(Value()).items())
+    gained_.push_back(level.whole());
+}
+
+void RoleUpgradeModel::keepGained() const {
+  Value levels = Value::list();
+  for (const int64_t level : gained_) levels.add(level);
+  dru.storage->write(gainedKey(), levels.json());
+}
 
 void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
   const Value& rise = reply["user_exp"];
@@ -35,6 +50,7 @@ void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {
     steps_.push_back({level, level == first ? energy : newEnergy, newEnergy});
     gained_.push_back(level + 1);
   }
+  keepGained();
   if (rise["open_formation"].size()) EventUtil::dispatch(FORMATION_OPENED, rise["open_formation"]);
   awardData.clear();
   for (const auto& [level, gain] : rise["upgrade_level_list"].fields()) {
@@ -52,7 +68,10 @@ void RoleUpgradeModel::showWaiting() {
 }
 
 void RoleUpgradeModel::redirectRoleUpgrade() {
-  if (steps_.empty()) return leadOn();
+  if (steps_.empty()) {
+    leadOn();
+    return keepGained();
+  }
   const LevelStep step = steps_.front();
   steps_.pop_front();
   dialog_ = showDialog<RoleUpgradeDialog>(step).node();

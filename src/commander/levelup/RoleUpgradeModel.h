@@ -22,6 +22,8 @@ struct LevelStep {
 
 class RoleUpgradeModel : public BaseModel {
  public:
+  RoleUpgradeModel();
+
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
   void showWaiting();                                                     // what the player hasn't seen
@@ -34,9 +36,11 @@ class RoleUpgradeModel : public BaseModel {
 
  private:
   void leadOn();
+  void keepGained() const;
 
   std::deque<LevelStep> steps_;
-  std::deque<int64_t> gained_;  // levels; he has yet to be led to what they have opened
+  // Levels; he has yet to be led to what they have opened. The device remembers them, for he may close the game first.
+  std::deque<int64_t> gained_;
   Ref<> dialog_;
 };
 
