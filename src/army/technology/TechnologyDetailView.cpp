@@ -22,11 +22,15 @@ using namespace player;
 namespace {
 constexpr TextId kOpensAt = 119001_text, kBooksOwned = 119002_text, kAllTanks = 119003_text;
 constexpr Color kInShadow{60, 66, 74};
+
+bool hasDot(const Value& row) { return model<TechnologyModel>().hasRedDot(row["id"].whole()); }
 }  // namespace
 
 TechnologyDetailView::TechnologyDetailView(int templateNumber)
     : BaseView("view/technology/TechnologyDetailView"),
       listData_(getTechnologyConfigListByTemplateIndex(templateNumber)) {
+  const auto first = std::ranges::find_if(listData_, hasDot);
+  if (first != listData_.end()) shown_ = size_t(first - listData_.begin());
   InjectView("title2").setVisible(templateNumber == 1);
   InjectView("title1").setVisible(templateNumber == 2);
   OnClick("leftArrBtn", [this] { turnPage(-1); });
@@ -59,7 +63,8 @@ void TechnologyDetailView::refresh() {
   upgradeBtn.setBright(isOffered);
   InjectView("active").setVisible(!isActivated);
   InjectView("research").setVisible(isActivated);
-  InjectView("redDot").setVisible(technologies.hasRedDot(id));
+  InjectView("redDot").setVisible(hasDot(row));
+  InjectView("nextDot").setVisible(std::ranges::count_if(listData_, hasDot) > int(hasDot(row)));
   showCost(values.books);
   InjectView<Label>("totalTxt").setText(text(kBooksOwned, commander().technologyHammer()));
 }
