@@ -12,6 +12,7 @@
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "ui/DialogStyle.h"
+#include "ui/Hint.h"
 #include "ui/ViewStyle1.h"
 
 namespace games {
@@ -168,7 +169,8 @@ void QuizView::answerWith(int number) {
   for (int each = 1; each <= kAnswers; ++each)
     answerBtn(each).setPicture(answerField(each) == correct ? kRightMark : each == number ? kWrongMark : kPlain);
   const bool isRight = answerField(number) == correct;
-  hint(text(isRight ? kRight : kWrong), kMarkSeconds);
+  Node& header = InjectView("judgement");  // clear of the next question, over which it lingers
+  hint().show(TextToast{.text = text(isRight ? kRight : kWrong)}, kMarkSeconds, header.toStage({}));
   answerBtn(number).run(isRight ? Sequence(ScaleTo(0.08f, 1.05f), ScaleTo(0.12f, 1))
                                 : Sequence(MoveBy(0.05f, {-10, 0}), MoveBy(0.1f, {20, 0}), MoveBy(0.05f, {-10, 0})));
   marked_ = number;
