@@ -1,5 +1,7 @@
 #include "achievement/PicAddTips.h"
 
+#include <deque>
+
 #include "achievement/AchievementModel.h"
 #include "award/Winnings.h"
 #include "engine/Label.h"
@@ -13,57 +15,90 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f;  // seconds
-constexpr float kStampTime = 2 * kNextAfter;                          // a stamp is seen for half of its time
+constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f, kLookAgainAfter = 0.5f;  // seconds
+constexpr float kStampTime = 2 * kNextAfter;  // a stamp is seen for half of its time
 
-struct Silence : BaseModel {
-  double until = 0;  // by the stage's clock
+// Pictures that he has yet to hear of. They wait while he looks at what he has won or opened since, for their words
+// would lie over it.
+class PicAddNews : public BaseModel {
+ public:
+  void add(const Value& kinds);
+  bool isInTheWay() const;
+
+ private:
+  void tellAfter(float seconds);
+  void tellNext();
+
+  std::deque<TankPtr> waiting_;
+  Ref<> place_;  // where he was when the latest came
+  Timetable::Handle next_;
 };
 
-// Leaves at once when he wins something else, which it would lie over.
-struct PicAddNews : BaseView {
-  explicit PicAddNews(const char* layout) : BaseView(layout) {
+// Leaves at once when it comes to lie over something.
+struct PicAddView : BaseView {
+  explicit PicAddView(const char* layout) : BaseView(layout) {
     Stage::current().realClock.every(life(), 0, [this](float) {
-      if (model<award::Winnings>().areSeen()) dismiss();
+      if (model<PicAddNews>().isInTheWay()) dismiss();
     });
   }
 };
 
-struct PicAddTips : PicAddNews {
-  explicit PicAddTips(const TankEntity& tank) : PicAddNews("view/achievement/PicAddTips") {
+struct PicAddTips : PicAddView {
+  explicit PicAddTips(const TankEntity& tank) : PicAddView("view/achievement/PicAddTips") {
     InjectView<Label>("Name").setText(tank.name());
     InjectView<Label>("Name").setColor(tank.getFontColor());
   }
 };
 
 // In letters, for the digits of other rising numbers have no decimal point.
-struct PicAddBonus : PicAddNews {
-  explicit PicAddBonus(const ManualBonus& bonus) : PicAddNews("view/achievement/PicAddBonus") {
+struct PicAddBonus : PicAddView {
+  explicit PicAddBonus(const ManualBonus& bonus) : PicAddView("view/achievement/PicAddBonus") {
     InjectView<Label>("bonus").setText(nameOf(bonus) + " " + amountOf(bonus));
   }
 };
 
-void announce(MainScene& scene, const TankPtr& tank) {
-  if (model<award::Winnings>().areSeen())  // he has drawn again meanwhile
-    return model<award::Winnings>().after([tank] { showPicAddTips(Value::list({tank->tank_id()})); });
-  hint().showImageToast(create<PicAddTips>(*tank), ToastMotion::Stamp, kStampTime);
-  const auto floatBonus = [bonus = Manual::bonusOfPicture(tank->tankConfig())] {
-    if (bonus.type) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
-  };
-  scene.run(Sequence(Wait(kBonusAfter), Call(floatBonus)));
+void announce(const TankEntity& tank) {
+  hint().showImageToast(create<PicAddTips>(tank), ToastMotion::Stamp, kStampTime);
+  const ManualBonus bonus = Manual::bonusOfPicture(tank.tankConfig());
+  if (!bonus.type) return;
+  Stage::current().clock.after(login().life, kBonusAfter, [bonus] {
+    if (!model<PicAddNews>().isInTheWay()) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
+  });
+}
+
+Node* topView() {
+  Node* dialog = runningScene().dialogStack.currentView();
+  return dialog ? dialog : runningScene().controllerStack.currentView();
+}
+
+void PicAddNews::add(const Value& kinds) {
+  for (const Value& kind : kinds.items())
+    if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) waiting_.push_back(tank);
+  if (Node* view = topView()) place_ = *view;
+  if (!next_.isRunning()) tellAfter(kFirstAfter);
+}
+
+bool PicAddNews::isInTheWay() const {
+  if (!dynamic_cast<MainScene*>(&runningScene()) || model<award::Winnings>().areSeen()) return true;
+  const bool isInCity = runningScene().controllerStack.size() == 1 && runningScene().dialogStack.size() == 0;
+  return !isInCity && topView() != place_.get();
+}
+
+void PicAddNews::tellAfter(float seconds) {
+  next_ = Stage::current().clock.after(life(), seconds, [this] { tellNext(); });
+}
+
+void PicAddNews::tellNext() {
+  if (waiting_.empty()) return;
+  if (isInTheWay()) return tellAfter(kLookAgainAfter);
+  announce(*waiting_.front());
+  waiting_.pop_front();
+  tellAfter(kNextAfter);
 }
 }  // namespace
 
 void showPicAddTips(const Value& kinds) {
-  auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
-  if (!scene) return;
-  float delay = std::max(kFirstAfter, float(model<Silence>().until - Stage::current().clock.now()));
-  for (const Value& kind : kinds.items())
-    if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) {
-      scene->run(Sequence(Wait(delay), Call([scene, tank] { announce(*scene, tank); })));
-      delay += kNextAfter;
-      model<Silence>().until = Stage::current().clock.now() + delay;  // those of the next reply wait for it
-    }
+  if (dynamic_cast<MainScene*>(Stage::current().scene())) model<PicAddNews>().add(kinds);
 }
 
 }  // namespace achievement
