@@ -203,7 +203,7 @@ SCRIPT = {
 # What a big step brings. This table holds the counts as texts.
 AWARDS = {2: [(TANK, 18, 1), (TANK, 13, 1), (TANK, 19, 1)], 3: [(GEAR, 1, 1), (SILVER, 0, 5000), (EXP_CARD, 0, 5)]}
 
-# By the function's name: its code, and the pointers that follow its announcement.
+# By the function's name: its code, and the pointers that follow its announcement, if any.
 WAYS = {
     "arena": ("AR", [(UP, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"), (DOWN,)]),
     "technology": ("TE", [(LEFT, KEMP, "The laboratory is ready for you.", "研究所已经准备就绪。")]),
@@ -214,6 +214,7 @@ WAYS = {
                            "远征中的损伤会带到下一场战斗。先鼓舞一下士气吧。"), (DOWN,)]),
     "advance": ("AD", [(DOWN, WOLSKA, "Tanks are advanced in the garage.", "战车进阶在车库进行。")]),
     "boss": ("BO", [(UP, WOLSKA, "The giant is hunted from the battle room.", "到作战室迎战巨兽。")]),
+    "invade": ("IN", []), "resolve": ("RE", []), "legion": ("LE", []), "passenger": ("PA", []),
     "gold_bunker": ("GB", [(UP, WOLSKA, "The way to the bunker leads through the battle room.", "从作战室前往黄金地堡。")]),
 }
 
