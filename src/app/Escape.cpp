@@ -7,15 +7,28 @@
 #include "engine/Stage.h"
 
 namespace {
-// As layouts call them.
-constexpr std::string_view kWaysOut[] = {"closeBtn",  "close_btn", "close_button", "Btn_close", "exitBtn",
-                                         "returnBtn", "cancelBtn", "cancel_btn",   "backBtn"};
+// As layouts call them. One whose name doesn't say it stands with the layout that it leads out of.
+constexpr std::string_view kWaysOut[] = {
+    "closeBtn",         "close_btn", "close_button",   "Btn_close",         "Close",
+    "exitBtn",          "returnBtn", "backBtn",        "cancelBtn",         "cancel_btn",
+    "Btn_cancel",       "Button_no", "MainView/close", "MainView/Button_5", "DiamondDialog/Button_1",
+    "ShareView/Panel_1"};
 constexpr std::string_view kAround = "mask";  // of a dialog, which may close it, too
+
+bool leadsOut(const Node& node) {
+  return std::ranges::any_of(kWaysOut, [&node](std::string_view way) {
+    const size_t slash = way.find('/');
+    if (slash == way.npos) return node.name == way;
+    const Node* view = &node;
+    while (view && view->name != way.substr(0, slash)) view = view->parent();
+    return view && node.name == way.substr(slash + 1);
+  });
+}
 
 void collect(Node& node, std::vector<Node*>& ways) {
   if (!node.visible()) return;
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child) collect(**child, ways);
-  if (std::ranges::count(kWaysOut, node.name)) ways.push_back(&node);
+  if (leadsOut(node)) ways.push_back(&node);
 }
 
 bool press(Point at) {
