@@ -35,7 +35,7 @@ void UserInfoCell::updateInfo() {
   InjectView<Sprite>("btn_txt").setPicture(plays ? "greatest_race/res/tongbu.png" : "greatest_race/res/zhichi.png");
   button.setVisible(!plays || row["kid"].whole() == player::commander().kid());
   button.setBright(plays || !race_.isSupported());
-  if (!plays && race_.getCurrentAction() == ACTION_GROUP) waitForServer();
+  if (!plays && race_.isBetweenBattles()) waitForServer();
   updateDes();
   InjectView("no_combats").setVisible(row["log"].size() == 0);
   listCombats(InjectView<TableView>("combat_bg"), row["log"], "greatest_race/ui/CombatCell", {400, 80}, "round");
