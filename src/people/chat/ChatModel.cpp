@@ -170,9 +170,11 @@ std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const 
   return found;
 }
 
-Value ChatModel::latestWhisperer() const {
-  for (const ChatMessage& line : latest(Channel::Private, kKept) | std::views::reverse)
-    if (!line.isFrom(commander().kid)) return line.from;
+Value ChatModel::latestConfidant() const {
+  for (const ChatMessage& line : latest(Channel::Private, kKept) | std::views::reverse) {
+    const Value& other = line.isFrom(commander().kid) ? line.to : line.from;
+    if (other["id"].exists() && !isBlocked(other)) return other;
+  }
   return {};
 }
 

@@ -38,7 +38,7 @@ class ChatModel : public BaseModel {
 
   // Oldest first, and none of a blocked player. The world's are those of all channels.
   std::vector<ChatMessage> latest(Channel channel, size_t count) const;
-  Value latestWhisperer() const;              // who has last written to him in private, or nobody
+  Value latestConfidant() const;              // the other one in the latest private line, or nobody
   std::optional<std::string> getBroadcast();  // takes the oldest that waits
 
   static void onBattle(const Value& user, const Life& owner);  // a friendly one

@@ -54,9 +54,9 @@ void ChatView::onEnter() {
 void ChatView::chooseTab(Channel tab) {
   pages_[int(tab_)].place = isAtEnd() ? std::nullopt : std::optional(list.offset());
   tab_ = tab;
-  const Value whisperer = model<ChatModel>().latestWhisperer();
-  if (tab == Channel::Private && whisperer.exists())
-    chatTo(Channel::Private, whisperer);
+  const Value confidant = model<ChatModel>().latestConfidant();
+  if (tab == Channel::Private && confidant.exists())
+    chatTo(Channel::Private, confidant);
   else if (tab != Channel::Legion)
     chatTo(Channel::World);
   else if (hasLegion())
@@ -90,8 +90,8 @@ void ChatView::hear(const Value& record) {
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
   if (tab_ == Channel::Private && sendChannel_ != Channel::Private && editBox.text().empty())
-    if (const Value whisperer = model<ChatModel>().latestWhisperer(); whisperer.exists())
-      chatTo(Channel::Private, whisperer);
+    if (const Value confidant = model<ChatModel>().latestConfidant(); confidant.exists())
+      chatTo(Channel::Private, confidant);
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
