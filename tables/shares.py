@@ -21,7 +21,7 @@ REPORTS = {
         "{0} was stopped on floor %s1 of the Gold Bunker.", "{0}止步于黄金地堡第%s1关。"),
     8: ("{0} has cleared stop %s1 of the expedition!", "{0}攻克了远征第%s1关！",
         "{0} was beaten at stop %s1 of the expedition.", "{0}止步于远征第%s1关。"),
-    9: ("{0} has won the classic battle %s1!", "{0}赢得了%s1！", "{0} has lost the classic battle %s1.", "{0}在%s1中失利。"),
+    9: ("{0} has won a classic battle: %s1!", "{0}赢得了%s1！", "{0} has lost a classic battle: %s1.", "{0}在%s1中失利。"),
     10: ("{0} has repelled the invading %s1!", "{0}击退了入侵的%s1！",
          "{0} could not stop the invading %s1.", "{0}未能挡住入侵的%s1。"),
     12: ("Congratulations! {0} has reached checkpoint [1] in Soul Road!", "恭喜！{0}抵达了军魂之路第[1]关！",
