@@ -183,7 +183,7 @@ void installArena(Game& game) {
   const auto onMethod = [&game](const char* name, Value (*answer)(Game&, Commander&, const Value&)) {
     game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
       if (events::runOf(game, he, ModuleType::ARENA)) return answer(game, he, p);
-      return game.refuse("The arena is not open to you yet.", "竞技场尚未开启。");
+      return events::refuseAsClosed(game, he, ModuleType::ARENA);
     });
   };
   onMethod("arena.getList", [](Game& game, Commander& he, const Value&) { return listFor(game, he); });

@@ -237,7 +237,7 @@ void installWar(Game& game) {
   for (const auto& [name, answer] : methods)
     game.onMethod(name, [&game, answer](Commander& he, const Value& p) {
       if (he.level() < events::openingLevel(ModuleType::SER_WAR))
-        return game.refuse("The war is not open to you yet.", "跨服战尚未开启。");
+        return events::refuseAsClosed(game, he, ModuleType::SER_WAR);
       return (Visit{game, he}.*answer)(p);
     });
   game.onMethod("interservice.getwelfale", [&game](Commander& he, const Value&) { return claimWelfare(game, he); });

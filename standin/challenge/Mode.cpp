@@ -7,7 +7,7 @@ void addMode(Game& game, const char* name, events::Event card, std::initializer_
   events::onEvent(game, name, std::move(card));
   for (const Method& method : methods)
     game.onMethod(method.name, [&game, name, order = method.order](Commander& commander, const Value& p) {
-      if (!events::runOf(game, commander, name)) return game.refuse(Refusal::kNotOpen);
+      if (!events::runOf(game, commander, name)) return events::refuseAsClosed(game, commander, name);
       return order(game, commander, p);
     });
 }

@@ -28,14 +28,10 @@ std::optional<Run> presentRun(const std::string& name, const Season& season, con
 
 bool isOpenTo(const Commander& commander, const std::string& name) { return commander.level() >= openingLevel(name); }
 
-// Or why he gets no answer.
 Value answerIfOn(const Game& game, Commander& commander, const std::string& name,
                  const std::function<Value(const Run&)>& answer) {
   const auto run = runOf(game, commander, name);
-  if (run) return answer(*run);
-  if (isOpenTo(commander, name)) return refuseAsOver(game);
-  const std::string level = std::to_string(openingLevel(name));
-  return game.refuse("This opens at level " + level + ".", level + "级开放。");
+  return run ? answer(*run) : refuseAsClosed(game, commander, name);
 }
 
 void addToLists(Game& game, const std::string& name, const Event& event) {
@@ -150,6 +146,12 @@ int64_t daysPresent(Commander& commander, const std::string& name) {
 
 Value earnedLate(const Game& game, Commander& commander, int64_t time) {
   return game.record("earned late", commander, Value::record({{"time", time}, {"awards", Value::list()}}))["awards"];
+}
+
+Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name) {
+  if (isOpenTo(commander, name)) return refuseAsOver(game);
+  const std::string level = std::to_string(openingLevel(name));
+  return game.refuse("This opens at level " + level + ".", level + "级开放。");
 }
 
 Value refuseAsOver(const Game& game) { return game.refuse("This event is over.", "活动已结束。"); }

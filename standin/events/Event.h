@@ -67,6 +67,8 @@ int64_t daysPresent(Commander& commander, const std::string& name);
 // What he has earned by a deed of that time of which the server hears only now, in runs that are over meanwhile. Like
 // what comes by mail when a run ends, it counts as taken.
 Value earnedLate(const Game& game, Commander& commander, int64_t time);
+// As he is below its opening level, or else as over.
+Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet
 

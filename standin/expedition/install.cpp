@@ -12,7 +12,7 @@ namespace {
 void answer(Game& game, const char* method, Value (*order)(const Game&, Commander&, const Value&)) {
   game.onMethod(method, [&game, order](Commander& commander, const Value& p) {
     if (!events::runOf(game, commander, ModuleType::FIGHT_JAPAN))
-      return game.refuse("The expedition is not open to you.", "远征尚未开放。");
+      return events::refuseAsClosed(game, commander, ModuleType::FIGHT_JAPAN);
     if (!commander[kRun].exists()) beginRun(game, commander);
     return order(game, commander, p);
   });

@@ -4,7 +4,7 @@ namespace games {
 
 void onEventMethod(Game& game, const char* event, const std::string& method, Game::Order order) {
   game.onMethod(method, [&game, event, order = std::move(order)](Commander& commander, const Value& p) {
-    return events::runOf(game, commander, event) ? order(commander, p) : events::refuseAsOver(game);
+    return events::runOf(game, commander, event) ? order(commander, p) : events::refuseAsClosed(game, commander, event);
   });
 }
 

@@ -123,7 +123,7 @@ void addLoginGift(Game& game) {
     if (runOf(game, commander, LOGIN_GIFT)) daysPresent(commander, LOGIN_GIFT);
   });
   game.onMethod("Activity.seven_day_end", [&game](Commander& commander, const Value&) {
-    if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsOver(game);
+    if (!runOf(game, commander, LOGIN_GIFT)) return refuseAsClosed(game, commander, LOGIN_GIFT);
     const RewardStatus status = finalPrizeStatus(commander);
     if (status != Claimable) return refuseClaim(game, status);
     commander["events"][LOGIN_GIFT]["has final prize"] = true;

@@ -1,4 +1,5 @@
 #include "rules/FeatureAwards.h"
+#include "standin/events/Event.h"
 #include "standin/passenger/Passengers.h"
 #include "standin/tank/Tanks.h"
 
@@ -15,7 +16,7 @@ void install(Game& game) {
 
   const auto whenOpen = [&game](const char* method, auto order) {
     game.onMethod(method, [&game, order](Commander& commander, const Value& p) {
-      return isOpenTo(commander) ? order(game, commander, p) : game.refuse(Refusal::kNotOpen);
+      return isOpenTo(commander) ? order(game, commander, p) : events::refuseAsClosed(game, commander, "passenger");
     });
   };
   whenOpen("passenger.getpassengerlist",

@@ -30,7 +30,7 @@ Mark markOfFund(Commander& commander, const Run&) {
 }
 
 Value buyFund(const Game& game, Commander& commander) {
-  if (!runOf(game, commander, ModuleType::UP_FUND)) return refuseAsOver(game);
+  if (!runOf(game, commander, ModuleType::UP_FUND)) return refuseAsClosed(game, commander, ModuleType::UP_FUND);
   if (commander["fund"]["is bought"].flag()) return game.refuse("You already own the fund.", "已购买成长基金。");
   if (recharge::vipLevel(commander) < kFundVipLevel)
     return game.refuse("The fund opens at VIP2.", "VIP2可购买成长基金。");

@@ -92,7 +92,8 @@ void add(Game& game, const Special& special) {
   for (const auto& method : special.methods)
     game.onMethod(method.first, [=, &game](Commander& commander, const Value& p) {
       const auto run = events::runOf(game, commander, special.name);
-      return run ? perform(special, method.second, visitOf(commander, *run), p, nullptr) : events::refuseAsOver(game);
+      return run ? perform(special, method.second, visitOf(commander, *run), p, nullptr)
+                 : events::refuseAsClosed(game, commander, special.name);
     });
 }
 
