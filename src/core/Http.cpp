@@ -149,7 +149,8 @@ void Request::raiseDoubt(Http::Reason why) const {
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
   if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
-  if (!options.isSilent || code == kLoginLapsed)
+  // A code with a meaning of its own is news, not a complaint.
+  if (!options.isSilent || code == kLoginLapsed || errorHandlers.find(code))
     dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
   if (code == kLoginLapsed && isLoggedIn()) {
     endLogin();

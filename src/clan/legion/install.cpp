@@ -48,7 +48,7 @@ void install() {
   Http::onErrorCode(Legion::kInNoClan, [](const Value& reply) {
     // In the base its header tells him, and leads him out.
     const bool isInBase = dynamic_cast<Screen*>(runningScene().controllerStack.currentView()->view());
-    if (!isInBase) hint(reply["error_msg"].text());
+    if (!isInBase && player::commander().legionId) hint(reply["error_msg"].text());
     clan().updateMembership({});
   });
   onHoldings("legion", membership);
