@@ -22,6 +22,7 @@ PurchaseDialog::PurchaseDialog(const ShopPropEntity& goods, std::function<void(i
       most_(goods.row["max_buy_limit"].whole()),
       callback_(std::move(callback)) {
   addView<DialogStyle5>({.size = {700, 400}});
+  InjectView("title").setPosition({300, 368});  // below the edge, since this frame has no title plate
   const storage::PropsEntity item(itemId_);
   InjectView<Label>("name").setText(item.name());
   InjectView<Label>("name").setColor(item.getTextColor());
