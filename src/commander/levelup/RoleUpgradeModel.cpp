@@ -25,19 +25,18 @@ using namespace player;
 
 namespace {
 constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
-
-std::string gainedKey() { return "gained_levels_" + std::to_string(commander().kid); }
 }  // namespace
 
-RoleUpgradeModel::RoleUpgradeModel() {
-  for (const Value& level : Value::parse(dru.storage->read(gainedKey()).text()).value_or(Value()).items())
+void RoleUpgradeModel::begin(int64_t kid) {
+  gainedKey_ = "gained_levels_" + std::to_string(kid);
+  for (const Value& level : Value::parse(dru.storage->read(gainedKey_).text()).value_or(Value()).items())
     gained_.push_back(level.whole());
 }
 
 void RoleUpgradeModel::keepGained() const {
   Value levels = Value::list();
   for (const int64_t level : gained_) levels.add(level);
-  dru.storage->write(gainedKey(), levels.json());
+  dru.storage->write(gainedKey_, levels.json());
 }
 
 void RoleUpgradeModel::setRoleUpgradeData(const Value& reply) {

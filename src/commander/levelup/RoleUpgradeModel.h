@@ -22,8 +22,7 @@ struct LevelStep {
 
 class RoleUpgradeModel : public BaseModel {
  public:
-  RoleUpgradeModel();
-
+  void begin(int64_t kid);                      // with what that commander left unseen last time
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
   void showWaiting();                                                     // what the player hasn't seen
@@ -38,6 +37,7 @@ class RoleUpgradeModel : public BaseModel {
   void leadOn();
   void keepGained() const;
 
+  std::string gainedKey_;
   std::deque<LevelStep> steps_;
   // Levels; he has yet to be led to what they have opened. The device remembers them, for he may close the game first.
   std::deque<int64_t> gained_;

@@ -19,11 +19,13 @@ void install() {
     if (model<UserInfoModel>().userInfoEntity && reply["user_exp"]["upgrade_level"].whole() > 0)
       model<RoleUpgradeModel>().setRoleUpgradeData(reply);
   });
-  // The reply that told of the rise was lost.
   onState(LoginStep::LevelUp, [](const Value& reply) {
+    const Value& own = reply["main"]["baseinfo"];
     const auto& he = model<UserInfoModel>().userInfoEntity;
-    const int64_t risen = he ? reply["main"]["baseinfo"]["level"].whole() - he->level : 0;
+    if (!he) return model<RoleUpgradeModel>().begin(own["kid"].whole());
+    const int64_t risen = own["level"].whole() - he->level;
     if (risen <= 0) return;
+    // The reply that told of the rise was lost.
     model<RoleUpgradeModel>().setRoleUpgradeData(Value::record(
         {{"user_exp", Value::record({{"upgrade_level", risen}})}, {"resource", reply["main"]["resource"]}}));
   });
