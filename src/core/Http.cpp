@@ -89,7 +89,7 @@ struct Conversation : BaseModel {
     Http::Options options;
     Value reply;
   };
-  std::vector<Question> questions;  // the latest of each method that was answered, in their order
+  std::vector<Question> questions;  // the latest of each method, in their order
   std::set<std::string> current;    // whose latest answers still hold
 
   void note(Question question) {
@@ -101,6 +101,11 @@ struct Conversation : BaseModel {
     current.insert(question.method);
     questions.push_back(std::move(question));
   }
+  // An open screen may wait for it. But one that was answered before tells what the screens show.
+  void noteLost(Question question) {
+    const auto former = std::ranges::find(questions, question.method, &Question::method);
+    if (former == questions.end()) questions.push_back(std::move(question));
+  }
 };
 
 void Request::finish(const WebAnswer& web) const {
@@ -111,6 +116,7 @@ void Request::finish(const WebAnswer& web) const {
   const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
     if (!options.isSilent) hint(complaint(web.status));
+    if (isQuestion && login && options.isRepeated) model<Conversation>().noteLost({method, p, modelPart, options, {}});
     raiseDoubt(Http::LostAnswer);
     return web.status == 200 || web.status >= 500 ? tell(answer.onError, Value()) : tell(answer.ioError);
   }

@@ -167,6 +167,11 @@ class HallView : public Screen {
 
   void close() override { isFirst_ ? replaceByMap() : dismiss(); }
 
+  // A page whose question was lost is asked for again.
+  void refresh() override {
+    if (pages[tabs_.chosen()]->children().empty()) createContent(tabs_.chosen());
+  }
+
   void updatePost() {
     write("post_name", clan().commander.getPostName(), 280);
     tabs_.btns[Applications]->node().setVisible(clan().commander.canAudit());

@@ -100,6 +100,7 @@ class MainView : public legion::Screen {
   }
 
   void refresh() override {
+    if (tabs.chosen() == Exchange && offersNode.children().empty()) return createContent(Exchange);
     updateProps();
     showNews();
     resultsNode.removeChildren();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/NoticeList.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
@@ -89,7 +88,7 @@ void MailDialog::fetchNotices() {
   if (hasNotices_) return;
   MailService::getNoticeList({life(), [this](const Value&) {
                                 hasNotices_ = true;
-                                notices.render(model<account::NoticeList>().notices);
+                                notices.refresh();
                               }});
 }
 
@@ -159,7 +158,8 @@ void MailDialog::turnTo(Doing doing) {
 
 void MailDialog::refresh() {
   if (mails_.isCatchingUp() && !paging_) fetchPage();
-  if (doing_ == Doing::Reading && selectedId_ && !selected()) return readNext();  // it has been deleted
+  // What he read has been deleted, or the inbox came late.
+  if (doing_ == Doing::Reading && !selected() && (selectedId_ || !mails_.mails().empty())) return readNext();
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
   InjectView<Sprite>("all_op_title").setPicture(caption(offersReceiveAll() ? "quanbulingqu" : "quanbushanchu"));

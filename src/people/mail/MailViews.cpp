@@ -1,5 +1,6 @@
 #include "mail/MailViews.h"
 
+#include "account/NoticeList.h"
 #include "award/AwardList.h"
 #include "core/Dru.h"
 #include "core/InternationalUtil.h"
@@ -83,12 +84,12 @@ void MailCell::render(const MailEntity* mail, Box box) {
   setLine(preview, mail->content, kLine - taken);
 }
 
-void NoticeBoard::render(const Value& notices) {
+void NoticeBoard::refresh() {
   auto& board = InjectView<ScrollView>("scrollView");
   board.content().removeChildren();
   Node& column = board.content().add(make<Node>());
   float depth = 20;
-  for (const Value& notice : notices.items()) {
+  for (const Value& notice : model<account::NoticeList>().notices.items()) {
     auto& cell = addViewTo<NoticeCell>(column, notice);
     cell.node().setPosition({0, -depth});
     depth += cell.height;

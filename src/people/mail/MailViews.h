@@ -28,7 +28,7 @@ class MailCell : public BaseView {
 };
 
 struct NoticeBoard : BaseView {
-  void render(const Value& notices);
+  void refresh() override;
 };
 
 class ReadingPane : public BaseView {
