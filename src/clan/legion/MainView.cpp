@@ -2,6 +2,8 @@
 #include "core/ActivitiesCommand.h"
 #include "core/Chance.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
+#include "engine/ScrollView.h"
 #include "engine/Stage.h"
 #include "legion/LegionService.h"
 #include "legion/Pieces.h"
@@ -18,6 +20,7 @@ namespace {
 class MainView : public Screen {
  public:
   MainView() : Screen("MainView", kClanTitle, false) {
+    fillWidth();
     using MainCommand::viewRedirectByModuleType;
     bind("hall", [this] { LegionService::getMemberList({life(), [](const Value&) { showHall(); }}); });
     bind("club", [] { viewRedirectByModuleType(ModuleType::LE_CLUB); });
@@ -33,6 +36,16 @@ class MainView : public Screen {
   void onEnter() override { reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_HALL, InjectView("hall_btn")); }
 
  private:
+  // A very wide window has room for more than the whole base: it grows then, from its middle.
+  void fillWidth() {
+    auto& base = InjectView<ScrollView>("scrollView");
+    const Size window = Stage::current().size(), ground = base.content().size();
+    if (ground.width >= window.width) return;
+    base.setSize(ground);
+    NodeUtil::growToCover(base, window.width);
+    base.setPosition({0, window.height * (1 - base.scaleX()) / 2});
+  }
+
   void bind(const std::string& building, std::function<void()> open) {
     auto& light = InjectView<Sprite>("b_" + building);
     const auto shine = [&light, building] {  // its picture is read when it is first needed
