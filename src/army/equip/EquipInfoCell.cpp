@@ -2,12 +2,8 @@
 
 #include "core/TextUtil.h"
 #include "equip/EquipModel.h"
-#include "reddot/RedDotCommand.h"
-#include "reddot/RedDotType.h"
 
 namespace equip {
-using namespace reddot;
-
 namespace {
 constexpr TextId kCollected = 9001_text, kWornBy = 9002_text;
 constexpr float kSpace = 6;
@@ -15,11 +11,11 @@ constexpr float kSpace = 6;
 
 EquipInfoCell::EquipInfoCell(int64_t currentTankUid)
     : BaseView("view/equip/EquipInfoCell"), currentTankUid_(currentTankUid) {
+  dot.name = "redDot";
   dot.setPosition({100, 100});
 }
 
 void EquipInfoCell::render(const EquipPtr& gear) {
-  if (entity_ != gear) noteSeen();
   entity_ = gear;
   equipBg.setPicture(gear->getIconBg());
   InjectView<Sprite>("mark").setPicture(gear->getMark(currentTankUid_));
@@ -46,10 +42,6 @@ void EquipInfoCell::showWearer() {
   }
   for (Label* label : {&desc, &tankName}) label->setVisible(wearer || entity_->isFragment());
   tankName.setPosition(desc.position() + Point{desc.size().width + kSpace, 0});
-}
-
-void EquipInfoCell::noteSeen() {
-  if (entity_ && std::exchange(entity_->isNew, false)) RedDotCommand::emitSignal(RedDotType::M_EQUIP);
 }
 
 }  // namespace equip

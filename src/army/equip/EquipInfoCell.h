@@ -12,10 +12,8 @@ class EquipInfoCell : public BaseView {
   explicit EquipInfoCell(int64_t currentTankUid);
   void render(const EquipPtr& gear);
   void setSelected(bool isSelected) { InjectView("lightSprite").setVisible(isSelected); }
-  void onExit() override { noteSeen(); }
 
  private:
-  void noteSeen();  // what it has shown is new no longer
   void showWearer();
 
   const int64_t currentTankUid_;

@@ -10,6 +10,8 @@
 #include "equip/EquipInfoCell.h"
 #include "equip/EquipService.h"
 #include "equip/Gains.h"
+#include "reddot/RedDotCommand.h"
+#include "reddot/RedDotType.h"
 #include "ui/Alert.h"
 #include "ui/ViewStyle1.h"
 
@@ -37,6 +39,7 @@ EquipView::EquipView(int slot, int64_t selectTankUid)
                  [this](Node& row, int index) {
                    viewOf<EquipInfoCell>(row).render(gear_[index]);
                    viewOf<EquipInfoCell>(row).setSelected(index == selectEquipIdx_);
+                   seen_.insert(gear_[index]);
                  },
              .tap = [this](int index) { select(index); }});
   OnClick(equipBtn, [this] { loadOrUnload(); }, {.isScale = false});
@@ -51,6 +54,13 @@ void EquipView::onEnter() {
   for (const char* step : {"SG_28", "SG_31", "SG_34"}) targets[step] = strengthBtn;
   targets["SG_35"] = exitBtn_;
   refresh();
+}
+
+// What he has seen is new no longer when he comes again.
+void EquipView::onExit() {
+  hold_.release();
+  for (const EquipPtr& gear : seen_) gear->isNew = false;
+  reddot::RedDotCommand::emitSignal(reddot::RedDotType::M_EQUIP);
 }
 
 void EquipView::close() {

@@ -1,6 +1,7 @@
 // The player looks through his gear and strengthens it. From the city he sees all of it, and his fragments; from a slot
 // of the garage he sees what fits there, and puts it on that tank or takes it off.
 #pragma once
+#include <set>
 #include <vector>
 
 #include "core/TextUtil.h"
@@ -15,7 +16,7 @@ class EquipView : public BaseView {
  public:
   EquipView(int slot, int64_t selectTankUid);  // both 0 from the city
   void onEnter() override;
-  void onExit() override { hold_.release(); }
+  void onExit() override;
 
  private:
   void refresh() override;
@@ -38,6 +39,7 @@ class EquipView : public BaseView {
   const int slot_;
   const int64_t tankUid_;
   std::vector<EquipPtr> gear_;  // keeps its order while pieces are strengthened
+  std::set<EquipPtr> seen_;
   int selectEquipIdx_ = 0;
   StrengthenHold hold_;
 
