@@ -155,6 +155,7 @@ TEST_F(TankTest, AnAwardNamesItsTable) {
   const Own<Node> card = award::createAwardView(item, award::AwardStyle::Card);
   EXPECT_EQ(viewOf<ItemCard>(*card).getTitle(), "Tiger");
   EXPECT_EQ(viewOf<ItemCard>(*card).fatherSprite.scaleX(), 1.3f);
+  EXPECT_EQ(viewOf<award::AwardView>(*award::createAwardView(item)).getTitle(), "Tiger");
   EXPECT_EQ(TankEntity(1).getCard(), "tank/card/card_t19.jpg");
 }
 

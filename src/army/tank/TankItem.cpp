@@ -21,8 +21,10 @@ void TankItem::update(const TankEntity& tank, const Options& options) {
   fatherSprite.setPicture(exists ? tank.getIconBg() : "tank/bg/bg1.png");
   fatherSprite.setScale(options.scale);
   childSprite.setPicture(exists ? tank.getIcon() : "");
-  name.setText(tank.name());
-  name.setColor(tank.getFontColor());
+  params_.name = tank.name();
+  params_.nameTextColor = tank.getFontColor();
+  name.setText(params_.name);
+  name.setColor(params_.nameTextColor);
   name.setFont("", options.fontSize);
   placeName(options.namePos, {180, InternationalUtil::getTankItemNameY()});
   if (options.callback)
