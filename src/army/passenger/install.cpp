@@ -64,7 +64,7 @@ void install() {
   MainCommand::onOpen(ModuleType::PASSENGER, open);
   onAward({AwardType::PASSENGER}, {.describe = describe, .credit = credit, .createTip = createTip});
   onAward({AwardType::PASSENGER_FRAGMENT}, {.describe = describeFragment, .credit = credit, .createTip = createTip});
-  onHoldings("passengers", heldCrew);
+  onHoldings("passengers", "passenger.getpassengerlist", heldCrew);
 }
 
 }  // namespace passenger
