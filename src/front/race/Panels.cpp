@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/EventUtil.h"
+#include "core/Runtime.h"
 #include "core/TextUtil.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
@@ -132,6 +133,9 @@ ErrorDialog::ErrorDialog() : BaseDialog("greatest_race/ui/ErrorDialog") {
 void ErrorDialog::onEnter() {
   model<GreatestRaceModel>().errorStatus = true;
   Stage::current().realClock.after(node().visit(), kRetryAfter, [this] { retry(); });
+  listen(Runtime::TIMER_UPDATE, [this] {
+    if (model<GreatestRaceModel>().getEndTime() > 0) dismiss();
+  });
 }
 
 void ErrorDialog::onExit() { model<GreatestRaceModel>().errorStatus = false; }

@@ -57,7 +57,7 @@ class RankCell : public PhasePanel {
   void refresh() override;
 };
 
-// A phase is overdue: asks again at a tap, or after half a minute.
+// A phase is overdue: asks again at a tap, or after half a minute, and goes when the next phase has come by itself.
 class ErrorDialog : public BaseDialog {
  public:
   ErrorDialog();

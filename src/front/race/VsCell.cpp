@@ -16,7 +16,7 @@ constexpr TextId kSupportedAlready = 90222_text, kComputing = 90223_text, kSent 
                  kStillPairing = 90225_text, kScore = 90226_text, kClan = 90227_text, kServer = 90228_text,
                  kRank = 90229_text, kSupporters = 90230_text, kTitle = 90231_text, kFight = 90232_text,
                  kNextMatchIn = 90233_text, kPairing = 90234_text, kBattleIn = 90235_text;
-constexpr int64_t kPollAfter = 10;
+constexpr int64_t kPollAfter = 10, kPollTakes = 3;
 }  // namespace
 
 UserInfoCell::UserInfoCell(int index, std::function<void()> onSupported)
@@ -106,7 +106,9 @@ void VsCell::showFinal() {
 
 void VsCell::updateTime() {
   const Action action = race_.getCurrentAction();
-  if (!race_.isCalculateBattle() && action != ACTION_CALC && action != ACTION_GROUP &&
+  // The screen spaces its questions: one shortly before the next match would put off that of its beginning.
+  const bool isSoonOver = race_.isBetweenBattles() && race_.getEndTime() <= kPollAfter + kPollTakes;
+  if (!race_.isCalculateBattle() && action != ACTION_CALC && action != ACTION_GROUP && !isSoonOver &&
       serverTime() - lastUpdateTime_ > kPollAfter) {
     lastUpdateTime_ = serverTime();
     EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);
