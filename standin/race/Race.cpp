@@ -18,6 +18,8 @@ namespace race {
 using namespace Race;
 
 namespace {
+constexpr int64_t kRemembered = 48;  // weeks, since the hall shows twelve months: they race while nobody plays, too
+
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   const int64_t local = race["week"].whole() * kWeek - kThursday * kDay + secondOfWeek;
   return local - zoneShift(local);
@@ -207,7 +209,7 @@ Value currentRace(Game& game) {
     if (stepOf(race).status != STATUS_SUSPEND) {
       finishStep(game, race);
     } else {
-      race = newRace(game, std::max(thisWeek(), race["week"].whole() + 1));
+      race = newRace(game, std::max(thisWeek() - kRemembered, race["week"].whole() + 1));
     }
   }
   game.world.shared["race"] = race;

@@ -62,6 +62,15 @@ TEST_F(RaceTest, NoTwoHeroesOfAMonthHaveTheSameFace) {
   }
 }
 
+TEST_F(RaceTest, TheOthersGoOnRacingWhileNobodyPlays) {
+  Commander& anna = enlist("Anna", 30);
+  ask(anna, "get");
+  moveWorldTime(400 * kDay);
+  ask(anna, "get");
+  for (int month = 1; month <= 12; ++month)
+    EXPECT_EQ(ask(anna, "getHistory", Value::record({{"month", month}}))["heroes"].size(), 4u) << month;
+}
+
 TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
   Commander &anna = enlistVeteran("Anna"), &boris = enlist("Boris", 30), &carl = enlist("Carl", 30);
   const auto supports = [&](Commander& who, int side) {
