@@ -43,7 +43,11 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
 }
 
 void ChatView::onEnter() {
-  listen(ChatModel::MESSAGE, [this](const Value& record) { record.exists() ? hear(record) : refresh(); });
+  listen(ChatModel::MESSAGE, [this](const Value& record) {
+    if (record.exists()) return hear(record);
+    goOnInPrivate();
+    refresh();
+  });
   listen(ChatModel::REFUSED, [this](const Value&) {
     if (editBox.text().empty()) editBox.setText(said_);
   });
@@ -89,14 +93,19 @@ void ChatView::hear(const Value& record) {
   for (int tab = 0; tab < kChannelCount; ++tab)
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
-  if (tab_ == Channel::Private && sendChannel_ != Channel::Private && editBox.text().empty())
-    if (const Value confidant = model<ChatModel>().latestConfidant(); confidant.exists())
-      chatTo(Channel::Private, confidant);
+  goOnInPrivate();
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
   if (size_t(list.count()) > ChatModel::kKept) list.removeRow(0);
   if (follows) list.scrollTo(list.bottomEdge());
+}
+
+// On the tab of the whispers, before he begins to write.
+void ChatView::goOnInPrivate() {
+  if (tab_ != Channel::Private || sendChannel_ == Channel::Private || !editBox.text().empty()) return;
+  if (const Value confidant = model<ChatModel>().latestConfidant(); confidant.exists())
+    chatTo(Channel::Private, confidant);
 }
 
 void ChatView::append(const ChatMessage& message) {

@@ -20,6 +20,7 @@ class ChatView : public BaseView {
   void showLines();
   bool isAtEnd() const;
   void hear(const Value& record);
+  void goOnInPrivate();
   void append(const ChatMessage& message);
 
   void toggleChannelList();
