@@ -345,8 +345,6 @@ Own<Node> build(const File& file, pugi::xml_node source, Size parent, bool isRoo
     return make<Node>();
   }
   Element e(file, source);
-  if (e.has("sheets"))
-    for (const std::string& sheet : split(e.text("sheets"), " ")) Stage::current().pictures->addSheet(sheet);
   auto kind = kKinds.find(source.name());
   if (kind == kKinds.end()) {
     file.report(source, std::string("no such kind of node: ") + source.name());
