@@ -7,7 +7,6 @@
 #include <optional>
 #include <stdexcept>
 
-#include "base/Files.h"
 #include "base/Log.h"
 
 namespace {

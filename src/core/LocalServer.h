@@ -1,5 +1,5 @@
 // The local game server, which stands in for the real one: the game's requests go there, and drives and tests pull its
-// levers, which docs/local-server.md lists. In a scripted play its world has the time of the play.
+// levers, which `standin --levers` lists. In a scripted play its world has the time of the play.
 #pragma once
 #include <optional>
 #include <string>

@@ -5,7 +5,6 @@
 #include "base/Text.h"
 #include "rules/AwardType.h"
 #include "rules/Campaign.h"
-#include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Samples.h"
 #include "standin/battle/Sides.h"

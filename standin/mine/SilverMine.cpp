@@ -4,7 +4,6 @@
 
 #include "rules/AwardType.h"
 #include "rules/modules/Front.h"
-#include "standin/Tables.h"
 #include "standin/events/Event.h"
 #include "standin/mine/Mines.h"
 #include "standin/recharge/Ledger.h"

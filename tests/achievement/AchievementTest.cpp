@@ -3,7 +3,6 @@
 #include "achievement/AchievementModel.h"
 #include "achievement/CommentModel.h"
 #include "app/features.h"
-#include "core/Config.h"
 #include "core/Dru.h"
 #include "core/ReplySteps.h"
 #include "tank/GarageModel.h"

@@ -4,7 +4,6 @@
 #include "TestStage.h"
 #include "engine/Button.h"
 #include "engine/Motion.h"
-#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/play/CutWords.h"
 #include "engine/play/Hand.h"

@@ -4,7 +4,6 @@
 #include "base/Files.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
-#include "core/ReplySteps.h"
 #include "levelup/RoleUpgradeModel.h"
 #include "tank/AdvanceModel.h"
 #include "tank/Bonuses.h"

@@ -1,4 +1,3 @@
-#include "engine/Button.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Alert.h"
 

@@ -5,7 +5,6 @@
 #include "ui/Hint.h"
 #include "ui/MainScene.h"
 #include "ui/ScenesManager.h"
-#include "ui/ServiceLoading.h"
 
 namespace {
 TEST_F(SceneTest, CoveredScreenLeavesAndReturns) {

@@ -3,7 +3,6 @@
 #include "account/LoginModel.h"
 #include "engine/Button.h"
 #include "engine/Motion.h"
-#include "engine/Panel.h"
 #include "engine/TableView.h"
 
 namespace entrance {

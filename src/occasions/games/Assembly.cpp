@@ -7,7 +7,6 @@
 #include "core/Chance.h"
 #include "core/Config.h"
 #include "core/InternationalUtil.h"
-#include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
 #include "engine/Motion.h"

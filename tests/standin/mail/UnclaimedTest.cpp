@@ -8,7 +8,6 @@
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
 #include "rules/modules/Occasions.h"
-#include "standin/Tables.h"
 #include "standin/events/Event.h"
 
 using namespace ModuleType;
