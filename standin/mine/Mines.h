@@ -36,7 +36,7 @@ battle::Side defenceOf(const Game& game, int64_t ownerId);
 // a message and a reason for revenge. The loot is left to the caller.
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,
                       int64_t silver);
-Commander raiderOf(const Game& game, Commander& victim);  // one of the computer's, of about his level
+Commander raiderOf(Game& game, Commander& victim);  // one of the computer's, of about his level and not of his clan
 void installPlunder(Game& game);
 
 // --- RareMines.cpp

@@ -8,6 +8,7 @@
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
+#include "standin/legion/Clan.h"
 #include "standin/mine/Mines.h"
 #include "standin/reminder/Messages.h"
 
@@ -208,9 +209,14 @@ Value ownerRow(const Commander& owner) {
   return row;
 }
 
-Commander raiderOf(const Game& game, Commander& victim) {
-  const int64_t level = victim.level() - 4 + victim.draw(6);
-  return *game.lookUp(battle::computerHeldOfLevel(level, victim.draw(battle::kComputerHeldOfEachLevel)));
+Commander raiderOf(Game& game, Commander& victim) {
+  const legion::Clan clan = legion::clanOf(game, victim);
+  int64_t id;
+  do {
+    const int64_t level = victim.level() - 4 + victim.draw(6);
+    id = battle::computerHeldOfLevel(level, victim.draw(battle::kComputerHeldOfEachLevel));
+  } while (clan.postOf(id));
+  return *game.lookUp(id);
 }
 
 // A client looks up the tanks of a low `kid` in mining_monster, but the computer's commanders own ordinary ones.

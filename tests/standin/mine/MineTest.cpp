@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "rules/AwardType.h"
+#include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Sides.h"
+#include "standin/legion/Clan.h"
 #include "standin/mine/Mines.h"
 #include "standin/recharge/Ledger.h"
 
@@ -114,6 +116,13 @@ TEST_F(Mines, TheComputerRaidsOnlyThoseWhoHaveSeenTheirMine) {
   EXPECT_GT(game.call(weak, "Mining.combat")["log"].size(), 0u);
   EXPECT_EQ(game.call(stranger, "Mining.combat")["log"].size(), 0u);
   EXPECT_FALSE(stranger["messages"]["remind_rare"].exists());
+}
+
+TEST_F(Mines, NobodyIsRaidedByHisOwnClan) {
+  legion::Clan clan = legion::Clan::found(game, weak, "Miners");
+  for (int number = 0; number < 40; ++number) clan.admit(battle::computerHeldOfLevel(weak.level(), number));
+  clan.save();
+  for (int raid = 0; raid < 100; ++raid) EXPECT_EQ(clan.postOf(mine::raiderOf(game, weak).id()), 0);
 }
 
 TEST_F(Mines, AnOrdinaryCommanderBeatsMostOfTheComputersButNotAll) {
