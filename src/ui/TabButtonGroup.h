@@ -22,8 +22,8 @@ class TabButtonGroup : public BaseView {
  public:
   struct Params {
     std::vector<std::string> tabs;
-    std::function<void(int tab)>
-        onChosen;  // hears of each choice, of the first one at once; of the tab that is shown, too
+    // Hears of each choice: of the first one at once, and also of the tab that is shown already.
+    std::function<void(int tab)> onChosen;
     Size size = kTabRoom;
     int idx = 0;  // the first one chosen
     std::string csd = kTabLayout;

@@ -18,7 +18,7 @@ namespace {
 // Until the grounds were first opened, and when what they told has become doubtful, only the server knows.
 bool isTranHasRedDot() {
   const auto& grounds = model<TrainingModel>();
-  return Http::isCurrent("train.get") ? grounds.hasRedDot() : model<RedDotModel>().count("train") == 1;
+  return Http::isCurrent("train.get") ? grounds.hasRedDot() : isLit("train");
 }
 
 Value heldGrounds() {

@@ -1,7 +1,7 @@
 // The server's record of what waits for the player, "red_point". It comes with the login and once a minute from then
 // on; meanwhile features correct in it what the player has just done away with. Rules read it:
 //
-//   onRule(RedDotType::M_TRAIN, [] { return mark(model<RedDotModel>().count("train") > 0); });
+//   onRule(RedDotType::M_TRAIN, [] { return mark(isLit("train")); });
 #pragma once
 #include <string_view>
 
@@ -25,6 +25,9 @@ class RedDotModel : public BaseModel {
 
   Value record_;
 };
+
+// Most fields only tell whether something waits.
+inline bool isLit(std::string_view field) { return model<RedDotModel>().count(field) == 1; }
 
 namespace RedDotService {
 void get();

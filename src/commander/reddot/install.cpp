@@ -16,15 +16,13 @@ namespace reddot {
 namespace {
 constexpr int64_t kPollEvery = 60;  // seconds of the server's clock
 
-bool is(const char* field) { return model<RedDotModel>().count(field) == 1; }
-
 // What the record tells by itself. The other rules come from the features that know more.
 void addRules() {
   using namespace RedDotType;
   using RedDotCommand::onRule;
-  onRule(M_MAIL, [] { return is("mail") || is("gmmail") ? Mark::New : Mark::None; });
-  onRule(M_TAB, [] { return is("mail") ? Mark::New : Mark::None; });
-  onRule(M_TAB_4, [] { return is("gmmail") ? Mark::New : Mark::None; });
+  onRule(M_MAIL, [] { return isLit("mail") || isLit("gmmail") ? Mark::New : Mark::None; });
+  onRule(M_TAB, [] { return isLit("mail") ? Mark::New : Mark::None; });
+  onRule(M_TAB_4, [] { return isLit("gmmail") ? Mark::New : Mark::None; });
   onRule(M_EX_CARD, [] {
     const auto& record = model<RedDotModel>();
     return mark(record.count("battlefield") > 0 || record.count("reinforce") > 0);

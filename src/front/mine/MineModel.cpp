@@ -132,7 +132,6 @@ std::string MineModel::getMineLevelDes() const {
   return tens == "2" ? text(kFirstBand) : InternationalUtil::isShowLv() + tens + "0-" + tens + text(kBandEnd);
 }
 
-bool hasDot(const char* dot) { return model<reddot::RedDotModel>().count(dot) == 1; }
 void cancelDot(const char* dot) { model<reddot::RedDotModel>().correct(dot, 0); }
 
 }  // namespace mine

@@ -87,7 +87,6 @@ inline MineModel& mines() { return model<MineModel>(); }
 
 // The server's red dots.
 inline constexpr char kMineDot[] = "mining", kRareMineDot[] = "raremineral";
-bool hasDot(const char* dot);
 void cancelDot(const char* dot);
 
 }  // namespace mine

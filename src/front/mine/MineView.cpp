@@ -14,6 +14,7 @@
 #include "mine/PlunderView.h"
 #include "mine/RareMineView.h"
 #include "player/UserInfoModel.h"
+#include "reddot/RedDotModel.h"
 #include "rules/modules/Front.h"
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"
@@ -80,7 +81,7 @@ void MineView::onEnter() {
 void MineView::refresh() {
   const int64_t level = player::commander().level;
   InjectView("sweep").setVisible(level >= kSweepFromLevel && level <= kSweepToLevel);
-  InjectView("redDot").setVisible(hasDot(kRareMineDot));
+  InjectView("redDot").setVisible(reddot::isLit(kRareMineDot));
   updateResource();
   updateProductivity();
   updateMineData();

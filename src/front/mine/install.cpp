@@ -9,6 +9,7 @@
 #include "mine/PlunderView.h"
 #include "mine/RareMineView.h"
 #include "reddot/RedDotCommand.h"
+#include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Front.h"
 #include "ui/LargePictures.h"
@@ -53,7 +54,7 @@ void install() {
     if (!mines().isFetched) return Value(kNotFetched);
     return Value::record({{"output", mines().mineEntity.productLevel - 1}, {"plunder", mines().plunderLevel - 1}});
   });
-  RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(hasDot(kMineDot) || hasDot(kRareMineDot)); });
+  RedDotCommand::onRule(RedDotType::M_MINE, [] { return mark(isLit(kMineDot) || isLit(kRareMineDot)); });
   MainCommand::onOpen(ModuleType::MINE_MAIN_VIEW, openMine);
   MainCommand::onOpen(ModuleType::MINE_PLUNDER_VIEW, [](const Value&) {
     openBeyond<PlunderView>("Resources/mine/BG.jpg", MineService::getPlunderList);

@@ -65,7 +65,7 @@ class RoomCell : public BaseView {
   }
 
  private:
-  void showDot() { redDot.setVisible(model<reddot::RedDotModel>().count(node().name) == 1); }
+  void showDot() { redDot.setVisible(reddot::isLit(node().name)); }
 
   Sprite& title = InjectView<Sprite>("title");
   Sprite& picture = InjectView<Sprite>("picture");

@@ -28,8 +28,6 @@ using namespace reddot;
 namespace {
 constexpr float kOfferAfter = 0.5f;
 
-bool isLit(const std::string& field) { return model<RedDotModel>().count(field) == 1; }
-
 void addRules() {
   using RedDotCommand::onRule;
   onRule(RedDotType::M_BATTLE_R,

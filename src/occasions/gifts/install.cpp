@@ -66,7 +66,7 @@ void install() {
       HEROIC_RACING, {.prepare = [](const Value& info) { model<RacingModel>().init(info); },
                       .claimed = [](const Value& p, const Value&) { model<RacingModel>().markClaimed(p["id"].text()); },
                       .taken = [] { return claimedOf(model<RacingModel>().rows(), &HeroicRacingRow::id); }});
-  RedDotCommand::onRule(RedDotType::HER_RAC, [] { return mark(model<RedDotModel>().count(HEROIC_RACING) == 1); });
+  RedDotCommand::onRule(RedDotType::HER_RAC, [] { return mark(isLit(HEROIC_RACING)); });
 
   onGift<VisitGeneralDialog>(VISIT_GENERAL, keptInRecord(VISIT_GENERAL));
   onGift<HeadquartersSupportDialog>(HEADQUATER_SUPPORT, keptInRecord(HEADQUATER_SUPPORT));

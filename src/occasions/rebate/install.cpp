@@ -34,7 +34,7 @@ void install() {
            .module = "single_recharge",
            .open = [] { showDialog<SingleRechargeDialog>(); }});
   for (const char* gift : {ModuleType::FIRST_PAY, ModuleType::SINGLE_RECHARGE, ModuleType::PAY_REBATE})
-    RedDotCommand::onRule(gift, [gift] { return mark(model<RedDotModel>().count(gift) == 1); });
+    RedDotCommand::onRule(gift, [gift] { return mark(isLit(gift)); });
 
   onRebate(ModuleType::TOTAL_PAY, [] { showDialog<TotalPayDialog>(); });
   onRebate(ModuleType::PAY_REBATE, [] { showDialog<PayRebateDialog>(); });
