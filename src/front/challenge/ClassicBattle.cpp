@@ -86,9 +86,11 @@ void ClassicBattleModel::takeCards(const Value& list) {
     if (const Value& row = config("classicbattle")[card["id"].whole()]; row.exists()) cardList.emplace_back(card, row);
 }
 
+// It closes a claim that waits, so only an answer that was lost is asked for again.
 void ClassicBattleService::getlist(Answer answer) {
   const auto take = [](const Value& reply) { model<ClassicBattleModel>().init(reply); };
-  Http::send("classicbattle.getlist", Value::record(), take, std::move(answer), {.essentials = {"list"}});
+  Http::ask("classicbattle.getlist", Value::record(), take, std::move(answer),
+            {.essentials = {"list"}, .isRepeated = false});
 }
 
 void ClassicBattleService::startfight(int64_t id, Answer answer) {
