@@ -24,8 +24,8 @@ REPORTS = {
     9: ("{0} has won a classic battle: %s1!", "{0}赢得了%s1！", "{0} has lost a classic battle: %s1.", "{0}在%s1中失利。"),
     10: ("{0} has repelled the invading %s1!", "{0}击退了入侵的%s1！",
          "{0} could not stop the invading %s1.", "{0}未能挡住入侵的%s1。"),
-    12: ("Congratulations! {0} has reached checkpoint [1] in Soul Road!", "恭喜！{0}抵达了军魂之路第[1]关！",
-         "{0} was stopped at checkpoint [1] in Soul Road.", "{0}止步于军魂之路第[1]关。"),
+    12: ("Congratulations! {0} has reached Stage [1] in Soul Road!", "恭喜！{0}抵达了军魂之路第[1]关！",
+         "{0} was stopped at Stage [1] in Soul Road.", "{0}止步于军魂之路第[1]关。"),
 }
 PROMOTION = 5
 
