@@ -43,7 +43,6 @@ class Sound {
   // its former playing. Too many voices at once are noise: the earliest leaves for a ninth, and who asks for a sound
   // that has only just begun gets that one's handle.
   void preloadEffect(const std::string& name) { findEffect(name); }
-  //
   // `pan` goes from -1, left, to 1, right; `isMirrored` changes left and right about, for the sound of a mirrored
   // picture.
   int playEffect(const std::string& name, bool loops = false, float pan = 0, bool isMirrored = false);
