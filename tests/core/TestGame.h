@@ -18,7 +18,7 @@
 class TestGame : public HintLine {
   struct Device {
     const std::filesystem::path file = std::filesystem::temp_directory_path() / ("device" + std::to_string(getpid()));
-    ~Device() { removeAll(file); }
+    ~Device() { removeAll(file), removeAll(file.string() + ".copy"); }
   } device;
 
  public:

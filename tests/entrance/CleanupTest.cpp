@@ -6,7 +6,7 @@
 namespace {
 TEST(CleanupTest, DeletesTheDownloadsOfThisVersionAlone) {
   LoginGame game;
-  dru.writablePath = game.folder / "written";
+  dru.writablePath = game.folder.path / "written";
   struct Case {
     const char *version, *left;
   };

@@ -7,8 +7,11 @@
 #include "tests/core/TestGame.h"
 
 struct LoginGame : TestGame {
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("secrets" + std::to_string(getpid()));
-  Secrets secrets{folder};
+  struct Folder {  // goes when the secrets have been written for the last time
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / ("secrets" + std::to_string(getpid()));
+    ~Folder() { removeAll(path); }
+  } folder;
+  Secrets secrets{folder.path};
   StandInNativeSide native{NativeSide::Platform::Desktop, mailroom};
 
   explicit LoginGame(const std::string& channel = "torvi") {
@@ -18,7 +21,6 @@ struct LoginGame : TestGame {
     native.describeDevice(storage);
     restart();
   }
-  ~LoginGame() { removeAll(folder); }
 
   // The device remembers, the game doesn't.
   void restart() {
