@@ -3,6 +3,8 @@
 #include <map>
 #include <vector>
 
+#include "engine/Attempt.h"
+
 struct EventUtil::Listener {
   Life::Watch owner;
   std::function<void(const Value&)> callback;
@@ -48,5 +50,5 @@ void EventUtil::dispatch(std::string_view name, const Value& usedata) {
   const Dispatching round;
   const Listeners hearing = found->second;
   for (const auto& listener : hearing)
-    if (!listener->isDeaf() && listener->born < currentRound) listener->callback(usedata);
+    if (!listener->isDeaf() && listener->born < currentRound) attempt([&] { listener->callback(usedata); });
 }

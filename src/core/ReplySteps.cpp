@@ -1,6 +1,7 @@
 #include "core/ReplySteps.h"
 
 #include "core/Registry.h"
+#include "engine/Attempt.h"
 
 namespace {
 Registry<ReplyStep, TakeReply> replySteps("reply step");
@@ -9,5 +10,5 @@ Registry<ReplyStep, TakeReply> replySteps("reply step");
 void onReply(ReplyStep step, TakeReply take) { replySteps.add(step, std::move(take)); }
 
 void passReply(const Value& reply, const std::string& method) {
-  for (const auto& [step, take] : replySteps.all()) take(reply, method);
+  for (const auto& [step, take] : replySteps.all()) attempt([&] { take(reply, method); });
 }
