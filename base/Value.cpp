@@ -292,6 +292,7 @@ class Value::Reader {
     Value value;
     switch (element.type()) {
       case Type::NULL_VALUE:
+      default:  // later editions know more types, and give them only to who asks
         break;
       case Type::BOOL:
         value.content_ = bool(element);

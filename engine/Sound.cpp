@@ -1,7 +1,6 @@
 #include "engine/Sound.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
 #include <utility>
@@ -70,7 +69,7 @@ std::string Sound::find(const std::string& name) {
   return path;
 }
 
-_Mix_Music* Sound::findMusic(const std::string& name) {
+Mix_Music* Sound::findMusic(const std::string& name) {
   if (auto known = musicFiles_.find(name); known != musicFiles_.end()) return known->second;
   std::string path = find(name);
   if (path.empty()) return nullptr;

@@ -4,6 +4,8 @@
 // A name without a file plays nothing. Volumes go from 0 to 1. The game itself needs only a part of this; the rest
 // serves the screens of modules.
 #pragma once
+#include <SDL_mixer.h>
+
 #include <map>
 #include <set>
 #include <string>
@@ -12,9 +14,6 @@
 #include "base/Life.h"
 #include "engine/Mixer.h"
 #include "engine/Timetable.h"
-
-struct Mix_Chunk;
-struct _Mix_Music;
 
 class Sound {
  public:
@@ -72,7 +71,7 @@ class Sound {
   };
   bool open();
   std::string find(const std::string& name);
-  _Mix_Music* findMusic(const std::string& name);
+  Mix_Music* findMusic(const std::string& name);
   Takes& findEffect(const std::string& name);
   void goOn(double seconds);
   void changeMusic();
@@ -80,7 +79,7 @@ class Sound {
   bool silent_, opened_ = false;
   Mixer mixer_;
   std::set<std::string> missing_;  // already reported
-  std::map<std::string, _Mix_Music*> musicFiles_;
+  std::map<std::string, Mix_Music*> musicFiles_;
   std::set<std::string> forgotten_;  // music that may still fade
   std::map<std::string, Takes> effectFiles_;
   Playing music_{};     // without a name: none

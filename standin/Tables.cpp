@@ -7,10 +7,11 @@
 #include "base/Log.h"
 #include "rules/TableFolders.h"
 
-const Value& table(const std::string& name) {
-  static std::map<std::string, Value> tables;
-  const auto [found, isNew] = tables.try_emplace(name);
-  if (!isNew) return found->second;
+const Value& table(std::string_view called) {
+  static std::map<std::string, Value, std::less<>> tables;
+  if (const auto known = tables.find(called); known != tables.end()) return known->second;
+  const std::string name(called);
+  const auto found = tables.try_emplace(name).first;
   auto text = readFile(DERIVED_FOLDER "/" + name + ".json");
   for (const char* folder : kTableFolders)
     if (!text) text = readFile(TABLES_FOLDER "/" + (folder + name) + ".json");

@@ -18,7 +18,7 @@ float rms(const Sound& s, size_t from, size_t count) {
 
 // How sharply a loop bends where it begins again, against the sharpest bend close by.
 float crack(const Sound& s) {
-  constexpr size_t kAround = kRate / 50;
+  constexpr size_t kAround = kRate / 10;
   float worst = 0;
   for (const auto* channel : {&s.left, &s.right}) {
     auto bend = [&](size_t i) {

@@ -16,7 +16,7 @@ constexpr std::string_view kRuns = "soldiers' runs", kBought = "soldiers' purcha
 constexpr int64_t kFreeRuns = 1, kPrice = 50;
 enum Status { Idle, Running, Ended };
 
-const Value& checkpointOf(const Value& id) { return table("soldier_battle_checkpoint")[id.whole()]; }
+const Value& checkpointOf(int64_t id) { return table("soldier_battle_checkpoint")[id]; }
 int64_t statusOf(const Commander& commander) { return commander[kWar]["status"].whole(); }
 int64_t runsLeft(const Commander& commander) { return kFreeRuns + commander.today(kBought) - commander.today(kRuns); }
 
@@ -88,7 +88,7 @@ Value buy(Game& game, Commander& commander, const Value&) {
 }
 
 Value fightPower(Game& game, Commander&, const Value& p) {
-  const Value& row = checkpointOf(p["checkpoint_id"]);
+  const Value& row = checkpointOf(p["checkpoint_id"].whole());
   return row.exists() ? Value::record({{"fight_power", row["fight_power"]}}) : refuseAsOutOfReach(game);
 }
 }  // namespace soldiers_war
