@@ -18,12 +18,15 @@ inline std::string wordsOf(const std::exception_ptr& error) {
   }
 }
 
+// Whether it came to its end.
 template <class Callback>
-void attempt(const Callback& callback) {
+bool attempt(const Callback& callback) {
   try {
     callback();
+    return true;
   } catch (...) {
     if (!onUncaught) throw;
     onUncaught(std::current_exception());
+    return false;
   }
 }

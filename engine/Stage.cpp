@@ -217,7 +217,7 @@ void Stage::type(std::string_view text) {
 
 void Stage::press(Key key) {
   if (isTyping() && key == Key::Escape) return stopTyping();
-  if (isTyping() && key != Key::Back) return attempt([&] { typist_->press(key); });
+  if (isTyping() && key != Key::Back) return void(attempt([&] { typist_->press(key); }));
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;
   for (const KeyListener& listener : listeners)

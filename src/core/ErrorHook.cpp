@@ -1,5 +1,7 @@
 #include "core/ErrorHook.h"
 
+#include <new>
+
 #include "base/Log.h"
 #include "core/Analytics.h"
 #include "core/Dru.h"
@@ -11,10 +13,19 @@ namespace {
 void showToDevelopers(const std::string& heading, const std::string& message) {
   if (dru.DEBUG && dru.debugger) dru.debugger->show(heading + "\n\t" + message);
 }
+
+bool isForWantOfMemory(const std::exception_ptr& error) try {
+  std::rethrow_exception(error);
+} catch (const std::bad_alloc&) {
+  return true;
+} catch (...) {
+  return false;
+}
 }  // namespace
 
 void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {
+    if (isForWantOfMemory(error)) Stage::current().pictures->giveBack();  // first, as a report takes some, too
     const std::string message = wordsOf(error) + traceOf(error);
     logError("{}", message);
     showToDevelopers("Error", message);

@@ -7,6 +7,7 @@
 #include "core/Dru.h"
 #include "core/GuideGate.h"
 #include "tests/battle/Records.h"
+#include "tests/engine/Uncaught.h"
 
 using namespace battle;
 
@@ -19,7 +20,8 @@ struct Film : BattleShow {
   Timetable clock;
   std::string story;
   int ends = 0;
-  BattleRoundManager manager{record, clock, *this, [this] { ++ends, tell("end"); }};
+  bool isBlank = false;  // nothing can be shown, as when a phone is short of memory
+  BattleRoundManager manager{record, clock, *this, [this] { ++ends, note("end"); }};
 
   explicit Film(const Value& combat) : record(CombatRecord::read(combat).value()) { manager.play(); }
   void pass(double seconds) {
@@ -28,11 +30,15 @@ struct Film : BattleShow {
   std::string told() { return std::exchange(story, {}); }
   const Tank& tank(Side side, int pos) const { return manager.tanks().at({side, pos}); }
 
-  void tell(const std::string& what) { story += fillIn("%d %s; ", std::lround(clock.now() * 10), what); }
+  void note(const std::string& what) { story += fillIn("%d %s; ", std::lround(clock.now() * 10), what); }
+  void tell(const std::string& what) { isBlank ? throw std::bad_alloc() : note(what); }
   void tell(const std::string& what, Spot spot) {
     tell(fillIn("%s %s%d", what, spot.side == Left ? "L" : "R", spot.pos));
   }
   void clearEnemies() override { tell("clear"); }
+  void playCompatSkill(int64_t, Side, std::function<void()> done) override {
+    isBlank ? throw std::bad_alloc() : done();
+  }
   void reinforce(const Tank& tank) override { tell("join", tank.spot); }
   void retreat(const Tank& tank) override { tell("retreat", tank.spot); }
   void shoot(const Tank& tank, int64_t, int shots) override { tell(fillIn("%d shots", shots), tank.spot); }
@@ -256,6 +262,21 @@ TEST_F(Rounds, AThousandFightsEndOnceAndAsTheirRecordsSay) {
       expectItsEnd(film, combat);
     }
   }
+}
+
+TEST_F(Rounds, AFightEndsAsItsRecordSaysThoughNothingCanBeShown) {
+  const Uncaught errors;
+  std::mt19937 random;
+  for (const char* name : kSamples) {
+    SCOPED_TRACE(name);
+    for (const unsigned skipsOneIn : {0, 20}) {
+      Film film(sample(name));
+      film.isBlank = true;
+      playOut(film, random, skipsOneIn);
+      expectItsEnd(film, sample(name));
+    }
+  }
+  EXPECT_FALSE(errors.heard.empty());
 }
 
 TEST_F(Rounds, ADamagedRecordIsRefusedOrEndsOnce) {

@@ -10,8 +10,11 @@
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
 #include "core/TextUtil.h"
+#include "engine/Layout.h"
 #include "engine/net/Storage.h"
 #include "tests/battle/Records.h"
+#include "tests/engine/TestFolder.h"
+#include "tests/engine/Uncaught.h"
 #include "tests/ui/TestScene.h"
 #include "ui/BattleScene.h"
 
@@ -255,6 +258,26 @@ TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
   stage.replaceScene(make<BaseScene>());
   pass(20, 2);
   EXPECT_EQ(returns, 0);
+}
+
+// Whatever meets a damaged file throws here, wherever it stands, as it does when memory runs out.
+TEST_F(BattleScreen, AFightFindsItsEndWhateverOfItCannotBeShown) {
+  const Uncaught errors;
+  layoutSettings().readsAnew = true;
+  for (const char* file : {"csd/view/battle/BattleView.xml", "csd/view/battle/BattleHeader.xml",
+                           "csd/view/battle/BattleResultView.xml", "fx/tank/tank_fx_lvdaiyan.effect",
+                           "fx/tank/tank_fx_dust.effect", "fx/skill/dz_fx_1.effect", "fx/skill/def_fx_11.effect"}) {
+    SCOPED_TRACE(file);
+    TestFolder damaged;
+    damaged.write(file, "<");
+    setFaultListener([](const std::string&) { throw std::bad_alloc(); });
+    Effect::forget(std::string(file).substr(0, std::string(file).find('.')));
+    const size_t before = errors.heard.size();
+    ASSERT_TRUE(start(sample("saturation")));
+    leave();
+    EXPECT_GT(errors.heard.size(), before);
+  }
+  layoutSettings().readsAnew = false;
 }
 
 TEST_F(BattleScreen, EveryRecordHasAWayOutHoweverDamaged) {

@@ -67,6 +67,12 @@ TEST(ErrorHookTest, GameGoesOnAfterAnyError) {
   expectCrash("in each frame");
   EXPECT_EQ(heard, (std::vector<std::string>{"answer", "motion", "timer"}));
 
+  const std::weak_ptr<Texture> unseen = test.stage.pictures->find("Resources/common/icon/icon_hd.png").texture;
+  ASSERT_FALSE(unseen.expired());
+  button.run(Call([] { throw std::bad_alloc(); }));
+  test.frames(1);
+  EXPECT_TRUE(unseen.expired()) << "memory that pictures hold for later is needed now";
+
   const auto kept = std::make_exception_ptr(std::logic_error("kept"));
   EXPECT_ANY_THROW(fail("another")());
   onUncaught(kept);

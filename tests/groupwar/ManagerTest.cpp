@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "core/EventUtil.h"
 #include "groupwar/GroupWar.h"
+#include "tests/engine/Uncaught.h"
 
 using namespace groupwar;
 
@@ -21,6 +22,7 @@ struct Playback : testing::Test, GroupWarManager::View {
   std::vector<std::string> told;
   Value played;
   Life life;
+  bool isBlank = false;  // nothing can be shown
 
   void begin(const Value& fields) {
     EventUtil::add(EventUtil::WAR_GROUP_FIELD, life,
@@ -35,12 +37,13 @@ struct Playback : testing::Test, GroupWarManager::View {
   }
 
   void play(int track, const Value& duel, std::optional<GroupWarManager::Move> move) override {
+    if (isBlank) throw std::bad_alloc();
     played = duel;
     told.push_back(move ? fillIn("%s %d>%d", move->prefix == Att ? "att" : "def", move->last_track, track)
                         : fillIn("duel %d", track));
   }
   void playNextRound(int track) override { told.push_back(fillIn("round %d", track)); }
-  void updateMemberList() override {}
+  void updateMemberList() override { isBlank ? throw std::bad_alloc() : void(); }
 };
 }  // namespace
 
@@ -61,4 +64,13 @@ TEST_F(Playback, TracksRunSideBySideAndWinnersMoveOverForTheNextField) {
 TEST_F(Playback, AMatchWithoutFieldsEndsAtOnce) {
   begin({});
   EXPECT_EQ(after({0}), "end");
+}
+
+TEST_F(Playback, AMatchFindsItsEndThoughItCannotBeShown) {
+  const Uncaught errors;
+  isBlank = true;
+  begin(Value::list({Value::record({{"1", Value::list({duel(1, 11)})}, {"2", Value::list({duel(2, 12)})}}),
+                     Value::record({{"3", Value::list({duel(1, 12)})}})}));
+  EXPECT_EQ(after({0, 1, 2}), "field, end");
+  EXPECT_EQ(manager.getUserFormation(2), (std::array<int64_t, 2>{1, 12}));
 }

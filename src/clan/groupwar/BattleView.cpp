@@ -105,18 +105,19 @@ void BattleView::announceField() {
   field.run(Sequence(ScaleTo(0.2f, 1.3f), ScaleTo(0.3f, 1), Call([this] { manager_.start(); })));
 }
 
+// What follows is set down first, here and below, so that it comes whatever can't be shown.
 void BattleView::play(int number, const Value& duel, std::optional<GroupWarManager::Move> move) {
   Track& track = tracks_[number];
   track.duel = duel, track.round = 0;
-  if (move) {
-    Ref<>& mover = tracks_[move->last_track].squads[move->prefix];
-    if (Ref<> former = track.squads[move->prefix]) viewOf<Squad>(*former).leave(false);
-    track.squads[move->prefix] = std::exchange(mover, {});
-  }
   // A second announcement of the same duel takes the place of the first.
   track.node->stopMotions();
-  track.node->run(Sequence(Call([this, number] { bringIn(number, Att), bringIn(number, Def), updateMemberList(); }),
+  track.node->run(Sequence(Call([this, number] { bringIn(number, Att); }),
+                           Call([this, number] { bringIn(number, Def); }), Call([this] { updateMemberList(); }),
                            Wait(kApproach), Call([this, number] { playNextRound(number); })));
+  if (!move) return;
+  Ref<>& mover = tracks_[move->last_track].squads[move->prefix];
+  const Ref<> former = std::exchange(track.squads[move->prefix], std::exchange(mover, {}));
+  if (former) viewOf<Squad>(*former).leave(false);
 }
 
 // He stands there already, comes over from another track, or leaves the list of those who wait.
@@ -144,14 +145,15 @@ void BattleView::playNextRound(int number) {
     for (const Ref<>& squad : track.squads)
       if (squad) act(viewOf<Squad>(*squad));
   };
-  both([](Squad& squad) { squad.fire(); });
   const bool isLast = track.round >= rounds.size();
   track.node->run(Sequence(Wait(kFlight), Call([=] { both([&](Squad& squad) { squad.suffer(round); }); }),
                            Wait(kAftermath), Call([=, this] { isLast ? endDuel(number) : manager_.next(number); })));
+  both([](Squad& squad) { squad.fire(); });
 }
 
 void BattleView::endDuel(int number) {
   Track& track = tracks_[number];
+  track.node->run(Sequence(Wait(kAftermath), Call([this, number] { manager_.next(number); })));
   for (const Side side : kSides) {
     if (!track.squads[side]) continue;
     Squad& squad = viewOf<Squad>(*track.squads[side]);
@@ -162,7 +164,6 @@ void BattleView::endDuel(int number) {
     squad.leave(!hasWon);
     track.squads[side] = {};
   }
-  track.node->run(Sequence(Wait(kAftermath), Call([this, number] { manager_.next(number); })));
 }
 
 void BattleView::updateMemberList() {

@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "core/EventUtil.h"
+#include "engine/Attempt.h"
 
 namespace groupwar {
 
@@ -50,10 +51,10 @@ void GroupWarManager::start() {
 void GroupWarManager::next(int track) {
   if (roundsLeft_[track] > 1) {
     --roundsLeft_[track];
-    return view_.playNextRound(track);
+    return void(attempt([&] { view_.playNextRound(track); }));
   }
   if (!isStopped_[track]) playNext(track);
-  view_.updateMemberList();
+  attempt([&] { view_.updateMemberList(); });
 }
 
 void GroupWarManager::playNext(int track) {
@@ -66,7 +67,7 @@ void GroupWarManager::playNext(int track) {
   queue.pop_front();
   roundsLeft_[track] = duel["fight_data"]["fight"].size();
   const bool attackerMoved = dealPlay(Att, duel, track), defenderMoved = dealPlay(Def, duel, track);
-  if (!attackerMoved && !defenderMoved) view_.play(track, duel, {});
+  if (!attackerMoved && !defenderMoved) attempt([&] { view_.play(track, duel, {}); });
 }
 
 bool GroupWarManager::dealPlay(Side side, const Value& duel, int track) {
@@ -74,7 +75,7 @@ bool GroupWarManager::dealPlay(Side side, const Value& duel, int track) {
   const int last = int(std::ranges::find(standing_[side], kid) - standing_[side].begin());
   const bool moves = kid && last < kTracks && last != track;
   if (moves) {
-    view_.play(track, duel, Move{side, last});
+    attempt([&] { view_.play(track, duel, Move{side, last}); });
     exchangeUserFormation(side, last);
   }
   setUserFormation(side, track, kid);

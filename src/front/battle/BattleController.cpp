@@ -8,6 +8,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 #include "ui/BattleScene.h"
 #include "ui/ScenesManager.h"
@@ -41,8 +42,10 @@ bool playBattle(const Value& combat, Options options) {
     }
   }
   battle.showing = std::make_unique<Life>();
-  BattleCommand::addResources(*record, *battle.showing);  // while the doors close
-  BattleResultView::preload(*record, *battle.showing);
+  attempt([&] {  // while the doors close
+    BattleCommand::addResources(*record, *battle.showing);
+    BattleResultView::preload(*record, *battle.showing);
+  });
   battle.record = std::make_shared<const CombatRecord>(std::move(*record));
   battle.options = std::move(options);
   battle.options.replacesScene ? ScenesManager::showBattleScene() : ScenesManager::pushBattleScene();
@@ -73,7 +76,8 @@ void BattleController::onCleanup() {
 void BattleController::play(bool isReplay) {
   if (view_) view_->remove();
   showsResult_ = false;
-  view_ = addView<BattleView>(record_, isReplay, [this] { delayShowResult(); }).node();
+  const auto show = [&] { view_ = addView<BattleView>(record_, isReplay, [this] { delayShowResult(); }).node(); };
+  if (!attempt(show)) confirm();
 }
 
 void BattleController::delayShowResult() {
@@ -86,7 +90,10 @@ void BattleController::delayShowResult() {
 void BattleController::showResult() {
   if (std::exchange(showsResult_, true)) return;
   viewOf<BattleView>(*view_).hideControls();
-  BattleResultView::show({.replay = [this] { play(true); }, .confirm = [this] { confirm(); }});
+  const auto show = [this] {
+    BattleResultView::show({.replay = [this] { play(true); }, .confirm = [this] { confirm(); }});
+  };
+  if (!attempt(show)) confirm();
 }
 
 void BattleController::confirm() {

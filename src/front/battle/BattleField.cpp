@@ -5,6 +5,7 @@
 #include "battle/TankActor.h"
 #include "core/DRUPlaySound.h"
 #include "core/NodeUtil.h"
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 #include "engine/Stencil.h"
 #include "rules/SoundType.h"
@@ -62,7 +63,7 @@ Own<Node> BattleField::createMap(int bgId) const {
 
 void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
   formation_ = add(make<Node>(), Formation);
-  for (const BattleTankEntity& tank : tanks) addTank(tank);
+  for (const BattleTankEntity& tank : tanks) attempt([&] { addTank(tank); });
   formation_->setPosition(forward(side_) * -500);
   formation_->setOpacity(0);
   formation_->run(Together(MoveTo(0.5f, {}).eased(sineOut), FadeIn(0.15f)));
@@ -76,6 +77,11 @@ TankActor& BattleField::addTank(const BattleTankEntity& tank) {
   if (actor) actor->makeWay();
   actor = formation_->add(make<TankActor>(tank, *this, *formation_));
   return *actor;
+}
+
+TankActor& BattleField::actor(const BattleTankEntity& tank) {
+  const Ref<TankActor>& shown = actors_[tank.spot.pos];
+  return shown ? *shown : addTank(tank);
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {

@@ -15,7 +15,7 @@ class BattleField : public Node {
   void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation slides in
   void clear();                                             // the formation goes; the ground rolls on
   TankActor& addTank(const BattleTankEntity& tank);
-  TankActor& actor(int pos) const { return *actors_[pos]; }  // of a tank that is no wreck and hasn't retreated
+  TankActor& actor(const BattleTankEntity& tank);  // one that failed to appear when it came does so now
 
   // --- The ground
   void hurt(int pos, int64_t skillId);

@@ -41,7 +41,7 @@ void BattleRoundManager::deploy(Side side) {
     setBlood(tank, tank.blood);
     formation.push_back(tanks_[tank.spot] = tank);
   }
-  show_.deploy(side, formation);
+  show(&BattleShow::deploy, side, formation);
 }
 
 void BattleRoundManager::play() {
@@ -68,7 +68,7 @@ void BattleRoundManager::endRound() {
     if (!tank) continue;
     if (item.drop_t == StatusEnd::Disarm) tank->isDisarmed = false;
     if (item.drop_t == StatusEnd::Shield) tank->hasShield = false;
-    show_.refresh(*tank);
+    show(&BattleShow::refresh, *tank);
   }
   EventUtil::dispatch(ROUND_END);
   ++round_, index_ = 0;
@@ -84,7 +84,7 @@ void BattleRoundManager::endWave() {
   if (wave_ + 1 == record_.waves.size()) return onEnded_();
   after(kBetweenWaves, [this] {
     std::erase_if(tanks_, [](const auto& entry) { return entry.first.side == Right; });
-    show_.clearEnemies();
+    show(&BattleShow::clearEnemies);
   });
   after(kBetweenWaves + kPause, [this] {
     ++wave_;
@@ -105,11 +105,11 @@ void BattleRoundManager::skip() {
     if (const auto end = wave().end.find(spot); end != wave().end.end()) {
       const int64_t change = end->second.blood.value_or(tank.blood) - tank.blood;
       const int64_t told = tank.kind == BattleTankEntity::WorldBoss ? -record_.total_hurt : change;
-      if (told) show_.showHPTip(tank, told);
+      if (told) show(&BattleShow::showHPTip, tank, told);
       update(end->second);
     } else {
-      show_.showHPTip(tank, -std::exchange(tank.blood, 0));
-      show_.refresh(tank);
+      show(&BattleShow::showHPTip, tank, -std::exchange(tank.blood, 0));
+      show(&BattleShow::refresh, tank);
       clock_.after(life_, kPause, [this, doomed = spot] { destroy(doomed); });
     }
   }
@@ -141,12 +141,13 @@ void BattleRoundManager::stop() {
 void BattleRoundManager::attack() {
   const TankUpdate& attack = action().attack;
   if (index_ + 1 < round().battle.size())
-    show_.expect(round().battle[index_ + 1]);
+    show(&BattleShow::expect, round().battle[index_ + 1]);
   else if (round_ + 1 < wave().fight.size() && !wave().fight[round_ + 1].battle.empty())
-    show_.expect(wave().fight[round_ + 1].battle.front());
+    show(&BattleShow::expect, wave().fight[round_ + 1].battle.front());
   if (!onField(attack.spot)) return endAttack();
   if (!action().is_compat) return shoot();
-  show_.playCompatSkill(attack.skill_id, attack.spot.side, guarded(*steps_, [this] { shoot(); }));
+  const Step goOn = guarded(*steps_, [this] { shoot(); });
+  if (!show(&BattleShow::playCompatSkill, attack.skill_id, attack.spot.side, goOn)) goOn();
 }
 
 // What is due at the same moment happens in the order in which it is set down here.
@@ -156,7 +157,7 @@ void BattleRoundManager::shoot() {
   const bool atOnce = EnemyTarget::isGroup(int(config("skill")[now.attack.skill_id]["enemy_target"].whole()));
   const int targets = int(now.defense.size()), shots = atOnce ? 1 : std::max(targets, 1);
   const bool fires = now.is_shot || attacker.isBoss();
-  show_.shoot(attacker, now.attack.skill_id, fires ? shots : 0);
+  show(&BattleShow::shoot, attacker, now.attack.skill_id, fires ? shots : 0);
 
   const auto support = [this, &now] {
     for (const OwnItem& effect : now.own) feedback(effect);
@@ -169,12 +170,13 @@ void BattleRoundManager::shoot() {
     const float firing = SHOOT_INTERVAL * (atOnce ? 1 : i + 1), hitting = kFlight + (atOnce ? 0 : firing);
     landing = hitting + (atOnce ? kAreaDamage : kDamage);
     if (fires && target.spot.pos)
-      after(firing,
-            [this, &attacker, &target, flight = hitting - firing] { show_.fly(attacker, target.spot, flight); });
+      after(firing, [this, &attacker, &target, flight = hitting - firing] {
+        show(&BattleShow::fly, attacker, target.spot, flight);
+      });
     after(hitting, [this, &target] { hit(target); });
     after(landing, [this, &target] { land(target); });
     if (!atOnce || i + 1 == targets)
-      after(landing, [this, &now] { show_.landed(opposite(now.attack.spot.side), now.is_compat); });
+      after(landing, [this, &now] { show(&BattleShow::landed, opposite(now.attack.spot.side), now.is_compat); });
   }
   if (targets) after(landing, support);
   after(landing, [this] { endAttack(); });
@@ -183,9 +185,9 @@ void BattleRoundManager::shoot() {
 void BattleRoundManager::hit(const TankUpdate& target) {
   const TankUpdate& attack = action().attack;
   if (const BattleTankEntity* tank = standing(target.spot)) {
-    if (!target.is_dodge) show_.hurt(*tank, target.skill_id);
+    if (!target.is_dodge) show(&BattleShow::hurt, *tank, target.skill_id);
   } else if (target.spot.pos) {
-    show_.hurtGround({opposite(attack.spot.side), target.spot.pos}, attack.skill_id);
+    show(&BattleShow::hurtGround, Spot{opposite(attack.spot.side), target.spot.pos}, attack.skill_id);
   }
 }
 
@@ -193,7 +195,7 @@ void BattleRoundManager::land(const TankUpdate& target) {
   if (standing(target.spot)) {
     update(target);
   } else if (target.spot.pos) {
-    show_.showCrater({opposite(action().attack.spot.side), target.spot.pos});
+    show(&BattleShow::showCrater, Spot{opposite(action().attack.spot.side), target.spot.pos});
   }
 }
 
@@ -205,7 +207,7 @@ void BattleRoundManager::endAttack() {
 }
 
 void BattleRoundManager::endAction() {
-  show_.actionEnded(int(round_) + 1, int(wave().fight.size()));
+  show(&BattleShow::actionEnded, int(round_) + 1, int(wave().fight.size()));
   if (index_ + 1 < round().battle.size()) {
     after(kPause, [this] {
       ++index_;
@@ -224,11 +226,11 @@ void BattleRoundManager::reinforce(const BattleTankEntity& entering) {
   destroy(entering.spot);
   BattleTankEntity& tank = tanks_[entering.spot] = entering;
   setBlood(tank, tank.blood);
-  show_.reinforce(tank);
+  show(&BattleShow::reinforce, tank);
 }
 
 void BattleRoundManager::retreat(Spot spot) {
-  show_.retreat(tanks_.at(spot));
+  show(&BattleShow::retreat, tanks_.at(spot));
   tanks_.erase(spot);
 }
 
@@ -239,7 +241,7 @@ void BattleRoundManager::update(const TankUpdate& update) {
   if (update.type == EnemyEffect::DISARM) tank->isDisarmed = true;
   if (update.drop_t == StatusEnd::Shield && !tank->isBoss()) tank->hasShield = false;
   if (update.blood) setBlood(*tank, *update.blood);
-  show_.update(*tank, update);
+  show(&BattleShow::update, *tank, update);
 }
 
 void BattleRoundManager::feedback(const OwnItem& effect) {
@@ -267,7 +269,7 @@ void BattleRoundManager::feedback(const OwnItem& effect) {
     default:
       if (tank->isBoss()) return;
   }
-  show_.feedback(*tank, effect);
+  show(&BattleShow::feedback, *tank, effect);
 }
 
 void BattleRoundManager::destroy(Spot spot) {
@@ -275,7 +277,7 @@ void BattleRoundManager::destroy(Spot spot) {
   if (!tank) return;
   tank->blood = 0;
   tank->dead = true;
-  show_.refresh(*tank);
+  show(&BattleShow::refresh, *tank);
 }
 
 void BattleRoundManager::recover() {
@@ -288,7 +290,7 @@ void BattleRoundManager::recover() {
     if (!blood && !morale) continue;
     tank->blood += blood;
     tank->morale = std::min<int64_t>(tank->morale + morale, kFullMorale);
-    show_.recover(*tank, blood, morale);
+    show(&BattleShow::recover, *tank, blood, morale);
   }
 }
 

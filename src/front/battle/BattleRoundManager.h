@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "battle/BattleShow.h"
+#include "engine/Attempt.h"
 #include "engine/Timetable.h"
 
 namespace battle {
@@ -53,6 +54,12 @@ class BattleRoundManager {
   BattleTankEntity* onField(Spot spot);   // and no wreck
   BattleTankEntity* standing(Spot spot);  // and with hit points
   void after(float seconds, Step step) { clock_.after(*steps_, seconds, std::move(step)); }
+
+  // The fight goes on when something of it can't be shown, as for want of memory. Whether it could.
+  template <class... Of, class... What>
+  bool show(void (BattleShow::*moment)(Of...), const What&... what) {
+    return attempt([&] { (show_.*moment)(what...); });
+  }
 
   const CombatRecord& record_;
   Timetable& clock_;

@@ -20,6 +20,7 @@ class BattleShow {
 
   // --- An action, in its order
   virtual void expect(const RoundAction&) {}  // it comes next
+  // One that throws never calls `done`.
   virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
   virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
   virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // each shell, from its shot to its hit

@@ -10,6 +10,7 @@
 #include "core/Dru.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
+#include "engine/Attempt.h"
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
@@ -62,7 +63,8 @@ void BattleView::onExit() {
 }
 
 void BattleView::playIntro() {
-  if (!std::exchange(hasHeader_, true)) addView<BattleHeader>(*record_, [this] { begin(); });
+  if (std::exchange(hasHeader_, true)) return;
+  if (!attempt([this] { addView<BattleHeader>(*record_, [this] { begin(); }); })) begin();
 }
 
 void BattleView::begin() {
@@ -161,21 +163,23 @@ void BattleView::expect(const RoundAction& action) {
   if (nearActions_.size() > 2) nearActions_.pop_front();
 }
 
-// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame.
+// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame, and
+// of one that fails to begin nothing stays.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
-  Node& curtain = node().add(make<Node>());
-  curtain.name = "CompatSkillView";
-  curtain.setSize(node().size());
-  curtain.setTouchable(true);
-  Panel& dimming = curtain.add(make<Panel>(node().size(), Color{0, 0, 0, kDimmed}));
+  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
+  auto curtain = make<Node>();
+  curtain->name = "CompatSkillView";
+  curtain->setSize(node().size());
+  curtain->setTouchable(true);
+  Panel& dimming = curtain->add(make<Panel>(node().size(), Color{0, 0, 0, kDimmed}));
   dimming.setAnchor({});
   dimming.setOpacity(0);
   dimming.run(FadeIn(0.15f));
-  playFx(curtain, Fx::compat(skillId), {node().size().width / 2, 300}, side).onEnd = [&curtain, done] {
-    curtain.remove();
+  playFx(*curtain, Fx::compat(skillId), {node().size().width / 2, 300}, side).onEnd = [film = curtain.get(), done] {
+    film->remove();
     done();
   };
-  DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
+  node().add(std::move(curtain));
 }
 
 }  // namespace battle

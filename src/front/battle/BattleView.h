@@ -49,7 +49,7 @@ class BattleView : public BaseView, private BattleShow {
   void recover(const Tank& tank, int64_t blood, int64_t morale) override;
 
   BattleField& field(Side side) const { return side == Left ? leftField : rightField; }
-  TankActor& actor(const Tank& tank) const { return field(tank.spot.side).actor(tank.spot.pos); }
+  TankActor& actor(const Tank& tank) const { return field(tank.spot.side).actor(tank); }
 
   const std::shared_ptr<const CombatRecord> record_;
   const bool isReplay_;

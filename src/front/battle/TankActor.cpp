@@ -84,11 +84,17 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
   setZ(BattleConfig::halfColumn(tank.spot));
   for (Node* part : parts()) part->setPosition(home_);
 
-  Stage::current().pictures->addSheet(avatar_.sheet());
-  createBody();
-  createSigns(tank);
-  drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
-  refresh(tank);
+  try {
+    Stage::current().pictures->addSheet(avatar_.sheet());
+    createBody();
+    createSigns(tank);
+    drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
+    refresh(tank);
+  } catch (...) {  // the next try brings its own
+    effects_.remove();
+    signs_.remove();
+    throw;
+  }
 }
 
 void TankActor::createBody() {
@@ -189,6 +195,7 @@ void TankActor::makeWay() {
 void TankActor::die() {
   if (std::exchange(dead_, true)) return;
   standDown();
+  move(field_.leave());
   for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
     if (part) part->remove();
   add(make<Sprite>(avatar_.wreck())).name = "wreck";
@@ -198,7 +205,6 @@ void TankActor::die() {
   }
   setZ(Wrecks);  // the living drive past it
   signs_.setZ(Beneath);
-  move(field_.leave());
 }
 
 void TankActor::standDown() {

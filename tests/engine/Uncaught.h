@@ -1,0 +1,14 @@
+// Hears of the exceptions that nobody caught, for tests. As in the game, what was going on then goes on.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/Attempt.h"
+
+struct Uncaught {
+  Uncaught() {
+    onUncaught = [this](const std::exception_ptr& error) { heard.push_back(wordsOf(error)); };
+  }
+  ~Uncaught() { onUncaught = nullptr; }
+  std::vector<std::string> heard;
+};
