@@ -17,6 +17,7 @@
 #include "core/SDK.h"
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
@@ -115,7 +116,7 @@ void Request::finish(const WebAnswer& web) const {
   if (login) --model<Conversation>().traffic.underWay;
   const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
   if (!reply || !isWhole(*reply)) {
-    if (!options.isSilent) hint(complaint(web.status));
+    if (!options.isSilent) attempt([&] { hint(complaint(web.status)); });
     if (isQuestion && login && options.isRepeated) model<Conversation>().noteLost({method, p, modelPart, options, {}});
     raiseDoubt(Http::LostAnswer);
     return web.status == 200 || web.status >= 500 ? tell(answer.onError, Value()) : tell(answer.ioError);
@@ -136,10 +137,12 @@ bool Request::isWhole(const Value& reply) const {
 void Request::succeed(const Value& reply) const {
   if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
   // The state's fields bear the names of news, but tell them in another form. Only the clock is common to both.
-  passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
-  if (modelPart) modelPart(reply);
+  bool isTaken =
+      passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
+  if (modelPart) isTaken &= attempt([&] { modelPart(reply); });
   if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
   if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options, reply});
+  if (!isTaken) raiseDoubt(Http::Outdated);  // of an act, which nobody repeats
   tell(answer.onSuccess, reply);
 }
 
@@ -157,7 +160,9 @@ void Request::refuse(const Value& reply) const {
   if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
   // A code with a meaning of its own is news, not a complaint.
   if (!options.isSilent || code == kLoginLapsed || errorHandlers.find(code))
-    dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
+    attempt([&] {
+      dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
+    });
   if (code == kLoginLapsed && isLoggedIn()) {
     endLogin();
     EventUtil::dispatch(EventUtil::LOGIN_LAPSED, reply["error_msg"]);

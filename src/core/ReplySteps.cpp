@@ -9,6 +9,8 @@ Registry<ReplyStep, TakeReply> replySteps("reply step");
 
 void onReply(ReplyStep step, TakeReply take) { replySteps.add(step, std::move(take)); }
 
-void passReply(const Value& reply, const std::string& method) {
-  for (const auto& [step, take] : replySteps.all()) attempt([&] { take(reply, method); });
+bool passReply(const Value& reply, const std::string& method) {
+  bool isTaken = true;
+  for (const auto& entry : replySteps.all()) isTaken &= attempt([&] { entry.second(reply, method); });
+  return isTaken;
 }

@@ -24,4 +24,4 @@ enum class ReplyStep {
 using TakeReply = std::function<void(const Value& reply, const std::string& method)>;
 
 void onReply(ReplyStep step, TakeReply take);  // a feature's `install` calls it; one owner for each step
-void passReply(const Value& reply, const std::string& method);
+bool passReply(const Value& reply, const std::string& method);  // whether each has taken its part

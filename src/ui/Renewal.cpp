@@ -11,6 +11,7 @@
 #include "core/LoginSteps.h"
 #include "core/Runtime.h"
 #include "core/ServerClock.h"
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 #include "engine/TableView.h"
 #include "ui/MainScene.h"
@@ -33,8 +34,8 @@ void refreshViews() {
   collect(*Stage::current().scene(), nodes);
   for (const Ref<>& node : nodes) {
     if (!node || !node->isOnStage()) continue;
-    if (auto* view = dynamic_cast<BaseView*>(node->view())) view->refresh();
-    if (auto* table = dynamic_cast<TableView*>(node.get())) table->reload();
+    if (auto* view = dynamic_cast<BaseView*>(node->view())) attempt([&] { view->refresh(); });
+    if (auto* table = dynamic_cast<TableView*>(node.get())) attempt([&] { table->reload(); });
   }
 }
 

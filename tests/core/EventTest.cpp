@@ -6,6 +6,7 @@
 #include "core/EventUtil.h"
 #include "core/Runtime.h"
 #include "tests/engine/TestStage.h"
+#include "tests/engine/Uncaught.h"
 
 namespace {
 using Heard = std::vector<std::string>;
@@ -55,6 +56,17 @@ TEST_F(EventTest, ThrowingListenerLeavesTheOthersTheirNextEvent) {
   }
   EventUtil::add("broken", life, note("newcomer"));
   EXPECT_EQ(dispatch("broken"), Heard{"newcomer"});
+}
+
+TEST_F(EventTest, AListenerThatThrowsKeepsNoBeatFromThoseAfterIt) {
+  TestStage test;
+  const Uncaught errors;
+  EventUtil::add(Runtime::TIMER_UPDATE, life, [](const Value&) { throw std::logic_error("a fault in a feature"); });
+  EventUtil::add(Runtime::TIMER_UPDATE, life, note("beat"));
+  Runtime::start();
+  test.seconds(5);
+  EXPECT_EQ(heard.size(), 5u);
+  EXPECT_EQ(errors.heard.size(), 5u);
 }
 
 TEST_F(EventTest, NothingHurriesTheHeartbeat) {

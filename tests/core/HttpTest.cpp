@@ -7,6 +7,7 @@
 #include "core/EventUtil.h"
 #include "core/ReplySteps.h"
 #include "core/TextUtil.h"
+#include "tests/engine/Uncaught.h"
 
 namespace {
 using Heard = std::vector<std::string>;
@@ -126,6 +127,36 @@ TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {
               isScreenOpen ? (Heard{SCENE_TRANSITION_HIDE, "level-up[7]", "player[7]", "soul[7]", "model", "onSuccess"})
                            : (Heard{"level-up[7]", "player[7]", "soul[7]", "model"}));
   }
+}
+
+// An act isn't sent again, so what was not taken of its reply comes with the player's state. A question is: were it a
+// doubt, a fault that stays would raise the next one.
+TEST_F(HttpTest, CallersHearThoughAFeatureThrowsAndAnActRaisesADoubt) {
+  const Uncaught errors;
+  const auto fail = [](auto&&...) { throw std::logic_error("a fault in a feature"); };
+  const auto report = [](const Value&) { heard.push_back("model"); };
+  add(Http::DOUBT, screen, [](const Value& why) { heard.push_back("doubt " + why.text()); });
+  onReply(ReplyStep::Soul, [=](const Value&, const std::string& method) { method == "soul.wear" ? fail() : void(); });
+  Http::onErrorCode(1802, fail);
+  const std::string outdated = "doubt " + std::to_string(Http::Outdated);
+  const Http::Options options{.showLoading = false, .isSilent = true};
+
+  for (const char* method : {"tank.upgrade", "soul.wear", "tank.list"})
+    ASSERT_TRUE(game.server.pull(std::string("answer ") + method + " 200 {}"));
+  Http::send("tank.upgrade", {}, fail, answer(), options);
+  game.mailroom.deliver();
+  EXPECT_EQ(takeHeard(), (Heard{outdated, "onSuccess"}));
+  Http::send("soul.wear", {}, report, answer(), options);
+  game.mailroom.deliver();
+  EXPECT_EQ(takeHeard(), (Heard{"model", outdated, "onSuccess"}));
+  Http::ask("tank.list", {}, fail, answer(), options);
+  game.mailroom.deliver();
+  EXPECT_EQ(takeHeard(), Heard{"onSuccess"});
+  ASSERT_TRUE(game.server.pull(R"(answer tank.list 200 {"error_code":1802})"));
+  Http::ask("tank.list", {}, {}, answer(), options);
+  game.mailroom.deliver();
+  EXPECT_EQ(takeHeard(), Heard{R"(onError {"error_code":1802})"});
+  EXPECT_EQ(errors.heard.size(), 4u);
 }
 
 // --- Logins

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Attempt.h"
 #include "engine/Stage.h"
 
 namespace award {
@@ -20,7 +21,7 @@ void Winnings::tell() {
   if (areSeen()) return;
   screens_.clear();
   look_.stop();
-  for (const auto& news : std::exchange(news_, {})) news();
+  for (const auto& news : std::exchange(news_, {})) attempt(news);
 }
 
 }  // namespace award

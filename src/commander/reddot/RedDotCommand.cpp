@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Registry.h"
+#include "engine/Attempt.h"
 #include "reddot/RedDot.h"
 
 namespace reddot {
@@ -23,7 +24,9 @@ constexpr int kInFront = 100;
 
 Mark ruleOf(std::string_view key) {
   const auto* rule = rules.find(key);
-  return rule ? (*rule)() : Mark::None;
+  Mark mark = Mark::None;
+  if (rule) attempt([&] { mark = (*rule)(); });
+  return mark;
 }
 
 void show(Node& node, std::string_view key, Mark mark) {

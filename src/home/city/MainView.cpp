@@ -15,6 +15,7 @@
 #include "core/InternationalUtil.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
+#include "engine/Attempt.h"
 #include "engine/FrameAnimation.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
@@ -139,7 +140,7 @@ void MainView::onEnter() {
   showLegionSign();
   checkBossNotices();
   offerRebate(node().visit());
-  for (const auto& [order, look] : cityGate().visits) look();
+  for (const auto& [order, look] : cityGate().visits) attempt(look);
 }
 
 void MainView::refresh() {

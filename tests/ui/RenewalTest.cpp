@@ -1,0 +1,69 @@
+#include "ui/Renewal.h"
+
+#include "core/BaseModel.h"
+#include "core/EventUtil.h"
+#include "core/Http.h"
+#include "core/LocalServer.h"
+#include "core/LoginSteps.h"
+#include "engine/net/Fetcher.h"
+#include "engine/net/Storage.h"
+#include "tests/ServerProcess.h"
+#include "tests/engine/TestFolder.h"
+#include "tests/engine/Uncaught.h"
+#include "tests/ui/TestScene.h"
+#include "ui/MainScene.h"
+
+namespace {
+struct Shown : BaseView {
+  explicit Shown(std::function<void()> show) : show(std::move(show)) {}
+  void refresh() override { show(); }
+  const std::function<void()> show;
+};
+
+struct RenewalTest : SceneTest {
+  TestFolder folder;
+  Storage storage{folder.path / "device"};
+  Fetcher fetcher{stage.mailroom};
+  Fetcher* const known = dru.fetcher = &fetcher;
+  ServerProcess process;
+  LocalServer server{process.port, stage.mailroom};
+  const Uncaught errors;
+
+  RenewalTest() {
+    stage.mailroom.keepStep();
+    dru.storage = &storage;
+    change(make<MainScene>());
+    startLogin("cid", "sign");
+    Renewal::start();
+  }
+  ~RenewalTest() override {
+    endLogin();
+    dru = {};
+  }
+};
+
+TEST_F(RenewalTest, AFaultyFeatureLeavesTheOthersTheirRenewals) {
+  const auto fail = [](auto&&...) { throw std::logic_error("a fault in a feature"); };
+  const auto count = [](const char* what) { return [what](auto&&...) { tell(what); }; };
+  onState(LoginStep::Storage, fail);
+  onState(LoginStep::Tasks, count("tasks"));
+  const auto prepareAnswers = [&] {
+    ASSERT_TRUE(server.pull(R"(answer user.main 200 {"tank":{},"baseinfo":{},"resource":{}})"));
+    for (const char* question : {"mail.list", "task.list"})
+      ASSERT_TRUE(server.pull(std::string("answer ") + question + " 200 {}"));
+  };
+  prepareAnswers();
+  Http::ask("mail.list", {}, fail);
+  Http::ask("task.list", {}, count("questions"));
+  runningScene().add(create<Shown>(fail));
+  runningScene().add(create<Shown>(count("views")));
+  seconds(1);
+  story();
+  for (int renewal = 1; renewal <= 2; ++renewal) {
+    prepareAnswers();
+    EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
+    seconds(1);
+    EXPECT_EQ(story(), "tasks questions views") << renewal;
+  }
+}
+}  // namespace
