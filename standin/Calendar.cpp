@@ -51,7 +51,8 @@ void beginDay(World& world) {
 }
 }  // namespace
 
-Calendar::Calendar(World& world) : world_(world) {
+Calendar::Calendar(World& world, std::function<void(const Work& work)> perform)
+    : world_(world), perform_(std::move(perform)) {
   eachDayAt(0, [&world] { beginDay(world); });
 }
 
@@ -91,7 +92,7 @@ void Calendar::catchUp() {
   for (const auto& [time, work] : due) {
     keepAppointmentsUntil(time);
     const TimeStandsAt standing(time);
-    (*work)();
+    perform_(*work);
   }
   keepAppointmentsUntil(now);
 }
@@ -109,7 +110,7 @@ void Calendar::keepAppointmentsUntil(int64_t time) {
 
     const TimeStandsAt standing(timeOf(*first));
     if (const auto keeper = keepers_.find((*first)["name"].text()); keeper != keepers_.end())
-      keeper->second((*first)["details"]);
+      perform_([&] { keeper->second((*first)["details"]); });
     else
       logWarning("nobody keeps the appointment {} any more", (*first)["name"]);
   }

@@ -16,12 +16,12 @@
 
 class Calendar {
  public:
-  explicit Calendar(World& world);
+  using Work = std::function<void()>;
+  Calendar(World& world, std::function<void(const Work& work)> perform);  // by which all that is due gets done
 
   // While the server was off, no day of some years was missed; of what comes more often only the latest occasions are
   // made up for.
   static constexpr int64_t kMostMadeUp = 31, kMostDaysMadeUp = 1100;
-  using Work = std::function<void()>;
   void eachDayAt(int64_t secondOfDay, Work work) { routines_.push_back({kDay, secondOfDay, std::move(work)}); }
   void every(int64_t seconds, Work work) { routines_.push_back({seconds, 0, std::move(work)}); }
 
@@ -40,6 +40,7 @@ class Calendar {
   void keepAppointmentsUntil(int64_t time);
 
   World& world_;
+  const std::function<void(const Work& work)> perform_;
   std::vector<Routine> routines_;
   std::map<std::string, Keeper> keepers_;
 };

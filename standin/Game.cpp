@@ -190,6 +190,15 @@ void Game::catchUp() {
   if (!isChanging_) change([this] { return calendar.catchUp(), true; });
 }
 
+// What fails once would fail at each call from now on, and none would ever be answered. So it is left out.
+void Game::perform(const Calendar::Work& work) {
+  try {
+    change([&] { return work(), true; });
+  } catch (const std::exception& fault) {
+    logError("{}", fault.what());
+  }
+}
+
 Value Game::transact(const std::function<Value()>& makeReply) {
   const TimeStandsAt standing(worldTime());  // or a day could end between the calendar and the reply
   catchUp();

@@ -41,7 +41,7 @@ class Game {
 
   Server server;
   World world;
-  Calendar calendar{world};
+  Calendar calendar{world, [this](const Calendar::Work& work) { perform(work); }};
   Pushes pushes{*this};
 
   // --- Methods
@@ -157,6 +157,7 @@ class Game {
   Value obey(const Order& order, Commander& commander, const Value& p);
   Served written(const std::string& method, Value reply) const;
   void catchUp();
+  void perform(const Calendar::Work& work);                 // undone when it fails
   Value transact(const std::function<Value()>& makeReply);  // undone when it is a refusal
   bool change(const std::function<bool()>& work);           // of the world; undone when it fails
 

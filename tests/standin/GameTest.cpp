@@ -161,6 +161,24 @@ struct Zone {
 };
 constexpr char kCentralEurope[] = "CET-1CEST,M3.5.0,M10.5.0/3", kSydney[] = "AEST-10AEDT,M10.1.0,M4.1.0/3";
 
+TEST(GameTest, WhatFailsOfACalendarIsUndoneAndKeepsNothingElseFromItsTime) {
+  Game game;
+  beginAtNoon(game);
+  Commander& commander = game.enlist();
+  const auto fail = [&game](auto&&...) {
+    game.world.shared["half done"] = true;
+    throw std::logic_error("a fault in a feature");
+  };
+  game.calendar.eachDayAt(20 * kHour, fail);
+  game.calendar.onAppointment("broken", fail);
+  game.calendar.appoint(kNoon + kHour, "broken");
+  game.calendar.eachDayAt(22 * kHour, [&game] { game.world.shared["rewards"] = true; });
+  pass(game, 12 * kHour);
+  EXPECT_FALSE(isRefusal(game.call(commander, "supply.show")));
+  EXPECT_TRUE(game.world.shared["rewards"].flag());
+  EXPECT_FALSE(game.world.shared["half done"].exists());
+}
+
 TEST(GameTest, ADayBeginsAtMidnightAlsoWhenItHas23HoursOr25) {
   struct Case {
     const char* zone;
