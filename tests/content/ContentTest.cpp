@@ -246,6 +246,17 @@ TEST_F(Content, RefitsComeAsTheTrainingGroundsSay) {
     if (row["level"].whole() != 45 + 5 * row["id"].whole()) note(refits.row(stage), "it is due at another level");
 }
 
+TEST_F(Content, AStarUpMakesATankAboutHalfAsStrongAgain) {
+  const Table tanks({kResources / "data/army/tank.json"});
+  for (const auto& [key, row] : tanks.rows.fields()) {
+    const Value& before = tanks.rows[row["last_tank_id"].text()];
+    if (!before.exists()) continue;
+    for (const char* column : {"attack", "defense", "blood"})
+      if (const double times = row[column].number() / before[column].number(); times < 1.5 || times > 1.6)
+        note(tanks.row(key), fillIn("its %s is %.2f times that before the star-up", column, times));
+  }
+}
+
 TEST_F(Content, TablesHoldEachKeyOnce) {
   for (File& file : tableFiles()) {
     const Table table(std::move(file));

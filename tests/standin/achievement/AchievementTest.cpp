@@ -46,6 +46,10 @@ TEST_F(ManualTest, CommentsAreCheckedPagedAndLikedOnce) {
   ASSERT_FALSE(isRefusal(call(commander, "handbook_comment", R"({"tank_id":1,"comment":"Mine"})")));
   EXPECT_FALSE(isRefusal(call(commander, "handbook_nice", R"({"id":1})")));
   EXPECT_TRUE(isRefusal(call(commander, "handbook_nice", R"({"id":1})")));
+  for (int written = 2; written <= 21; ++written) {
+    const char* longest = R"({"tank_id":2,"comment":"1234567890123456789012345678901234567890"})";
+    EXPECT_EQ(isRefusal(call(commander, "handbook_comment", longest)), written > 20) << written;
+  }
 
   ASSERT_TRUE(game.pull("comments 1 100"));
   const Value first = call(commander, "comment_list", R"({"tank_id":1,"page":1})");

@@ -77,6 +77,8 @@ TEST_F(ArenaTest, ChallengesAndTheBoxHaveTheirLimits) {
   const Value tomorrow = game.call(anna, "arena.getList")["my_arena"];
   EXPECT_EQ(tomorrow["challenge_times"], 10);
   EXPECT_EQ(tomorrow["buy_times"], 1) << "he has paid for it";
+  anna.receive(AwardType::DIAMOND, 0, 1000);
+  for (int bought = 1; bought <= 11; ++bought) EXPECT_EQ(isRefusal(game.call(anna, "arena.buy")), bought > 10);
 }
 
 TEST_F(ArenaTest, LimitedGoodsAreSoldOnceADay) {

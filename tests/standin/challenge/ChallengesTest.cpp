@@ -82,6 +82,9 @@ TEST_F(Challenges, AClassicPrizeIsPaidOnceAndNeverLost) {
   for (int visit = 0; visit < 2; ++visit) call("classicbattle.getlist");
   EXPECT_EQ(mails(), 1);
   EXPECT_TRUE(refuses("classicbattle.getrewards", once));
+  for (int fight = 5; fight <= 10; ++fight) winClassicBattle();
+  commander["classic"]["offer"] = Value::list({10018});
+  EXPECT_TRUE(refuses("classicbattle.startfight", R"({"fuben_id": 10018})")) << "ten a day";
 }
 
 TEST_F(Challenges, InvadersWaitTheirTimeAndTheChestOpensOnce) {
@@ -89,8 +92,9 @@ TEST_F(Challenges, InvadersWaitTheirTimeAndTheChestOpensOnce) {
     EXPECT_EQ(refuses("Invade.getAward"), won != 3);
     commander["today"]["invasion"]["fight_id"] = 1;
     EXPECT_TRUE(refuses("Invade.fight", R"({"fight_id": 2})"));
+    moveWorldTime(10 * kMinute - 1);
     if (won > 0) EXPECT_TRUE(refuses("Invade.fight", R"({"fight_id": 1})"));
-    moveWorldTime(10 * kMinute);
+    moveWorldTime(1);
     EXPECT_FALSE(refuses("Invade.fight", R"({"fight_id": 1})"));
   }
   EXPECT_EQ(call("Invade.main")["fight_id"].whole(), 0);

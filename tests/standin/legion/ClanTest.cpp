@@ -34,6 +34,24 @@ struct ClanTest : testing::Test {
   int64_t postOf(const Commander& who) { return legion::clanOf(game, who).postOf(who.id()); }
 };
 
+TEST_F(ClanTest, AFounderNeedsTheLevelThePriceAndANameThatFits) {
+  struct Case {
+    int level, diamonds;
+    const char* name;
+    bool isFounded;
+  };
+  for (const Case& c : {Case{27, 100, "Ironsides", false},
+                        {28, 99, "Ironsides", false},
+                        {28, 100, "ThirteenSigns", false},
+                        {28, 100, "Twelve_Signs", true}}) {
+    game.newcomers.level = c.level;
+    Commander& founder = game.enlist();
+    founder.pay(AwardType::DIAMOND, founder.balance(AwardType::DIAMOND));
+    founder.receive(AwardType::DIAMOND, 0, c.diamonds);
+    EXPECT_EQ(!isRefusal(call(founder, "create", {{"name", c.name}})), c.isFounded) << c.level << c.name;
+  }
+}
+
 TEST_F(ClanTest, AnApplicantRisesToTheLead) {
   const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
   EXPECT_TRUE(isRefusal(call(boris, "create", {{"name", "IRONSIDES"}})));
@@ -95,6 +113,9 @@ TEST_F(ClanTest, RightsGoByPost) {
     EXPECT_EQ(!isRefusal(call(ada, c.method, {{"id", boris.id()}, {"job", "staff"}, {"notice", "Hello"}})), c.isAllowed)
         << c.method << " at post " << c.post;
   }
+  place(ada, 20, 1);
+  for (const int letters : {80, 81})
+    EXPECT_EQ(isRefusal(call(ada, "set_notice", {{"notice", std::string(letters, 'a')}})), letters > 80);
 }
 
 TEST_F(ClanTest, NoRightReachesIntoAnotherClan) {
@@ -132,6 +153,7 @@ TEST_F(ClanTest, EachRoomPaysOnceADay) {
     EXPECT_EQ(call(ada, "dice_award", {{"score", 30}})["award"][0]["num"], 10);
     for (const char* again : {"bank_award", "farm_get", "dice_begin", "dice_award", "dice_rank_award"})
       EXPECT_TRUE(isRefusal(call(ada, again, {{"id", 1}, {"score", 30}}))) << again;
+    for (int gift = 1; gift <= 21; ++gift) EXPECT_EQ(isRefusal(call(ada, "bank_giving", {{"type", 1}})), gift > 20);
     ASSERT_TRUE(game.pull("pass 86400"));
   }
 }
@@ -151,6 +173,7 @@ TEST_F(ClanTest, ABanquetPaysAllAtItsTableOrGivesItsPriceBack) {
 
   call(ada, "party_create", {{"id", 2}});
   EXPECT_EQ(call(ada, "party_begin", {{"type", 1}})["award"][0]["num"], 2 * 2700 * 30) << "he has paid for it";
+  EXPECT_TRUE(isRefusal(call(ada, "party_create", {{"id", 1}}))) << "a third one, besides that which he has called off";
 }
 
 TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {

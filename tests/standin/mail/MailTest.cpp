@@ -52,7 +52,9 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
   ASSERT_TRUE(game.pull("pass " + std::to_string(40 * kDay)));
   EXPECT_GT(inbox(anna)["list"].size(), 0u);
   anna.did(Deed::kLoggedIn);
-  ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay)));
+  ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay - 1)));
+  EXPECT_GT(inbox(anna)["list"].size(), 0u);
+  ASSERT_TRUE(game.pull("pass 1"));
   EXPECT_EQ(inbox(anna)["list"].size(), 0u);
 }
 

@@ -77,6 +77,15 @@ TEST_F(Mines, APlunderReachesItsVictimAsMessageLogLineAndReasonForRevenge) {
   EXPECT_EQ(game.call(weak, "mining.twowork")["award_silver"].whole(), 10800 - loot);
 }
 
+TEST_F(Mines, PlayersAreOfferedToEachOtherUpToTenLevelsApart) {
+  for (const int64_t level : {39, 40}) {
+    const Commander& other = enlist(level);
+    const Value targets = game.call(strong, "mining.refresh")["plunderList"];
+    EXPECT_EQ(std::ranges::count(targets.items(), other.id(), [](const Value& row) { return row["id"].whole(); }),
+              level == 39);
+  }
+}
+
 TEST_F(Mines, RefreshesCostVitalityAfterThreeAndPlunderNeedsOil) {
   const int64_t energy = strong.energy();
   for (int i = 0; i < 3; ++i) game.call(strong, "mining.refresh");

@@ -87,6 +87,11 @@ TEST_F(PassengersTest, WhatCannotBeIsRefused) {
                              upgrade(pupil, Value::list({nurse, nurse})), upgrade(nurse, Value::list({pupil}))})
     EXPECT_TRUE(isRefusal(reply)) << reply;
   EXPECT_EQ(piecesOf(commander, "passenger").size(), 3);
+  const Value four = Value::list({nurse, gain(26), gain(26), gain(26)});
+  Value five = four;
+  five.add(gain(26));
+  EXPECT_TRUE(isRefusal(upgrade(pupil, five)));
+  EXPECT_FALSE(isRefusal(upgrade(pupil, four)));
   commander["baseinfo"]["level"] = 44;
   EXPECT_TRUE(isRefusal(recruit(100)));
 }

@@ -32,5 +32,6 @@ TEST_F(ShopTest, WhatCannotBeIsRefused) {
   for (const Value& reply : {buy("shop.propsShop", 99), buy("shop.propsShop", 4, 0), buy("shop.propsShop", 4, 100),
                              buy("shop.propsShop", 11), buy("shop.tankShop", 99), buy("shop.tankShop", 53)})
     EXPECT_TRUE(isRefusal(reply)) << reply;
+  EXPECT_FALSE(isRefusal(buy("shop.propsShop", 4, 99)));
 }
 }  // namespace

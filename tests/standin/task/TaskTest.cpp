@@ -80,6 +80,10 @@ TEST_F(TaskTest, ResearchIsAskedForOnlyWhileThereIsEnoughOfIt) {
   const auto give = [&](int technology, int level) {
     EXPECT_TRUE(technology::giveTechnology(commander, {std::to_string(technology), std::to_string(level)}));
   };
+  const auto research = [&](int technology) {
+    commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 100);
+    EXPECT_FALSE(isRefusal(game.call(commander, "technology.upgrade", Value::record({{"id", technology}}))));
+  };
   EXPECT_TRUE(isDealt());
   for (const int technology : {1, 2, 3, 4}) give(technology, 30);
   EXPECT_TRUE(isDealt()) << "what a day has brought stays";
@@ -88,13 +92,12 @@ TEST_F(TaskTest, ResearchIsAskedForOnlyWhileThereIsEnoughOfIt) {
   give(1, 29);
   game.pull("pass 86400");
   EXPECT_FALSE(isDealt()) << "two researches are left of three";
-  give(2, 29);
+  give(2, 29), research(1);
   game.pull("pass 86400");
-  EXPECT_TRUE(isDealt());
-  EXPECT_TRUE(isRefusal(claim(1, kResearch)));
-  for (const int technology : {1, 1, 2, 2}) {
-    commander.receive(AwardType::TECHNOLOGY_HAMMER, 0, 100);
-    game.call(commander, "technology.upgrade", Value::record({{"id", technology}}));
+  EXPECT_TRUE(isDealt()) << "just three are left";
+  for (const int technology : {1, 2, 2}) {
+    EXPECT_TRUE(isRefusal(claim(1, kResearch)));
+    research(technology);
   }
   EXPECT_FALSE(isRefusal(claim(1, kResearch)));
 }
