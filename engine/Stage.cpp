@@ -355,8 +355,10 @@ bool Stage::advance(double seconds) {
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
   realClock.advance(seconds);
-  // A machine that is always slow draws few frames, and they follow the time. A pause between quick ones is left out.
-  const double step = std::min(seconds, std::max(kUsualStep, 2 * std::exchange(lastStep_, seconds)));
+  // A machine that is often slow draws few frames, and they follow the time: also those between which it is quick. A
+  // single pause is left out.
+  const double step = std::min(seconds, std::max(kUsualStep, 2 * lastStep_));
+  lastStep_ = std::max(step, 0.9 * lastStep_);
   clock.advance(step * speed);
   moveNodes(float(step * speed));
   attempt([&] { touches_.cancelLost(); });

@@ -413,6 +413,9 @@ TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
   const float seen = message.position().x;
   for (int slow = 0; slow < 8; ++slow) test.stage.frame(0.5);  // a weak phone's usual frames
   EXPECT_GT(message.position().x, seen + 35);
+  const float then = message.position().x;
+  for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other one reads something
+  EXPECT_GT(message.position().x, then + 19);
 }
 
 TEST(Timetable, MakesUpNoMissedBeat) {
