@@ -5,6 +5,8 @@
 #include <utility>
 
 namespace {
+constexpr double kLongestFrame = 1;  // seconds
+
 HandClock* hand = nullptr;
 
 const auto start = std::chrono::steady_clock::now();
@@ -17,6 +19,14 @@ double seconds(Duration duration) {
 
 double steadyTime() { return hand ? hand->steady_ : seconds(std::chrono::steady_clock::now() - start); }
 double wallTime() { return hand ? hand->wall_ : seconds(std::chrono::system_clock::now().time_since_epoch()); }
+
+double wakingTime() {
+  static double last = 0, slept = 0;
+  if (hand) return hand->steady_;
+  const double now = steadyTime(), passed = now - std::exchange(last, now);
+  if (passed > kLongestFrame) slept += passed;
+  return now - slept;
+}
 
 HandClock::HandClock(double wallTime) : wall_(wallTime), before_(std::exchange(hand, this)) {}
 

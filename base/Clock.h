@@ -1,11 +1,15 @@
 #pragma once
 #include <cstdint>
 
-// The two clocks of the machine, in seconds.
+// The clocks of the machine, in seconds.
 double steadyTime();  // since the program started; never jumps
 double wallTime();    // since 1970; follows the machine's date
 
-// While one exists, both clocks stand still and move only by its steps. Of several, the latest moves them.
+// The steady one without what the program has slept, be it with its phone or stopped by the system. The main thread
+// looks at it in each frame: looks that lie far apart tell of a sleep.
+double wakingTime();
+
+// While one exists, all clocks stand still and move only by its steps. Of several, the latest moves them.
 class HandClock {
  public:
   static constexpr int64_t kBeginning = 1'700'000'000;
@@ -20,6 +24,7 @@ class HandClock {
  private:
   friend double steadyTime();
   friend double wallTime();
+  friend double wakingTime();
   double steady_ = 0, wall_;
   HandClock* const before_;
 };

@@ -49,7 +49,7 @@ void Mailroom::deliver() {
     arrived.swap(arrived_);
   }
   std::ranges::stable_sort(arrived, {}, &Arrival::errand);
-  const double now = steadyTime();
+  const double now = wakingTime();
   for (Arrival& arrival : arrived) {
     if (arrival.where == InTheHouse)
       waiting_.insert(std::ranges::find_if(waiting_, [now](const Waiting& other) { return other.due > now; }),

@@ -182,8 +182,8 @@ Value envelope(const std::string& method, const Value& p, const Value& own) {
 // A question is asked again in a moment when no answer came, unless the player has waited long enough.
 void transmit(const std::shared_ptr<const Request>& request, const std::string& body, std::shared_ptr<Spinner> spinner,
               int attempt = 1) {
-  const auto finish = [=, begun = steadyTime()](const WebAnswer& web) mutable {
-    const double seconds = steadyTime() - begun;
+  const auto finish = [=, begun = wakingTime()](const WebAnswer& web) mutable {
+    const double seconds = wakingTime() - begun;
     if (!web.status) Dnspod::forget();
     if (dru.DEBUG) logInfo("{}: {} after {} s {}", request->method, web.status, seconds, web.fault);
     if (request->isQuestion && !web.status && attempt < kAttempts && seconds <= kPatience) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
 #include "core/TextUtil.h"
@@ -26,9 +27,7 @@ constexpr double kSecondTapAfter = 0.5;                         // a double tap 
 }  // namespace
 
 CGView::CGView(std::function<void()> completed)
-    : BaseDialog("view/guide/noviceGuide/CGView"),
-      completed_(std::move(completed)),
-      began_(Stage::current().realClock.now()) {
+    : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)), began_(wakingTime()) {
   isPopup = false;
   DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
@@ -58,7 +57,7 @@ void CGView::playShot(size_t index) {
 }
 
 void CGView::goOn() {
-  const float time = float(Stage::current().realClock.now() - began_) - kBlack;
+  const float time = float(wakingTime() - began_) - kBlack;
   while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
   if (!shown_) return cover.setOpacity(255);
   const float moment = time - (begun_ - 1) * kShotTime;

@@ -1,4 +1,5 @@
-// The opening film: four shots with a line each. It keeps to the real time, as its soundtrack does. Two taps skip it.
+// The opening film: four shots with a line each. It keeps to the real time, as its soundtrack does, and while the phone
+// sleeps both wait. Two taps skip it.
 #pragma once
 #include "engine/Effect.h"
 #include "engine/Panel.h"
