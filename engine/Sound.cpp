@@ -7,6 +7,7 @@
 
 #include "base/Log.h"
 #include "engine/Assets.h"
+#include "engine/Stage.h"
 
 namespace {
 constexpr int kChannels = 2;
@@ -29,6 +30,13 @@ std::string takeOf(const std::string& name, size_t number) {
   const size_t end = std::min(name.rfind('.'), name.size());
   return number == 1 ? name : name.substr(0, end) + "." + std::to_string(number) + name.substr(end);
 }
+
+// On any thread, once the device is open: nothing is shared between two files of this kind.
+std::vector<std::shared_ptr<Mix_Chunk>> readTakes(const std::vector<std::string>& paths) {
+  std::vector<std::shared_ptr<Mix_Chunk>> takes;
+  for (const std::string& path : paths) takes.emplace_back(Mix_LoadWAV(path.c_str()), Mix_FreeChunk);
+  return takes;
+}
 }  // namespace
 
 Sound::Sound(Timetable& clock, bool silent) : silent_(silent) {
@@ -36,11 +44,11 @@ Sound::Sound(Timetable& clock, bool silent) : silent_(silent) {
 }
 
 Sound::~Sound() {
+  readers_.reset();  // while what it uses is still open
   if (!opened_) return;
   Mix_SetPostMix(nullptr, nullptr);
   for (auto& [name, file] : musicFiles_) Mix_FreeMusic(file);
-  for (auto& [name, takes] : effectFiles_)
-    for (Mix_Chunk* take : takes.all) Mix_FreeChunk(take);
+  effectFiles_.clear();
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -78,19 +86,27 @@ Mix_Music* Sound::findMusic(const std::string& name) {
   return musicFiles_[name] = music;
 }
 
+std::vector<std::string> Sound::findTakes(const std::string& name) {
+  std::vector<std::string> paths;
+  for (std::string path = find(name); !path.empty(); path = assets().find(takeOf(name, paths.size() + 1)))
+    paths.push_back(path);
+  return paths;
+}
+
+void Sound::keep(const std::string& name, const std::vector<std::string>& paths, std::vector<Take> takes) {
+  for (size_t i = 0; i < takes.size(); ++i)
+    if (!takes[i]) reportFault("sound cannot be read: " + paths[i]);
+  std::erase(takes, nullptr);
+  effectFiles_[name].all = std::move(takes);
+}
+
 Sound::Takes& Sound::findEffect(const std::string& name) {
   const auto [known, isNew] = effectFiles_.try_emplace(name);
-  Takes& takes = known->second;
-  if (!isNew) return takes;
-  for (std::string path = find(name); !path.empty(); path = assets().find(takeOf(name, takes.all.size() + 1))) {
-    Mix_Chunk* take = Mix_LoadWAV(path.c_str());
-    if (!take) {
-      reportFault("sound cannot be read: " + path);
-      break;
-    }
-    takes.all.push_back(take);
+  if (isNew) {
+    const auto paths = findTakes(name);
+    keep(name, paths, readTakes(paths));
   }
-  return takes;
+  return known->second;
 }
 
 void Sound::goOn(double seconds) {
@@ -169,12 +185,22 @@ std::string Sound::music() const { return music_.paused || music_.left <= 0 ? ""
 
 // --- Effects
 
+void Sound::preloadEffect(const std::string& name) {
+  if (!effectFiles_.try_emplace(name).second) return;
+  const auto paths = findTakes(name);
+  if (paths.empty()) return;
+  if (!readers_) readers_ = std::make_unique<Workers>(Stage::current().mailroom);
+  const auto takes = std::make_shared<std::vector<Take>>();
+  readers_->run([=] { *takes = readTakes(paths); },
+                guarded(life_, [=, this] { keep(name, paths, std::move(*takes)); }));
+}
+
 int Sound::playEffect(const std::string& name, bool loops, float pan, bool isMirrored) {
   Takes& takes = findEffect(name);
   if (takes.all.empty()) return 0;
   for (const auto& [handle, effect] : effects_)
     if (effect.name == name && effect.loops == loops && effect.pan == pan && effect.age < kAtOnce) return handle;
-  const Mix_Chunk* take = takes.all[takes.next++ % takes.all.size()];
+  const Mix_Chunk* take = takes.all[takes.next++ % takes.all.size()].get();
   const auto passing = [](const auto& effect) { return !effect.second.loops && !effect.second.paused; };
   const auto former = std::find_if(effects_.begin(), effects_.end(),
                                    [&](const auto& effect) { return passing(effect) && effect.second.take == take; });

@@ -7,6 +7,7 @@
 #include <SDL_mixer.h>
 
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
@@ -14,6 +15,7 @@
 #include "base/Life.h"
 #include "engine/Mixer.h"
 #include "engine/Timetable.h"
+#include "engine/Workers.h"
 
 class Sound {
  public:
@@ -41,7 +43,10 @@ class Sound {
   // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that begins again ends
   // its former playing. Too many voices at once are noise: the earliest leaves for a ninth, and who asks for a sound
   // that has only just begun gets that one's handle.
-  void preloadEffect(const std::string& name) { findEffect(name); }
+  //
+  // A sound is read when it is first played, which suits short ones. Others are ordered ahead and read beside the main
+  // thread; until it is there a sound isn't heard, for late it would tell of something else.
+  void preloadEffect(const std::string& name);
   // `pan` goes from -1, left, to 1, right; `isMirrored` changes left and right about, for the sound of a mirrored
   // picture.
   int playEffect(const std::string& name, bool loops = false, float pan = 0, bool isMirrored = false);
@@ -65,12 +70,15 @@ class Sound {
     double age = 0;
     bool paused = false;
   };
+  using Take = std::shared_ptr<Mix_Chunk>;
   struct Takes {
-    std::vector<Mix_Chunk*> all;
+    std::vector<Take> all;
     size_t next = 0;
   };
   bool open();
   std::string find(const std::string& name);
+  std::vector<std::string> findTakes(const std::string& name);
+  void keep(const std::string& name, const std::vector<std::string>& paths, std::vector<Take> takes);
   Mix_Music* findMusic(const std::string& name);
   Takes& findEffect(const std::string& name);
   void goOn(double seconds);
@@ -82,8 +90,9 @@ class Sound {
   std::map<std::string, Mix_Music*> musicFiles_;
   std::set<std::string> forgotten_;  // music that may still fade
   std::map<std::string, Takes> effectFiles_;
-  Playing music_{};     // without a name: none
-  bool waits_ = false;  // until the former music has faded
+  std::unique_ptr<Workers> readers_;  // of what is ordered ahead
+  Playing music_{};                   // without a name: none
+  bool waits_ = false;                // until the former music has faded
   std::map<int, Playing> effects_;
   int lastHandle_ = 0;
   float musicVolume_ = 1, effectsVolume_ = 1;

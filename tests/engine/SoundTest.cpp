@@ -81,6 +81,29 @@ TEST(Sound, KnowsWhatIsPlaying) {
   EXPECT_EQ(folder.faults.size(), 2u);
 }
 
+TEST(Sound, IsReadBesideTheMainThreadWhenOrderedAhead) {
+  TestFolder folder;
+  folder.write("shot.wav", silence(1));
+  folder.write("shot.2.wav", silence(1));
+  folder.write("shot.3.wav", "RIFF");
+  TestStage test;
+  Sound& sound = *test.stage.sound;
+  test.stage.mailroom.keepStep();
+  sound.preloadEffect("shot.wav");
+  EXPECT_EQ(sound.playEffect("shot.wav"), 0) << "it is still being read";
+  test.frames(1);
+  sound.playEffect("shot.wav");
+  test.seconds(0.2);
+  sound.playEffect("shot.wav");
+  EXPECT_EQ(sound.effects().size(), 2u) << "each take sounds on";
+  EXPECT_EQ(folder.faults.size(), 1u);
+
+  folder.write("barrage.wav", silence(60));
+  for (const char* last : {"barrage.wav", "missing.wav"}) sound.preloadEffect(last);
+  test.stage.sound = nullptr;  // while it reads
+  test.frames(1);
+}
+
 TEST(Sound, NeverPlaysACrowd) {
   TestFolder folder;
   for (const char* take : {"shot.wav", "shot.2.wav", "fanfare.wav"}) folder.write(take, silence(3));
