@@ -231,7 +231,7 @@ void Pictures::advance() {
 }
 
 void Pictures::loadSheet(const std::string& name, const Life& owner, std::function<void()> ready) {
-  if (!addSheet(name) || sheets_[name].empty()) return load("", owner, std::move(ready));
+  if (!addSheet(name) || sheets_[name].empty()) return load(name, owner, std::move(ready));
   const std::set<std::string>& pages = sheets_[name];
   const auto missing = std::make_shared<size_t>(pages.size());
   for (const std::string& page : pages)

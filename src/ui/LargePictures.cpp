@@ -18,5 +18,5 @@ void afterPictures(const std::vector<std::string>& files, std::function<void()> 
     then();
     waiting->spinner.reset();
   };
-  for (const std::string& file : files) Stage::current().pictures->load(file, login().life, arrived);
+  for (const std::string& file : files) Stage::current().pictures->loadSheet(file, login().life, arrived);
 }

@@ -3,7 +3,8 @@
 //
 //   afterPictures({"Resources/pot/bg.jpg"}, [] { showScreen<PotView>(); });
 //
-// Where a screen has many, `picturesOf` its layout names them all (engine/Layout.h).
+// Where a screen has many, `picturesOf` its layout names them all (engine/Layout.h). A sheet is named without an
+// ending.
 //
 // The spinner covers that time, or a second tap would open a second screen. Nothing is called after the login's end.
 #pragma once

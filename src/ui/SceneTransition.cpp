@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/Motion.h"
+#include "ui/LargePictures.h"
 
 namespace {
 constexpr float kSeconds = 0.4f;
@@ -10,11 +11,12 @@ constexpr float kSeconds = 0.4f;
 
 SceneTransition::SceneTransition() : BaseView("view/common/SceneTransition") { node().setVisible(false); }
 
-void SceneTransition::close(std::function<void()> closed) {
+void SceneTransition::close(std::function<void()> closed, std::vector<std::string> pictures) {
   closed_ = std::move(closed);
-  slide(0, [this] {
+  const auto tell = guarded(life(), [this] {
     if (auto closed = std::exchange(closed_, nullptr)) closed();
   });
+  slide(0, [=, pictures = std::move(pictures)] { afterPictures(pictures, tell); });
 }
 
 void SceneTransition::open() {

@@ -1,6 +1,8 @@
 // The curtain of two doors between the city and a battle. While it is seen it takes every touch.
 #pragma once
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "ui/BaseView.h"
 
@@ -8,7 +10,8 @@ class SceneTransition : public BaseView {
  public:
   SceneTransition();  // hidden
 
-  void close(std::function<void()> closed = {});
+  // `closed` hears when the doors have met, and what it is about to show has been read.
+  void close(std::function<void()> closed = {}, std::vector<std::string> pictures = {});
   void open();  // its doors are closed at first; they slide apart and are gone
   void hide();  // at once, unless somebody waits for the doors to close
 

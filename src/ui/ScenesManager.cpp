@@ -20,11 +20,12 @@ void ScenesManager::showLoginScene() {
 void ScenesManager::showMainScene() { Stage::current().replaceScene(make<MainScene>()); }
 void ScenesManager::showBattleScene() { Stage::current().replaceScene(make<BattleScene>()); }
 
-void ScenesManager::pushBattleScene() {
-  runningScene().curtain.close([] {
+void ScenesManager::pushBattleScene(std::vector<std::string> pictures) {
+  const auto push = [] {
     Stage::current().pushScene(make<BattleScene>());
     guideGate().next();
-  });
+  };
+  runningScene().curtain.close(push, std::move(pictures));
 }
 
 void ScenesManager::popScene() { Stage::current().popScene(); }

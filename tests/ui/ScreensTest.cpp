@@ -1,3 +1,5 @@
+#include <future>
+
 #include "core/EventUtil.h"
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
@@ -83,11 +85,18 @@ TEST_F(SceneTest, BattleAndBack) {
   EXPECT_EQ(story(), "+city +news");
   EXPECT_TRUE(main.hintLine.node().find("Toast"));
 
-  ScenesManager::pushBattleScene();
-  EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a reply that comes meanwhile doesn't stop it
-  frames(5);
-  EXPECT_EQ(story(), "");
-  seconds(0.5);
+  std::promise<void> isFree;
+  const auto busy = [wait = isFree.get_future().share()] { wait.wait(); };
+  for (int threads = 0; threads < 4; ++threads) stage.workers.run(busy, [] {});
+  ScenesManager::pushBattleScene({"tank.png"});
+  for (int i = 0; i < 2; ++i) {
+    EventUtil::dispatch(EventUtil::SCENE_TRANSITION_HIDE);  // a reply that comes meanwhile doesn't stop it
+    seconds(1);
+    EXPECT_EQ(story(), "") << "its tanks are still being read";
+  }
+  isFree.set_value();
+  stage.mailroom.keepStep();
+  frames(2);
   EXPECT_EQ(story(), "-city -news +fight");
   EXPECT_NE(&runningScene(), &main);
 

@@ -18,7 +18,7 @@ int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 
 // What differs from fight to fight, but for the effects of its actions.
 struct Needs {
-  std::set<std::string> sheets, effects, sounds;
+  std::set<std::string> sheets, effects, sounds, films;  // the sounds of combined skills are long, and heard later
 
   explicit Needs(const CombatRecord& record) {
     for (const Wave& wave : record.waves) {
@@ -28,7 +28,7 @@ struct Needs {
         for (const RoundAction& action : round.battle)
           if (action.is_compat)
             for (const int speed : {1, 2, 3})
-              sounds.insert(SoundType::SKILL(Fx::compatId(action.attack.skill_id), speed));
+              films.insert(SoundType::SKILL(Fx::compatId(action.attack.skill_id), speed));
       }
     }
   }
@@ -91,10 +91,8 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
     stage.pictures->keep(sign, owner);
   for (const Wave& wave : record.waves)
     if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0], owner);
-  // Sounds are read by the main thread, so each gets a frame of its own.
-  int frames = 0;
-  for (const std::string& sound : needs.sounds)
-    stage.realClock.after(dru.life, ++frames / 60.f, [&stage, sound] { stage.sound->preloadEffect(sound); });
+  for (const auto& sounds : {needs.sounds, needs.films})
+    for (const std::string& sound : sounds) stage.sound->preloadEffect(sound);
 }
 
 void BattleCommand::addResources(const RoundAction& action, const Life& owner) {
@@ -111,6 +109,12 @@ void BattleCommand::addResources(const RoundAction& action, const Life& owner) {
   for (const TankUpdate& target : action.defense) keep(Fx::hit(target.skill_id));
   for (const OwnItem& item : action.own) keepBuff(item.type);
   keepBuff(config("skill")[skill]["own_type"].whole());
+}
+
+std::vector<std::string> BattleCommand::firstPictures(const CombatRecord& record) {
+  std::vector<std::string> pictures{battleground(record.bg_id), kHalfMask, kWire};
+  for (const BattleTankEntity& tank : record.waves.front().start) pictures.push_back(avatarOf(tank).sheet());
+  return pictures;
 }
 
 void BattleCommand::removeResources(const CombatRecord& record) {

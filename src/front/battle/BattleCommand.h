@@ -58,6 +58,8 @@ namespace BattleCommand {
 // effects of all actions wouldn't fit into memory at once, so each is asked for as it nears.
 void addResources(const CombatRecord& record, const Life& owner);
 void addResources(const RoundAction& action, const Life& owner);
+// What is seen first, so that the doors wait for it: the ground, and the tanks that stand on it.
+std::vector<std::string> firstPictures(const CombatRecord& record);
 void removeResources(const CombatRecord& record);  // what the next fight is unlikely to need
 }  // namespace BattleCommand
 

@@ -48,7 +48,8 @@ bool playBattle(const Value& combat, Options options) {
   });
   battle.record = std::make_shared<const CombatRecord>(std::move(*record));
   battle.options = std::move(options);
-  battle.options.replacesScene ? ScenesManager::showBattleScene() : ScenesManager::pushBattleScene();
+  battle.options.replacesScene ? ScenesManager::showBattleScene()
+                               : ScenesManager::pushBattleScene(BattleCommand::firstPictures(*battle.record));
   return true;
 }
 

@@ -17,6 +17,7 @@
 #include "rules/modules/Commander.h"
 #include "rules/modules/Occasions.h"
 #include "ui/Alert.h"
+#include "ui/LargePictures.h"
 
 namespace guide {
 
@@ -40,20 +41,21 @@ void setTriggerGuide(bool runs) {
 void GuideManager::start() {
   if (!dru.isNoviceGuide || std::exchange(hasStarted_, true)) return;
   if (state_.firstStep != Guide::kFirstBattle) return beginAt(state_.firstStep);
-  orderPictures();
-  const auto fight = guarded(life(), [this] { startFirstBattle(); });
+  const auto fight =
+      guarded(life(), [this, awaited = orderPictures()] { afterPictures(awaited, [this] { startFirstBattle(); }); });
   if (showsFilm())
     showDialog<CGView>(fight);
   else
     runningScene().curtain.close(fight);
 }
 
-// They are read while the film plays or the doors close.
-void GuideManager::orderPictures() {
-  if (const auto record = battle::CombatRecord::read(state_.getFirstBattleData()))
-    battle::BattleCommand::addResources(*record, untilFirstBattle_);
+// They are read while the film plays or the doors close. The fight waits for those that it returns.
+std::vector<std::string> GuideManager::orderPictures() {
+  const auto record = battle::CombatRecord::read(state_.getFirstBattleData());
+  if (record) battle::BattleCommand::addResources(*record, untilFirstBattle_);
   for (const char* backdrop : {"Resources/guide/xsyd_0012.jpg", "Resources/guide/xsyd_0013.jpg"})
     Stage::current().pictures->keep(backdrop, life());
+  return record ? battle::BattleCommand::firstPictures(*record) : std::vector<std::string>{};
 }
 
 void GuideManager::beginAt(int64_t step) {

@@ -21,7 +21,7 @@ class GuideManager : public BaseModel {
   void passOver();
 
  private:
-  void orderPictures();
+  std::vector<std::string> orderPictures();
   void beginAt(int64_t step);
   void startFirstBattle();
   void play(std::optional<Position> position);
