@@ -29,7 +29,7 @@ struct Line {
   const char* form;
 };
 constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
-                           {"tap", 1, 1, "tap NODE"},
+                           {"tap", 1, 2, "tap NODE [twice]"},
                            {"hold", 2, 2, "hold NODE SECONDS"},
                            {"drag", 3, 4, "drag NODE DX DY [SECONDS]"},
                            {"tapat", 2, 2, "tapat X Y"},
@@ -233,7 +233,12 @@ void Hand::act(const Words& line, const std::string& rest) {
   if (verb == "wait") {
     if (!waitUntil(seconds(2, kPatience), [&] { return find(line[1]) != nullptr; })) seen(line[1]);
   } else if (verb == "tap") {
-    press(reachable(line[1]), kFrame);
+    const bool isTwice = line.size() > 2;
+    if (isTwice && line[2] != "twice") throw Failure{std::string("write ") + form->form};
+    const Point at = reachable(line[1]);
+    if (!isTwice) return press(at, kFrame);
+    for (const Touch::Phase phase : {Touch::Began, Touch::Ended, Touch::Began, Touch::Ended}) stage_.touch(phase, at);
+    frames(kFrame);
   } else if (verb == "hold") {
     double time = seconds(2, 0);
     press(reachable(line[1]), time);

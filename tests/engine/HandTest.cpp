@@ -59,7 +59,7 @@ TEST(Hand, TellsWhatIsWrongWithALine) {
                 "pause, shot, wander, server, lag, open, agree, memory, fault, include, beside, turn, if, unless, "
                 "while, until"},
            Case{"hold okBtn", "write hold NODE SECONDS"},
-           Case{"tap two words", "write tap NODE"},
+           Case{"tap two words", "write tap NODE [twice]"},
            Case{"tap \"OK", "the second quotation mark is missing"},
            Case{"drag okBtn 10 up", "up is no number; write drag NODE DX DY [SECONDS]"},
            Case{"pause -1", "time does not run backwards"},
@@ -96,6 +96,18 @@ TEST(Hand, AReportedFaultFailsItsLineUnlessItWasAnnounced) {
   EXPECT_EQ(played.play("tap okBtn\nsee title"), "1: tap okBtn: a fault was reported: text 7 is missing");
   EXPECT_EQ(played.play("fault text 8\ntap okBtn"), "2: tap okBtn: a fault was reported: text 7 is missing");
   EXPECT_EQ(played.play("fault text 7\ntap okBtn\ntap okBtn"), "");
+}
+
+TEST(Hand, TapsTwiceBeforeTheGameCanAnswer) {
+  Played played;
+  auto& button = dynamic_cast<Button&>(*played.scene.find("okBtn"));
+  int taps = 0;
+  button.onClick = [&] {
+    ++taps;
+    played.stage.clock.after(button.life(), 0, [&] { button.setVisible(false); });
+  };
+  EXPECT_EQ(played.play("tap okBtn twice"), "");
+  EXPECT_EQ(taps, 2);
 }
 
 TEST(Hand, GoneKnowsTheNamesOfLayoutsAndOfWhatComesLater) {
