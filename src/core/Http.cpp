@@ -242,7 +242,7 @@ void Http::repeatQuestions(Questions which, std::function<void(bool isAnswered)>
     size_t left;
     bool isAnswered = true;
   };
-  const auto round = std::make_shared<Round>(questions.size());
+  const auto round = std::shared_ptr<Round>(new Round{questions.size()});
   const auto count = [=](bool isAnswered) {
     round->isAnswered &= isAnswered;
     if (!--round->left) done(round->isAnswered);

@@ -185,7 +185,8 @@ class FarmView : public Screen {
  public:
   FarmView() : Screen("club/FarmView", kClubTitle, false) {
     for (const auto& [tag, kind] : config("legion_farm").fields())
-      cells_.push_back(&addViewTo<FarmGetCell>(InjectView("field_" + tag), kind, [this, kind] { harvest(kind); }));
+      cells_.push_back(
+          &addViewTo<FarmGetCell>(InjectView("field_" + tag), kind, [this, kind = kind] { harvest(kind); }));
     const auto fill = [](FarmMsgCell& cell, size_t index) {
       if (index < clan().farmMessages.size()) cell.update(clan().farmMessages[index]);
     };

@@ -61,7 +61,7 @@ class JoinView : public Screen {
     const std::string fault = faultOfName(name);
     nameBox.setText(name);
     if (!fault.empty()) return hint(fault);
-    LegionService::createLegion(name, {life(), [this](const Value&) { hint(text(kFounded)), replaceByMap(); }});
+    LegionService::createLegion(name, {life(), [](const Value&) { hint(text(kFounded)), replaceByMap(); }});
   }
 
   Pending entering_;

@@ -44,6 +44,7 @@ class BattleView : public BaseView, private BattleShow {
   void landed(Side side, bool shakes) override;
   void feedback(const Tank& tank, const OwnItem& effect) override;
   void actionEnded(int round, int rounds) override;
+  using BaseView::refresh;  // which the next one would hide
   void refresh(const Tank& tank) override;
   void showHPTip(const Tank& tank, int64_t change) override;
   void recover(const Tank& tank, int64_t blood, int64_t morale) override;

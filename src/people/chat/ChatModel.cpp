@@ -1,7 +1,6 @@
 #include "chat/ChatModel.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "account/LoginModel.h"
 #include "battle/BattleService.h"
@@ -171,7 +170,9 @@ std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const 
 }
 
 Value ChatModel::latestConfidant() const {
-  for (const ChatMessage& line : latest(Channel::Private, kKept) | std::views::reverse) {
+  auto lines = latest(Channel::Private, kKept);
+  std::ranges::reverse(lines);
+  for (const ChatMessage& line : lines) {
     const Value& other = line.isFrom(commander().kid) ? line.to : line.from;
     if (other["id"].exists() && !isBlocked(other)) return other;
   }
