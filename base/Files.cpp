@@ -90,6 +90,18 @@ bool makeFolder(const fs::path& folder) {
   return fs::is_directory(folder, error);
 }
 
+std::error_code whyUnwritable(const fs::path& folder) {
+  std::error_code error;
+  fs::create_directories(folder, error);
+  if (error) return error;
+  std::string name = folder / ".try-XXXXXX";
+  const int file = mkostemp(name.data(), O_CLOEXEC);
+  if (file < 0 || write(file, "", 1) < 0)
+    error.assign(errno, std::generic_category());  // a full disk takes empty files
+  if (file >= 0) unlink(name.c_str()), close(file);
+  return error;
+}
+
 bool removeAll(const fs::path& path) {
   std::error_code error;
   fs::remove_all(path, error);

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 
-#include "base/Files.h"
 #include "base/Log.h"
 #include "base/Text.h"
 #include "rules/AwardType.h"
@@ -51,8 +49,7 @@ Value holdingsOf(const Game& game, Commander commander) {
 Game::Game(const std::string& language, const std::string& worldFile)
     : speaksBoth_(language.empty()), language_(language.empty() ? "en" : language), worldFile_(worldFile) {
   resetWorldTime();
-  if (std::filesystem::exists(worldFile) && !world.read(readFile(worldFile).value_or(""), *this))
-    throw std::runtime_error(worldFile + " holds no world. --fresh-world begins a new one.");
+  worldFile_.read(world, *this);
   for (const std::string door : {"", "/en", "/cn"}) {
     const std::string language = door.empty() ? language_ : door.substr(1);
     server.onPath(door + "/game", [=, this](const std::string& query, const std::string& body) {
@@ -224,13 +221,12 @@ bool Game::change(const std::function<bool()>& work) {
       pushes.waiting_.resize(pushesBefore);
     }
     if (isInner) return isDone;
-    setDate(worldFile_, worldTime());  // by which a scripted world goes on
+    worldFile_.setDate(worldTime());  // by which a scripted world goes on
     pushes.flush();
     return isDone;
   };
   try {
-    return end(work() && (isInner || worldFile_.empty() || world == before ||
-                          writeFile(worldFile_, world.json(), Readers::Owner)));
+    return end(work() && (isInner || world == before || worldFile_.write(world)));
   } catch (...) {
     end(false);
     throw;

@@ -30,6 +30,7 @@
 #include "standin/Refusal.h"
 #include "standin/Server.h"
 #include "standin/World.h"
+#include "standin/WorldFile.h"
 
 class Game {
  public:
@@ -164,7 +165,7 @@ class Game {
   const bool speaksBoth_;
   std::string language_;
   bool isFromDevelopers_ = false;
-  const std::string worldFile_;
+  WorldFile worldFile_;
   bool isChanging_ = false;
   std::map<std::string, Answerer> methods_;
   std::map<std::string, std::vector<Part>> parts_;

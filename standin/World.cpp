@@ -53,11 +53,13 @@ bool World::read(const std::string& json, const Game& game) {
   for (const char* part : {"accounts", "commanders", "shared"})
     if (!record[part].isRecord()) return false;
   if (record["format"].whole(1) > kFormat) return false;
+  std::map<int64_t, Commander> found;
   for (const auto& [id, commander] : record["commanders"].fields()) {
     const int64_t kid = Value(id).whole();
     if (commander["baseinfo"]["kid"].whole(-1) != kid) return false;
-    commanders.emplace(kid, Commander(game, commander));
+    found.emplace(kid, Commander(game, commander));
   }
+  commanders.swap(found);
   accounts = record["accounts"];
   shared = record["shared"];
   return true;

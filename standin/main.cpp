@@ -15,10 +15,12 @@
 #include "base/Files.h"
 #include "standin/Game.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 // Locks end with the process, however that ends.
 int openLock(const std::string& file) {
-  makeFolder(std::filesystem::path(file).parent_path());
+  makeFolder(fs::path(file).parent_path());
   return open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
 }
 
@@ -58,6 +60,15 @@ int main(int count, char** words) {
     } else {
       std::fprintf(stderr, "%s [--world FILE] [--players FILE] [--fresh-world] [--scripted] [--levers]\n", words[0]);
       return 2;
+    }
+  }
+
+  if (!file.empty()) {
+    const fs::path folder = fs::absolute(file).parent_path();
+    if (const std::error_code fault = whyUnwritable(folder)) {
+      std::fprintf(stderr, "The world cannot be kept: nothing can be written in %s (%s).\n", folder.c_str(),
+                   fault.message().c_str());
+      return 1;
     }
   }
 

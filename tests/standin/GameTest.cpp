@@ -18,10 +18,10 @@ constexpr int64_t kNoon = 1'699'963'200;
 void beginAtNoon(Game& game) { ASSERT_TRUE(game.pull("clock " + std::to_string(kNoon))); }
 void pass(Game& game, int64_t seconds) { ASSERT_TRUE(game.pull("pass " + std::to_string(seconds))); }
 
-struct WorldFile {
-  ~WorldFile() { removeAll(folder); }
+struct WorldPlace {
+  ~WorldPlace() { removeAll(folder); }
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("game" + std::to_string(getpid()));
-  const std::string path = folder / "world.json";
+  const std::string path = folder / "world.json", copy = path + ".copy";
 };
 
 struct TestLine : PushLine {
@@ -49,16 +49,19 @@ TEST(GameTest, ANameClaimedTwiceStopsTheStart) {
 }
 
 TEST(GameTest, BeginsInNoDamagedWorld) {
-  const WorldFile file;
+  const WorldPlace file;
   {
     Game game("en", file.path);
     game.enlist("Anna");
     beginAtNoon(game);
   }
-  const Value whole = Value::parse(readFile(file.path).value()).value();
+  Value whole = Value::parse(readFile(file.path).value()).value();
   using std::filesystem::perms;
-  EXPECT_EQ(std::filesystem::status(file.path).permissions(), perms::owner_read | perms::owner_write)
-      << "passwords and logins are nobody else's to read";
+  for (const std::string& kept : {file.path, file.copy})
+    EXPECT_EQ(std::filesystem::status(kept).permissions(), perms::owner_read | perms::owner_write)
+        << "passwords and logins are nobody else's to read";
+  whole.remove("digest");
+  removeAll(file.copy);
   const std::string anna((*whole["commanders"].fields().begin()).first);
   const std::function<void(Value&)> faults[] = {
       [](Value& world) { world["shared"] = 7; }, [](Value& world) { world.remove("shared"); },
@@ -77,8 +80,41 @@ TEST(GameTest, BeginsInNoDamagedWorld) {
   EXPECT_NE(Game("en", file.path).world.named("Anna"), nullptr);
 }
 
+TEST(GameTest, DamageToOneOfTheWorldsFilesCostsNothing) {
+  const WorldPlace file;
+  const auto keep = [&file](const std::string& name) {  // a world of his own
+    removeAll(file.path);
+    Game game("en", file.path);
+    game.enlist(name);
+    beginAtNoon(game);
+  };
+  const auto knows = [&file](const std::string& name) { return Game("en", file.path).world.named(name) != nullptr; };
+  keep("Boris");
+  const std::string another = readFile(file.path).value();
+  keep("Anna");
+  const std::string whole = readFile(file.path).value();
+  std::string flipped = whole;
+  flipped[whole.find("Anna")] ^= 2;  // still a world, but with a "Cnna"
+
+  for (const std::string& damaged : {flipped, whole.substr(0, whole.size() / 2), std::string()}) {
+    writeFile(file.path, damaged);
+    EXPECT_TRUE(knows("Anna"));
+    EXPECT_TRUE(knows("Anna")) << "nor is it lost when the server is killed before anything is written";
+    EXPECT_EQ(readFile(file.path + ".damaged"), damaged);
+  }
+  writeFile(file.copy, "");
+  writeFile(file.path, flipped);
+  EXPECT_TRUE(knows("Cnna")) << "a wrong letter is better than no world";
+
+  writeFile(file.copy, whole);
+  writeFile(file.path, another);
+  EXPECT_TRUE(knows("Boris")) << "it was put there in the other one's place";
+  removeAll(file.path);
+  EXPECT_FALSE(knows("Anna")) << "whoever removes the world begins a new one";
+}
+
 TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
-  const WorldFile file;
+  const WorldPlace file;
   Game game("en", file.path);
   Commander &anna = game.enlist("Anna"), &boris = game.enlist("Boris");
   game.pushes.onFrame("login", [&game](int64_t& speaker, const Value& p) {
@@ -106,13 +142,13 @@ TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
 
   const World before = game.world;
   EXPECT_TRUE(isRefusal(game.call(anna, "clan.found", Value::record({{"fee", 10001}}))));
-  removeAll(file.folder);
-  writeFile(file.folder, "in the way of the world's file");
+  const std::string inTheWay = file.path + ".unfinished";
+  std::filesystem::create_directories(inTheWay);
   EXPECT_EQ(game.call(anna, "clan.found")["error_msg"], "The disk is full. Please free some space.");
   EXPECT_TRUE(game.world == before);
   EXPECT_EQ(annas->take().size() + borises->take().size(), 0);
 
-  removeAll(file.folder);
+  removeAll(inTheWay);
   EXPECT_FALSE(isRefusal(game.call(anna, "clan.found", Value::record({{"fee", 10000}}))));
   EXPECT_EQ(annas->take(), Value::list({"founded", "welcome"}));
   EXPECT_EQ(borises->take(), Value::list({"founded", "join us"}));
@@ -123,7 +159,7 @@ TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
 }
 
 TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
-  const WorldFile file;
+  const WorldPlace file;
   Value done;  // what, and at which hour since the first noon
   const auto start = [&] {
     auto game = std::make_unique<Game>("en", file.path);
