@@ -6,6 +6,7 @@
 #include "app/Escape.h"
 #include "app/features.h"
 #include "base/Clock.h"
+#include "base/Files.h"
 #include "base/Log.h"
 #include "core/Analytics.h"
 #include "core/Config.h"
@@ -64,10 +65,14 @@ void listenToBackground() {
 // What the device remembers leads a visitor to his commander, so he learns of trouble with it before he plays.
 void tellOfStorage() {
   constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
-      kUnwritable{
+      kNoRoom{
           "The game can't save anything on this device. Please free some space first, or a visitor's commander is "
           "lost when you close the game.",
           "游戏无法在本设备上保存数据。请先清理存储空间，否则关闭游戏后，游客的指挥官将会丢失。"},
+      kUnwritable{
+          "The game can't write to its folder %s. Please allow that first, or a visitor's commander is lost when you "
+          "close the game.",
+          "游戏无法写入文件夹 %s。请先允许写入，否则关闭游戏后，游客的指挥官将会丢失。"},
       kDamaged{
           "The game data on this device is damaged. Log in with your account to get your commander back. Without an "
           "account you have to start over.",
@@ -76,9 +81,14 @@ void tellOfStorage() {
   dru.storage->save(Stage::current().mailroom, dru.life, [=](bool isWritable) {
     if (isWritable && dru.storage->found() == Kept::OnlyInCopy) return hint(kRestored());
     if (isWritable && dru.storage->found() != Kept::Damaged) return;
+    const std::string folder = dru.writablePath;
+    const std::error_code fault = whyUnwritable(folder);
+    const bool isForbidden = fault && fault != std::errc::no_space_on_device;
     alert().show({.title = {kNotice()},
-                  .content = {isWritable ? kDamaged() : kUnwritable()},
-                  .size = {550, 280},
+                  .content = {isWritable    ? kDamaged()
+                              : isForbidden ? fillIn(kUnwritable(), folder)
+                                            : kNoRoom()},
+                  .size = {600, 300},
                   .flags = {{kUnderstood()}}});
   });
 }
