@@ -392,8 +392,9 @@ std::shared_ptr<File> read(const std::string& name) {
   }
   file->text = *text;
   auto result = file->document.load_string(file->text.c_str());
-  if (!result) file->report(result.offset, result.description());
-  return known = file;
+  if (result) return known = file;
+  file->report(result.offset, result.description());
+  return file;  // its package may mend it by the next time
 }
 }  // namespace
 

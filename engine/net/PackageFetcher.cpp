@@ -74,21 +74,27 @@ class PackageFetcher::Update {
       : package_(package), stop_(std::move(stop)), tell_(std::move(tell)) {}
 
   void check() {
+    package_.newest_ = {};
     const Value local = recordIn(package_.localManifest_);
     if (!local["remoteManifestUrl"].exists()) return tell_({Code::NoLocalManifest});
-    const std::string installed = recordIn(installedManifest_)["version"].text(local["version"].text());
+    const Value record = recordIn(installedManifest_);
+    const std::string installed = record["version"].text(local["version"].text());
+    bool isWhole = true;
+    for (const auto& [path, entry] : record["assets"].fields()) isWhole = isWhole && isInstalled(path, entry, record);
+    const auto fail = [&](Code code) { tell_({isWhole ? code : Code::UpdateFailed, manifestFile}); };
 
     // The version file is short and often spares the manifest.
     if (const std::string url = local["remoteVersionUrl"].text(); !url.empty()) {
       const Value latest = Value::parse(get(url, versionFile).body).value_or(Value())["version"];
-      if (latest.exists() && !isNewerVersion(latest.text(), installed)) return tell_({Code::AlreadyUpToDate});
+      if (isWhole && latest.exists() && !isNewerVersion(latest.text(), installed))
+        return tell_({Code::AlreadyUpToDate});
     }
     const WebAnswer answer = get(local["remoteManifestUrl"].text(), manifestFile);
-    if (answer.status == 404) return tell_({Code::NotPublished, manifestFile});
-    if (answer.status != 200) return tell_({Code::ManifestNotFetched, manifestFile});
+    if (answer.status == 404) return fail(Code::NotPublished);
+    if (answer.status != 200) return fail(Code::ManifestNotFetched);
     Value newest = Value::parse(answer.body).value_or(Value());
-    if (!newest["version"].exists() || !isHonest(newest)) return tell_({Code::ManifestNotReadable, manifestFile});
-    if (!isNewerVersion(newest["version"].text(), installed)) return tell_({Code::AlreadyUpToDate});
+    if (!newest["version"].exists() || !isHonest(newest)) return fail(Code::ManifestNotReadable);
+    if (isWhole && !isNewerVersion(newest["version"].text(), installed)) return tell_({Code::AlreadyUpToDate});
 
     if (!newest["packageUrl"].exists()) newest["packageUrl"] = local["packageUrl"];
     package_.newest_ = newest;
@@ -97,14 +103,12 @@ class PackageFetcher::Update {
   }
 
   void install() {
+    if (!package_.newest_.exists()) return check();  // it failed before it knew what to fetch
     const Value installed = recordIn(installedManifest_);
     std::vector<Asset> changed;
     for (const auto& [path, entry] : package_.newest_["assets"].fields()) {
+      if (isInstalled(path, entry, installed)) continue;
       const Asset asset{path, entry["sha256"].text(), entry["size"].whole(), entry["compressed"].flag()};
-      const auto place = pathInside(package_.folder_, path);
-      const bool isInstalled =
-          asset.isArchive ? installed["assets"][path] == entry : place && sha256OfFile(*place) == asset.sha256;
-      if (isInstalled) continue;
       changed.push_back(asset);
       bytes_ += asset.size;
     }
@@ -126,6 +130,13 @@ class PackageFetcher::Update {
     int64_t size;
     bool isArchive;
   };
+
+  // Whether the very file lies there, unharmed. What has become of an archive nobody knows once it is unpacked.
+  bool isInstalled(std::string_view path, const Value& entry, const Value& installed) const {
+    if (entry["compressed"].flag()) return installed["assets"][path] == entry;
+    const auto place = pathInside(package_.folder_, path);
+    return place && sha256OfFile(*place) == entry["sha256"].text();
+  }
 
   WebAnswer get(const std::string& url, const std::string& file, std::optional<int64_t> size = {}) {
     WebRequest request{.url = url};

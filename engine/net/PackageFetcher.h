@@ -26,6 +26,9 @@
 //
 // A file is accepted only with the listed digest, and the folder changes only once all files are there. What has been
 // fetched is kept when the update breaks off, even when the program is killed, and is not fetched again.
+//
+// Each update also looks whether what is installed is still what its manifest lists, and fetches anew what is damaged
+// or gone. While that can't be done the update fails, for such a package could do anything.
 class PackageFetcher {
  public:
   enum class Code {
@@ -57,7 +60,7 @@ class PackageFetcher {
                  std::filesystem::path folder, std::function<void(const Event&)> hear);
 
   void update();
-  void retryFailed();  // after an update that found a new version and failed: fetches what is missing
+  void retryFailed();  // after an update that failed: fetches what is missing
 
  private:
   class Update;

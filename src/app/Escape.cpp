@@ -1,28 +1,17 @@
 #include "app/Escape.h"
 
-#include <algorithm>
-#include <string>
 #include <vector>
 
 #include "engine/Stage.h"
+#include "ui/WaysOut.h"
 
 namespace {
-// As layouts call them. One whose name doesn't say it stands with the layout that it leads out of.
-constexpr std::string_view kWaysOut[] = {
-    "closeBtn",         "close_btn", "close_button",   "Btn_close",         "Close",
-    "exitBtn",          "returnBtn", "backBtn",        "cancelBtn",         "cancel_btn",
-    "Btn_cancel",       "Button_no", "MainView/close", "MainView/Button_5", "DiamondDialog/Button_1",
-    "ShareView/Panel_1"};
 constexpr std::string_view kAround = "mask";  // of a dialog, which may close it, too
 
 bool leadsOut(const Node& node) {
-  return std::ranges::any_of(kWaysOut, [&node](std::string_view way) {
-    const size_t slash = way.find('/');
-    if (slash == way.npos) return node.name == way;
-    const Node* view = &node;
-    while (view && view->name != way.substr(0, slash)) view = view->parent();
-    return view && node.name == way.substr(slash + 1);
-  });
+  for (const Node* view = &node; view; view = view->parent())
+    if (isWayOut(view->name, node.name)) return true;
+  return false;
 }
 
 void collect(Node& node, std::vector<Node*>& ways) {

@@ -6,7 +6,11 @@
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
 #include "engine/Layout.h"
+#include "engine/Motion.h"
+#include "engine/Sprite.h"
+#include "engine/Stage.h"
 #include "ui/ViewStack.h"
+#include "ui/WaysOut.h"
 
 namespace {
 constexpr float kPressed = 0.95f;
@@ -15,6 +19,19 @@ constexpr float kPressed = 0.95f;
 std::string fileOf(std::string_view layout) {
   std::string path = replaceAll(layout, ".", "/");
   return path.find("/ui/") != std::string::npos ? path : "csd/" + path;
+}
+
+// In the window's corner, wherever its view lies.
+void showWayOut(Node& button) {
+  Node& face = button.add(make<Sprite>("Resources/common/button/guanbi.png"));
+  button.setSize(face.size());
+  face.setPosition({face.size().width / 2, face.size().height / 2});
+  button.setAnchor({1, 1});
+  button.setZ(100);
+  button.run(Call([&button] {
+    const Size window = Stage::current().size();
+    button.setPosition(button.parent()->fromStage({window.width, window.height}));
+  }));
 }
 }  // namespace
 
@@ -39,8 +56,10 @@ Node* BaseView::find(const Node& family, std::string_view name) {
 
 Node& BaseView::standIn(std::string_view name, Own<Node> node) {
   reportFault(fillIn("%s lacks the node %s, or it is of another kind", node_->name, name));
-  node->setVisible(false);
-  return node_->add(std::move(node));
+  node->name = name;
+  Node& added = node_->add(std::move(node));
+  isWayOut(node_->name, name) ? showWayOut(added) : added.setVisible(false);
+  return added;
 }
 
 void BaseView::OnClick(std::string_view name, std::function<void()> endedFunc, const TapOptions& options) {

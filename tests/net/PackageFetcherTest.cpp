@@ -149,6 +149,25 @@ TEST_F(PackageFetcherTest, AcceptsNoFileButTheListedOne) {
   EXPECT_EQ(update(), Code::UpdateFailed) << "an archive without a digest";
 }
 
+TEST_F(PackageFetcherTest, MendsWhatWasDamagedOnTheDevice) {
+  publish("1", {{"a", "all of a"}, {"b", "all of b"}});
+  ASSERT_EQ(update(), Code::UpdateFinished);
+  const std::function<void()> damages[] = {[&] { writeFile(folder / "b", "aLl of b"); },
+                                           [&] { writeFile(folder / "b", "all"); }, [&] { removeAll(folder / "b"); }};
+  for (const auto& damage : damages) {
+    damage();
+    const Value published = std::exchange(manifest, "the line is down");
+    EXPECT_EQ(update(), Code::UpdateFailed);
+    EXPECT_EQ(retry(), Code::UpdateFailed);
+    manifest = published;
+    server.takeAsked();
+    EXPECT_EQ(retry(), Code::UpdateFinished);
+    EXPECT_EQ(server.takeAsked(), (Paths{"/version", "/manifest", "/b"}));
+    EXPECT_EQ(installed("b"), "all of b");
+    EXPECT_EQ(update(), Code::AlreadyUpToDate);
+  }
+}
+
 TEST_F(PackageFetcherTest, WritesNothingOutsideItsFolder) {
   publish("1", {{"../../outside", "evil"}});
   EXPECT_EQ(update(), Code::UpdateFailed);

@@ -77,6 +77,19 @@ TEST_F(SceneTest, NodeThatTheLayoutLacksIsReported) {
                                                      "Fort lacks the node gate, or it is of another kind"}));
 }
 
+TEST_F(SceneTest, ADamagedLayoutLocksNobodyIn) {
+  TestFolder folder;
+  folder.write("csd/view/Fort.xml", R"(<node name="Layer"><node name="head" at="300 200")");
+  struct Fort : BaseView {
+    Fort() : BaseView("view/Fort") { OnClose("exitBtn"); }
+  };
+  showScreen<Fort>();
+  frames(2);
+  const Size window = stage.size();
+  tap({window.width - 5, window.height - 5});
+  EXPECT_EQ(runningScene().controllerStack.size(), 0);
+}
+
 // A view on a node that stands in another view's layout finds its parts there; one with a layout of its own keeps them.
 TEST_F(SceneTest, NamesBelongToTheirView) {
   TestFolder folder;
