@@ -6,6 +6,7 @@ class Panel : public Sprite {
  public:
   explicit Panel(Size size = {}, Color color = {0, 0, 0, 0});
   void setColor(Color color);  // lies beneath the picture
+  Color color() const { return color_; }
   void setClipping(bool clips);
 
   void draw(Painter& painter) override;

@@ -5,6 +5,7 @@
 
 #include "base/Text.h"
 #include "engine/Button.h"
+#include "engine/Panel.h"
 #include "engine/RichText.h"
 #include "engine/ScrollView.h"
 #include "engine/TextBox.h"
@@ -51,6 +52,8 @@ std::string pathOf(const Node& node) {
   return join(names, "/");
 }
 
+std::string quoted(const Node& words) { return pathOf(words) + " \"" + replaceAll(words.words(), "\n", " ") + "\""; }
+
 std::string outOfButton(const Node& words) {
   for (const Node* around = words.parent(); around && !around->wantsDrags(); around = around->parent()) {
     if (!dynamic_cast<const Button*>(around)) continue;
@@ -92,15 +95,75 @@ std::string trouble(const Node& words) {
 
 void look(const Node& node, std::vector<std::string>& found) {
   if (!node.visible() || node.opacity() == 0 || !node.toParent().canInvert()) return;
-  if (const std::string words = node.words(); !words.empty())
-    if (const std::string what = trouble(node); !what.empty())
-      found.push_back(pathOf(node) + " \"" + replaceAll(words, "\n", " ") + "\" " + what);
+  if (!node.words().empty())
+    if (const std::string what = trouble(node); !what.empty()) found.push_back(quoted(node) + " " + what);
   for (const auto& child : node.children()) look(*child, found);
+}
+
+Rect common(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
+
+Rect onStage(const Node& node, const Rect& own) {
+  const Point a = node.toStage({own.x, own.y}), b = node.toStage({own.x + own.width, own.y + own.height});
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
+
+// Words, and what may hide them, in the order in which they are drawn.
+struct Drawn {
+  const Node* node;
+  Rect at;
+  bool isWords;
+};
+
+bool isGround(const Node& node) {
+  constexpr int kDense = 200;
+  auto* panel = dynamic_cast<const Panel*>(&node);
+  auto* sprite = dynamic_cast<const Sprite*>(&node);
+  return node.opacity() >= kDense && ((panel && panel->color().a >= kDense) || (sprite && sprite->picture()));
+}
+
+// What moves is left out with its family: it passes by.
+void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
+  if (!node.visible() || node.opacity() == 0 || !node.toParent().canInvert() || node.isMoving()) return;
+  if (node.hidesOutside()) window = common(window, onStage(node, {0, 0, node.size().width, node.size().height}));
+  auto child = node.children().begin();
+  for (; child != node.children().end() && (*child)->z() < 0; ++child) list(**child, window, drawn);
+  const bool isWords = !node.words().empty();
+  const Rect at = common(window, onStage(node, written(node)));
+  if ((isWords || isGround(node)) && at.width > 0 && at.height > 0) drawn.push_back({&node, at, isWords});
+  for (; child != node.children().end(); ++child) list(**child, window, drawn);
+}
+
+// Letters don't fill their places, so neighbours may touch. A rich text keeps room for the words in its midst.
+bool liesOn(const Drawn& upper, const Drawn& lower) {
+  constexpr float kLetter = 14, kOfHeight = 0.45f;
+  const Rect both = common(upper.at, lower.at);
+  return both.width > kLetter && both.height > kOfHeight * std::min(upper.at.height, lower.at.height) &&
+         !(dynamic_cast<const RichText*>(lower.node) && upper.node->isWithin(*lower.node));
 }
 }  // namespace
 
 std::vector<std::string> cutWords(Node& scene) {
   std::vector<std::string> found;
   look(scene, found);
+  return found;
+}
+
+std::vector<std::string> wordsOnWords(const Node& scene) {
+  std::vector<Drawn> drawn;
+  list(scene, {0, 0, scene.size().width, scene.size().height}, drawn);
+  std::vector<std::string> found;
+  for (auto upper = drawn.begin(); upper != drawn.end(); ++upper) {
+    for (auto lower = drawn.begin(); lower != upper; ++lower) {
+      if (!upper->isWords || !lower->isWords || !liesOn(*upper, *lower)) continue;
+      const Rect both = common(upper->at, lower->at);
+      const Point middle{both.x + both.width / 2, both.y + both.height / 2};
+      const auto hidesIt = [&](const Drawn& between) { return !between.isWords && between.at.contains(middle); };
+      if (std::none_of(lower + 1, upper, hidesIt))
+        found.push_back(quoted(*upper->node) + " lies on " + quoted(*lower->node));
+    }
+  }
   return found;
 }

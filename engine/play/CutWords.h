@@ -10,3 +10,7 @@ class Node;
 
 // A sentence for each: ShopView/buyBtn "Buy ten more" sticks out of its button by 12
 std::vector<std::string> cutWords(Node& scene);
+
+// Finds words that lie on others which can still be seen: ShopView/price "1200" lies on ShopView/title "Supplies"
+// What moves, such as a toast, passes by.
+std::vector<std::string> wordsOnWords(const Node& scene);

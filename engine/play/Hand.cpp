@@ -287,6 +287,7 @@ void Hand::act(const Words& line, const std::string& rest) {
     if (!makeFolder(shotFolder_) || !stage_.saveShot(file)) throw Failure{"cannot write " + file};
     if (!stage_.scene()) return;
     for (const std::string& cut : cutWords(*stage_.scene())) reportFault(cut);
+    for (const std::string& overlap : wordsOnWords(*stage_.scene())) reportFault(overlap);
   } else if (verb == "wander") {
     wander(seconds(1, 0), uint32_t(int64_t(number(2))));
   } else if (verb == "server") {

@@ -241,12 +241,7 @@ std::vector<Sample> samples() {
                        .size = {550, 260},
                        .flags = {{.label = text(kGotIt), .picture = "Resources/common/txt/guanbi.png"}}});
        }},
-      {"Tip",
-       [] {
-         auto tip = make<Label>(text(kRefreshQuestion), TextStyle{.size = 24, .outline = 2});
-         tip->setPosition(Stage::current().centre());
-         alert().showTip(std::move(tip));
-       }},
+      {"Tip", [] { alert().showTip(createTipContent(getItemData(awards(1)[0]))); }},
       {"Hint", [] { hint(text(kAnswerGarbled)); }},
       {"Hint with a badge", [] { hint().show(TextToast{.text = text(kComplete), .critMultiple = 2}); }},
       {"Award", [] { hint().show(AwardToast{.icon = "Resources/common/icon/coin/3.png", .num = 1500}); }},

@@ -2,8 +2,11 @@
 
 #include "TestFolder.h"
 #include "TestStage.h"
+#include "base/Text.h"
 #include "engine/Button.h"
 #include "engine/Motion.h"
+#include "engine/Panel.h"
+#include "engine/RichText.h"
 #include "engine/ScrollView.h"
 #include "engine/play/CutWords.h"
 #include "engine/play/Hand.h"
@@ -112,5 +115,38 @@ TEST(CutWords, AreFoundUnlessTheyAreMeantToPassAnEdge) {
     cut = cut.substr(0, cut.find(' ')) + cut.substr(cut.rfind('"') + 1, cut.rfind(" by ") - cut.rfind('"') - 1);
   EXPECT_EQ(found, (std::vector<std::string>{"wraps runs over its box", "atEdge sticks out of the window",
                                              "caption sticks out of its button", "tooWide is cut off by list"}));
+}
+
+TEST(WordsOnWords, AreFoundWhereBothCanBeRead) {
+  TestStage test;
+  Scene& scene = test.show();
+  auto words = [](Node& on, const char* name, Point at) -> Label& {
+    return put(on, name, at, {}, make<Label>("Forward, all tanks"));
+  };
+  words(scene, "title", {100, 600});
+  words(scene, "price", {200, 605});
+  words(scene, "nextColumn", {500, 600});
+  words(scene, "nextRow", {100, 575});
+
+  words(scene, "hidden", {100, 500}).setVisible(false);
+  words(scene, "shown", {100, 500});
+  words(scene, "passes", {100, 500}).run(MoveBy(1, {300, 0}));
+
+  words(scene, "covered", {100, 400});
+  Node& dialog = put(scene, "dialog", {50, 350}, {400, 100}, make<Panel>(Size{}, Color{0, 0, 0}));
+  words(dialog, "question", {50, 50});
+  words(dialog, "answer", {60, 50});
+
+  auto& list = put(scene, "list", {100, 200}, {400, 100}, make<ScrollView>());
+  words(list.content(), "scrolledAway", {0, -50});
+  words(scene, "belowList", {100, 150});
+
+  auto& line = put(scene, "line", {600, 200}, {}, make<RichText>());
+  line.add("Gained: ", {});
+  line.add(make<Label>("a new tank"));
+
+  std::vector<std::string> found = wordsOnWords(scene);
+  for (std::string& it : found) it = replaceAll(it, " \"Forward, all tanks\"", "");
+  EXPECT_EQ(found, (std::vector<std::string>{"price lies on title", "answer lies on question"}));
 }
 }  // namespace
