@@ -136,12 +136,14 @@ void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
   for (; child != node.children().end(); ++child) list(**child, window, drawn);
 }
 
-// Letters don't fill their places, so neighbours may touch. A rich text keeps room for the words in its midst.
+// Letters don't fill their places, so neighbours may touch. A rich text keeps room for the words in its midst, and so
+// do others by a row of blanks.
 bool liesOn(const Drawn& upper, const Drawn& lower) {
   constexpr float kLetter = 14, kOfHeight = 0.45f;
   const Rect both = common(upper.at, lower.at);
   return both.width > kLetter && both.height > kOfHeight * std::min(upper.at.height, lower.at.height) &&
-         !(dynamic_cast<const RichText*>(lower.node) && upper.node->isWithin(*lower.node));
+         !(dynamic_cast<const RichText*>(lower.node) && upper.node->isWithin(*lower.node)) &&
+         lower.node->words().find("    ") == std::string::npos;
 }
 }  // namespace
 

@@ -58,7 +58,8 @@ struct BattleScreen : SceneTest, HintLine {
   bool start(const Value& combat) {
     const bool began = playBattle(combat, {.then = [this] { ++returns; }});
     starts += began;
-    pass(0.6);
+    for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // the doors wait for pictures
+    pass(0.2);
     return began;
   }
   void watch(const Value& combat) {  // until the first action has begun
