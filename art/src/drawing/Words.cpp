@@ -115,11 +115,11 @@ Canvas upright(int w, int h, const std::string& text, const Ink& ink) {
   return c;
 }
 
-Canvas headline(int w, int h, const std::string& text, const Ink& ink) {
+Canvas headline(int w, int h, const std::string& text, const Ink& ink, float align, float maxSize) {
   const int k = 2;  // worked at twice the size
   float edge = std::clamp(h * .045f, 1.5f, 4.f), pad = edge * 1.6f;
   Canvas shape(w * k, h * k);
-  place(shape, text, pad * k, pad * k, (w - 2 * pad) * k, (h - 2 * pad) * k, Face::Title, .5f, 999);
+  place(shape, text, pad * k, pad * k, (w - 2 * pad) * k, (h - 2 * pad) * k, Face::Title, align, maxSize * k);
   setColour(shape, 0xffffff);
   cairo_fill(shape);
   return raised(shape, {blend(ink.top, ink.bottom, .35f), ink.bottom, ink.edge, std::max(2, int(h * .05f)), edge});
@@ -150,8 +150,14 @@ float label(cairo_t* c, const std::string& text, float x, float baseline, float 
 
 Canvas digits(int cellWidth, int h, const std::string& glyphs, const Ink& ink) {
   Canvas c(cellWidth * int(glyphs.size()), h), scrap(1, 1);
-  float size = place(scrap, "0", 0, 0, cellWidth - 3.f, h - 5.f, Face::Title, 0, 999).size;  // all of one size
-  for (size_t i = 0; i < glyphs.size(); ++i)
-    words(c, glyphs.substr(i, 1), float(i) * cellWidth, 0, cellWidth, h, ink, Face::Title, .5f, size);
+  constexpr float kShared = 4;  // the edges of neighbours run into each other, so that numbers stand close
+  float size = place(scrap, "0", 0, 0, cellWidth - 2.f, h - 8.f, Face::Title, 0, 999).size;  // all of one size
+  for (size_t i = 0; i < glyphs.size(); ++i) {
+    const float x = float(i) * cellWidth;
+    cairo_save(c);
+    cairo_rectangle(c, x, 0, cellWidth, h), cairo_clip(c);
+    words(c, glyphs.substr(i, 1), x - kShared, 0, cellWidth + 2 * kShared, h, ink, Face::Title, .5f, size);
+    cairo_restore(c);
+  }
   return c;
 }

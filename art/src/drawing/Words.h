@@ -22,7 +22,7 @@ void words(cairo_t* c, const std::string& text, float x, float y, float w, float
 // Down the picture: Chinese signs one below the other, other words turned.
 Canvas upright(int w, int h, const std::string& text, const Ink& ink);
 // Large words as raised metal, for the headlines of great moments.
-Canvas headline(int w, int h, const std::string& text, const Ink& ink);
+Canvas headline(int w, int h, const std::string& text, const Ink& ink, float align = .5f, float maxSize = 999);
 // One line at a fixed size, as the client itself writes its labels; returns the width.
 float label(cairo_t* c, const std::string& text, float x, float baseline, float size, uint32_t colour, float align = 0,
             bool outline = true);

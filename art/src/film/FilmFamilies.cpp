@@ -46,10 +46,27 @@ void drift(Take& take, const std::string& puff, float pixels, V3 from, V3 to, fl
 }
 
 Solid farWood(Rng& rng) {  // one of many trees far away
-  Solid s;
-  if (rng.chance(.3f)) return farTree(rng(9, 15), true, 0x40543c, rng.next());
-  s.add(scenery::bush(1.5f, 0x486034, rng.next()), {{}, 0, 0, 0, rng(4, 8)});
-  return s;
+  const float high = rng(9, 15);
+  return rng.chance(.3f) ? scenery::fir(high, rng.next(), .4f) : scenery::leafyTree(high, 0x486034, rng.next(), .4f);
+}
+
+// Grass or corn where `height` is above nought, the finer the nearer it stands.
+void sow(Solid& field, uint32_t colour, const std::function<V3(V2)>& root, const std::function<float(V2)>& height,
+         Rng& rng) {
+  field.use(field.addPaint([k = rgb(colour)](V3, V3, float light) { return Finish{k * light, .05f}; }));
+  for (int i = 0; i < 16000; ++i) {
+    const float away = 3 * std::pow(14.f, rng());
+    const V2 at{rng(-.8f, .8f) * (away + 2), away};
+    const float high = height(at), half = std::max(.006f, .0006f * away);
+    if (high <= 0) continue;
+    const V3 foot = root(at);
+    for (int blade = 0; blade < 6; ++blade) {
+      const V3 lean{rng(-1, 1), rng(-1, 1), 0}, from = foot + lean * (.08f + .01f * away), side{half, 0, 0};
+      const V3 low = unit(lean + V3{0, 0, .6f});
+      field.triSmooth(from - side, from + side, from + lean * (.3f * high) + V3{0, 0, high * rng(.6f, 1.1f)}, low, low,
+                      {0, 0, 1}, rng(.5f, 1.5f));
+    }
+  }
 }
 
 // The sun's light over all that stands before it.
@@ -169,10 +186,9 @@ void border(const Recipe& r, Output& out) {
   }
   take.stand(woods, 140);
   Solid field = ground({-130, 1.5f}, {130, 114}, 1.2f, height, colour);
-  for (int i = 0; i < 900; ++i) {
-    const V2 at{rng(3.2f, 13) * (i % 2 ? 1 : -1), rng(4.5f, 20)};
-    field.add(scenery::tuft(rng(.2f, .55f), 0x52643c, rng.next()), {{at.x, at.y, height(at)}});
-  }
+  const auto onGround = [&](V2 at) { return V3{at.x, at.y, height(at)}; };
+  sow(
+      field, 0x5c6c40, onGround, [](V2 at) { return .45f * ramp(2.7f, 4, std::fabs(at.x)); }, rng);
   for (int i = 0; i < 9; ++i)
     for (float side : {-1.f, 1.f})
       field.add(scenery::fence(10, rng.next()), {{side * (9.5f + 10 * i), kBarrier + 1, 0}});
@@ -240,20 +256,25 @@ void town(const Recipe& r, Output& out) {
   take.light.keyFrom = {.1f, .85f, .4f}, take.light.bounce = {.4f, .18f, .08f};
   take.light.extra = {{{.9f, .1f, .25f}, {.5f, .24f, .1f}, false}, {{-.9f, .1f, .25f}, {.5f, .24f, .1f}, false}};
 
-  std::vector<std::string> fire;
-  for (int i = 0; i < 20; ++i) fire.push_back(take.effect.frame(blaze(120, 180, i / 20.f, r.seed())));
+  std::array<std::vector<std::string>, 3> fires;
+  for (auto& fire : fires) {
+    const uint32_t seed = rng.next();
+    for (int i = 0; i < 16; ++i) fire.push_back(take.effect.frame(blaze(110, 180, i / 16.f, seed)));
+  }
   const std::string smoke = take.effect.frame(haze(200, 0x4c3a38, 4, .9f)),
                     glow = take.effect.frame(softLight(256, 0xff7a24)),
                     spark = take.effect.frame(softLight(16, 0xffa040));
-  const auto burn = [&](V3 foot, float high, float distance) {
+  const auto burn = [&](V3 foot, float high, float distance, float wide = 1) {
     const Take::Pinned pin = take.pinned(foot + V3{0, 0, .6f * high}, distance);
-    const V2 size = V2{rng.chance(.5f) ? 1.f : -1.f, 1} * (high * pin.size);
+    const V2 size = V2{rng.chance(.5f) ? wide : -wide, rng(.9f, 1.25f)} * (high * pin.size);
+    const float own = rng(0, 9);
+    std::vector<std::string>& fire = fires[rng.pick(3)];
     std::ranges::rotate(fire, fire.begin() + rng.pick(int(fire.size())));  // no two flames burn alike
-    take.show(fire, 120, {0, kLength},
-              [&](float) {
-                return Take::Look{pin.at, 255, 0, size};
+    take.show(fire, 120, {0, kLength, .3f},
+              [&](float t) {
+                return Take::Look{pin.at, 255, 6 * std::sin(t * 1.7f + own), size};
               })
-        .every = rng(.045f, .06f);
+        .every = rng(.05f, .07f);
   };
   const auto light = [&](V3 at, float size, float strength) {  // it flickers
     const float own = rng(0, 9);
@@ -263,9 +284,9 @@ void town(const Recipe& r, Output& out) {
               })
         .glows = true;
   };
-  const auto column = [&](V3 foot, float high) {
-    for (int i = 20; i >= 0; --i) {
-      const float u = i / 20.f, size = high * (.16f + .5f * u), own = rng(-.1f, .1f);
+  const auto column = [&](V3 foot, float high, int puffs = 20) {
+    for (int i = puffs; i >= 0; --i) {
+      const float u = float(i) / puffs, size = high * (.16f + .5f * u), own = rng(-.1f, .1f);
       take.show(smoke, 200, [&](float t) {
         const float way = u + t * .035f;
         return Take::Look{foot + V3{high * (.5f * way * way + own * way), 0, high * way},
@@ -319,12 +340,16 @@ void town(const Recipe& r, Output& out) {
       return V3{side * (kAside + inside), from + along, z};
     };
     take.stand(built(sets::embers(windows, floors)), distance, .5f);
-    for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(1.9f, 2.6f), distance);
+    for (int i = 0; i < windows; ++i) {  // where the roof was
+      const float along = (i + rng(.2f, .8f)) * sets::kBay, x = side < 0 ? along : wide - along;
+      burn({side * (kAside + 2), from + along, sets::wallLeft(x, floors, seed) - 1.5f}, rng(2.5f, 5), distance);
+    }
+    for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(2, 3), distance);
     take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
-    for (int i = 0; i < windows; ++i) {
-      const V3 sill = windowAt(-.05f, 1);
-      const Take::Pinned pin = take.pinned(sill + V3{0, 0, 1}, distance);
-      light(pin.at, 5 * pin.size, 110), burn(sill, rng(1.2f, 1.8f), distance);
+    for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
+      const V3 lintel = windowAt(-.15f, 1.3f);
+      const Take::Pinned pin = take.pinned(lintel + V3{0, 0, 1}, distance);
+      column(pin.at, 7 * pin.size, 6), light(pin.at, 5 * pin.size, 110), burn(lintel, rng(1.5f, 2.8f), distance, .6f);
     }
   };
   const Explosion blast(take.effect, {.size = 115, .fire = 1.3f, .length = 1.2f, .smoke = 0x3c302c}, r.seed());
@@ -374,18 +399,49 @@ void town(const Recipe& r, Output& out) {
 // A man who looks out of a hatch, from the hip up.
 Solid commander() {
   Solid s;
-  s.use(s.addPaint(plain(0x4c4830, .05f)));
-  s.loft({{-.1f, 0, .16f, .16f, .2f, 2},
-          {.3f, 0, .17f, .17f, .25f, 2.4f},
-          {.5f, 0, .13f, .13f, .24f, 2.2f},
-          {.58f, 0, .07f, .07f, .08f, 2}},
-         14);
+  const auto ball = [&](V3 at, float r) {
+    s.lathe(at - V3{0, 0, r}, {0, 0, 1}, {{0, 0}, {r * .3f, r * .7f}, {r, r}, {r * 1.7f, r * .7f}, {r * 2, 0}}, 10);
+  };
+  const auto wear = [&](uint32_t colour, float gloss) { s.use(s.addPaint(plain(colour, gloss))); };
+  wear(0x686038, .05f);
+  s.loft({{-.1f, 0, .15f, .15f, .19f, 2},
+          {.3f, 0, .16f, .15f, .23f, 2.4f},
+          {.46f, 0, .13f, .12f, .24f, 2.2f},
+          {.53f, 0, .1f, .1f, .18f, 2},
+          {.57f, 0, .08f, .09f, .1f, 2},
+          {.6f, -.01f, .07f, .08f, .08f, 2}},
+         16);
   for (float side : {-1.f, 1.f})
-    s.tube({{0, side * .25f, .46f}, {.1f, side * .36f, .2f}, {.34f, side * .22f, .12f}}, .065f, 8);
-  s.use(s.addPaint(plain(0xb08868, .1f)));
-  s.loft({{.56f, 0, .05f, .05f, .05f, 2}, {.66f, 0, .1f, .09f, .08f, 2}, {.8f, 0, .1f, .1f, .085f, 2}}, 12);
-  s.use(s.addPaint(plain(0x2c2620, .15f)));
-  s.loft({{.74f, -.02f, .1f, .12f, .11f, 2}, {.84f, -.01f, .12f, .12f, .115f, 2}, {.93f, 0, .05f, .06f, .06f, 2}}, 14);
+    s.tube({{0, side * .22f, .46f}, {.05f, side * .3f, .25f}, {.27f, side * .17f, .2f}}, .06f, 10);
+  wear(0xd8a078, .1f);
+  s.loft({{.57f, 0, .05f, .06f, .05f, 2},
+          {.62f, .02f, .07f, .07f, .05f, 2},
+          {.67f, .01f, .095f, .09f, .072f, 2.3f},
+          {.74f, 0, .098f, .1f, .082f, 2.2f},
+          {.82f, 0, .1f, .1f, .085f, 2}},
+         16);
+  s.tube({{.09f, 0, .765f}, {.118f, 0, .71f}, {.09f, 0, .7f}}, .016f, 8);
+  for (float side : {-1.f, 1.f}) ball({.29f, side * .15f, .2f}, .05f);
+  wear(0x241c18, .2f);
+  for (float side : {-1.f, 1.f}) {
+    s.tube({{.1f, side * .018f, .775f}, {.085f, side * .06f, .77f}}, .008f, 6);
+    ball({.088f, side * .037f, .75f}, .012f);
+    s.lathe({-.01f, side * .075f, .735f}, {0, side, 0}, {{0, .045f}, {.03f, .042f}, {.035f, 0}}, 14);  // headphones
+    s.lathe({.2f, side * .04f, .27f}, {1, 0, .2f}, {{0, .03f}, {.1f, .04f}, {.1f, 0}}, 12);            // binoculars
+  }
+  s.tube({{.1f, -.035f, .683f}, {.112f, 0, .69f}, {.1f, .035f, .683f}}, .011f, 6);
+  s.tube({{-.01f, -.1f, .75f}, {-.01f, -.09f, .86f}, {-.01f, 0, .91f}, {-.01f, .09f, .86f}, {-.01f, .1f, .75f}}, .01f,
+         6);
+  s.loft({{.79f, .02f, .14f, .08f, .08f, 2}, {.8f, .02f, .13f, .08f, .08f, 2}}, 16);  // the cap's peak
+  wear(0x54502c, .08f);
+  s.loft({{.795f, 0, .104f, .106f, .092f, 2},
+          {.835f, 0, .106f, .11f, .095f, 2},
+          {.87f, .005f, .135f, .125f, .125f, 2},
+          {.9f, 0, .1f, .12f, .11f, 2},
+          {.905f, 0, .02f, .02f, .02f, 2}},
+         18);
+  wear(0xe8c050, .6f);
+  ball({.108f, 0, .83f}, .014f);
   return s;
 }
 
@@ -434,11 +490,13 @@ void stand(const Recipe& r, Output& out) {
       });
     }
   Solid field = ground({-160, 1.5f}, {190, 134}, 1.3f, height, colour);
-  for (int i = 0; i < 1500; ++i) {
-    const V2 at{rng(-13, 13), rng(4, 24)};
-    if (std::fabs(aside({at.x, at.y, 0})) > 3)
-      field.add(scenery::tuft(rng(.2f, .5f), 0x9c8844, rng.next()), {{at.x, at.y, height(at)}});
-  }
+  const auto onGround = [&](V2 at) { return V3{at.x, at.y, height(at)}; };
+  sow(
+      field, 0xac8c40, onGround,
+      [&](V2 at) {
+        return .6f * ramp(2.6f, 3.4f, std::fabs(aside({at.x, at.y, 0})));
+      },
+      rng);
   for (int i = 0; i < 6; ++i) {
     const float y = 15 + 13.f * i;
     field.add(scenery::telegraphPole(0), {{-2.6f + .42f * (y - 10) + 4.2f, y, 0}, 60});
@@ -485,7 +543,7 @@ void stand(const Recipe& r, Output& out) {
   constexpr float kYaw = 26;
   Solid there;
   there.add(tank.solid.posed({place, kYaw}), {});
-  there.add(commander(), {place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height - .25f}), kYaw});
+  there.add(commander(), {place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height - .25f}), kYaw - 62, 0, 0, 1.12f});
   const Take::Photo photo = take.photograph(there, place.y, kSeen, 1.5f);
   take.show(take.effect.frame(shadow()), 128, [&](float) {
     return Take::Look{place + V3{-.2f, -1.3f, 0}, 255, 0, {7.8f, 5.2f}};

@@ -98,21 +98,16 @@ Canvas burningDisc(int size, float phase, uint32_t seed) {
 }
 
 Canvas blaze(int w, int h, float phase, uint32_t seed) {
-  Rng rng(seed);
-  std::vector<Tongue> tongues;
-  constexpr int kCount = 22;
-  for (int i = 0; i < kCount; ++i) {
-    const float along = (i + .5f) / kCount * 2 - 1, inner = 1 - along * along;
-    tongues.push_back({{w * .33f * along, rng(0, h * .04f)},
-                       h * (.3f + .62f * inner) * rng(.7f, 1),
-                       w * (.05f + .07f * inner),
-                       -.12f * along + rng(-.06f, .06f),
-                       std::fmod(i * .382f, 1.f)});
-  }
+  constexpr int kRound = 3;  // cells of noise that rise past in one phase
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const V2 at{x + .5f - w * .5f, h * .9f - y - .5f};
-    p = burning(heatAt(at, tongues, phase) * .8f * ramp(-1, 4, at.y), 0);
+    const float up = (h * .9f - y - .5f) / (h * .9f), gust = .16f * std::sin(2 * kPi * (phase - up * .8f)) * up;
+    const float aside = (x + .5f) / w * 2 - 1 - gust, belly = .3f + .42f * std::sqrt(clamp01(up * 5)) * (1 - .75f * up);
+    const float torn = cloud({-up * 2.3f + phase * kRound + 9, aside * 3, 0}, seed, 4, kRound) - .5f;
+    const float depth = 1 - std::pow(std::fabs(aside) / belly, 1.6f);
+    const float heat = .8f * depth * (1 - .6f * up) + torn * (1.3f + 2.4f * up) - .35f * up - .6f * ramp(.75f, 1, up);
+    p = burning(heat, 0);
+    p.a *= ramp(-.02f, .14f, up) * ramp(1, .8f, std::fabs(aside + gust));
   });
   return c;
 }

@@ -3,84 +3,116 @@
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "drawing/Words.h"
+#include "fire/Flames.h"
 #include "fire/Gunfire.h"
+#include "fire/Smoke.h"
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
+#include "places/CampaignFamilies.h"
 
 namespace {
 constexpr float kOpens = .14f, kCloses = .2f;  // seconds
-constexpr float kWide = 1920, kHigh = 400;     // the band in which a show plays: wider than any screen
 constexpr float kMiddle = 60;                  // of the band; a show stands that far below the screen's middle
+constexpr float kGlide = 140;  // how far all moves to the left; the band is wider than any screen by more
+
+// What one side fights with.
+struct Army {
+  uint32_t paint, blots;
+  HullShape hull;
+  Gear gear;
+  Brake brake;
+  int sign;  // never a number, which would be seen mirrored
+
+  TankDesign design(TankKind kind, int quality, uint32_t seed) const {
+    TankDesign d = someTank(kind, quality, seed);
+    d.hull = hull, d.gear = gear, d.brake = brake, d.sign = sign;
+    d.pattern = Pattern::Blots, d.paint[0] = paint, d.paint[1] = blots, d.paint[2] = paint;
+    return d;
+  }
+  Livery livery() const { return {paint, blots, sign}; }
+};
+
+constexpr Army kArmies[] = {{0x5c6838, 0x444c30, HullShape::Cast, Gear::Bogies, Brake::None, 1000},
+                            {0x6c7074, 0x4c5258, HullShape::Stepped, Gear::Overlapping, Brake::Baffles, 1003}};
 
 // A picture of a solid that faces right, with its origin in the middle.
 struct Actor {
   std::string frame;
   V2 muzzle{};
-  float aim = 0;  // degrees
+  float aim = 0;   // degrees
+  float size = 1;  // of the picture
 };
 
-DrawOptions eveningLight() {
-  DrawOptions o;
-  o.skyLights = 16, o.keyLights = 6, o.exposure = .62f;
-  o.extra = {{{.8f, .5f, .35f}, {2.6f, 1.3f, .5f}, false}};
-  return o;
-}
-
-Actor tankActor(EffectFile& effect, TankDesign design) {
+Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light, float size = 1) {
   constexpr float kYaw = -14;
-  design.sign = std::max(design.sign, 1000);  // a number would be seen mirrored
   const Tank tank = buildTank(design);
-  const V2 middle{290, 200};
-  const Camera camera = Camera::slanted(11, 50, middle);
-  DrawOptions o = eveningLight();
-  o.shadow = true;
+  const V2 middle = V2{290, 200} * size;
+  const Camera camera = Camera::slanted(11, 50 * size, middle);
+  light.shadow = true;
   const Pose turned{{}, kYaw};
   const V2 mouth = camera.project(turned(tank.muzzle)), ahead = camera.project(turned(tank.muzzle + tank.gunDir));
-  return {effect.frame(Canvas(draw(tank.solid.turned(kYaw), camera, int(middle.x * 2), int(middle.y * 2), o))),
+  return {effect.frame(Canvas(draw(tank.solid.turned(kYaw), camera, int(middle.x * 2), int(middle.y * 2), light))),
           {mouth.x - middle.x, middle.y - mouth.y},
-          std::atan2(mouth.y - ahead.y, ahead.x - mouth.x) * 180 / kPi};
+          std::atan2(mouth.y - ahead.y, ahead.x - mouth.x) * 180 / kPi,
+          size};
 }
 
-// A plain under a burning sky, at half the size at which it is shown.
-Canvas horizon(uint32_t high, uint32_t low, uint32_t seed) {
-  Canvas c(int(kWide / 2), int(kHigh / 2));
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float down = float(y) / c.h(), sun = std::exp(-std::pow((x - c.w() * .62f) / 210, 2.f));
-    Rgb k = mix(rgb(high), rgb(low) * (.5f + .6f * sun), std::pow(clamp01(down / .6f), 2.2f));
-    const V3 sky{x * .008f, y * .05f, 0};
-    const float clouds = cloud(sky, seed, 5), lit = clamp01(.3f + 5 * (clouds - cloud(sky + V3{0, .2f, 0}, seed, 5)));
-    k = mix(k, mix(rgb(high) * .5f, rgb(low) * .7f, lit * (.25f + down)), .8f * ramp(.48f, .62f, clouds));
-    for (int ridge = 0; ridge < 3; ++ridge) {
-      const float top = .52f + .045f * ridge -
-                        (cloud({x * .006f * (1 + ridge), ridge * 9.f, 0}, seed, 5) - .5f) * .26f / (1 + ridge * ridge);
-      const float clods = ridge == 2 ? .5f + cloud({x * .03f, y * .3f, 0}, seed, 4) : 1;
-      const Rgb land = mix(rgb(0x2a2420), rgb(low), (.26f - .085f * ridge) * (.5f + sun) * ramp(1.15f, .5f, down));
-      k = mix(k, land * clods, ramp(top - .005f, top + .005f, down));
-    }
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), 1};
-  });
-  for (double y : {0., c.h() - 3.}) {
-    setFade(c, {0, float(y)}, {0, float(y + 3)}, {{0, 0xffe9a8}, {1, 0x7a5420}});
-    cairo_rectangle(c, 0, y, c.w(), 3), cairo_fill(c);
+Canvas framed(Canvas c) {
+  for (double y : {0., c.h() - 6.}) {
+    setFade(c, {0, float(y)}, {0, float(y + 6)}, {{0, 0xffe9a8}, {1, 0x7a5420}});
+    cairo_rectangle(c, 0, y, c.w(), 6), cairo_fill(c);
   }
   return c;
 }
 
-// The attack of the left side; the right side's is its mirror image.
+// The attack of each side; that of the right one is seen in a mirror.
 class Show {
  public:
-  Show(const Recipe& r, float length) : effect(r.file), m{length, false, {}} {
-    const std::string band = effect.frame(horizon(r.colour("sky", "2c2838"), r.colour("glow", "f09040"), r.seed()));
-    m.parts.push_back({{band},
-                       {{0, {0, kMiddle}, 0, {2, 0}, 255, "sineOut"},
-                        {kOpens, {0, kMiddle}, 0, {2, 2}},
-                        {length - kCloses, {0, kMiddle}, 0, {2, 2}, 255, "sineIn"},
-                        {length, {0, kMiddle}, 0, {2, 2}, 0}}});
+  Show(const Recipe& r, float length, float burns)
+      : light(lightOfView(r)),
+        effect(r.file),
+        m{length, false, {}},
+        ground_(effect.frame(framed(viewFromGround(r)))),
+        dust_(effect.frame(puff(150, r.colour("dust", "ccb484"), r.seed()))),
+        flames_(effect.film(.6f, [&](float t) { return blaze(80, 120, t / .6f, r.seed()); })),
+        explosion_(effect, {.size = 180, .length = burns}, r.seed()) {
+    light.exposure *= 1.3f;
+  }
+
+  void play(const std::function<void(const Army& own, const Army& foe)>& attack) {
+    for (int side : {0, 1}) {
+      m.parts = {{{ground_},
+                  {{0, {0, kMiddle}, 0, {1, 0}, 255, "sineOut"},
+                   {kOpens, {0, kMiddle}, 0, {1, 1}},
+                   {m.length - kCloses, {0, kMiddle}, 0, {1, 1}, 255, "sineIn"},
+                   {m.length, {0, kMiddle}, 0, {1, 1}, 0}}}};
+      attack(kArmies[side], kArmies[1 - side]);
+      for (Part& part : m.parts)  // the eye moves on towards those who are hit
+        for (Key& key : part.keys) key.at.x += kGlide * (.5f - key.t / m.length);
+      effect.add(side ? mirrored(m) : m);
+    }
+  }
+
+  // Where something of that size stands on the ground, which the recipe sees with eye=4.4 horizon=.3625.
+  static Cue stands(float time, float x, float scale) { return {time, {x, 115 - 220 * scale}, scale}; }
+
+  // What the tracks of one who drives so fast throw up behind him.
+  void raiseDust(const Cue& stands, float speed) {
+    Rng rng(uint32_t(m.parts.size()));
+    for (float born = 0; born < m.length - .5f; born += .07f) {
+      const V2 at = stands.at + V2{speed * born - 135 * stands.scale, rng(4, 22) * stands.scale};
+      const float size = stands.scale * rng(.7f, 1), turn = rng(0, 360);
+      m.parts.push_back({{dust_},
+                         {{born, at, turn, {size * .3f, size * .2f}, 0},
+                          {born + .1f, at, turn + 4, {size * .6f, size * .5f}, 220, "sineOut"},
+                          {born + .7f, at + V2{-30, 26} * stands.scale, turn + 20, {size * 1.5f, size}, 0}}});
+    }
   }
 
   // Drives in from the left to `stands`, creeps on by `speed`, and is thrown back by a shot at each of `shots`.
   void drive(const Actor& tank, const Cue& stands, float speed, const std::vector<float>& shots, const Gunshot& gun) {
-    const V2 scale{stands.scale, stands.scale};
+    const float size = stands.scale / tank.size;
+    const V2 scale{size, size};
     auto at = [&](float t) { return stands.at + V2{speed * t, 0}; };
     Part part{{tank.frame},
               {{0, at(0) - V2{160, 0}, 0, scale, 0, "sineOut"}, {stands.time, at(stands.time), 0, scale}}};
@@ -90,8 +122,9 @@ class Show {
     }
     part.keys.push_back({m.length - kCloses, at(m.length - kCloses), 0, scale});
     part.keys.push_back({m.length, at(m.length), 0, scale, 0});
+    if (speed > 0) raiseDust(stands, speed);
     m.parts.push_back(part);
-    for (float t : shots) gun.fire(m, {t, at(t) + tank.muzzle * stands.scale, stands.scale}, tank.aim);
+    for (float t : shots) gun.fire(m, {t, at(t) + tank.muzzle * size, stands.scale}, tank.aim);
   }
 
   // Something that points the way it flies.
@@ -105,107 +138,164 @@ class Show {
                         {from.time + seconds, to, turn, scale, 0}}});
   }
 
-  // Shells, bombs or rockets come down from the upper left, and burst.
-  void strike(const std::string& frame, V2 from, float seconds, const std::vector<Cue>& hits, uint32_t seed) {
-    const Explosion explosion(effect, {.size = 180, .length = m.length - hits.back().time}, seed);
+  // Enemies who come from the right until they are hit, and what is left of them.
+  void suffer(TankDesign foe, float size, float speed, const std::vector<Cue>& hits) {
+    const std::string whole = tankActor(effect, foe, light, size).frame;
+    foe.wreck = true;
+    const std::string wreck = tankActor(effect, foe, light, size).frame;
     for (const Cue& hit : hits) {
-      fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds);
-      explosion.setOff(m, hit);
+      const V2 scale = V2{-1, 1} * (hit.scale / size), way{speed * hit.scale, 0};
+      m.parts.push_back({{whole},
+                         {{0, hit.at + way * hit.time, 0, scale, 0},
+                          {kOpens, hit.at + way * (hit.time - kOpens), 0, scale},
+                          {hit.time + .04f, hit.at, 0, scale},
+                          {hit.time + .05f, hit.at, 0, scale, 0}}});
+      m.parts.push_back({{wreck},
+                         {{hit.time + .03f, hit.at, 0, scale, 0},
+                          {hit.time + .04f, hit.at, 4, scale, 255, "sineOut"},
+                          {hit.time + .12f, hit.at + V2{0, 9 * hit.scale}, -5, scale, 255, "sineIn"},
+                          {hit.time + .24f, hit.at, 0, scale},
+                          {m.length - kCloses, hit.at, 0, scale},
+                          {m.length, hit.at, 0, scale, 0}}});
+      const V2 deck = hit.at + V2{10, 125} * hit.scale, large = V2{1.7f, 1.7f} * hit.scale;
+      m.parts.push_back({flames_,
+                         {{hit.time + .1f, deck, 0, large, 0},
+                          {hit.time + .3f, deck, 0, large},
+                          {m.length - kCloses, deck, 0, large},
+                          {m.length, deck, 0, large, 0}},
+                         false,
+                         .05f});
     }
   }
 
-  void write(Output& out) {
-    effect.add(m), effect.add(mirrored(m));
-    effect.write(out);
+  void burst(const Cue& hit, float size) { explosion_.setOff(m, {hit.time, hit.at, hit.scale * size}); }
+
+  // Shells, bombs or rockets come down from the upper left, and burst.
+  void strike(const std::string& frame, V2 from, float seconds, const std::vector<Cue>& hits, float size) {
+    for (const Cue& hit : hits) fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds), burst(hit, size);
   }
 
+  DrawOptions light;
   EffectFile effect;
   Movement m;
+
+ private:
+  std::string ground_, dust_;
+  std::vector<std::string> flames_;
+  Explosion explosion_;
 };
 
 void barrage(const Recipe& r, Output& out) {
-  Show show(r, 2.3f);
-  TankDesign design = someTank(TankKind::Artillery, 4, r.seed());
-  design.top = TopShape::Mount;
-  const Actor howitzer = tankActor(show.effect, design);
+  Show show(r, 2.3f, .81f);
   const Gunshot gun(show.effect, {.reach = 150, .fat = 1.3f, .brake = true}, r.seed());
   const std::string shell = show.effect.frame(streak(150, 12));
-  show.drive(howitzer, {.12f, {-10, 5}, .5f}, 0, {.14f, .52f}, gun);
-  show.drive(howitzer, {.12f, {-170, -40}, .72f}, 0, {.26f, .64f}, gun);
-  show.drive(howitzer, {.12f, {-380, -105}, 1}, 0, {.38f}, gun);
-  show.strike(shell, {-230, 250}, .22f, {{1.05f, {200, 0}, .9f}, {1.27f, {430, -20}, 1.15f}, {1.49f, {300, -45}, 1.5f}},
-              r.seed());
-  show.write(out);
+  show.play([&](const Army& own, const Army& foe) {
+    TankDesign heavy = own.design(TankKind::Artillery, 4, r.seed()), light = own.design(TankKind::Destroyer, 3, 7);
+    heavy.top = TopShape::Mount, heavy.barrel = 3.4f, heavy.calibre = .15f;
+    light.top = TopShape::Open;
+    const Actor howitzer = tankActor(show.effect, heavy, show.light),
+                hunter = tankActor(show.effect, light, show.light, .72f);
+    const std::vector<Cue> hits{Show::stands(1.05f, 280, .4f), Show::stands(1.27f, 500, .46f),
+                                Show::stands(1.49f, 385, .58f)};
+    show.suffer(foe.design(TankKind::Medium, 3, r.seed()), .6f, 60, hits);
+    show.drive(hunter, Show::stands(.12f, -10, .5f), 0, {.14f, .52f}, gun);
+    show.drive(hunter, Show::stands(.12f, -170, .72f), 0, {.26f, .64f}, gun);
+    show.drive(howitzer, Show::stands(.12f, -380, 1), 0, {.38f}, gun);
+    show.strike(shell, {-230, 250}, .22f, hits, 2.3f);
+  });
+  show.effect.write(out);
 }
 
 void airRaid(const Recipe& r, Output& out) {
-  Show show(r, 2.5f);
-  Solid banked;
-  banked.add(bomber(true), {{}, -18, 0, 5});
-  const std::string plane =
-      show.effect.frame(Canvas(draw(banked, Camera::slanted(16, 34, {220, 150}), 440, 300, eveningLight())));
+  Show show(r, 2.5f, .76f);
   Canvas bomb(44, 14);
   cairo_move_to(bomb, 0, 0), cairo_line_to(bomb, 12, 5), cairo_curve_to(bomb, 52, -9, 52, 23, 12, 9);
   cairo_line_to(bomb, 0, 14), setFade(bomb, {0, 0}, {0, 14}, {{0, 0xb0a888}, {.4, 0x3c4030}, {1, 0x14140e}});
   cairo_fill(bomb);
-  show.fly(plane, {0, {-480, 215}, .5f}, {1000, 190}, 1.9f);
-  show.strike(show.effect.frame(std::move(bomb)), {-220, 170}, .55f,
-              {{1.35f, {-60, -20}, 1.1f}, {1.52f, {170, -45}, 1.3f}, {1.74f, {390, -50}, 1.5f}}, r.seed());
-  show.fly(plane, {0, {-1050, 190}, .7f}, {800, 150}, 2.1f);
-  show.fly(plane, {0, {-800, 130}, 1.05f}, {1000, 110}, 1.75f);
-  show.write(out);
+  const std::string falling = show.effect.frame(std::move(bomb));
+  show.play([&](const Army& own, const Army& foe) {
+    const Camera camera = Camera::slanted(24, 30, {240, 140});
+    DrawOptions light = show.light;
+    light.samples = 4;
+    const Lighting unspeckled(bomber(false, own.livery()).turned(-24), camera, light);  // by whirling propellers
+    const Shot shot = draw(bomber(true, own.livery()).turned(-24), camera, 480, 280, light, unspeckled);
+    const std::string plane = show.effect.frame(Canvas(shot));
+    TankDesign lorry = foe.design(TankKind::Light, 2, r.seed());
+    lorry.hull = HullShape::Truck, lorry.top = TopShape::Canopy, lorry.length = 6.6f, lorry.width = 2.3f;
+    constexpr float kRoad = -55, kLorry = .25f;
+    const std::vector<Cue> hits{
+        {1.35f, {-60, kRoad}, kLorry}, {1.52f, {170, kRoad}, kLorry}, {1.74f, {390, kRoad}, kLorry}};
+    show.suffer(lorry, kLorry, 120, hits);
+    show.fly(plane, {0, {-480, 215}, .5f}, {1000, 190}, 1.9f);
+    show.strike(falling, {-260, 250}, .55f, hits, 5.5f);
+    show.fly(plane, {0, {-1050, 190}, .7f}, {800, 150}, 2.1f);
+    show.fly(plane, {0, {-800, 130}, 1.05f}, {1000, 110}, 1.75f);
+  });
+  show.effect.write(out);
 }
 
 void rockets(const Recipe& r, Output& out) {
-  Show show(r, 2.4f);
-  TankDesign design = someTank(TankKind::Artillery, 4, r.seed());
-  design.top = TopShape::Rockets;
-  const Actor launcher = tankActor(show.effect, design);
+  Show show(r, 2.4f, .76f);
   const Gunshot gun(show.effect, {.reach = 110, .fat = 1.6f, .length = .7f}, r.seed());
-  const std::string rocket = show.effect.frame(streak(220, 20));
-  float first = .12f;
-  for (const Cue& stands : {Cue{.1f, {-130, -30}, .7f}, Cue{.1f, {-330, -110}, 1.05f}}) {
-    const std::vector<float> shots{first, first + .22f, first + .44f, first + .66f};
-    show.drive(launcher, stands, 0, shots, gun);
-    for (float t : shots) {
-      const V2 from = stands.at + launcher.muzzle * stands.scale + towards(launcher.aim, 80);
-      show.fly(rocket, {t, from, stands.scale}, from + towards(launcher.aim + 3 * std::sin(t * 20), 620), .36f);
+  const std::string rocket = show.effect.frame(streak(210, 13));
+  show.play([&](const Army& own, const Army& foe) {
+    TankDesign design = own.design(TankKind::Artillery, 4, r.seed());
+    design.top = TopShape::Rockets;
+    const Actor launcher = tankActor(show.effect, design, show.light);
+    const std::vector<Cue> hits{Show::stands(1.25f, 430, .38f), Show::stands(1.38f, 220, .4f),
+                                Show::stands(1.51f, 520, .5f), Show::stands(1.64f, 330, .56f)};
+    show.suffer(foe.design(TankKind::Heavy, 3, r.seed()), .6f, 60, hits);
+    float first = .12f;
+    for (const Cue& stands : {Show::stands(.1f, -130, .7f), Show::stands(.1f, -330, 1)}) {
+      const std::vector<float> shots{first, first + .22f, first + .44f, first + .66f};
+      show.drive(launcher, stands, 0, shots, gun);
+      for (float t : shots) {
+        const V2 from = stands.at + launcher.muzzle * stands.scale + towards(launcher.aim, 80);
+        show.fly(rocket, {t, from, stands.scale}, from + towards(launcher.aim + 3 * std::sin(t * 20), 620), .36f);
+      }
+      first += .11f;
     }
-    first += .11f;
-  }
-  show.strike(rocket, {-300, 230}, .22f,
-              {{1.25f, {460, 0}, .85f}, {1.38f, {170, -10}, 1}, {1.51f, {390, -45}, 1.2f}, {1.64f, {240, -55}, 1.35f}},
-              r.seed());
-  show.write(out);
+    show.strike(rocket, {-300, 230}, .22f, hits, 2.2f);
+  });
+  show.effect.write(out);
 }
 
 void charge(const Recipe& r, Output& out) {
-  Show show(r, 2.2f);
-  const Actor medium = tankActor(show.effect, someTank(TankKind::Medium, 4, r.seed())),
-              heavy = tankActor(show.effect, someTank(TankKind::Heavy, 5, r.seed()));
+  Show show(r, 2.2f, .8f);
   const Gunshot gun(show.effect, {.reach = 170, .brake = true}, r.seed());
-  show.drive(medium, {.2f, {-260, 5}, .5f}, 170, {.95f}, gun);
-  show.drive(medium, {.2f, {-640, -20}, .62f}, 200, {1.3f}, gun);
-  show.drive(medium, {.2f, {-330, -60}, .8f}, 260, {1.12f}, gun);
-  show.drive(heavy, {.2f, {-620, -102}, 1.1f}, 310, {1.52f}, gun);
-  show.write(out);
+  show.play([&](const Army& own, const Army& foe) {
+    const Actor medium = tankActor(show.effect, own.design(TankKind::Medium, 4, r.seed()), show.light, .8f),
+                heavy = tankActor(show.effect, own.design(TankKind::Heavy, 5, r.seed()), show.light);
+    const std::vector<Cue> hits{Show::stands(1.12f, 330, .45f), Show::stands(1.52f, 490, .6f)};
+    show.suffer(foe.design(TankKind::Medium, 3, r.seed()), .6f, 0, hits);
+    for (const Cue& hit : hits) show.burst(hit, 1.8f);
+    show.drive(medium, Show::stands(.2f, -260, .5f), 170, {.95f}, gun);
+    show.drive(medium, Show::stands(.2f, -640, .62f), 200, {1.3f}, gun);
+    show.drive(medium, Show::stands(.2f, -330, .8f), 260, {1.12f}, gun);
+    show.drive(heavy, Show::stands(.2f, -620, 1.05f), 310, {1.52f}, gun);
+  });
+  show.effect.write(out);
 }
 
-// One side's half of the screen before a battle; its slanted end is at the right.
-Canvas banner(uint32_t colour, uint32_t seed) {
-  Canvas c(500, 130);
+// One side's half of the screen before a battle, in its colour; its end leans by `slant` at the right.
+Canvas banner(const Recipe& r, uint32_t colour, float slant) {
+  Canvas c = viewFromGround(r);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float fromEnd = c.w() - 40 + (c.h() / 2.f - y) * .35f - x, fromEdge = float(std::min(y, c.h() - 1 - y));
-    const float rush = cloud({x * .006f, y * .35f, 0}, seed, 3);
-    Rgb k = rgb(colour) * (.12f + 1.5f * rush * ramp(480, 0, fromEnd));
-    k = mix(rgb(0xf0d088), k, ramp(1, 2.2f, std::min(fromEdge, fromEnd)));
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), .94f * ramp(-1, 0, fromEnd)};
+    const float fromEnd = c.w() - 80 + (c.h() / 2.f - y) * slant - x, fromEdge = float(std::min(y, c.h() - 1 - y));
+    const float rush = cloud({x * .003f, y * .17f, 0}, r.seed(), 3) * ramp(900, 0, fromEnd);
+    const float light = luma({toLinear(p.r), toLinear(p.g), toLinear(p.b)});
+    Rgb k = rgb(colour) * (.04f + 2.8f * light + .8f * rush) + Rgb{1, .9f, .7f} * (.5f * light * light);
+    k = mix(rgb(0xf0d088), k, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
+    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), ramp(-2, 0, fromEnd)};
   });
   return c;
 }
 
 // Two tanks rush at each other. The letters end where the header's own badge appears.
 void duel(const Recipe& r, Output& out) {
+  DrawOptions evening;
+  evening.skyLights = 16, evening.keyLights = 6, evening.exposure = .62f;
+  evening.extra = {{{.8f, .5f, .35f}, {2.6f, 1.3f, .5f}, false}};
   const float length = 1.5f, clash = .3f, parts = length - .25f;
   EffectFile effect(r.file);
   Movement m{length, false, {}};
@@ -221,9 +311,8 @@ void duel(const Recipe& r, Output& out) {
     TankDesign design = someTank(TankKind::Heavy, 4, r.seed() + side);
     design.pattern = Pattern::Plain, design.paint[0] = side < 0 ? 0x56603a : 0x5c666c;
     design.sign = side < 0 ? 1000 : 1003;  // a star against a roundel
-    rush(effect.frame(banner(side < 0 ? 0x2f74b0 : 0xb83424, r.seed())), {side * 424.f, 0}, {side * -2.f, side * -2.f},
-         0);
-    rush(tankActor(effect, design).frame, {side * 370.f, -85}, {side * -1.f, 1}, 25);
+    rush(effect.frame(banner(r, side < 0 ? 0x2f74b0 : 0xb83424, side * -.35f)), {side * 424.f, 0}, {side * -1.f, 1}, 0);
+    rush(tankActor(effect, design, evening).frame, {side * 370.f, -85}, {side * -1.f, 1}, 25);
   }
   Explosion(effect, {.size = 170, .fire = 1.5f}, r.seed()).setOff(m, {clash, {0, -25}, 1.55f});
   const V2 badge{0, 10};

@@ -1,45 +1,99 @@
 #include "machines/Aircraft.h"
 
 #include "drawing/Paints.h"
+#include "machines/TankPaint.h"
 
-Solid bomber(bool flies) {
-  Solid s;
-  const int skin = s.addPaint([](V3 p, V3 n, float edge) {
-    Rgb c = mix(rgb(0x3e482e), rgb(0x5c543c), ramp(.48f, .52f, cloud(p * .45f, 4, 2)));
-    const float roundel = std::hypot(p.x - .65f, std::fabs(p.y) - 4.7f);
-    if (roundel < .55f) c = rgb(roundel < .28f ? 0xe0dccc : 0x2c3c5c);
-    const float seam = std::min(std::fabs(std::remainder(p.x, 1.1f)), std::fabs(std::remainder(p.y + .5f, 1.f)));
-    return Finish{mix(c, rgb(0x8c989c), ramp(-.2f, -.5f, n.z)) * (.7f + .3f * ramp(0, .03f, seam) + .3f * edge), .14f};
-  });
-  const int glass = s.addPaint(plain(0x6c98b0, .9f, .5f, 0)), dark = s.addPaint(plain(0x24262a, .4f, .3f));
-  auto spindle = [&](V3 tail, float length, float radius, float from, float to) {  // thickest near its nose
-    std::vector<V2> profile;
-    for (int i = 0; i <= 20; ++i) {
-      const float t = mix(from, to, i / 20.f);
-      profile.push_back({t * length, radius * std::pow(std::max(0.f, std::sin(kPi * std::pow(t, 1.6f))), .55f)});
+namespace {
+constexpr float kTail = -7.4f, kNose = 5.6f, kGirth = .82f, kEngine = 2.75f, kPropeller = 3.05f;
+
+float girthAt(float x) {  // the body's radius
+  const float t = (x - kTail) / (kNose - kTail);
+  return kGirth * (.1f + .9f * ramp(-.35f, .62f, t)) *
+         std::sqrt(std::max(0.f, 1 - std::pow(clamp01((t - .76f) / .24f), 2.4f)));
+}
+
+float line(float v, float step) { return std::fabs(std::remainder(v, step)); }  // metres to the next joint
+
+Finish pane(V3 n) { return {mix(rgb(0x0c1418), rgb(0x9cb8c8), ramp(.1f, .95f, n.z) * .75f), .95f, .2f}; }
+
+Paint skin(const Livery& livery) {
+  return [livery](V3 p, V3 n, float edge) {
+    const float round = std::atan2(p.y, p.z) * kGirth;
+    const bool isNose = p.x > 4.05f && std::fabs(p.y)<1, isCanopy = p.x> 1.5f && p.x < 3.5f && p.z > .72f;
+    if (isNose || isCanopy)
+      if (line(p.x + .1f, .5f) > .035f && line(round, .43f) > .03f) return pane(n);
+    Rgb c = mix(rgb(livery.paint), rgb(livery.blots), ramp(.5f, .53f, cloud(p * .42f, 4, 3)));
+    c = mix(c, rgb(0x8c989c), ramp(-.25f, -.5f, n.z));
+    c = c * (.68f + .3f * cloud(p * V3{.5f, 2, 2}, 8, 4));
+    const bool isWing = std::fabs(p.y) > 1;
+    const float seam = std::min(line(p.x, isWing ? .7f : 1.1f), isWing ? line(p.y, .9f) : line(round, .55f));
+    c = c * (1 - .35f * ramp(.03f, .01f, seam));
+    if (isWing)  // exhaust behind the engines, and the paint's wear along the front edge
+      c = c * (1 - .55f * ramp(.5f, .1f, std::fabs(std::fabs(p.y) - kEngine)) * ramp(.6f, -.4f, p.x));
+    const V2 onWing = V2{p.x - .15f, std::fabs(p.y) - 5.7f} * (1 / 1.25f), onBody = V2{p.x + 3.4f, p.z} * (1 / .95f);
+    const V2 at = isWing ? onWing : onBody;
+    if (isWing ? n.z > .5f && p.x > -3 : std::fabs(n.y) > .5f) {
+      if (std::hypot(at.x, at.y) < .62f) c = mix(c, rgb(0x243450), .9f);
+      if (onSign(livery.sign, -at.y, at.x * (isWing ? 1 : -1))) c = rgb(0xe4e0d4) * .9f;
     }
-    s.lathe(tail, {1, 0, 0}, profile, 16);
+    return Finish{c * (1 + .25f * edge), .22f, 0, 0, .02f};
   };
-  auto wing = [&](V3 root, float chord, float span, float roll) {
+}
+}  // namespace
+
+Solid bomber(bool flies, const Livery& livery) {
+  Solid s;
+  const int painted = s.addPaint(skin(livery)), dark = s.addPaint(plain(0x1c1e20, .4f, .3f)),
+            blade = s.addPaint(plain(0x30302c, .5f)), tip = s.addPaint(plain(0xd8b040, .3f));
+  const auto body = [&](V3 from, float length, const std::function<float(float)>& radius) {
+    std::vector<V2> profile;
+    for (int i = 0; i <= 32; ++i) profile.push_back({length * i / 32, radius(i / 32.f)});
+    s.lathe(from, {1, 0, 0}, profile, 24);
+  };
+  const auto wing = [&](V3 root, float chord, float tip, float span, float roll) {
     std::vector<Solid::Ring> ribs;
-    for (float t : {0.f, .3f, .6f, .85f, .95f, 1.f}) {
-      const float c = chord * (1 - .45f * t) * std::sqrt(1.02f - std::pow(t, 10.f));
-      ribs.push_back({span * t, -.1f * chord * t, c * .4f, c * .6f, c * .07f, 2});
+    for (float t : {0.f, .35f, .7f, .92f, .98f, 1.f}) {
+      const float c = mix(chord, tip, t) * (t > .9f ? std::sqrt(1.05f - std::pow(t, 24.f)) : 1);
+      ribs.push_back({span * t, -.13f * chord * t, c * .38f, c * .62f, c * .055f, 2});
     }
     s.loft(ribs, 20, {root, 0, 0, roll});
   };
-  s.use(skin);
-  spindle({-5.4f, 0, 0}, 9.8f, .72f, 0, .92f);
-  wing({-4.4f, 0, .1f}, 1.7f, 1.8f, 0);
-  s.use(glass);
-  spindle({-5.4f, 0, 0}, 9.8f, .72f, .92f, 1), spindle({.6f, 0, .55f}, 2.4f, .45f, 0, 1);
+  s.use(painted);
+  body({kTail, 0, 0}, kNose - kTail, [](float t) { return girthAt(mix(kTail, kNose, t)); });
+  body({1.2f, 0, .52f}, 2.6f, [](float t) { return .5f * std::pow(std::sin(kPi * std::pow(t, .8f)), .6f); });
   for (float side : {-1.f, 1.f}) {
-    s.use(skin);
-    wing({1, 0, 0}, 2.8f, 6.5f, side * 87), wing({-4.4f, 0, .1f}, 1.4f, 2.2f, side * 88);
-    spindle({-.9f, side * 2.1f, -.05f}, 4, .5f, 0, .93f);
+    s.use(painted);
+    wing({.7f, 0, -.1f}, 2.9f, 1.25f, 8.6f, side * 86);
+    wing({-6.3f, 0, .2f}, 1.7f, 1.2f, 2.5f, side * 90);
+    for (float up : {0.f, 180.f}) wing({-6.5f, side * 2.5f, .2f}, 1.6f, .9f, up > 0 ? .7f : 1.35f, up);
+    const V3 engine{-1.6f, side * kEngine, -.12f};
+    body(engine, 4.2f, [](float t) { return .62f * std::sqrt(ramp(-.3f, .55f, t)) * (t > .97f ? .8f : 1); });
     s.use(dark);
-    spindle({-.9f, side * 2.1f, -.05f}, 4, .5f, .93f, 1);
-    if (!flies) s.tube({{3.1f, side * 2.1f - .6f, -.7f}, {3.1f, side * 2.1f + .6f, .6f}}, .05f);
+    body(engine + V3{4.15f, 0, 0}, .08f, [](float t) { return t < 1 ? .47f : 0; });
+    s.use(painted);
+    body(engine + V3{4.1f, 0, 0}, .65f, [](float t) { return .2f * std::sqrt(1 - t); });
+    if (!flies) {
+      const V3 wheel = engine + V3{2, -.15f, -.95f};
+      s.use(dark), s.tube({engine + V3{2, 0, 0}, wheel + V3{0, .15f, 0}}, .1f);
+      s.lathe(wheel, {0, 1, 0}, {{0, 0}, {0, .36f}, {.06f, .43f}, {.24f, .43f}, {.3f, .36f}, {.3f, 0}}, 18);
+    }
+    const V3 hub = engine + V3{4.4f, 0, 0};
+    // Spokes thinner than a pixel leave a veil.
+    const int spokes = flies ? 150 : 3;
+    for (int i = 0; i < spokes; ++i) {
+      const float turn = 2 * kPi * (i + .75f) / spokes, half = flies ? kPi / spokes * .3f : .08f;
+      const auto at = [&](float radius, float aside) {
+        return hub + V3{0, std::cos(turn + aside) * radius, std::sin(turn + aside) * radius} * (kPropeller / 2);
+      };
+      s.use(blade), s.quad(at(.15f, -half), at(.92f, -half), at(.92f, half), at(.15f, half));
+      s.use(flies ? blade : tip), s.quad(at(.92f, -half), at(1, -half), at(1, half), at(.92f, half));
+    }
   }
+  s.use(dark);  // guns in the tail and on the back
+  for (float side : {-.09f, .09f}) s.tube({{kTail + .2f, side, .05f}, {kTail - .75f, side, .1f}}, .035f);
+  s.use(painted);
+  body({-2.2f, 0, .74f}, .9f, [](float t) { return .36f * std::pow(std::sin(kPi * t), .5f); });
+  s.use(dark);
+  for (float side : {-.1f, .1f}) s.tube({{-1.8f, side, .95f}, {-3.1f, side, 1.2f}}, .035f);
   return s;
 }

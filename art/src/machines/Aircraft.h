@@ -1,5 +1,9 @@
-// A bomber with two engines, 13 metres across the wings. Its nose points along x, its body lies around the origin.
+// A bomber with two engines, 17 metres across the wings. Its nose points along x, its body lies around the origin.
 #pragma once
 #include "drawing/Solid.h"
 
-Solid bomber(bool flies);  // in flight its propellers turn too fast to be seen
+struct Livery {
+  uint32_t paint = 0x4c5634, blots = 0x3a4430;
+  int sign = 1000;  // as in TankDesign
+};
+Solid bomber(bool flies, const Livery& livery = {});  // in flight its propellers are a blur

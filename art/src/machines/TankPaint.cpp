@@ -48,7 +48,8 @@ Stroke strokeOfNumber(const std::string& number, float u, float v) {
   return at[3] < 128 ? Stroke::None : at[0] < 128 ? Stroke::Rim : Stroke::Sign;
 }
 
-// `more` widens its lines.
+}  // namespace
+
 bool onSign(int sign, float u, float v, float more) {
   float d = std::hypot(u, v) * 2, a = std::atan2(v, u);
   auto ring = [&](float from, float to) { return d < to + more && d > from - more; };
@@ -64,6 +65,7 @@ bool onSign(int sign, float u, float v, float more) {
   return ring(.8f, 1) || d < .35f + more;
 }
 
+namespace {
 Stroke strokeOf(const Marking& k, V3 p, V3 n) {
   if (std::fabs(n.y) < .55f || n.y * k.at.y < 0) return Stroke::None;
   float u = (p.x - k.at.x) * (n.y > 0 ? -1 : 1) / k.size,

@@ -279,7 +279,7 @@ void airfield(Land& land) {  // a runway
     return mix(c, lawn, ramp(13.8f, 14, std::fabs(ragged(land, p, .9f))));
   };
   Solid parked;
-  parked.add(bomber(false), {{0, 0, .95f}, 0, 7, 0, .8f});
+  parked.add(bomber(false), {{0, 0, 1.2f}, 0, 7, 0, .8f});
   land.put(parked, {6, 19}, -105), land.put(parked, {24, -20}, 120);
   land.put(hut(7), {20, 19.5f}, 90), land.put(hut(7), {26, 19.5f}, 90);
   land.put(stores(7), {31.5f, 16.4f}), land.put(tent(0x8c8c60), {35, 19}), land.put(stores(8), {13, -16.6f});

@@ -1,9 +1,12 @@
-// The campaign's landscapes: the country of a chapter from above, and the view of a checkpoint from the ground.
+#include "places/CampaignFamilies.h"
+
 #include <sstream>
 
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "fire/Flames.h"
 #include "fire/Smoke.h"
+#include "places/Landscape.h"
 #include "places/Places.h"
 #include "places/Props.h"
 #include "places/Scenery.h"
@@ -11,11 +14,11 @@
 namespace {
 // ---- What both are told
 
-// "church 4 12 90, tree -3 8": names, each with two coordinates and, if it likes, a turn in degrees.
+// "church 4 12 90, tree -3 8 0 1.5": names, each with two coordinates and, if it likes, a turn in degrees and a size.
 struct Placed {
   std::string name;
   V2 at;
-  float yaw = 0;
+  float yaw = 0, size = 1;
 };
 
 std::vector<Placed> placedIn(const Recipe& r, const char* word) {
@@ -25,7 +28,7 @@ std::vector<Placed> placedIn(const Recipe& r, const char* word) {
     Placed one;
     std::istringstream words(entry);
     if (!(words >> one.name >> one.at.x >> one.at.y)) r.fault("'" + entry + "' lacks its place");
-    words >> one.yaw;
+    words >> one.yaw >> one.size;
     all.push_back(one);
   }
   return all;
@@ -40,7 +43,7 @@ Season seasonOf(const Recipe& r) {
   constexpr Season seasons[] = {
       {{0x6c9040, 0x90a850}, {0xb0bc58, 0xd8c858, 0x907450}, {0x508030, 0x709838}, 0xc0ac84, 0x38748c},
       {{0x788c40, 0xa0a458}, {0xd8b860, 0xc09c50, 0x8c9c48}, {0x48702c, 0x688034}, 0xc8b088, 0x386c84},
-      {{0x888448, 0xa89860}, {0x806044, 0xb89858, 0x988850}, {0xb87428, 0x98882c}, 0xb09870, 0x40647c},
+      {{0x888448, 0xa89860}, {0x806044, 0xb89858, 0x988850}, {0x94642c, 0x847c34}, 0xb09870, 0x40647c},
       {{0xb09c60, 0xc8b078}, {0xd8b458, 0xa88850, 0x989050}, {0x687038, 0x808040}, 0xd8c498, 0x346884},
       {{0xc8d4e0, 0xecf0f4}, {0xd8e0e8, 0xbcc4cc, 0xe8e8e8}, {0x98908c, 0xb8bcc0}, 0x988c80, 0x3c607c, true},
   };
@@ -53,9 +56,11 @@ Solid propOf(const Recipe& r, const Season& season, const std::string& name, uin
   return season.snow && name != "ours" && name != "theirs" ? scenery::snowedOn(*thing) : *thing;
 }
 
-Solid treeOf(const Season& season, bool isFir, float height, Rng& rng) {
-  const uint32_t needles = season.snow ? 0x48685c : 0x305838;
-  return farTree(height, isFir, isFir ? needles : season.leaves[rng.pick(2)], rng.next());
+// In winter leafy trees keep only their twigs, which are what one sees of a crown from afar.
+Solid treeOf(const Season& season, bool isFir, float height, float detail, uint32_t seed) {
+  const Solid tree =
+      isFir ? scenery::fir(height, seed, detail) : scenery::leafyTree(height, season.leaves[seed % 2], seed, detail);
+  return season.snow ? scenery::snowedOn(tree) : tree;
 }
 
 float patches(V2 p, float size, uint32_t seed, int octaves = 3) {
@@ -69,6 +74,32 @@ DrawOptions daylight() {
   o.key = {2.9f, 2.55f, 2.05f}, o.sky = {.56f, .66f, .84f}, o.keyFrom = {-.66f, -.4f, .6f},
   o.bounce = {.6f, .54f, .44f};
   return o;
+}
+
+// Strips of field between hedges.
+struct Field {
+  V2 at;          // within it, in metres
+  float hedge;    // metres to the next one
+  uint32_t crop;  // from 3 on it lies fallow
+};
+
+Field fieldAt(V2 p, uint32_t seed) {
+  constexpr float kWide = 30, kDeep = 19;
+  const V2 turned = V2{.9f * p.x + .44f * p.y, .9f * p.y - .44f * p.x} + V2{1, 1} * (14 * patches(p, 70, seed + 5, 1));
+  const float row = std::floor(turned.y / kDeep), x = turned.x / kWide + lattice(int(row), 0, 0, seed);
+  const V2 at{(x - std::floor(x)) * kWide, turned.y - row * kDeep};
+  return {at, std::min({at.x, at.y, kWide - at.x, kDeep - at.y}),
+          latticeHash(int(std::floor(x)), int(row), 1, seed) % 5};
+}
+
+Rgb farmed(const Season& season, V2 p, Rgb meadow, uint32_t seed) {
+  const Field field = fieldAt(p, seed);
+  const Rgb rim = meadow * .6f;
+  if (field.crop >= 3) return mix(rim, meadow * (field.crop == 3 ? .9f : 1.06f), ramp(.2f, 1.2f, field.hedge));
+  const float furrow = std::sin(4.2f * (field.crop == 1 ? field.at.x : field.at.y));
+  const float ripe = .8f + .4f * patches(p, 9, seed + 10);
+  return mix(rim, mix(meadow, rgb(season.crops[field.crop]), .7f) * (ripe + .08f * furrow),
+             ramp(.5f, 1.1f, field.hedge));
 }
 
 void glow(Canvas& c, V2 at, float radius, float strength) {
@@ -85,7 +116,9 @@ void burn(Canvas& c, V2 at, float size, Rng& rng) {
     c.paste(puff(int(wide), 0x302c2c + 0x050505 * i, rng.next()), at.x + size * .035f * i * i - wide / 2,
             at.y - size * (.3f + .36f * i) - wide / 2, 1, 1 - .08f * i);
   }
-  for (int i = 0; i < 3; ++i) glow(c, at + V2{rng(-.2f, .2f), rng(-.25f, 0)} * size, size * .55f, .9f);
+  glow(c, at, size * .8f, .6f);
+  const Canvas flames = blaze(int(size * 1.1f), int(size * 1.5f), rng(), rng.next());
+  c.paste(flames, at.x - flames.w() * .5f, at.y - flames.h() * .75f);
 }
 
 // ---- A chapter's country
@@ -138,11 +171,15 @@ class Country {
         {-corner.x, -corner.y - 30}, corner, 1.6f, [this](V2 p) { return height(p); },
         [this](V3 p, V3 n) { return colour(p, n); });
     for (const Placed& site : sites_) settle(site);
-    for (const Placed& thing : inMetres("props")) put(thing.name, thing.at, thing.yaw);
+    for (const Placed& thing : inMetres("props")) put(thing.name, thing.at, thing.yaw, thing.size);
     bridgeTheWater();
     plant(corner);
     DrawOptions o = daylight();
-    o.shadowMap = 1800;
+    o.shadowMap = 1800, o.exposure = .38f;
+    o.air = [this](Rgb seen, V3 at) {  // clouds throw their shadows
+      const float shaded = ramp(.44f, .58f, patches({at.x, at.y * 1.4f}, 150, seed_ + 11, 4));
+      return seen * mix(Rgb{1, 1, 1}, Rgb{.46f, .52f, .62f}, shaded);
+    };
     const Camera camera = Camera::slanted(kTilt, kScale, {r_.w / 2.f, r_.h / 2.f});
     Canvas c(draw(land_, camera, r_.w, r_.h, o));
     for (const V2 fire : fires_) burn(c, camera.project({fire.x, fire.y, 4}), 17, rng_);
@@ -200,37 +237,32 @@ class Country {
     return mountains_ * wild * ridges * ridges - 1.2f * ramp(1.5f, -1.5f, toWater(p));
   }
 
-  // Strips of field between hedges.
-  Rgb farmed(V2 p, Rgb meadow) const {
-    const V2 turned =
-        V2{.9f * p.x + .44f * p.y, .9f * p.y - .44f * p.x} + V2{1, 1} * (14 * patches(p, 70, seed_ + 5, 1));
-    const float row = std::floor(turned.y / 15), across = turned.y / 15 - row;
-    const float x = turned.x / 24 + lattice(int(row), 0, 0, seed_), column = std::floor(x);
-    const uint32_t crop = latticeHash(int(column), int(row), 1, seed_) % 5;
-    if (crop >= 3) return meadow * (crop == 3 ? .9f : 1.06f);
-    if (across < .06f || x - column < .04f) return meadow * .55f;
-    return mix(meadow, rgb(season_.crops[crop]), .85f) * (1 + .1f * std::sin(4.2f * (crop == 1 ? turned.x : turned.y)));
+  bool isHedge(V2 p) const {
+    return fieldAt(p, seed_).hedge < 1 && height(p) < 6 && patches(p, 40, seed_ + 9, 2) > .44f;
   }
 
   Rgb colour(V3 at, V3 normal) const {
     const V2 p{at.x, at.y};
     const float water = toWater(p), grain = .85f + .3f * patches(p, 1.2f, seed_, 2);
     if (water < 0) {
-      const Rgb deep = rgb(season_.water) * (.85f + .3f * patches({p.x * .3f, p.y}, 1.2f, seed_, 2));
-      return mix(deep, season_.snow ? rgb(0xb8d0dc) : deep * 1.5f + rgb(0x305040),
-                 ramp(-std::min(shore_ * .7f, 9.f), 0, water));
+      const float waves = patches({p.x * .3f, p.y}, 1.2f, seed_, 2), wind = patches(p, 34, seed_ + 12, 4);
+      const Rgb deep = mix(rgb(season_.water), rgb(0x2c4438), .55f) * (.5f + .35f * waves + .7f * ramp(.4f, .7f, wind));
+      return mix(deep, season_.snow ? rgb(0xb8d0dc) : deep * 1.3f + rgb(0x303c28),
+                 ramp(-std::min(shore_ * .5f, 7.f), 0, water));
     }
     const Rgb earth = rgb(season_.earth);
     Rgb c = mix(rgb(season_.grass[0]), rgb(season_.grass[1]), ramp(.3f, .7f, patches(p, 19, seed_ + 6, 4)));
-    c = mix(c, farmed(p, c), ramp(-.02f, -.05f, wooded(p)) * ramp(9, 5, at.z) * ramp(3, 7, water));
+    c = mix(c, Rgb{1, .95f, .8f} * luma(c), .25f);
+    c = mix(c, farmed(season_, p, c, seed_), ramp(-.02f, -.05f, wooded(p)) * ramp(9, 5, at.z) * ramp(3, 7, water));
     c = c * (1 - .3f * ramp(-.02f, .05f, wooded(p)));
     c = mix(c, rgb(0x847c74) * (.6f + .8f * patches(p, 3, seed_, 3)),
             clamp01(ramp(.86f, .68f, normal.z) + (season_.snow ? 0 : ramp(16, 26, at.z))));
     c = mix(c, rgb(0xecf0f4), ramp(30, 35, at.z) * ramp(.55f, .75f, normal.z));
     c = mix(c, earth, .7f * ramp(0, -12, toSite(p) + 16 * (patches(p, 7, seed_ + 7) - .5f)));
     if (!season_.snow) c = mix(c, earth, ramp(2.4f, .6f, water));
-    const float road = toRoad(p);
-    return mix(c * (1 - .3f * ramp(1.2f, .2f, road)), earth * 1.2f, ramp(.3f, -.3f, road)) * grain;
+    const float road = toRoad(p), rut = ramp(.55f, .2f, std::fabs(road + .9f));
+    c = mix(c * (1 - .35f * ramp(2, .3f, road)), earth * (1.1f - .3f * rut), ramp(.4f, -.3f, road));
+    return c * grain * (.8f + .4f * patches(p, 5, seed_ + 13));
   }
 
   void put(const std::string& name, V2 at, float yaw, float size = 1) {
@@ -282,13 +314,22 @@ class Country {
       }
   }
 
+  // Woods have smaller trees along their edges, and so have hedges.
   void plant(V2 corner) {
-    for (int i = 0; i < .245f * corner.x * corner.y; ++i) {
+    constexpr int kKinds = 9;
+    std::vector<Solid> leafy, firs;
+    for (uint32_t i = 0; i < kKinds; ++i)
+      leafy.push_back(treeOf(season_, false, 1, .07f, seed_ + i)),
+          firs.push_back(treeOf(season_, true, 1, .15f, seed_ + i));
+    for (int i = 0; i < .3f * corner.x * corner.y; ++i) {
       const V2 p{rng_(-corner.x, corner.x), rng_(-corner.y, corner.y)};
-      if (wooded(p) < 0 && !rng_.chance(.025f)) continue;
+      const float within = wooded(p);
+      const bool isBank = toWater(p) < 7;
+      if (within < 0 && !rng_.chance(isHedge(p) ? 1 : isBank ? .2f : .012f)) continue;
       if (toSite(p) < 5 || toRoad(p) < 4 || toWater(p) < 3 || height(p) > 20) continue;
       const bool isFir = patches(p, 30, seed_ + 8, 2) + rng_(-.15f, .15f) < .2f + .6f * firs_;
-      land_.add(treeOf(season_, isFir, rng_(6, 9.5f), rng_), {{p.x, p.y, height(p)}});
+      const float tall = rng_(7, 11) * mix(.5f, 1.f, ramp(-.01f, .03f, within));
+      land_.add((isFir ? firs : leafy)[rng_.pick(kKinds)], {{p.x, p.y, height(p)}, rng_(0, 360), 0, 0, tall});
     }
   }
 
@@ -311,67 +352,166 @@ struct Sky {
   float exposure;
 };
 
-Canvas view(const Recipe& r) {
-  constexpr Sky skies[] = {{0x4c84bc, 0xd0dce0, 0xfcf8f0, {2.9f, 2.6f, 2.1f}, .40f},
-                           {0x546890, 0xfcc888, 0xf8d8b8, {3.4f, 2.3f, 1.3f}, .38f},
-                           {0x68747c, 0xc4c8c4, 0x909498, {2, 2, 2}, .40f},
-                           {0x0c1830, 0x40587c, 0x506080, {1.1f, 1.5f, 2.6f}, .20f},
-                           {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .30f}};
-  const Sky sky = skies[r.choice("sky", {"day", "dawn", "grey", "night", "fire"})];
-  const Season season = seasonOf(r);
-  const uint32_t seed = r.seed();
-  enum { Meadow, Corn, Mud, Paved, Marsh };
-  const int soil = r.choice("soil", {"meadow", "corn", "mud", "paved", "marsh"});
-  const float river = r.number("river"), hills = r.number("hills", 7), firs = r.number("firs", .3f);
-  const auto height = [&](V2 p) {
-    return hills * ramp(22, 75, p.y) * 2 * patches(p, 26, seed, 4) -
-           .5f * ramp(river + 1, river - 1, std::fabs(p.x + .25f * p.y - 3)) * (river > 0);
-  };
-  const auto colour = [&](V3 at, V3) {
-    const V2 p{at.x, at.y};
-    const float blotch = patches(p, 5, seed + 1, 4), grain = .7f + .6f * patches(p, .3f, seed, 2);
-    if (at.z < -.3f || (soil == Marsh && p.y < 26 && blotch < .5f))
-      return mix(rgb(season.water), rgb(sky.horizon), .45f * patches({p.x * .25f, p.y}, .5f, seed));
-    Rgb c = mix(rgb(season.grass[0]), rgb(season.grass[1]), ramp(.35f, .65f, blotch));
-    if (soil == Corn) c = mix(rgb(season.crops[0]), c, ramp(26, 32, p.y));
-    if (soil == Mud) c = mix(rgb(0x6c5840), c, ramp(.45f, .7f, blotch));
-    if (soil == Paved) return mix(rgb(0x88847c), rgb(0xa09480), blotch) * grain;
-    const float aside = std::fabs(p.y - 1.1f * p.x) * .67f + blotch;  // a track, with its two ruts
-    if (river == 0)
-      c = mix(c, rgb(season.earth) * (.7f + .3f * ramp(.1f, .5f, std::fabs(aside - 1.7f))),
-              .85f * ramp(3.2f, 2.6f, aside));
-    return c * grain;
-  };
+class View {
+ public:
+  explicit View(const Recipe& r)
+      : r_(r),
+        sky_(kSkies[r.choice("sky", {"day", "dawn", "grey", "night", "fire"})]),
+        season_(seasonOf(r)),
+        seed_(r.seed()),
+        soil_(Soil(r.choice("soil", {"meadow", "corn", "mud", "paved", "marsh", "fields"}))),
+        river_(r.number("river")),
+        hills_(r.number("hills", 7)),
+        firs_(r.number("firs", .3f)),
+        trees_(r.number("trees", 70)),
+        slope_(r.number("slope", 1.1f)),
+        lane_(r.number("lane")),
+        size_(r.number("size", 1)),
+        eye_{0, -17, r.number("eye", 3)},
+        craters_(placedIn(r, "craters")) {}
 
-  Rng rng(seed);
-  Solid land = ground({-62, -12}, {62, 80}, 1, height, colour);
-  const Solid kinds[] = {propOf(r, season, season.snow ? "stump" : "tree", seed), propOf(r, season, "fir", seed)};
-  for (int i = r.whole("trees", 70); i > 0; --i) {
-    const V2 p{rng(-55, 55), rng(34, 72)};
-    land.add(kinds[rng.chance(firs)], {.at = {p.x, p.y, height(p)}, .yaw = rng(0, 360), .size = rng(.45f, .8f)});
+  DrawOptions light() const {
+    DrawOptions o = daylight();
+    o.key = sky_.sun * 1.25f, o.sky = o.sky * .85f, o.exposure = sky_.exposure, o.keyFrom = {-.75f, -.4f, .42f};
+    return o;
   }
-  for (const Placed& thing : placedIn(r, "props"))
-    land.add(propOf(r, season, thing.name, rng.next()).posed({{thing.at.x, thing.at.y, height(thing.at)}, thing.yaw}),
-             {});
 
-  const Camera camera = Camera::lens({0, -17, 4.2f}, {0, 0, 2.7f}, r.w * 1.02f, {r.w / 2.f, r.h / 2.f});
-  DrawOptions o = daylight();
-  o.samples = 3, o.shadowMap = 900, o.key = sky.sun, o.exposure = sky.exposure;
-  Canvas c(r.w, r.h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    Rgb k = mix(rgb(sky.top), rgb(sky.horizon), ramp(-.1f, .42f, float(y) / r.h));
-    k = mix(k, rgb(sky.clouds), .8f * ramp(.48f, .7f, patches({float(x), y * 3.2f}, r.w * .25f, seed, 5)));
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), 1};
-  });
-  c.paste(Canvas(draw(land, camera, r.w, r.h, o)), 0, 0);
-  for (const Placed& fire : placedIn(r, "fires"))
-    burn(c, camera.project({fire.at.x, fire.at.y, fire.name == "high" ? 5.f : 2.f}), r.w * 2.6f / (fire.at.y + 24),
-         rng);
-  darkenCorners(c, .35f);
-  return c;
-}
+  Canvas picture() {
+    const float w = r_.w, h = r_.h, lens = w * r_.number("lens", 1.02f);
+    const Camera camera = Camera::lens(eye_, {0, 0, eye_.z - .1f}, lens, {w / 2, h * r_.number("horizon", .5f)});
+    Landscape land(
+        camera,
+        {[this](V2 p) { return height(p); }, [this](V3 p) { return soil(p); }, [this](V2 p) { return grass(p); }},
+        seed_);
+    land.plantWoods([this](float detail, uint32_t seed) { return tree(detail, seed); }, trees_ / 160);
+    Rng rng(seed_);
+    for (const Placed& thing : placedIn(r_, "props"))
+      land.put(propOf(r_, season_, thing.name, rng.next()), thing.at, thing.yaw,
+               thing.size * size_ * lifeSize(thing.name));
+    if (soil_ == Fields) growHedges(land, rng);
+
+    const std::vector<Placed> fires = placedIn(r_, "fires");
+    for (const Placed& fire : fires)
+      land.light({fire.at.x, fire.at.y, height(fire.at) + 1.5f * size_}, {2.6f, 1.1f, .4f}, 4 * size_);
+
+    const Weather weather{rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, 300 / size_};
+    Canvas c = land.picture(r_.w, r_.h, weather, light());
+    for (const Placed& fire : fires)
+      burn(c, camera.project({fire.at.x, fire.at.y, height(fire.at) + (fire.name == "high" ? 5 : 2) * size_}),
+           lens * 2.55f * size_ / (fire.at.y + 24), rng);
+    develop(c);
+    return c;
+  }
+
+ private:
+  enum Soil { Meadow, Corn, Mud, Paved, Marsh, Fields };
+  static constexpr Sky kSkies[] = {{0x4c84bc, 0xd0dce0, 0xfcf8f0, {2.9f, 2.6f, 2.1f}, .40f},
+                                   {0x546890, 0xfcc888, 0xf8d8b8, {3.4f, 2.3f, 1.3f}, .38f},
+                                   {0x68747c, 0xc4c8c4, 0x909498, {2, 2, 2}, .40f},
+                                   {0x0c1830, 0x40587c, 0x506080, {1.1f, 1.5f, 2.6f}, .20f},
+                                   {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .30f}};
+
+  // Puddles, a river or a marsh; 1 in the middle, with wet earth around.
+  float wet(V2 p) const {
+    if (soil_ == Paved || toCrater(p) < 2) return 0;
+    return std::max(ramp(puddles() + .02f, puddles() - .002f, lumps(p)), ramp(1, -.5f, toRiver(p)));
+  }
+  float puddles() const { return soil_ == Marsh ? -.02f : soil_ == Mud ? -.08f : -.12f; }  // how high their water is
+  float toRiver(V2 p) const { return river_ > 0 ? std::fabs(p.x + .25f * p.y - 3) - river_ : 99; }
+  // Metres from the middle of a track, which has two ruts.
+  float aside(V2 p) const { return std::fabs(p.y - lane_ - slope_ * p.x) * .67f + patches(p, 5, seed_ + 1, 2) - .5f; }
+  float lumps(V2 p) const {
+    if (soil_ == Paved) return 0;
+    const float rough = soil_ == Mud ? .4f : .25f, rut = river_ > 0 ? 0 : ramp(.5f, .1f, std::fabs(aside(p) - 1.5f));
+    return rough * (patches(p, 3.2f, seed_ + 2, 4) - .5f) - .10f * rut;
+  }
+  float height(V2 p) const {
+    return std::max(lumps(p), puddles()) + hills_ * ramp(25, 150, p.y) * 2.4f * patches(p, 70, seed_, 3) -
+           .5f * ramp(1.5f, 0, toRiver(p)) + dug(p) +
+           (eye_.z - 3) * ramp(60, 230, p.y);  // the land ends, but its sky begins at the horizon
+  }
+  float toCrater(V2 p) const {  // 1 on the rim of the nearest
+    float least = 9;
+    for (const Placed& one : craters_) least = std::min(least, distance(p, one.at) / (2.4f * one.size));
+    return least < 9 ? least + .5f * (patches(p, 1.6f, seed_ + 9) - .5f) : 9;
+  }
+  float dug(V2 p) const {
+    const float out = toCrater(p), bank = (out - 1.1f) / .3f;
+    return .36f * std::exp(-bank * bank) - 1.3f * ramp(1, .2f, out);
+  }
+
+  float grass(V2 p) const {
+    if (soil_ == Paved || soil_ == Fields || season_.snow || wet(p) > .1f || toCrater(p) < 1.6f ||
+        (river_ == 0 && aside(p) < 2.4f))
+      return 0;
+    if (soil_ == Corn && p.y < 26) return .65f;
+    const float thick = patches(p, 6, seed_ + 1, 3);
+    return (soil_ == Mud ? .5f * ramp(.5f, .65f, thick) : .12f + .5f * ramp(.4f, .75f, thick));
+  }
+
+  Finish soil(V3 at) const {
+    const V2 p{at.x, at.y};
+    const float water = wet(p), isUnder = ramp(.7f, .9f, water);
+    return {mix(dry(p) * (1 - .6f * water), mirror(p), isUnder), .06f + .4f * water, 0, .6f * isUnder,
+            .9f * std::exp((eye_.y - p.y) / 18) * (1 - water)};
+  }
+  Rgb dry(V2 p) const {
+    const float blotch = patches(p, 6, seed_ + 1);
+    const float grain = .7f + .35f * patches(p, .5f, seed_) + .25f * patches(p, .09f, seed_, 1);
+    if (soil_ == Paved) return mix(rgb(0x78746c), rgb(0x908674), blotch) * grain;
+    Rgb c = mix(rgb(season_.grass[0]), rgb(season_.grass[1]), ramp(.3f, .7f, patches(p, 14, seed_ + 4)));
+    c = mix(c, Rgb{1, .95f, .8f} * luma(c), .3f) * .72f;
+    if (soil_ == Corn && p.y < 26) c = rgb(season_.crops[0]) * .8f;
+    if (soil_ == Fields) c = farmed(season_, p, c, seed_);
+    if (soil_ == Mud) c = mix(rgb(0x5c4c38), c, ramp(.48f, .62f, blotch));
+    if (const float out = toCrater(p); out < 9)
+      c = mix(c, mix(rgb(0x281e16), rgb(0x5c4c3a), ramp(.3f, 1.1f, out)), ramp(2.1f, 1.5f, out));
+    if (river_ > 0) return c * grain;
+    const float off = aside(p),
+                tread = ramp(.45f, .3f, std::fabs(off - 1.5f)) * ramp(-.3f, .3f, std::sin(26 * p.x + 24 * p.y));
+    c = mix(c, rgb(season_.earth) * (.5f - .14f * tread), .9f * ramp(2.9f, 2.1f, off) * ramp(1.5f, 2, toCrater(p)));
+    return c * grain;
+  }
+  // Water shows the sky near the eye, and farther away what stands behind it.
+  Rgb mirror(V2 p) const {
+    const float waves = ramp(.3f, .7f, patches({p.x * .25f, p.y}, .8f, seed_, 2));
+    const Rgb seen = mix(rgb(sky_.horizon), rgb(sky_.top), .5f) * mix(.25f, 1.f, ramp(47, 25, p.y - eye_.y));
+    const Rgb deep = river_ > 0 ? rgb(season_.water) * .5f : rgb(sky_.horizon) * .12f;
+    return mix(deep, seen, .2f + .5f * waves);
+  }
+
+  Solid tree(float detail, uint32_t seed) const {
+    const bool isFir = seed % 8 < 8 * firs_;
+    const Solid grown = season_.snow && !isFir ? scenery::snowedOn(scenery::deadTree(10, seed))
+                                               : treeOf(season_, isFir, isFir ? 13 : 12, detail, seed);
+    return grown.posed({.size = size_});
+  }
+
+  void growHedges(Landscape& land, Rng& rng) const {
+    std::vector<Solid> bushes;
+    for (int i = 0; i < 9; ++i) bushes.push_back(treeOf(season_, false, 1, .15f, rng.next()));
+    for (int i = 0; i < 60000; ++i) {
+      const V2 at{rng(-190, 190), rng(20, 210)};
+      const float high = rng(4, 8) * size_;
+      if (fieldAt(at, seed_).hedge < .6f && aside(at) > 4)
+        land.put(bushes[rng.pick(9)], at, rng(0, 360), high, -.2f * high);  // without their stems
+    }
+  }
+
+  const Recipe& r_;
+  const Sky sky_;
+  const Season season_;
+  const uint32_t seed_;
+  const Soil soil_;
+  const float river_, hills_, firs_, trees_, slope_, lane_, size_;  // a thing's size, for an eye that is high above
+  const V3 eye_;
+  const std::vector<Placed> craters_;
+};
 }  // namespace
 
+Canvas viewFromGround(const Recipe& r) { return View(r).picture(); }
+DrawOptions lightOfView(const Recipe& r) { return View(r).light(); }
+
 FamilyGroup campaignFamilies() {
-  return {{"country", [](const Recipe& r) { return Country(r).picture(); }}, {"view", view}};
+  return {{"country", [](const Recipe& r) { return Country(r).picture(); }}, {"view", viewFromGround}};
 }

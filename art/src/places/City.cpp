@@ -2,7 +2,9 @@
 
 #include "drawing/Paints.h"
 #include "machines/Tank.h"
+#include "places/Landscape.h"
 #include "places/Places.h"
+#include "places/Scenery.h"
 #include "things/Things.h"
 
 namespace {
@@ -97,9 +99,12 @@ struct Town {
     for (float t : {.80f, .9f})
       s.lathe({x, y, z + h * t}, {0, 0, 1}, {{0, r * .7f}, {0, r * .84f}, {.45f, r * .83f}, {.45f, r * .7f}}, 22);
   }
-  void flag(float x, float y, float z, float h, uint32_t hex) {
+  void pole(float x, float y, float z, float h) {
     s.use(white);
     s.lathe({x, y, z}, {0, 0, 1}, {{0, .09f}, {h, .06f}, {h, 0}}, 8);
+  }
+  void flag(float x, float y, float z, float h, uint32_t hex) {
+    pole(x, y, z, h);
     Rgb c = rgb(hex);
     s.use(s.addPaint([c](V3 p, V3, float) { return Finish{c * (.8f + .5f * std::sin(p.x * 2.1f)), .1f}; }));
     for (int i = 0; i < 8; ++i) {
@@ -123,7 +128,7 @@ Town commandCentre() {
   t.s.use(t.roofGrey);
   t.s.lathe({0, 0, 9.6f}, {0, 0, 1},
             {{0, 3.6f}, {.8f, 3.6f}, {1, 3.3f}, {2.2f, 2.9f}, {3.2f, 2.1f}, {3.8f, .9f}, {3.9f, 0}}, 30, .05f);
-  t.flag(0, 0, 13.2f, 5.5f, 0xa03a2a);
+  t.pole(City::kFlagpole.x, City::kFlagpole.y, 13.2f, City::kFlagpole.z - 13.2f);
   t.s.use(t.dark);
   t.s.box({-.9f, -7.1f, .5f}, {.9f, -6.9f, 3.6f}, .03f);
   return t;
@@ -160,7 +165,7 @@ Town factory() {
     t.s.lathe({-13.6f + i * 5.67f, -4, 8.2f}, {0, 0, 1}, {{0, .55f}, {1.8f, .55f}, {1.9f, .8f}, {2.3f, .7f}, {2.4f, 0}},
               14);
   }
-  t.chimney(-13, 6, 7, 17, 1.6f), t.chimney(-8.5f, 7, 7, 14, 1.4f), t.chimney(12.5f, 6.5f, 7, 16, 1.5f);
+  for (const V3 top : City::kChimneys) t.chimney(top.x, top.y, 7, top.z - 7, 1.5f);
   Tank k = buildTank(someTank(TankKind::Medium, 3, 21));
   t.s.add(k.solid, {{2.4f, -16, 0}, -90});
   Tank k2 = buildTank(someTank(TankKind::Heavy, 3, 23));
@@ -265,18 +270,18 @@ Town trainingGround() {
     }
   t.s.use(t.wood);  // watch tower
   for (float x : {14.f, 17.f})
-    for (float y : {7.5f, 10.5f}) t.s.box({x - .15f, y - .15f, 0}, {x + .15f, y + .15f, 7}, 0);
-  t.s.box({13.4f, 6.9f, 6.6f}, {17.6f, 11.1f, 7}, .04f), t.s.box({13.4f, 6.9f, 7}, {17.6f, 7.1f, 8}, 0),
-      t.s.box({13.4f, 6.9f, 7}, {13.6f, 11.1f, 8}, 0);
-  t.gable(13.2f, 6.7f, 17.8f, 11.3f, 9.3f, 1.6f, t.roofRed, true);
+    for (float y : {-11.5f, -8.5f}) t.s.box({x - .15f, y - .15f, 0}, {x + .15f, y + .15f, 7}, 0);
+  t.s.box({13.4f, -12.1f, 6.6f}, {17.6f, -7.9f, 7}, .04f), t.s.box({13.4f, -12.1f, 7}, {17.6f, -11.9f, 8}, 0),
+      t.s.box({13.4f, -12.1f, 7}, {13.6f, -7.9f, 8}, 0);
+  t.gable(13.2f, -12.3f, 17.8f, -7.7f, 9.3f, 1.6f, t.roofRed, true);
   for (float x : {13.6f, 17.4f})
-    for (float y : {7.1f, 10.9f}) {
+    for (float y : {-11.9f, -8.1f}) {
       t.s.use(t.wood);
       t.s.box({x - .1f, y - .1f, 7}, {x + .1f, y + .1f, 9.4f}, 0);
     }
-  const TankKind kinds[3] = {TankKind::Light, TankKind::Medium, TankKind::Destroyer};
-  V3 at[3] = {{-11, 2, 0}, {1, 3.5f, 0}, {8, -4, 0}};
-  for (int i = 0; i < 3; ++i) t.s.add(buildTank(someTank(kinds[i], 2, uint32_t(40 + i))).solid, {at[i], 60.f * i + 20});
+  // A third tank stands between these. It moves, so CityLife.cpp draws it.
+  t.s.add(buildTank(someTank(TankKind::Light, 2, 40)).solid, {{-11, 2, 0}, 20});
+  t.s.add(buildTank(someTank(TankKind::Destroyer, 2, 42)).solid, {{8, -4, 0}, 140});
   return t;
 }
 
@@ -289,6 +294,12 @@ Town mine() {
             {8.2f, 3, 5, 5.5f, 3, 2},
             {9.4f, 3, 2, 2, 1.2f, 2}},
            40, {{0, 4, 0}});
+  Rng r(5);
+  for (int i = 0; i < 190; ++i) {  // the hill is craggy, except around its entry
+    const float up = r(0, 1), turn = r(0, 2 * kPi), wide = 1 - .8f * up * up;
+    const V3 at{2.3f + 12.6f * wide * std::cos(turn), 4 + 7.6f * wide * std::sin(turn), 8.8f * up};
+    if (std::fabs(at.x) > 4 || at.z > 4.5f) rock(t.s, at, r(.5f, 1.9f), i % 7 ? t.earth : t.concrete, r.next());
+  }
   for (int i = 0; i < 14; ++i)
     rock(t.s, {-10.f + (i * 37 % 21), -2.f - (i * 13 % 5) * .9f + (i % 3), .2f}, .7f + (i % 4) * .35f, t.concrete,
          uint32_t(i + 3));
@@ -321,7 +332,9 @@ Town mine() {
   t.block(12, -4, 18, 2, 0, 4.2f, t.brick), t.gable(12, -4, 18, 2, 4.2f, 2, t.roofRed, true);
   return t;
 }
-void truck(Town& t, V3 at, float yaw, bool covered) {
+}  // namespace
+
+Solid lorry(bool covered) {
   Town k;
   k.s.use(k.dark);
   for (float x : {-1.9f, -1.0f, 1.7f})
@@ -338,8 +351,10 @@ void truck(Town& t, V3 at, float yaw, bool covered) {
     k.s.prism({{-1, 1}, {1, 1}, {1, 2.1f}, {.6f, 2.6f}, {-.6f, 2.6f}, {-1, 2.1f}}, 'x', -2.6f, .95f, .08f);
   else
     for (float y : {-1.f, .94f}) k.s.box({-2.6f, y, 1}, {1.05f, y + .06f, 1.5f}, 0);
-  t.s.add(k.s, {at, yaw});
+  return k.s;
 }
+
+namespace {
 
 // --- What only a clan has
 
@@ -347,6 +362,7 @@ constexpr uint32_t kClanRed = 0xa03a2a, kClanGold = 0xd0a040;
 
 Town clanHall() {
   Town t = commandCentre();
+  t.flag(0, 0, 13.2f, 5.5f, kClanRed);
   for (float x : {-12.5f, 12.5f}) {
     t.block(x - 2.5f, -6, x + 2.5f, 5, 0, 10.4f, t.stone),
         t.gable(x - 2.5f, -6, x + 2.5f, 5, 10.4f, 3, t.roofRed, false);
@@ -388,7 +404,7 @@ Town barracks() {
 
 Town convoyYard() {
   Town t = supplyDepot();
-  for (int i = 0; i < 3; ++i) truck(t, {-9.f + i * 7, -9, 0}, 0, true);
+  for (int i = 0; i < 3; ++i) t.s.add(lorry(true), {{-9.f + i * 7, -9, 0}});
   return t;
 }
 
@@ -434,29 +450,46 @@ Town fortress() {
 constexpr Town (*kClanTowns[])() = {club, clanHall, musterGround, barracks, convoyYard, warRoom, bossPen, fortress};
 
 constexpr float kScale = 10, kTilt = 38;  // pixels a metre; degrees above the horizon
+constexpr float kYaw = 24;                // of all that people have built
 }  // namespace
 
+Camera City::camera(V2 middle) { return Camera::slanted(kTilt, kScale, middle); }
+
+V3 City::ground(V2 fromMiddle) {
+  return {fromMiddle.x / kScale, fromMiddle.y / kScale / std::sin(kTilt * kPi / 180), 0};
+}
+
+Pose City::place(Building building) { return {ground(kBuildings[building] - V2{kWidth, kHeight} * .5f), kYaw}; }
+
+DrawOptions City::daylight() {
+  DrawOptions o;
+  o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 34, o.keyLights = 12;
+  o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
+  o.extra = {{{.5f, -.75f, .45f}, {.30f, .30f, .32f}, false}};
+  return o;
+}
+
 City::City(int w, int h, uint32_t seed, Plan plan)
-    : w_(w), h_(h), seed_(seed), plan_(plan), camera_(Camera::slanted(kTilt, kScale, {w * .5f, h * .5f})) {
+    : w_(w), h_(h), seed_(seed), plan_(plan), camera_(camera({w * .5f, h * .5f})) {
   const float scale = kScale, squash = std::sin(kTilt * kPi / 180);
-  auto ground = [&](float px, float py) {
-    return V3{(px - w * .5f) / scale, (py - h * .5f) / (scale * squash), 0};
-  };  // from picture, y up
+  auto ground = [&](float px, float py) { return City::ground({px - w * .5f, py - h * .5f}); };
   struct Site {
     Town (*make)();
-    float x, y, yaw, size;
-    V2 yard;
+    V2 at, yard;
+    float size = 1;
   };
-  std::vector<Site> sites = {{commandCentre, 437, 700, 24, 1, {15, 13}},  {trainingGround, 1112, 470, 24, 1, {22, 16}},
-                             {supplyDepot, 745, 655, 24, .95f, {17, 11}}, {laboratory, 270, 505, 24, 1, {17, 12}},
-                             {factory, 612, 285, 24, 1.0f, {23, 20}},     {mine, 1105, 715, 24, 1, {18, 13}}};
+  std::vector<Site> sites = {{commandCentre, kBuildings[CommandCentre], {15, 13}},
+                             {trainingGround, kBuildings[TrainingGround], {22, 16}},
+                             {supplyDepot, kBuildings[SupplyDepot], {20, 11}, .95f},
+                             {laboratory, kBuildings[Laboratory], {17, 12}},
+                             {factory, kBuildings[Factory], {23, 20}},
+                             {mine, kBuildings[Mine], {18, 13}}};
   if (plan == ClanBase) {
     sites.clear();
-    for (const Plot& plot : kClanBuildings)
-      sites.push_back({kClanTowns[sites.size()], plot.at.x, plot.at.y, 24, 1, {15, 12}});
+    for (const Plot& plot : kClanBuildings) sites.push_back({kClanTowns[sites.size()], plot.at, {15, 12}});
   }
   std::vector<V3> hubs;
-  for (const Site& q : sites) hubs.push_back(ground(q.x, q.y));
+  for (const Site& q : sites) hubs.push_back(ground(q.at.x, q.at.y));
   struct Road {
     V3 a, b;
   };
@@ -470,6 +503,7 @@ City::City(int w, int h, uint32_t seed, Plan plan)
     roads.push_back({ground(-80, 330), ground(270, 440)}), roads.push_back({ground(612, 200), ground(760, -80)}),
         roads.push_back({ground(1112, 400), ground(1500, 250)});
     roads.push_back({ground(270, 440), ground(612, 200)}), roads.push_back({ground(437, 690), ground(300, 990)});
+    roads.push_back({ground(1500, 652), ground(1130, 640)}), roads.push_back({ground(1130, 640), ground(930, 592)});
   }
   auto roadAt = [roads](V3 p) {
     float best = 1e9f;
@@ -484,41 +518,51 @@ City::City(int w, int h, uint32_t seed, Plan plan)
   auto yardAt = [=](V3 p, float grow) {  // inside the paved yard of a building
     float in = -1e9f;
     for (size_t i = 0; i < hubs.size(); ++i) {
-      V3 d = Pose{{}, -sites[i].yaw}(V3{p.x, p.y, 0} - hubs[i]);
+      V3 d = Pose{{}, -kYaw}(V3{p.x, p.y, 0} - hubs[i]);
       in = std::max(in, std::min(sites[i].yard.x + grow - std::fabs(d.x), sites[i].yard.y + grow - std::fabs(d.y + 2)));
     }
     return in;
   };
   Solid& s = solid_;
-  s.use(s.addPaint([=](V3 p, V3, float) {
-    float n = cloud(p * .09f, seed, 5), m = cloud(p * .6f, seed + 1, 3);
-    float tuft = noise(p * 3.1f, seed + 2);
-    Rgb c = mix(rgb(0x566034), rgb(0x80784e), ramp(.46f, .64f, n + .15f * (m - .5f))) * (.55f + .55f * m + .25f * tuft);
-    float wob = (cloud(p * .3f, seed + 3, 3) - .5f) * 1.4f;
-    float yard = ramp(-1.2f, .4f, yardAt(p, 0) + wob);
-    V3 q = Pose{{}, -24}(V3{p.x, p.y, 0}) * .28f + V3{100, 100, 0};  // slabs lie along the buildings
-    float slab = lattice(int(q.x), int(q.y), 0, 14);
-    float joint = std::max(std::fabs(q.x - std::floor(q.x) - .5f), std::fabs(q.y - std::floor(q.y) - .5f));
-    Rgb paved = rgb(0x8c8468) * (.62f + .6f * m + .1f * slab) * (1 - .12f * ramp(.46f, .49f, joint));
-    c = mix(c, paved, yard * .92f);
-    float d = roadAt(p);
-    c = mix(c, rgb(0x6b6450) * (.8f + .3f * m), .8f * ramp(4.6f, 3.1f, d + wob));
-    c = mix(c, rgb(0x5a584e) * (.75f + .5f * m), ramp(3.0f, 2.6f, d) * .95f);
+  const float X = w / scale * .5f + 14, Y = h / (scale * squash) * .5f + 24;
+  const auto wooded = [=](V3 p) {  // above nought in a wood
+    const float rim = std::max(std::fabs(p.x) / X, std::fabs(p.y) / Y);
+    return cloud(p * .04f, seed + 20, 3) + .2f * ramp(.5f, .95f, rim) - .55f;
+  };
+  const int soil = s.addPaint([=](V3 p, V3, float blade) {
+    const float n = cloud(p * .09f, seed, 5), m = cloud(p * .6f, seed + 1, 4),
+                wob = (cloud(p * .3f, seed + 3, 3) - .5f) * 1.6f;
+    const float yard = yardAt(p, 0) + wob, road = roadAt(p);
+    Rgb c = mix(rgb(0x4c6030), rgb(0x78784a), ramp(.42f, .66f, n + .3f * (m - .5f))) * (.6f + .5f * m);
+    c = mix(c, rgb(0x4c4228) * (.6f + .6f * m), .8f * ramp(-.03f, .05f, wooded(p)));
+    c = mix(c, rgb(0x8c7c58) * (.6f + .6f * m), ramp(-4, -.5f, std::max(yard, 2.6f - road + wob)));  // trodden bare
+    if (blade > 0) return Finish{c * (.5f + blade), .03f};
+    const V3 q = Pose{{}, -kYaw}(V3{p.x, p.y, 0}) * .28f + V3{100, 100, 0};  // slabs lie along the buildings
+    const float slab = lattice(int(q.x), int(q.y), 0, 14);
+    const float joint = std::max(std::fabs(q.x - std::floor(q.x) - .5f), std::fabs(q.y - std::floor(q.y) - .5f));
+    const float oil = ramp(.56f, .74f, cloud(p * .22f, seed + 4, 4));
+    const Rgb paved =
+        rgb(0x8c8670) * (.66f + .5f * m + .1f * slab) * (1 - .2f * ramp(.45f, .49f, joint)) * (1 - .4f * oil);
+    c = mix(c, paved, ramp(-.3f, .2f, yard));
+    const float wheels = ramp(.6f, .2f, std::fabs(std::fabs(road - 1.4f) - .75f)), grit = noise(p * 5, seed + 6);
+    const Rgb metalled = rgb(0x605c52) * (.74f + .2f * m + .3f * grit - .16f * wheels) * (1 - .3f * oil);
+    c = mix(c, metalled, ramp(3, 2.7f, road + .3f * wob));
     return Finish{c, .05f, 0, 0, .10f};
-  }));
-  float X = w / scale * .5f + 14, Y = h / (scale * squash) * .5f + 24;
+  });
+  s.use(soil);
   s.quad({-X, -Y, 0}, {X, -Y, 0}, {X, Y, 0}, {-X, Y, 0});
+  Rng r(seed);
+  for (int i = 0; i < 260000; ++i) {
+    const V3 p{r(-X, X), r(-Y, Y), 0}, lean{r(-.2f, .2f), r(-.2f, .2f), 0};
+    if (roadAt(p) < 3.2f || yardAt(p, .4f) > 0) continue;
+    const float high = r(.2f, .8f) * (.4f + cloud(p * .15f, seed + 5, 3));
+    const V3 low = unit(lean + V3{0, 0, .4f}), up{0, 0, 1};
+    s.triSmooth(p - V3{.08f, 0, 0}, p + V3{.08f, 0, 0}, p + lean + up * high, low, low, up, r(.05f, .8f));
+  }
   for (size_t i = 0; i < hubs.size(); ++i) {
     Solid building = sites[i].make().s;
     for (Tri& t : building.tris) t.part = int(i) + 1;
-    s.add(building, {hubs[i], sites[i].yaw, 0, 0, sites[i].size});
-  }
-  Rng r(seed);
-  for (int i = 0; i < 900; ++i) {
-    V3 p{r(-X, X), r(-Y, Y), 0};
-    float woods = cloud(p * .045f, seed + 20, 3), rim = std::max(std::fabs(p.x) / X, std::fabs(p.y) / Y);
-    if (roadAt(p) < 4.9f || yardAt(p, 3.2f) > 0 || woods + .22f * ramp(.55f, 1, rim) < .55f) continue;
-    tree(s, p, r(4.2f, 7.4f), woods > .52f ? 2 : 1, r.next());
+    s.add(building, {hubs[i], kYaw, 0, 0, sites[i].size});
   }
   int houses = 0;
   std::vector<V3> built;
@@ -534,11 +578,26 @@ City::City(int w, int h, uint32_t seed, Plan plan)
     float a = r(3, 5.5f), b = r(2.4f, 3.2f), z = r(3, 5.2f);
     t.block(-a, -b, a, b, 0, z, i % 3 ? t.cream : t.brick);
     t.gable(-a, -b, a, b, z, 2.0f, i % 2 ? t.roofRed : t.roofGrey, true);
-    s.add(t.s, {p, 24.f + (r.chance(.5f) ? 90 : 0)});
+    s.add(t.s, {p, kYaw + (r.chance(.5f) ? 90 : 0)});
     ++houses;
   }
+  constexpr int kKinds = 7;
+  std::vector<Solid> leafy, firs;
+  for (uint32_t i = 0; i < kKinds; ++i)
+    leafy.push_back(scenery::leafyTree(1, i % 2 ? 0x506c30 : 0x607438, seed + i, .7f)),
+        firs.push_back(scenery::fir(1, seed + i, 1));
+  for (int i = 0; i < 2000; ++i) {  // trees, which hide neither buildings nor roads
+    const V3 p{r(-X, X), r(-Y, Y), 0};
+    const float tall = r(6, 10.5f) * (wooded(p) > .02f ? 1 : .7f);
+    bool free = (wooded(p) > 0 || r.chance(.05f)) && roadAt(p) > 5.4f && yardAt(p, 3.5f) < 0;
+    free = free && yardAt(p + V3{0, tall, 0}, -3) < 0 && roadAt(p + V3{0, .8f * tall, 0}) > 4;
+    for (V3 q : built) free = free && length(q - p) > 7.5f && length(q - p - V3{0, .7f * tall, 0}) > 5;
+    const bool isFir = cloud(p * .05f, seed + 21, 2) > .52f;
+    if (free) s.add((isFir ? firs : leafy)[r.pick(kKinds)], {p, r(0, 360), 0, 0, tall});
+  }
   for (const Road& q : roads) {  // lamps and trucks along the roads
-    V3 d = unit(q.b - q.a), n{-d.y, d.x, 0};
+    V3 d = unit(q.b - q.a),
+       n = V3{-d.y, d.x, 0} * (d.x < 0 ? -1 : 1);  // on the far side, where no lamp hides what drives
     float len = length(q.b - q.a);
     for (float t = 9; t < len - 6; t += 8.5f) {
       V3 p = q.a + d * t + n * 3.5f;
@@ -549,34 +608,20 @@ City::City(int w, int h, uint32_t seed, Plan plan)
       parts.s.lathe(p + V3{0, 0, 4.45f} - n * 1.1f, {0, 0, 1}, {{0, .2f}, {.16f, .1f}, {.16f, 0}}, 8);
     }
     V3 stop = q.a + d * (len * r(.3f, .6f)) - n * 1.3f;
-    if (len > 30 && yardAt(stop, 3) < 0) truck(parts, stop, std::atan2(d.y, d.x) * 180 / kPi, r.chance(.7f));
+    bool isFree = len > 30 && yardAt(stop, 3) < 0;
+    for (V2 busy : kDelivery) isFree = isFree && length(ground(busy.x, busy.y) - stop) > 12;
+    if (isFree) parts.s.add(lorry(r.chance(.7f)), {stop, std::atan2(d.y, d.x) * 180 / kPi});
   }
   if (plan == Home)
     for (int i = 0; i < 5; ++i)
-      truck(parts, ground(770, 480) + V3{-13.f + i * 3.1f, -11.5f + i * 1.35f, 0}, 114, i != 2);
+      parts.s.add(lorry(i != 2), {ground(770, 480) + V3{-13.f + i * 3.1f, -11.5f + i * 1.35f, 0}, 114});
   s.add(parts.s, {});
-  DrawOptions& o = options_;
-  o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 34, o.keyLights = 12;
-  o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
-  o.extra = {{{.5f, -.75f, .45f}, {.30f, .30f, .32f}, false}};
-  lighting_.emplace(s, camera_, o);
+  lighting_.emplace(s, camera_, options_);
 }
 
 Canvas City::picture() const {
   Canvas c(draw(solid_, camera_, w_, h_, options_, *lighting_));
-  Rng r(seed_);
-  // Smoke from the chimneys.
-  Canvas smoke(w_, h_);
-  for (V2 at : {V2{470, 415}, V2{515, 425}, V2{705, 500}})
-    for (int i = 0; i < 26; ++i) {
-      float t = i / 26.f, x = at.x + t * 150 + r(-9, 9) * t, y = h_ - (at.y + 45 + t * 120), q = 5 + t * 34;
-      cairo_arc(smoke, x, y, q, 0, 2 * kPi);
-      cairo_set_source_rgba(smoke, .80, .77, .70, .16 * (1 - t));
-      cairo_fill(smoke);
-    }
-  smoke.blur(5);
-  if (plan_ == Home) c.paste(smoke, 0, 0);
-  darkenCorners(c, .30f);
+  develop(c);
   c.grain(.02f, seed_);
   return c;
 }

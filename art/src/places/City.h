@@ -5,13 +5,28 @@
 #include "drawing/Canvas.h"
 #include "drawing/Solid.h"
 
+class Output;
+
 class City {
  public:
+  // How any city is seen. The ground under a point of the picture is told from its middle, y up.
+  static Camera camera(V2 middle);
+  static V3 ground(V2 fromMiddle);
+  static DrawOptions daylight();
+
   enum Plan { Home, ClanBase };  // a clan's base is built of the same stone
   City(int w, int h, uint32_t seed, Plan plan = Home);
   Canvas picture() const;
 
   enum Building { CommandCentre, TrainingGround, SupplyDepot, Laboratory, Factory, Mine };
+  static constexpr float kWidth = 1400, kHeight = 900;
+  // In the picture, y up. Lorries come from its right side to the depot's gate.
+  static constexpr V2 kBuildings[] = {{437, 700}, {1112, 470}, {745, 655}, {270, 505}, {612, 285}, {1105, 715}};
+  static constexpr V2 kDelivery[] = {{1480, 645}, {1130, 640}, {960, 604}, {835, 535}, {800, 585}, {776, 634}};
+  // The tops of the factory's chimneys and of the command centre's flagpole, as they lie within the building.
+  static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 18.7f};
+  static Pose place(Building building);
+
   // A cut of the picture, of which `corner` is the lower left one: the building alone, bright, with a rim of light.
   Canvas lit(int building, V2 corner, int w, int h) const;
 
@@ -29,12 +44,17 @@ class City {
   const Plan plan_;
   const Camera camera_;
   Solid solid_;  // its parts are the buildings, counted from 1
-  DrawOptions options_;
+  const DrawOptions options_ = daylight();
   std::optional<Lighting> lighting_;
 };
 
+Solid lorry(bool covered);
+
 // Steam or dust that hangs in the air.
 Canvas haze(int w, int h, uint32_t rgb, int wisps, uint32_t seed);
+
+// What moves in the city: smoke, a flag, a turret, a lorry now and then, and the shadows of clouds.
+void drawCityLife(const std::string& name, Output& out);
 
 // A soldier on guard who walks to and fro; `way` runs from 0 to 1 for both ways.
 Canvas walker(int w, int h, float way);

@@ -42,6 +42,7 @@ FamilyGroup cityFamilies() {
   return {
       {"city", nullptr, drawCity},
       {"clanbase", nullptr, drawClanBase},
+      {"citylife", nullptr, [](const Recipe& r, Output& out) { drawCityLife(r.file, out); }},
       {"haze",
        [](const Recipe& r) { return haze(r.w, r.h, r.colour("colour", "cream"), r.whole("wisps", 4), r.seed()); }},
       {"walker", [](const Recipe& r) { return walker(r.w, r.h, (r.number("frame") - 1) / r.number("frames")); }},

@@ -88,7 +88,7 @@ Solid mill() {
   return s;
 }
 
-Solid ship() {  // a freighter at its moorings
+Solid ship() {  // a freighter that goes down at its moorings
   Solid s;
   use(s, 0x50585c, .2f);
   s.prism({{-13, 0}, {12, 0}, {15, 3.6f}, {-14, 3.6f}}, 'y', -2.2f, 2.2f, .25f);
@@ -106,7 +106,9 @@ Solid ship() {  // a freighter at its moorings
       s.tube({{x, 0, 4.6f}, {x + side * 3.4f, -.6f, 9.6f}}, .1f),
           s.tube({{x, 0, 11.4f}, {x + side * 3.4f, -.6f, 9.6f}}, .03f);
   }
-  return s;
+  Solid sinking;
+  sinking.add(s, {{0, 0, -1.2f}, 0, 8, -9});
+  return sinking;
 }
 
 Solid crane() {  // on a quay

@@ -19,56 +19,6 @@ Pose moved(V3 at, float yaw = 0, float size = 1) { return {at, yaw, 0, 0, size};
 
 Camera garageLens(V2 centre, float zoom) { return Camera::lens({0, -15.5f, 5.f}, {0, 0, 1.15f}, 900 * zoom, centre); }
 
-void tree(Solid& s, V3 at, float size, int kind, uint32_t seed) {
-  Rng r(seed);
-  int bark = s.addPaint(plain(0x54432f, .05f, 0, .5f));
-  s.use(bark);
-  if (kind == 3 || kind == 1)
-    s.lathe(at, {r(-.08f, .08f), r(-.08f, .08f), 1}, {{0, .07f * size}, {size * .7f, .035f * size}, {size * .72f, 0}},
-            7);
-  if (kind == 3) {
-    for (int i = 0; i < 7; ++i) {
-      float a = r(0, 6.28f), z = r(.3f, .7f) * size;
-      s.lathe(at + V3{0, 0, z}, {std::cos(a), std::sin(a), .9f},
-              {{0, .025f * size}, {size * r(.2f, .4f), .006f * size}}, 5);
-    }
-    return;
-  }
-  float hue = r(0, 1);
-  Rgb c = kind == 2 ? mix(rgb(0x36452e), rgb(0x445438), hue) : mix(rgb(0x4c5a30), rgb(0x66683a), hue);
-  int leaf = s.addPaint([c](V3 p, V3 n, float e) {
-    return Finish{c * (.42f + .75f * e + .30f * noise(p * 3.f, 5)) * (1 + .3f * n.z), .05f, 0, 0, 0};
-  });
-  s.use(leaf);
-  auto leaves = [&](V3 c0, V3 rad, int n, float q) {  // small scales on a ball
-    for (int i = 0; i < n; ++i) {
-      float z = r(-.55f, 1), t = r(0, 6.283f), k = std::sqrt(std::max(0.f, 1 - z * z));
-      V3 d{k * std::cos(t), k * std::sin(t), z};
-      V3 p = c0 + d * rad * r(.85f, 1.2f);
-      V3 u = unit(cross(d, V3{r(-1, 1), r(-1, 1), r(-1, 1)})), v = unit(cross(d, u) + d * r(-.5f, .5f));
-      V3 nn = unit(d + V3{0, 0, .25f});
-      s.triSmooth(p - u * q, p + u * q, p + v * q * 1.6f, nn, nn, nn, r(0, 1));
-    }
-    s.loft({{c0.z - rad.z * .5f, c0.x, rad.x * .6f, rad.x * .6f, rad.y * .6f, 2},
-            {c0.z, c0.x, rad.x * .85f, rad.x * .85f, rad.y * .85f, 2},
-            {c0.z + rad.z * .6f, c0.x, rad.x * .6f, rad.x * .6f, rad.y * .6f, 2},
-            {c0.z + rad.z * .85f, c0.x, rad.x * .2f, rad.x * .2f, rad.y * .2f, 2}},
-           10, {{0, c0.y, 0}});
-  };
-  if (kind == 2) {
-    for (int i = 0; i < 5; ++i) {
-      float k = i / 5.f, rr = size * .30f * (1 - k * .85f);
-      leaves(at + V3{0, 0, size * (.22f + .72f * k)}, {rr, rr, size * .14f}, int(70 * (1 - k * .6f)), size * .045f);
-    }
-  } else {
-    for (int i = 0; i < 8; ++i) {
-      float a = i * 2.4f + r(0, 1), d = i ? size * r(.12f, .27f) : 0, q = size * r(.13f, .20f);
-      leaves(at + V3{std::cos(a) * d, std::sin(a) * d, size * (.60f + (i ? r(-.14f, .16f) : .16f))}, {q, q, q * .8f},
-             95, size * .028f);
-    }
-  }
-}
-
 void rock(Solid& s, V3 at, float size, int paint, uint32_t seed) {
   Rng r(seed);
   std::vector<Solid::Plane> pl;

@@ -1,4 +1,4 @@
-// Large pictures: the hangar behind the garage, and the trees and rocks of landscapes.
+// Large pictures: the hangar behind the garage, and the rocks of landscapes.
 #pragma once
 #include "drawing/Canvas.h"
 #include "drawing/Solid.h"
@@ -7,7 +7,5 @@
 Camera garageLens(V2 centre, float zoom = 1);
 Canvas hangar(int w, int h, V2 tank, uint32_t seed);
 
-// kind: 1 leafy, 2 fir, 3 dead
-void tree(Solid& s, V3 at, float size, int kind, uint32_t seed);
 void rock(Solid& s, V3 at, float size, int paint, uint32_t seed);
 void darkenCorners(Canvas& c, float amount);

@@ -5,6 +5,7 @@
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
 #include "places/Scenery.h"
+#include "things/Things.h"
 
 using namespace scenery;
 
@@ -31,7 +32,7 @@ Solid church() {
 }
 
 Solid factory() {
-  Solid s = house({16, 8, 6}, bricks(0x98503c), 0x484c54);
+  Solid s = hall({16, 8, 6}, bricks(0x98503c), 0x50565c);
   s.use(s.addPaint(bricks(0x8c4834)));
   for (float x : {-4.f, 3.f}) s.lathe({x, 5, 0}, {0, 0, 1}, {{0, 1.1f}, {15, .65f}, {15.1f, .85f}, {16, .8f}}, 12);
   return s;
@@ -64,27 +65,106 @@ Solid lattice(float height, float foot, float top) {
   return s;
 }
 
+void wheel(Solid& s, V3 hub, float radius, float thick, int spokes) {
+  std::vector<V3> rim;
+  for (int i = 0; i <= 2 * spokes; ++i)
+    rim.push_back(hub + V3{std::cos(i * kPi / spokes), 0, std::sin(i * kPi / spokes)} * radius);
+  s.tube(rim, thick), s.tube({hub - V3{0, 2 * thick, 0}, hub + V3{0, 2 * thick, 0}}, 1.6f * thick);
+  for (int i = 0; i < spokes; ++i) s.tube({hub, rim[2 * i]}, .5f * thick, 4);
+}
+
+// Two wheels on a tower, whose stays lean against the pull of the ropes, and the house that winds them.
 Solid pithead() {
-  Solid s = lattice(10, 3, 1.6f);
-  s.use(s.addPaint(matt(0x883828)));
-  s.lathe({0, -.2f, 11}, {0, 1, 0}, {{0, 1.5f}, {0, 1.9f}, {.4f, 1.9f}, {.4f, 1.5f}, {0, 1.5f}}, 18);
-  s.tube({{1.5f, 0, 12}, {9, 0, 3}}, .08f);
-  s.add(house({7, 5, 3.5f}, bricks(0x98503c), 0x484c54), {{9, 0, 0}});
+  constexpr float kAxle = 11.2f, kRadius = 1.5f;
+  Solid s = lattice(10, 2.6f, 1.9f);
+  for (float y : {-1.3f, 1.3f}) {
+    s.tube({{6.2f, 1.6f * y, 0}, {1.2f, y, 10}}, .19f);
+    for (float t = .15f; t < .8f; t += .2f)
+      s.tube({{6.2f - 5 * t, 1.6f * y, 10 * t}, {5.2f - 5 * t, -1.4f * y, 10 * t + 2}}, .07f);
+  }
+  s.box({-1.8f, -1.8f, 9.9f}, {1.9f, 1.8f, 10.1f}, 0);
+  for (float y : {-.75f, .75f}) {
+    const V3 hub{0, y, kAxle};
+    s.use(s.addPaint(matt(0x7c4030)));
+    wheel(s, hub, kRadius, .11f, 8);
+    s.use(s.addPaint(matt(0x342e2a)));
+    s.tube({hub + V3{.75f, 0, 1.3f}, {9, y, 4}}, .045f, 4),
+        s.tube({hub - V3{kRadius, 0, 0}, {-kRadius, y, 4}}, .045f, 4);
+    for (float x : {-1.f, 1.f}) s.tube({{x, y, 10}, hub}, .09f);
+  }
+  s.add(hall({7, 5, 3.8f}, bricks(0x98503c), 0x50565c), {{11, 0, 0}});
   return s;
 }
 
-Solid bridge() {
+Solid cart() {  // with hay
+  Solid s = painted(boards(0x84643c));
+  s.box({-2, -.8f, .95f}, {2, .8f, 1.05f}, 0);
+  for (float side : {-1.f, 1.f}) {
+    for (float x = -1.9f; x < 2; x += .54f) s.tube({{x, .8f * side, 1}, {x, 1.15f * side, 2.1f}}, .04f, 4);
+    for (float z : {.35f, .95f})
+      s.tube({{-2.1f, (.8f + .33f * z) * side, 1 + z}, {2.1f, (.8f + .33f * z) * side, 1 + z}}, .05f, 4);
+    s.tube({{2, .5f * side, 1}, {4.3f, .6f * side, .1f}}, .06f);
+    for (float x : {-1.2f, 1.2f}) wheel(s, {x, .98f * side, .72f}, .7f, .055f, 10);
+  }
+  for (float x : {-.8f, 0.f, .8f}) s.add(haystack(), {{x, 0, .95f}, 80 * x, 0, 0, .74f - .06f * x});
+  return s;
+}
+
+Solid lanterns() {  // of paper, on a line between two poles
+  constexpr float kHalf = 3.6f;
+  const auto line = [](float x) { return V3{x, 0, 3.4f + .6f * x * x / (kHalf * kHalf)}; };
+  Solid s = painted(matt(0x4c3828));
+  for (float x : {-kHalf, kHalf}) s.tube({{x, 0, -.3f}, {x, 0, 4.2f}}, .07f);
+  for (float x = -kHalf; x < kHalf - .1f; x += .6f) s.tube({line(x), line(x + .6f)}, .015f, 4);
+  const int gold = s.addPaint([](V3, V3, float) { return Finish{rgb(0xffc850), .3f, 0, 1}; });
+  const int paper = s.addPaint([](V3 p, V3 n, float) {
+    return Finish{mix(rgb(0xd01808), rgb(0xf05818), std::fabs(n.y) * (.7f + .3f * std::sin(60 * p.x))), 0, 0, 1.6f};
+  });
+  for (float x = -3; x < 3.1f; x += 1) {
+    const V3 top = line(x) - V3{0, 0, .12f};
+    s.use(paper), s.lathe(top, {0, 0, -1}, {{0, .1f}, {.08f, .24f}, {.24f, .31f}, {.4f, .24f}, {.48f, .1f}}, 14);
+    s.use(gold), s.lathe(top, {0, 0, -1}, {{-.04f, .11f}, {.02f, .11f}}, 10),
+        s.tube({top - V3{0, 0, .46f}, top - V3{0, 0, .8f}}, .03f, 5);
+  }
+  return s;
+}
+
+Solid hedge(uint32_t seed) {
+  Solid s;
+  for (uint32_t i = 0; i < 16; ++i)
+    s.add(bush(1.7f + .2f * (i * seed % 3), 0x4c6c2c, seed + i), {{1.2f * i - 9, 0, -.4f}, 50.f * i});
+  return s;
+}
+
+Solid kettle() {  // above logs that burn
+  Solid s = painted(matt(0x2c2824));
+  for (int i = 0; i < 3; ++i) s.tube({{1.1f * std::cos(2.1f * i), 1.1f * std::sin(2.1f * i), 0}, {0, 0, 2.3f}}, .04f);
+  s.tube({{0, 0, 2.2f}, {0, 0, 1.4f}}, .02f);
+  s.add(buildThing("openpot", 1, 1), {{0, 0, .62f}, 0, 0, 0, .55f});
+  s.use(s.addPaint(matt(0x4c3420)));
+  for (int i = 0; i < 5; ++i) s.tube({{.7f * std::cos(1.3f * i), .7f * std::sin(1.3f * i), .08f}, {0, 0, .3f}}, .09f);
+  return s;
+}
+
+Solid span(float from, float to) {
   Solid s = painted(matt(0x948c7c));
-  s.box({-11, -2.6f, .5f}, {11, 2.6f, 1}, .05f);
-  for (float x : {-10.5f, 10.5f}) s.box({x - 1.2f, -3, -2}, {x + 1.2f, 3, 1.1f}, .1f);
+  s.box({from - 1, -2.6f, .5f}, {to + 1, 2.6f, 1}, .05f);
+  for (float x : {-10.5f, 10.5f})
+    if (x > from - 1 && x < to + 1) s.box({x - 1.2f, -3, -2}, {x + 1.2f, 3, 1.1f}, .1f);
   s.use(s.addPaint(matt(0x40505c)));
   const auto arch = [](float x, float y) { return V3{x, y, 1 + 5 * (1 - x * x / 100)}; };
   for (float y : {-2.6f, 2.6f})
-    for (float x = -10; x < 10; x += 2.5f) {
+    for (float x = from; x < to; x += 2.5f) {
       s.tube({arch(x, y), arch(x + 2.5f, y)}, .26f);
       s.tube({arch(x, y), {x, y, 1}}, .12f);
       s.tube({{x, y, 1}, arch(x + 2.5f, y)}, .09f);
     }
+  return s;
+}
+
+Solid blownBridge() {  // half of it lies in the river
+  Solid s = span(-10, -2.5f);
+  s.add(span(0, 10), {{.8f, 0, -4.2f}, 0, 23});
   return s;
 }
 
@@ -162,6 +242,10 @@ std::optional<Solid> prop(const std::string& name, uint32_t seed) {
        [](Seed s) {
          return house({7, 4.6f, 2.8f}, anyPlaster(s), anyRoof(s));
        }},
+      {"home",  // its windows are lit
+       [](Seed s) {
+         return house({7, 4.6f, 2.8f}, anyPlaster(s), anyRoof(s), true);
+       }},
       {"cabin",
        [](Seed) {
          return house({6.5f, 4.6f, 2.6f}, boards(0x7c4830), 0x585048);
@@ -180,13 +264,19 @@ std::optional<Solid> prop(const std::string& name, uint32_t seed) {
       {"keep", [](Seed) { return keep(); }},
       {"pithead", [](Seed) { return pithead(); }},
       {"mast", [](Seed) { return lattice(15, 2, .3f); }},
-      {"bridge", [](Seed) { return bridge(); }},
+      {"bridge", [](Seed) { return span(-10, 10); }},
+      {"blownbridge", [](Seed) { return blownBridge(); }},
       {"barrier", [](Seed) { return barrier(); }},
       {"bunker", [](Seed) { return bunker(); }},
       {"hut", [](Seed) { return hut(9); }},
       {"tent", [](Seed) { return tent(0x9c9468); }},
       {"tower", [](Seed) { return waterTower(); }},
       {"hay", [](Seed) { return haystack(); }},
+      {"kettle", [](Seed) { return kettle(); }},
+      {"cart", [](Seed) { return cart(); }},
+      {"crate", [](Seed s) { return buildThing("crate", 1, s); }},
+      {"lanterns", [](Seed) { return lanterns(); }},
+      {"hedge", hedge},
       {"fence", [](Seed s) { return fence(10, s); }},
       {"pole", [](Seed) { return telegraphPole(12); }},
       {"lamp", [](Seed) { return streetLamp(); }},
@@ -195,11 +285,12 @@ std::optional<Solid> prop(const std::string& name, uint32_t seed) {
       {"stores", stores},
       {"boat", [](Seed) { return boat(0xa85838); }},
       {"rails", [](Seed) { return rails(70); }},
-      {"wagon", [](Seed) { return wagon(Load::Closed, 0x884430); }},
+      {"wagon", [](Seed) { return wagon(Load::Closed, 0x6c4838); }},
       {"tanker", [](Seed) { return wagon(Load::Oil, 0x787c7c); }},
-      {"tree", [](Seed s) { return leafyTree(7.f + s % 3, 0x587c30, s); }},
+      {"tree", [](Seed s) { return leafyTree(7.f + s % 3, 0x587c30, s, 8); }},
+      {"bush", [](Seed s) { return bush(1.6f, 0x587c30, s); }},
       {"palm", [](Seed s) { return palm(6.f + s % 2, s); }},
-      {"fir", [](Seed s) { return fir(8.f + s % 4, s); }},
+      {"fir", [](Seed s) { return fir(8.f + s % 4, s, 3); }},
       {"stump", [](Seed s) { return deadTree(6, s); }},
       {"reeds", [](Seed s) { return tuft(1.8f, 0x98a048, s); }},
       {"rock", [](Seed s) { return boulder(1.8f, 0x948c80, s); }},
@@ -208,18 +299,13 @@ std::optional<Solid> prop(const std::string& name, uint32_t seed) {
   return found == props.end() ? std::nullopt : std::optional(found->second(seed));
 }
 
-Solid farTree(float height, bool isFir, uint32_t leaves, uint32_t seed) {
-  Rng rng(seed);
-  Solid s = painted([k = rgb(leaves) * rng(.7f, 1.3f)](V3 p, V3, float) {
-    return Finish{k * (.55f + .9f * noise(p * 1.1f, 3)), 0};
-  });
-  for (int i = 0; i < 3; ++i)
-    if (const float r = height * (.3f - .07f * i); isFir)
-      s.lathe({0, 0, height * .25f * i}, {0, 0, 1}, {{0, r}, {height * .5f, .01f}}, 6);
-    else
-      s.lathe({rng(-r, r), rng(-r, r), height * (.1f + .17f * i)}, {0, 0, 1},
-              {{0, r * .6f}, {r * .7f, r * 1.35f}, {r * 1.6f, r * 1.1f}, {r * 2.2f, .01f}}, 6);
-  return s;
+float lifeSize(const std::string& name) {
+  static const std::map<std::string, float> larger = {
+      {"cottage", 1.4f}, {"home", 1.4f},    {"cabin", 1.4f},   {"house", 1.4f}, {"ruin", 1.4f},
+      {"church", 1.4f},  {"factory", 1.4f}, {"pithead", 1.4f}, {"tree", 1.7f},  {"fir", 1.4f},
+      {"stump", 1.4f},   {"tower", 1.4f},   {"hut", 1.3f},     {"tent", 1.4f},  {"lamp", 1.5f}};
+  const auto found = larger.find(name);
+  return found == larger.end() ? 1 : found->second;
 }
 
 Solid ground(V2 from, V2 to, float cell, const std::function<float(V2)>& height,

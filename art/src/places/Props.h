@@ -7,8 +7,8 @@
 
 std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing for a name that none has
 
-// A tree of a few faces, for woods that are seen from afar.
-Solid farTree(float height, bool isFir, uint32_t leaves, uint32_t seed);
+// How much larger a thing is than its model: what maps show of it had to be small.
+float lifeSize(const std::string& name);
 
 // The ground between two corners, as a net of heights.
 Solid ground(V2 from, V2 to, float cell, const std::function<float(V2)>& height,

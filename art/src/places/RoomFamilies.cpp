@@ -8,7 +8,9 @@
 #include "machines/Tank.h"
 #include "machines/TankRecipe.h"
 #include "places/Landmarks.h"
+#include "places/Landscape.h"
 #include "places/Props.h"
+#include "places/Scenery.h"
 
 namespace {
 // ---- What only the cards show. All else is named in Props.cpp.
@@ -43,11 +45,71 @@ Solid target() {
 
 Solid gold() {
   Solid s;
-  s.use(s.addPaint(plain(0xffc030, .5f, .3f)));
-  for (int layer = 0; layer < 4; ++layer)
-    for (int bar = layer; bar < 4; ++bar)
-      s.prism({{-.3f, -.6f}, {.3f, -.6f}, {.3f, .6f}, {-.3f, .6f}}, 'z', 0, .3f, .03f, .25f,
-              {{.66f * (bar - layer * .5f - 1.5f), 0, .3f * layer}});
+  s.use(s.addPaint(plain(0xffb428, .9f, .12f)));
+  for (int layer = 0; layer < 5; ++layer)
+    for (int bar = layer; bar < 5; ++bar)
+      for (int row = 0; row < 2; ++row)
+        s.prism({{-.2f, -.44f}, {.2f, -.44f}, {.2f, .44f}, {-.2f, .44f}}, 'z', 0, .2f, .02f, .3f,
+                {{.43f * (bar - layer * .5f - 2), .92f * row, .2f * layer}});
+  return s;
+}
+
+// ---- A strongroom: a wall that fills the picture, with a round opening, and its door.
+
+constexpr float kVault = 3.1f, kVaultMiddle = 3.2f;  // its radius and how high it lies
+
+V3 aroundVault(float degrees, float radius) {
+  return {radius * std::cos(degrees * kPi / 180), 0, radius * std::sin(degrees * kPi / 180)};
+}
+
+void vaultRing(Solid& s, uint32_t colour, float gloss, float from, float to, float inner, float outer) {
+  s.use(s.addPaint(plain(colour, gloss)));
+  s.lathe({0, from, kVaultMiddle}, {0, 1, 0},
+          {{0, inner}, {0, outer}, {to - from, outer}, {to - from, inner}, {0, inner}}, 56);
+}
+
+Solid vault() {
+  Solid s;
+  s.use(s.addPaint([](V3 p, V3, float edge) {  // concrete cast between boards
+    const float board = std::fabs(std::fmod(p.z + 40, 1.1f) - .55f), stain = cloud({p.x * .5f, 0, p.z * .12f}, 4, 4);
+    return Finish{rgb(0x5c5850) * ((board > .52f ? .6f : 1) * (.45f + .9f * stain) + .4f * edge), .12f, 0, 0, .05f};
+  }));
+  const auto corner = [](int degrees, float radius) {
+    const V3 at = aroundVault(float(degrees), radius);
+    return V2{at.x, kVaultMiddle + at.z};
+  };
+  for (int a = 0; a < 360; a += 10)
+    s.prism({corner(a, kVault), corner(a, 26), corner(a + 10, 26), corner(a + 10, kVault)}, 'y', 0, 2, 0);
+  s.use(s.addPaint(plain(0xffa830, 0, .8f)));
+  s.box({-6, 9, -1}, {6, 9.5f, 8}, 0);
+  vaultRing(s, 0x3c4246, .7f, -.5f, 0, kVault, 4.1f), vaultRing(s, 0x98a0a4, .8f, -.7f, -.1f, kVault, 3.5f);
+  return s;
+}
+
+Solid vaultDoor() {  // on its hinge
+  Solid s;
+  vaultRing(s, 0x98a0a4, .8f, 0, .9f, 0, kVault), vaultRing(s, 0x3c4246, .7f, -.16f, .1f, 2.1f, 2.7f);
+  vaultRing(s, 0xd8a040, .85f, -.22f, .1f, 1.9f, 2.1f), vaultRing(s, 0x3c4246, .7f, -.7f, -.5f, .85f, 1.05f);
+  vaultRing(s, 0xd8a040, .85f, -.8f, .1f, 0, .3f);
+  const int steel = s.addPaint(plain(0x98a0a4, .8f)), brass = s.addPaint(plain(0xd8a040, .85f));
+  for (int i = 0; i < 12; ++i) {  // bolts, rivets and the spokes of its wheel
+    const V3 out = aroundVault(30.f * i, 1), middle{0, 0, kVaultMiddle};
+    s.use(steel), s.tube({middle + out * 2.4f + V3{0, .45f, 0}, middle + out * 3.5f + V3{0, .45f, 0}}, .2f, 10);
+    if (i % 2) s.tube({middle + V3{0, -.6f, 0}, middle + out * .95f + V3{0, -.6f, 0}}, .07f, 8);
+    s.use(brass), s.lathe(middle + out * 2.4f + V3{0, -.3f, 0}, {0, 1, 0}, {{0, 0}, {0, .12f}, {.2f, .14f}}, 10);
+  }
+  return s.turned(0, {-3.5f, 0, 0});
+}
+
+// Soot tells that it has been fought over.
+Solid charred(Solid s, uint32_t seed) {
+  for (Paint& paint : s.paints)
+    paint = [seed, clean = std::move(paint)](V3 p, V3 n, float edge) {
+      Finish f = clean(p, n, edge);
+      const float soot = ramp(.4f, .72f, cloud(p * .3f, seed, 5));
+      f.colour = f.colour * (1 - .8f * soot), f.gloss *= 1 - soot;
+      return f;
+    };
   return s;
 }
 
@@ -76,6 +138,8 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "parachute") return parachute();
   if (name == "target") return target();
   if (name == "gold") return gold();
+  if (name == "vault") return vault();
+  if (name == "vaultdoor") return vaultDoor();
   if (name == "red" || name == "blue") return banner(name == "red" ? 0xc02818 : 0x2860b8);
   if (name == "lorry") return lorry();
   if (name == "flier") return bomber(true);
@@ -102,77 +166,174 @@ std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word
   return all;
 }
 
-struct Air {
-  Rgb top, horizon, sun;
-};
+constexpr float kBehind = 4;  // metres away; what is closer stands before smoke and fire
 
-Canvas sky(const Recipe& r, const Air& air, V2 sun, float horizon) {
-  const float rays = r.number("rays", .15f);
-  const uint32_t seed = r.seed();
-  Canvas c(r.w, r.h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float dx = (x - sun.x) / r.w, dy = (y - sun.y) / r.w, far = std::hypot(dx, dy);
-    Rgb k = mix(air.top, air.horizon, ramp(.05f, 1.05f, y / horizon));
-    const float clouds = ramp(.48f, .72f, cloud({dx * 3, dy * 10, .5f}, seed, 5));
-    k = mix(k, air.top * .6f + air.sun * (.9f * std::exp(-far * 3.5f)), .75f * clouds);
-    const float beam = ramp(.35f, .75f, cloud({4 * dx / (far + .01f), 4 * dy / (far + .01f), 7.5f}, seed, 3));
-    k += air.sun * (1.2f * std::exp(-far * 11) + rays * beam * std::exp(-far * 2.6f));
-    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
-  });
-  return c;
+bool isLight(const std::string& kind) { return kind != "firework" && kind != "steam" && kind != "smoke"; }
+
+void firework(Canvas& c, const std::string&, V2 at, float size, Rng& rng) {
+  constexpr uint32_t kColours[] = {0xffc040, 0xff5030, 0x60d0ff, 0x80f070};
+  const uint32_t colour = kColours[rng.pick(4)];
+  cairo_set_operator(c, CAIRO_OPERATOR_ADD);
+  cairo_set_line_width(c, std::max(1.f, size * .012f));
+  for (int i = 0; i < 90; ++i) {
+    const float turn = rng(0, 2 * kPi), reach = size * std::sqrt(rng(.1f, 1));
+    const V2 way{std::cos(turn) * reach, std::sin(turn) * reach}, tip = at + way + V2{0, .1f * reach * reach / size};
+    setFade(c, at, tip, {{.2, colour, 0}, {.8, colour, .6}, {1, 0xfff8e0, 1}});
+    cairo_move_to(c, at.x, at.y),
+        cairo_curve_to(c, at.x + way.x / 3, at.y + way.y / 3, at.x + way.x * .7f, at.y + way.y * .7f, tip.x, tip.y);
+    cairo_stroke(c);
+    setGlow(c, tip, size * .05f, {{0, 0xfff8e0, .9}, {.3, colour, .5}, {1, colour, 0}}), cairo_paint(c);
+  }
+  setGlow(c, at, size * 1.6f, {{0, colour, .3}, {1, colour, 0}}), cairo_paint(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
 }
 
-// A `fire` has its smoke; a `flash` and a `spirit` are light alone.
+// A `fire` has its smoke, `smoke` and `steam` are nothing else, and the others are light alone. A `pool` of light is
+// not drawn: it only falls on what lies there.
 void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
-  for (int i = kind == "fire" ? 10 : 0; i > 0; --i) {
-    const float wide = size * (.9f + .22f * i);
-    c.paste(puff(96, blend(0x6a4026, 0x25282f, i / 10.f), rng.next(), .75f - .05f * i),
-            at.x + size * .03f * i * i - wide / 2, at.y - size * .36f * i - wide / 2, wide / 96);
-  }
+  struct Smoke {
+    int puffs;
+    uint32_t low, high;
+    float thick, thinner;
+  };
+  static const std::map<std::string, Smoke> smokes = {{"fire", {10, 0x6a4026, 0x25282f, .75f, .05f}},
+                                                      {"smoke", {14, 0x4c4640, 0x8c8880, .75f, .045f}},
+                                                      {"steam", {10, 0xe8e0d4, 0xe8e0d4, .3f, .02f}}};
+  if (const auto found = smokes.find(kind); found != smokes.end())
+    for (int i = found->second.puffs; i > 0; --i) {
+      const Smoke& smoke = found->second;
+      const float wide = size * (.9f + .22f * i);
+      c.paste(
+          puff(96, blend(smoke.low, smoke.high, float(i) / smoke.puffs), rng.next(), smoke.thick - smoke.thinner * i),
+          at.x + size * .03f * i * i - wide / 2, at.y - size * .36f * i - wide / 2, wide / 96);
+    }
+  if (!isLight(kind) || kind == "pool") return;
   const uint32_t colour = kind == "spirit" ? 0x50d8ff : 0xff8020;
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
-  for (int i = 0; i < 14; ++i) {  // a heart, and sparks around it
+  for (int i = 0; i < (kind == "lamp" ? 2 : 14); ++i) {  // a heart, and sparks around it
     const bool isHeart = i < 2;
     const V2 middle = at + V2{rng(-1, 1), rng(-1.3f, .5f)} * (size * (isHeart ? .12f : 1.1f));
-    setGlow(c, middle, isHeart ? size : rng(2, 4), {{0, 0xfff4d0, .9}, {.25, colour, .5}, {1, colour, 0}});
+    setGlow(c, middle, isHeart ? (kind == "lamp" ? .5f * size : size) : rng(2, 4),
+            {{0, 0xfff4d0, .9}, {.25, colour, .5}, {1, colour, 0}});
     cairo_paint(c);
   }
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
 }
 
+void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
+  const bool isWar = r.whole("war");  // what stands behind has suffered
+  const float trees = r.number("trees"), firs = r.number("firs");
+  const auto treeOf = [&](float detail, uint32_t seed) {
+    const Solid tree =
+        seed % 8 < 8 * firs ? scenery::fir(13, seed, detail) : scenery::leafyTree(12, 0x587c30, seed, detail);
+    return isSnowy ? scenery::snowedOn(tree) : tree;
+  };
+  if (trees > 0) stage.plantWoods(treeOf, trees / 160);
+  Rng rng(r.seed());
+  for (const auto& [name, pose] : cast(r, "props")) {
+    const uint32_t kind = rng.next();
+    Solid thing = thingOf(r, name, kind);
+    if (isWar && pose.at.y > kBehind) thing = charred(thing, kind);
+    if (isSnowy && name != "hero") thing = scenery::snowedOn(thing, .3f);
+    stage.put(thing, {pose.at.x, pose.at.y}, pose.yaw, pose.size * lifeSize(name), pose.at.z);
+  }
+}
+
+// The view through a gunner's sight.
+void aim(Canvas& c) {
+  const float w = float(c.w()), h = float(c.h()), x = w * .5f, y = h * .47f, r = w * .455f;
+  const auto line = [&](V2 from, V2 to) { cairo_move_to(c, from.x, from.y), cairo_line_to(c, to.x, to.y); };
+  for (float side : {-1.f, 1.f}) {
+    line({x + side * r, y}, {x + side * r * .16f, y});
+    for (int mark = 1; mark <= 4; ++mark) {
+      const float at = x + side * r * (.16f + .17f * mark), high = mark % 2 ? 5 : 9;
+      line({at, y - high}, {at, y + high});
+    }
+  }
+  for (int range = 1; range <= 5; ++range) {
+    const float at = y + r * .16f * range, half = range % 2 ? 7 : 12;
+    line({x - half, at}, {x + half, at});
+  }
+  line({x, y + r * .1f}, {x, y + r * .92f});
+  line({x - 9, y + 13}, {x, y}), line({x, y}, {x + 9, y + 13});
+  setColour(c, 0x0c0e08, .9), cairo_set_line_width(c, 1.8), cairo_stroke(c);
+  cairo_rectangle(c, 0, 0, w, h), cairo_arc_negative(c, x, y, r, 2 * kPi, 0);
+  setColour(c, 0x060807), cairo_fill(c);
+  setGlow(c, {x, y}, r + 1, {{.72, 0, 0}, {.97, 0, .75}, {1, 0, 0}}), cairo_paint(c);
+  cairo_arc(c, x, y, r + 3, 0, 2 * kPi);
+  setFade(c, {x - r, y - r}, {x + r, y + r}, {{0, 0x9aa098}, {.5, 0x3c423c}, {1, 0x141814}});
+  cairo_set_line_width(c, 5), cairo_stroke(c);
+}
+
 Canvas tableau(const Recipe& r) {
-  const Air air{rgb(r.colour("zenith", "1a2430")), rgb(r.colour("horizon", "e0702c")), rgb(r.colour("sun", "ffc46a"))};
-  const Rgb soil = rgb(r.colour("soil", "6c5840"));
+  const Rgb zenith = rgb(r.colour("zenith", "1a2430")), horizon = rgb(r.colour("horizon", "e0702c")),
+            sun = rgb(r.colour("sun", "ffc46a")), soil = rgb(r.colour("soil", "6c5840"));
   const uint32_t seed = r.seed();
-  const float hills = r.number("hills", 5), horizon = r.h * r.number("eyeline", .64f);
-  const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * 1.25f, {r.w / 2.f, horizon});
+  const float hills = r.number("hills", 5), eyeline = r.number("eyeline", .64f);
+  const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * r.number("lens", 1.25f), {r.w / 2.f, r.h * eyeline});
 
   for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // says nothing here
   std::istringstream shores(r.text("water"));  // "12 40": from where to where, in metres away
   V2 water;
   shores >> water.x >> water.y;
-  const auto height = [&](V2 p) { return 2 * hills * ramp(35, 80, p.y) * cloud({p.x / 18, p.y / 18, .5f}, seed, 4); };
-  Solid stage = ground({-45, -10}, {45, 85}, 1, height, [&](V3 at, V3) {
-    const float shore = 5 * cloud({at.x * .12f, 3, 0}, seed, 3) - 2.5f;
-    if (at.y > water.x + shore && at.y < water.y + shore) {
-      const float wave = cloud({at.x * .25f, at.y * 1.5f, 0}, seed, 4);
-      return mix(air.top * .55f + rgb(0x204c5c) * .6f, air.horizon, ramp(.35f, .75f, wave) * .75f);
-    }
-    const float lumps = cloud({at.x * .4f, at.y * .4f, .5f}, seed, 4) + .6f * cloud({at.x * 4, at.y * 4, .5f}, seed, 2);
-    return mix(soil * (.1f + lumps * lumps * 1.3f), air.horizon * .6f, .7f * ramp(10, 80, at.y));
-  });
-  Rng rng(seed);
-  for (const auto& [name, pose] : cast(r, "props")) stage.add(thingOf(r, name, rng.next()).posed(pose), {});
+  const auto patches = [seed](V2 p, float size, int octaves) {
+    return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
+  };
+  const auto isWater = [&](V2 p) {
+    const float shore = 5 * cloud({p.x * .12f, 3, 0}, seed, 3) - 2.5f;
+    return p.y > water.x + shore && p.y < water.y + shore;
+  };
+  const float grass = r.number("grass", .5f);
+  const float green = 1 - std::min({soil.x, soil.y, soil.z}) / std::max({soil.x, soil.y, soil.z});  // or snow, or stone
+  const Terrain terrain{
+      [&](V2 p) {
+        return 2.4f * hills * ramp(35, 150, p.y) * patches(p, 60, 3) + (isWater(p) ? 0 : .25f * patches(p, 3, 4));
+      },
+      [&](V3 at) {
+        const V2 p{at.x, at.y};
+        if (isWater(p)) {
+          const float wave = cloud({at.x * .25f, at.y * 1.5f, 0}, seed, 4);
+          return Finish{mix(zenith * .55f + rgb(0x204c5c) * .6f, horizon, ramp(.35f, .75f, wave) * .75f)};
+        }
+        const float lumps = patches(p, 2.5f, 4) + .6f * patches(p, .25f, 2);
+        return Finish{soil * (.1f + lumps * lumps * 1.3f), .05f, 0, 0, .3f};
+      },
+      [&](V2 p) {
+        return green < .4f || isWater(p) ? 0 : grass * green * (.3f + .7f * ramp(.35f, .65f, patches(p, 5, 3)));
+      }};
+  Landscape stage(camera, terrain, seed);
+  furnish(stage, r, luma(soil) > .6f);
+  const auto lights = cast(r, "lights");
+  for (const auto& [kind, pose] : lights)
+    if (isLight(kind))
+      stage.light(pose.at, kind == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}, 2.2f * pose.size);
 
   DrawOptions o;
-  o.samples = 3, o.shadowMap = 1100, o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .5f);
-  o.key = air.sun * 1.8f + Rgb{1.2f, 1.2f, 1.2f}, o.keyFrom = {-.7f, -.45f, .5f},
-  o.sky = air.top + Rgb{.3f, .32f, .38f};
-  o.extra = {{{.6f, .7f, .35f}, air.sun * 2.2f, false}};
-  Canvas c = sky(r, air, {r.w * r.number("sunat", .5f), horizon - r.h * .14f}, horizon);
-  c.paste(Canvas(draw(stage, camera, r.w, r.h, o)), 0, 0);
-  for (const auto& [kind, pose] : cast(r, "lights"))
-    shine(c, kind, camera.project(pose.at), pose.size * camera.scale / (pose.at.y + 13), rng);
+  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .5f);
+  o.key = sun * 1.8f + Rgb{1.2f, 1.2f, 1.2f}, o.keyFrom = {-.7f, -.45f, .5f}, o.sky = zenith + Rgb{.3f, .32f, .38f};
+  o.extra = {{{.6f, .7f, .35f}, sun * 2.2f, false}};
+  Rng rng(seed);
+  const auto show = [&](Canvas& on, const std::string& kind, const Pose& pose) {
+    (kind == "firework" ? firework : shine)(on, kind, camera.project(pose.at),
+                                            pose.size * camera.scale / (pose.at.y + 13), rng);
+  };
+  Weather weather{
+      zenith, horizon, zenith * .6f + sun * .5f, sun, {r.number("sunat", .5f), eyeline - .2f}, r.number("rays", .15f)};
+  const auto lit = [&](float from, float to) {
+    return [&, from, to](Canvas& on) {
+      for (const auto& [kind, pose] : lights)
+        if (kind != "firework" && pose.at.y >= from && pose.at.y < to) show(on, kind, pose);
+    };
+  };
+  weather.inTheSky = [&](Canvas& sky) {
+    for (const auto& [kind, pose] : lights)
+      if (kind == "firework") show(sky, kind, pose);
+  };
+  constexpr float kFarthest = 1000;
+  weather.veil = lit(kBehind, kFarthest);
+  Canvas c = stage.picture(r.w, r.h, weather, o);
+  lit(-kFarthest, kBehind)(c);
+  if (r.whole("sight")) aim(c);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float shade = 1 - .55f * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
     p.r *= shade, p.g *= shade, p.b *= shade;

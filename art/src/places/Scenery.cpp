@@ -1,5 +1,6 @@
 #include "places/Scenery.h"
 
+#include "drawing/Brush.h"
 #include "drawing/Paints.h"
 #include "places/Places.h"
 #include "things/Things.h"
@@ -20,83 +21,75 @@ Paint foliage(uint32_t colour) {
 
 Paint sunnyLeaves(Rgb colour) {  // warm where they are bright
   return [=](V3, V3, float shade) {
-    return Finish{colour * mix(Rgb{.40f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .04f};
+    return Finish{colour * mix(Rgb{.40f, .43f, .44f}, Rgb{1.95f, 1.55f, .95f}, shade), .04f, 0, .12f};
   };
-}
-
-// Leaves on clumps that make up one round shape. All take the light as parts of it, so that it has a sunny and a dark
-// side, and a dark heart keeps one from looking through.
-void crown(Solid& s, V3 middle, V3 size, Rng& rng) {
-  constexpr int kClumps = 17;
-  const float leaf = .06f * size.z;
-  for (int clump = 0; clump < kClumps; ++clump) {
-    const float up = 1 - 1.5f * (clump + .5f) / kClumps, angle = clump * 2.4f + rng(-.3f, .3f);
-    const float round = std::sqrt(1 - up * up);
-    const V3 out{std::cos(angle) * round, std::sin(angle) * round, up}, at = middle + out * size * rng(.52f, .95f);
-    const V3 reach = size * rng(.26f, .54f);
-    s.loft({{-.8f * reach.z, 0, .5f * reach.x, .5f * reach.x, .5f * reach.y, 2},
-            {0, 0, .85f * reach.x, .85f * reach.x, .85f * reach.y, 2},
-            {.8f * reach.z, 0, .45f * reach.x, .45f * reach.x, .45f * reach.y, 2}},
-           8, {at});
-    const float tone = rng(-.12f, .12f);
-    const int leaves = int(1.9f * (reach.x * reach.y + 2 * reach.x * reach.z) / (leaf * leaf));
-    for (int i = 0; i < leaves; ++i) {
-      const V3 way = unit({rng(-1, 1), rng(-1, 1), rng(-.8f, 1)}), tip = at + way * reach * rng(.8f, 1.3f);
-      const V3 a = unit(cross(way, {rng(-1, 1), rng(-1, 1), rng(-1, 1)})) * leaf, b = cross(way, a) * 1.7f;
-      const V3 n = unit(way + out * .45f + V3{0, 0, .25f});
-      const float high = (tip.z - middle.z) / size.z * .5f + .5f;
-      s.triSmooth(tip - a, tip + a, tip + b, n, n, n, clamp01(.02f + .34f * high + .30f * way.z + tone + rng(0, .40f)));
-    }
-  }
 }
 }  // namespace
 
 // ---- What grows
 
-Solid bush(float height, uint32_t leaves, uint32_t seed) {
-  Solid s;
-  Rng rng(seed);
-  coat(s, sunnyLeaves(rgb(leaves)));
-  crown(s, {0, 0, height * .42f}, V3{rng(.55f, .75f), rng(.5f, .6f), .58f} * height, rng);
-  return s;
-}
-
-Solid leafyTree(float height, uint32_t leaves, uint32_t seed) {
+Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail) {
   struct Kind {
-    float wide, high, middle;
+    float wide, low;
     Rgb tint;
   };
-  static const Kind kinds[] = {{.36f, .34f, .63f, {1, 1, 1}},  // lime, oak, ash and birch
-                               {.43f, .30f, .61f, {.84f, .88f, .82f}},
-                               {.31f, .41f, .63f, {1.05f, .96f, .8f}},
-                               {.27f, .38f, .64f, {1.2f, 1.1f, .95f}}};
+  static const Kind kinds[] = {{.34f, .20f, {1, 1, 1}},  // lime, oak, ash and birch
+                               {.42f, .17f, {.84f, .88f, .82f}},
+                               {.30f, .24f, {1.05f, .96f, .8f}},
+                               {.24f, .26f, {1.2f, 1.1f, .95f}}};
+  constexpr int kBoughs = 19;
   Rng rng(seed);
   const Kind& kind = kinds[rng.pick(4)];
   Solid s;
   coat(s, timber());
-  s.lathe({}, {0, 0, 1}, {{-.2f, .055f * height}, {.1f * height, .034f * height}, {.6f * height, .018f * height}}, 8);
-  for (int bough = 0; bough < 5; ++bough) {
-    const float angle = bough * 2.4f + rng(0, 1), from = height * rng(.26f, .4f);
-    s.tube({{0, 0, from}, {std::cos(angle) * height * .2f, std::sin(angle) * height * .2f, from + height * .22f}},
-           .011f * height, 5);
+  s.lathe({}, {0, 0, 1}, {{-.2f, .04f * height}, {.06f * height, .026f * height}, {.8f * height, .006f * height}}, 7);
+  struct Spray {
+    V3 at;
+    float size;
+  };
+  std::vector<Spray> sprays;
+  for (int i = 0; i < kBoughs; ++i) {
+    const float up = (i + .5f) / kBoughs, angle = i * 2.4f + rng(-.4f, .4f);
+    const float reach = kind.wide * std::sqrt(std::sin(kPi * (.16f + .8f * up))) * rng(.5f, 1.12f);
+    const V3 from{0, 0, kind.low + .45f * up}, out{std::cos(angle) * reach, std::sin(angle) * reach, .10f + .18f * up};
+    const V3 bend = (from + out * .5f - V3{0, 0, .02f}) * height, end = (from + out) * height;
+    if (detail > 1) s.tube({from * height, bend, mix(bend, end, .8f)}, .0035f * height, 4);
+    sprays.push_back({end, rng(.10f, .15f)}), sprays.push_back({bend + V3{0, 0, .05f * height}, rng(.09f, .13f)});
   }
   coat(s, sunnyLeaves(rgb(leaves) * kind.tint));
-  const V3 size = V3{kind.wide, kind.wide * rng(.85f, 1), kind.high} * height;
-  crown(s, {rng(-.1f, .1f), rng(-.1f, .1f), height * kind.middle}, size, rng);
+  for (const Spray& spray : sprays)
+    for (int i = 0; i < 95 * detail; ++i) {
+      const bool isInner = i % 6 == 0;  // large and dark, or one would look through
+      const float r = spray.size * height, leaf = (isInner ? .024f : .009f) * height / std::sqrt(detail);
+      const V3 way = unit({rng(-1, 1), rng(-1, 1), rng(-.7f, 1)}) * (isInner ? rng(0, .6f) : std::sqrt(rng(.2f, 1.2f)));
+      const V3 at = spray.at + way * V3{r, r, .62f * r}, a = unit({rng(-1, 1), rng(-1, 1), rng(-.5f, .5f)}) * leaf;
+      const V3 b = unit(cross(a, {rng(-1, 1), rng(-1, 1), 1})) * (leaf * (isInner ? 2 : 3.2f));
+      const V3 n = unit(way * .7f + unit(at - V3{0, 0, .5f * height}) * .8f + V3{0, 0, .3f});
+      const float shade = .45f * (at.z / height - .35f) + .22f * way.z + rng(0, .4f);
+      s.triSmooth(at - a, at + a, at + b, n, n, n, isInner ? .05f : clamp01(shade));
+    }
   return s;
 }
 
-Solid fir(float height, uint32_t seed) {
+Solid bush(float height, uint32_t leaves, uint32_t seed) {  // the crown of a tree
+  Solid s;
+  s.add(leafyTree(1.7f * height, leaves, seed), {{0, 0, -.7f * height}});
+  std::erase_if(s.tris, [](const Tri& t) { return std::min({t.p[0].z, t.p[1].z, t.p[2].z}) < 0; });
+  return s;
+}
+
+Solid fir(float height, uint32_t seed, float detail) {
   Solid s;
   Rng rng(seed);
   coat(s, timber());
   s.lathe({}, {0, 0, 1}, {{0, .03f * height}, {height * .9f, 0}}, 6);
-  coat(s, foliage(0x3e5c40));
-  for (int i = 0; i < 330; ++i) {  // hanging twigs, in tiers
-    const float down = (1 + int(6.99f * std::sqrt(rng()))) / 7.f, angle = rng(0, 2 * kPi);
-    const float reach = height * (.03f + .27f * down) * rng(.6f, 1.1f);
-    const V3 out{std::cos(angle), std::sin(angle), 0}, side = V3{-out.y, out.x, 0} * (height * .04f);
-    const V3 root{0, 0, height * (1.1f - .78f * down)}, tip = root + out * reach - V3{0, 0, height * .17f};
+  coat(s, foliage(blend(0x34503c, 0x4c5c38, rng())));
+  for (int i = 0; i < 700 * detail; ++i) {  // hanging twigs, in tiers
+    const float down = (1 + int(13.99f * std::sqrt(rng())) + rng(-.25f, .25f)) / 14, angle = rng(0, 2 * kPi);
+    const float reach = height * (.015f + .20f * down) * rng(.5f, 1.1f);
+    const V3 out{std::cos(angle), std::sin(angle), 0},
+        side = V3{-out.y, out.x, 0} * (height * .023f / std::sqrt(detail));
+    const V3 root{0, 0, height * (1.04f - .84f * down)}, tip = root + out * reach - V3{0, 0, height * .09f};
     const V3 widest = mix(root, tip, .68f) + V3{0, 0, height * .015f}, n = unit(out + V3{0, 0, rng(.5f, 1.6f)});
     const float shade = rng(0, .6f);
     s.triSmooth(root, widest - side, widest + side, n, n, n, shade);
@@ -107,7 +100,17 @@ Solid fir(float height, uint32_t seed) {
 
 Solid deadTree(float height, uint32_t seed) {
   Solid s;
-  tree(s, {}, height, 3, seed);
+  Rng rng(seed);
+  coat(s, timber());
+  const std::function<void(V3, V3, float, int)> bough = [&](V3 from, V3 way, float length, int forks) {
+    const float thick = .07f * length;
+    s.lathe(from, way, {{0, thick}, {length, forks > 0 ? .6f * thick : 0}}, 5);
+    for (int i = 0; i < (forks > 0 ? 3 : 0); ++i) {
+      const V3 aside{rng(-1, 1), rng(-1, 1), rng(-.3f, .5f)};
+      bough(from + way * (length * rng(.55f, .97f)), unit(way + aside * .9f), length * rng(.45f, .75f), forks - 1);
+    }
+  };
+  bough({0, 0, -.2f}, unit({rng(-.1f, .1f), rng(-.1f, .1f), 1}), .5f * height, 3);
   return s;
 }
 
@@ -152,42 +155,55 @@ Solid boulder(float size, uint32_t colour, uint32_t seed) {
 
 // ---- Buildings
 
+// Rain runs down walls, and splashes earth on their feet.
+Rgb weathered(Rgb wall, V3 p) {
+  const float streak = cloud({p.x * 2.2f, p.y * 2.2f, p.z * .3f}, 8, 3);
+  return wall * ((.55f + .8f * streak) * mix(.6f, 1.f, ramp(-.1f, 1.3f, p.z + streak - .5f)));
+}
+
 Paint bricks(uint32_t colour) {
-  return [c = rgb(colour)](V3 p, V3, float) {
-    const int course = int(std::floor(p.z / .2f));
-    const float tone = lattice(int(std::floor((p.x + p.y) / .42f + course * .5f)), course, 0, 1);
-    return Finish{c * (.7f + .6f * tone) * (.75f + .25f * joints(p.z, .2f, .04f)) * (.5f + cloud(p * .7f, 2, 3)), .04f};
+  return [c = mix(rgb(colour), rgb(0x6c5c50), .35f)](V3 p, V3, float) {
+    const int course = int(std::floor(p.z / .11f));
+    const float tone = lattice(int(std::floor((p.x + p.y) / .3f + course * .5f)), course, 0, 1);
+    return Finish{weathered(c, p) * (.86f + .28f * tone) * (.75f + .25f * joints(p.z, .11f, .03f)), .04f};
   };
 }
 
 Paint plaster(uint32_t colour) {
-  return [c = rgb(colour), under = bricks(0x9c5c44)](V3 p, V3 n, float edge) {
-    if (cloud(p * .8f, 5, 3) > .63f) return under(p, n, edge);
-    return Finish{c * (.6f + .6f * cloud({p.x * 1.5f, p.y * 1.5f, p.z * .5f}, 6, 3)), .04f};
+  return [c = mix(rgb(colour), rgb(0x989080), .3f), under = bricks(0x9c5c44)](V3 p, V3 n, float edge) {
+    const float fallen = cloud(p * .8f, 5, 4);
+    if (fallen > .64f) return under(p, n, edge);
+    return Finish{weathered(c, p) * (1 - .4f * ramp(.60f, .64f, fallen)), .04f};
   };
 }
 
 Paint boards(uint32_t colour) {
   return [c = rgb(colour)](V3 p, V3, float edge) {
-    const float grain = noise({p.x * .6f, p.y * .6f, std::floor(p.z / .27f) * 3}, 4);
-    return Finish{c * (.7f + .6f * grain + .3f * edge) * (.45f + .55f * joints(p.z, .27f, .06f)), .06f};
+    const float grain = noise({p.x * .6f, p.y * .6f, std::floor(p.z / .22f) * 3}, 4);
+    return Finish{weathered(c, p) * (.7f + .6f * grain + .3f * edge) * (.45f + .55f * joints(p.z, .22f, .05f)), .06f};
   };
 }
 
-Solid house(V3 size, const Paint& walls, uint32_t roof) {
+Paint lamplight() {  // behind panes
+  return [](V3 p, V3, float) {
+    return Finish{mix(rgb(0xc84c10), rgb(0xf09038), noise(p * 1.7f, 3)), 0, 0, 1 + 1.5f * noise(p * 2.3f, 4)};
+  };
+}
+
+Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit) {
   const float x = size.x / 2, y = size.y / 2, eaves = size.z, ridge = eaves + y * .85f;
   Solid s;
-  const int wall = s.addPaint(walls), brick = s.addPaint(bricks(0x9c5c44)), frame = s.addPaint(plain(0xd8d0bc)),
-            pane = s.addPaint(plain(0x202a30, .6f)), wood = s.addPaint(boards(0x6c563c)),
+  const int wall = s.addPaint(walls), brick = s.addPaint(bricks(0x9c5c44)), frame = s.addPaint(plain(0x9c9482)),
+            pane = s.addPaint(isLit ? lamplight() : plain(0x202a30, .6f)), wood = s.addPaint(boards(0x6c563c)),
             stone = s.addPaint(plain(0x8c8678, .04f, 0, .25f)),
-            shutter = s.addPaint(boards(roof & 0x400000 ? 0x4c6850 : 0x5c7488));
+            shutter = s.addPaint(boards(roof & 0x400000 ? 0x50604c : 0x5c6870));
   const int tiles = s.addPaint([c = rgb(roof)](V3 p, V3, float edge) {
-    const int course = int(std::floor(p.z / .17f));
-    const float tile = lattice(int(std::floor(p.x / .3f + course * .5f)), course, 0, 7);
-    const float laid = joints(p.z, .17f, .07f) * (.7f + .3f * joints(p.x + course * .15f, .3f, .05f));
+    const int course = int(std::floor(p.z / .11f));
+    const float tile = lattice(int(std::floor(p.x / .2f + course * .5f)), course, 0, 7);
+    const float laid = joints(p.z, .11f, .05f) * (.7f + .3f * joints(p.x + course * .1f, .2f, .03f));
     Rgb worn = mix(c, Rgb{luma(c), luma(c), luma(c)} * Rgb{1.1f, 1, .85f}, .25f + .5f * cloud(p * .9f, 4, 3));
-    worn = mix(worn, rgb(0x58603a), .7f * ramp(.56f, .72f, cloud(p * 1.3f, 9, 4)));  // moss
-    return Finish{worn * ((.80f + .7f * tile * tile) * (.45f + .6f * laid) + .3f * edge), .08f};
+    worn = mix(worn, rgb(0x505438), .6f * ramp(.52f, .76f, cloud(p * 1.3f, 9, 5)));  // moss
+    return Finish{worn * ((.85f + .35f * tile * tile) * (.5f + .55f * laid) + .2f * edge), .08f};
   });
 
   s.use(wall), s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
@@ -250,31 +266,72 @@ Solid rubble(float radius, uint32_t colour, uint32_t seed) {
   return s;
 }
 
+Solid hall(V3 size, const Paint& walls, uint32_t roof) {
+  const float x = size.x / 2, y = size.y / 2, eaves = size.z, ridge = eaves + y * .6f;
+  const int windows = int(x / 1.4f + .5f);
+  const auto along = [=](float window) { return x * (2 * window / windows - 1); };
+  Solid s;
+  coat(s, walls);
+  s.prism({{-y, -.5f}, {y, -.5f}, {y, eaves}, {0, ridge}, {-y, eaves}}, 'x', -x, x, .03f);
+  for (int i = 0; i <= windows; ++i) s.box({along(i) - .2f, -y - .16f, -.4f}, {along(i) + .2f, -y, eaves}, .02f);
+
+  coat(s, [c = rgb(roof)](V3 p, V3, float) {
+    const Rgb sheet = mix(c, rgb(0x70482c), ramp(.5f, .7f, cloud({p.x * .8f, p.y * .3f, 0}, 3, 4)));
+    return Finish{sheet * (.65f + .35f * joints(p.x, .35f, .1f)), .2f};
+  });
+  for (float side : {-1.f, 1.f}) {
+    const V2 foot{side * (y + .4f), eaves - .2f};
+    s.prism({{0, ridge + .02f}, foot, foot + V2{0, .14f}, {0, ridge + .16f}}, 'x', -x - .3f, x + .3f, .02f);
+  }
+  s.box({-x * .6f, -.5f, ridge - .3f}, {x * .6f, .5f, ridge + .6f}, .05f);
+
+  coat(s, [](V3 p, V3, float) {  // panes, some of them broken
+    const float pane = lattice(int(std::floor(p.x / .3f)), int(std::floor(p.z / .34f)), 0, 3);
+    const float bars = joints(p.x, .3f, .04f) * joints(p.z, .34f, .04f);
+    return Finish{mix(rgb(0x201c18), pane > .75f ? rgb(0x101214) : rgb(0x505c60) * (.6f + pane), bars), .5f * bars};
+  });
+  for (int i = 0; i < windows; ++i) s.box({along(i + .2f), -y - .04f, 1}, {along(i + .8f), -y, eaves - .7f}, 0);
+  for (float at : {-y * .5f, y * .5f}) s.box({-x - .04f, at - .6f, 1}, {x + .04f, at + .6f, eaves - .7f}, 0);
+  return s;
+}
+
 Solid ruin(V3 size, const Paint& walls, uint32_t seed) {
-  constexpr float kPiece = .3f, kStorey = 2.3f;
+  constexpr float kPiece = .24f, kStorey = 2.3f, kThick = .24f;
   const float x = size.x / 2, y = size.y / 2;
   Solid s;
   Rng rng(seed);
-  coat(s, walls);
-  // A wall stands in narrow pieces, each as high as it was left, with gaps for the windows.
-  auto wall = [&](Pose from, float length, float kept) {
+  coat(s, [walls](V3 p, V3 n, float edge) {  // with soot
+    Finish f = walls(p, n, edge);
+    f.colour = mix(f.colour, rgb(0x28221e), .75f * ramp(.48f, .72f, cloud({p.x * .5f, p.y * .5f, p.z * .35f}, 4, 4)));
+    return f;
+  });
+  const auto kept = [&](V3 at) {  // how high a wall was left
+    return size.z * (.12f + .88f * ramp(.25f, .66f, noise(at * .32f, seed))) +
+           1.3f * (noise(at * 1.4f, seed + 1) - .5f);
+  };
+  // A wall stands in narrow pieces, with gaps for the windows.
+  const auto wall = [&](Pose from, float length) {
     for (int i = 0; i * kPiece < length; ++i) {
-      const V3 at = from({i * kPiece, 0, 0});
-      const float high = size.z * kept * (.14f + .86f * ramp(.25f, .68f, noise(at * .36f, seed))) + rng(-.16f, .16f);
-      auto piece = [&](float low, float top) {
-        if (top > low) s.box({i * kPiece, -.17f, low}, {(i + 1) * kPiece, .17f, top}, 0, from);
+      const float high = kept(from({i * kPiece, 0, 0})) + rng(-.12f, .12f);
+      const auto piece = [&](float low, float top) {
+        if (top > low) s.box({i * kPiece, -kThick, low}, {(i + 1) * kPiece, kThick, top}, 0, from);
       };
       float low = -.4f;
-      for (float sill = .8f; i % 6 >= 3 && sill < high; sill += kStorey) piece(low, sill), low = sill + 1.2f;
+      for (float sill = .8f; i % 9 >= 5 && sill < high; sill += kStorey) piece(low, sill), low = sill + 1.3f;
       piece(low, high);
     }
   };
-  wall({{-x, -y, 0}}, size.x, .9f), wall({{-x, y, 0}}, size.x, 1);
-  wall({{-x, -y, 0}, 90}, size.y, 1), wall({{x, -y, 0}, 90}, size.y, 1);
+  wall({{-x, -y, 0}}, size.x), wall({{-x, y, 0}}, size.x);
+  wall({{-x, -y, 0}, 90}, size.y), wall({{x, -y, 0}, 90}, size.y);
+  for (float z = kStorey; z < size.z; z += kStorey)  // what hangs of the floors
+    for (float at = -x; at < x; at += kPiece)
+      if (const V3 foot{at, y, 0}; kept(foot) > z)
+        s.box({at, y - size.y * ramp(.3f, .8f, noise({at * .7f, z, 0}, seed)) - rng(0, .3f), z - .22f},
+              {at + kPiece, y, z}, 0);
   coat(s, plain(0x30261e, .05f));
-  for (int i = 0; i < 4; ++i) s.tube({{rng(-x, x), y, size.z * rng(.2f, .5f)}, {rng(-x, x), rng(-y, 0), .3f}}, .09f, 4);
-  for (V3 at : {V3{-x * .4f, 0, 0}, V3{x * .5f, 0, 0}, V3{rng(-x, x), -y, 0}})
-    s.add(rubble(y * rng(.7f, 1), 0xa8805c, rng.next()), {at});
+  for (int i = 0; i < 7; ++i) s.tube({{rng(-x, x), y, size.z * rng(.2f, .6f)}, {rng(-x, x), rng(-y, 0), .3f}}, .08f, 4);
+  for (V3 at : {V3{-x * .6f, -y, 0}, V3{x * .5f, -y * .8f, 0}, V3{x, 0, 0}, V3{rng(-x, x), -y, 0}})
+    s.add(rubble(y * rng(.5f, .9f), 0x84705c, rng.next()), {at});
   return s;
 }
 
@@ -333,10 +390,21 @@ Solid waterTower() {
 
 Solid haystack() {
   Solid s;
-  coat(s, [](V3 p, V3, float) {
-    return Finish{rgb(0xc8a458) * (.5f + noise({p.x * 12, p.y * 12, p.z * 2}, 1)), .03f, 0, 0, .4f};
+  Rng rng(7);
+  coat(s, [](V3 p, V3, float straw) {
+    return Finish{rgb(0xb49858) * (.65f + .35f * noise({p.x * 9, p.y * 9, p.z * 1.5f}, 1) + .5f * straw), .03f};
   });
-  s.lathe({}, {0, 0, 1}, {{-.2f, .9f}, {.5f, 1.05f}, {1, .95f}, {1.5f, .6f}, {1.9f, .06f}, {2.4f, .03f}}, 16);
+  const auto wide = [](float z) { return 1.5f * std::sqrt(1 - z * z / 6.4f); };
+  std::vector<V2> outline;
+  for (float z = 0; z < 2.51f; z += .25f) outline.push_back({z, .94f * wide(z)});
+  s.lathe({}, {0, 0, 1}, outline, 16);
+  for (int i = 0; i < 1800; ++i) {  // straws that hang down
+    const float z = rng(.2f, 2.5f), turn = rng(0, 2 * kPi);
+    const V3 out{std::cos(turn), std::sin(turn), 0}, side = V3{-out.y, out.x, 0} * .03f;
+    const V3 root = out * wide(z) + V3{0, 0, z}, n = unit(out + V3{0, 0, .2f + .3f * z});
+    const V3 tip = root + out * rng(0, .12f) + side * rng(-3, 3) - V3{0, 0, rng(.2f, .5f)};
+    s.triSmooth(root - side, root + side, tip, n, n, n, rng());
+  }
   return s;
 }
 
@@ -387,12 +455,16 @@ Solid tankTrap() {
 
 Solid sandbags() {
   Solid s;
-  coat(s, plain(0xb0a078, .03f, 0, .2f));
+  coat(s, [](V3 p, V3, float) { return Finish{weathered(rgb(0xa8986c), p * 1.5f), .03f, 0, 0, .3f}; });
   for (int row = 0; row < 3; ++row)
     for (int i = 0; i < 8 - row; ++i) {
       const float angle = (i + row * .5f - 3.5f) * .38f;
-      s.loft({{0, 0, .3f, .3f, .17f, 2.6f}, {.12f, 0, .35f, .35f, .22f, 2.6f}, {.24f, 0, .26f, .26f, .14f, 2.4f}}, 12,
-             {{1.8f * std::sin(angle), 1.2f - 1.8f * std::cos(angle), row * .22f}, angle * 180 / kPi});
+      s.loft({{0, 0, .26f, .26f, .13f, 2.5f},
+              {.05f, 0, .33f, .33f, .2f, 2.7f},
+              {.12f, 0, .36f, .36f, .23f, 2.8f},
+              {.19f, 0, .33f, .33f, .2f, 2.7f},
+              {.25f, 0, .22f, .22f, .1f, 2.3f}},
+             20, {{1.8f * std::sin(angle), 1.2f - 1.8f * std::cos(angle), row * .22f}, angle * 180 / kPi});
     }
   return s;
 }
@@ -458,7 +530,7 @@ Solid wagon(Load load, uint32_t colour) {
     for (float x : {-1.9f, 1.9f})
       s.lathe({x, y - .1f, .62f}, {0, 1, 0}, {{0, 0}, {0, .44f}, {.2f, .44f}, {.2f, 0}}, 14);
   }
-  const float high = load == Load::Closed ? 2.8f : load == Load::Logs ? 2.2f : 1.6f;
+  const float high = load == Load::Closed ? 2.8f : load == Load::Oil ? 1.6f : 2.2f;
   for (float x : {-2.85f, -1.8f, -.7f, .7f, 1.8f, 2.85f})
     for (float y : {-1.08f, 1.08f}) s.box({x - .05f, y - .05f, 1}, {x + .05f, y + .05f, high}, 0);
   switch (load) {
@@ -467,6 +539,10 @@ Solid wagon(Load load, uint32_t colour) {
       s.box({-2.9f, -1.05f, 1.08f}, {2.9f, 1.05f, high}, .02f);
       coat(s, wornSteel(0x80827c, 5));
       s.prism({{-1.18f, high}, {1.18f, high}, {.55f, high + .3f}, {-.55f, high + .3f}}, 'x', -3.05f, 3.05f, .04f);
+      break;
+    case Load::Open:
+      coat(s, boards(colour));
+      s.box({-2.9f, -1.05f, 1.08f}, {2.9f, 1.05f, high - .1f}, .02f);
       break;
     case Load::Oil:
       coat(s, wornSteel(colour, 6));
@@ -487,11 +563,12 @@ Solid wagon(Load load, uint32_t colour) {
   return s;
 }
 
-Solid snowedOn(Solid s) {
+Solid snowedOn(Solid s, float flat) {
   for (Paint& paint : s.paints)
-    paint = [bare = std::move(paint)](V3 p, V3 n, float edge) {
+    paint = [bare = std::move(paint), flat](V3 p, V3 n, float edge) {
       Finish f = bare(p, n, edge);
-      f.colour = mix(f.colour, rgb(0xeef2f8), ramp(.58f, .7f, n.z + .4f * (noise(p * 2.5f, 9) - .5f)));
+      if (f.glow > 0) return f;  // it melts
+      f.colour = mix(f.colour, rgb(0xeef2f8), ramp(flat, flat + .12f, n.z + .4f * (noise(p * 2.5f, 9) - .5f)));
       return f;
     };
   return s;

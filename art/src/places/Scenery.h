@@ -3,9 +3,10 @@
 #include "drawing/Solid.h"
 
 namespace scenery {
-Solid leafyTree(float height, uint32_t leaves, uint32_t seed);
+// The more `detail`, the more and smaller the leaves.
+Solid leafyTree(float height, uint32_t leaves, uint32_t seed, float detail = 1.5f);
 Solid bush(float height, uint32_t leaves, uint32_t seed);
-Solid fir(float height, uint32_t seed);
+Solid fir(float height, uint32_t seed, float detail = 1);
 Solid deadTree(float height, uint32_t seed);
 Solid palm(float height, uint32_t seed);
 Solid tuft(float height, uint32_t colour, uint32_t seed);  // grass or reeds
@@ -14,7 +15,8 @@ Solid boulder(float size, uint32_t colour, uint32_t seed);
 Paint plaster(uint32_t colour);  // on bricks, which show where it has fallen off
 Paint bricks(uint32_t colour);
 Paint boards(uint32_t colour);
-Solid house(V3 size, const Paint& walls, uint32_t roof);  // the size is up to the eaves
+Solid house(V3 size, const Paint& walls, uint32_t roof, bool isLit = false);  // the size is up to the eaves
+Solid hall(V3 size, const Paint& walls, uint32_t roof);                       // of a works
 Solid ruin(V3 size, const Paint& walls, uint32_t seed);
 Solid rubble(float radius, uint32_t colour, uint32_t seed);
 Solid hut(float length);  // half a barrel of corrugated iron
@@ -33,8 +35,8 @@ Solid boat(uint32_t colour);
 Solid jetty(float length);
 
 Solid rails(float length);
-enum class Load { Closed, Oil, Logs };
+enum class Load { Closed, Open, Oil, Logs };
 Solid wagon(Load load, uint32_t colour);
 
-Solid snowedOn(Solid s);
+Solid snowedOn(Solid s, float flat = .58f);  // where it is at least so flat
 }  // namespace scenery

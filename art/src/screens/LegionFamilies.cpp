@@ -1,14 +1,14 @@
 // What moves at the clan's base: the plane above it, and the dice of its club.
 #include "Family.h"
 #include "drawing/Movement.h"
-#include "places/Props.h"
+#include "machines/Aircraft.h"
 
 namespace {
 Canvas flier(const Recipe& r) {  // on its way to the upper right
   DrawOptions o;
   o.samples = 3, o.exposure = .55f;
-  const Camera camera = Camera::slanted(60, r.w / r.number("metres", 22), {r.w * .5f, r.h * .45f});
-  return Canvas(draw(prop("bomber", r.seed())->turned(40), camera, r.w, r.h, o));
+  const Camera camera = Camera::slanted(60, r.w / r.number("metres", 29), {r.w * .5f, r.h * .45f});
+  return Canvas(draw(bomber(true).turned(40), camera, r.w, r.h, o));
 }
 
 void tumbling(const Recipe& r, Output& out) {  // a die hops ever lower, and shows all its `faces` meanwhile

@@ -83,6 +83,11 @@ FamilyGroup plateFamilies() {
        [](const Recipe& r) {
          return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed(), r.whole("corners") > 0);
        }},
+      {"cardback",
+       [](const Recipe& r) { return cardBack(r.w, r.h, r.colour("colour", "red"), r.text("glyph"), r.seed()); }},
+      {"cardface",
+       [](const Recipe& r) { return cardFace(r.w, r.h, r.whole("quality"), r.number("heart", .5f), r.seed()); }},
+      {"cardframe", [](const Recipe& r) { return cardFrame(r.w, r.h, r.seed()); }},
       {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
       {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},
       {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},

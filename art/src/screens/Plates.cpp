@@ -254,6 +254,85 @@ Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed, bool hasCor
   return c;
 }
 
+namespace {
+constexpr float kCardRim = 15, kCut = 15;  // how wide its rim is, and how much is cut off its corners
+
+// Steel around a line, with a brass cap on each corner.
+void cardRim(Bench& b, int line, float cut, uint32_t seed) {
+  b.s.use(b.metal(0x666c70, seed)), b.ring(1, kCardRim - 1, cut, cut * .6f, -4, 9, 3.4f);
+  b.s.use(line), b.ring(5.5f, 4, cut * .86f, cut * .76f, 6, 11.5f, 1.3f);
+  const int cap = b.metal(kBrass, seed + 1), dark = b.metal(kDark, seed + 2);
+  for (float sx : {-1.f, 1.f})
+    for (float sy : {-1.f, 1.f}) {
+      const auto p = [&](float u, float v) { return V2{sx * (b.w * .5f - u), sy * (b.h * .5f - v)}; };
+      b.slab({p(1, cut), p(cut, 1), p(40, 1), p(28, 14), p(14, 28), p(1, 40)}, cap, 2, 15, 2.6f);
+      b.s.use(dark), b.bolt(p(14, 14).x, p(14, 14).y, 3.4f, 15);
+    }
+}
+
+// Small pyramids side by side, which the edge cuts.
+void quilt(Bench& b, int paint, float inset, float cell, float high) {
+  const float x = b.w * .5f - inset, y = b.h * .5f - inset, across = 2 * x / std::round(2 * x / cell),
+              up = 2 * y / std::round(2 * y / cell);
+  b.s.use(paint);
+  for (int row = 0; row * up <= 4 * y + 1; ++row)
+    for (int column = row % 2; column * across <= 4 * x + 1; column += 2) {
+      const V2 middle{-x + column * across * .5f, -y + row * up * .5f};
+      const auto corner = [&](float u, float v) {
+        return V3{std::clamp(middle.x + u * across * .5f, -x, x), std::clamp(middle.y + v * up * .5f, -y, y), 2};
+      };
+      const V3 ring[] = {corner(1, 0), corner(0, 1), corner(-1, 0), corner(0, -1)};
+      for (int i = 0; i < 4; ++i) b.s.tri(ring[i], ring[(i + 1) % 4], {middle.x, middle.y, 2 + high});
+    }
+}
+}  // namespace
+
+Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_t seed) {
+  Bench b(w, h);
+  const int brass = b.metal(kBrass, seed + 3), face = b.enamel(colour, seed + 4, 0, 1),
+            dark = b.enamel(blend(colour, 0x100c0a, .55f), seed + 5, 0);
+  cardRim(b, brass, kCut, seed);
+  quilt(b, face, kCardRim - 2, 30, 3);
+  const float r = w * .33f;
+  b.disc(0, 0, r, b.metal(0x666c70, seed + 6), 0, 9, 3), b.disc(0, 0, r - 5, brass, 4, 12, 1.6f);
+  b.disc(0, 0, r - 9, dark, 6, 13, 1.4f);
+  Canvas c = b.shoot(.95f);
+  cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
+  setGlow(c, {w * .5f, h * .5f}, h * .6f, {{.4, 0, 0}, {1, 0, .6}}), cairo_paint(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  const int size = int(r * 1.5f);
+  c.paste(emblem(size, size, glyph, 0xf0b850, 1.2f), (w - size) * .5f, (h - size) * .5f);
+  return c;
+}
+
+Canvas cardFace(int w, int h, int quality, float heart, uint32_t seed) {
+  Bench b(w, h);
+  const uint32_t colour = quality < 2 ? 0x9ca09a : kQuality[std::clamp(quality, 0, 6)];
+  cardRim(b, b.enamel(colour, seed + 3, .2f), kCut, seed);
+  b.slab(b.cut(kCardRim - 3, 4), b.enamel(blend(colour, 0x101416, .86f), seed + 4, 0, 1), 0, 2, 0);
+  Canvas c = b.shoot(1);
+  const V2 middle{w * .5f, h * heart};
+  cairo_save(c);
+  cairo_rectangle(c, kCardRim, kCardRim, w - 2 * kCardRim, h - 2 * kCardRim), cairo_clip(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_ADD);
+  setGlow(c, middle, h * .56, {{0, colour, .5}, {.5, colour, .2}, {1, colour, 0}}), cairo_paint(c);
+  for (int ray = 0; ray < 16; ++ray) {
+    const float a = (ray + .5f) * kPi / 8, half = ray % 2 ? .05f : .09f;
+    cairo_move_to(c, middle.x, middle.y);
+    for (float side : {-half, half})
+      cairo_line_to(c, middle.x + h * std::cos(a + side), middle.y + h * std::sin(a + side));
+    setGlow(c, middle, h * .52, {{0, colour, .3}, {1, colour, .05}}), cairo_fill(c);
+  }
+  cairo_restore(c);
+  return c;
+}
+
+Canvas cardFrame(int w, int h, uint32_t seed) {
+  Bench b(w, h);
+  cardRim(b, b.metal(kBrass, seed + 3), 2, seed);
+  return b.shoot(1);
+}
+
 Canvas titleBand(int w, int h, uint32_t seed) {
   Bench b(w, h);
   int rim = b.metal(0x565c5e, seed), brass = b.metal(kBrass, seed + 1), face = b.enamel(0x333d33, seed + 2, .8f),

@@ -24,7 +24,10 @@ FamilyGroup wordFamilies() {
       {"title", [](const Recipe& r) { return written(r, 240, 42, "brass"); }},    // on a title band
       {"words", [](const Recipe& r) { return written(r, 0, 0, "brass"); }},
       {"upright", [](const Recipe& r) { return upright(r.w, r.h, r.words(), inkOf(r, "plain")); }},
-      {"headline", [](const Recipe& r) { return headline(r.w, r.h, r.words(), inkOf(r, "brass")); }},
+      {"headline",
+       [](const Recipe& r) {
+         return headline(r.w, r.h, r.words(), inkOf(r, "brass"), r.number("align", .5f), r.number("size", 999));
+       }},
       {"digits",
        [](const Recipe& r) {
          const std::string glyphs = "-+0123456789%";

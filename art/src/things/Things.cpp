@@ -83,38 +83,71 @@ void shellAt(Kit& k, V3 at, V3 dir, float len, float r) {
             26);
 }
 
-// A table laid for some guests: long tables have their chairs along both sides.
-void banquet(Kit& k, float length, int seats) {
-  auto seat = [&](V2 at, float yaw) {
-    Pose p{{at.x, at.y, 0}, yaw};
-    k.s.use(k.wood), k.s.box({-.2f, -.2f, .38f}, {.2f, .2f, .46f}, .02f, p),
-        k.s.box({-.2f, .16f, .4f}, {.2f, .21f, .95f}, .02f, p);
-    for (float x : {-.17f, .17f})
-      for (float y : {-.17f, .17f}) k.s.box({x - .03f, y - .03f, 0}, {x + .03f, y + .03f, .4f}, 0, p);
-  };
-  auto dish = [&](V2 at) {
-    k.s.use(k.silver), k.s.lathe({at.x, at.y, .82f}, {0, 0, 1}, {{0, 0}, {0, .1f}, {.03f, .17f}, {.02f, 0}}, 18);
-  };
-  const int cloth = k.s.addPaint(plain(0xe8dfc8, .1f));
-  if (length == 1) {
-    k.s.use(k.wood), k.s.lathe({0, 0, 0}, {0, 0, 1}, {{0, .3f}, {.1f, .1f}, {.75f, .1f}}, 18);
-    k.s.use(cloth), k.s.lathe({0, 0, .56f}, {0, 0, 1}, {{0, .86f}, {.2f, .8f}, {.26f, .78f}, {.26f, 0}}, 40);
-  } else {
-    k.s.use(cloth), k.s.box({-length, -.5f, .5f}, {length, .5f, .82f}, .05f);
-    k.s.use(k.wood);
-    for (float x : {-1.f, 1.f}) k.s.box({x * length * .85f - .06f, -.4f, 0}, {x * length * .85f + .06f, .4f, .5f}, 0);
+void bottle(Kit& k, int glass, V3 at) {
+  k.s.use(glass), k.s.lathe(at, {0, 0, 1}, {{0, 0}, {0, .15f}, {.5f, .16f}, {.7f, .06f}, {.92f, .06f}}, 20);
+  k.s.use(k.paper), k.s.lathe(at + V3{0, 0, .14f}, {0, 0, 1}, {{0, .15f}, {0, .168f}, {.28f, .172f}, {.28f, .15f}}, 20);
+  k.s.use(k.gold), k.s.lathe(at + V3{0, 0, .84f}, {0, 0, 1}, {{0, .07f}, {.16f, .065f}, {.18f, 0}}, 16);
+}
+
+void goblet(Kit& k, V3 at) {
+  k.s.use(k.silver);
+  k.s.lathe(at, {0, 0, 1}, {{0, 0}, {0, .12f}, {.04f, .03f}, {.2f, .03f}, {.28f, .11f}, {.46f, .13f}, {.4f, 0}}, 18);
+}
+
+void candles(Kit& k, V3 at) {
+  const int wax = k.s.addPaint(plain(0xf0e4c8, .2f)), flame = k.s.addPaint([](V3, V3, float) {
+    return Finish{rgb(0xffc850), 0, 0, 1};
+  });
+  k.s.use(k.gold), k.s.lathe(at, {0, 0, 1}, {{0, 0}, {0, .2f}, {.06f, .05f}, {.6f, .04f}}, 18);
+  k.s.tube({at + V3{-.3f, 0, .62f}, at + V3{0, 0, .48f}, at + V3{.3f, 0, .62f}}, .035f, 8);
+  for (float x : {-.3f, 0.f, .3f}) {
+    const V3 foot = at + V3{x, 0, .6f};
+    k.s.use(wax), k.rod(foot, foot + V3{0, 0, .3f}, .055f, 12);
+    k.s.use(flame), k.s.lathe(foot + V3{0, 0, .32f}, {0, 0, 1}, {{0, 0}, {.05f, .05f}, {.2f, 0}}, 10);
   }
-  for (int i = 0; i < seats; ++i) {
-    if (length == 1) {
-      float a = 2 * kPi * i / seats + (seats == 2 ? 0 : .3f), x = std::cos(a), y = std::sin(a);
-      seat({x * 1.1f, y * 1.1f}, a * 180 / kPi - 90), dish({x * .5f, y * .5f});
-    } else {
-      float x = (i / 2 - (seats / 2 - 1) * .5f) * length * 1.9f / (seats / 2), y = i % 2 ? 1.f : -1.f;
-      seat({x, y * .8f}, i % 2 ? 0.f : 180.f), dish({x, y * .3f});
+}
+
+void cake(Kit& k, V3 at) {
+  const int cream = k.s.addPaint(plain(0xf4e4d0, .3f)), berry = k.s.addPaint(plain(0xc02828, .7f));
+  for (int tier = 0; tier < 3; ++tier) {
+    const float r = .46f - .13f * tier, z = .24f * tier;
+    const int berries = 9 - 2 * tier;
+    k.s.use(cream);
+    k.s.lathe(at + V3{0, 0, z}, {0, 0, 1}, {{0, r}, {.2f, r}, {.24f, r - .03f}, {.24f, 0}}, 28);
+    k.s.use(berry);
+    for (int i = 0; i < berries; ++i) {
+      const float a = 2 * kPi * i / berries;
+      k.s.lathe(at + V3{(r - .06f) * std::cos(a), (r - .06f) * std::sin(a), z + .2f}, {0, 0, 1},
+                {{0, 0}, {.04f, .06f}, {.1f, .04f}, {.12f, 0}}, 10);
     }
   }
-  k.s.use(k.trim),
-      k.s.lathe({0, 0, .8f}, {0, 0, 1}, {{0, 0}, {0, .1f}, {.3f, .1f}, {.42f, .04f}, {.6f, .035f}, {.6f, 0}}, 18);
+}
+
+void loaf(Kit& k) {
+  k.s.use(k.wood), k.s.box({-.75f, -.5f, 0}, {.7f, .3f, .07f}, .03f);
+  k.s.use(k.s.addPaint([](V3 p, V3, float) {
+    return Finish{mix(rgb(0x9c5c24), rgb(0xe0a860), ramp(.4f, .7f, noise({p.x * 6, 0, 0}, 3))), .25f, 0, 0, .05f};
+  }));
+  k.s.loft({{.06f, 0, .5f, .5f, .2f, 2},
+            {.22f, 0, .6f, .6f, .27f, 2},
+            {.4f, 0, .45f, .45f, .18f, 2},
+            {.45f, 0, .1f, .1f, .05f, 2}},
+           24, {{-.05f, -.1f, 0}, 14});
+}
+
+// What stands on a laid table: bread and wine, then a roast by candlelight, then a cake, too.
+void banquet(Kit& k, int courses) {
+  const bool isGrand = courses == 3;
+  const int linen = k.s.addPaint(plain(isGrand ? 0x8c2420 : 0xece4d0, .1f));
+  k.s.use(linen), k.s.lathe({0, 0, -.35f}, {0, 0, 1}, {{0, 1.56f}, {.3f, 1.48f}, {.35f, 1.42f}, {.35f, 0}}, 56);
+  k.s.use(isGrand ? k.gold : k.trim);
+  k.s.lathe({0, 0, -.36f}, {0, 0, 1}, {{0, 1.52f}, {0, 1.59f}, {.08f, 1.57f}, {.08f, 1.52f}}, 56);
+  const int glass = k.s.addPaint(plain(0x1c3c20, .8f, .2f));
+  bottle(k, glass, {-.95f, .5f, 0}), goblet(k, {-1.05f, -.35f, 0}), goblet(k, {.95f, -.6f, 0});
+  if (courses == 1) return loaf(k);
+  k.s.add(buildThing("chicken", 1, k.seed), {{isGrand ? -.25f : 0, -.5f, 0}, 10, 0, 0, .62f});
+  bottle(k, glass, {-.6f, .8f, 0}), candles(k, {.1f, .75f, 0});
+  if (isGrand) cake(k, {.88f, .25f, 0}), bottle(k, glass, {-1.2f, .1f, 0});
 }
 
 void pot(Kit& k, bool closed) {
@@ -290,9 +323,9 @@ const std::map<std::string, Maker>& makers() {
          k.s.lathe({.85f, 0, .46f}, {1, 0, 0}, {{0, 0}, {0, .33f}, {.12f, .33f}, {.12f, .2f}, {.2f, .1f}, {.2f, 0}}, 26,
                    .02f);
        }},
-      {"table1", [](Kit& k) { banquet(k, 1, 2); }},
-      {"table2", [](Kit& k) { banquet(k, 1, 5); }},
-      {"table3", [](Kit& k) { banquet(k, 2.3f, 10); }},
+      {"table1", [](Kit& k) { banquet(k, 1); }},
+      {"table2", [](Kit& k) { banquet(k, 2); }},
+      {"table3", [](Kit& k) { banquet(k, 3); }},
       {"crate",
        [](Kit& k) {
          k.s.use(k.wood);

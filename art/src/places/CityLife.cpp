@@ -1,0 +1,167 @@
+#include "drawing/Movement.h"
+#include "fire/Smoke.h"
+#include "machines/Tank.h"
+#include "places/City.h"
+
+namespace {
+constexpr float kLength = 90, kStep = .125f;  // the moments that the game shows: see CityMap.cpp
+
+V2 inPicture(V3 p) {  // from its middle, y up
+  const V2 at = City::camera({}).project(p);
+  return {at.x, -at.y};
+}
+
+Canvas alone(const Solid& s, int size, bool castsShadow = true) {
+  DrawOptions o = City::daylight();
+  o.samples = 4, o.shadow = castsShadow, o.shadowMap = 300;
+  return Canvas(draw(s, City::camera({size * .5f, size * .5f}), size, size, o));
+}
+
+// ---- Smoke: puffs follow each other, and after two of them the film begins anew.
+
+constexpr V2 kPlume{260, 200}, kMouth{16, 12};  // from the lower left corner
+
+std::vector<std::string> smoke(EffectFile& effect) {
+  constexpr int kPuffs = 2, kAlive = 14, kSteps = 8;  // from one puff to the next
+  constexpr float kDrawn = 90;
+  std::vector<Canvas> puffs;
+  for (uint32_t i = 0; i < kPuffs; ++i) puffs.push_back(puff(int(kDrawn), 0xf4ece0, i + 5)), puffs.back().blur(4);
+  std::vector<std::string> film;
+  for (int step = 0; step < kPuffs * kSteps; ++step) {
+    Canvas c(int(kPlume.x), int(kPlume.y));
+    for (int i = kAlive - 1; i >= 0; --i) {
+      const float age = (i + float(step % kSteps) / kSteps) / kAlive, size = 13 + 76 * std::pow(age, .85f);
+      const Canvas& one = puffs[size_t(step / kSteps - i + kAlive * kPuffs) % kPuffs];
+      const V2 at{kMouth.x + 180 * std::pow(age, 1.25f), kPlume.y - kMouth.y - 140 * std::pow(age, .75f)};
+      const float thick = std::min(1.f, 26 * age) * (1 - age);
+      c.paste(one, at.x - size / 2, at.y - size / 2, size / kDrawn, thick);
+    }
+    film.push_back(effect.frame(std::move(c)));
+  }
+  return film;
+}
+
+// ---- The flag on the command centre
+
+std::vector<std::string> flag(EffectFile& effect) {
+  constexpr int kSteps = 14, kFolds = 12;
+  constexpr float kLong = 4.4f, kDeep = 2.5f;
+  std::vector<std::string> film;
+  for (int step = 0; step < kSteps; ++step) {
+    Solid s;
+    s.use(s.addPaint([](V3, V3, float) { return Finish{rgb(0xb03426), .1f}; }));
+    const auto at = [&](int fold, float down) {
+      const float along = float(fold) / kFolds,
+                  wave = std::sin(2 * kPi * (1.3f * along - float(step) / kSteps + .1f * down));
+      return V3{along * kLong, .55f * along * wave, -down * kDeep - .35f * along + .22f * along * wave};
+    };
+    for (int i = 0; i < kFolds; ++i) s.quad(at(i, 1), at(i + 1, 1), at(i + 1, 0), at(i, 0));
+    film.push_back(effect.frame(alone(s, 100, false)));
+  }
+  return film;
+}
+
+// ---- A tank on the training ground looks about
+
+Solid withTurretAt(const Tank& tank, float degrees) {
+  Solid hull = tank.solid, turret = tank.solid;
+  const auto isTurret = [&](const Tri& t) {
+    return t.part == 1 || std::min({t.p[0].z, t.p[1].z, t.p[2].z}) > .58f * tank.height;
+  };
+  std::erase_if(hull.tris, isTurret);
+  std::erase_if(turret.tris, [&](const Tri& t) { return !isTurret(t); });
+  hull.add(turret.turned(degrees), {});
+  return hull;
+}
+
+std::vector<std::string> lookout(EffectFile& effect, float yaw) {
+  constexpr float kAims[] = {0, 48, 48, -20, -60, -60, 0}, kEach = 3;  // seconds
+  constexpr float kFinest = 4;
+  const Tank tank = buildTank(someTank(TankKind::Medium, 2, 41));
+  std::map<int, std::string> drawn;
+  std::vector<std::string> film;
+  for (float t = 0; t < kEach * (std::size(kAims) - 1) - .01f; t += kStep) {
+    const int from = int(t / kEach);
+    const int aim = std::lround(mix(kAims[from], kAims[from + 1], ramp(.1f, .9f, t / kEach - from)) / kFinest);
+    if (!drawn.contains(aim)) drawn[aim] = effect.frame(alone(withTurretAt(tank, aim * kFinest).turned(yaw), 110));
+    film.push_back(drawn[aim]);
+  }
+  return film;
+}
+
+// ---- A lorry comes to the depot, and leaves it empty
+
+std::vector<V3> rounded(std::vector<V3> way) {
+  for (int pass = 0; pass < 3; ++pass) {
+    std::vector<V3> finer{way.front()};
+    for (size_t i = 1; i < way.size(); ++i)
+      finer.push_back(mix(way[i - 1], way[i], .25f)), finer.push_back(mix(way[i - 1], way[i], .75f));
+    finer.push_back(way.back());
+    way = finer;
+  }
+  return way;
+}
+
+Part drive(EffectFile& effect, const std::vector<V3>& way, float start, bool isLoaded) {
+  constexpr float kSpeed = 4.4f, kTurn = 7.5f, kKeepsRight = 1.3f, kFade = 1;
+  const Solid car = lorry(isLoaded);
+  std::map<int, std::string> drawn;
+  Part part{{}, {}, false, kStep};
+  float left = 0, t = start;
+  for (size_t i = 1; i < way.size(); ++i) {
+    const V3 along = way[i] - way[i - 1], ahead = unit(along);
+    for (; left < length(along); left += kSpeed * kStep, t += kStep) {
+      const int heading = std::lround(std::atan2(ahead.y, ahead.x) * 180 / kPi / kTurn);
+      if (!drawn.contains(heading)) drawn[heading] = effect.frame(alone(car.turned(heading * kTurn), 84));
+      part.frames.push_back(drawn[heading]);
+      part.keys.push_back({t, inPicture(way[i - 1] + ahead * left + V3{ahead.y, -ahead.x, 0} * kKeepsRight)});
+    }
+    left -= length(along);
+  }
+  for (Key& key : part.keys)
+    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // in the gate
+  part.keys.front().opacity = part.keys.back().opacity = 0;
+  return part;
+}
+
+// ---- The shadow of a cloud
+
+Canvas shade(int w, int h, uint32_t seed) {
+  Canvas c(w, h);
+  c.eachPixel([=](int x, int y, Canvas::Px& p) {
+    const float u = 2.f * x / w - 1, v = 2.f * y / h - 1, thick = cloud({u * 2, v * 1.4f, .5f}, seed, 4);
+    p = {.03f, .06f, .12f, .40f * ramp(.9f, .45f, std::hypot(u, v) + 1.2f * (thick - .5f))};
+  });
+  return c;
+}
+}  // namespace
+
+void drawCityLife(const std::string& name, Output& out) {
+  EffectFile effect(name);
+  Movement life{kLength, true, {}};
+
+  const Pose training = City::place(City::TrainingGround);
+  life.parts.push_back({lookout(effect, training.yaw + 80), {{0, inPicture(training({1, 3.5f, 0}))}}, false, kStep});
+
+  std::vector<V3> way;
+  for (const V2 at : City::kDelivery) way.push_back(City::ground(at - V2{City::kWidth, City::kHeight} * .5f));
+  life.parts.push_back(drive(effect, rounded(way), 6, true));
+  std::reverse(way.begin(), way.end());
+  life.parts.push_back(drive(effect, rounded(way), 48, false));
+
+  const V2 pole = inPicture(City::place(City::CommandCentre)(City::kFlagpole));
+  life.parts.push_back({flag(effect), {{0, pole}}, false, kStep});
+
+  std::vector<std::string> film = smoke(effect);
+  for (const V3 chimney : City::kChimneys) {
+    const V2 top = inPicture(City::place(City::Factory)(chimney));
+    life.parts.push_back({film, {{0, top + kPlume * .5f - kMouth}}, false, kStep});
+    std::rotate(film.begin(), film.begin() + 5, film.end());
+  }
+
+  const std::string shadow = effect.frame(shade(200, 130, 3));
+  for (const float from : {-2100.f, -700.f})
+    life.parts.push_back({{shadow}, {{0, {from, -120}, 0, {6, 6}}, {kLength, {from + 2800, 160}, 0, {6, 6}}}});
+  effect.add(life);
+  effect.write(out);
+}

@@ -1,0 +1,157 @@
+#include "places/Landscape.h"
+
+namespace {
+constexpr float kNearest = 6, kClose = 17, kMiddle = 46, kFarthest = 230;  // metres from the eye
+constexpr int kBeforeVeil = 1;
+
+float patches(V2 p, float size, uint32_t seed, int octaves = 3) {
+  return cloud({p.x / size, p.y / size, .5f}, seed, octaves);
+}
+}  // namespace
+
+Landscape::Landscape(const Camera& camera, Terrain terrain, uint32_t seed)
+    : camera_(camera), terrain_(std::move(terrain)), seed_(seed) {
+  lay(far_, kMiddle - 2, kFarthest), lay(near_, kNearest, kMiddle);
+  growGrass();
+}
+
+// `aside` runs from -1 to 1.
+V2 Landscape::inSight(float away, float aside) const {
+  return {camera_.eye.x + aside * (away + 5) * .72f, camera_.eye.y + away};
+}
+
+void Landscape::lay(Solid& land, float from, float to) const {
+  constexpr int kColumns = 180, kRows = 130;
+  std::vector<V3> knots;
+  for (int j = 0; j <= kRows; ++j)
+    for (int i = 0; i <= kColumns; ++i) {
+      const V2 at = inSight(from * std::pow(to / from, float(j) / kRows), 2.f * i / kColumns - 1);
+      knots.push_back({at.x, at.y, terrain_.height(at)});
+    }
+  const auto knot = [&](int i, int j) {
+    return knots[size_t(std::clamp(j, 0, kRows)) * (kColumns + 1) + std::clamp(i, 0, kColumns)];
+  };
+  const auto normal = [&](int i, int j) {
+    return unit(cross(knot(i + 1, j) - knot(i - 1, j), knot(i, j + 1) - knot(i, j - 1)));
+  };
+  land.use(land.addPaint([soil = terrain_.soil](V3 p, V3, float blade) {
+    Finish f = soil(p);
+    if (blade > 0) f.colour = f.colour * (.6f + blade), f.rough = 0;
+    return f;
+  }));
+  for (int j = 0; j < kRows; ++j)
+    for (int i = 0; i < kColumns; ++i)
+      for (int k : {0, 1})
+        land.triSmooth(knot(i, j), knot(i + 1, j + k), knot(i + 1 - k, j + 1), normal(i, j), normal(i + 1, j + k),
+                       normal(i + 1 - k, j + 1));
+}
+
+void Landscape::growGrass() {  // of the soil's own colour
+  Rng rng(seed_);
+  for (int i = 0; i < 11 * camera_.scale; ++i) {
+    const float away = kNearest * std::pow(kMiddle / kNearest, rng());
+    const V2 at = inSight(away, rng(-1, 1));
+    const float high = terrain_.grass(at);
+    if (high < .03f) continue;
+    near_.part(away < kClose ? kBeforeVeil : 0);
+    const V3 root{at.x, at.y, terrain_.height(at) - .02f}, side{std::max(.01f, .8f * away / camera_.scale), 0, 0};
+    for (int blade = 0; blade < 7; ++blade) {
+      const V3 lean{rng(-1, 1), rng(-1, 1), 0}, foot = root + lean * (.1f + .01f * away);
+      const V3 tip = foot + lean * (.4f * high) + V3{0, 0, high * rng(.5f, 1.1f)};
+      const V3 low = unit(lean + V3{0, 0, .6f}), up = unit(lean * .4f + V3{0, 0, 1});
+      near_.triSmooth(foot - side, foot + side, tip, low, low, up, rng(.01f, .7f));
+    }
+  }
+}
+
+void Landscape::put(const Solid& thing, V2 at, float yaw, float size, float lift) {
+  Solid& plane = at.y - camera_.eye.y < kMiddle ? near_ : far_;
+  Solid posed = thing.posed({{at.x, at.y, terrain_.height(at) + lift}, yaw, 0, 0, size});
+  for (Tri& t : posed.tris) t.part = at.y - camera_.eye.y < kClose ? kBeforeVeil : 0;
+  plane.add(posed, {});
+}
+
+void Landscape::light(V3 at, Rgb colour, float reach) { lamps_.push_back({at, colour, reach}); }
+
+// Some trees stand low, as the undergrowth of the rest.
+void Landscape::plantWoods(const std::function<Solid(float, uint32_t)>& tree, float dense) {
+  constexpr int kKinds = 7;
+  Rng rng(seed_);
+  std::vector<Solid> edge, inner;
+  for (uint32_t i = 0; i < kKinds; ++i)
+    edge.push_back(tree(1.6f * camera_.scale / 1300, seed_ + i)),
+        inner.push_back(tree(.4f * camera_.scale / 1300, seed_ + i));
+  for (int i = 0; i < 900; ++i) {
+    const float away = rng(kMiddle + 14, kFarthest);
+    const V2 at = inSight(away, rng(-.8f, .8f));
+    const float within = .25f + .42f * dense - patches(at, 50, seed_ + 5, 2);
+    if (within < 0 || (within > .1f && rng.chance(.7f))) continue;  // nobody sees far into a wood
+    const V3 foot{at.x, at.y, terrain_.height(at) - (rng.chance(.4f) ? rng(2, 5) : 0)};
+    far_.add((away < 85 || (within < .07f && away < 120) ? edge : inner)[rng.pick(kKinds)],
+             {foot, rng(0, 360), 0, 0, rng(.7f, 1.15f)});
+  }
+}
+
+Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
+  constexpr int kRidges = 3;
+  const float horizon = camera_.project(camera_.eye + V3{0, 1000, 0}).y;
+  const float wide = std::min(w, 2 * h);            // a low picture has a whole sky, too
+  std::vector<std::array<float, kRidges>> tops(w);  // the nearest last, with its trees
+  for (int x = 0; x < w; ++x)
+    for (int k = 0; k < kRidges; ++k) {
+      const float u = float(x) / w, rise = cloud({u * (2 + 1.5f * k), k * 7.f, .5f}, seed_, 3);
+      tops[x][k] = horizon - wide * ((.075f - .02f * k) * (.35f + 1.3f * rise) +
+                                     .005f * k * cloud({u * 90, k * 5.f, .5f}, seed_, 2));
+    }
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float dx = float(x) / w - weather.sunAt.x, dy = (y - weather.sunAt.y * h) / w, far = std::hypot(dx, dy);
+    const float up = std::max(0.f, (horizon - y) / wide), depth = 1 / (up + .12f);  // clouds lie flat above the land
+    Rgb k = mix(weather.horizon, weather.zenith, ramp(-.05f, .36f, up));
+    const V3 at{(float(x) / w - .5f) * depth * 1.7f, depth * 1.9f, .5f};
+    const float thick = cloud(at, seed_, 6), behind = cloud(at + V3{-.09f, -.12f, 0}, seed_, 5);
+    const Rgb shade = weather.clouds * mix(weather.zenith, {1, 1, 1}, .4f);
+    k = mix(k, mix(shade, weather.clouds, clamp01(.6f + 3.4f * (thick - behind))), ramp(.49f, .63f, thick));
+    const float beam = ramp(.35f, .75f, cloud({4 * dx / (far + .01f), 4 * dy / (far + .01f), 7.5f}, seed_, 3));
+    const Rgb glow = weather.sun * (.35f * std::exp(-far * 4) + weather.rays * beam * std::exp(-far * 2.6f));
+    k += glow + weather.sun * (weather.rays * 6 * std::exp(-far * 11));
+    for (int ridge = 0; ridge < kRidges; ++ridge)
+      if (y > tops[x][ridge]) k = mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge);
+    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
+  });
+  return c;
+}
+
+Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions light) const {
+  const bool isLarge = w > 600;
+  light.samples = isLarge ? 2 : 3, light.shadowMap = isLarge ? 1800 : 1000;
+  light.air = [&](Rgb seen, V3 at) {  // clouds throw their shadows, and what is far grows pale
+    Rgb lamps{1, 1, 1};
+    for (const Lamp& lamp : lamps_) lamps += lamp.colour * std::exp(-length(at - lamp.at) / lamp.reach);
+    const float away = length(at - camera_.eye);
+    const float shaded = ramp(26, 44, away) * ramp(.46f, .56f, patches({at.x, at.y * 1.6f}, 70, seed_ + 3, 2));
+    const float air = 1 - std::exp(-std::max(0.f, away - 22) / weather.clear * std::exp(-at.z / 40));
+    return mix(seen * lamps * (1 - .5f * shaded - .4f * ramp(18, 9, away)), weather.horizon, air);
+  };
+  Canvas c = backdrop(w, h, weather);
+  if (weather.inTheSky) weather.inTheSky(c);
+  c.paste(Canvas(draw(far_, camera_, w, h, light)), 0, 0);
+  light.shadowMap = 2600;  // shadows on what is close to the eye have sharp edges
+  const Lighting lighting(near_, camera_, light);
+  c.paste(Canvas(draw(near_, camera_, w, h, light, lighting)), 0, 0);
+  if (!weather.veil) return c;
+  weather.veil(c);
+  light.onlyPart = kBeforeVeil;
+  c.paste(Canvas(draw(near_, camera_, w, h, light, lighting)), 0, 0);
+  return c;
+}
+
+void develop(Canvas& c, float corners) {
+  const float w = c.w(), h = c.h();
+  c.eachPixel([=](int x, int y, Canvas::Px& p) {
+    const float light = ramp(0, 1, luma({p.r, p.g, p.b})), aside = x / w - .5f, low = std::max(0.f, y / h - .5f);
+    const float bright = mix(.86f, 1.12f, light) * (1 - corners * ramp(.1f, .5f, aside * aside + low * low));
+    const Rgb tone = mix(Rgb{.94f, 1, 1.08f}, Rgb{1.05f, 1.01f, .94f}, light) * bright;
+    p = {clamp01(p.r * tone.x), clamp01(p.g * tone.y), clamp01(p.b * tone.z), p.a};
+  });
+}

@@ -1,0 +1,48 @@
+// A wide view as an eye close to the ground has it: land that is finer the nearer it lies, things on it, woods, ridges
+// and clouds behind them, and the air between. In metres; x runs to the right and y away.
+#pragma once
+#include "drawing/Canvas.h"
+
+struct Terrain {
+  std::function<float(V2)> height;
+  std::function<Finish(V3 at)> soil;
+  std::function<float(V2)> grass;  // how high it stands
+};
+
+struct Weather {
+  Rgb zenith, horizon, clouds, sun;
+  V2 sunAt;           // in the picture, whose sides are 1 long
+  float rays = 0;     // of the sun
+  float clear = 300;  // how far one sees
+  // They draw what hangs behind all land, and what hangs between the things closest to the eye and all others.
+  std::function<void(Canvas&)> inTheSky = nullptr, veil = nullptr;
+};
+
+class Landscape {
+ public:
+  Landscape(const Camera& camera, Terrain terrain, uint32_t seed);
+  void put(const Solid& thing, V2 at, float yaw = 0, float size = 1, float lift = 0);
+  void light(V3 at, Rgb colour, float reach);  // what lies near it
+  void plantWoods(const std::function<Solid(float detail, uint32_t seed)>& tree, float dense);
+  Canvas picture(int w, int h, const Weather& weather, DrawOptions light) const;
+
+ private:
+  void lay(Solid& land, float from, float to) const;
+  void growGrass();
+  Canvas backdrop(int w, int h, const Weather& weather) const;
+  V2 inSight(float away, float aside) const;
+
+  const Camera camera_;
+  const Terrain terrain_;
+  const uint32_t seed_;
+  struct Lamp {
+    V3 at;
+    Rgb colour;
+    float reach;
+  };
+  std::vector<Lamp> lamps_;
+  Solid far_, near_;  // each has its own shadows, so that those close to the eye are sharp
+};
+
+// The picture's contrast, with warm lights, cool shades and dark corners, which a part of a picture doesn't have.
+void develop(Canvas& c, float corners = .35f);
