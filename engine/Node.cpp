@@ -377,6 +377,7 @@ void Node::stopMotions() {
 }
 
 void Node::stepMotions(float seconds) {
+  if (motionsHeld_) return;
   auto running = motions_;  // what starts meanwhile begins with the next frame
   for (auto& motion : running) {
     if (!entered_) return;

@@ -136,6 +136,7 @@ class Node {
   // --- Motion
   MotionHandle run(Motion motion);
   void stopMotions();
+  void holdMotions(bool isHeld) { motionsHeld_ = isHeld; }  // they wait, and later go on from there
   bool isMoving() const { return !motions_.empty(); }
 
   // --- For kinds of nodes
@@ -195,4 +196,5 @@ class Node {
   Color tint_;
   bool visible_ = true, touchable_ = false, swallows_ = true, isSheet_ = false;
   bool entering_ = false, entered_ = false, arrived_ = false, leaving_ = false, wasShown_ = false, buried_ = false;
+  bool motionsHeld_ = false;
 };

@@ -401,6 +401,20 @@ TEST(Motion, RunsOnTheStageAlone) {
   EXPECT_TRUE(scene.children().empty());
 }
 
+TEST(Motion, WaitsWhileItIsHeld) {
+  TestStage test;
+  Node& tank = test.show().add(make<Node>());
+  tank.run(MoveTo(1, {100, 0}));
+  test.seconds(0.5);
+  const float seen = tank.position().x;
+  tank.holdMotions(true);
+  test.seconds(2);
+  EXPECT_EQ(tank.position().x, seen);
+  tank.holdMotions(false);
+  test.seconds(0.25);
+  EXPECT_NEAR(tank.position().x, seen + 25, 1);
+}
+
 TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
   TestStage test;
   Node& message = test.show().add(make<Node>());

@@ -62,6 +62,7 @@ void ArenaAwardView::choose(int chosen) {
   setCardsTouchable(false);
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);
   InjectView("JJC_0018_4").setVisible(false);  // "tap a card"
+  cards_[chosen]->InjectView("light").setVisible(true);
   reveal(chosen, awards_[0]);
   const auto revealOthers = [this, chosen] {
     for (int place = 0; place < kCards; ++place) {
@@ -79,8 +80,11 @@ void ArenaAwardView::choose(int chosen) {
 }
 
 void ArenaAwardView::reveal(int place, const Value& award) {
-  if (award.exists())
-    viewOf<AwardView>(cards_[place]->InjectView("prize").add(createAwardView(award))).showTitle(false);
+  if (award.exists()) {
+    const ItemData prize = getItemData(award);
+    viewOf<AwardView>(cards_[place]->InjectView("prize").add(createAwardView(prize))).showTitle(false);
+    cards_[place]->InjectView<Sprite>("face").setPicture(fillIn("Resources/arena/prize_%d.png", prize.quality));
+  }
   cards_[place]->playFx();
 }
 

@@ -6,9 +6,11 @@
 #include "base/Text.h"
 #include "core/Config.h"
 #include "core/Dru.h"
+#include "engine/Motion.h"
 #include "engine/Sound.h"
 #include "engine/Stage.h"
 #include "rules/FeatureAwards.h"
+#include "rules/Skill.h"
 #include "rules/SoundType.h"
 
 namespace battle {
@@ -67,8 +69,21 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
   return effect;
 }
 
-Effect& playHit(Node& layer, int64_t skillId, Point at, Side side) {
-  return playFx(layer, Fx::hit(skillId), at, 2 + side);
+// Those who are hit at once would all burst alike, so each place in the ranks has its own way.
+Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
+  static constexpr struct {
+    bool isMirrored;
+    float size, late;
+  } kWays[] = {{false, 1, 0},        {true, 0.87f, 0.09f}, {false, 1.13f, 0.05f},
+               {true, 1.06f, 0.15f}, {false, 0.9f, 0.12f}, {true, 1.15f, 0.03f}};
+  const auto& way = kWays[size_t(spot.pos) % std::size(kWays)];
+  Effect& burst = playFx(layer, Fx::hit(skillId), at, 2 + (way.isMirrored ? opposite(spot.side) : spot.side));
+  burst.setScale(way.size);
+  if (EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()))) {
+    burst.setSpeed(0);
+    burst.run(Sequence(Wait(way.late), Call([&burst] { burst.setSpeed(0.5f); })));
+  }
+  return burst;
 }
 
 void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {

@@ -51,7 +51,7 @@ Point pointOf(const Value& point);  // of a row of tank_res
 
 // It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
-Effect& playHit(Node& layer, int64_t skillId, Point at, Side side);  // for a shell that is about to strike
+Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // for a shell that is about to strike
 
 namespace BattleCommand {
 // Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The

@@ -85,7 +85,7 @@ TankActor& BattleField::actor(const BattleTankEntity& tank) {
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {
-  Effect& burst = playHit(*this, skillId, gridPoint(pos), side_);
+  Effect& burst = playHit(*this, skillId, gridPoint(pos), {side_, pos});
   burst.setZ(Formation);
   burst.run(leave());
 }

@@ -70,6 +70,7 @@ Own<Node> loss(int64_t points, bool isCrit = false) {
 TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& formation)
     : field_(field),
       side_(tank.spot.side),
+      pos_(tank.spot.pos),
       traits_(traitsOf(tank.kind)),
       icon_(tank.icon),
       avatar_(avatarOf(tank)),
@@ -260,7 +261,7 @@ void TankActor::stopRecoil() {
 }
 
 void TankActor::hurt(int64_t skillId) {
-  playHit(effects_, skillId, hitAt_, side_);
+  playHit(effects_, skillId, hitAt_, {side_, pos_});
   const Point jolt = forward(side_) * 6;
   move(Sequence(Wait(Fx::STRIKES), MoveBy(0.04f, jolt * -1), MoveBy(0.25f, jolt).eased(backOut)));
 }

@@ -57,6 +57,7 @@ class TankActor : public Node {
 
   BattleField& field_;
   const Side side_;
+  const int pos_;
   const Traits& traits_;
   const int64_t icon_;
   const tank::Avatar avatar_;

@@ -4,6 +4,7 @@
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "core/Spinner.h"
+#include "engine/Effect.h"
 #include "engine/FrameAnimation.h"
 #include "engine/Stage.h"
 #include "guide/GuideManager.h"
@@ -13,6 +14,7 @@
 #include "rules/modules/Army.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Trade.h"
+#include "ui/BaseScene.h"
 
 namespace city {
 using namespace player;
@@ -39,6 +41,10 @@ constexpr Size kGround{1400, 900};
 // From the top. It keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
 constexpr float kMiddle = 362;
 constexpr float kSpinnerFirst = 0.1f;
+// The city's life shows eight moments a second, for each draws the whole stage. They keep step with the flames on a
+// button, which draw it anyway.
+constexpr float kMoment = 0.125f;
+constexpr int kMoments = 720;  // then it begins anew
 
 // On very wide screens the city grows, or its ground would end before the screen does.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }
@@ -61,10 +67,29 @@ CityMap::CityMap() {
   view_.setContentSize(kGround * growth());
   view_.scrollTo({0, (growth() - 1) * kMiddle});
   for (const Building& building : kBuildings) add(building);
+  enliven();
+}
 
+void CityMap::enliven() {
   auto& man = InjectView("animationContainer").add(make<FrameAnimation>("fx/ui/mainCity/man/man{}.png", 40, 0.2f));
   man.setPosition({-58, 40});
   man.start();
+
+  auto& life = InjectView("maskList").add(make<Effect>("fx/ui/mainCity/life"));
+  life.setPosition(Point{kGround.width / 2, kGround.height / 2} - InjectView("maskList").position());
+  life.play();
+  life.run(Forever(Follow(kMoments * kMoment, [&life, shown = -1](float progress) mutable {
+    const int moment = int(progress * kMoments + 0.01f) % kMoments;
+    if (moment != shown) life.showMoment(kMoment * float(moment));
+    shown = moment;
+  })));
+
+  const auto restBeneathDialogs = [&man, &life](float) {
+    const auto* scene = dynamic_cast<BaseScene*>(&*Stage::current().scene());  // none in a bare stage
+    const bool isCovered = scene && scene->dialogStack.size() > 0;
+    man.holdMotions(isCovered), life.holdMotions(isCovered);
+  };
+  Stage::current().clock.every(node().life(), kMoment, restBeneathDialogs);
 }
 
 void CityMap::add(const Building& building) {

@@ -1,5 +1,6 @@
 // The city itself: a picture larger than the screen, to be dragged about. Its buildings are doors; one lights up while
-// a finger is on it. During a guide it stands still and shows what the guide speaks of.
+// a finger is on it, and between them goes the city's life. During a guide it stands still and shows what the guide
+// speaks of.
 #pragma once
 #include "engine/ScrollView.h"
 #include "ui/BaseView.h"
@@ -17,6 +18,7 @@ class CityMap : public BaseView {
   struct Building;
   static const Building kBuildings[];
   void add(const Building& building);
+  void enliven();
   void showPressed(const Building& building, bool isPressed);
   void followGuide();
 
