@@ -44,9 +44,11 @@ void open(const std::string& name) {
 }  // namespace
 
 void Modules::init() {
-  for (const auto& [name, record] : config("modules").fields())
-    if (std::error_code error; !std::filesystem::exists(manifestOf(name), error))
-      writeFile(manifestOf(name), firstManifest(name).indentedJson());
+  for (const auto& [name, record] : config("modules").fields()) {
+    // What is there stays, unless it is damaged.
+    const Value manifest = Value::parse(readFile(manifestOf(name)).value_or("")).value_or(Value());
+    if (!manifest["remoteManifestUrl"].exists()) writeFile(manifestOf(name), firstManifest(name).indentedJson());
+  }
 }
 
 void Modules::onStart(const std::string& name, std::function<void()> open) { openers.add(name, std::move(open)); }

@@ -188,6 +188,9 @@ TEST_F(ModuleTest, KeepsTheServersOfItsFirstDay) {
   dru.MODULE_HOST = "http://files";
   Modules::init();
   EXPECT_EQ(manifest("legion"), first);
+  writeFile(Modules::manifestOf("legion"), first.json().substr(1));
+  Modules::init();
+  EXPECT_TRUE(manifest("legion")["packageUrl"].text().starts_with("http://files/"));
 
   const struct {
     const char *product, *package, *newest, *version;
