@@ -21,6 +21,7 @@ constexpr Size kDesign{1080, 720};
 constexpr float kNarrow = kDesign.width / kDesign.height;  // up to this shape the design is stretched over the window
 constexpr double kFrame = 1 / 60.0;
 constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames only where they are the rule
+constexpr double kMemory = 2;       // seconds in which a long frame is forgotten, however many quick ones follow it
 Stage* theStage = nullptr;
 
 std::optional<Key> keyOf(const SDL_Keysym& key) {
@@ -357,8 +358,8 @@ bool Stage::advance(double seconds) {
   realClock.advance(seconds);
   // A machine that is often slow draws few frames, and they follow the time: also those between which it is quick. A
   // single pause is left out.
-  const double step = std::min(seconds, std::max(kUsualStep, 2 * lastStep_));
-  lastStep_ = std::max(step, 0.9 * lastStep_);
+  const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
+  longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
   clock.advance(step * speed);
   moveNodes(float(step * speed));
   attempt([&] { touches_.cancelLost(); });

@@ -132,6 +132,6 @@ class Stage {
   std::vector<KeyListener> keyListeners_;
   Typist* typist_ = nullptr;
   Ref<> typingIn_;
-  double lastStep_ = 0;
+  double longStep_ = 0;  // the longest of late
   bool changed_ = true, drew_ = false, quitting_ = false, isAway_ = false;
 };

@@ -430,6 +430,12 @@ TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
   const float then = message.position().x;
   for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other one reads something
   EXPECT_GT(message.position().x, then + 19);
+
+  Node& other = test.show().add(make<Node>());
+  other.run(MoveTo(10, {100, 0}));
+  test.seconds(5);
+  for (int i = 0; i < 105; ++i) test.stage.frame(i % 21 ? 1 / 60.0 : 1 / 3.0);  // every other third of a second is lost
+  EXPECT_GT(other.position().x, 75);
 }
 
 TEST(Timetable, MakesUpNoMissedBeat) {
