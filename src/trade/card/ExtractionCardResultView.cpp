@@ -12,7 +12,6 @@
 #include "core/NodeUtil.h"
 #include "engine/Effect.h"
 #include "engine/Motion.h"
-#include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "tank/TankEntity.h"
@@ -22,10 +21,9 @@ namespace card {
 using namespace award;
 
 namespace {
-constexpr float kLargeIcon = 1.3f, kCardInGrid = 0.5f;
-constexpr Point kIconAt{540, 410}, kTankAt{540, 300};  // news of the manual appear above a card
-constexpr Point kSingleFrom{-700, 400};
-constexpr float kSingleTime = 0.4f, kRaysAlone = 1.6f, kRibbonAlone = 282;
+constexpr float kLarge = 1.3f, kCardInGrid = 0.5f;
+constexpr Point kSingleAt{540, 410}, kSingleFrom{-700, 400};
+constexpr float kSingleTime = 0.4f;
 constexpr Point kGridAt{140, 480}, kGridFrom{500, 720};
 constexpr float kCardPitch = 200, kItemsLower = 5, kStagger = 0.2f, kFlight = 0.5f;
 constexpr int kColumns = 5, kMostShown = 50;
@@ -35,25 +33,12 @@ constexpr float kShinePause = 2.5f;
 
 bool isTank(const Value& award) { return award["type"].whole() == AwardType::TANK; }
 
-Own<Node> viewOfAward(const Value& award) {
+Own<Node> viewOfAward(const Value& award, float cardScale) {
   ItemData item = getItemData(award);
-  item.bgScale = isTank(award) ? kCardInGrid : kLargeIcon;
+  item.bgScale = isTank(award) ? cardScale : kLarge;
   item.size.width = kCardPitch - 10;
   return createAwardView(item, isTank(award) ? AwardStyle::Card : AwardStyle::Icon);
 }
-
-// One that came alone stands in the hall itself, above its name.
-class WonTank : public AwardView {
- public:
-  explicit WonTank(const ItemData& item) : AwardView("view/extractionCard/WonTank") {
-    const tank::TankPtr tank = tank::tankOfAward(item.award);
-    fatherSprite.setPicture(tank->getImg());
-    childSprite.setPicture(tank->getSealIcon());
-    name.setText(tank->name());
-    name.setColor(tank->getFontColor());
-    OnClickForBuilding(fatherSprite, item.callback);
-  }
-};
 
 // A small card's own name would be too small to read. The ground keeps it legible in a rare tank's light.
 void nameBelow(AwardView& card) {
@@ -97,7 +82,7 @@ void ExtractionCardResultView::onExit() { guideGate().targets.erase("SG_55"); }
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
   refresh();
-  offerReplay(count == 0);  // else once he has seen what this one has brought
+  offerReplay(false);  // until he has seen what this one has brought
   InjectView("titleTen").setVisible(count > 1);
   InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
   InjectView("titleItem").setVisible(count == 1 && !isTank(awards[0]));
@@ -108,29 +93,23 @@ void ExtractionCardResultView::dealAwards(const Value& awards) {
 }
 
 void ExtractionCardResultView::showOne(const Value& award) {
-  if (!isTank(award)) return flyIn(award, viewOfAward(award), kIconAt);
-  Stage::current().pictures->load(tank::tankOfAward(award)->getImg(), life(),
-                                  [this, award] { flyIn(award, create<WonTank>(getItemData(award)), kTankAt); });
-}
-
-void ExtractionCardResultView::flyIn(const Value& award, Own<Node> prize, Point place) {
-  Node& view = itemContainer.add(std::move(prize));
-  view.setPosition(place + kSingleFrom);
+  Node& view = itemContainer.add(viewOfAward(award, kLarge));
+  view.setPosition(kSingleAt + kSingleFrom);
   view.setScale(0.3f);
-  view.run(Sequence(Together(MoveTo(kSingleTime, place), ScaleTo(kSingleTime, 1)), Call([this, award, &view] {
-                      celebrate(award, view, true);
+  view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)), Call([this, award, &view] {
+                      celebrate(award, view, kLarge);
                       offerReplay(true);
                     })));
 }
 
 void ExtractionCardResultView::showInGrid(const Value& award, int index, bool isLast) {
-  Node& view = itemContainer.add(viewOfAward(award));
+  Node& view = itemContainer.add(viewOfAward(award, kCardInGrid));
   if (isTank(award)) nameBelow(viewOf<AwardView>(view));
   const Point from = kGridAt + kGridFrom;
   const Point to = kGridAt + Point{float(index % kColumns), -float(index / kColumns)} * kCardPitch -
                    Point{0, isTank(award) ? 0 : kItemsLower};
   const auto landed = [this, award, &view, isLast] {
-    celebrate(award, view, false);
+    celebrate(award, view, kCardInGrid);
     if (isLast) offerReplay(true);
   };
   view.setPosition(from);
@@ -142,15 +121,13 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
 }
 
 // A tank lands in rays of its quality's colour, and a light runs over it. Among others the lesser ones do without rays.
-// From epic on it also has a ribbon, and a card a ring of light; a legendary one shakes the hall.
-void ExtractionCardResultView::celebrate(const Value& award, Node& view, bool isAlone) {
+// From epic on it also has a ring of light and a ribbon; a legendary one shakes the hall.
+void ExtractionCardResultView::celebrate(const Value& award, Node& view, float scale) {
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);
   const int64_t quality = std::min(tank->quality(), kHighestQuality);
-  const AwardView& prize = viewOf<AwardView>(view);
-  const Sprite& shape = prize.fatherSprite;
-  view.add(sweepingLight(isAlone ? tank->getImg() : tank->getCard(), shape.position(), kShinePause, shape.scaleX()));
-  if (quality >= kBlazing || isAlone) shineBehind(view, quality, isAlone ? kRaysAlone : kCardInGrid);
+  view.add(sweepingLight(tank->getCard(), {}, kShinePause, scale));
+  if (quality >= kBlazing || scale == kLarge) shineBehind(view, quality, scale);
   if (quality < kBlazing) return;
   DRUPlaySound::playEffect(SoundType::GET_AWARD);
   view.run(Sequence(ScaleTo(0.08f, 1.18f), ScaleTo(0.3f, 1).eased(backOut)));
@@ -159,19 +136,17 @@ void ExtractionCardResultView::celebrate(const Value& award, Node& view, bool is
     Sprite& edge = view.add(make<Sprite>("Resources/extractionCard/rare_edge.png"), -1);
     edge.setTint(tank->getFontColor());
     edge.setGlowing(true);
-    edge.setScale(kCardInGrid);
+    edge.setScale(scale);
     return edge;
   };
-  if (!isAlone) {
-    addEdge().run(Forever(Sequence(FadeTo(0.8f, 120), FadeIn(0.8f))));
-    addEdge().run(Sequence(Together(ScaleTo(0.6f, 2.4f * kCardInGrid).eased(sineOut), FadeOut(0.6f)), Remove()));
-  }
+  addEdge().run(Forever(Sequence(FadeTo(0.8f, 120), FadeIn(0.8f))));
+  addEdge().run(Sequence(Together(ScaleTo(0.6f, 2.4f * scale).eased(sineOut), FadeOut(0.6f)), Remove()));
 
   Sprite& ribbon = view.add(make<Sprite>(fillIn("Resources/extractionCard/rare_%d.png", quality)));
   ribbon.name = "rarity";
-  ribbon.setPosition({0, isAlone ? kRibbonAlone : prize.getHeight() * kCardInGrid / 2 + 12});
+  ribbon.setPosition({0, viewOf<AwardView>(view).getHeight() * scale / 2 + 12});
   ribbon.setScale(3);
-  ribbon.run(ScaleTo(0.2f, isAlone ? 1.3f : 0.75f).eased(sineIn));
+  ribbon.run(ScaleTo(0.2f, std::clamp(scale, 0.75f, 1.3f)).eased(sineIn));
 
   if (quality < kLegendary) return;
   DRUPlaySound::playEffect(SoundType::T_FIRE(kLightGun));

@@ -16,9 +16,8 @@ class ExtractionCardResultView : public BaseView {
  private:
   void dealAwards(const Value& awards);
   void showOne(const Value& award);
-  void flyIn(const Value& award, Own<Node> prize, Point place);
   void showInGrid(const Value& award, int index, bool isLast);
-  void celebrate(const Value& award, Node& view, bool isAlone);
+  void celebrate(const Value& award, Node& view, float scale);
   void shineBehind(const Node& view, int64_t quality, float scale);
   void offerReplay(bool isOffered);
   void refresh() override;  // what he can pay with
