@@ -36,12 +36,13 @@ void loadEssentialTables() {
       throw std::runtime_error(fillIn("its file %s.json is missing or damaged. Please install it again", file));
 }
 
-// A first press of the phone's back key only warns; a second one soon after leaves the game.
+// A first press of the phone's back key only warns; a second one soon after leaves the game, whatever becomes of the
+// phone's date in between.
 void listenToBackKey() {
   Stage::current().listenToKeys(dru.life, [last = -10.0](Key key) mutable {
     if (key == Key::Escape) return closeWithEscape();
     if (key != Key::Back) return;
-    double now = std::floor(wallTime());
+    const double now = std::floor(steadyTime());
     if (now - last > 1.5) {
       last = now;
       hint(text(kPressAgain));
