@@ -32,7 +32,6 @@ struct AlertContent : std::vector<AlertText> {
   AlertContent(std::initializer_list<AlertText> runs) : vector(runs) {}
 };
 
-// Of several, the last one acts and is red; the others lead back and are blue, as one alone is.
 struct AlertButton {
   std::string label;
   std::string picture = {};  // instead of the label
@@ -43,6 +42,8 @@ struct AlertBox {
   AlertContent content = {};
   Size size;
   std::vector<AlertButton> flags = {};
+  // As a rule the last one acts and is blue, and what leads back is red; here it's the other way round.
+  bool isLastRed = false;
   std::function<void(int button)> btnClickFunc = {};  // counted from 0; the box closes after it
   std::string titleUrl = {};                          // a picture instead of the title's text
   std::optional<Point> contentAt = {};                // for showWithNode: the place, from the box's middle

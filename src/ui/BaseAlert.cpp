@@ -34,8 +34,8 @@ void BaseAlert::createBtns(const AlertBox& box) {
   const float count = float(box.flags.size()), gap = (background.size().width - width * count) / (count + 1);
   for (int i = 0; i < int(box.flags.size()); ++i) {
     const AlertButton& flag = box.flags[i];
-    const bool acts = i > 0 && i + 1 == int(box.flags.size());
-    BaseView& skin = addViewTo<BaseView>(background, acts ? "view/common/Button2" : "view/common/Button1");
+    const bool isLast = i + 1 == int(box.flags.size()), isRed = isLast == box.isLastRed;
+    BaseView& skin = addViewTo<BaseView>(background, isRed ? "view/common/Button2" : "view/common/Button1");
     skin.node().setPosition({gap * (i + 1) + width * i, height - skin.node().size().height / 2});
     Button& button = skin.InjectView<Button>("Button_1");
     button.caption().setText(flag.picture.empty() ? flag.label : "");

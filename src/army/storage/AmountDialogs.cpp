@@ -81,6 +81,7 @@ void PropSaleDialog::askAgain() {
                 .content = text(kSellQuestion) + item_->name() + " x" + std::to_string(amount_),
                 .size = {450, 250},
                 .flags = {{text(kCancel)}, {text(kSell)}},
+                .isLastRed = true,
                 .btnClickFunc = answered});
 }
 

@@ -171,6 +171,7 @@ void SceneView::showAward() {
                        {.title = text(isFirst ? kFirstAwards : kAwards),
                         .size = {560, 290},
                         .flags = {{text(kClose), "Resources/common/txt/guanbi.png"}},
+                        .isLastRed = true,
                         .titleUrl = "Resources/campaign/jiangliyulan.png"});
 }
 

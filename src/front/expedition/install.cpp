@@ -25,7 +25,8 @@ constexpr exchange::Shop kDepot{.table = "expedition_shop",
                                 .beforeCost = 13026_text,
                                 .afterCost = 13027_text,
                                 .cancel = 13030_text,
-                                .confirm = 13031_text};
+                                .confirm = 13031_text,
+                                .isConfirmRed = true};
 
 void open() {
   showScreen<FightJapanView>();

@@ -123,6 +123,7 @@ void ExchangeItem::ask() {
   alert().showWithNode(std::move(question), {.title = text(shop_.title),
                                              .size = {560, 250},
                                              .flags = {{text(shop_.cancel)}, {text(shop_.confirm)}},
+                                             .isLastRed = shop_.isConfirmRed,
                                              .btnClickFunc = answered,
                                              .contentAt = Point{0, 15}});
 }

@@ -24,6 +24,7 @@ struct Shop {
   int lastPage;                    // the arrows go no further than so many columns
   TextId soldOut, tooPoor;
   TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
+  bool isConfirmRed = false;
 };
 
 // Asks for the stock, and opens when it has come.
