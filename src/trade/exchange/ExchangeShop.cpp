@@ -66,8 +66,7 @@ void holdStock(const std::string& table, const std::string& stockMethod) {
 }
 
 void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {
-  if (!reply["shopInfo"].exists()) return;
-  auto& remaining = remain_times_[shop.table] = {};
+  auto& remaining = remain_times_[shop.table];
   for (const Value& goods : reply["shopInfo"].items()) remaining[goods["id"].whole()] = goods["remain_times"].whole(1);
 }
 

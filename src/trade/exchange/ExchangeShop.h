@@ -36,7 +36,7 @@ void holdStock(const std::string& table, const std::string& stockMethod);
 // What the server has told of all such shops.
 class StockModel : public BaseModel {
  public:
-  void updateGoodsList(const Shop& shop, const Value& reply);  // each reply tells all of the shop
+  void updateGoodsList(const Shop& shop, const Value& reply);  // what it doesn't name keeps its stock
   bool isSoldOut(const Shop& shop, int64_t id) const;
   Value stockOf(const std::string& table) const;  // by the goods' ids
 
