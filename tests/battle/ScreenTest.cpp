@@ -114,6 +114,32 @@ TEST_F(BattleScreen, DoubleSpeedNeedsALeftCommanderOfLevel5AndIsRemembered) {
   }
 }
 
+TEST_F(BattleScreen, AReportTellsWhoHasWonAndToEachSideItsOwnOutcome) {
+  struct Case {
+    int is_win;
+    const char* himself;  // the side that he is on, if any
+    bool isWin;
+    std::string outcome;
+  };
+  for (const Case& c :
+       {Case{1, "left", true, "Left"}, Case{1, "right", false, "Left"}, Case{0, "right", true, "Right"},
+        Case{2, "left", false, "Nobody"}, Case{2, "right", false, "Nobody"}, Case{2, "", true, "Nobody"}}) {
+    SCOPED_TRACE(fillIn("%d %s", c.is_win, c.himself));
+    Value combat = sample("recovery");
+    combat["ext"]["is_history"] = 1;
+    combat["end"]["is_win"] = c.is_win;
+    for (const auto& [side, name] : {std::pair("left", "Left"), {"right", "Right"}}) {
+      combat["start"][side]["user"]["nickname"] = name;
+      for (const auto& [position, tank] : Value(combat["start"][side]["tank"]).fields())
+        combat["start"][side]["tank"][position]["kid"] = side == std::string(c.himself) ? 7 : 8;
+    }
+    ASSERT_TRUE(start(combat));
+    EXPECT_EQ(model<BattleModel>().record->isWin, c.isWin);
+    EXPECT_EQ(model<BattleModel>().options.outcome, c.outcome + " has won.");
+    leave();
+  }
+}
+
 TEST_F(BattleScreen, OnlyACampaignFightMayRefuseToBeSkipped) {
   struct Case {
     int fightType, vipLevel, skip;

@@ -7,6 +7,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Attempt.h"
 #include "engine/Stage.h"
@@ -17,6 +18,8 @@ namespace battle {
 
 namespace {
 constexpr TextId kHasWon = 5005_text;
+constexpr InternationalUtil::Words kNobodyHasWon{"Nobody has won.", "双方战平。"};
+constexpr int kDraw = 2;  // to both sides a defeat
 
 bool isHis(const Value& combat, const char* side) {
   for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
@@ -34,11 +37,12 @@ bool playBattle(const Value& combat, Options options) {
   battle.isSpectator = false;
   // A stored report may be watched by the one who was attacked, and by others.
   if (record->is_history) {
+    const bool isDrawn = combat["end"]["is_win"].whole() == kDraw;
     const char* winner = record->isWin ? "left" : "right";
-    options.outcome = text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
+    options.outcome = isDrawn ? kNobodyHasWon() : text(kHasWon, combat["start"][winner]["user"]["nickname"].text());
     if (!isHis(combat, "left")) {
       battle.isSpectator = !isHis(combat, "right");
-      record->isWin = battle.isSpectator || !record->isWin;
+      record->isWin = battle.isSpectator || !(record->isWin || isDrawn);
     }
   }
   battle.showing = std::make_unique<Life>();
