@@ -33,10 +33,10 @@ constexpr float kBannerHeight = 40, kBannerReach = 300;   // to either side
 constexpr float kBannerPlaces[] = {200, 285, 355};        // from the top; between the buildings' signs
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
-// At these levels a first purchase helps most.
-bool remindsOfFirstPay() {
-  const int64_t level = commander().level;
-  return level == 5 || level == 9 || level == 12;
+void quieten(Node& icon) {
+  icon.stopMotions();
+  icon.setRotation(0);
+  icon.setScale(1);
 }
 }  // namespace
 
@@ -47,12 +47,13 @@ ActivitiesIcons::ActivitiesIcons() {
 void ActivitiesIcons::onEnter() {
   listen(EventUtil::ACTIVITY_REFRESH, [this] { refresh(); });
   listen(guide::TRIGGER_GUIDE_CHANGED, [this] { refresh(); });
+  listen(LEVEL_CHANGED, [this] { refresh(); });
   listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
   icons.removeChildren();
   refresh();
 }
 
-// An icon that stays goes on moving, and a finger on it isn't lost.
+// An icon that stays doesn't lose the finger on it.
 void ActivitiesIcons::refresh() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
   std::vector<Ref<>> gone;
@@ -77,6 +78,7 @@ void ActivitiesIcons::refresh() {
   }
   fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // its picture is lower, and the names keep their line
   showRacingTime();
+  remindOfFirstPay();
 
   const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);
   lastRow_ = placeOf(cells - 1).y;
@@ -114,12 +116,10 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   Sprite& icon = icons.add(make<Sprite>("Resources/operatingActivities/icon/" + name + ".png"));
   icon.name = name;
   OnClick(icon, [&icon] {
-    icon.stopMotions();
-    icon.setRotation(0);
+    quieten(icon);
     ActivitiesCommand::showActivity(icon.name);
   });
   RedDotCommand::addSignal(name, icon);
-  if (name == ModuleType::FIRST_PAY && remindsOfFirstPay()) showFirstPayAction(icon);
   if (name == ModuleType::HEROIC_RACING) {
     Sprite& ground = icon.add(make<Sprite>("Resources/main_city/countdown.png"));
     ground.setPosition({icon.size().width / 2, -15});
@@ -129,11 +129,17 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   return icon;
 }
 
-void ActivitiesIcons::showFirstPayAction(Node& icon) {
+// At these levels a first purchase helps most. A tap ends the wobble until the next news.
+void ActivitiesIcons::remindOfFirstPay() {
+  Node* icon = icons.child(ModuleType::FIRST_PAY);
+  if (!icon) return;
+  quieten(*icon);
+  const int64_t level = commander().level;
+  if (level != 5 && level != 9 && level != 12) return;
   std::vector<Motion> wobble{ScaleTo(0.1f, 1.1f)};
   for (float degrees : {-8, 8, -8, 8, -8, 8}) wobble.push_back(TurnTo(0.1f, degrees));
   for (const Motion& calm : {TurnTo(0.05f, 0), ScaleTo(0.1f, 1), Wait(4)}) wobble.push_back(calm);
-  icon.run(Forever(InTurn(wobble)));
+  icon->run(Forever(InTurn(wobble)));
 }
 
 void ActivitiesIcons::showRacingTime() {

@@ -17,7 +17,7 @@ class ActivitiesIcons : public BaseView {
   void refresh() override;
   void addGround(float width);
   Node& addIcon(const std::string& name);
-  void showFirstPayAction(Node& icon);
+  void remindOfFirstPay();
   void showRacingTime();
   void placeBanner();
 

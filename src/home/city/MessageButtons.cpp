@@ -12,7 +12,8 @@
 namespace city {
 
 namespace {
-constexpr float kApart = 105;
+constexpr float kApart = 120;  // in narrow windows less
+constexpr float kMenu = 366;   // from the window's edge to the last button beside the menu
 
 std::string nameOf(int type) { return "Message" + std::to_string(type); }
 
@@ -39,12 +40,14 @@ void MessageButtons::onEnter() {
 
 void MessageButtons::refresh() {
   const auto& waiting = model<reminder::RemindModel>().waiting();
+  const float middle = Stage::current().centre().x, gaps = float(waiting.size()) - 1;
+  const float apart = std::min(kApart, 2 * (middle - kMenu) / std::max(1.f, gaps));
   for (int type = reminder::RemindModel::Headquarters; type <= reminder::RemindModel::ServiceWar; ++type) {
     Node& button = InjectView(nameOf(type));
     const auto place = std::ranges::find(waiting, type);
     button.setVisible(place != waiting.end());
-    const float fromMiddle = float(place - waiting.begin()) - (float(waiting.size()) - 1) / 2;
-    button.setPosition({Stage::current().centre().x + fromMiddle * kApart, button.position().y});
+    const float fromMiddle = float(place - waiting.begin()) - gaps / 2;
+    button.setPosition({middle + fromMiddle * apart, button.position().y});
   }
 }
 
