@@ -3,7 +3,9 @@
 #include "core/Config.h"
 #include "core/Dru.h"
 #include "engine/net/StandInNativeSide.h"
+#include "events/OperatingActivities.h"
 #include "rebate/FundModel.h"
+#include "rebate/GiftDialogs.h"
 #include "rebate/MilitaryModel.h"
 #include "rebate/RebateDialog.h"
 #include "rebate/RebateModel.h"
@@ -38,6 +40,24 @@ TEST_F(RebateRows, ClaimedRebatesGoLastAndTheFirstUnreachedOneTellsWhatIsLacking
   EXPECT_EQ(rebates.rebate(ModuleType::TOTAL_PAY).lessCash, 70);
   rebates.markClaimed(ModuleType::TOTAL_PAY, "30-1");
   EXPECT_EQ(rows(), (decltype(rows()){{100, Unreached}, {30, Claimed}, {60, Unreached}, {10, Claimed}}));
+}
+
+TEST_F(RebateRows, AGiftGoesOnlyWhenItTurnsOutToBeClaimedMeanwhile) {
+  assets().addFolder(DRAWN_FOLDER "/en");
+  auto& events = model<events::OperatingActivitiesModel>();
+  const auto tell = [&events](int is_have_pay) {
+    events.initInfo(ModuleType::FIRST_PAY,
+                    Value::record({{"activity_info", Value::record({{"is_have_pay", is_have_pay}})}}));
+  };
+  for (const int status : {2, 0, 1}) {
+    tell(status);
+    showDialog<FirstPayDialog>();
+    EXPECT_EQ(runningScene().dialogStack.size(), 1) << status;
+    if (status != 1) dismissAllDialogs();
+  }
+  tell(2);  // the answer to his claim was lost
+  viewOf<BaseView>(*runningScene().dialogStack.currentView()).refresh();
+  EXPECT_EQ(runningScene().dialogStack.size(), 0);
 }
 
 TEST_F(RebateRows, AVipLevelMarksTheCheapestRowThatReachesIt) {

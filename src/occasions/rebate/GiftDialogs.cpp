@@ -1,5 +1,7 @@
 #include "rebate/GiftDialogs.h"
 
+#include <utility>
+
 #include "award/AwardCommand.h"
 #include "award/AwardList.h"
 #include "base/Text.h"
@@ -40,12 +42,13 @@ GiftDialog::GiftDialog(std::string_view layout, const char* name, const char* ea
 Value GiftDialog::record() const { return model<OperatingActivitiesModel>().record(name_); }
 
 void GiftDialog::refresh() {
-  if (status() == RewardStatus::Claimed) return dismiss();
-  showButton(status() == RewardStatus::Claimable);
+  const bool wasEarned = std::exchange(isEarned_, status() == RewardStatus::Claimable);
+  if (wasEarned && status() == RewardStatus::Claimed) return dismiss();
+  showButton(isEarned_);
 }
 
 void GiftDialog::act() {
-  if (status() != RewardStatus::Claimable) {
+  if (!isEarned_) {
     dismiss();
     return MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);
   }

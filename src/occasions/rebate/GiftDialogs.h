@@ -11,7 +11,7 @@ class GiftDialog : public BaseDialog {
   // `earned` is the field of the event's record that tells so.
   GiftDialog(std::string_view layout, const char* name, const char* earned);
   void onEnter() override { refresh(); }
-  void refresh() final;  // goes once the gift is claimed
+  void refresh() final;  // goes if the gift turns out to have been claimed meanwhile
   virtual void showButton(bool isEarned) = 0;
   void act();
 
@@ -21,6 +21,7 @@ class GiftDialog : public BaseDialog {
   RewardStatus status() const { return RewardStatus(record()[earned_].whole()); }
 
   const char *const name_, *const earned_;
+  bool isEarned_ = false;
 };
 
 class FirstPayDialog : public GiftDialog {
