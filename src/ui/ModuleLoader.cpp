@@ -35,8 +35,8 @@ ModuleLoader::ModuleLoader(const std::string& module, std::function<void()> open
   OnClick("onRetry", [this] { startUpdate(); });
   const auto say = [this](const char* dots) { return Sequence(Call([=, this] { txt.setText(dots); }), Wait(0.3f)); };
   txt.run(Forever(Sequence(say("."), say(".."), say("..."), say(""))));
-  // The local edition has all modules at hand.
-  node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? finish() : startUpdate(); })));
+  // The local edition has its packages at hand.
+  node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? openInstalled() : startUpdate(); })));
 }
 
 void ModuleLoader::onEnter() { Sprite_7.run(Forever(Sequence(Place({5, 217}), MoveTo(2, {470, 217})))); }
@@ -75,9 +75,7 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
       finish();
       break;
     case Code::NotPublished:
-      if (Modules::isInstalled(module_)) return finish();
-      Modules::sayMissing();
-      dismiss();
+      openInstalled();
       break;
     case Code::AlreadyUpToDate:
     case Code::NoLocalManifest:
@@ -107,6 +105,12 @@ void ModuleLoader::onError(std::function<void()> retry) {
   Loading_1.setVisible(false);
   Sprite_1.setVisible(false);
   addView<Error>([this] { dismiss(); }, std::move(retry)).node().setZ(100);
+}
+
+void ModuleLoader::openInstalled() {
+  if (Modules::isInstalled(module_)) return finish();
+  Modules::sayMissing();
+  dismiss();
 }
 
 void ModuleLoader::finish() {

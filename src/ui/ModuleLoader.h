@@ -24,6 +24,7 @@ class ModuleLoader : public BaseDialog {
   void hear(const PackageFetcher::Event& event);
   void showProgress(double percent, double filesPercent);
   void onError(std::function<void()> retry);
+  void openInstalled();  // or says that the game doesn't have it yet
   void finish();
 
   const std::string module_;

@@ -176,6 +176,10 @@ TEST_F(ModuleTest, LocalEditionsHaveAllModulesAtHand) {
   startAndWait();
   assets().removeFolder(PROJECT_FOLDER "/packages");
   EXPECT_EQ(story, opened);
+
+  startAndWait();
+  EXPECT_TRUE(story.empty()) << "and open none that they lack";
+  EXPECT_TRUE(sees("Toast"));
 }
 
 TEST_F(ModuleTest, KeepsTheServersOfItsFirstDay) {
