@@ -46,7 +46,6 @@ struct PicAddView : BaseView {
 struct PicAddTips : PicAddView {
   explicit PicAddTips(const TankEntity& tank) : PicAddView("view/achievement/PicAddTips") {
     InjectView<Label>("Name").setText(tank.name());
-    InjectView<Label>("Name").setColor(tank.getFontColor());
   }
 };
 

@@ -7,14 +7,10 @@ namespace tank {
 using namespace award;
 
 namespace {
-constexpr float kAwardFont = 22;  // it shrinks with the frame, to about the size of the other awards' names
-
 Color tintOf(bool isOwn) { return isOwn ? Color{255, 255, 255} : Color{164, 164, 164}; }
 }  // namespace
 
-TankItem::TankItem(const ItemData& item) : TankItem() {
-  update(*tankOfAward(item.award), {.callback = item.callback, .fontSize = kAwardFont});
-}
+TankItem::TankItem(const ItemData& item) : TankItem() { update(*tankOfAward(item.award), {.callback = item.callback}); }
 
 void TankItem::update(const TankEntity& tank, const Options& options) {
   const bool exists = tank.tankConfig().exists();
