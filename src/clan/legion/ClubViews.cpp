@@ -207,7 +207,7 @@ class FarmView : public Screen {
     if (clan().harvestsLeft <= 0) return hint(text(kNoHarvests));
     const auto tell = [this, kind, price = priceOf(kind)](const Value&) {
       const int currency = int(kind["cost_type"].whole());
-      hint(text(kBroughtIn, price, award::getAwardNameByType(currency), kind["legion_exp"]));
+      hint(text(kBroughtIn, tableText(kind, "name"), price, award::getAwardNameByType(currency), kind["legion_exp"]));
       refresh();
     };
     LegionService::getFarmGet(kind["tag"].whole(), {life(), tell});

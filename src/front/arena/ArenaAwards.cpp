@@ -47,7 +47,7 @@ ArenaAwardView::ArenaAwardView(const Value& awards, const Value& show_awards)
 }
 
 void ArenaAwardView::deal(int place) {
-  cards_.push_back(&addViewTo<ArenaAwardCard>(panel, [this, place] { choose(place); }));
+  cards_.push_back(&addViewTo<ArenaAwardCard>(InjectView("table"), [this, place] { choose(place); }));
   Node& card = cards_.back()->node();
   card.setPosition({640, 870});
   card.setOpacity(0);

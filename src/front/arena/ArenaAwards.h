@@ -27,7 +27,7 @@ class ArenaAwardView : public BaseView {
 
   const Value awards_, show_awards_;
   std::vector<ArenaAwardCard*> cards_;
-  Node& panel = InjectView("panel");
+  Node& panel = InjectView("panel");  // the whole window: a tap anywhere leaves at last
 };
 
 class AwardPreviewCell : public BaseView {

@@ -74,7 +74,7 @@ float ShowExamineEquipInfo::showAlloys(const Value& sockets) {
     InjectView<Sprite>(fillIn("alloy_%d", socket)).setPicture(alloy.getIcon());
     InjectView<Label>(fillIn("level_%d", socket)).setText(std::to_string(alloy.level()));
     InjectView<Label>(fillIn("att_%d", ++filled))
-        .setText(fillIn("%s+%d", alloy.getAttributeName(), alloy.getAttribute()));
+        .setText(fillIn("%s + %d", alloy.getAttributeName(), alloy.getAttribute()));
   }
   return filled ? 240 : 0;
 }
