@@ -309,11 +309,13 @@ Placing place(Node& node, Element& e, Size parent) {
   Placing placing{.designedIn = parent};
   std::string pin = e.text("pin");
   std::vector<std::string> pins = split(pin, " ");
+  const std::set<std::string> known{"left", "right", "wide", "top", "bottom", "high", "centre", "cover"};
   for (const std::string& word : pins)
-    if (!word.empty() && !std::set<std::string>{"left", "right", "wide", "top", "bottom", "high", "centre"}.count(word))
-      e.file.report(e.node, "pin knows left, right, wide, top, bottom, high and centre, not " + word);
-  placing.across = rule(pins, "right", "wide", "left");
-  placing.up = rule(pins, "top", "high", "bottom");
+    if (!word.empty() && !known.count(word))
+      e.file.report(e.node, "pin knows left, right, wide, top, bottom, high, centre and cover, not " + word);
+  placing.covers = pin == "cover";
+  placing.across = placing.covers ? Placing::Middle : rule(pins, "right", "wide", "left");
+  placing.up = placing.covers ? Placing::Middle : rule(pins, "top", "high", "bottom");
 
   std::vector<std::string> at = split(e.text("at", "0 0"), " ");
   if (at.size() != 2) {

@@ -263,6 +263,7 @@ void Node::placeChildren() {
           position.x, size.width);
     place(p.up, p.fraction.y, p.designedIn.height, size_.height, p.position.y, p.size.height, child->anchor_.y,
           position.y, size.height);
+    if (p.covers) size = p.size * std::max({1.f, size_.width / p.size.width, size_.height / p.size.height});
     child->setPosition(position);
     if (size != child->size_) child->setSize(size);  // what follows its picture or words goes on doing so
   }

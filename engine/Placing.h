@@ -1,5 +1,5 @@
 // How a node keeps its place when its parent takes another size: pinned to edges, to the middle, or to a fraction of
-// the parent. Layouts give it; by hand it is seldom needed.
+// the parent; or covers it, as a backdrop does. Layouts give it; by hand it is seldom needed.
 #pragma once
 #include "engine/Geometry.h"
 
@@ -12,8 +12,9 @@ struct Placing {
     Fraction,  // stands at a fraction of the parent's width or height
   };
   Rule across = Free, up = Free;
-  Point fraction;   // for the rule Fraction
-  Size designedIn;  // the parent's size for which position and size were given
-  Point position;   // as designed
-  Size size;        // as designed
+  Point fraction;       // for the rule Fraction
+  Size designedIn;      // the parent's size for which position and size were given
+  Point position;       // as designed
+  Size size;            // as designed
+  bool covers = false;  // grows in its own shape until nothing of the parent is bare, whatever the rules say
 };

@@ -4,7 +4,6 @@
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
-#include "core/NodeUtil.h"
 #include "engine/Sprite.h"
 #include "ui/ServiceLoading.h"
 
@@ -12,7 +11,6 @@ Loading::Loading() : BaseDialog("view/common/Loading") {
   isPopup = false;
   auto& picture = InjectView<Sprite>("loading_img_1");
   if (dru.isAudit) picture.setPicture("Resources/common/bg/appstore_load.jpg");
-  NodeUtil::growToCover(picture, node().size().width);
   addView<ServiceLoading>();
 }
 

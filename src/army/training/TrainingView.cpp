@@ -5,7 +5,6 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
-#include "core/NodeUtil.h"
 #include "core/NumberUtil.h"
 #include "core/Runtime.h"
 #include "engine/ProgressBar.h"
@@ -59,7 +58,6 @@ std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextRefor
 }  // namespace
 
 TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingView"), selected_(firstPick(tankUid)) {
-  NodeUtil::growToCover(InjectView("bg"), node().size().width);
   const auto leave = [this] {
     dismiss();
     guideGate().next();

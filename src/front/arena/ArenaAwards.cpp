@@ -6,7 +6,6 @@
 #include "core/Config.h"
 #include "core/DRUPlaySound.h"
 #include "core/InternationalUtil.h"
-#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "engine/RichText.h"
@@ -39,7 +38,6 @@ void ArenaAwardCard::playFx() {
 
 ArenaAwardView::ArenaAwardView(const Value& awards, const Value& show_awards)
     : BaseView("view/arena/ArenaAwardView"), awards_(awards), show_awards_(show_awards) {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   OnClick(panel, [this] { dismiss(); }, {.isScale = false});
   panel.setTouchable(false);
   for (int place = 0; place < kCards; ++place)

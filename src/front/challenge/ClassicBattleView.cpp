@@ -6,7 +6,6 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
-#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Sprite.h"
 #include "garage/EmbattleDialog.h"
@@ -55,7 +54,6 @@ void ClassicBattleCard::render(const CardEntity& entity) {
 ClassicBattleView::ClassicBattleView()
     : BaseView("view/classicbattle/ClassicBattleView"),
       fightPower(addViewTo<player::FightPower>(InjectView("rating"))) {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   addViewTo<player::EnergyNode>(InjectView("energy"));
   OnClose("exitBtn");
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });

@@ -18,7 +18,6 @@ constexpr int kHeroes = 4;
 }  // namespace
 
 HeroView::HeroView(const Value& history) : BaseView("greatest_race/ui/HeroView") {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   addView<ViewStyle1>({.titleUrl = kTitleUrl, .onExit = [this] { dismiss(); }});
   OnClick("left_btn", [this] { turn(Race::kMonthBefore); });
   OnClick("right_btn", [this] { turn(Race::kMonthAfter); });

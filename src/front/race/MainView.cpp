@@ -1,7 +1,6 @@
 #include "race/MainView.h"
 
 #include "core/EventUtil.h"
-#include "core/NodeUtil.h"
 #include "core/Runtime.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
@@ -20,7 +19,6 @@ constexpr int64_t kRefreshSpacing = 10, kShortWait = 2;
 }
 
 MainView::MainView() : BaseView("greatest_race/ui/MainView") {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   race_.viewUpdateStatus = false;  // the state is fresh, whatever became of an earlier visit's refresh
   race_.takeMissedCombat();
   addView<ViewStyle1>({.titleUrl = kTitleUrl, .onExit = [this] { dismiss(); }});

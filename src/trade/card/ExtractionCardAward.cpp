@@ -5,7 +5,6 @@
 #include "award/ClaimButton.h"
 #include "card/Purse.h"
 #include "core/InternationalUtil.h"
-#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/TableView.h"
 #include "rules/AwardType.h"
@@ -32,7 +31,6 @@ std::string worthOf(const tank::TankEntity& tank) {
 }  // namespace
 
 ExtractionCardAward::ExtractionCardAward() : BaseView("view/extractionCard/ExtractionCardAward") {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   OnClose("closeBtn");
   InjectView<TableView>("list").show(
       {.count = [] { return int(cards().cfg.size()); },

@@ -9,7 +9,6 @@
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
-#include "core/NodeUtil.h"
 #include "engine/Effect.h"
 #include "engine/Motion.h"
 #include "player/UserInfoModel.h"
@@ -61,7 +60,6 @@ Point scatter() {
 ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& awards)
     : BaseView("view/extractionCard/ExtractionCardResultView"),
       again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   model<Winnings>().areShownOn(node());
   OnClose("closeBtn");
   OnClick("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});

@@ -9,7 +9,6 @@
 #include "card/Purse.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
-#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
 #include "engine/Label.h"
@@ -39,7 +38,6 @@ void flash() {
 }  // namespace
 
 ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/ExtractionCardView") {
-  NodeUtil::growToCover(InjectView("ground"), node().size().width);
   OnClose("closeBtn", [this] { close(); });
   // No screen comes between a draw and its result.
   OnClick("shopBtn", [this] {
