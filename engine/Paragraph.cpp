@@ -10,7 +10,7 @@
 
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
-constexpr float kRimWidth = 0.35f, kRimPaleness = 0.85f;
+constexpr float kRimWidth = 0.5f, kRimPaleness = 0.5f, kOutlineDepth = 0.75f;
 constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
 constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
@@ -48,18 +48,23 @@ struct Look {
 };
 
 // Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour get a
-// thin pale rim, and an outline around that.
+// thin rim of a lighter tone, and an outline around that.
 bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && 0.21f * c.r + 0.72f * c.g + 0.07f * c.b < 100; }
 float outlineWidth(const TextStyle& style) {
-  return isDeep(style.color) ? std::max(style.outline, 2.f) : style.outline;
+  return isDeep(style.color) ? std::max(style.outline, 1.5f) : style.outline;
 }
 
 Look shadow(const TextStyle& style) {
   return {style.shadow != Point{}, style.shadowColor, outlineWidth(style), style.shadow};
 }
-Look outline(const TextStyle& style) { return {outlineWidth(style) > 0, style.outlineColor, outlineWidth(style)}; }
+// It parts the letters from any ground; in full black it would make them look cut out.
+Look outline(const TextStyle& style) {
+  Color soft = style.outlineColor;
+  soft.a = uint8_t(float(soft.a) * kOutlineDepth);
+  return {outlineWidth(style) > 0, soft, outlineWidth(style)};
+}
 Look rim(const TextStyle& style) {
-  const auto pale = [](int part) { return uint8_t(part + (255 - part) * kRimPaleness); };
+  const auto pale = [](int part) { return uint8_t(float(part) + float(255 - part) * kRimPaleness); };
   const Color c = style.color;
   return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth};
 }
