@@ -7,7 +7,7 @@ namespace equip {
 
 namespace {
 constexpr float kStampWidth = 170;
-constexpr Point kAboveStamp{-80, 62};  // and left of the words beside the picture
+constexpr Point kBesideStamp{-80, -60};  // left of the words beside the picture, and gone before the screen's title
 }  // namespace
 
 Attribute::Params attributeToast(Gear::Raised points, double change) {
@@ -35,7 +35,7 @@ void showGainsOn(const Node& picture, const char* stamp, const std::vector<Attri
   auto words = make<Sprite>(stamp);
   words->setSize(words->size() * (kStampWidth / words->size().width));
   hint().showImageToast(std::move(words), ToastMotion::Stamp, 1, middle);
-  showSomeImageToast(changes, middle + kAboveStamp);
+  showSomeImageToast(changes, middle + kBesideStamp);
 }
 
 }  // namespace equip
