@@ -310,19 +310,22 @@ Canvas cardFace(int w, int h, int quality, float heart, uint32_t seed) {
   const uint32_t colour = quality < 2 ? 0x9ca09a : kQuality[std::clamp(quality, 0, 6)];
   cardRim(b, b.enamel(colour, seed + 3, .2f), kCut, seed);
   b.slab(b.cut(kCardRim - 3, 4), b.enamel(blend(colour, 0x101416, .86f), seed + 4, 0, 1), 0, 2, 0);
-  Canvas c = b.shoot(1);
+  Canvas c = b.shoot(1), light(w, h);
   const V2 middle{w * .5f, h * heart};
+  Rng rng(seed);
+  for (int ray = 0; ray < 18; ++ray) {
+    const float a = (ray + rng(.3f, .7f)) * kPi / 9, half = rng(.04f, .1f);
+    cairo_move_to(light, middle.x, middle.y);
+    for (float side : {-half, half})
+      cairo_line_to(light, middle.x + h * std::cos(a + side), middle.y + h * std::sin(a + side));
+    setGlow(light, middle, h * rng(.32f, .5f), {{0, colour, .34}, {1, colour, 0}}), cairo_fill(light);
+  }
+  light.blur(std::max(2, w / 70));
+  setGlow(light, middle, h * .5, {{0, colour, .6}, {.4, colour, .24}, {1, colour, 0}}), cairo_paint(light);
   cairo_save(c);
   cairo_rectangle(c, kCardRim, kCardRim, w - 2 * kCardRim, h - 2 * kCardRim), cairo_clip(c);
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
-  setGlow(c, middle, h * .56, {{0, colour, .5}, {.5, colour, .2}, {1, colour, 0}}), cairo_paint(c);
-  for (int ray = 0; ray < 16; ++ray) {
-    const float a = (ray + .5f) * kPi / 8, half = ray % 2 ? .05f : .09f;
-    cairo_move_to(c, middle.x, middle.y);
-    for (float side : {-half, half})
-      cairo_line_to(c, middle.x + h * std::cos(a + side), middle.y + h * std::sin(a + side));
-    setGlow(c, middle, h * .52, {{0, colour, .3}, {1, colour, .05}}), cairo_fill(c);
-  }
+  c.paste(light, 0, 0);
   cairo_restore(c);
   return c;
 }
