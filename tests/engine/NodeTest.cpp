@@ -165,7 +165,10 @@ TEST(Node, KeepsItsPlacingWhenTheParentGrows) {
        {Case{{Placing::Far, Placing::Far, {}, {1080, 720}, {1000, 700}, {10, 10}}, {1200, 700}, {10, 10}},
         Case{{Placing::Middle, Placing::Free, {}, {1080, 720}, {500, 20}, {10, 10}}, {600, 20}, {10, 10}},
         Case{{Placing::Fraction, Placing::Free, {1.15f, 0}, {1080, 720}, {0, 20}, {10, 10}}, {1472, 20}, {10, 10}},
-        Case{{Placing::Both, Placing::Free, {}, {1080, 720}, {540, 20}, {1000, 10}}, {640, 20}, {1200, 10}}}) {
+        Case{{Placing::Both, Placing::Free, {}, {1080, 720}, {540, 20}, {1000, 10}}, {640, 20}, {1200, 10}},
+        Case{{Placing::Middle, Placing::Middle, {}, {1080, 720}, {540, 360}, {1000, 600}, true},
+             {640, 360},
+             {1280, 768}}}) {
     Node& thing = room.add(make<Node>());
     thing.setAnchor({0.5f, 0.5f});
     thing.setPosition(c.placing.position);
@@ -174,7 +177,7 @@ TEST(Node, KeepsItsPlacingWhenTheParentGrows) {
     room.setSize({1280, 720});
     EXPECT_EQ(thing.position().x, c.position.x);
     EXPECT_EQ(thing.position().y, c.position.y);
-    EXPECT_EQ(thing.size().width, c.size.width);
+    EXPECT_EQ(thing.size(), c.size);
     room.setSize({1080, 720});
     thing.remove();
   }

@@ -64,6 +64,17 @@ Canvas photographed(const Solid& s, int w, int h, const DrawOptions& light, uint
 
 // ---- The drawing office
 
+// A hazy morning over the works, behind panes that nobody has wiped.
+Paint worksOutside(uint32_t seed) {
+  return [=](V3 p, V3, float) {
+    const float shed = std::fmod(p.x + 40, 1.9f), chimney = std::fabs(std::fmod(p.x + 41.2f, 5.3f) - 2);
+    const bool isBuilt = p.z < 3.5f + .35f * shed || (chimney < .16f && p.z < 5.9f);
+    const float clouds = cloud({p.x * .35f, p.z, 0}, seed, 4), dust = cloud(p * 2.5f, seed + 1, 3);
+    const Rgb sky = mix(rgb(0xf8dcb0), rgb(0x88b0d0), clamp01(ramp(3, 8, p.z) + .8f * (clouds - .5f)));
+    return Finish{isBuilt ? mix(rgb(0x506878), sky, .45f) : sky, .3f, 0, .72f + .25f * dust};
+  };
+}
+
 // White lines on blue: a tank from its side and from the front.
 class Blueprint {
  public:
@@ -156,7 +167,7 @@ Canvas drawingOffice(int w, int h, uint32_t seed) {
   s.use(s.addPaint(floorOf(0x8c6844, .7f, .25f, seed)));
   s.quad({-kSide, -13, 0}, {kSide, -13, 0}, {kSide, kBack, 0}, {-kSide, kBack, 0});
   const int wall = s.addPaint(plain(0xb8bcb0, .08f)), panel = s.addPaint(scenery::boards(0x8c6844)),
-            frame = s.addPaint(plain(0x30383c, .3f)), pane = s.addPaint(shining(0xd4e8f4, .95f));
+            frame = s.addPaint(plain(0x30383c, .3f)), pane = s.addPaint(worksOutside(seed));
   s.use(wall);
   s.box({-kSide, kBack, 0}, {kSide, kBack + .3f, kTop}, 0);
   for (float side : {-1.f, 1.f}) s.box({side * kSide - .2f, -13, 0}, {side * kSide + .2f, kBack, kTop}, 0);
