@@ -15,7 +15,7 @@ namespace monthcard {
 namespace {
 constexpr TextId kClaimedToday = 23001_text, kNotBought = 23002_text, kLifetime = 23003_text, kDaysLeft = 23004_text,
                  kDaysLeftEnd = 23005_text, kConfirming = 23006_text, kBought = 23007_text, kNotSold = 120008_text;
-constexpr Size kAwardCell{94, 120};
+constexpr Size kAwardCell{97, 120};
 
 Card& card(int number) { return model<MonthCards>().card(number); }
 
