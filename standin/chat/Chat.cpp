@@ -81,7 +81,8 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
   return game.lookUp(battle::computerHeldNamed(game, p["name"].text()));
 }
 
-// Both hear it. So the speaker's line names whom it has reached, also when he has only typed a name.
+// Both find it in their history, and it names whom it has reached, also when the speaker has only typed a name. His
+// client shows him his own words by itself.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
@@ -89,7 +90,7 @@ Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) 
   for (const int64_t id : std::set{speaker.id(), recipient->id()}) {
     if (id < kFirstPlayerId) continue;
     record(game, privateRoom(id), line);
-    game.pushes.toCommander(id, frameOf(line));
+    if (id != speaker.id()) game.pushes.toCommander(id, frameOf(line));
   }
   return {};
 }

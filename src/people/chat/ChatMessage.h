@@ -20,6 +20,7 @@ struct ChatMessage {
   Value from, to, content, combat_id, model_type, param;
 
   bool belongsTo(Channel tab) const { return tab == Channel::World || tab == channel; }
+  bool operator==(const ChatMessage&) const = default;
   bool isFrom(int64_t kid) const { return from["id"].whole(-1) == kid; }
 };
 

@@ -109,6 +109,13 @@ bool ChatModel::send(Channel channel, const Value& recipient, const std::string&
     p["name"] = recipient["name"];
   }
   dru.webSocket->send(Value::record({{"m", "Index.message"}, {"p", p}}));
+  whisper_.reset();
+  if (channel == Channel::Private) {
+    const Value line =
+        Value::record({{"channel", p["channel"]}, {"from", myself()}, {"to", recipient}, {"content", p["content"]}});
+    whisper_ = ChatMessage::read(line);
+    takeLine(line);
+  }
   return true;
 }
 
@@ -116,7 +123,10 @@ void ChatModel::handlerMessage(const Value& frame) {
   const std::string kind = frame["m"].text();
   if (frame["code"].text() != "OK") {
     tell(frame["msg"]);
-    if (kind == "Index.message") EventUtil::dispatch(REFUSED);
+    if (kind == "Index.message") {
+      EventUtil::dispatch(REFUSED);
+      takeBack();
+    }
     return;
   }
   if (kind == "Index.login") return takeHistory(frame["history"]);
@@ -160,6 +170,16 @@ void ChatModel::store(const Value& record) {
     if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
 }
 
+// Nobody has heard the whisper.
+void ChatModel::takeBack() {
+  if (!whisper_) return;
+  for (auto& list : lines_)
+    if (const auto line = std::find(list.rbegin(), list.rend(), *whisper_); line != list.rend())
+      list.erase(std::next(line).base());
+  whisper_.reset();
+  EventUtil::dispatch(MESSAGE);
+}
+
 std::vector<ChatMessage> ChatModel::latest(Channel channel, size_t count) const {
   std::vector<ChatMessage> found;
   const auto& lines = lines_[int(channel)];
@@ -174,7 +194,7 @@ Value ChatModel::latestConfidant() const {
   std::ranges::reverse(lines);
   for (const ChatMessage& line : lines) {
     const Value& other = line.isFrom(commander().kid) ? line.to : line.from;
-    if (other["id"].exists() && !isBlocked(other)) return other;
+    if (other["name"].exists() && !isBlocked(other)) return other;
   }
   return {};
 }

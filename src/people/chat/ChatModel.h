@@ -26,14 +26,15 @@ void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `sc
 class ChatModel : public BaseModel {
  public:
   static constexpr char OPEN[] = "ChatModel_EVENT_OPEN", CLOSE[] = "ChatModel_EVENT_COLSE";
-  // With the record of a new line; with nothing after a login, whose history replaces all lines.
+  // With the record of a new line; with nothing when a history has replaced all lines, or a refused one has gone.
   static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
   static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // what he has said last
   static constexpr size_t kKept = 200;                          // of each channel
 
   ChatModel();
   void connect();
-  // The recipient counts on the private channel only. False while the line is down: then nothing has happened.
+  // The recipient counts on the private channel only. What is said there is heard at once, the rest when the server
+  // passes it on. False while the line is down: then nothing has happened.
   bool send(Channel channel, const Value& recipient, const std::string& words);
 
   // Oldest first, and none of a blocked player. The world's are those of all channels.
@@ -50,9 +51,11 @@ class ChatModel : public BaseModel {
   void takeHistory(const Value& newestFirst);
   void takeLine(Value record);
   void store(const Value& record);
+  void takeBack();
 
   std::array<std::deque<ChatMessage>, kChannelCount> lines_;
   std::deque<std::string> broadcasts_;
+  std::optional<ChatMessage> whisper_;  // what he has said last, if in private
   bool isLoggedIn_ = false;
   int64_t toldLegionId_ = 0;
 };

@@ -48,7 +48,7 @@ TEST_F(Chat, ALineReachesThoseWhomItIsForAndNoOthersEvenLater) {
   a->say("world", "all#5");
   a->say("legion", "clan");
   a->say("private", "secret", "Boris");
-  EXPECT_EQ(a->heard(), (Words{"all＃5", "clan", "secret"}));
+  EXPECT_EQ(a->heard(), (Words{"all＃5", "clan"})) << "her client shows her own whisper by itself";
   EXPECT_EQ(b->heard(), (Words{"all＃5", "clan", "secret"}));
   EXPECT_EQ(c->heard(), (Words{"all＃5"}));
 
