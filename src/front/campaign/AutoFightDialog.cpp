@@ -20,8 +20,8 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr TextId kTooTired = 6001_text, kRound = 6002_text, kAttemptsLeft = 6015_text, kTooFewAttempts = 6023_text,
-                 kPossible = 6024_text, kEachRun = 6025_text;
+constexpr TextId kTooTired = 6001_text, kRound = 6002_text, kAttemptsLeft = 6015_text, kPossible = 6024_text,
+                 kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
@@ -113,7 +113,7 @@ void AutoFightDialog::refresh() {
   possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
   for (size_t choice = 0; choice < choices_.size(); ++choice)
     choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);
-  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // a tap on the dim one tells why
+  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // but the day is the server's to judge
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
@@ -124,7 +124,6 @@ void AutoFightDialog::choose(int runs, const Node& row) {
 
 void AutoFightDialog::raid() {
   const int runs = clickTimes_;
-  if (runs > attemptsLeft()) return hint(text(kTooFewAttempts, attemptsLeft()));
   if (player::commander().energy < runs * checkpoint_.energy()) {
     hint(text(kTooTired));
     return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
