@@ -15,11 +15,9 @@ std::function<void(const Value& reply)> into(void (LegionWarModel::*take)(const 
 }  // namespace
 
 void get(bool showLoading, const Answer& answer) {
-  const auto take = [](const Value& reply) {
-    dru.storage->write(kLastAsked, std::to_string(serverTime()));
-    war().update(reply);
-  };
-  Http::ask("LegionFight.main", Value::record(), take, answer, {.showLoading = showLoading, .isShared = true});
+  dru.storage->write(kLastAsked, std::to_string(serverTime()));
+  Http::ask("LegionFight.main", Value::record(), into(&LegionWarModel::update), answer,
+            {.showLoading = showLoading, .isShared = true});
 }
 
 void join(const Answer& answer) {

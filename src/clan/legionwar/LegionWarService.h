@@ -4,7 +4,7 @@
 
 namespace legionwar::LegionWarService {
 
-inline constexpr char kLastAsked[] = "legion_fight_main_time";  // on the device: when `get` was last answered
+inline constexpr char kLastAsked[] = "legion_fight_main_time";  // on the device: when `get` was last called
 
 void get(bool showLoading, const Answer& answer);
 void join(const Answer& answer);

@@ -91,7 +91,6 @@ class MainView : public legion::Screen {
   void refreshByHand() {
     if (tabs.chosen() != Home || (war().info.action != ACTION_SIGN && war().info.action != ACTION_WATCH)) return;
     if (serverTime() < dru.storage->read(LegionWarService::kLastAsked).whole() + kLeastBetweenRefreshes) return;
-    dru.storage->write(LegionWarService::kLastAsked, std::to_string(serverTime()));
     fetchHome();
   }
 
