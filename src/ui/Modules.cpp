@@ -15,7 +15,7 @@
 namespace {
 constexpr TextId kMissing = 50001_text;
 
-Registry<std::string, std::function<void()>> openers("module");
+Registry<std::string, std::function<void(const Value&)>> openers("module");
 
 // Version 0: whatever is published is newer.
 Value firstManifest(const std::string& name) {
@@ -36,10 +36,10 @@ Value packageRecord(const std::string& name) {
   return Value::parse(readFile(assets().find(name + "/manifest.json")).value_or("")).value_or(Value());
 }
 
-void open(const std::string& name) {
+void open(const std::string& name, const Value& args) {
   const Value package = packageRecord(name);
   logInfo("module {}: {}, version {}", name, package["description"], package["version"]);
-  if (const auto* opener = openers.find(name)) (*opener)();
+  if (const auto* opener = openers.find(name)) (*opener)(args);
 }
 }  // namespace
 
@@ -51,12 +51,14 @@ void Modules::init() {
   }
 }
 
-void Modules::onStart(const std::string& name, std::function<void()> open) { openers.add(name, std::move(open)); }
+void Modules::onStart(const std::string& name, std::function<void(const Value&)> open) {
+  openers.add(name, std::move(open));
+}
 
-void Modules::start(const std::string& name, std::function<void()> loaded) {
+void Modules::start(const std::string& name, std::function<void()> loaded, const Value& args) {
   if (!config("modules")[name].exists() && !isInstalled(name)) return logWarning("there is no module {}", name);
   showDialog<ModuleLoader>(
-      name, [name] { open(name); }, std::move(loaded));
+      name, [name, args] { open(name, args); }, std::move(loaded));
 }
 
 void Modules::sayMissing() { hint(text(kMissing)); }

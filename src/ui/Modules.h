@@ -19,10 +19,11 @@ namespace Modules {
 void init();
 
 // Opens a module's own screens whenever it is started and its package is there.
-void onStart(const std::string& name, std::function<void()> open);
-// `loaded` is called once the download dialog has gone, also when the newest version couldn't be learned; but not when
-// no version is there, nor when the player gave up a failed download. A module that nobody knows does nothing.
-void start(const std::string& name, std::function<void()> loaded = {});
+void onStart(const std::string& name, std::function<void(const Value& args)> open);
+// The module gets the arguments of the door that led to it. `loaded` is called once the download dialog has gone, also
+// when the newest version couldn't be learned; but not when no version is there, nor when the player gave up a failed
+// download. A module that nobody knows does nothing.
+void start(const std::string& name, std::function<void()> loaded = {}, const Value& args = {});
 // The answer to the request with which a module's screen begins: starts the module, has the screen's large pictures
 // read, and shows it. That takes a while, in which the player may tap again or go elsewhere: he arrives only from where
 // he set out.

@@ -32,7 +32,7 @@ class ModuleTest : public testing::Test {
     dru.MODULE_PATH = findEdition("release")->MODULE_PATH;
     server.emplace(process.port, test.stage.mailroom);
     forgetRegistrations();
-    Modules::onStart(kModule, [this] { tell("opens"); });
+    Modules::onStart(kModule, [this](const Value& args) { tell("opens " + args.text()); });
     launch();
   }
   ~ModuleTest() {
@@ -56,7 +56,8 @@ class ModuleTest : public testing::Test {
   }
   void start() {
     story.clear();
-    Modules::start(kModule, [this] { tell("loaded"); });
+    Modules::start(
+        kModule, [this] { tell("loaded"); }, "for the door");
   }
   void startAndWait() {
     test.stage.mailroom.keepStep();
@@ -85,7 +86,7 @@ class ModuleTest : public testing::Test {
     test.tap(node.toStage({node.size().width / 2, node.size().height / 2}));
     test.frames(5);
   }
-  const Story opened{"opens, dialogs: 1", "loaded, dialogs: 0"};
+  const Story opened{"opens for the door, dialogs: 1", "loaded, dialogs: 0"};
 };
 
 TEST_F(ModuleTest, ComesWithItsFirstStart) {

@@ -149,7 +149,7 @@ void install() {
   onState(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
   // The module has no screens.
-  MainCommand::onOpen(ModuleType::ALLOY, [](const Value&) { Modules::start("alloy"); });
+  MainCommand::onOpen(ModuleType::ALLOY, [](const Value& args) { Modules::start("alloy", {}, args); });
   RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
   // Gear serves only in the formation.
   tank::onBonus(

@@ -176,8 +176,10 @@ void GarageView::train() {
 
 void GarageView::advance() {
   if (player::commander().level < kAdvanceLevel) return hint(text(kAdvanceOpensLater));
-  if (const TankPtr tank = selectedTank())
-    MainCommand::viewRedirectByModuleType(ModuleType::ADVANCE, Value::record({{"entity", tank->tank_id()}}));
+  const TankPtr tank = selectedTank();
+  if (!tank) return;
+  const Value entity = Value::record({{"unique_id", tank->unique_id()}, {"tank_id", tank->tank_id()}});
+  MainCommand::viewRedirectByModuleType(ModuleType::ADVANCE, Value::record({{"entity", entity}}));
 }
 
 void GarageView::showTip() {

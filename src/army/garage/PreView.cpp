@@ -45,10 +45,11 @@ void openAdvancement(const Value& entry) {
   const int64_t tankId = tank.tank_id;
   if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
   // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
-  Modules::start("advance", [tankId] {
+  const auto showPreview = [tankId] {
     if (!hasStarUp(tankId)) return Modules::sayMissing();
     showScreen<PreView>(tankId);
-  });
+  };
+  Modules::start("advance", showPreview, entry);
 }
 
 }  // namespace garage

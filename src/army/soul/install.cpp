@@ -49,7 +49,7 @@ void install() {
   tank::onBonus(
       [](const tank::TankEntity& tank) { return Soul::bonusOf(model<SoulModel>().getAttribute(tank.unique_id)); });
   // The module has no screens.
-  MainCommand::onOpen(ModuleType::SOUL, [](const Value&) { Modules::start("soul"); });
+  MainCommand::onOpen(ModuleType::SOUL, [](const Value& args) { Modules::start("soul", {}, args); });
   onHoldings("souls", [] {
     return holdingsOf(model<SoulModel>().list(), [](const SoulEntity& soul) {
       return recordOf(soul.soul_id, soul.level, soul.tank_unique_id, soul.pos);

@@ -28,7 +28,7 @@ Value questions() {
 void install() {
   ScenesManager::roots().mainController = [] { return create<MainView>(); };
   onState(LoginStep::Notices, [](const Value& reply) { model<NoticeModel>().main = reply["main"]; });
-  Modules::onStart("help", [] { showDialog<HelpDialog>(questions()); });
+  Modules::onStart("help", [](const Value&) { showDialog<HelpDialog>(questions()); });
 }
 
 }  // namespace city

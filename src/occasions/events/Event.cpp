@@ -35,7 +35,7 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
 
 void onEvent(std::string_view name, Event event) {
   known.add(std::string(name), event);
-  if (event.module && event.open) Modules::onStart(event.module, event.open);
+  if (event.module && event.open) Modules::onStart(event.module, [open = event.open](const Value&) { open(); });
   if (!event.taken) return;
   const auto taken = [own = std::string(name), taken = event.taken] {
     return model<OperatingActivitiesModel>().latest() == own ? taken() : kNotFetched;
