@@ -80,6 +80,14 @@ TEST_F(EquipTest, StrengthAndPriceFollowTheLoginsFactors) {
   }
 }
 
+TEST_F(EquipTest, WhatATankWearsOnTheExpeditionServesItThereAlone) {
+  own({piece(1, 25, 19)});
+  model<tank::GarageModel>().updateEntityData(parse(R"({"unique_id":1,"tank_id":2,"expedition_equip":{"gun":1}})"));
+  EXPECT_EQ(equips().getExpeditionEquipProperty(1).attack, 1000 + 18 * 30);
+  EXPECT_EQ(equips().bonusOf(tankOf(1)->equip).attack, 0);
+  EXPECT_EQ(equips().getExpeditionEquipProperty(9).attack, 0);
+}
+
 TEST_F(EquipTest, TheDotWantsRoomAndSilverToSpare) {
   own({});
   player::commander().silver = 1384;

@@ -172,6 +172,11 @@ TankBonus EquipModel::bonusOf(const Value& loadout) const {
   return Gear::bonusOf(pieces, config("equip_suit"), constant_);
 }
 
+TankBonus EquipModel::getExpeditionEquipProperty(int64_t tankUid) const {
+  const TankPtr tank = model<GarageModel>().getEntityByUniqueID(tankUid);
+  return tank ? bonusOf(tank->expedition_equip) : TankBonus{};
+}
+
 GearIds EquipModel::getEquipmentData(int64_t tankUid) const {
   GearIds better{};
   const TankPtr tank = model<GarageModel>().getEntityByUniqueID(tankUid);

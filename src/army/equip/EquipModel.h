@@ -52,6 +52,7 @@ class EquipModel : public BaseModel {
   EquipPtr wornBy(int64_t tankUid, int slot) const;
   int getCurrentEquipSuitNum(int64_t suitId, int64_t tankUid) const;
   TankBonus bonusOf(const Value& loadout) const;  // with alloys and suits: of a tank's `equip` or `expedition_equip`
+  TankBonus getExpeditionEquipProperty(int64_t tankUid) const;
   // The free gear that would suit a tank of the formation better, if all of it together makes the tank stronger.
   GearIds getEquipmentData(int64_t tankUid) const;
   static bool isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second);

@@ -52,6 +52,7 @@ struct TankEntity : BaseEntity {
   Property<bool> is_train{this, "is_train"};
   Property<std::string> train_pos{this, "train_pos"};
   Property<Value> equip{this, "equip"};  // the unique ids of its "gun", "bullet", "armor" and "engine"; 0 for none
+  Property<Value> expedition_equip{this, "expedition_equip"};  // what it wears on the expedition instead
 
   // --- What the client notes
 
