@@ -168,10 +168,13 @@ TEST_F(BattleScreen, OnlyACampaignFightMayRefuseToBeSkipped) {
 TEST_F(BattleScreen, NoTapGetsThroughTheFilmOfACompatSkill) {
   watch(sample("saturation"));
   ASSERT_TRUE(find("CompatSkillView"));
+  EventUtil::add(COMPAT_SKILL_END, login().life, [](const Value&) { tell("film ends"); });
+  EventUtil::add(SHAKE, login().life, [](const Value& side) { tell("shakes " + side.text()); });
   tap("speedBtn");
   EXPECT_EQ(stage.speed, 1);
   EXPECT_FALSE(find("att_fx_1") || find("att_fx_10") || find("att_fx_11"));
   pass(2.5);
+  EXPECT_EQ(story(), "film ends shakes 2");
   tap("speedBtn");
   EXPECT_EQ(stage.speed, 1.5f);
   leave();
@@ -244,9 +247,11 @@ TEST_F(BattleScreen, ATankThatRetreatsTakesItsLastNumberAlong) {
 }
 
 TEST_F(BattleScreen, StandsStillInAPauseWithTracksAndShells) {
-  int rounds = 0;
-  EventUtil::add(ROUND_END, login().life, [&rounds](const Value&) { ++rounds; });
-  watch(sample("shots"));
+  std::map<std::string, int64_t> ends;
+  for (const char* end : {ACTION_END, ROUND_END, BATTLE_END})
+    EventUtil::add(end, login().life, [&ends, end](const Value&) { ++ends[end]; });
+  const Value combat = sample("shots");
+  watch(combat);
   Node& field = *find("leftField");
   auto& tank = dynamic_cast<TankActor&>(*field.find("tank1"));
   tank.showTrack();
@@ -254,17 +259,54 @@ TEST_F(BattleScreen, StandsStillInAPauseWithTracksAndShells) {
   tank.playShell();
   ASSERT_TRUE(field.find("track") && find("shell"));
 
+  const float speed = stage.speed;
   EventUtil::dispatch(BATTLE_PAUSE);
   const Point before = field.find("track")->position();
+  tap("speedBtn");
   pass(20);
   EXPECT_TRUE(find("shell"));
   EXPECT_EQ(field.find("track")->position(), before);
   EventUtil::dispatch(BATTLE_RESUME);
+  EXPECT_NE(stage.speed, speed) << "he has chosen another one meanwhile";
   tank.hideTrack();
   pass(8);
   EXPECT_FALSE(field.find("track") || find("shell"));
   leave();
-  EXPECT_GT(rounds, 0);
+  int64_t actions = 0;
+  for (const Value& round : combat["fight"].items()) actions += int64_t(round["battle"].size());
+  EXPECT_EQ(ends, (std::map<std::string, int64_t>{
+                      {ACTION_END, actions}, {ROUND_END, int64_t(combat["fight"].size()) - 1}, {BATTLE_END, 1}}));
+}
+
+TEST_F(BattleScreen, AModuleDirectsATankWithAllThatBelongsToIt) {
+  dru.isNoviceGuide = true;  // whose fights wait for its word
+  watchBattle(sample("shots"), {.replacesScene = true});
+  pass(3);
+  Node& field = *find("leftField");
+  auto& tank = dynamic_cast<TankActor&>(*field.find("tank1"));
+  const auto thrownBack = [&tank, hit = tank.hitPoint() - tank.position()] {
+    return (tank.hitPoint() - tank.position() - hit).x;
+  };
+  tank.shoot(230, 1);
+  pass(0.4);
+  tank.stopRecoil();
+  pass(2);
+  const float kept = thrownBack();
+  EXPECT_GT(kept, 5);
+  tank.skill_334_from();
+  EXPECT_TRUE(field.find("buff_fx_allbaoji"));
+
+  const float before = tank.hitPoint().x;
+  const auto signsAhead = [&] { return field.find("signs1")->position().x - tank.position().x; };
+  const float ahead = signsAhead();
+  tank.move(BattleConfig::Back, 1, 200, [] { tell("arrived"); });
+  pass(0.8);
+  EXPECT_EQ(story(), "");
+  pass(0.4);
+  EXPECT_EQ(story(), "arrived");
+  EXPECT_NEAR(thrownBack(), kept, 10);
+  EXPECT_NEAR(tank.hitPoint().x, before - 187, 50) << "beside its drift";
+  EXPECT_NEAR(signsAhead(), ahead, 10);
 }
 
 TEST_F(BattleScreen, ItsGainsLeaveWithAFight) {

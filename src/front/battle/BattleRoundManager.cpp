@@ -80,6 +80,7 @@ void BattleRoundManager::endWave() {
   state_ = Over;
   steps_.emplace();
   continuation_ = nullptr;
+  EventUtil::dispatch(BATTLE_END);
   recover();
   if (wave_ + 1 == record_.waves.size()) return onEnded_();
   after(kBetweenWaves, [this] {
@@ -176,7 +177,11 @@ void BattleRoundManager::shoot() {
     after(hitting, [this, &target] { hit(target); });
     after(landing, [this, &target] { land(target); });
     if (!atOnce || i + 1 == targets)
-      after(landing, [this, &now] { show(&BattleShow::landed, opposite(now.attack.spot.side), now.is_compat); });
+      after(landing, [this, &now] {
+        const Side struck = opposite(now.attack.spot.side);
+        show(&BattleShow::landed, struck, now.is_compat);
+        if (now.is_compat) EventUtil::dispatch(SHAKE, struck + 1);
+      });
   }
   if (targets) after(landing, support);
   after(landing, [this] { endAttack(); });
@@ -208,6 +213,7 @@ void BattleRoundManager::endAttack() {
 
 void BattleRoundManager::endAction() {
   show(&BattleShow::actionEnded, int(round_) + 1, int(wave().fight.size()));
+  EventUtil::dispatch(ACTION_END);
   if (index_ + 1 < round().battle.size()) {
     after(kPause, [this] {
       ++index_;

@@ -8,6 +8,7 @@
 #include "battle/playBattle.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/TextUtil.h"
 #include "engine/Attempt.h"
@@ -93,7 +94,7 @@ void BattleView::changeSpeed() {
 
 void BattleView::setSpeed(int step) {
   speed_ = step;
-  resume();
+  if (Stage::current().speed > 0) resume();  // a pause holds until whoever wanted it ends it
   speedBtn.setPicture(kSpeeds[step - 1].button);
   if (!model<BattleModel>().isSpectator) dru.storage->write(speedKey(), step);
 }
@@ -177,6 +178,7 @@ void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void(
   dimming.run(FadeIn(0.15f));
   playFx(*curtain, Fx::compat(skillId), {node().size().width / 2, 300}, side).onEnd = [film = curtain.get(), done] {
     film->remove();
+    EventUtil::dispatch(COMPAT_SKILL_END);
     done();
   };
   node().add(std::move(curtain));

@@ -153,6 +153,13 @@ void TankActor::move(const Motion& motion) {
   for (Node* part : parts()) part->run(motion);
 }
 
+void TankActor::move(Direction direction, float duration, float distance, std::function<void()> callback) {
+  const Point there = way(side_, direction) * distance;
+  home_ = home_ + there;
+  move(MoveBy(duration, there));
+  if (callback) run(Sequence(Wait(duration), Call(std::move(callback))));
+}
+
 Point TankActor::rest() const { return home_ + forward(side_) * drifted_; }
 
 void TankActor::drift() {

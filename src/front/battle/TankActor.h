@@ -1,6 +1,7 @@
 // One tank or boss on the battlefield: it idles, fires, is hit, shows numbers and signs, and ends as a wreck or backs
 // away. It decides nothing; `refresh` shows the tank as the round manager says it is.
 #pragma once
+#include "battle/BattleConfig.h"
 #include "battle/CombatRecord.h"
 #include "engine/Effect.h"
 #include "engine/FrameAnimation.h"
@@ -32,6 +33,7 @@ class TankActor : public Node {
   Point hitPoint() const { return rest() + hitAt_; }
 
   // For modules: no fight shows these by itself.
+  void move(BattleConfig::Direction direction, float duration, float distance, std::function<void()> callback = {});
   void showTrack();  // marks that stay behind on the ground, until hideTrack or its end
   void hideTrack() { tracks_.stop(); }
   void playShell();       // cast out on its near side
@@ -62,7 +64,8 @@ class TankActor : public Node {
   const int64_t icon_;
   const tank::Avatar avatar_;
   const Value& res_;  // its row of tank_res
-  const Point home_, hitAt_;
+  Point home_;
+  const Point hitAt_;
 
   Node& effects_;
   Node& signs_;

@@ -44,6 +44,10 @@ inline constexpr char kSpeedButton[] = "batSpeedBtn";        // among the guide'
 
 // For the screens of modules. All that moves on the stage stands still in between.
 inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
-inline constexpr char ROUND_END[] = "round_end";  // sent after each round but the last
+inline constexpr char ACTION_END[] = "action_end";  // sent after each action that was played to its end,
+inline constexpr char ROUND_END[] = "round_end";    // after each round but the last,
+inline constexpr char BATTLE_END[] = "battle_end";  // and after each wave, skipped or not
+inline constexpr char SHAKE[] = "shake";            // a compat skill strikes that side, 1 or 2
+inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // its film is over
 
 }  // namespace battle
