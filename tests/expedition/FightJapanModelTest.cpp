@@ -33,6 +33,12 @@ TEST(FightJapanModel, WhatHasNoPlaceIsLeftOut) {
     EXPECT_EQ(run.getExpeEnemyDataByIdx(1).tankAt(position).exists(), position == 2) << position;
 }
 
+TEST(FightJapanGarageModel, CountsTheMoraleOfAllTogether) {
+  FightJapanGarageModel army;
+  army.updateMorale(*Value::parse(R"({"total_morale": 7})"));
+  EXPECT_EQ(army.getTotalMorale(), 7);
+}
+
 TEST(ExpeditionPrices, HoldAtTheirEdges) {
   for (const auto [star, diamonds] : {std::pair{2, 0}, {3, 5}, {5, 50}, {7, 100}, {8, 0}})
     EXPECT_EQ(Expedition::getDiamondByQuality(star), diamonds) << star;

@@ -57,6 +57,11 @@ TEST(WarMobilisation, EachStepOwnsATenthOfTheBar) {
   EXPECT_DOUBLE_EQ(getEarningsPercent({}, 7), 0);
 }
 
+TEST(WarMobilisation, ModulesKeepTheMultipleOfAGift) {
+  updateArnyAssauktGiftCrit(3);
+  EXPECT_EQ(getCritMultiple(), 3);
+}
+
 struct AssemblyCall : SceneTest {};
 
 TEST_F(AssemblyCall, TheOtherCardsShowTheOtherRowsInACircle) {

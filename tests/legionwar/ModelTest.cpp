@@ -1,8 +1,13 @@
+#include "app/features.h"
 #include "base/Text.h"
+#include "core/Dru.h"
+#include "core/MainCommand.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "legionwar/Panels.h"
 #include "player/UserInfoModel.h"
+#include "rules/modules/Clan.h"
+#include "tests/engine/TestFolder.h"
 #include "tests/ui/TestScene.h"
 
 using namespace legionwar;
@@ -44,7 +49,20 @@ TEST_F(War, TheStageBeforeTheQualifiersWasAFinal) {
     EXPECT_EQ(info.getLastWarName(), name);
     EXPECT_EQ(info.isFinalLastGrand(), isFinal);
   }
-  EXPECT_FALSE(isClosedWar());
+}
+
+TEST_F(War, AClosedOneSaysSoAtItsDoor) {
+  struct : HintLine {
+    std::string hinted;
+    void show(const std::string& words, float) override { hinted = words; }
+  } line;
+  dru.hint = &line;
+  TestFolder tables;
+  tables.write("data/gongneng_open.json", R"({"1": {"e_name": "legion_war", "is_open": 0}})");
+  installFeatures({"legionwar"});
+  MainCommand::viewRedirectByModuleType(ModuleType::LE_WAR);
+  EXPECT_EQ(line.hinted, text(70033_text));
+  dru.hint = nullptr;
 }
 
 TEST_F(War, FormerRoundsRunBackwardsAndAnEmptyOneKeepsItsHeading) {

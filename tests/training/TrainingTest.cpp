@@ -31,7 +31,7 @@ TEST_F(TrainingTest, OnlyTheFirstLockedSlotUnlocksAndTheBestClassOffersNothing) 
     for (const TrainAreaEntity& area : grounds.trainList) all.push_back(grounds.getBtnStatus(area));
     return all;
   };
-  EXPECT_EQ(grounds.rapidCost, 25);
+  EXPECT_TRUE(grounds.getNextRapidCost().starts_with("25"));
   EXPECT_EQ(actions(), (std::vector{None, Upgrade, Unlock, None, None, None, None}));
   grounds.updateOneAreaInfo(*Value::parse(R"({"train":{"p_3":{"status":0}}})"), 3);
   EXPECT_EQ(actions(), (std::vector{None, Upgrade, Upgrade, Unlock, None, None, None}));
