@@ -1,5 +1,6 @@
 #include "core/EventUtil.h"
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -8,6 +9,7 @@
 struct EventUtil::Listener {
   Life::Watch owner;
   std::function<void(const Value&)> callback;
+  int fixedPriority;
   int64_t born;  // in which round
   bool removed = false;
   bool isDeaf() const { return removed || owner.ended(); }
@@ -32,11 +34,12 @@ std::map<std::string, Listeners, std::less<>>& listeners() {
 }
 }  // namespace
 
-EventUtil::Handle EventUtil::add(std::string_view name, const Life& owner, std::function<void(const Value&)> callback) {
-  auto listener = std::make_shared<Listener>(Listener{owner.watch(), std::move(callback), currentRound});
+EventUtil::Handle EventUtil::add(std::string_view name, const Life& owner, std::function<void(const Value&)> callback,
+                                 int fixedPriority) {
+  auto listener = std::make_shared<Listener>(Listener{owner.watch(), std::move(callback), fixedPriority, currentRound});
   Listeners& all = listeners()[std::string(name)];
   std::erase_if(all, [](const auto& other) { return other->isDeaf(); });
-  all.push_back(listener);
+  all.insert(std::ranges::upper_bound(all, fixedPriority, {}, &Listener::fixedPriority), listener);
   return listener;
 }
 

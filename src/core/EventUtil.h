@@ -18,8 +18,9 @@ namespace EventUtil {
 struct Listener;
 using Handle = std::weak_ptr<Listener>;
 
-// Hears every event of that name until its owner ends.
-Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback);
+// Hears every event of that name until its owner ends. Those with a lower priority hear it first.
+Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback,
+           int fixedPriority = 1);
 void remove(const Handle& listener);  // ends it earlier
 // Returns after the last listener has. One added meanwhile waits for the next event.
 void dispatch(std::string_view name, const Value& usedata = {});

@@ -37,7 +37,7 @@ TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
     EventUtil::dispatch("tock");
   });
   EventUtil::add("tick", *closing, note("closed"));
-  EventUtil::add("tick", life, note("last"));
+  EventUtil::add("tick", life, note("last"), 2);
   // An event inside another does not reach newcomers either.
   EventUtil::add("tock", life, [&](const Value&) {
     heard.push_back("tock");
@@ -45,7 +45,7 @@ TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
     if (heard.size() < 5) EventUtil::dispatch("tock");
   });
   EXPECT_EQ(dispatch("tick"), (Heard{"first", "once", "tock", "tock", "tock", "last"}));
-  EXPECT_EQ(dispatch("tick"), (Heard{"first", "last", "late"}));
+  EXPECT_EQ(dispatch("tick"), (Heard{"first", "late", "last"})) << "by their priority";
 }
 
 TEST_F(EventTest, ThrowingListenerLeavesTheOthersTheirNextEvent) {
