@@ -180,8 +180,8 @@ Value envelope(const std::string& method, const Value& p, const Value& own) {
 }
 
 // A question is asked again in a moment when no answer came, unless the player has waited long enough.
-void transmit(const std::shared_ptr<const Request>& request, const std::string& body, std::shared_ptr<Spinner> spinner,
-              int attempt = 1) {
+void transmit(const std::shared_ptr<const Request>& request, const std::optional<std::string>& body,
+              std::shared_ptr<Spinner> spinner, int attempt = 1) {
   const auto finish = [=, begun = wakingTime()](const WebAnswer& web) mutable {
     const double seconds = wakingTime() - begun;
     if (!web.status) Dnspod::forget();
@@ -215,7 +215,8 @@ void post(Request request) {
   const Value asked = envelope(request.method, request.p, request.options.envelope);
   if (dru.DEBUG) logInfo("{} {}", Http::url(), masked(asked));
   const auto spinner = request.options.showLoading ? std::make_shared<Spinner>() : nullptr;
-  transmit(std::make_shared<Request>(std::move(request)), asked.json(), spinner);
+  const auto body = request.options.method == Http::GET ? std::nullopt : std::optional(asked.json());
+  transmit(std::make_shared<Request>(std::move(request)), body, spinner);
 }
 }  // namespace
 

@@ -45,6 +45,8 @@ struct Answer {
 
 namespace Http {
 
+enum Method { POST, GET };
+
 struct Options {
   bool showLoading = true;                   // the spinner
   double timeLimit = 20;                     // seconds
@@ -53,6 +55,7 @@ struct Options {
   bool isRepeated = true;                    // a question's; not for a further page of what an earlier one has begun
   bool isShared = false;                     // others change its answer, so open screens ask it every 10 s
   Value envelope = {};                       // further fields beside `p`; `cid` and `sign` stand in for the login's
+  Method method = POST;                      // a GET asks the address alone, and sends nothing
 };
 
 // `p` are the method's parameters, an empty Value where no `p` is sent at all. The model's part may be nothing.

@@ -1,6 +1,7 @@
 #include "core/NodeUtil.h"
 
 #include "engine/Motion.h"
+#include "engine/Stage.h"
 
 void NodeUtil::arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origin) {
   for (int i = 0; i < int(nodes.size()); ++i) {
@@ -19,3 +20,5 @@ void NodeUtil::shake(Node& node, float amplitude) {
   };
   node.run(Sequence(move(1, 1), move(-1, -1), move(0, 0), move(1, -1), move(-1, 1), move(0, 0)));
 }
+
+float NodeUtil::convertDistanceFromPointToInch(float distance) { return Stage::current().inches(distance); }

@@ -17,4 +17,6 @@ void growToCover(Node& node, float width);
 // Throws a node to and fro by that much, as a hit does, and back to where it was.
 void shake(Node& node, float amplitude);
 
+float convertDistanceFromPointToInch(float distance);  // on the device's own screen
+
 }  // namespace NodeUtil

@@ -46,7 +46,8 @@ void addNotices(Commander& commander, Value& main) {
 Value getList(Game& game, Commander& commander, const Value& p) {
   Value reply;
   addLists(game, commander, reply);
-  const Value list = reply["activity_list"][p["type"].text("2")];
+  if (!p["type"].exists()) return reply;
+  const Value list = reply["activity_list"][p["type"].text()];
   if (!list.exists()) return game.refuse("There is no such list.", "没有该列表。");
   reply["activity_list"] = list;
   return reply;

@@ -3,6 +3,7 @@
 
 #include "base/Clock.h"
 #include "base/Text.h"
+#include "campaign/CampaignEntities.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CheckpointList.h"
 #include "core/ServerClock.h"
@@ -17,17 +18,20 @@ struct Progress : SceneTest {
 };
 
 TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
-  hear(R"({"chapter":{"list":[{"chapter_id":1,"status":"1"},{"chapter_id":2,"status":1,"is_draw_award":1}]},
-           "scene":{"current":12,"list":{"11":{"status":1}}},
+  hear(R"({"chapter":{"list":[{"chapter_id":1,"status":"1"},{"chapter_id":2,"status":1,"is_draw_award":1,
+                                "draw_award_time":700}]},
+           "scene":{"current":12,"list":{"10":{"status":1,"draw_award_time":600},"11":{"status":1}}},
            "checkpoint":{"current":141,"list":{"140":{"status":1},"141":{"times":2}}},"free_times":3})");
   EXPECT_TRUE(campaign.isWon(140));
   EXPECT_FALSE(campaign.isWon(141));  // without a status
   EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Claimable);
+  EXPECT_EQ(campaign.drawAwardTime(CampaignSceneEntity(10)), 600);
 
   hear(R"({"chapter":{"list":{"a":{"chapter_id":1},"b":{"chapter_id":99}}},"scene":{"list":[]}})");
   EXPECT_EQ(campaign.openChapterCount(), 2);
   EXPECT_EQ(campaign.chapterChest(1), RewardStatus::Claimable);
   EXPECT_EQ(campaign.chapterChest(2), RewardStatus::Claimed);
+  EXPECT_EQ(campaign.drawAwardTime(CampaignChapterEntity(2)), 700);
   EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a list that is told is told whole
   EXPECT_EQ(campaign.checkpointCurrentId, 141);
   EXPECT_EQ(campaign.bossTotalTimes, 3);

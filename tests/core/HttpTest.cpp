@@ -183,6 +183,9 @@ TEST_F(HttpTest, NothingOfTheFormerLoginReachesTheNext) {
   Http::send("garage.get", parameters, {}, {});
   game.mailroom.deliver();
   EXPECT_TRUE(game.server.pull(R"(asked garage.get {"m":"garage.get","cid":"cid 2","sign":"sign 2","p":{"id":7}})"));
+  Http::ask("garage.get", {}, {}, {}, {.method = Http::GET});
+  game.mailroom.deliver();
+  EXPECT_TRUE(game.server.pull(R"(asked garage.get "id":7)")) << "a GET has told the server nothing";
   Http::ask("mine.get", {}, {}, {}, {.envelope = Value::record({{"sign", "own"}, {"from", "module"}})});
   game.mailroom.deliver();
   EXPECT_TRUE(game.server.pull(R"(asked mine.get {"m":"mine.get","cid":"cid 2","sign":"own","from":"module"})"));

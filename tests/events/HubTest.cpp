@@ -99,6 +99,15 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   EXPECT_EQ(model<OperatingActivitiesModel>().award[0]["num"], 50);
 }
 
+TEST_F(Hub, AllListsComeAtOnceToWhoeverNamesNone) {
+  answer("Activity.getList", R"({"activity_list": {"2": ["fair"], "3": {"quiz": {"uptime": 9}}}})");
+  OperatingActivitiesService::getList({screen, [](const Value&) { tell("heard"); }});
+  game.mailroom.deliver();
+  EXPECT_EQ(story(), "heard");
+  EXPECT_EQ(model<ActivityLists>().names(ActivityLists::Events), std::vector<std::string>{"fair"});
+  EXPECT_EQ(model<ActivityLists>().uptimeOf("quiz"), 9);
+}
+
 TEST_F(Hub, SharingIsOnlyForSomeEditions) {
   for (const auto& [product, isOffered] : {std::pair{"release", false}, {"lumo", true}}) {
     dru.product = product;

@@ -102,11 +102,13 @@ TEST_F(ClanModes, ConvoysOfOtherClansAreListedByPagesAndRobbedTwiceAtMost) {
 }
 
 TEST_F(ClanModes, TheBossIsFoughtOnTheStageAndItsRanksArePaidByMail) {
-  const auto& boss = model<LegionBossModel>();
+  auto& boss = model<LegionBossModel>();
+  boss.rank = 3;
   LegionBossService::get(answer);
   ASSERT_TRUE(reply().exists());
   ASSERT_EQ(boss.awardList.size(), 50);
   EXPECT_EQ(boss.awardList[9]["rank"].whole(), 10);
+  EXPECT_EQ(boss.rank, 3) << "the screen's own";
   LegionBossService::inspire(2, answer), reply();
   EXPECT_EQ(boss.attack_plus, 10);
 

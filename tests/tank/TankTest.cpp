@@ -168,6 +168,9 @@ TEST_F(TankTest, EveryKindIsWhole) {
     EXPECT_EQ(tank.location(), row["location"].whole()) << "as it is drawn";
     EXPECT_FALSE(tank.talent().desc.empty() || tank.des().empty() || tank.typeName().empty());
     EXPECT_FALSE(tank.commonSkill().desc.empty() || tank.compatSkill().desc.empty());
+    EXPECT_FALSE(assets().find(GarageModel::getLittleIconByTankId(tank.tank_id)).empty());
+    for (const TalentEntity::Entry& entry : tank.talent().desc)
+      EXPECT_TRUE(std::ranges::count(GarageModel::getTalentMap(), entry.name)) << entry.name;
 
     const int64_t before = row["last_tank_id"].whole();
     if (!before) continue;

@@ -1,3 +1,4 @@
+#include "core/NodeUtil.h"
 #include "tests/engine/TestFolder.h"
 #include "tests/ui/TestScene.h"
 
@@ -35,6 +36,7 @@ TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
   yard.barn.setPosition({600, 600});
   stage.touch(Touch::Ended, {210, 210});
   EXPECT_EQ(story(), "tap");
+  EXPECT_FLOAT_EQ(NodeUtil::convertDistanceFromPointToInch(320), 1) << "by which a finger rests or drags";
 }
 
 // The second would pay once more behind the spinner, or close the screen beneath the dialog that the first has opened.

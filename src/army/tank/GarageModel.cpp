@@ -143,4 +143,9 @@ std::string GarageModel::getLittleIconByTankId(int64_t tankId) {
   return fillIn("tank/little_icon/%d.png", config("tank")[tankId]["icon"].whole());
 }
 
+std::vector<std::string> GarageModel::getTalentMap() {
+  return {text(14021_text), text(14022_text), text(14023_text), text(14024_text),
+          text(14025_text), text(14026_text), text(14027_text)};
+}
+
 }  // namespace tank

@@ -48,6 +48,7 @@ class GarageModel : public BaseModel {
 
   // A small picture of a kind of tank, for long lists.
   static std::string getLittleIconByTankId(int64_t tankId);
+  static std::vector<std::string> getTalentMap();  // the names of the seven talents
 
  private:
   Records<TankEntity> tanks_;

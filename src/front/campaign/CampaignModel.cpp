@@ -65,6 +65,13 @@ void CampaignModel::takeChapterChest(int64_t chapterId) {
 
 void CampaignModel::takeSceneChest(int64_t sceneId) { openSceneList_[std::to_string(sceneId)]["is_draw_award"] = 1; }
 
+int64_t CampaignModel::drawAwardTime(const CampaignChapterEntity& chapter) const {
+  return openChapterList_[chapter.chapterId]["draw_award_time"].whole();
+}
+int64_t CampaignModel::drawAwardTime(const CampaignSceneEntity& scene) const {
+  return openSceneList_[scene.sceneId]["draw_award_time"].whole();
+}
+
 int64_t CampaignModel::getTimes(int64_t checkpointId) const {
   const Value& entry = openPointList_[checkpointId];
   const Value& last = entry["times_uptime"];

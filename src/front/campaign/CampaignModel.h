@@ -9,6 +9,9 @@
 
 namespace campaign {
 
+struct CampaignChapterEntity;
+struct CampaignSceneEntity;
+
 class CampaignModel : public BaseModel {
  public:
   // Takes `chapter`, `scene`, `checkpoint` and `free_times`. What the reply doesn't tell stays as it was.
@@ -29,6 +32,9 @@ class CampaignModel : public BaseModel {
   bool hasCurrentCheckpoint(int64_t sceneId) const { return sceneId >= sceneCurrentId; }
   RewardStatus sceneChest(int64_t sceneId) const;
   void takeSceneChest(int64_t sceneId);
+  // When the server says that he took its chest, or 0.
+  int64_t drawAwardTime(const CampaignChapterEntity& chapter) const;
+  int64_t drawAwardTime(const CampaignSceneEntity& scene) const;
 
   bool isLocked(int64_t checkpointId) const { return checkpointId > checkpointCurrentId; }
   bool isWon(int64_t checkpointId) const { return openPointList_[checkpointId]["status"].whole() != 0; }

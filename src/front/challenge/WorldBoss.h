@@ -15,6 +15,7 @@ struct BossFight {
   int64_t inspire1 = 0, inspire2 = 0, cd = 0;
   Value list = Value::list();  // the ranking by damage
   int64_t my_rank = 0, my_hurt = 0, left_blood = 0;
+  int64_t rank = 0;  // his screen's own; no reply changes it
 
   void update(const Value& reply);  // what it doesn't carry stays
 };
@@ -27,7 +28,6 @@ class WorldBossModel : public BaseModel, public BossFight {
   };
 
   std::vector<Prize> awardList;
-  int64_t rank = 0;  // his screen's own; no reply changes it
 
   void init(const Value& reply);
 };

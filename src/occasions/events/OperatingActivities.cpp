@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "award/AwardCommand.h"
+#include "events/ActivityLists.h"
 #include "events/Event.h"
 
 namespace events {
@@ -47,6 +48,14 @@ void OperatingActivitiesModel::noteRefusal(const Life::Watch& screen, std::funct
 void OperatingActivitiesModel::closeWhatIsOver() {
   const auto refusing = std::exchange(refusing_, std::nullopt);
   if (refusing && !refusing->ended() && !Http::isCurrent(OperatingActivitiesService::kGetInfo)) close_();
+}
+
+void OperatingActivitiesService::getList(Answer answer) {
+  const auto take = [](const Value& reply) {
+    const bool hasIcons = reply["activity_list"][int(ActivityLists::Icons)].exists();
+    model<ActivityLists>().refresh(hasIcons ? ActivityLists::Icons : ActivityLists::Events, reply);
+  };
+  Http::ask("Activity.getList", Value::record(), take, std::move(answer), {.essentials = {"activity_list"}});
 }
 
 void OperatingActivitiesService::getInfo(const std::string& name, Answer answer) {

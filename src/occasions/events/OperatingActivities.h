@@ -50,6 +50,8 @@ class OperatingActivitiesModel : public BaseModel {
 
 namespace OperatingActivitiesService {
 
+void getList(Answer answer);  // of events and of their icons, at once
+
 inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 

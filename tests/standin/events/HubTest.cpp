@@ -52,6 +52,7 @@ TEST_F(Hub, ASeasonGoesRoundAndEachRunBeginsAnew) {
     SCOPED_TRACE(c.day);
     goTo(20'000 + c.day);
     EXPECT_EQ(lists(2, "fair"), c.isOn);
+    EXPECT_EQ(game.call(commander, "Activity.getList")["activity_list"]["2"], list(2)["activity_list"]);
     EXPECT_EQ(list(2)["activity_list_status"]["fair"].text(), c.waits ? "red" : "");
     EXPECT_EQ(isRefusal(ask("Activity.getInfo", "fair")), !c.isOn);
     EXPECT_EQ(isRefusal(ask("Activity.getaward", "fair")), !c.isOn);
