@@ -156,6 +156,7 @@ TEST_F(TankTest, AnAwardNamesItsTable) {
   EXPECT_EQ(viewOf<ItemCard>(*card).fatherSprite.scaleX(), 1.3f);
   EXPECT_EQ(viewOf<award::AwardView>(*award::createAwardView(item)).getTitle(), "Tiger");
   EXPECT_EQ(TankEntity(1).getCard(), "tank/card/card_t19.jpg");
+  EXPECT_EQ(GarageModel::getLittleIconByTankId(1), "tank/little_icon/19.png");
 }
 
 // --- The tables
