@@ -136,8 +136,8 @@ LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34,
 WAR_IS_WON = 127  # the level at which the campaign usually ends; later ones come from long tasks, and slowly
 # By scene.
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
-PAY = {1: 500, 4: 2000, 14: 10000, 30: 20000, 52: 60000}
-ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 200000}
+PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
+ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
 EXP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
 LAST_SCENE_WITH_DROPS = 44
 # By checkpoint, until a first win is simply worth a hundred later ones.

@@ -10,8 +10,8 @@
 
 namespace mine {
 namespace {
-constexpr int64_t kHourlyByLevelSquared = 9, kHoursToFill = 12;  // as prices rise
-constexpr int64_t kHeadStart = 3 * kHour;                        // so that the first visit finds something to harvest
+constexpr int64_t kHourlyByLevelSquared = 12, kHoursToFill = 12;  // as prices rise
+constexpr int64_t kHeadStart = 3 * kHour;                         // so that the first visit finds something to harvest
 
 int64_t hourlyOf(const Commander& commander) {
   return kHourlyByLevelSquared * commander.level() * commander.level() *

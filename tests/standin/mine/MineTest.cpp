@@ -9,6 +9,8 @@
 #include "standin/recharge/Ledger.h"
 
 namespace {
+constexpr int64_t kHourly = 4800;  // of a mine at level 20
+
 struct Mines : testing::Test {
   Game game;
   Commander &weak = enlist(20), &strong = enlist(29);
@@ -34,7 +36,7 @@ struct Mines : testing::Test {
 };
 
 TEST_F(Mines, AHarvestNeedsMoreThanATenthAndAnUpgradeLeavesThePastAlone) {
-  EXPECT_EQ(game.call(weak, "mining.harvest")["outSilverNum"].whole(), 3 * 3600);
+  EXPECT_EQ(game.call(weak, "mining.harvest")["outSilverNum"].whole(), 3 * kHourly);
   moveWorldTime(4320);
   EXPECT_TRUE(isRefusal(game.call(weak, "mining.harvest")));
   EXPECT_TRUE(isRefusal(game.call(weak, "mining.twowork")));
@@ -48,7 +50,7 @@ TEST_F(Mines, AHarvestNeedsMoreThanATenthAndAnUpgradeLeavesThePastAlone) {
   EXPECT_EQ(game.call(weak, "RedPoint.get")["red_point"]["mining"].whole(), 1);
   const int64_t silver = silverOf(weak);
   game.call(weak, "mining.harvest");
-  EXPECT_EQ(silverOf(weak) - silver, 4320 + 5400);
+  EXPECT_EQ(silverOf(weak) - silver, 12 * kHourly / 10 + 15 * kHourly / 10);
   for (int grade = 2; grade <= 6; ++grade) EXPECT_EQ(isRefusal(game.call(weak, "mining.upPlunder")), grade == 6);
 }
 
@@ -57,7 +59,7 @@ TEST_F(Mines, APlunderReachesItsVictimAsMessageLogLineAndReasonForRevenge) {
   game.call(strong, "mining.myPlunder");
   const Value fight = plunder(weak.id());
   ASSERT_EQ(fight["is_win"].whole(), 1);
-  const int64_t loot = 10800 / 2 * 30 / 100;
+  const int64_t loot = 3 * kHourly / 2 * 30 / 100;
   EXPECT_EQ(fight["award"][0]["num"].whole(), loot);
   EXPECT_EQ(fight["oil"].whole(), 3);
   EXPECT_TRUE(isRefusal(plunder(weak.id()))) << "twice";
@@ -74,7 +76,7 @@ TEST_F(Mines, APlunderReachesItsVictimAsMessageLogLineAndReasonForRevenge) {
 
   moveWorldTime(kHour);
   EXPECT_TRUE(isRefusal(game.call(weak, "mining.harvest")));
-  EXPECT_EQ(game.call(weak, "mining.twowork")["award_silver"].whole(), 10800 - loot);
+  EXPECT_EQ(game.call(weak, "mining.twowork")["award_silver"].whole(), 3 * kHourly - loot);
 }
 
 TEST_F(Mines, PlayersAreOfferedToEachOtherUpToTenLevelsApart) {
