@@ -11,5 +11,6 @@ Color qualityMapColor(const Value& quality);                      // white for o
 std::optional<Color> qualityMapColorFor3b(const Value& quality);  // only for those of goods, 1 to 6
 
 inline constexpr Color GAIN{46, 167, 14}, LOSS{255, 0, 56};
+inline constexpr Color SOFT_GREEN{120, 220, 90};  // of all green words that have no colour of their own, as in layouts
 
 }  // namespace ColorMapUtil

@@ -3,6 +3,7 @@
 #include "award/AwardCommand.h"
 #include "award/AwardItem.h"
 #include "award/Price.h"
+#include "core/ColorMapUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
 #include "passenger/CrewPage.h"
@@ -118,7 +119,7 @@ class CollectionPage : public BaseView {
     card.OnClick("likeness", [row] { alert().showTip(create<PassengerTip>(row, false)); }, {.isScale = false});
     auto& bonus = static_cast<Label&>(*place.child("bonus"));
     bonus.setText(collectionBonusText(row["tujian_type"].whole(), row["tujian_val"].whole()));
-    bonus.setColor(isCollected ? Color{140, 220, 90} : Color{164, 164, 164});
+    bonus.setColor(isCollected ? ColorMapUtil::SOFT_GREEN : Color{164, 164, 164});
   }
 
   const PassengerModel& crew_ = model<PassengerModel>();

@@ -2,6 +2,7 @@
 
 #include "award/Price.h"
 #include "base/Text.h"
+#include "core/ColorMapUtil.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
@@ -156,7 +157,7 @@ void TrainingView::showOutcome(const TankEntity& tank, int64_t exp) {
   const int64_t lost = exp - now.gainUpTo(then);
   Label& outcome = InjectView<Label>("outcome");
   outcome.setText(lost > 0 ? text(kPartIsLost, then.level, lost) : text(kWouldBring, exp, now.level, then.level));
-  outcome.setColor(lost > 0 ? Color{255, 120, 90} : Color{140, 220, 90});
+  outcome.setColor(lost > 0 ? Color{255, 120, 90} : ColorMapUtil::SOFT_GREEN);
 }
 
 void TrainingView::showTraining() {
