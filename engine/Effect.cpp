@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <map>
 #include <numbers>
 
@@ -20,7 +21,7 @@ constexpr float kShortestFrame = 1e-3f;
 struct Pose {
   float time = 0;
   Point at;
-  float turn = 0;
+  float turn = 0, lean = 0;
   Point scale{1, 1};
   float opacity = 255;
   Ease ease;  // on the way to the next key; none is linear
@@ -51,6 +52,7 @@ std::vector<Pose> readPoses(const Value& list) {
     pose.time = float(item["t"].number(pose.time));
     pose.at = pointOf(item["at"], pose.at);
     pose.turn = float(item["turn"].number(pose.turn));
+    pose.lean = float(item["lean"].number(pose.lean));
     pose.scale = pointOf(item["scale"], pose.scale);
     pose.opacity = float(item["opacity"].number(pose.opacity));
     pose.ease = easeOf(item["ease"].text());
@@ -70,16 +72,32 @@ Pose between(const std::vector<Pose>& poses, float time) {
   float way = (time - from.time) / (next->time - from.time);
   if (from.ease) way = from.ease(way);
   auto mix = [way](float a, float b) { return a + (b - a) * way; };
-  return {time, from.at + (next->at - from.at) * way, mix(from.turn, next->turn),
-          from.scale + (next->scale - from.scale) * way, mix(from.opacity, next->opacity)};
+  return {time,
+          from.at + (next->at - from.at) * way,
+          mix(from.turn, next->turn),
+          mix(from.lean, next->lean),
+          from.scale + (next->scale - from.scale) * way,
+          mix(from.opacity, next->opacity)};
+}
+
+// Between which times it isn't wholly transparent.
+std::pair<float, float> spanOfSight(const std::vector<Pose>& poses) {
+  constexpr float kEver = std::numeric_limits<float>::infinity();
+  const auto isSeen = [](const Pose& pose) { return pose.opacity >= 1; };
+  const auto first = std::find_if(poses.begin(), poses.end(), isSeen);
+  const auto hidden = std::find_if(poses.rbegin(), poses.rend(), isSeen).base();  // the first that stays so
+  if (first == poses.end()) return {kEver, -kEver};
+  return {first == poses.begin() ? -kEver : first[-1].time, hidden == poses.end() ? kEver : hidden->time};
 }
 }  // namespace
 
 struct Effect::Part {
-  std::vector<std::string> frames;
-  float every;  // 0: spread over the movement
+  std::vector<size_t> frames;  // among the movement's pictures
+  float every;                 // 0: spread over the movement
   bool glows;
   std::vector<Pose> poses;
+  // Most of a film's parts flash up for a moment only, so a frame first asks who can be seen at all.
+  float seenFrom = spanOfSight(poses).first, seenUntil = spanOfSight(poses).second;
 
   size_t frameAt(float time, float length) const {
     float start = poses.front().time, passed = std::max(0.f, time - start), count = float(frames.size());
@@ -92,6 +110,7 @@ struct Effect::Movement {
   std::string name;
   float length;
   bool loops;
+  std::vector<std::string> pictures;  // parts share them: ten sparks of an explosion are one
   std::vector<Part> parts;
 };
 
@@ -115,12 +134,19 @@ std::shared_ptr<const Effect::Plan> Effect::plan(const std::string& name) {
   plan->sheet = (*file)["sheet"].text();
   for (const Value& from : (*file)["movements"].items()) {
     float length = std::clamp(float(from["length"].number()), 0.f, kLongest);
-    Movement& movement = plan->movements.emplace_back(Movement{from["name"].text(), length, from["loop"].flag(), {}});
+    Movement& movement =
+        plan->movements.emplace_back(Movement{from["name"].text(), length, from["loop"].flag(), {}, {}});
+    std::map<std::string, size_t> known;
+    const auto add = [&](Part& part, const std::string& picture) {
+      const auto [at, isNew] = known.emplace(picture, known.size());
+      if (isNew) movement.pictures.push_back(picture);
+      part.frames.push_back(at->second);
+    };
     for (const Value& item : from["parts"].items()) {
       float every = item["every"].exists() ? std::max(float(item["every"].number()), kShortestFrame) : 0;
       Part& part = movement.parts.emplace_back(Part{{}, every, item["glows"].flag(), readPoses(item["keys"])});
-      for (const Value& frame : item["frames"].items()) part.frames.push_back(frame.text());
-      if (part.frames.empty()) part.frames.push_back(item["picture"].text());
+      for (const Value& frame : item["frames"].items()) add(part, frame.text());
+      if (part.frames.empty()) add(part, item["picture"].text());
     }
   }
   return plans_[name] = plan;
@@ -176,10 +202,7 @@ void Effect::start(const Movement* movement, Times times) {
   playing_ = true;
   pictures_.clear();
   if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);  // somebody may have forgotten it
-  for (const Part& part : movement_->parts) {
-    auto& frames = pictures_.emplace_back();
-    for (const std::string& frame : part.frames) frames.push_back(Stage::current().pictures->find(frame));
-  }
+  for (const std::string& picture : movement_->pictures) pictures_.push_back(Stage::current().pictures->find(picture));
   changed();
 }
 
@@ -207,17 +230,20 @@ void Effect::goOn(float seconds) {
 
 void Effect::draw(Painter& painter) {
   if (!movement_) return;
-  for (size_t i = 0; i < pictures_.size(); ++i) {
-    const Part& part = movement_->parts[i];
-    const Picture& picture = pictures_[i][part.frameAt(time_, movement_->length)];
+  for (const Part& part : movement_->parts) {
+    if (time_ < part.seenFrom || time_ > part.seenUntil) continue;
     Pose now = between(part.poses, time_);
-    if (!picture || now.opacity < 1) continue;
+    if (now.opacity < 1) continue;
+    const Picture& picture = pictures_[part.frames[part.frameAt(time_, movement_->length)]];
+    if (!picture) continue;
     float turn = -now.turn * std::numbers::pi_v<float> / 180, along = std::cos(turn), across = std::sin(turn);
     Painter::Brush before = painter.brush;
-    painter.brush.transform =
-        before.transform *
-        Transform{
-            along * now.scale.x, across * now.scale.x, -across * now.scale.y, along * now.scale.y, now.at.x, now.at.y};
+    painter.brush.transform = before.transform * Transform{along * now.scale.x,
+                                                           across * now.scale.x,
+                                                           (now.lean - across) * now.scale.y,
+                                                           along * now.scale.y,
+                                                           now.at.x,
+                                                           now.at.y};
     painter.brush.dye({}, int(std::min(now.opacity, 255.f)));
     painter.brush.glows = part.glows;
     Size size = picture.size();

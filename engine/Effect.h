@@ -6,9 +6,9 @@
 //        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
-// Parts are told from back to front. A key says how the part stands at that time and how it goes on to the next key;
-// what it leaves unsaid stays as it was. Frames begin with the part's first key; without `every` they are spread over
-// the rest of the movement.
+// Parts are told from back to front. One that leans is moved to the right by so much of each height above its middle. A
+// key says how the part stands at that time and how it goes on to the next key; what it leaves unsaid stays as it was.
+// Frames begin with the part's first key; without `every` they are spread over the rest of the movement.
 //
 // An effect stands with its middle on its position. One that is missing or broken shows nothing and ends with the next
 // frame, so nobody waits for it in vain.
@@ -62,7 +62,7 @@ class Effect : public Node {
 
   std::shared_ptr<const Plan> plan_;
   const Movement* movement_ = nullptr;
-  std::vector<std::vector<Picture>> pictures_;  // of each part of the movement
+  std::vector<Picture> pictures_;  // of the movement
   float time_ = 0, speed_ = 0.5f;
   bool playing_ = false, loops_ = false;
   Timetable::Handle ticking_;

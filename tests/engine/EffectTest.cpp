@@ -16,6 +16,7 @@ TEST(Effect, ShowsWhatItsFileTells) {
   folder.writePicture("green.png", kGreen);
   folder.write("arrow.effect", R"({"movements": [{}, {"name": "flying", "length": 1, "loop": true, "parts": [
       {"picture": "red.png", "keys": [{"t": 0}, {"t": 1, "at": [100, 0]}]},
+      {"picture": "red.png", "keys": [{"at": [-100, 0], "scale": [1, 5], "lean": 1}]},
       {"frames": ["green.png", "red.png"], "every": 0.25,
        "keys": [{"t": 0.5, "at": [0, 50], "opacity": 0}, {"t": 0.5, "opacity": 255}]}]}]})");
   TestStage test;
@@ -28,6 +29,8 @@ TEST(Effect, ShowsWhatItsFileTells) {
   EXPECT_EQ(test.pixel({340, 300}), kRed);
   EXPECT_EQ(test.pixel({300, 300}), kBlack);
   EXPECT_EQ(test.pixel({300, 350}), kBlack);
+  EXPECT_EQ(test.pixel({220, 320}), kRed);
+  EXPECT_EQ(test.pixel({200, 320}), kBlack);
   test.seconds(0.2);
   EXPECT_EQ(test.pixel({300, 350}), kGreen);
   test.seconds(0.3);
