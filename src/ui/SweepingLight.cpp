@@ -1,9 +1,12 @@
 #include "ui/SweepingLight.h"
 
+#include <cmath>
+
 #include "engine/Motion.h"
+#include "ui/Rest.h"
 
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause, float scale) {
-  constexpr float kSweep = 1, kOverhang = 1.1f;
+  constexpr float kOverhang = 1.1f;
   auto stencil = make<Stencil>(shape);
   stencil->shape().setPosition(middle);
   stencil->shape().setScale(scale);
@@ -14,6 +17,13 @@ Own<Node> sweepingLight(std::string_view shape, Point middle, float pause, float
   light.setScale(fitting);
   light.setGlowing(true);
   light.setPosition(middle - out);
-  light.run(Forever(Sequence(MoveTo(kSweep, middle + out), Place(middle - out), Wait(pause))));
+  sweep(light, out * 2, pause);
   return stencil;
+}
+
+void sweep(Node& light, Point by, float pause) {
+  constexpr float kSeconds = 1, kSteps = 16;  // each draws the whole stage, and the light is soft
+  const auto inSteps = [](float progress) { return std::floor(progress * kSteps) / kSteps; };
+  light.run(Forever(Sequence(MoveBy(kSeconds, by).eased(inSteps), Place(light.position()), Wait(pause))));
+  restBeneathDialogs(light);
 }

@@ -3,9 +3,11 @@
 #include "core/EventUtil.h"
 #include "core/Spinner.h"
 #include "core/TextUtil.h"
+#include "engine/Motion.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Hint.h"
 #include "ui/MainScene.h"
+#include "ui/Rest.h"
 #include "ui/ScenesManager.h"
 
 namespace {
@@ -39,6 +41,29 @@ TEST_F(SceneTest, DialogGoesFromWhereverItLies) {
   story();
   dismissAllDialogs();
   EXPECT_EQ(story(), "-award xaward -share xshare");
+}
+
+TEST_F(SceneTest, WhatStirsRestsBeneathDialogsOnly) {
+  const auto wave = [](BaseView& on) -> Node& {
+    Node& flag = on.node().add(make<Node>());
+    flag.run(MoveBy(100, {100, 0}));
+    restBeneathDialogs(flag);
+    return flag;
+  };
+  const auto moves = [this](const Node& flag) {
+    seconds(0.3);  // it has heard of the dialog by then
+    const float before = flag.position().x;
+    seconds(1);
+    return flag.position().x > before;
+  };
+  const Node& inCity = wave(showScreen<Screen>("city"));
+  EXPECT_TRUE(moves(inCity));
+  auto& shop = showDialog<Screen>("shop");
+  const Node& inShop = wave(shop);
+  EXPECT_FALSE(moves(inCity));
+  EXPECT_TRUE(moves(inShop));
+  shop.dismiss();
+  EXPECT_TRUE(moves(inCity));
 }
 
 // Screens come and go inside each other's hooks.

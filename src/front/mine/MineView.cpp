@@ -19,6 +19,7 @@
 #include "ui/Alert.h"
 #include "ui/HelpDialog.h"
 #include "ui/Hint.h"
+#include "ui/SweepingLight.h"
 
 namespace mine {
 namespace {
@@ -65,7 +66,7 @@ MineView::MineView() : BaseView("view/mine/MineView"), oreHeap(InjectView("mineL
             MineService::getRareMineList({}, {life(), [](const Value&) { showScreen<RareMineView>(); }});
           },
           {.isScale = false});
-  sweepRareMines();
+  sweep(InjectView("sweepLight"), {420, 0}, 5);
   node().run(Sequence(Wait(kSettled), Call([this] { orderPictures(life()); })));
 }
 
@@ -117,11 +118,6 @@ void MineView::updateMineData() {
 void MineView::updateResource() {
   InjectView<Label>("silverTxt").setText(InternationalUtil::getResNumString(player::commander().silver()));
   InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(player::commander().diamond()));
-}
-
-void MineView::sweepRareMines() {
-  Node& light = InjectView("sweepLight");
-  light.run(Forever(Sequence(MoveBy(1, {420, 0}), Place(light.position()), Wait(5))));
 }
 
 void MineView::harvest() {

@@ -20,7 +20,6 @@ class MineView : public BaseView {
   void updateProductivity();
   void updateMineData();
   void updateResource();
-  void sweepRareMines();
 
   void harvest();
   void askToWork(TextId question);

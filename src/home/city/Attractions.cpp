@@ -4,6 +4,7 @@
 #include "engine/FrameAnimation.h"
 #include "engine/Motion.h"
 #include "player/UserInfoModel.h"
+#include "ui/Rest.h"
 #include "ui/SweepingLight.h"
 
 namespace city {
@@ -17,6 +18,7 @@ Own<Node> flames(const Node& button) {
   auto flames = make<FrameAnimation>("Resources/main_city/a{}.png", 13, 0.125f);
   flames->setPosition({button.size().width / 2, button.size().height / 2});
   flames->start();
+  restBeneathDialogs(*flames);
   return flames;
 }
 

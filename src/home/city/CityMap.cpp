@@ -14,7 +14,7 @@
 #include "rules/modules/Army.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Trade.h"
-#include "ui/BaseScene.h"
+#include "ui/Rest.h"
 
 namespace city {
 using namespace player;
@@ -83,13 +83,7 @@ void CityMap::enliven() {
     if (moment != shown) life.showMoment(kMoment * float(moment));
     shown = moment;
   })));
-
-  const auto restBeneathDialogs = [&man, &life](float) {
-    const auto* scene = dynamic_cast<BaseScene*>(&*Stage::current().scene());  // none in a bare stage
-    const bool isCovered = scene && scene->dialogStack.size() > 0;
-    man.holdMotions(isCovered), life.holdMotions(isCovered);
-  };
-  Stage::current().clock.every(node().life(), kMoment, restBeneathDialogs);
+  restBeneathDialogs(man), restBeneathDialogs(life);
 }
 
 void CityMap::add(const Building& building) {
