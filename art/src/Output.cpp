@@ -4,7 +4,10 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <fstream>
+#include <functional>
+#include <numeric>
 #include <sstream>
 #include <stdexcept>
 
@@ -51,28 +54,32 @@ void Output::sheet(const std::string& name, const std::vector<std::pair<std::str
   struct Page {
     int w = 1, h = 1;
   };
-  std::vector<Place> places;
+  std::vector<size_t> order(frames.size());  // the highest first, so that rows have few gaps
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return frames[i].second.h(); });
+  std::vector<Place> places(frames.size());
   std::vector<Page> pages(1);
   int x = 0, y = 0;
-  for (const auto& [frame, c] : frames) {
+  for (const size_t i : order) {
+    const Canvas& c = frames[i].second;
     if (x && x + c.w() > widest) x = 0, y = pages.back().h + gap;
     if (y && y + c.h() > highest) x = y = 0, pages.emplace_back();
-    places.push_back({pages.size() - 1, x, y});
+    places[i] = {pages.size() - 1, x, y};
     pages.back() = {std::max(pages.back().w, x + c.w()), std::max(pages.back().h, y + c.h())};
     x += c.w() + gap;
   }
+  std::vector<Canvas> drawn;
+  for (const Page& page : pages) drawn.emplace_back(page.w, page.h);
+  const auto fileOf = [&](size_t page) { return name + (page ? "." + std::to_string(page + 1) : "") + ".png"; };
   std::ostringstream list;
-  for (size_t page = 0, i = 0; page < pages.size(); ++page) {
-    const std::string file = name + (page ? "." + std::to_string(page + 1) : "") + ".png";
-    Canvas all(pages[page].w, pages[page].h);
-    for (; i < frames.size() && places[i].page == page; ++i) {
-      const auto& [frame, c] = frames[i];
-      all.paste(c, float(places[i].x), float(places[i].y));
-      list << (i ? ",\n" : "") << "  \"" << frame << "\": [" << places[i].x << ", " << places[i].y << ", " << c.w()
-           << ", " << c.h() << (page ? ", \"" + fs::path(file).filename().string() + "\"]" : "]");
-    }
-    picture(file, all);
+  for (size_t i = 0; i < frames.size(); ++i) {
+    const auto& [frame, c] = frames[i];
+    const auto [page, left, top] = places[i];
+    drawn[page].paste(c, float(left), float(top));
+    list << (i ? ",\n" : "") << "  \"" << frame << "\": [" << left << ", " << top << ", " << c.w() << ", " << c.h()
+         << (page ? ", \"" + fs::path(fileOf(page)).filename().string() + "\"]" : "]");
   }
+  for (size_t page = 0; page < drawn.size(); ++page) picture(fileOf(page), drawn[page]);
   text(name + ".sheet",
        "{\"picture\": \"" + fs::path(name).filename().string() + ".png\", \"frames\": {\n" + list.str() + "\n}}\n");
 }

@@ -10,6 +10,20 @@ std::string EffectFile::frame(Canvas picture) {
   return name;
 }
 
+std::pair<std::string, V2> EffectFile::cutOut(const Canvas& picture) {
+  int left = picture.w(), right = 0, top = picture.h(), bottom = 0;
+  const auto* pixels = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(picture.surface()));
+  const int row = cairo_image_surface_get_stride(picture.surface()) / 4;
+  for (int y = 0; y < picture.h(); ++y)
+    for (int x = 0; x < picture.w(); ++x)
+      if (pixels[y * row + x] >> 24)
+        left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
+  if (left >= right) return {frame(Canvas(1, 1)), {}};
+  Canvas cut(right - left, bottom - top);
+  cut.paste(picture, float(-left), float(-top));
+  return {frame(std::move(cut)), {(left + right) * .5f, (top + bottom) * .5f}};
+}
+
 std::vector<std::string> EffectFile::film(float length, const std::function<Canvas(float)>& draw) {
   std::vector<std::string> names;
   int n = std::max(2, int(std::lround(length * 24)));
@@ -36,7 +50,9 @@ void EffectFile::write(Output& out, const std::string& language) const {
         const Key& key = p.keys[k];
         s << (k ? ", " : "") << "{\"t\": " << key.t * pace << ", \"at\": [" << key.at.x << ", " << key.at.y
           << "], \"turn\": " << key.turn << ", \"scale\": [" << key.scale.x << ", " << key.scale.y
-          << "], \"opacity\": " << int(key.opacity) << ", \"ease\": \"" << key.ease << "\"}";
+          << "], \"opacity\": " << int(key.opacity);
+        if (key.lean != 0 || p.keys[0].lean != 0) s << ", \"lean\": " << key.lean;
+        s << ", \"ease\": \"" << key.ease << "\"}";
       }
       s << "]}";
     }

@@ -12,6 +12,7 @@ struct Key {  // how a part stands at a time, in seconds as the player sees them
   V2 scale{1, 1};
   float opacity = 255;
   const char* ease = "linear";  // on the way to the next key
+  float lean = 0;               // how far each height above its middle moves to the right
 };
 
 struct Part {
@@ -32,6 +33,8 @@ class EffectFile {
   explicit EffectFile(const std::string& name) : name_(name) {}
   // Adds a picture to the sheet; returns the frame's name.
   std::string frame(Canvas picture);
+  // Only what can be seen of it, and where the middle of that lies in the picture.
+  std::pair<std::string, V2> cutOut(const Canvas& picture);
   // One picture for each moment of a movement, at 24 a second.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
   void add(Movement m) { movements_.push_back(std::move(m)); }

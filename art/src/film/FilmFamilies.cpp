@@ -15,12 +15,6 @@
 namespace {
 constexpr float kLength = 4.5f;  // seconds; CGView and the soundtrack keep it, too
 
-Canvas haze(int size, uint32_t colour, uint32_t seed, float density) {  // softer than smoke that is seen from near
-  Canvas c = puff(size, colour, seed, density);
-  c.blur(size / 32);
-  return c;
-}
-
 Canvas shadow() {  // on the ground
   Canvas c(128, 32);
   cairo_scale(c, 1, .25);
@@ -264,17 +258,17 @@ void town(const Recipe& r, Output& out) {
   const std::string smoke = take.effect.frame(haze(200, 0x4c3a38, 4, .9f)),
                     glow = take.effect.frame(softLight(256, 0xff7a24)),
                     spark = take.effect.frame(softLight(16, 0xffa040));
-  const auto burn = [&](V3 foot, float high, float distance, float wide = 1) {
+  const auto burn = [&](V3 foot, float high, float distance, float wide = 1, float opacity = 255) -> Part& {
     const Take::Pinned pin = take.pinned(foot + V3{0, 0, .6f * high}, distance);
     const V2 size = V2{rng.chance(.5f) ? wide : -wide, rng(.9f, 1.25f)} * (high * pin.size);
     const float own = rng(0, 9);
     std::vector<std::string>& fire = fires[rng.pick(3)];
     std::ranges::rotate(fire, fire.begin() + rng.pick(int(fire.size())));  // no two flames burn alike
-    take.show(fire, 120, {0, kLength, .3f},
-              [&](float t) {
-                return Take::Look{pin.at, 255, 6 * std::sin(t * 1.7f + own), size};
-              })
-        .every = rng(.05f, .07f);
+    Part& part = take.show(fire, 120, {0, kLength, .3f}, [&](float t) {
+      return Take::Look{pin.at, opacity, 6 * std::sin(t * 1.7f + own), size};
+    });
+    part.every = rng(.05f, .07f);
+    return part;
   };
   const auto light = [&](V3 at, float size, float strength) {  // it flickers
     const float own = rng(0, 9);
@@ -304,6 +298,9 @@ void town(const Recipe& r, Output& out) {
     far.add(*prop("ruin", rng.next()), {{-60 + i * 11.f, 88 + rng(-5, 5), 0}, 0, 0, 0, 1.4f});
   for (int i = 0; i < 7; ++i) light({-48 + i * 15.f, 96, 5}, 26, 150);
   take.stand(far, 90);
+
+  const Explosion blast(take.effect, {.size = 115, .fire = 1.3f, .length = 1.2f, .smoke = 0x3c302c}, r.seed());
+  blast.setOff(take.movement, {2.2f, take.seen({-13, 70, 5}, 2.2f), 2.4f});
 
   Solid street = ground(
       {-60, 2}, {60, 80}, 1,
@@ -342,18 +339,18 @@ void town(const Recipe& r, Output& out) {
     take.stand(built(sets::embers(windows, floors)), distance, .5f);
     for (int i = 0; i < windows; ++i) {  // where the roof was
       const float along = (i + rng(.2f, .8f)) * sets::kBay, x = side < 0 ? along : wide - along;
-      burn({side * (kAside + 2), from + along, sets::wallLeft(x, floors, seed) - 1.5f}, rng(2.5f, 5), distance);
+      const V3 beam{side * (kAside + 2), from + along, sets::wallLeft(x, floors, seed) - 1.5f};
+      const Take::Pinned pin = take.pinned(beam, distance);
+      column(pin.at, 9 * pin.size, 6), burn(beam, rng(2.5f, 4.5f), distance);
     }
     for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(2, 3), distance);
     take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
     for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
-      const V3 lintel = windowAt(-.15f, 1.3f);
-      const Take::Pinned pin = take.pinned(lintel + V3{0, 0, 1}, distance);
-      column(pin.at, 7 * pin.size, 6), light(pin.at, 5 * pin.size, 110), burn(lintel, rng(1.5f, 2.8f), distance, .6f);
+      const V3 lintel = windowAt(-.15f, 1.6f);
+      light(take.pinned(lintel + V3{0, 0, 1}, distance).at, 5 * take.pinned(lintel, distance).size, 130);
+      for (float aside : {-.25f, .2f}) burn(lintel + V3{0, aside, 0}, rng(1.3f, 2.3f), distance, .6f, 130).glows = true;
     }
   };
-  const Explosion blast(take.effect, {.size = 115, .fire = 1.3f, .length = 1.2f, .smoke = 0x3c302c}, r.seed());
-  blast.setOff(take.movement, {2.2f, take.seen({-13, 70, 5}, 2.2f), 2.4f});
   house(-1, 52, 5, 3, 0xa89888), house(1, 54, 5, 4, 0xb0a08c), house(-1, 33, 6, 4, 0x9c8c84),
       house(1, 33, 7, 3, 0xa88c74);
 

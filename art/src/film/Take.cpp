@@ -87,18 +87,9 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
   };
   Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
   if (develop) develop(all, horizon);
-  int left = w, right = 0, top = h, bottom = 0;
-  const auto* pixels = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(all.surface()));
-  const int row = cairo_image_surface_get_stride(all.surface()) / 4;
-  for (int y = 0; y < h; ++y)
-    for (int x = 0; x < w; ++x)
-      if (pixels[y * row + x] >> 24)
-        left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
-  if (left >= right) return {effect.frame(Canvas(1, 1)), 1, from + V3{0, distance, 0}};
-  Canvas cut{right - left, bottom - top};
-  cut.paste(all, float(-left), float(-top));
-  const V2 at = V2{(left + right) * .5f - horizon.x, horizon.y - (top + bottom) * .5f} * (1 / fine);
-  return {effect.frame(std::move(cut)), metre * fine, from + V3{at.x / metre, distance, at.y / metre}};
+  const auto [frame, middle] = effect.cutOut(all);
+  const V2 at = V2{middle.x - horizon.x, horizon.y - middle.y} * (1 / fine);
+  return {frame, metre * fine, from + V3{at.x / metre, distance, at.y / metre}};
 }
 
 void Take::stand(const Solid& solid, float distance, float fine) {

@@ -153,7 +153,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
         rng(.8f, 1));
   for (int i = 0; i < 4; ++i) add(225 + 30.f * i, rng(.12f, .18f), rng(.11f, .14f), 1.3f, .8f, .7f);
   for (int jet = 0; jet < charge.jets; ++jet) {
-    const float degrees = 5 + 180 * (jet + rng(.1f, .9f)) / charge.jets, far = rng(.55f, .74f);
+    const float degrees = 5 + 180 * (jet + rng(.1f, .9f)) / charge.jets, far = rng(.38f, .74f);
     for (float part : {.6f, .72f, .83f, .92f, 1.f})
       add(degrees + rng(-3, 3), far * part, .2f - .165f * part, 1.1f, .95f - .5f * part, 1 - .55f * part);
   }
@@ -167,7 +167,7 @@ V2 towards(float degrees, float length) {
 
 Movement mirrored(Movement m) {
   for (Part& part : m.parts)
-    for (Key& key : part.keys) key.at.x *= -1, key.turn *= -1, key.scale.x *= -1;
+    for (Key& key : part.keys) key.at.x *= -1, key.turn *= -1, key.scale.x *= -1, key.lean *= -1;
   return m;
 }
 
@@ -255,7 +255,8 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
   for (int i = 0; i < 9; ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
-  m.parts.push_back(shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, scale}));
+  const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that two neighbours differ
+  m.parts.push_back(shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned}));
   m.parts.push_back(shownOnce({star_}, .06f, {cue.time, cue.at, rng(0, 360), scale}));
   m.parts.push_back(fading(light_, cue, .2f, 1.1f, .6f, 255, true));
   for (int i = 0; i < 16; ++i)

@@ -1,5 +1,7 @@
 // Little films across the whole screen: before a battle, and before a saturation attack. Their shots and hits keep time
 // with the sounds that play beside them.
+#include <optional>
+
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "drawing/Words.h"
@@ -13,7 +15,7 @@
 namespace {
 constexpr float kOpens = .14f, kCloses = .2f;  // seconds
 constexpr float kMiddle = 60;                  // of the band; a show stands that far below the screen's middle
-constexpr float kGlide = 140;  // how far all moves to the left; the band is wider than any screen by more
+constexpr float kPaces = 50;                   // pixels of a metre where a thing has its own size
 
 // What one side fights with.
 struct Army {
@@ -35,62 +37,68 @@ struct Army {
 constexpr Army kArmies[] = {{0x5c6838, 0x444c30, HullShape::Cast, Gear::Bogies, Brake::None, 1000},
                             {0x6c7074, 0x4c5258, HullShape::Stepped, Gear::Overlapping, Brake::Baffles, 1003}};
 
-// A picture of a solid that faces right, with its origin in the middle.
+// A picture of a solid that faces right. Places are told from the solid's origin.
 struct Actor {
   std::string frame;
+  V2 middle{};  // of the picture
   V2 muzzle{};
   float aim = 0;   // degrees
   float size = 1;  // of the picture
+
+  Part moving(std::vector<Key> keys) const {  // which tell how the origin moves
+    for (Key& key : keys) key.at = key.at + V2{middle.x * key.scale.x, middle.y * key.scale.y};
+    return {{frame}, std::move(keys)};
+  }
 };
 
 Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light, float size = 1) {
   constexpr float kYaw = -14;
   const Tank tank = buildTank(design);
-  const V2 middle = V2{290, 200} * size;
-  const Camera camera = Camera::slanted(11, 50 * size, middle);
+  const V2 origin = V2{290, 200} * size;
+  const Camera camera = Camera::slanted(11, 50 * size, origin);
   light.shadow = true;
   const Pose turned{{}, kYaw};
   const V2 mouth = camera.project(turned(tank.muzzle)), ahead = camera.project(turned(tank.muzzle + tank.gunDir));
-  return {effect.frame(Canvas(draw(tank.solid.turned(kYaw), camera, int(middle.x * 2), int(middle.y * 2), light))),
-          {mouth.x - middle.x, middle.y - mouth.y},
+  const auto [frame, middle] =
+      effect.cutOut(Canvas(draw(tank.solid.turned(kYaw), camera, int(origin.x * 2), int(origin.y * 2), light)));
+  return {frame,
+          {middle.x - origin.x, origin.y - middle.y},
+          {mouth.x - origin.x, origin.y - mouth.y},
           std::atan2(mouth.y - ahead.y, ahead.x - mouth.x) * 180 / kPi,
           size};
 }
 
-Canvas framed(Canvas c) {
-  for (double y : {0., c.h() - 6.}) {
-    setFade(c, {0, float(y)}, {0, float(y + 6)}, {{0, 0xffe9a8}, {1, 0x7a5420}});
-    cairo_rectangle(c, 0, y, c.w(), 6), cairo_fill(c);
-  }
-  return c;
-}
-
-// The attack of each side; that of the right one is seen in a mirror.
+// The attack of each side; that of the right one is seen in a mirror. Meanwhile the eye glides to the right, so that
+// the land's lower edge passes by `glide` pixels.
 class Show {
  public:
-  Show(const Recipe& r, float length, float burns)
+  Show(const Recipe& r, float length, float burns, float glide, int planes)
       : light(lightOfView(r)),
         effect(r.file),
         m{length, false, {}},
-        ground_(effect.frame(framed(viewFromGround(r)))),
-        dust_(effect.frame(puff(150, r.colour("dust", "ccb484"), r.seed()))),
+        horizon_(kMiddle + r.h * (.5f - r.number("horizon"))),
+        passes_(glide / (r.h * (1 - r.number("horizon")))),
+        dust_(effect.frame(haze(150, r.colour("dust", "ccb484"), r.seed()))),
+        smoke_(effect.frame(puff(120, 0x403a38, r.seed()))),
         flames_(effect.film(.6f, [&](float t) { return blaze(80, 120, t / .6f, r.seed()); })),
-        explosion_(effect, {.size = 180, .length = burns}, r.seed()) {
+        explosion_(effect, {.size = 150, .length = burns}, r.seed()) {
     light.exposure *= 1.3f;
+    layGround(r, planes);
   }
 
   void play(const std::function<void(const Army& own, const Army& foe)>& attack) {
     for (int side : {0, 1}) {
-      m.parts = {{{ground_},
-                  {{0, {0, kMiddle}, 0, {1, 0}, 255, "sineOut"},
-                   {kOpens, {0, kMiddle}, 0, {1, 1}},
-                   {m.length - kCloses, {0, kMiddle}, 0, {1, 1}, 255, "sineIn"},
-                   {m.length, {0, kMiddle}, 0, {1, 1}, 0}}}};
+      m.parts = ground_, settled_ = m.parts.size();
       attack(kArmies[side], kArmies[1 - side]);
-      for (Part& part : m.parts)  // the eye moves on towards those who are hit
-        for (Key& key : part.keys) key.at.x += kGlide * (.5f - key.t / m.length);
       effect.add(side ? mirrored(m) : m);
     }
+  }
+
+  // What has been added since the last call passes as the ground does there, or not at all.
+  void settle(std::optional<V2> ground) {
+    const float way = ground ? (horizon_ - ground->y) * passes_ : 0;
+    for (; settled_ < m.parts.size(); ++settled_)
+      for (Key& key : m.parts[settled_].keys) key.at.x += way * (.5f - key.t / m.length);
   }
 
   // Where something of that size stands on the ground, which the recipe sees with eye=4.4 horizon=.3625.
@@ -114,21 +122,21 @@ class Show {
     const float size = stands.scale / tank.size;
     const V2 scale{size, size};
     auto at = [&](float t) { return stands.at + V2{speed * t, 0}; };
-    Part part{{tank.frame},
-              {{0, at(0) - V2{160, 0}, 0, scale, 0, "sineOut"}, {stands.time, at(stands.time), 0, scale}}};
+    std::vector<Key> way{{0, at(0) - V2{160, 0}, 0, scale, 0, "sineOut"}, {stands.time, at(stands.time), 0, scale}};
     for (float t : shots) {
-      part.keys.push_back({t, at(t), 0, scale});
-      part.keys.push_back({t + .04f, at(t) - V2{13 * stands.scale, 0}, -1.5f, scale, 255, "sineOut"});
+      way.push_back({t, at(t), 0, scale});
+      way.push_back({t + .04f, at(t) - V2{13 * stands.scale, 0}, -1.5f, scale, 255, "sineOut"});
     }
-    part.keys.push_back({m.length - kCloses, at(m.length - kCloses), 0, scale});
-    part.keys.push_back({m.length, at(m.length), 0, scale, 0});
+    way.push_back({m.length - kCloses, at(m.length - kCloses), 0, scale});
+    way.push_back({m.length, at(m.length), 0, scale, 0});
     if (speed > 0) raiseDust(stands, speed);
-    m.parts.push_back(part);
+    m.parts.push_back(tank.moving(way));
     for (float t : shots) gun.fire(m, {t, at(t) + tank.muzzle * size, stands.scale}, tank.aim);
+    settle(stands.at);
   }
 
-  // Something that points the way it flies.
-  void fly(const std::string& frame, const Cue& from, V2 to, float seconds) {
+  // Something that points the way it flies. The eye goes along with it, or looks at the ground.
+  void fly(const std::string& frame, const Cue& from, V2 to, float seconds, std::optional<V2> ground = {}) {
     const V2 way = to - from.at, scale{from.scale, from.scale};
     const float turn = -std::atan2(way.y, way.x) * 180 / kPi;
     m.parts.push_back({{frame},
@@ -136,27 +144,26 @@ class Show {
                         {from.time + seconds * .1f, from.at + way * .1f, turn, scale},
                         {from.time + seconds * .9f, from.at + way * .9f, turn, scale},
                         {from.time + seconds, to, turn, scale, 0}}});
+    settle(ground);
   }
 
   // Enemies who come from the right until they are hit, and what is left of them.
   void suffer(TankDesign foe, float size, float speed, const std::vector<Cue>& hits) {
-    const std::string whole = tankActor(effect, foe, light, size).frame;
+    const Actor whole = tankActor(effect, foe, light, size);
     foe.wreck = true;
-    const std::string wreck = tankActor(effect, foe, light, size).frame;
+    const Actor wreck = tankActor(effect, foe, light, size);
     for (const Cue& hit : hits) {
       const V2 scale = V2{-1, 1} * (hit.scale / size), way{speed * hit.scale, 0};
-      m.parts.push_back({{whole},
-                         {{0, hit.at + way * hit.time, 0, scale, 0},
-                          {kOpens, hit.at + way * (hit.time - kOpens), 0, scale},
-                          {hit.time + .04f, hit.at, 0, scale},
-                          {hit.time + .05f, hit.at, 0, scale, 0}}});
-      m.parts.push_back({{wreck},
-                         {{hit.time + .03f, hit.at, 0, scale, 0},
-                          {hit.time + .04f, hit.at, 4, scale, 255, "sineOut"},
-                          {hit.time + .12f, hit.at + V2{0, 9 * hit.scale}, -5, scale, 255, "sineIn"},
-                          {hit.time + .24f, hit.at, 0, scale},
-                          {m.length - kCloses, hit.at, 0, scale},
-                          {m.length, hit.at, 0, scale, 0}}});
+      m.parts.push_back(whole.moving({{0, hit.at + way * hit.time, 0, scale, 0},
+                                      {kOpens, hit.at + way * (hit.time - kOpens), 0, scale},
+                                      {hit.time + .04f, hit.at, 0, scale},
+                                      {hit.time + .05f, hit.at, 0, scale, 0}}));
+      m.parts.push_back(wreck.moving({{hit.time + .03f, hit.at, 0, scale, 0},
+                                      {hit.time + .04f, hit.at, 4, scale, 255, "sineOut"},
+                                      {hit.time + .12f, hit.at + V2{0, 9 * hit.scale}, -5, scale, 255, "sineIn"},
+                                      {hit.time + .24f, hit.at, 0, scale},
+                                      {m.length - kCloses, hit.at, 0, scale},
+                                      {m.length, hit.at, 0, scale, 0}}));
       const V2 deck = hit.at + V2{10, 125} * hit.scale, large = V2{1.7f, 1.7f} * hit.scale;
       m.parts.push_back({flames_,
                          {{hit.time + .1f, deck, 0, large, 0},
@@ -165,14 +172,16 @@ class Show {
                           {m.length, deck, 0, large, 0}},
                          false,
                          .05f});
+      settle(hit.at);
     }
   }
 
-  void burst(const Cue& hit, float size) { explosion_.setOff(m, {hit.time, hit.at, hit.scale * size}); }
+  void burst(const Cue& hit, float size) { explosion_.setOff(m, {hit.time, hit.at, hit.scale * size}), settle(hit.at); }
 
   // Shells, bombs or rockets come down from the upper left, and burst.
   void strike(const std::string& frame, V2 from, float seconds, const std::vector<Cue>& hits, float size) {
-    for (const Cue& hit : hits) fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds), burst(hit, size);
+    for (const Cue& hit : hits)
+      fly(frame, {hit.time - seconds, hit.at + from, 1}, hit.at, seconds, hit.at), burst(hit, size);
   }
 
   DrawOptions light;
@@ -180,13 +189,71 @@ class Show {
   Movement m;
 
  private:
-  std::string ground_, dust_;
+  // The land passes the faster the nearer it lies, and so do the things on it.
+  void layGround(const Recipe& r, int planes) {
+    const MovingView view = movingView(r, planes);
+    const auto onBand = [&](V2 pixel) { return V2{pixel.x - r.w * .5f, kMiddle + r.h * .5f - pixel.y}; };
+    const auto lay = [&](const std::string& frame, V2 at, std::optional<V2> ground, float lean = 0, V2 size = {1, 1}) {
+      const V2 shut{at.x, kMiddle};
+      m.parts.push_back({{frame},
+                         {{0, shut, 0, {size.x, 0}, 255, "sineOut", lean * .5f},
+                          {kOpens, at, 0, size, 255, "linear", lean * (.5f - kOpens / m.length)},
+                          {m.length - kCloses, at, 0, size, 255, "sineIn", lean * (kCloses / m.length - .5f)},
+                          {m.length, at, 0, size, 0, "linear", lean * -.5f}}});
+      settle(ground);
+    };
+    const Canvas& land = view.planes[0].picture;
+    const int horizon = int(r.h * r.number("horizon"));
+    const V2 middle = onBand({r.w * .5f, (horizon + r.h) * .5f});
+    Canvas sky(r.w / 2, horizon / 2 + 1);  // soft enough at half its size
+    sky.paste(land, 0, 0, .5f);
+    const V2 above = onBand({r.w * .5f, float(sky.h())});
+    lay(effect.frame(std::move(sky)), above, {}, 0, {2, 2});
+    Canvas ground(r.w, r.h - horizon);
+    ground.paste(land, 0, float(-horizon));
+    lay(effect.frame(std::move(ground)), middle, middle, -passes_);
+    for (size_t i = 1; i < view.planes.size(); ++i) {
+      const auto [frame, at] = effect.cutOut(view.planes[i].picture);
+      lay(frame, onBand(at), onBand({0, view.planes[i].foot}));
+    }
+    Rng rng(r.seed());
+    for (const MovingView::Fire& fire : view.fires) {
+      const V2 foot = onBand(fire.at);
+      const auto show = [&](const std::vector<std::string>& frames, V2 from, V2 to, V2 size, float opacity) {
+        m.parts.push_back({frames,
+                           {{0, foot + from, 0, size, 0},
+                            {kOpens, foot + from, 0, size, opacity},
+                            {m.length - kCloses, foot + to, 0, size, opacity},
+                            {m.length, foot + to, 0, size, 0}},
+                           false,
+                           rng(.045f, .055f)});
+      };
+      for (int i = 8; i >= 0; --i) {  // its smoke leans with the wind
+        const auto at = [&](float risen) { return V2{.035f * risen * risen, .3f + .36f * risen} * fire.size; };
+        const float wide = fire.size * (1 + .22f * i) / 110;
+        show({smoke_}, at(float(i)), at(i + .8f), {i % 2 ? wide : -wide, wide}, 255 - 22.f * i);
+      }
+      const float wide = fire.size * 1.1f / 80;
+      show(flames_, {}, {}, {wide, wide}, 255);
+      settle(onBand({0, fire.foot}));
+    }
+    Canvas gold(60, 6);
+    setFade(gold, {0, 0}, {0, 6}, {{0, 0xffe9a8}, {1, 0x7a5420}}), cairo_paint(gold);
+    const std::string edge = effect.frame(std::move(gold));
+    for (float y : {3.f, r.h - 3.f}) lay(edge, onBand({r.w * .5f, y}), {}, 0, {r.w / 50.f, 1});
+    ground_ = std::move(m.parts);
+  }
+
+  const float horizon_, passes_;  // by how much each pixel below the horizon passes
+  size_t settled_ = 0;
+  std::vector<Part> ground_;
+  std::string dust_, smoke_;
   std::vector<std::string> flames_;
   Explosion explosion_;
 };
 
 void barrage(const Recipe& r, Output& out) {
-  Show show(r, 2.3f, .81f);
+  Show show(r, 2.3f, .81f, 140, 4);
   const Gunshot gun(show.effect, {.reach = 150, .fat = 1.3f, .brake = true}, r.seed());
   const std::string shell = show.effect.frame(streak(150, 12));
   show.play([&](const Army& own, const Army& foe) {
@@ -201,13 +268,13 @@ void barrage(const Recipe& r, Output& out) {
     show.drive(hunter, Show::stands(.12f, -10, .5f), 0, {.14f, .52f}, gun);
     show.drive(hunter, Show::stands(.12f, -170, .72f), 0, {.26f, .64f}, gun);
     show.drive(howitzer, Show::stands(.12f, -380, 1), 0, {.38f}, gun);
-    show.strike(shell, {-230, 250}, .22f, hits, 2.3f);
+    show.strike(shell, {-230, 250}, .22f, hits, 2.75f);
   });
   show.effect.write(out);
 }
 
 void airRaid(const Recipe& r, Output& out) {
-  Show show(r, 2.5f, .76f);
+  Show show(r, 2.5f, .76f, 300, 8);
   Canvas bomb(44, 14);
   cairo_move_to(bomb, 0, 0), cairo_line_to(bomb, 12, 5), cairo_curve_to(bomb, 52, -9, 52, 23, 12, 9);
   cairo_line_to(bomb, 0, 14), setFade(bomb, {0, 0}, {0, 14}, {{0, 0xb0a888}, {.4, 0x3c4030}, {1, 0x14140e}});
@@ -217,17 +284,15 @@ void airRaid(const Recipe& r, Output& out) {
     const Camera camera = Camera::slanted(24, 30, {240, 140});
     DrawOptions light = show.light;
     light.samples = 4;
-    const Lighting unspeckled(bomber(false, own.livery()).turned(-24), camera, light);  // by whirling propellers
-    const Shot shot = draw(bomber(true, own.livery()).turned(-24), camera, 480, 280, light, unspeckled);
-    const std::string plane = show.effect.frame(Canvas(shot));
+    const std::string plane = show.effect.cutOut(bomberInFlight(own.livery(), -24, camera, 480, 280, light)).first;
     TankDesign lorry = foe.design(TankKind::Light, 2, r.seed());
     lorry.hull = HullShape::Truck, lorry.top = TopShape::Canopy, lorry.length = 6.6f, lorry.width = 2.3f;
-    constexpr float kRoad = -55, kLorry = .25f;
+    constexpr float kRoad = -55, kLorry = .18f;
     const std::vector<Cue> hits{
         {1.35f, {-60, kRoad}, kLorry}, {1.52f, {170, kRoad}, kLorry}, {1.74f, {390, kRoad}, kLorry}};
     show.suffer(lorry, kLorry, 120, hits);
     show.fly(plane, {0, {-480, 215}, .5f}, {1000, 190}, 1.9f);
-    show.strike(falling, {-260, 250}, .55f, hits, 5.5f);
+    show.strike(falling, {-260, 250}, .55f, hits, 5.75f);
     show.fly(plane, {0, {-1050, 190}, .7f}, {800, 150}, 2.1f);
     show.fly(plane, {0, {-800, 130}, 1.05f}, {1000, 110}, 1.75f);
   });
@@ -235,7 +300,7 @@ void airRaid(const Recipe& r, Output& out) {
 }
 
 void rockets(const Recipe& r, Output& out) {
-  Show show(r, 2.4f, .76f);
+  Show show(r, 2.4f, .76f, 140, 4);
   const Gunshot gun(show.effect, {.reach = 110, .fat = 1.6f, .length = .7f}, r.seed());
   const std::string rocket = show.effect.frame(streak(210, 13));
   show.play([&](const Army& own, const Army& foe) {
@@ -251,24 +316,25 @@ void rockets(const Recipe& r, Output& out) {
       show.drive(launcher, stands, 0, shots, gun);
       for (float t : shots) {
         const V2 from = stands.at + launcher.muzzle * stands.scale + towards(launcher.aim, 80);
-        show.fly(rocket, {t, from, stands.scale}, from + towards(launcher.aim + 3 * std::sin(t * 20), 620), .36f);
+        show.fly(rocket, {t, from, stands.scale}, from + towards(launcher.aim + 3 * std::sin(t * 20), 620), .36f,
+                 stands.at);
       }
       first += .11f;
     }
-    show.strike(rocket, {-300, 230}, .22f, hits, 2.2f);
+    show.strike(rocket, {-300, 230}, .22f, hits, 2.65f);
   });
   show.effect.write(out);
 }
 
 void charge(const Recipe& r, Output& out) {
-  Show show(r, 2.2f, .8f);
+  Show show(r, 2.2f, .8f, 190, 4);
   const Gunshot gun(show.effect, {.reach = 170, .brake = true}, r.seed());
   show.play([&](const Army& own, const Army& foe) {
     const Actor medium = tankActor(show.effect, own.design(TankKind::Medium, 4, r.seed()), show.light, .8f),
                 heavy = tankActor(show.effect, own.design(TankKind::Heavy, 5, r.seed()), show.light);
     const std::vector<Cue> hits{Show::stands(1.12f, 330, .45f), Show::stands(1.52f, 490, .6f)};
     show.suffer(foe.design(TankKind::Medium, 3, r.seed()), .6f, 0, hits);
-    for (const Cue& hit : hits) show.burst(hit, 1.8f);
+    for (const Cue& hit : hits) show.burst(hit, 2.15f);
     show.drive(medium, Show::stands(.2f, -260, .5f), 170, {.95f}, gun);
     show.drive(medium, Show::stands(.2f, -640, .62f), 200, {1.3f}, gun);
     show.drive(medium, Show::stands(.2f, -330, .8f), 260, {1.12f}, gun);
@@ -312,7 +378,8 @@ void duel(const Recipe& r, Output& out) {
     design.pattern = Pattern::Plain, design.paint[0] = side < 0 ? 0x56603a : 0x5c666c;
     design.sign = side < 0 ? 1000 : 1003;  // a star against a roundel
     rush(effect.frame(banner(r, side < 0 ? 0x2f74b0 : 0xb83424, side * -.35f)), {side * 424.f, 0}, {side * -1.f, 1}, 0);
-    rush(tankActor(effect, design, evening).frame, {side * 370.f, -85}, {side * -1.f, 1}, 25);
+    const Actor tank = tankActor(effect, design, evening);
+    rush(tank.frame, {side * (370 - tank.middle.x), tank.middle.y - 85}, {side * -1.f, 1}, 25);
   }
   Explosion(effect, {.size = 170, .fire = 1.5f}, r.seed()).setOff(m, {clash, {0, -25}, 1.55f});
   const V2 badge{0, 10};

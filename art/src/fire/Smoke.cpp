@@ -12,3 +12,9 @@ Canvas puff(int size, uint32_t colour, uint32_t seed, float density) {
   });
   return c;
 }
+
+Canvas haze(int size, uint32_t colour, uint32_t seed, float density) {
+  Canvas c = puff(size, colour, seed, density);
+  c.blur(size / 32);
+  return c;
+}

@@ -1,5 +1,6 @@
 #include "machines/Aircraft.h"
 
+#include "drawing/Brush.h"
 #include "drawing/Paints.h"
 #include "machines/TankPaint.h"
 
@@ -13,6 +14,11 @@ float girthAt(float x) {  // the body's radius
 }
 
 float line(float v, float step) { return std::fabs(std::remainder(v, step)); }  // metres to the next joint
+
+V3 engineAt(float side) { return {-1.6f, side * kEngine, -.12f}; }
+V3 onPropeller(float side, float radius, float turn) {
+  return engineAt(side) + V3{4.4f, std::cos(turn) * radius * kPropeller / 2, std::sin(turn) * radius * kPropeller / 2};
+}
 
 Finish pane(V3 n) { return {mix(rgb(0x0c1418), rgb(0x9cb8c8), ramp(.1f, .95f, n.z) * .75f), .95f, .2f}; }
 
@@ -66,7 +72,7 @@ Solid bomber(bool flies, const Livery& livery) {
     wing({.7f, 0, -.1f}, 2.9f, 1.25f, 8.6f, side * 86);
     wing({-6.3f, 0, .2f}, 1.7f, 1.2f, 2.5f, side * 90);
     for (float up : {0.f, 180.f}) wing({-6.5f, side * 2.5f, .2f}, 1.6f, .9f, up > 0 ? .7f : 1.35f, up);
-    const V3 engine{-1.6f, side * kEngine, -.12f};
+    const V3 engine = engineAt(side);
     body(engine, 4.2f, [](float t) { return .62f * std::sqrt(ramp(-.3f, .55f, t)) * (t > .97f ? .8f : 1); });
     s.use(dark);
     body(engine + V3{4.15f, 0, 0}, .08f, [](float t) { return t < 1 ? .47f : 0; });
@@ -77,16 +83,12 @@ Solid bomber(bool flies, const Livery& livery) {
       s.use(dark), s.tube({engine + V3{2, 0, 0}, wheel + V3{0, .15f, 0}}, .1f);
       s.lathe(wheel, {0, 1, 0}, {{0, 0}, {0, .36f}, {.06f, .43f}, {.24f, .43f}, {.3f, .36f}, {.3f, 0}}, 18);
     }
-    const V3 hub = engine + V3{4.4f, 0, 0};
-    // Spokes thinner than a pixel leave a veil.
-    const int spokes = flies ? 150 : 3;
-    for (int i = 0; i < spokes; ++i) {
-      const float turn = 2 * kPi * (i + .75f) / spokes, half = flies ? kPi / spokes * .3f : .08f;
-      const auto at = [&](float radius, float aside) {
-        return hub + V3{0, std::cos(turn + aside) * radius, std::sin(turn + aside) * radius} * (kPropeller / 2);
-      };
-      s.use(blade), s.quad(at(.15f, -half), at(.92f, -half), at(.92f, half), at(.15f, half));
-      s.use(flies ? blade : tip), s.quad(at(.92f, -half), at(1, -half), at(1, half), at(.92f, half));
+    for (int i = 0; i < 3 && !flies; ++i) {
+      constexpr float kHalf = .08f;
+      const float turn = 2 * kPi * (i + .75f) / 3;
+      const auto at = [&](float radius, float aside) { return onPropeller(side, radius, turn + aside); };
+      s.use(blade), s.quad(at(.15f, -kHalf), at(.92f, -kHalf), at(.92f, kHalf), at(.15f, kHalf));
+      s.use(tip), s.quad(at(.92f, -kHalf), at(1, -kHalf), at(1, kHalf), at(.92f, kHalf));
     }
   }
   s.use(dark);  // guns in the tail and on the back
@@ -96,4 +98,25 @@ Solid bomber(bool flies, const Livery& livery) {
   s.use(dark);
   for (float side : {-.1f, .1f}) s.tube({{-1.8f, side, .95f}, {-3.1f, side, 1.2f}}, .035f);
   return s;
+}
+
+Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int w, int h, const DrawOptions& light) {
+  Canvas c(draw(bomber(true, livery).turned(yaw), camera, w, h, light));
+  const Pose turned{{}, yaw};
+  const auto sector = [&](float side, float radius, float from, float to, uint32_t colour, double alpha) {
+    for (float part = 0; part <= 1; part += 1 / 32.f) {
+      const V2 at = camera.project(turned(onPropeller(side, radius, mix(from, to, part))));
+      cairo_line_to(c, at.x, at.y);
+    }
+    const V2 hub = camera.project(turned(onPropeller(side, 0, 0)));
+    cairo_line_to(c, hub.x, hub.y), setColour(c, colour, alpha), cairo_fill(c);
+  };
+  constexpr float kRound = 2 * kPi;
+  for (float side : {-1.f, 1.f}) {
+    sector(side, 1, 0, kRound, 0xe0c880, .1), sector(side, .93f, 0, kRound, 0x181a1c, .2);
+    for (float blade : {.1f, .43f, .77f})
+      for (float half : {.08f, .05f, .02f})  // softer towards its edges
+        sector(side, .96f, (blade - half) * kRound, (blade + half) * kRound, 0x181a1c, .09);
+  }
+  return c;
 }

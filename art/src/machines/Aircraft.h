@@ -1,9 +1,11 @@
 // A bomber with two engines, 17 metres across the wings. Its nose points along x, its body lies around the origin.
 #pragma once
-#include "drawing/Solid.h"
+#include "drawing/Canvas.h"
 
 struct Livery {
   uint32_t paint = 0x4c5634, blots = 0x3a4430;
   int sign = 1000;  // as in TankDesign
 };
-Solid bomber(bool flies, const Livery& livery = {});  // in flight its propellers are a blur
+Solid bomber(bool flies, const Livery& livery = {});  // in flight its propellers can't be seen from afar
+// With the veil of its propellers, for an eye that is close.
+Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int w, int h, const DrawOptions& light);

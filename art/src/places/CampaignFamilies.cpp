@@ -377,8 +377,52 @@ class View {
   }
 
   Canvas picture() {
+    const Camera camera = seenBy();
+    const Landscape land = furnished(camera);
+    Canvas c = land.picture(r_.w, r_.h, weather(), light());
+    Rng rng(seed_);
+    for (const MovingView::Fire& fire : fires(camera)) burn(c, fire.at, fire.size, rng);
+    develop(c);
+    return c;
+  }
+
+  MovingView inPlanes(int count) {
+    const Camera camera = seenBy();
+    MovingView seen{{}, fires(camera)};
+    for (Landscape::Plane& plane : furnished(camera).planes(r_.w, r_.h, weather(), light(), count)) {
+      develop(plane.picture);
+      seen.planes.push_back({std::move(plane.picture), footAt(camera, eye_.y + plane.away)});
+    }
+    return seen;
+  }
+
+ private:
+  Camera seenBy() const {
     const float w = r_.w, h = r_.h, lens = w * r_.number("lens", 1.02f);
-    const Camera camera = Camera::lens(eye_, {0, 0, eye_.z - .1f}, lens, {w / 2, h * r_.number("horizon", .5f)});
+    return Camera::lens(eye_, {0, 0, eye_.z - .1f}, lens, {w / 2, h * r_.number("horizon", .5f)});
+  }
+  Weather weather() const {
+    return {rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, 300 / size_};
+  }
+  float footAt(const Camera& camera, float y) const {  // of what stands there, on the average
+    constexpr int kLooks = 9;
+    float sum = 0;
+    for (int i = 0; i < kLooks; ++i) {
+      const V2 at{(i - kLooks / 2) * .15f * (y - eye_.y), y};
+      sum += camera.project({at.x, at.y, height(at)}).y;
+    }
+    return sum / kLooks;
+  }
+  std::vector<MovingView::Fire> fires(const Camera& camera) const {
+    std::vector<MovingView::Fire> all;
+    for (const Placed& fire : placedIn(r_, "fires")) {
+      const V2 at = camera.project({fire.at.x, fire.at.y, height(fire.at) + (fire.name == "high" ? 5 : 2) * size_});
+      all.push_back({at, footAt(camera, fire.at.y), 2.55f * size_ * camera.scale / (fire.at.y + 24)});
+    }
+    return all;
+  }
+
+  Landscape furnished(const Camera& camera) const {
     Landscape land(
         camera,
         {[this](V2 p) { return height(p); }, [this](V3 p) { return soil(p); }, [this](V2 p) { return grass(p); }},
@@ -390,20 +434,11 @@ class View {
                thing.size * size_ * lifeSize(thing.name));
     if (soil_ == Fields) growHedges(land, rng);
 
-    const std::vector<Placed> fires = placedIn(r_, "fires");
-    for (const Placed& fire : fires)
+    for (const Placed& fire : placedIn(r_, "fires"))
       land.light({fire.at.x, fire.at.y, height(fire.at) + 1.5f * size_}, {2.6f, 1.1f, .4f}, 4 * size_);
-
-    const Weather weather{rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, 300 / size_};
-    Canvas c = land.picture(r_.w, r_.h, weather, light());
-    for (const Placed& fire : fires)
-      burn(c, camera.project({fire.at.x, fire.at.y, height(fire.at) + (fire.name == "high" ? 5 : 2) * size_}),
-           lens * 2.55f * size_ / (fire.at.y + 24), rng);
-    develop(c);
-    return c;
+    return land;
   }
 
- private:
   enum Soil { Meadow, Corn, Mud, Paved, Marsh, Fields };
   static constexpr Sky kSkies[] = {{0x4c84bc, 0xd0dce0, 0xfcf8f0, {2.9f, 2.6f, 2.1f}, .40f},
                                    {0x546890, 0xfcc888, 0xf8d8b8, {3.4f, 2.3f, 1.3f}, .38f},
@@ -510,6 +545,7 @@ class View {
 }  // namespace
 
 Canvas viewFromGround(const Recipe& r) { return View(r).picture(); }
+MovingView movingView(const Recipe& r, int planes) { return View(r).inPlanes(planes); }
 DrawOptions lightOfView(const Recipe& r) { return View(r).light(); }
 
 FamilyGroup campaignFamilies() {

@@ -67,6 +67,7 @@ void Landscape::growGrass() {  // of the soil's own colour
 void Landscape::put(const Solid& thing, V2 at, float yaw, float size, float lift) {
   Solid& plane = at.y - camera_.eye.y < kMiddle ? near_ : far_;
   Solid posed = thing.posed({{at.x, at.y, terrain_.height(at) + lift}, yaw, 0, 0, size});
+  things_.push_back({&plane == &far_, plane.tris.size(), plane.tris.size() + posed.tris.size(), at.y - camera_.eye.y});
   for (Tri& t : posed.tris) t.part = at.y - camera_.eye.y < kClose ? kBeforeVeil : 0;
   plane.add(posed, {});
 }
@@ -87,8 +88,10 @@ void Landscape::plantWoods(const std::function<Solid(float, uint32_t)>& tree, fl
     const float within = .25f + .42f * dense - patches(at, 50, seed_ + 5, 2);
     if (within < 0 || (within > .1f && rng.chance(.7f))) continue;  // nobody sees far into a wood
     const V3 foot{at.x, at.y, terrain_.height(at) - (rng.chance(.4f) ? rng(2, 5) : 0)};
+    const size_t before = far_.tris.size();
     far_.add((away < 85 || (within < .07f && away < 120) ? edge : inner)[rng.pick(kKinds)],
              {foot, rng(0, 360), 0, 0, rng(.7f, 1.15f)});
+    things_.push_back({true, before, far_.tris.size(), away});
   }
 }
 
@@ -122,10 +125,10 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
   return c;
 }
 
-Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions light) const {
+DrawOptions Landscape::seenThroughAir(int w, const Weather& weather, DrawOptions light) const {
   const bool isLarge = w > 600;
   light.samples = isLarge ? 2 : 3, light.shadowMap = isLarge ? 1800 : 1000;
-  light.air = [&](Rgb seen, V3 at) {  // clouds throw their shadows, and what is far grows pale
+  light.air = [this, &weather](Rgb seen, V3 at) {  // clouds throw their shadows, and what is far grows pale
     Rgb lamps{1, 1, 1};
     for (const Lamp& lamp : lamps_) lamps += lamp.colour * std::exp(-length(at - lamp.at) / lamp.reach);
     const float away = length(at - camera_.eye);
@@ -133,6 +136,11 @@ Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions ligh
     const float air = 1 - std::exp(-std::max(0.f, away - 22) / weather.clear * std::exp(-at.z / 40));
     return mix(seen * lamps * (1 - .5f * shaded - .4f * ramp(18, 9, away)), weather.horizon, air);
   };
+  return light;
+}
+
+Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions light) const {
+  light = seenThroughAir(w, weather, light);
   Canvas c = backdrop(w, h, weather);
   if (weather.inTheSky) weather.inTheSky(c);
   c.paste(Canvas(draw(far_, camera_, w, h, light)), 0, 0);
@@ -144,6 +152,44 @@ Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions ligh
   light.onlyPart = kBeforeVeil;
   c.paste(Canvas(draw(near_, camera_, w, h, light, lighting)), 0, 0);
   return c;
+}
+
+std::vector<Landscape::Plane> Landscape::planes(int w, int h, const Weather& weather, DrawOptions light,
+                                                int count) const {
+  light = seenThroughAir(w, weather, light);
+  float least = 1, most = 0;  // what the eye's motion does to a thing
+  for (const Thing& t : things_) least = std::min(least, 1 / t.away), most = std::max(most, 1 / t.away);
+  std::vector<Plane> all;
+  all.push_back({backdrop(w, h, weather), kFarthest});
+  for (int i = 0; i < count; ++i) all.push_back({Canvas(w, h), 1 / mix(least, most, (i + .5f) / count)});
+  const auto planeOf = [&](const Solid& land) {  // of each triangle
+    std::vector<int> planes(land.tris.size());
+    for (const Thing& t : things_)
+      if (t.isFar == (&land == &far_))
+        std::fill(planes.begin() + t.from, planes.begin() + t.to,
+                  1 + std::min(count - 1, int((1 / t.away - least) / (most - least) * count)));
+    return planes;
+  };
+  std::vector<Tri> bare;  // it hides the feet of what stands on it
+  for (const Solid* land : {&far_, &near_})
+    for (size_t i = 0; const int plane : planeOf(*land)) {
+      if (plane == 0) bare.push_back(land->tris[i]), bare.back().paint = bare.back().part = 0;
+      ++i;
+    }
+  for (const Solid* land : {&far_, &near_}) {
+    const Lighting lighting(*land, camera_, light);
+    const std::vector<int> planes = planeOf(*land);
+    for (int plane = 0; plane <= count; ++plane) {
+      Solid seen;
+      seen.paints = land->paints;
+      if (plane > 0) seen.tris = bare;
+      for (size_t i = 0; i < planes.size(); ++i)
+        if (planes[i] == plane) seen.tris.push_back(land->tris[i]), seen.tris.back().part = plane;
+      light.onlyPart = plane;
+      all[plane].picture.paste(Canvas(draw(seen, camera_, w, h, light, lighting)), 0, 0);
+    }
+  }
+  return all;
 }
 
 void develop(Canvas& c, float corners) {

@@ -25,12 +25,21 @@ class Landscape {
   void light(V3 at, Rgb colour, float reach);  // what lies near it
   void plantWoods(const std::function<Solid(float detail, uint32_t seed)>& tree, float dense);
   Canvas picture(int w, int h, const Weather& weather, DrawOptions light) const;
+  // The same for an eye that moves sideways: the sky with the bare land, and before it what stands on that, in planes
+  // from far to near.
+  struct Plane {
+    Canvas picture;
+    float away;  // metres
+  };
+  std::vector<Plane> planes(int w, int h, const Weather& weather, DrawOptions light, int count) const;
 
  private:
   void lay(Solid& land, float from, float to) const;
   void growGrass();
   Canvas backdrop(int w, int h, const Weather& weather) const;
   V2 inSight(float away, float aside) const;
+
+  DrawOptions seenThroughAir(int w, const Weather& weather, DrawOptions light) const;
 
   const Camera camera_;
   const Terrain terrain_;
@@ -41,6 +50,12 @@ class Landscape {
     float reach;
   };
   std::vector<Lamp> lamps_;
+  struct Thing {
+    bool isFar;
+    size_t from, to;  // among its triangles
+    float away;
+  };
+  std::vector<Thing> things_;
   Solid far_, near_;  // each has its own shadows, so that those close to the eye are sharp
 };
 

@@ -8,7 +8,7 @@ Canvas flier(const Recipe& r) {  // on its way to the upper right
   DrawOptions o;
   o.samples = 3, o.exposure = .55f;
   const Camera camera = Camera::slanted(60, r.w / r.number("metres", 29), {r.w * .5f, r.h * .45f});
-  return Canvas(draw(bomber(true).turned(40), camera, r.w, r.h, o));
+  return bomberInFlight({}, 40, camera, r.w, r.h, o);
 }
 
 void tumbling(const Recipe& r, Output& out) {  // a die hops ever lower, and shows all its `faces` meanwhile
