@@ -37,6 +37,7 @@ const CityMap::Building CityMap::kBuildings[] = {
 };
 
 namespace {
+constexpr char kLife[] = "fx/ui/mainCity/life";
 constexpr Size kGround{1400, 900};
 // From the top. It keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
 constexpr float kMiddle = 362;
@@ -74,16 +75,19 @@ void CityMap::enliven() {
   auto& man = InjectView("animationContainer").add(make<FrameAnimation>("fx/ui/mainCity/man/man{}.png", 40, 0.2f));
   man.setPosition({-58, 40});
   man.start();
+  restBeneathDialogs(man);
 
-  auto& life = InjectView("maskList").add(make<Effect>("fx/ui/mainCity/life"));
-  life.setPosition(Point{kGround.width / 2, kGround.height / 2} - InjectView("maskList").position());
-  life.play();
-  life.run(Forever(Follow(kMoments * kMoment, [&life, shown = -1](float progress) mutable {
-    const int moment = int(progress * kMoments + 0.01f) % kMoments;
-    if (moment != shown) life.showMoment(kMoment * float(moment));
-    shown = moment;
-  })));
-  restBeneathDialogs(man), restBeneathDialogs(life);
+  Effect::load(kLife, node().life(), [this] {  // or the city would come a moment late
+    auto& life = InjectView("maskList").add(make<Effect>(kLife));
+    life.setPosition(Point{kGround.width / 2, kGround.height / 2} - InjectView("maskList").position());
+    life.play();
+    life.run(Forever(Follow(kMoments * kMoment, [&life, shown = -1](float progress) mutable {
+      const int moment = int(progress * kMoments + 0.01f) % kMoments;
+      if (moment != shown) life.showMoment(kMoment * float(moment));
+      shown = moment;
+    })));
+    restBeneathDialogs(life);
+  });
 }
 
 void CityMap::add(const Building& building) {
