@@ -1,14 +1,31 @@
 #include "drawing/Solid.h"
 
-V3 Pose::turn(V3 v) const {
-  const float r = kPi / 180;
-  float c = std::cos(roll * r), s = std::sin(roll * r);
-  v = {v.x, v.y * c - v.z * s, v.y * s + v.z * c};
-  c = std::cos(pitch * r), s = std::sin(pitch * r);
-  v = {v.x * c - v.z * s, v.y, v.x * s + v.z * c};
-  c = std::cos(yaw * r), s = std::sin(yaw * r);
-  return {v.x * c - v.y * s, v.x * s + v.y * c, v.z};
-}
+namespace {
+struct Angle {
+  float cos, sin;
+  explicit Angle(float degrees) : cos(std::cos(degrees * (kPi / 180))), sin(std::sin(degrees * (kPi / 180))) {}
+};
+
+// A pose with its angles at hand, for solids of many points.
+class Posing {
+ public:
+  explicit Posing(const Pose& pose) : pose_(pose), yaw_(pose.yaw), pitch_(pose.pitch), roll_(pose.roll) {}
+  V3 turn(V3 v) const {
+    v = {v.x, v.y * roll_.cos - v.z * roll_.sin, v.y * roll_.sin + v.z * roll_.cos};
+    v = {v.x * pitch_.cos - v.z * pitch_.sin, v.y, v.x * pitch_.sin + v.z * pitch_.cos};
+    return {v.x * yaw_.cos - v.y * yaw_.sin, v.x * yaw_.sin + v.y * yaw_.cos, v.z};
+  }
+  void operator()(Tri& t) const {
+    for (int i = 0; i < 3; ++i) t.p[i] = turn(t.p[i]) * pose_.size + pose_.at, t.n[i] = turn(t.n[i]);
+  }
+
+ private:
+  const Pose pose_;
+  const Angle yaw_, pitch_, roll_;
+};
+}  // namespace
+
+V3 Pose::turn(V3 v) const { return Posing(*this).turn(v); }
 
 // ---------------------------------------------------------------- shapes
 
@@ -193,21 +210,26 @@ void Solid::tube(const std::vector<V3>& path, float r, int sides) {
 }
 
 void Solid::add(const Solid& o, Pose pose) {
-  int base = int(paints.size());
+  const int base = int(paints.size());
+  const size_t first = tris.size();
   paints.insert(paints.end(), o.paints.begin(), o.paints.end());
-  for (Tri t : o.tris) {
-    for (int i = 0; i < 3; ++i) t.p[i] = pose(t.p[i]), t.n[i] = pose.turn(t.n[i]);
-    t.paint += base;
-    tris.push_back(t);
-  }
+  tris.insert(tris.end(), o.tris.begin(), o.tris.end());
+  const Posing put(pose);
+  for (size_t i = first; i < tris.size(); ++i) put(tris[i]), tris[i].paint += base;
+}
+
+void Solid::add(const std::vector<std::pair<const Solid*, Pose>>& many) {
+  size_t all = tris.size();
+  for (const auto& [solid, pose] : many) all += solid->tris.size();
+  tris.reserve(all);
+  for (const auto& [solid, pose] : many) add(*solid, pose);
 }
 
 Solid Solid::posed(const Pose& pose) const {
   Solid s = *this;
   const float a = pose.yaw * kPi / 180, c = std::cos(a), sn = std::sin(a);
   const auto back = [c, sn](V3 v) { return V3{v.x * c + v.y * sn, v.y * c - v.x * sn, v.z}; };
-  for (Tri& t : s.tris)
-    for (int i = 0; i < 3; ++i) t.p[i] = pose(t.p[i]), t.n[i] = pose.turn(t.n[i]);
+  std::for_each(s.tris.begin(), s.tris.end(), Posing(pose));
   for (Paint& paint : s.paints)
     paint = [back, at = pose.at, smaller = 1 / pose.size, still = std::move(paint)](V3 p, V3 n, float edge) {
       return still(back(p - at) * smaller, back(n), edge);
@@ -392,11 +414,15 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
 
   // Calls put(corners) for what the camera sees of a triangle, in picture points and with the near one higher.
   auto project = [&](const Tri& t, auto put) {
+    V3 seen[3];  // in the camera's frame: right, up, distance
+    for (int i = 0; i < 3; ++i) {
+      const V3 a = t.p[i] - c.eye;
+      seen[i] = {dot(a, c.right), dot(a, c.up), -dot(a, c.back)};
+    }
     Four poly[6];
     int n = 0;
-    for (int i = 0; i < 3; ++i) {  // into the camera's frame: right, up, distance
-      V3 a = t.p[i] - c.eye, b = t.p[(i + 1) % 3] - c.eye;
-      V3 pa{dot(a, c.right), dot(a, c.up), -dot(a, c.back)}, pb{dot(b, c.right), dot(b, c.up), -dot(b, c.back)};
+    for (int i = 0; i < 3; ++i) {
+      const V3 pa = seen[i], pb = seen[(i + 1) % 3];
       const float closest = .05f;
       if (!c.perspective) {
         poly[n++] = Four{mid.x + pa.x * k, mid.y - pa.y * k, -pa.z};
@@ -479,6 +505,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
   };
 
   Shot out{w, h, std::vector<float>(size_t(w) * h * 4)};
+  if (o.front) *o.front = out;
   const float share = 1.f / (ss * ss);
   struct Seen {
     int key;
@@ -487,7 +514,8 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
   std::vector<Seen> seen;  // samples of a pixel that lie on one triangle share a look at it, or two if there are many
   for (int y = window.top; y < window.bottom; ++y)
     for (int x = window.left; x < window.right; ++x) {
-      float* px = &out.rgba[(size_t(y) * w + x) * 4];
+      const size_t pixel = (size_t(y) * w + x) * 4;
+      float *px = &out.rgba[pixel], *front = o.front ? &o.front->rgba[pixel] : nullptr;
       seen.clear();
       for (int j = y * ss; j < (y + 1) * ss; ++j)
         for (int i = x * ss; i < (x + 1) * ss; ++i) {
@@ -498,9 +526,12 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
           for (const Seen& q : seen)
             if (q.key == key) known = &q;
           if (!known) seen.push_back({key, colourAt(s.tris[size_t(ti)], ray(i + .5f, j + .5f))}), known = &seen.back();
-          px[0] += share * known->colour.x, px[1] += share * known->colour.y, px[2] += share * known->colour.z,
-              px[3] += share;
+          float* to = front && s.tris[size_t(ti)].part ? front : px;
+          to[0] += share * known->colour.x, to[1] += share * known->colour.y, to[2] += share * known->colour.z,
+              to[3] += share;
         }
+      if (front && front[3] > 0 && px[3] > 0)  // the front hides a share of it again
+        for (int i = 0; i < 4; ++i) px[i] /= 1 - front[3];
     }
   for (int y = 0; o.shadow && y < h; ++y)
     for (int x = 0; x < w; ++x) {

@@ -62,8 +62,9 @@ class Solid {
   void quad(V3 a, V3 b, V3 c, V3 d);
   void tri(V3 a, V3 b, V3 c, float edge = 0);
   void triSmooth(V3 a, V3 b, V3 c, V3 na, V3 nb, V3 nc, float edge = 0);
-  void add(const Solid& other, Pose pose);  // brings its paints along
-  Solid posed(const Pose& pose) const;      // with its paint, which `add` leaves where it was; only for upright poses
+  void add(const Solid& other, Pose pose);                           // brings its paints along
+  void add(const std::vector<std::pair<const Solid*, Pose>>& many);  // quicker than one by one
+  Solid posed(const Pose& pose) const;  // with its paint, which `add` leaves where it was; only for upright poses
   Solid turned(float yaw, V3 move = {}) const;  // moved, then turned about the origin, with its paint
 
  private:
@@ -92,10 +93,11 @@ struct Shot {  // one drawn picture, linear light, not premultiplied
 };
 
 struct DrawOptions {
-  int samples = 3;      // per pixel and axis
-  bool shadow = false;  // draw the shadow on the ground z = 0
-  int onlyPart = -1;    // keep only pixels whose nearest surface is this part
-  int hidePart = -1;    // leave this part out of the picture (its shadow stays)
+  int samples = 3;        // per pixel and axis
+  bool shadow = false;    // draw the shadow on the ground z = 0
+  int onlyPart = -1;      // keep only pixels whose nearest surface is this part
+  int hidePart = -1;      // leave this part out of the picture (its shadow stays)
+  Shot* front = nullptr;  // takes all that isn't of part 0, so that something may come between the two
   float exposure = 1;
   float shadowMap = 420;  // resolution of the light tests
   int skyLights = 36, keyLights = 14;

@@ -463,7 +463,7 @@ Pose City::place(Building building) { return {ground(kBuildings[building] - V2{k
 
 DrawOptions City::daylight() {
   DrawOptions o;
-  o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 34, o.keyLights = 12;
+  o.samples = 2, o.exposure = .50f, o.shadowMap = 1900, o.skyLights = 20, o.keyLights = 8;
   o.key = {3.3f, 2.75f, 1.95f}, o.sky = {.46f, .54f, .68f}, o.keyFrom = {-.74f, -.10f, .66f};
   o.extra = {{{.5f, -.75f, .45f}, {.30f, .30f, .32f}, false}};
   return o;
@@ -584,8 +584,8 @@ City::City(int w, int h, uint32_t seed, Plan plan)
   constexpr int kKinds = 7;
   std::vector<Solid> leafy, firs;
   for (uint32_t i = 0; i < kKinds; ++i)
-    leafy.push_back(scenery::leafyTree(1, i % 2 ? 0x506c30 : 0x607438, seed + i, .7f)),
-        firs.push_back(scenery::fir(1, seed + i, 1));
+    leafy.push_back(scenery::leafyTree(1, i % 2 ? 0x506c30 : 0x607438, seed + i, .4f)),
+        firs.push_back(scenery::fir(1, seed + i, .6f));
   for (int i = 0; i < 2000; ++i) {  // trees, which hide neither buildings nor roads
     const V3 p{r(-X, X), r(-Y, Y), 0};
     const float tall = r(6, 10.5f) * (wooded(p) > .02f ? 1 : .7f);

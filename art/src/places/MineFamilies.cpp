@@ -139,7 +139,8 @@ class Quarry {
     Rng rng(seed_);
     std::vector<Solid> firs, birches, stones;
     for (uint32_t i = 0; i < 6; ++i)
-      firs.push_back(scenery::fir(1, seed_ + i)), birches.push_back(scenery::leafyTree(1, 0x687c34, seed_ + i, .5f)),
+      firs.push_back(scenery::fir(1, seed_ + i, .7f)),
+          birches.push_back(scenery::leafyTree(1, 0x687c34, seed_ + i, .35f)),
           stones.push_back(scenery::boulder(1, 0xa49880, seed_ + i));
     const auto put = [&](const Solid& thing, V2 at, float size) {
       land.add(thing, {{at.x, at.y, height(at)}, rng(0, 360), 0, 0, size});
