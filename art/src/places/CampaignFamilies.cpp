@@ -319,8 +319,9 @@ class Country {
     constexpr int kKinds = 9;
     std::vector<Solid> leafy, firs;
     for (uint32_t i = 0; i < kKinds; ++i)
-      leafy.push_back(treeOf(season_, false, 1, .07f, seed_ + i)),
-          firs.push_back(treeOf(season_, true, 1, .15f, seed_ + i));
+      leafy.push_back(treeOf(season_, false, 1, .04f, seed_ + i)),
+          firs.push_back(treeOf(season_, true, 1, .09f, seed_ + i));
+    std::vector<std::pair<const Solid*, Pose>> trees;
     for (int i = 0; i < .3f * corner.x * corner.y; ++i) {
       const V2 p{rng_(-corner.x, corner.x), rng_(-corner.y, corner.y)};
       const float within = wooded(p);
@@ -329,8 +330,9 @@ class Country {
       if (toSite(p) < 5 || toRoad(p) < 4 || toWater(p) < 3 || height(p) > 20) continue;
       const bool isFir = patches(p, 30, seed_ + 8, 2) + rng_(-.15f, .15f) < .2f + .6f * firs_;
       const float tall = rng_(7, 11) * mix(.5f, 1.f, ramp(-.01f, .03f, within));
-      land_.add((isFir ? firs : leafy)[rng_.pick(kKinds)], {{p.x, p.y, height(p)}, rng_(0, 360), 0, 0, tall});
+      trees.push_back({&(isFir ? firs : leafy)[rng_.pick(kKinds)], {{p.x, p.y, height(p)}, rng_(0, 360), 0, 0, tall}});
     }
+    land_.add(trees);
   }
 
   const Recipe& r_;
@@ -378,10 +380,17 @@ class View {
 
   Canvas picture() {
     const Camera camera = seenBy();
-    const Landscape land = furnished(camera);
-    Canvas c = land.picture(r_.w, r_.h, weather(), light());
     Rng rng(seed_);
-    for (const MovingView::Fire& fire : fires(camera)) burn(c, fire.at, fire.size, rng);
+    const auto burning = [&](float from, float to) {
+      return [&, from, to](Canvas& c) {
+        for (const MovingView::Fire& fire : fires(camera, from, to)) burn(c, fire.at, fire.size, rng);
+      };
+    };
+    const float veil = kVeil + eye_.y;
+    Weather hazy = weather();
+    if (r_.has("fires")) hazy.veil = burning(veil, kFarthestFire);
+    Canvas c = furnished(camera).picture(r_.w, r_.h, hazy, light());
+    burning(-kFarthestFire, veil)(c);
     develop(c);
     return c;
   }
@@ -413,9 +422,12 @@ class View {
     }
     return sum / kLooks;
   }
-  std::vector<MovingView::Fire> fires(const Camera& camera) const {
+  static constexpr float kFarthestFire = 1000;  // metres
+  std::vector<MovingView::Fire> fires(const Camera& camera, float from = -kFarthestFire,
+                                      float to = kFarthestFire) const {
     std::vector<MovingView::Fire> all;
     for (const Placed& fire : placedIn(r_, "fires")) {
+      if (fire.at.y < from || fire.at.y >= to) continue;
       const V2 at = camera.project({fire.at.x, fire.at.y, height(fire.at) + (fire.name == "high" ? 5 : 2) * size_});
       all.push_back({at, footAt(camera, fire.at.y), 2.55f * size_ * camera.scale / (fire.at.y + 24)});
     }

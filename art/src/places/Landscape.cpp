@@ -1,7 +1,7 @@
 #include "places/Landscape.h"
 
 namespace {
-constexpr float kNearest = 6, kClose = 17, kMiddle = 46, kFarthest = 230;  // metres from the eye
+constexpr float kNearest = 6, kMiddle = 46, kFarthest = 230;  // metres from the eye
 constexpr int kBeforeVeil = 1;
 
 float patches(V2 p, float size, uint32_t seed, int octaves = 3) {
@@ -53,7 +53,7 @@ void Landscape::growGrass() {  // of the soil's own colour
     const V2 at = inSight(away, rng(-1, 1));
     const float high = terrain_.grass(at);
     if (high < .03f) continue;
-    near_.part(away < kClose ? kBeforeVeil : 0);
+    near_.part(away < kVeil ? kBeforeVeil : 0);
     const V3 root{at.x, at.y, terrain_.height(at) - .02f}, side{std::max(.01f, .8f * away / camera_.scale), 0, 0};
     for (int blade = 0; blade < 7; ++blade) {
       const V3 lean{rng(-1, 1), rng(-1, 1), 0}, foot = root + lean * (.1f + .01f * away);
@@ -68,7 +68,7 @@ void Landscape::put(const Solid& thing, V2 at, float yaw, float size, float lift
   Solid& plane = at.y - camera_.eye.y < kMiddle ? near_ : far_;
   Solid posed = thing.posed({{at.x, at.y, terrain_.height(at) + lift}, yaw, 0, 0, size});
   things_.push_back({&plane == &far_, plane.tris.size(), plane.tris.size() + posed.tris.size(), at.y - camera_.eye.y});
-  for (Tri& t : posed.tris) t.part = at.y - camera_.eye.y < kClose ? kBeforeVeil : 0;
+  for (Tri& t : posed.tris) t.part = at.y - camera_.eye.y < kVeil ? kBeforeVeil : 0;
   plane.add(posed, {});
 }
 
@@ -80,19 +80,22 @@ void Landscape::plantWoods(const std::function<Solid(float, uint32_t)>& tree, fl
   Rng rng(seed_);
   std::vector<Solid> edge, inner;
   for (uint32_t i = 0; i < kKinds; ++i)
-    edge.push_back(tree(1.6f * camera_.scale / 1300, seed_ + i)),
+    edge.push_back(tree(1.3f * camera_.scale / 1300, seed_ + i)),
         inner.push_back(tree(.4f * camera_.scale / 1300, seed_ + i));
+  std::vector<std::pair<const Solid*, Pose>> trees;
+  size_t planted = far_.tris.size();
   for (int i = 0; i < 900; ++i) {
     const float away = rng(kMiddle + 14, kFarthest);
     const V2 at = inSight(away, rng(-.8f, .8f));
     const float within = .25f + .42f * dense - patches(at, 50, seed_ + 5, 2);
     if (within < 0 || (within > .1f && rng.chance(.7f))) continue;  // nobody sees far into a wood
     const V3 foot{at.x, at.y, terrain_.height(at) - (rng.chance(.4f) ? rng(2, 5) : 0)};
-    const size_t before = far_.tris.size();
-    far_.add((away < 85 || (within < .07f && away < 120) ? edge : inner)[rng.pick(kKinds)],
-             {foot, rng(0, 360), 0, 0, rng(.7f, 1.15f)});
-    things_.push_back({true, before, far_.tris.size(), away});
+    const Solid& tree = (away < 85 || (within < .07f && away < 120) ? edge : inner)[rng.pick(kKinds)];
+    trees.push_back({&tree, {foot, rng(0, 360), 0, 0, rng(.7f, 1.15f)}});
+    things_.push_back({true, planted, planted + tree.tris.size(), away});
+    planted += tree.tris.size();
   }
+  far_.add(trees);
 }
 
 Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
@@ -102,9 +105,9 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
   std::vector<std::array<float, kRidges>> tops(w);  // the nearest last, with its trees
   for (int x = 0; x < w; ++x)
     for (int k = 0; k < kRidges; ++k) {
-      const float u = float(x) / w, rise = cloud({u * (2 + 1.5f * k), k * 7.f, .5f}, seed_, 3);
+      const float u = float(x) / w, rise = cloud({u * (3 + 1.5f * k), k * 7.f, .5f}, seed_, 5);
       tops[x][k] = horizon - wide * ((.075f - .02f * k) * (.35f + 1.3f * rise) +
-                                     .005f * k * cloud({u * 90, k * 5.f, .5f}, seed_, 2));
+                                     (.004f + .005f * k) * cloud({u * 90, k * 5.f, .5f}, seed_, 2));
     }
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
@@ -140,17 +143,18 @@ DrawOptions Landscape::seenThroughAir(int w, const Weather& weather, DrawOptions
 }
 
 Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions light) const {
+  const bool isLarge = w > 600;
   light = seenThroughAir(w, weather, light);
   Canvas c = backdrop(w, h, weather);
   if (weather.inTheSky) weather.inTheSky(c);
-  c.paste(Canvas(draw(far_, camera_, w, h, light)), 0, 0);
-  light.shadowMap = 2600;  // shadows on what is close to the eye have sharp edges
-  const Lighting lighting(near_, camera_, light);
-  c.paste(Canvas(draw(near_, camera_, w, h, light, lighting)), 0, 0);
-  if (!weather.veil) return c;
-  weather.veil(c);
-  light.onlyPart = kBeforeVeil;
-  c.paste(Canvas(draw(near_, camera_, w, h, light, lighting)), 0, 0);
+  DrawOptions afar = light;  // where fewer lights do
+  afar.skyLights = 4, afar.shadowMap = isLarge ? 2000 : 800;
+  c.paste(Canvas(draw(far_, camera_, w, h, afar)), 0, 0);
+  light.shadowMap = isLarge ? 2600 : 1600;  // shadows on what is close to the eye have sharp edges
+  Shot front;
+  if (weather.veil) light.front = &front;
+  c.paste(Canvas(draw(near_, camera_, w, h, light)), 0, 0);
+  if (weather.veil) weather.veil(c), c.paste(Canvas(front), 0, 0);
   return c;
 }
 

@@ -18,6 +18,8 @@ struct Weather {
   std::function<void(Canvas&)> inTheSky = nullptr, veil = nullptr;
 };
 
+constexpr float kVeil = 20;  // metres from the eye, where the veil hangs
+
 class Landscape {
  public:
   Landscape(const Camera& camera, Terrain terrain, uint32_t seed);

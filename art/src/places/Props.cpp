@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "drawing/Paints.h"
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
 #include "places/Scenery.h"
@@ -179,13 +180,23 @@ Solid barrier() {
 }
 
 Solid howitzer() {
-  Solid s = painted(matt(0x58603c));
-  s.tube({{-1, 0, 1}, {1.4f, 0, 2.3f}}, .3f, 10);
-  s.tube({{1.4f, 0, 2.3f}, {4.2f, 0, 3.8f}}, .16f, 10);
-  s.box({.5f, -1, .6f}, {.62f, 1, 2.1f}, .02f);
-  for (float y : {-1.f, 1.f}) s.tube({{0, y * .4f, .9f}, {-3.6f, y * 1.3f, .1f}}, .15f);
-  s.use(s.addPaint(matt(0x302c28)));
-  for (float y : {-1.35f, 1.05f}) s.lathe({0, y, .8f}, {0, 1, 0}, {{0, 0}, {0, .8f}, {.3f, .8f}, {.3f, 0}}, 16);
+  const V3 breech{-1.1f, 0, 1.05f}, aim = unit({5, 0, 2.2f}), aside{0, 1, 0}, up = cross(aim, aside) * -1;
+  Solid s = painted(wornSteel(0x5c643c, 3));
+  s.lathe(breech, aim,
+          {{0, 0}, {0, .25f}, {.8f, .25f}, {.9f, .17f}, {4.7f, .1f}, {4.75f, .17f}, {5.2f, .17f}, {5.2f, 0}}, 14, .01f);
+  for (const float above : {-.27f, .3f})  // what brakes and returns it
+    s.lathe(breech + aim * .4f + up * above, aim, {{0, 0}, {0, .11f}, {2.3f, .11f}, {2.3f, 0}}, 10, .01f);
+  for (const float side : {-1.f, 1.f}) {
+    s.prism({{side * .3f, .5f}, {side * 1.1f, .5f}, {side * 1.1f, 1.5f}, {side * .8f, 2.05f}, {side * .3f, 2.05f}}, 'x',
+            .55f, .61f, .01f);
+    s.tube({{.3f, side * .35f, .75f}, {-3.7f, side * 1.3f, .1f}}, .1f, 8);
+    s.box({-3.9f, side * 1.32f - .22f, -.15f}, {-3.7f, side * 1.32f + .22f, .3f}, .02f);
+  }
+  s.tube({{0, -1.3f, .72f}, {0, 1.3f, .72f}}, .09f, 8);
+  for (const float side : {-1.28f, 1.28f}) wheel(s, {0, side, .72f}, .62f, .06f, 10);
+  s.use(s.addPaint(matt(0x201e1c)));
+  for (const float side : {-1.28f, 1.28f})  // tyres
+    s.lathe({0, side - .1f, .72f}, {0, 1, 0}, {{0, .62f}, {0, .74f}, {.2f, .74f}, {.2f, .62f}, {0, .62f}}, 24, .02f);
   return s;
 }
 

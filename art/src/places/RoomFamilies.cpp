@@ -117,8 +117,10 @@ Solid banner(uint32_t colour) {
   Solid s;
   s.use(s.addPaint(plain(0xd8aa50, .6f)));
   s.tube({{0, 0, 0}, {0, 0, 7.2f}}, .06f);
-  s.use(s.addPaint(plain(colour, 0, .3f)));
-  const auto cloth = [](float x, float z) { return V3{x, .25f * std::sin(x * 4), z + .07f * x * std::sin(x * 3)}; };
+  s.use(s.addPaint([c = rgb(colour)](V3, V3 n, float) {  // the sun shines through it, brighter in some folds
+    return Finish{c * .3f, 0, 0, 1.4f + 4 * n.x};
+  }));
+  const auto cloth = [](float x, float z) { return V3{x, .1f * x * std::sin(2.9f * x), z - .09f * x}; };
   for (float x = 0; x < 2.4f; x += .1f) s.quad(cloth(x, 5.5f), cloth(x + .1f, 5.5f), cloth(x + .1f, 7), cloth(x, 7));
   return s;
 }
@@ -166,7 +168,7 @@ std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word
   return all;
 }
 
-constexpr float kBehind = 4;  // metres away; what is closer stands before smoke and fire
+constexpr float kBehind = kVeil - 13;  // metres away; what is closer stands before smoke and fire
 
 bool isLight(const std::string& kind) { return kind != "firework" && kind != "steam" && kind != "smoke"; }
 
@@ -222,10 +224,13 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
 
 void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
   const bool isWar = r.whole("war");  // what stands behind has suffered
-  const float trees = r.number("trees"), firs = r.number("firs");
+  const float trees = r.number("trees", 40), firs = r.number("firs");
+  const uint32_t leaves = blend(0x587c30, r.colour("soil", "6c5840"), .4f);
   const auto treeOf = [&](float detail, uint32_t seed) {
-    const Solid tree =
-        seed % 8 < 8 * firs ? scenery::fir(13, seed, detail) : scenery::leafyTree(12, 0x587c30, seed, detail);
+    const bool isFir = seed % 8 < 8 * firs;
+    const Solid tree = isFir     ? scenery::fir(13, seed, detail)
+                       : isSnowy ? scenery::deadTree(10, seed)
+                                 : scenery::leafyTree(12, leaves, seed, detail);
     return isSnowy ? scenery::snowedOn(tree) : tree;
   };
   if (trees > 0) stage.plantWoods(treeOf, trees / 160);
@@ -330,7 +335,8 @@ Canvas tableau(const Recipe& r) {
       if (kind == "firework") show(sky, kind, pose);
   };
   constexpr float kFarthest = 1000;
-  weather.veil = lit(kBehind, kFarthest);
+  const auto hangsBehind = [](const auto& light) { return light.first != "firework" && light.second.at.y >= kBehind; };
+  if (std::any_of(lights.begin(), lights.end(), hangsBehind)) weather.veil = lit(kBehind, kFarthest);
   Canvas c = stage.picture(r.w, r.h, weather, o);
   lit(-kFarthest, kBehind)(c);
   if (r.whole("sight")) aim(c);

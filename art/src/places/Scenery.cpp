@@ -84,16 +84,16 @@ Solid fir(float height, uint32_t seed, float detail) {
   coat(s, timber());
   s.lathe({}, {0, 0, 1}, {{0, .03f * height}, {height * .9f, 0}}, 6);
   coat(s, foliage(blend(0x34503c, 0x4c5c38, rng())));
-  for (int i = 0; i < 700 * detail; ++i) {  // hanging twigs, in tiers
+  for (int i = 0; i < 1000 * detail; ++i) {  // hanging twigs, in tiers
     const float down = (1 + int(13.99f * std::sqrt(rng())) + rng(-.25f, .25f)) / 14, angle = rng(0, 2 * kPi);
     const float reach = height * (.015f + .20f * down) * rng(.5f, 1.1f);
     const V3 out{std::cos(angle), std::sin(angle), 0},
-        side = V3{-out.y, out.x, 0} * (height * .023f / std::sqrt(detail));
+        side = V3{-out.y, out.x, 0} * (height * .016f / std::sqrt(detail));
     const V3 root{0, 0, height * (1.04f - .84f * down)}, tip = root + out * reach - V3{0, 0, height * .09f};
     const V3 widest = mix(root, tip, .68f) + V3{0, 0, height * .015f}, n = unit(out + V3{0, 0, rng(.5f, 1.6f)});
-    const float shade = rng(0, .6f);
+    const float shade = rng(.1f, .45f);
     s.triSmooth(root, widest - side, widest + side, n, n, n, shade);
-    s.triSmooth(tip, widest + side, widest - side, out, n, n, shade + .3f);
+    s.triSmooth(tip, widest + side, widest - side, out, n, n, shade + .2f);
   }
   return s;
 }
