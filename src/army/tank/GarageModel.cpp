@@ -17,6 +17,8 @@ namespace tank {
 using namespace reddot;
 
 namespace {
+constexpr TextId kTalents[] = {14021_text, 14022_text, 14023_text, 14024_text, 14025_text, 14026_text, 14027_text};
+
 // Some replies tell a list, others the same by ids.
 void forEach(const Value& tanks, auto take) {
   for (const Value& tank : tanks.items()) take(tank);
@@ -144,8 +146,9 @@ std::string GarageModel::getLittleIconByTankId(int64_t tankId) {
 }
 
 std::vector<std::string> GarageModel::getTalentMap() {
-  return {text(14021_text), text(14022_text), text(14023_text), text(14024_text),
-          text(14025_text), text(14026_text), text(14027_text)};
+  std::vector<std::string> names;
+  for (const TextId talent : kTalents) names.push_back(text(talent));
+  return names;
 }
 
 }  // namespace tank
