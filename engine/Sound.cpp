@@ -15,7 +15,8 @@ constexpr int kBuffer = 1024;      // samples: 23 ms from the tap to the click
 constexpr double kOnItsWay = 0.1;  // seconds until the last of a sound has left the device
 constexpr double kUnknown = 3600;  // for music that doesn't tell its length
 constexpr size_t kMostVoices = 8;
-constexpr double kAtOnce = 0.03;  // seconds
+constexpr double kAtOnce = 0.03;    // seconds
+constexpr double kLongestFade = 1;  // seconds; a device that has stalled never falls silent
 
 void mix(void* mixer, uint8_t* samples, int bytes) {
   static_cast<Mixer*>(mixer)->mix({reinterpret_cast<int16_t*>(samples), size_t(bytes) / sizeof(int16_t)});
@@ -128,6 +129,7 @@ void Sound::playMusic(const std::string& name, bool loops) {
   if (!file) return;
   double length = Mix_MusicDuration(file);
   music_ = {name, (length > 0 ? length : kUnknown) + kOnItsWay, loops};
+  music_.age = -kLongestFade;
   waits_ = true;
   forgotten_.erase(name);
   changeMusic();
@@ -168,7 +170,8 @@ void Sound::changeMusic() {
   if (!opened_) return;
   const bool isHeard = !music_.name.empty() && !music_.paused && !waits_;
   mixer_.fadeMusic(isHeard ? std::clamp(musicVolume_, 0.f, 1.f) : 0);
-  if (isHeard || !mixer_.isMusicSilent()) return;
+  const bool hasFaded = silent_ || mixer_.isMusicSilent() || (waits_ && music_.age >= 0);
+  if (isHeard || !hasFaded) return;
   if (!music_.name.empty() && !waits_) return Mix_PauseMusic();
   Mix_HaltMusic();
   for (const std::string& name : std::exchange(forgotten_, {})) {
@@ -178,6 +181,7 @@ void Sound::changeMusic() {
   if (!waits_) return;
   Mix_PlayMusic(musicFiles_[music_.name], music_.loops ? -1 : 1);
   waits_ = false;
+  music_.age = 0;
   changeMusic();
 }
 

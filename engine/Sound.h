@@ -6,6 +6,7 @@
 #pragma once
 #include <SDL_mixer.h>
 
+#include <algorithm>
 #include <map>
 #include <memory>
 #include <set>
@@ -36,7 +37,8 @@ class Sound {
   void stopMusic(bool forgets = false);  // and takes no more memory
   void setMusicVolume(float volume);
   float musicVolume() const { return musicVolume_; }
-  std::string music() const;  // the one that is playing now
+  std::string music() const;                                     // the one that is playing now
+  double musicTime() const { return std::max(0., music_.age); }  // seconds since it began; 0 while the former one fades
 
   // --- Effects. 0 is the handle of none; the handle of one that has ended does nothing.
   //

@@ -81,6 +81,22 @@ TEST(Sound, KnowsWhatIsPlaying) {
   EXPECT_EQ(folder.faults.size(), 2u);
 }
 
+TEST(Sound, MusicBeginsWhenTheFormerHasFaded) {
+  TestFolder folder;
+  for (const char* music : {"city.wav", "battle.wav"}) folder.write(music, tone(60, '\xff'));
+  TestStage test;
+  Recorder device(folder.path / "heard");
+  setenv("SDL_DISKAUDIODELAY", "40", 1);  // slow enough to be still fading when the game looks
+  Sound& sound = *(test.stage.sound = std::make_unique<Sound>(test.stage.realClock, false));
+  sound.playMusic("city.wav");
+  EXPECT_TRUE(device.hears());
+  sound.playMusic("battle.wav");
+  test.seconds(0.5);
+  EXPECT_EQ(sound.musicTime(), 0);
+  test.seconds(1);
+  EXPECT_GT(sound.musicTime(), 0.4) << "a device that has stalled holds up nothing";
+}
+
 TEST(Sound, IsReadBesideTheMainThreadWhenOrderedAhead) {
   TestFolder folder;
   folder.write("shot.wav", silence(1));

@@ -9,6 +9,7 @@
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Pictures.h"
+#include "engine/Sound.h"
 #include "engine/Stage.h"
 
 namespace guide {
@@ -27,7 +28,7 @@ constexpr double kSecondTapAfter = 0.5;                         // a double tap 
 }  // namespace
 
 CGView::CGView(std::function<void()> completed)
-    : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)), began_(wakingTime()) {
+    : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)) {
   isPopup = false;
   DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
@@ -57,6 +58,7 @@ void CGView::playShot(size_t index) {
 }
 
 void CGView::goOn() {
+  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // which waits for the former music to fade
   const float time = float(wakingTime() - began_) - kBlack;
   while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
   if (!shown_) return cover.setOpacity(255);

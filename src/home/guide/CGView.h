@@ -24,8 +24,8 @@ class CGView : public BaseDialog {
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
   Effect *shown_ = nullptr, *coming_ = nullptr;
-  const double began_;
   size_t begun_ = 0;  // shots
+  double began_ = 0;  // with its soundtrack
   double raisedAt_ = 0;
 };
 
