@@ -350,7 +350,7 @@ bool Hand::waitUntil(double seconds, const std::function<bool()>& true_) {
 void Hand::frames(double seconds) {
   for (long count = std::max(1l, std::lround(seconds / kFrame)); count > 0; --count) {
     if (ended_) throw Failure{"the game has ended"};
-    if (isInRealTime) std::this_thread::sleep_for(std::chrono::duration<double>(kFrame));
+    if (isInRealTime) awaitFrame();
     clock_.step(kFrame);
     ended_ = !stage_.advance(kFrame);
     played_ += kFrame;
@@ -360,6 +360,15 @@ void Hand::frames(double seconds) {
     if (uncaught_) throw Failure{"an error that nobody caught: " + ::wordsOf(std::exchange(uncaught_, nullptr))};
     checkFaults();
   }
+}
+
+// After a slow frame the next ones hurry, or the game would fall behind its music.
+void Hand::awaitFrame() {
+  using namespace std::chrono;
+  constexpr auto kMostLate = 250ms;
+  const auto frame = duration_cast<steady_clock::duration>(duration<double>(kFrame));
+  due_ = std::max(due_ + frame, steady_clock::now() - kMostLate);
+  std::this_thread::sleep_until(due_);
 }
 
 // Without the lag, or a poll might always be under way.

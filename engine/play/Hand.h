@@ -4,6 +4,7 @@
 // It plays in game time: each frame is a sixtieth of a second, however long the machine takes for it, and whatever was
 // asked for outside has answered by the next one.
 #pragma once
+#include <chrono>
 #include <exception>
 #include <functional>
 #include <optional>
@@ -57,6 +58,7 @@ class Hand {
   void act(const Words& line, const std::string& rest);
   bool waitUntil(double seconds, const std::function<bool()>& true_);
   void frames(double seconds);
+  void awaitFrame();
   void awaitAnswers();
   std::string besideThis(const std::string& file) const;  // as one drive names another
   void awaitTurn();
@@ -91,6 +93,7 @@ class Hand {
   std::set<std::string> names_;                                 // of all nodes that were met
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
   std::exception_ptr uncaught_;
-  double played_ = 0;   // seconds
-  bool ended_ = false;  // the game has
+  std::chrono::steady_clock::time_point due_;  // the next frame, in real time
+  double played_ = 0;                          // seconds
+  bool ended_ = false;                         // the game has
 };
