@@ -35,6 +35,7 @@ inline constexpr const char* T_MOVE_LEFT = "Resources/sound/tanks_left.wav";    
 inline constexpr const char* T_MOVE_RIGHT = "Resources/sound/tanks_right.wav";
 inline constexpr const char* T_FIRE_2 = "Resources/sound/training_shot.wav";  // the gunner's shot in training
 inline constexpr const char* TANK_HIT = "Resources/sound/hit.wav";            // a tank is hit
+inline constexpr const char* TANK_MISSED = "Resources/sound/miss.wav";        // or the ground beside it
 inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     // and becomes a wreck
 
 // A gun fires. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.

@@ -42,34 +42,42 @@ Wave engine(Glide firing, float seconds) {  // a large motor: twelve cylinders, 
   return w.gain(.5f).drive(1).high(50);
 }
 
-Wave tracks(float seconds) {  // links that run over wheels
+Wave tracks(float seconds) {  // links that run over wheels, and strike each other
   Wave w(seconds);
-  for (float t = 0; t < seconds - .1f; t += chance(.05f, .07f))
+  for (float t = 0; t < seconds - .1f; t += chance(.05f, .07f)) {
     w.add(metal(chance(430, 620), .08f, 6), t, chance(.15f, .4f));
-  return w.low(3200);
-}
-
-// What the land gives back of a bang: hedges and hills, each later and duller, over a long rumble.
-void answer(Sound& s, float at, float weight, Place from) {
-  for (float way : {.07f, .13f, .19f, .28f, .39f, .55f, .74f}) {
-    const float late = way * chance(.92f, 1.08f), dull = (1500 - 1500 * way) / weight;
-    s.add(noise(.1f + .3f * way).low(dull).high(110).rise(.01f + .05f * way).decay(.12f + .4f * way), at + late,
-          {from.gain * chance(.7f, 1.1f) * std::exp(-1.7f * way), std::clamp(from.pan + chance(-.8f, .8f), -1.f, 1.f)});
+    w.add(metal(chance(1100, 2000), .06f, 6), t + chance(0, .03f), chance(.4f, 1.2f));
   }
-  for (float pan : {-.8f, .8f})
-    s.add(noise(2.2f).low({800 / weight, 170}).high(70).rise(.15f).decay(2.9f).fade(.8f), at + .05f,
-          {from.gain * .42f, pan});
+  return w.low(4200);
 }
 
-// In the open: a blow of pressure, a crack, and then the land. `weight` 1 is a heavy tank's gun; less is brighter.
+// What the land gives back of a bang: the ground at once, then hedges and hills, each later and duller, over a long
+// rumble. No gap lies between them, or one would hear a second bang.
+void answer(Sound& s, float at, float weight, Place from) {
+  const float wide = weight * chance(.6f, 1.5f);  // a valley answers longer than a wood's edge
+  for (float pan : {-.8f, .8f}) {
+    s.add(noise(1).low({3000 / weight, 350, .5f}).high(110).rise(.003f).decay(.8f * wide), at, {from.gain * .5f, pan});
+    s.add(noise(2.4f).low({900 / weight, 170}).high(70).rise(.02f).decay(2.4f * wide).fade(.8f), at,
+          {from.gain * .4f, pan});
+  }
+  for (float way = .06f * wide; way < .9f; way *= chance(1.25f, 1.6f)) {
+    const float share = chance(.1f, .6f) * std::exp(-2.5f * way / wide), dull = (1700 - 1400 * way) / weight;
+    s.add(noise(.15f + .4f * way).low(dull).high(110).rise(.02f + .1f * way).decay(.2f + .5f * way), at + way,
+          {from.gain * share, std::clamp(from.pan + chance(-.8f, .8f), -1.f, 1.f)});
+  }
+}
+
+// In the open: a blow of pressure, a crack, and then the land. `weight` 1 is a heavy tank's gun; less is brighter and
+// shorter. No two charges, cracks and places are alike.
 void fire(Sound& s, float at, float weight, Place from = {}) {
-  Wave w = pressure(.004f * weight).gain(1.5f);
-  w.add(noise(.05f).high(1100 / weight).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * chance(.85f, 1.15f));
-  w.add(noise(.4f).low({2600 / weight, 240, .35f}).high(90).rise(.002f).decay(.3f + .2f * weight), .002f, 1.5f);
-  w.add(noise(.4f).band({1700, 650}, .7f).rise(.002f).decay(.32f + .06f * weight), .002f, 1.2f * weight);
-  w.add(tone({chance(120, 150) / weight, 52 / weight, .3f}, .3f).decay(.24f * weight), .002f, .6f);
+  const float charge = weight * chance(.8f, 1.25f), crack = chance(.4f, 1.8f), rough = chance(500, 900);
+  Wave w = pressure(.004f * charge).gain(1.5f);
+  w.add(noise(.05f).high(1100 / charge).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * crack);
+  w.add(noise(.4f).low({2600 / charge, 240, .35f}).high(90).rise(.002f).decay(.3f + .2f * charge), .002f, 1.5f);
+  w.add(noise(.4f).band({1700, rough}, .7f).rise(.002f).decay(.32f + .06f * charge), .002f, 1.2f * charge);
+  w.add(tone({chance(120, 150) / charge, 52 / charge, .3f}, .3f).decay(.24f * charge), .002f, .6f);
   s.add(w.drive(1.1f).fade(.02f), at, from);
-  answer(s, at, weight, {from.gain * (1 + 1.4f * weight), from.pan});
+  answer(s, at, weight, {from.gain * (1 + 1.4f * weight) * chance(.7f, 1.2f), from.pan});
 }
 
 // Earth and iron in the air.
@@ -216,15 +224,28 @@ Sound trainingShot() {  // a light gun; its case falls out
   return s;
 }
 
-Sound hit() {  // a shell on armor: the plate rings, splinters fly
+Sound hit() {  // a shell on armor: a crack, a short clank, splinters
   Sound s;
-  s.add(noise(.02f).high(2500).decay(.02f), 0, {1.2f});
-  s.add(metal(chance(210, 290), .9f, 16).low(5200).drive(1.6f), 0, {.9f, chance(-.1f, .1f)});
-  s.add(metal(chance(900, 1300), .22f, 8), .004f, {.5f, chance(-.3f, .3f)});
-  s.add(noise(.35f).low({3000, 300, .5f}).high(120).rise(.003f).decay(.3f), .004f, {1.1f});
-  for (int i = 0; i < 6; ++i)
-    s.add(metal(chance(1500, 3600), .07f, 4), chance(.12f, .6f), {chance(.05f, .16f), chance(-.7f, .7f)});
-  answer(s, 0, .8f, {.6f});
+  s.add(noise(.06f).high(1800).low(7000).decay(chance(.04f, .07f)), 0, {.9f});
+  for (float hz : {230.f, 560.f, 1300.f, 2300.f})  // a plate that is bolted fast has many pitches, and holds none
+    s.add(metal(hz * chance(.8f, 1.25f), chance(.12f, .2f), 14), 0, {.34f, chance(-.3f, .3f)});
+  s.add(noise(.35f).low({3600, 300, .5f}).high(120).rise(.002f).decay(.34f), 0, {2.2f});
+  for (int i = 0; i < 8; ++i)
+    s.add(metal(chance(1800, 4600), .07f, 4), chance(.15f, .7f), {chance(.02f, .07f), chance(-.7f, .7f)});
+  answer(s, 0, .8f, {.7f});
+  return s;
+}
+
+Sound miss() {  // it strikes beside the tank: a dull blow, and earth that rains down
+  Sound s;
+  const float soft = chance(.6f, 1.4f);  // sand or clay
+  s.add(noise(.5f).low({1900 / soft, 220, .4f}).high(80).rise(.004f).decay(.35f * soft), 0, {1.6f});
+  s.add(noise(.4f).band({900, 380}, .7f).rise(.015f).decay(.5f), .01f, {1.4f});
+  s.add(thud(chance(60, 80), .3f), 0, {.6f * soft});
+  for (float pan : {-.5f, .5f})
+    s.add(crackle(1, chance(150, 500)).band(chance(1100, 2300), .7f).rise(chance(.15f, .35f)).decay(1.6f).fade(.4f),
+          .08f, {5 / soft, pan});
+  answer(s, 0, 1.2f, {.4f});
   return s;
 }
 
@@ -287,7 +308,8 @@ Sound charge(float pace) {
     s.add(engine({hz, hz * 1.7f, .7f}, 1.9f / pace).rise(.2f).fade(.6f), chance(0, .1f), {.45f, pan})
         .add(tracks(1.7f / pace).rise(.2f).fade(.5f), chance(0, .1f), {.5f, pan});
   }
-  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(s, at / pace, 1, {.9f, chance(-.5f, .5f)});
+  for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(s, at / pace, 1, {.9f, chance(-.6f, 0)});
+  for (float at : {1.12f, 1.52f}) burst(s, at / pace, 1.1f, {.8f, at > 1.3f ? .75f : .5f});
   return s;
 }
 
@@ -343,7 +365,7 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
 
 const std::vector<Recipe>& recipes() {
   using namespace SoundType;
-  constexpr float kMusic = -21, kWar = -16, kThing = -20, kTap = -30;
+  constexpr float kMusic = -21, kWar = -17.5f, kThing = -20, kTap = -30;
   static const std::vector<Recipe> all = eachTake({
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
@@ -364,14 +386,15 @@ const std::vector<Recipe>& recipes() {
       {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
       {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
       {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
-      {T_FIRE(1), kWar - 3, [] { return gun(.62f); }, 4},
+      {T_FIRE(1), kWar - 2, [] { return gun(.55f); }, 4},
       {T_FIRE(10), kWar - 1, [] { return gun(1); }, 4},
-      {T_FIRE(11), kWar + 1, [] { return gun(1.5f); }, 4},
+      {T_FIRE(11), kWar + 1, [] { return gun(1.7f); }, 4},
       {TANK_HIT, kWar - 3, hit, 4},
+      {TANK_MISSED, kWar - 5, miss, 4},
       {TANK_DIES, kWar - 1, tankDies, 4},
       {T_FIRE_2, kWar - 4, trainingShot},
-      {T_MOVE_LEFT, kThing - 6, [] { return tanksMove(-1); }},
-      {T_MOVE_RIGHT, kThing - 6, [] { return tanksMove(1); }},
+      {T_MOVE_LEFT, kThing, [] { return tanksMove(-1); }},
+      {T_MOVE_RIGHT, kThing, [] { return tanksMove(1); }},
       {INVADE, kThing, paratroopers},
       {CLICK_BATTLE, kThing, toBattle},
       {FORMATION_CHANGE, kThing, formation},

@@ -140,7 +140,7 @@ Sound& Sound::even() {
 
 // Peaks are rounded off rather than cut.
 Sound& Sound::loudness(float lufs) {
-  constexpr float kRound = .6f, kRest = .22f;
+  constexpr float kRound = .42f, kRest = .1f;
   for (int pass = 0; pass < 3; ++pass) {  // rounding takes a little of the loudness
     float gain = std::pow(10.f, (lufs - loudnessOf(*this)) / 20);
     for (auto* channel : {&left, &right})
@@ -154,7 +154,7 @@ Sound& Sound::loudness(float lufs) {
 
 Sound& Sound::trim() {
   if (loops_) return *this;
-  constexpr float kSilence = .0007f;  // -63 dB
+  constexpr float kSilence = .00035f;  // -69 dB
   while (!left.empty() && std::abs(left.back()) < kSilence && std::abs(right.back()) < kSilence) resize(size() - 1);
   size_t n = std::min(size(), size_t(.03f * kRate));
   for (size_t i = 0; i < n; ++i) left[size() - 1 - i] *= float(i) / n, right[size() - 1 - i] *= float(i) / n;
@@ -170,7 +170,7 @@ void Sound::save(const std::filesystem::path& file) const {
                       2, kRate);
     if (!out) throw std::runtime_error(part.string() + ": " + out.strError());
     if (loops_) out.setString(SF_STR_COMMENT, kLoops);
-    double quality = .5;
+    double quality = .6;
     out.command(SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     out.command(SFC_SET_CLIPPING, nullptr, SF_TRUE);
     std::vector<float> both(2 * 4096);

@@ -46,7 +46,7 @@ struct Film : BattleShow {
   void hurtGround(Spot spot, int64_t) override { tell("ground", spot); }
   void showCrater(Spot spot) override { tell("crater", spot); }
   void update(const Tank& tank, const TankUpdate&) override { tell("update", tank.spot); }
-  void landed(Side, bool shakes) override { tell(shakes ? "shake" : "bang"); }
+  void landed(Side, bool onArmor, bool shakes) override { tell(shakes ? "shake" : onArmor ? "bang" : "earth"); }
   void feedback(const Tank& tank, const OwnItem&) override { tell("own", tank.spot); }
   void showHPTip(const Tank& tank, int64_t change) override { tell(fillIn("%d on", change), tank.spot); }
   void recover(const Tank& tank, int64_t, int64_t) override { tell("recover", tank.spot); }
@@ -133,11 +133,17 @@ TEST_F(Rounds, AnActionKeepsItsTimes) {
   };
   for (const Case& c : {
            Case{"one after the other", R"("pos": 1, "skill_id": 230, "is_compat": "0")", targets,
-                "0 3 shots L1; 5 update L1; 7 hurt R1; 10 update R1; 10 bang; 11 ground R3; 12 update R2; 12 bang; "
-                "14 crater R3; 14 bang; 14 own L1; 14 end; "},
+                "0 3 shots L1; 5 update L1; 7 hurt R1; 10 update R1; 10 bang; 11 ground R3; 12 update R2; 12 earth; "
+                "14 crater R3; 14 earth; 14 own L1; 14 end; "},
            Case{"all at once", R"("pos": 1, "skill_id": 233, "is_compat": "1")", targets,
                 "0 1 shots L1; 5 update L1; 5 hurt R1; 5 ground R3; 7 update R1; 7 update R2; 7 crater R3; 7 shake; "
                 "7 own L1; 7 end; "},
+           Case{"all at once, and one hits", R"("pos": 1, "skill_id": 233)",
+                R"("defense": [{"from": 1, "pos": 1}, {"from": 1, "pos": 2, "is_dodge": 1}])",
+                "0 1 shots L1; 5 update L1; 5 hurt R1; 7 update R1; 7 update R2; 7 bang; 7 end; "},
+           Case{"all at once, and none hits", R"("pos": 1, "skill_id": 233)",
+                R"("defense": [{"from": 1, "pos": 1, "is_dodge": 1}, {"from": 1, "pos": 2, "is_dodge": 1}])",
+                "0 1 shots L1; 5 update L1; 7 update R1; 7 update R2; 7 earth; 7 end; "},
            Case{"without a shot or a target", R"("pos": 1, "skill_id": 230, "is_shot": 0)",
                 R"("defense": [], "own": [{"from": 0, "pos": 1, "type": 3}])",
                 "0 0 shots L1; 5 own L1; 5 update L1; 5 end; "},

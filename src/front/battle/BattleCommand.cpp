@@ -90,7 +90,7 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   Needs needs(record);
   needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
-                       SoundType::TANK_DIES});
+                       SoundType::TANK_MISSED, SoundType::TANK_DIES});
 
   // In the order in which they are seen. The doors and the intro leave time for all.
   Stage& stage = Stage::current();

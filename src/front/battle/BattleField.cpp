@@ -67,7 +67,7 @@ void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
   formation_->setPosition(forward(side_) * -500);
   formation_->setOpacity(0);
   formation_->run(Together(MoveTo(0.5f, {}).eased(sineOut), FadeIn(0.15f)));
-  DRUPlaySound::playEffect(side_ == Left ? SoundType::T_MOVE_LEFT : SoundType::T_MOVE_RIGHT);
+  soundTracks();
 }
 
 void BattleField::clear() { formation_->run(Sequence(FadeOut(0.5f), Remove())); }
@@ -82,6 +82,10 @@ TankActor& BattleField::addTank(const BattleTankEntity& tank) {
 TankActor& BattleField::actor(const BattleTankEntity& tank) {
   const Ref<TankActor>& shown = actors_[tank.spot.pos];
   return shown ? *shown : addTank(tank);
+}
+
+void BattleField::soundTracks() const {
+  DRUPlaySound::playEffect(side_ == Left ? SoundType::T_MOVE_LEFT : SoundType::T_MOVE_RIGHT);
 }
 
 void BattleField::hurt(int pos, int64_t skillId) {

@@ -16,6 +16,7 @@ class BattleField : public Node {
   void clear();                                             // the formation goes; the ground rolls on
   TankActor& addTank(const BattleTankEntity& tank);
   TankActor& actor(const BattleTankEntity& tank);  // one that failed to appear when it came does so now
+  void soundTracks() const;                        // of its tanks, on the move
 
   // --- The ground
   void hurt(int pos, int64_t skillId);

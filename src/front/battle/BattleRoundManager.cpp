@@ -179,7 +179,7 @@ void BattleRoundManager::shoot() {
     if (!atOnce || i + 1 == targets)
       after(landing, [this, &now] {
         const Side struck = opposite(now.attack.spot.side);
-        show(&BattleShow::landed, struck, now.is_compat);
+        show(&BattleShow::landed, struck, std::exchange(onArmor_, false), now.is_compat);
         if (now.is_compat) EventUtil::dispatch(SHAKE, struck + 1);
       });
   }
@@ -198,6 +198,7 @@ void BattleRoundManager::hit(const TankUpdate& target) {
 
 void BattleRoundManager::land(const TankUpdate& target) {
   if (standing(target.spot)) {
+    onArmor_ |= !target.is_dodge;
     update(target);
   } else if (target.spot.pos) {
     show(&BattleShow::showCrater, Spot{opposite(action().attack.spot.side), target.spot.pos});

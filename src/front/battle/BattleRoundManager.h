@@ -68,7 +68,8 @@ class BattleRoundManager {
 
   enum { Waiting, Running, Over } state_ = Waiting;  // of the wave
   size_t wave_ = 0, round_ = 0, index_ = 0;
-  size_t supplied_ = 0;  // rounds whose reinforcements have come
+  size_t supplied_ = 0;   // rounds whose reinforcements have come
+  bool onArmor_ = false;  // whether a tank is struck by what lands now
   std::map<Spot, BattleTankEntity> tanks_;
   Step continuation_;
   std::optional<Life> steps_{std::in_place};  // of all that a skip calls off

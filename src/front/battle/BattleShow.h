@@ -28,7 +28,7 @@ class BattleShow {
   virtual void hurtGround(Spot, int64_t /*skillId*/) {}
   virtual void update(const Tank&, const TankUpdate&) {}
   virtual void showCrater(Spot) {}
-  virtual void landed(Side, bool /*shakes*/) {}
+  virtual void landed(Side, bool /*onArmor*/, bool /*shakes*/) {}
   virtual void feedback(const Tank&, const OwnItem&) {}
   virtual void actionEnded(int /*round*/, int /*rounds*/) {}
 

@@ -150,8 +150,8 @@ void BattleView::recover(const Tank& tank, int64_t blood, int64_t morale) {
   actor(tank).recover(blood, morale);
 }
 
-void BattleView::landed(Side side, bool shakes) {
-  DRUPlaySound::playEffect(SoundType::TANK_HIT, false, panOf(side));
+void BattleView::landed(Side side, bool onArmor, bool shakes) {
+  DRUPlaySound::playEffect(onArmor ? SoundType::TANK_HIT : SoundType::TANK_MISSED, false, panOf(side));
   if (shakes) field(side).shake();
 }
 

@@ -41,7 +41,7 @@ class BattleView : public BaseView, private BattleShow {
   void hurtGround(Spot spot, int64_t skillId) override;
   void update(const Tank& tank, const TankUpdate& update) override;
   void showCrater(Spot spot) override;
-  void landed(Side side, bool shakes) override;
+  void landed(Side side, bool onArmor, bool shakes) override;
   void feedback(const Tank& tank, const OwnItem& effect) override;
   void actionEnded(int round, int rounds) override;
   using BaseView::refresh;  // which the next one would hide

@@ -176,6 +176,7 @@ void TankActor::showTrack() {
 }
 
 void TankActor::driveIn() {
+  field_.soundTracks();
   const Point way = field_.groundWay() * -200;
   for (Node* part : parts()) {
     part->setPosition(part->position() - way);
@@ -186,6 +187,7 @@ void TankActor::driveIn() {
 
 void TankActor::retreat() {
   standDown();
+  field_.soundTracks();
   const Motion backAway = MoveBy(2, way(side_, Back) * 350);
   move(Sequence(Together(backAway, Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
   for (const Ref<>& tip : tips_)  // of the hit that sends it off, which have yet to appear
