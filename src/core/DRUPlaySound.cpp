@@ -7,7 +7,7 @@
 #include "rules/SoundType.h"
 
 namespace {
-constexpr float kEffectsVolume = 0.9f;
+constexpr float kEffectsVolume = 0.9f, kSoft = 0.3f;
 constexpr char kSwitch[] = "local_SoundOn";
 
 std::string current;  // the last music asked for, also while the switch is off
@@ -29,6 +29,7 @@ void DRUPlaySound::setEffectsOn(bool on) {
 void DRUPlaySound::playMusic(const std::string& filename, bool isLoop, bool isFirstOpen) {
   if (filename == current && !isFirstOpen) return;
   player().stopMusic();
+  player().setMusicVolume(1);
   current = filename;
   if (soundOn()) player().playMusic(filename, isLoop);
 }
@@ -37,6 +38,8 @@ void DRUPlaySound::stopMusic(bool isReleaseData) {
   current.clear();
   player().stopMusic(isReleaseData);
 }
+
+void DRUPlaySound::softenMusic() { player().setMusicVolume(kSoft); }
 
 void DRUPlaySound::resumeMsAfterBattle() {
   if (current.empty()) playMusic(SoundType::M_W_BG_MS);

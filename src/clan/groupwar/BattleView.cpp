@@ -77,13 +77,13 @@ BattleView::BattleView(WarGroupModel match)
   Effect::keep(battle::Fx::hit(0), life());
   Effect::keep(battle::Fx::BLAST, life());
   updateMemberList();
-  match_.fields.empty() ? showResult() : announceField();
 }
 
 void BattleView::onEnter() {
   listen(EventUtil::WAR_GROUP_FIELD, [this] { announceField(); });
   listen(EventUtil::WAR_GROUP_END, [this] { showResult(); });
   DRUPlaySound::playMusic(SoundType::BATTLE_BG_MS);
+  match_.fields.empty() ? showResult() : announceField();
 }
 
 void BattleView::onExit() {
@@ -175,6 +175,7 @@ void BattleView::updateMemberList() {
 
 void BattleView::showResult() {
   setSpeed(1);
+  DRUPlaySound::softenMusic();
   InjectView("field").stopMotions();
   for (Track& track : tracks_) track.node->stopMotions();
   InjectView("controls").setVisible(false);

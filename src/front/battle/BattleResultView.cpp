@@ -229,6 +229,7 @@ void BattleResultView::claim(int times) {
 // --- Defeat
 
 void BattleResultView::renderFail() {
+  DRUPlaySound::softenMusic();
   InjectView("winNode").remove();
   after(kSlide, [this] { InjectView("tipTitle").setVisible(true); });
   for (int index = 0; index < int(kTips); ++index) {

@@ -1,5 +1,7 @@
 #include "battle/BattleView.h"
 
+#include <cmath>
+
 #include "battle/BattleCommand.h"
 #include "battle/BattleConfig.h"
 #include "battle/BattleHeader.h"
@@ -13,6 +15,7 @@
 #include "core/TextUtil.h"
 #include "engine/Attempt.h"
 #include "engine/Panel.h"
+#include "engine/Sound.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
 
@@ -31,6 +34,7 @@ constexpr Speed kSpeeds[] = {{SoundType::kPaces[0], Sign::SPEED_1},
                              {SoundType::kPaces[1], Sign::SPEED_2},
                              {SoundType::kPaces[2], Sign::SPEED_3}};
 constexpr int kDimmed = 170;
+constexpr double kFanfare = 1, kHalfBar = 2 * 60 / 138.;  // seconds of the battle's music
 
 std::string speedKey() { return "tank_speed_" + std::to_string(spectator().kid); }
 }  // namespace
@@ -50,10 +54,10 @@ void BattleView::onEnter() {
   DRUPlaySound::playMusic(SoundType::BATTLE_BG_MS);
   guideGate().targets[kSpeedButton] = speedBtn;
   listen(BATTLE_CONTINUE, [this] { manager_.resume(); });
-  listen(BATTLE_PLAY, [this] { playIntro(); });
+  listen(BATTLE_PLAY, [this] { awaitBeat(); });
   listen(BATTLE_PAUSE, [this] { pause(); });
   listen(BATTLE_RESUME, [this] { resume(); });
-  if (!dru.isNoviceGuide) node().run(Sequence(Wait(1), Call([this] { playIntro(); })));
+  if (!dru.isNoviceGuide) awaitBeat();
 }
 
 void BattleView::onExit() {
@@ -63,7 +67,16 @@ void BattleView::onExit() {
   guideGate().targets.erase(kSpeedButton);
 }
 
+// The intro's fanfare joins in on the music's third beat, or two, four ... beats later.
+void BattleView::awaitBeat() {
+  beat_ = Stage::current().realClock.every(life(), 0, [this](float frame) {
+    const double since = Stage::current().sound->musicTime() - kFanfare;
+    if (since >= 0 && std::fmod(since, kHalfBar) < std::min(frame, 0.1f)) playIntro();
+  });
+}
+
 void BattleView::playIntro() {
+  beat_.stop();
   if (std::exchange(hasHeader_, true)) return;
   if (!attempt([this] { addView<BattleHeader>(*record_, [this] { begin(); }); })) begin();
 }

@@ -20,6 +20,7 @@ class BattleView : public BaseView, private BattleShow {
   void hideControls();
 
  private:
+  void awaitBeat();
   void playIntro();
   void begin();
   void changeSpeed();
@@ -63,6 +64,7 @@ class BattleView : public BaseView, private BattleShow {
   Node& shells = node().add(make<Node>(), -1);
   BattleRoundManager manager_;
   std::deque<Life> nearActions_;  // the one that is played and the next, which keep their effects
+  Timetable::Handle beat_;        // for which the intro waits
   bool hasHeader_ = false;
   int speed_ = 1;
 };
