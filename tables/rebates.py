@@ -62,9 +62,10 @@ SHOP = [
     (UNLIMITED, 0, 25, some(BOOKS, 30)),
     (UNLIMITED, 0, 40, item(10)),
     (UNLIMITED, 0, 60, item(8, 3)),
-    (OWN_LIMIT, 1, 400, award(TANK, 119, 1)),
+    (UNLIMITED, 0, 100, item(9)),
     (UNLIMITED, 0, 150, item(5, 2)),
     (UNLIMITED, 0, 250, item(27)),
+    (OWN_LIMIT, 1, 400, award(TANK, 119, 1)),
 ]
 
 
