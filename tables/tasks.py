@@ -101,6 +101,7 @@ ROW = 3
 # Worlds remember by its id which link of a chain somebody has reached. So these first links of each chain keep theirs for
 # good, and whatever joins them gets a new one.
 FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
+CONTINUED = {6: 17}  # this group has its first links only; those that have joined them stand in the other
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
 # By slot: so many levels earlier, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
@@ -151,15 +152,22 @@ def derive():
 
     groups, tasks = [], []
     first_ids, later_ids = itertools.count(1), itertools.count(sum(FIRST_LINKS) + 1)
-    for group, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
-        lasting = FIRST_LINKS[group - 1] if group <= len(FIRST_LINKS) else 0
-        ids = [next(first_ids if number < lasting else later_ids) for number in range(len(links))]
-        groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level, "task_id": ids[0],
-                       "former_end": ids[lasting - 1] if lasting else 0})
-        for task, following, (target, exp, prize) in zip(ids, [*ids[1:], 0], links):
-            tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
-                          "view_id": screen, "arg": target, "award": [prize], "exp": exp, "task_group": group,
-                          "next_task_id": following})
+    for chain, (level, kind, icon, screen, name, name_cn, content, content_cn, links) in enumerate(chains(), 1):
+        lasting = FIRST_LINKS[chain - 1] if chain <= len(FIRST_LINKS) else 0
+        links = [(next(first_ids if number < lasting else later_ids), *link) for number, link in enumerate(links)]
+        former_end = links[lasting - 1][0] if lasting else 0
+        parts = {chain: links}
+        if chain in CONTINUED:
+            parts = {chain: links[:lasting], CONTINUED[chain]: links[lasting:]}
+        for group, part in parts.items():
+            ids = [task for task, *_ in part]
+            groups.append({"task_group_id": group, "name": name, "name_cn": name_cn, "open_level": level,
+                           "task_id": ids[0], "former_end": former_end, "continues": chain if group != chain else 0})
+            for following, (task, target, exp, prize) in zip([*ids[1:], 0], part):
+                tasks.append({"id": task, "type": kind, **wording(content, content_cn, target), "img": icon,
+                              "view_id": screen, "arg": target, "award": [prize], "exp": exp, "task_group": group,
+                              "next_task_id": following})
+    groups.sort(key=lambda group: group["task_group_id"])
     yield "one_times_task_group", groups
     yield "one_times_task", sorted(tasks, key=lambda task: task["id"])
 

@@ -56,13 +56,23 @@ void dealTasks(Commander& commander) {
   }
 }
 
-// The one that is open to him. Of a chain that he has ended the last link is kept, as a negative number, so that he
-// goes on when others join it. Older worlds kept 0; the table knows where the chain ended then.
-const Value& openLinkOf(const Commander& commander, const Value& chain) {
-  const Value& links = table("one_times_task");
-  int64_t kept = commander["tasks"]["links"][chain["task_group_id"].text()].whole(chain["task_id"].whole());
-  if (!kept) kept = -chain["former_end"].whole();
-  return links[kept < 0 ? links[-kept]["next_task_id"].whole() : kept];
+// A chain is a group, or two of which the later one `continues` the first. Where he is in it is kept under the first.
+const Value& chainOf(const Value& group) {
+  const int64_t first = group["continues"].whole();
+  return first ? table("one_times_task_group")[first] : group;
+}
+
+// The group's link that is open to him, if any. Of a group that he has ended the last link is kept, as a negative
+// number, so that he goes on when others join it. Older worlds kept 0; the table knows where the chain ended then.
+const Value& openLinkOf(const Commander& commander, const Value& group) {
+  const Value &links = table("one_times_task"), &chain = chainOf(group);
+  int64_t link = commander["tasks"]["links"][chain["task_group_id"].text()].whole(chain["task_id"].whole());
+  if (!link) link = -chain["former_end"].whole();
+  if (link < 0) {
+    const Value& ended = links[-link];
+    link = (ended["task_group"] == group["continues"] ? group["task_id"] : ended["next_task_id"]).whole();
+  }
+  return links[links[link]["task_group"] == group["task_group_id"] ? link : 0];
 }
 
 // Those that he hasn't claimed.
@@ -122,7 +132,8 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
     return game.refuse("This task has no reward waiting.", "该任务没有可领取的奖励。");
   if (task->category == OneTime) {
     const int64_t next = task->row["next_task_id"].whole();
-    commander["tasks"]["links"][task->row["task_group"].text()] = next ? next : -task->row["id"].whole();
+    const Value& chain = chainOf(table("one_times_task_group")[task->row["task_group"].whole()]);
+    commander["tasks"]["links"][chain["task_group_id"].text()] = next ? next : -task->row["id"].whole();
   } else {
     commander["today"]["claimed tasks"][task->key()] = true;
   }

@@ -66,6 +66,28 @@ TEST_F(TaskTest, WhoeverHasEndedAChainGoesOnWhenOthersJoinIt) {
   EXPECT_TRUE(isListed(kLast));
 }
 
+TEST_F(TaskTest, AChainOfTwoGroupsKeepsHisPlaceAsWhenItWasOne) {
+  constexpr char kVeterans[] = "6";
+  const auto claimOpen = [&] {  // the chain's open links, each of which is claimed
+    std::vector<int64_t> claimed;
+    for (const Value& entry : call("DailyTask.index")["task"]["one_times_list"].items())
+      if (entry["type"] == 105 && !isRefusal(claim(2, int(entry["task_id"].whole()))))
+        claimed.push_back(entry["task_id"].whole());
+    return claimed;
+  };
+  using Links = std::vector<int64_t>;
+  commander["login"] = 1;
+  commander["baseinfo"]["level"] = 150;
+  for (int position = 1; position <= 6; ++position)
+    ASSERT_TRUE(game.pull("tank " + std::to_string(position) + " level 150"));
+  for (const int64_t link : {22, 23, 24, 25, 90, 91, 92, 93, 94}) EXPECT_EQ(claimOpen(), Links{link});
+  EXPECT_EQ(claimOpen(), Links{});
+  for (const auto& [kept, open] : {std::pair{0, 90}, {-25, 90}, {92, 92}}) {
+    commander["tasks"]["links"][kVeterans] = kept;
+    EXPECT_EQ(claimOpen(), Links{open}) << kept;
+  }
+}
+
 TEST_F(TaskTest, AMonthCardIsRewardedOnce) {
   constexpr int kMonthCardTask = 38;
   EXPECT_TRUE(isRefusal(claim(2, kMonthCardTask)));
