@@ -49,8 +49,7 @@ void RechargeItem::refresh() {
 void RechargeItem::updateDiamond() {
   gems_.update(row_["gem"].whole());
   Node& unit = InjectView("diamond_txt");
-  constexpr float kBlank = 5;
-  const float width = gems_.valueLabel.size().width + kBlank, y = unit.position().y;
+  const float width = gems_.valueLabel.size().width, y = unit.position().y;
   const float left = (bg.size().width - unit.size().width - width) / 2;
   gems_.node().setPosition({left, y});
   unit.setPosition({left + width, y});
