@@ -53,69 +53,15 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
   return s;
 }
 
-// A belt on trestles, from a bunker to a place above the heap.
-constexpr V3 kBeltFrom{5.1f, 1.6f, 1.5f}, kBeltTo{.3f, .3f, 6.1f};
-
-Solid conveyor() {
-  Solid s;
-  const V3 way = kBeltTo - kBeltFrom, aside = unit(cross({0, 0, 1}, way)) * .42f, up{0, 0, 1};
-  s.use(s.addPaint(wornSteel(0x5c6468, 3)));
-  for (float side : {-1.f, 1.f}) {
-    const V3 beam = aside * (side * 1.15f);
-    s.tube({kBeltFrom + beam, kBeltTo + beam}, .09f),
-        s.tube({kBeltFrom + beam - up * .5f, kBeltTo + beam - up * .5f}, .06f);
-    for (float t = 0; t < .99f; t += .125f)
-      s.tube({kBeltFrom + way * t + beam, kBeltFrom + way * (t + .0625f) + beam - up * .5f,
-              kBeltFrom + way * (t + .125f) + beam},
-             .04f, 4);
-    for (float t : {.12f, .48f}) {
-      const V3 head = kBeltFrom + way * t + beam;
-      s.tube({head, {head.x + .5f, head.y, 0}}, .07f), s.tube({head, {head.x - .5f, head.y, 0}}, .07f);
-    }
-    s.lathe(kBeltTo + beam * .8f, aside, {{0, 0}, {0, .26f}, {.1f, .26f}, {.1f, 0}}, 14);
-  }
-  s.use(s.addPaint(plain(0x24201e, .2f)));
-  s.quad(kBeltFrom - aside, kBeltFrom + aside, kBeltTo + aside, kBeltTo - aside);
-  s.use(s.addPaint(scenery::boards(0x84603c)));
-  const V3 bunker = kBeltFrom + V3{.9f, .2f, -1.1f};
-  s.prism({{-.7f, 0}, {.7f, 0}, {1.1f, 2.1f}, {-1.1f, 2.1f}}, 'y', -.9f, .9f, .05f, 0, {bunker});
-  s.add(heap(.85f, .4f, ore(kSilver), 3), {bunker + V3{0, 0, 1.95f}});
-  return s;
-}
-
-// A hole in the rock, framed with timber, from which rails come.
-Solid adit(uint32_t seed) {
-  Solid s;
-  s.add(heap(7.5f, 3, plain(0x948870, .05f), seed), {{0, 3, 0}});
-  s.use(s.addPaint(scenery::boards(0x84603c)));
-  for (float x : {-2.4f, 1.8f}) s.box({x, -7, 0}, {x + .6f, 1, 3.8f}, .05f);
-  s.box({-3, -7.2f, 3.7f}, {3, 1, 4.4f}, .05f);
-  s.use(s.addPaint(plain(0x14100c)));
-  s.box({-1.8f, -6.6f, 0}, {1.8f, 0, 3.7f}, 0);
-  s.add(scenery::rails(9).turned(90), {{0, -10.5f, 0}});
-  s.add(prop("wagon", seed)->turned(90), {.at = {0, -11, 0}, .size = .6f});
-  return s;
-}
-
-// Ore between what brings it up: a pithead with its rock, a belt or an adit. A `large` one has a works and a siding,
-// too.
+// A pithead between its rock and its ore; a `large` one has a works and a siding, too.
 Canvas diggings(const Recipe& r) {
   const uint32_t seed = r.seed();
   Solid s;
   const auto put = [&](const char* name, V3 at, float yaw) { s.add(prop(name, seed)->turned(yaw), {at}); };
-  const auto pile = [&](float radius, V3 at) { s.add(heap(radius, .8f, ore(r.colour("ore", "d8e4f4")), seed), {at}); };
-  switch (r.choice("by", {"shaft", "belt", "adit"})) {
-    case 0:
-      put("pithead", {-2, 1, 0}, -15), put("stores", {7, -6, 0}, 0);
-      s.add(heap(5, 2, plain(0x8c8478, .05f), seed), {{-8, 5, 0}}), pile(3.6f, {-5, -6, 0});
-      break;
-    case 1:
-      s.add(conveyor().turned(-20), {.at = {-6, -2, 0}, .size = 1.6f}), pile(5.4f, {-6, -2, 0});
-      put("tower", {8, 7, 0}, 0), put("hut", {-8, 10, 0}, 10), s.add(lorry(false).turned(200), {{8, -8, 0}});
-      break;
-    default:
-      s.add(adit(seed).turned(25), {{-2, 4, 0}}), pile(3.2f, {-9, -7, 0}), put("cabin", {10, 2, 0}, -15);
-  }
+  put("pithead", {-2, 1, 0}, -15);
+  put("stores", {7, -6, 0}, 0);
+  s.add(heap(5, 2, plain(0x8c8478, .05f), seed), {{-8, 5, 0}});
+  s.add(heap(3.6f, .8f, ore(r.colour("ore", "d8e4f4")), seed), {{-5, -6, 0}});
   if (r.whole("large")) {
     put("tower", {15, 6, 0}, 0);
     put("hut", {-16, -2, 0}, 25);

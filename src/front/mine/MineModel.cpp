@@ -41,13 +41,6 @@ RareMine::RareMine(const Value& row, int64_t levelParam, const Value& revengeLis
       productEveryMin(Mine::rarePerMinute(type, levelParam)),
       owner(row, revengeList) {}
 
-std::string RareMine::picture() const {
-  if (isLead()) return "Resources/mine/lead_mine.png";
-  constexpr const char* kLooks[] = {"Resources/mine/general_mine.png", "Resources/mine/general_mine_2.png",
-                                    "Resources/mine/general_mine_3.png"};
-  const auto place = uint64_t(number) - 1;
-  return kLooks[(place + place / 3) % 3];  // no two neighbours are alike
-}
 int64_t RareMine::getRareMineCurProduct() const {
   return Mine::rareGathered(productEveryMin, serverTime() - startTime);
 }

@@ -34,7 +34,7 @@ struct RareMine {
   bool isProductFull() const { return getRareMineCurProduct() >= maxProduct(); }
   std::string getProductEveryMinuteDes() const;
   bool isLead() const { return type == Mine::Lead; }
-  std::string picture() const;
+  std::string picture() const { return isLead() ? "Resources/mine/lead_mine.png" : "Resources/mine/general_mine.png"; }
 
   int64_t id, levelKey, number, type, startTime, productEveryMin;  // the third is its place on the page
   MiningUserEntity owner;
