@@ -76,10 +76,11 @@ Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
     float size, late;
   } kWays[] = {{false, 1, 0},        {true, 0.87f, 0.09f}, {false, 1.13f, 0.05f},
                {true, 1.06f, 0.15f}, {false, 0.9f, 0.12f}, {true, 1.15f, 0.03f}};
-  const auto& way = kWays[size_t(spot.pos) % std::size(kWays)];
+  const bool isAtOnce = EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()));
+  const auto& way = kWays[isAtOnce ? size_t(spot.pos) % std::size(kWays) : 0];
   Effect& burst = playFx(layer, Fx::hit(skillId), at, 2 + (way.isMirrored ? opposite(spot.side) : spot.side));
   burst.setScale(way.size);
-  if (EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()))) {
+  if (isAtOnce) {
     burst.setSpeed(0);
     burst.run(Sequence(Wait(way.late), Call([&burst] { burst.setSpeed(0.5f); })));
   }
