@@ -80,7 +80,7 @@ void ExtractionCardResultView::onExit() { guideGate().targets.erase("SG_55"); }
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
   refresh();
-  offerReplay(false);  // until he has seen what this one has brought
+  offerReplay(false);  // of several, until the last has landed
   InjectView("titleTen").setVisible(count > 1);
   InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
   InjectView("titleItem").setVisible(count == 1 && !isTank(awards[0]));
@@ -94,10 +94,9 @@ void ExtractionCardResultView::showOne(const Value& award) {
   Node& view = itemContainer.add(viewOfAward(award, kLarge));
   view.setPosition(kSingleAt + kSingleFrom);
   view.setScale(0.3f);
-  view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)), Call([this, award, &view] {
-                      celebrate(award, view, kLarge);
-                      offerReplay(true);
-                    })));
+  view.run(Sequence(Together(MoveTo(kSingleTime, kSingleAt), ScaleTo(kSingleTime, 1)),
+                    Call([this, award, &view] { celebrate(award, view, kLarge); })));
+  offerReplay(true);
 }
 
 void ExtractionCardResultView::showInGrid(const Value& award, int index, bool isLast) {
