@@ -123,8 +123,9 @@ TEST_F(FetcherTest, TrustsNoServerWithoutCertificate) {
     LocalServer server([&](LocalServer::Socket& socket) {
       ssl::stream<LocalServer::Socket&> stream(socket, own);
       stream.handshake(ssl::stream_base::server);
-      question.resize(1000);
-      question.resize(stream.read_some(boost::asio::buffer(question)));
+      std::string heard(1000, ' ');
+      heard.resize(stream.read_some(boost::asio::buffer(heard)));  // throws when the client has nothing to say
+      question = heard;
     });
     const WebAnswer answer = fetcher.fetch({"https://127.0.0.1:" + server.port(), "password"}, {});
     EXPECT_EQ(answer.status, 0);
