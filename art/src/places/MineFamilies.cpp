@@ -20,19 +20,45 @@ Canvas fromTheHill(const Solid& solid, int w, int h, float pixelsPerMetre, float
 
 constexpr uint32_t kSilver = 0xd8e4f4;
 
-// Dark stone in which some facets are pure metal.
+// Grey stone with veins of metal, and dust on all that looks up.
 Paint ore(uint32_t colour) {
-  return [metal = rgb(colour)](V3 p, V3 n, float edge) {
-    const uint32_t facet = latticeHash(int(n.x * 40 + 99), int(n.y * 40 + 99), int(n.z * 40 + 99), 3) % 8;
-    const Rgb stone = rgb(0x444c58) * metal * (.4f + .9f * noise(p * 2.5f, 4));
-    if (facet < 2) return Finish{metal * (.6f + .4f * facet), .5f, .25f, .05f};
-    return Finish{stone + metal * (.03f * edge + .004f * facet), .1f};
+  return [metal = rgb(colour)](V3 p, V3 n, float) {
+    const float grain = .5f * cloud(p * 5, 4, 3) + .5f * noise(p * 1.6f, 6),
+                vein = ramp(.09f, .03f, std::fabs(cloud(p * 1.4f, 9, 3) - .5f)) * ramp(.4f, .6f, noise(p * 4, 2));
+    const Rgb stone = mix(rgb(0x3c4048), rgb(0x9c9ea0), grain) * mix({1, 1, 1}, metal, .5f),
+              dusty = mix(stone, rgb(0x989088), .3f * ramp(.5f, 1, n.z));
+    return Finish{mix(dusty, metal * .8f, .9f * vein), .1f + .5f * vein, .4f * vein, 0, .35f};
   };
 }
 
+// Broken and rolled, so that no edge is left sharp.
 Solid stone(float size, const Paint& paint, Rng& rng) {
-  Solid s = scenery::boulder(size, 0, rng.next());
-  for (Paint& own : s.paints) own = paint;
+  constexpr int kAround = 8, kRings = 5;
+  const uint32_t seed = rng.next();
+  const V3 shape{rng(.85f, 1.2f), rng(.75f, 1), rng(.65f, .9f)};
+  const auto towards = [](int ring, int turn) {
+    const float down = kPi * ring / kRings, around = 2 * kPi * (turn + .5f * (ring % 2)) / kAround;
+    return V3{std::sin(down) * std::cos(around), std::sin(down) * std::sin(around), std::cos(down)};
+  };
+  const auto at = [&](V3 way) {
+    const V3 out = way * (size * (.45f + .9f * noise(way * 1.3f + V3{3, 3, 3}, seed)));
+    return V3{out.x * shape.x, out.y * shape.y, out.z * shape.z};
+  };
+  Solid s;
+  s.use(s.addPaint(paint));
+  const auto face = [&](V3 a, V3 b, V3 c) {
+    const V3 flat = unit(cross(at(b) - at(a), at(c) - at(a)));
+    const auto rounded = [&](V3 way) { return unit(flat + way * .6f); };
+    s.triSmooth(at(a), at(b), at(c), rounded(a), rounded(b), rounded(c));
+  };
+  for (int ring = 0; ring < kRings; ++ring)
+    for (int turn = 0; turn < kAround; ++turn) {
+      const int aside = ring % 2;
+      const V3 a = towards(ring, turn), b = towards(ring, turn + 1), c = towards(ring + 1, turn + aside),
+               d = towards(ring + 1, turn + aside - 1);
+      if (ring + 1 < kRings) face(a, d, c);
+      if (ring > 0) face(a, c, b);
+    }
   return s;
 }
 
