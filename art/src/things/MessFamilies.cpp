@@ -26,8 +26,9 @@ Solid ladle() {
 Solid loaf() {
   Solid s;
   s.use(s.addPaint([](V3 p, V3 n, float) {
-    const float cut = ramp(.02f, .008f, std::fabs(std::remainder(p.x + .3f * p.y, .09f))) * ramp(.6f, .9f, n.z);
-    return Finish{mix(rgb(0x9c5c24), rgb(0xe8c890), cut) * (.7f + .5f * cloud(p * 14, 2)), .15f};
+    const float off = std::fabs(std::remainder(p.x + .4f * p.y, .08f)) + .008f * noise(p * 60, 3),
+                cut = ramp(.016f, .012f, off) * ramp(.55f, .8f, n.z), crust = ramp(.012f, .02f, off);
+    return Finish{mix(rgb(0x9c5c24) * (.6f + .4f * crust), rgb(0xe8c890), cut) * (.5f + .9f * cloud(p * 30, 2)), .1f};
   }));
   s.loft({{0, 0, .17f, .17f, .075f, 2.2f},
           {.04f, 0, .19f, .19f, .09f, 2.2f},
@@ -37,44 +38,58 @@ Solid loaf() {
   return s;
 }
 
-Solid cloth(float half) {  // checked, and not quite flat
+// A checked runner along the table, which still shows how it was folded.
+Solid cloth(float half) {
+  constexpr float kFront = .27f, kDeep = 1.36f, kHem = .03f, kCheck = .13f, kFold = .78f;
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    const auto stripe = [](float where) { return ramp(-.15f, .15f, std::sin(where * 2 * kPi / .09f)); };
-    const Rgb white = rgb(0xd8ccb4), red = rgb(0x982c20);
-    return Finish{mix(white, red, .5f * (stripe(p.x) + stripe(p.y))) * (.8f + .3f * cloud({p.x * 3, p.y * 6, 0}, 4, 3)),
+    const auto stripe = [](float where) { return ramp(-.12f, .12f, std::sin(where * 2 * kPi / kCheck)); };
+    const float across = p.y - kFront, hem = ramp(kHem, kHem - .01f, std::min(across, kDeep - across)),
+                crease = ramp(.012f, 0, std::min(std::fabs(std::remainder(p.x, kFold)), std::fabs(across - kDeep / 2)));
+    const Rgb white = rgb(0xe0d4bc), red = rgb(0xa03024);
+    return Finish{mix(mix(white, red, .5f * (stripe(p.x) + stripe(p.y))), red, hem) *
+                      ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease)),
                   .03f, 0, 0, .1f};
   }));
   const auto at = [](float x, float across) {
-    const float wave = .012f * std::sin(x * 5) + .006f * std::sin(x * 17);
-    return V3{x, .36f + .44f * across + wave, .006f + .006f * std::sin(x * 9 + 4 * across)};
+    return V3{x, kFront + kDeep * across + .008f * std::sin(x * 5),
+              0.014f + .005f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
   };
+  constexpr int kRows = 12;
   for (float x = -half; x < half; x += .05f)
-    for (float across : {0.f, .25f, .5f, .75f})
-      s.quad(at(x, across), at(x + .05f, across), at(x + .05f, across + .25f), at(x, across + .25f));
+    for (int row = 0; row < kRows; ++row) {
+      const float near = float(row) / kRows, far = float(row + 1) / kRows;
+      s.quad(at(x, near), at(x + .05f, near), at(x + .05f, far), at(x, far));
+    }
   return s;
 }
 
+// Seen as the things that stand on it are: from a little above.
 Canvas messTable(const Recipe& r) {
-  constexpr float kDeep = .9f, kPixelsPerMetre = 400;
-  const float half = r.w / kPixelsPerMetre / 2 + .1f;
+  constexpr float kDeep = 2, kHalf = 3.4f, kThings = .72f;
+  constexpr V3 kEye{0, -1.34f, .5f};
   Solid s;
-  s.use(s.addPaint(planks())), s.box({-half, 0, -.2f}, {half, kDeep, 0}, .008f);
-  s.add(cloth(half), {});
-  s.add(ladle(), {{-1.35f, .17f, 0}, 14}), s.add(ladle(), {{1.45f, .2f, 0}, 160});
-  s.add(loaf(), {{-.72f, .15f, 0}, 12});
-  for (float x : {.72f, .86f}) s.add(buildThing("can", 1, 1), {{x, .32f - .2f * x, 0}, 200 * x, 0, 0, .062f});
+  s.use(s.addPaint(planks())), s.box({-kHalf, 0, -.2f}, {kHalf, kDeep, 0}, .008f);
+  s.add(cloth(kHalf), {});
+  const auto lay = [&](const Solid& thing, float x, float y, float yaw, float size = 1) {
+    s.add(thing, {{x, y, 0}, yaw, 0, 0, size * kThings});
+  };
+  lay(ladle(), -.98f, .13f, 10), lay(ladle(), 1.04f, .16f, 166);
+  lay(loaf(), -.5f, .13f, 8);
+  for (float x : {.5f, .6f}) lay(buildThing("can", 1, 1), x, .2f - .12f * x, 200 * x, .062f);
   Rng rng(r.seed());
   for (int i = 0; i < 9; ++i) {  // onions and potatoes
     const bool isOnion = i % 2;
     s.use(s.addPaint(plain(isOnion ? 0xb87838 : 0xa08458, .25f)));
-    const float size = rng(.028f, .04f);
-    s.lathe({(i < 5 ? -1.65f : 1.05f) + .07f * (i % 5) + rng(-.02f, .02f), rng(.08f, .26f), size},
+    const float size = rng(.02f, .029f);
+    s.lathe({(i < 5 ? -1.2f : .74f) + .05f * (i % 5) + rng(-.015f, .015f), rng(.05f, .18f), size},
             {rng(-.3f, .3f), rng(-.3f, .3f), 1},
             {{-size, 0},
-             {-.7f * size, .75f * size},
-             {0, 1.1f * size},
-             {.7f * size, .7f * size},
+             {-.85f * size, .55f * size},
+             {-.4f * size, size},
+             {.1f * size, 1.1f * size},
+             {.6f * size, .85f * size},
+             {.9f * size, .4f * size},
              {size, .1f * size},
              {1.5f * size, 0}},
             16);
@@ -82,9 +97,7 @@ Canvas messTable(const Recipe& r) {
   DrawOptions o;
   o.samples = 2, o.skyLights = 12, o.keyLights = 6, o.shadowMap = 1800, o.exposure = .42f;
   o.key = {3.2f, 2.1f, 1.2f}, o.keyFrom = {.7f, -.3f, .5f};
-  const float elevation = 34, sine = std::sin(elevation * kPi / 180);
-  const V2 front{r.w / 2.f, kDeep * sine * kPixelsPerMetre + 2};
-  return Canvas(draw(s, Camera::slanted(elevation, kPixelsPerMetre, front), r.w, r.h, o));
+  return Canvas(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, 900, {r.w / 2.f, -130}), r.w, r.h, o));
 }
 }  // namespace
 

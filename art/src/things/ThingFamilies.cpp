@@ -28,7 +28,10 @@ FamilyGroup thingFamilies() {
       {"airdrop", airdrop},
       {"thing",
        [](const Recipe& r) {
-         return photograph(buildThing(r.text("model"), r.whole("quality", 1), r.seed(), r.text("glyph")), r.w, r.h);
+         Canvas c(r.w, r.h);
+         c.paste(photograph(buildThing(r.text("model"), r.whole("quality", 1), r.seed(), r.text("glyph")), r.w, r.h), 0,
+                 r.number("lower"));
+         return c;
        }},
       {"emblem",
        [](const Recipe& r) {

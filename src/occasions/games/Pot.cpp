@@ -56,7 +56,12 @@ class PotPoint : public BaseView {
     setClosed(false);
     itemContainer.removeChildren();
   }
+  void stand(Point at) {
+    node().setPosition(at);
+    shade.setVisible(at == home);  // the stack hangs in the air
+  }
   void upReward(const Value& award) {
+    shade.setVisible(true);
     itemContainer.removeChildren();
     itemContainer.setPosition(kAbovePot);
     itemContainer.setScale(0);
@@ -72,13 +77,15 @@ class PotPoint : public BaseView {
     const auto cover = [this] {
       itemContainer.removeChildren();
       setClosed(true);
+      shade.setVisible(false);
     };
     node().run(Sequence(Wait(kShuffleStep), Call(cover), CurveTo(kShuffleStep, kStack, kStack + Point{0, 200}, kStack),
-                        MoveTo(kShuffleStep, home).eased(sineInOut)));
+                        MoveTo(kShuffleStep, home).eased(sineInOut), Call([this] { stand(home); })));
   }
 
   const Point home = node().position();
-  Node &closed = InjectView("close"), &open = InjectView("open"), &itemContainer = InjectView("itemContainer");
+  Node &closed = InjectView("close"), &open = InjectView("open"), &itemContainer = InjectView("itemContainer"),
+       &shade = InjectView("shade");
 };
 
 PotView::PotView() : BaseView("view/pot/PotView") {
@@ -101,13 +108,15 @@ void PotView::refresh() {
     phase_ = Pots::Stacked;
     for (PotPoint* pot : pots_) pot->clear();
   }
+  InjectView("place").setVisible(!isEaten && !isDrawn);
+  InjectView("closedPot").setVisible(!isServed);
   chicken.setVisible(isServed);
   InjectView("tips1").setVisible(isServed);
   InjectView("BG").setTouchable(!isServed);
   InjectView("pots").setVisible(isEaten || isDrawn);
   for (PotPoint* pot : pots_) {
     pot->closed.setTouchable(isEaten);
-    if (phase_ == Pots::Stacked) pot->node().setPosition(isEaten ? kStack : pot->home);
+    if (phase_ == Pots::Stacked) pot->stand(isEaten ? kStack : pot->home);
   }
   say(isDrawn                    ? kEnjoy
       : !isEaten                 ? kMealTimes
