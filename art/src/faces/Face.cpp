@@ -48,17 +48,21 @@ void planes(const Pen& pen, const Person& p, const Tones& skin) {
 
 void years(const Pen& pen, const Person& p, const Tones& skin) {
   const bool smiles = p.mood == Mood::Smile || p.mood == Mood::Grin || p.mood == Mood::Shout;
-  if (p.age >= (p.woman() ? 45 : 32) || (smiles && !p.woman()))
-    pen.strokes("9,42 -2,55 -7,74; 52,47 58,57 59,70", 2.8f, skin.shade);
-  if (p.age >= 42)
-    pen.strokes("5,12 -8,16 -24,12; 42,12 52,15 63,11; -14,-42 18,-46 56,-42; 24,-32 26,-22 25,-12", 2, skin.shade);
+  const auto lines = [&](const Curve& curves, float width) {
+    pen.strokes(curves, p.woman() ? .75f * width : width, p.woman() ? blend(skin.half, skin.shade, .4f) : skin.shade);
+  };
+  if (p.age >= (p.woman() ? 45 : 32) || (smiles && !p.woman())) lines("9,42 -2,55 -7,74; 52,47 58,57 59,70", 2.8f);
+  if (p.age >= 42) {
+    lines("5,12 -8,16 -24,12; 42,12 52,15 63,11", 2);
+    lines(smiles ? "-33,-4 -40,-8 -46,-8; -33,2 -40,3 -46,7" : "-14,-42 18,-46 56,-42; 24,-32 26,-22 25,-12", 2);
+  }
   if (p.age >= 55)
-    pen.strokes(
+    lines(
         "-10,-55 20,-59 52,-55; -30,2 -36,0 -43,-4; -30,6 -36,9 -41,14; -3,78 -6,90 -2,102; 4,20 -8,27 -22,24;"
         "33,-31 32,-22 33,-14",
-        2.1f, skin.shade);
-  if (p.head == Person::Head::Heavy) pen.strokes("0,100 26,109 52,101", 3, skin.shade);
-  if (p.head == Person::Head::Square) pen.strokes("36,98 37,105 36,112", 2.4f, skin.shade);
+        2.1f);
+  if (p.head == Person::Head::Heavy) lines("0,100 26,109 52,101", 3);
+  if (p.head == Person::Head::Square) lines("36,98 37,105 36,112", 2.4f);
 }
 
 // The pen's origin is the middle of the eye, and x runs towards the nose; `side` tells which way that is on paper.

@@ -105,9 +105,13 @@ void foldedArms(const Pen& pen, const Person& p) {
     pen.fill("220,400! 100,440 -20,490! -160,490! -160,340! 200,340!", cloth.shade);
     pen.strokes("196,420 170,446 130,456", 4.5f);
   });
-  for (int finger = 3; finger >= 0; --finger)  // of the hand that holds the near arm
-    pen.at({-142.f + finger * 2, 338.f + finger * 17}, {1 - std::abs(finger - 1) * .08f, 1}, 14)
-        .solid("0,-9! -30,-12 -58,-8 -64,1 -56,8 -28,7 0,11!", skin, 4);
+  // The hand that holds the near arm comes up from beneath the other.
+  pen.solid("-150,330! -124,322 -100,334 -84,362 -70,400! -150,410!", skin, 8,
+            [&] { pen.fill("-112,320! -96,350 -92,410! -60,410! -60,320!", skin.shade, .8f); });
+  for (int finger = 3; finger >= 0; --finger)
+    pen.at({-134.f + finger * 3, 338.f + finger * 17}, {1.08f - std::abs(finger - 1) * .09f, 1}, 12)
+        .solid("2,-9! -18,-12 -42,-12 -60,-6 -65,2 -57,9 -34,7 -14,9 4,10!", skin, 5);
+  pen.fill("-137,331! -122,328 -112,350 -108,400! -128,398 -132,366", skin.base);
   pen.solid("-243,384! -200,396 -150,392! -40,372 84,338! 104,372 106,416! -20,458 -150,492 -214,488 -242,450", cloth,
             20, [&] {
               pen.fill("-250,440! -170,456 -30,430 110,392! 110,500! -250,500!", cloth.half);
@@ -115,10 +119,15 @@ void foldedArms(const Pen& pen, const Person& p) {
               pen.strokes("-150,392 -176,416 -206,424; -120,390 -136,420 -164,440; 48,346 68,386 68,430", 4.5f);
               if (p.rank) pen.strokes("30,340 52,390 50,446", 9, kGold.base);
             });
-  pen.solid(
-      "88,346! 124,334 156,318 190,316 204,324 198,332! 210,340 204,350! 212,360 204,368! 206,380 192,386 150,398 "
-      "105,406! 102,374",
-      skin, 6, [&] { pen.strokes("160,338 180,332 198,332; 164,356 186,350 204,350; 166,374 186,369 204,368", 2.8f); });
+  // The other lies on the far arm, its thumb along it.
+  for (int finger = 3; finger >= 0; --finger)
+    pen.at({150.f, 334.f + finger * 16}, {1 - std::abs(finger - 1) * .08f, 1}, -3.f + 4 * finger)
+        .solid("-6,-9! 20,-11 44,-9 58,-3 60,4 50,9 22,8 -6,9!", skin, 4);
+  pen.solid("112,340! 124,322 140,304 154,296 164,300 162,310 150,326 144,344!", skin, 5);
+  pen.fill("88,346! 112,336 138,327 158,325! 164,336 160,342 165,352 161,358 163,368 158,374 156,390! 105,406! 102,374",
+           skin.base);
+  pen.fill("88,346! 100,342 114,372 117,403! 105,406! 102,374", skin.shade, .8f);
+  pen.strokes("88,346 100,341 114,337; 155,391 132,399 105,406", 3.4f);
 }
 
 void salute(const Pen& pen, const Person& p) {
