@@ -102,17 +102,20 @@ Canvas cloth(int w, int h, uint32_t colour, uint32_t seed) {
 
 Canvas paper(int w, int h, uint32_t seed) {
   Canvas c(w, h);
-  setColour(c, 0xd2bf92);
+  setColour(c, 0xd8c79c);
   cairo_paint(c);
+  const auto folded = [](float off) {  // one side of a fold catches the light, the other lies in its shade
+    return .05f * std::exp(-.4f * (off + 2) * (off + 2)) - .13f * std::exp(-.5f * off * off);
+  };
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    float n = cloud({x * .02f, y * .02f, 0}, seed, 5), fibre = noise({x * .09f, y * .5f, 0}, seed + 3);
-    float in =
+    const float worn = cloud({x * .012f, y * .012f, 0}, seed, 3),
+                pulp = .6f * noise({x * .7f, y * .7f, 0}, seed + 3) + .4f * noise({x * .2f, y * .2f, 1}, seed + 4);
+    const float in =
         std::min({x, y, w - 1 - x, h - 1 - y}) - 5 * noise({x * .06f, y * .06f, 2}, seed + 7) - 1.5f;  // torn edge
-    float fold = std::min(std::fabs(x - w / 3.f), std::min(std::fabs(x - w * 2 / 3.f), std::fabs(y - h * .5f)));
-    float k =
-        (.88f + .18f * n + .05f * fibre) * (.70f + .30f * ramp(0, 34, in)) * (1 - .10f * std::exp(-fold * fold * .3f));
-    float stain = ramp(.60f, .64f, cloud({x * .006f, y * .006f, 4}, seed + 9, 3)) * .10f;
-    p = {p.r * k, p.g * k * (1 - stain * .4f), p.b * k * (1 - stain * .8f), clamp01(in)};
+    const float folds = folded(x - w / 3.f) + folded(x - w * 2 / 3.f) + folded(y - h * .5f);
+    const float k = (.9f + .1f * worn + .05f * pulp + folds) * (.74f + .26f * ramp(0, 26, in)),
+                aged = .09f * ramp(60, 0, in) + .05f * worn;
+    p = {p.r * k, p.g * k * (1 - aged * .5f), p.b * k * (1 - aged), clamp01(in)};
   });
   return c;
 }
