@@ -11,6 +11,7 @@
 #include "places/Landscape.h"
 #include "places/Props.h"
 #include "places/Scenery.h"
+#include "things/Treasures.h"
 
 namespace {
 // ---- What only the cards show. All else is named in Props.cpp.
@@ -140,6 +141,7 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "parachute") return parachute();
   if (name == "target") return target();
   if (name == "gold") return gold();
+  if (name == "chest") return buildTreasure({"chest", 4, 0x8c4010});
   if (name == "vault") return vault();
   if (name == "vaultdoor") return vaultDoor();
   if (name == "red" || name == "blue") return banner(name == "red" ? 0xc02818 : 0x2860b8);

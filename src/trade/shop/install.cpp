@@ -17,9 +17,9 @@ namespace {
 constexpr char kGround[] = "Resources/shop/zcgc_0001.jpg";
 
 void openShop(const Value&) {
-  afterPictures({kGround, "Resources/shop/zcgc_0002.jpg", "Resources/shop/zcgc_0003.jpg", "Resources/shop/wares.png",
-                 "Resources/common/frame/kuang01.png"},
-                [] { showScreen<ShopView>(); });
+  afterPictures(
+      {kGround, "Resources/shop/zcgc_0002.jpg", "Resources/shop/zcgc_0003.jpg", "Resources/common/frame/kuang01.png"},
+      [] { showScreen<ShopView>(); });
 }
 
 void openTankShop(const Value&) {
