@@ -147,6 +147,9 @@ void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the lig
     const float a = rng(0, 2 * kPi), far = rng(.2f, .55f) * size;
     m.parts.push_back(flare(spark, breaks * .5f + .05f * i, {std::cos(a) * far, 20 + std::sin(a) * far * .7f}, 1));
   }
+  const V2 at{r.number("x"), r.number("y")};
+  for (Part& part : m.parts)
+    for (Key& key : part.keys) key.at = key.at + at;
   effect.add(m);
   effect.write(out);
 }

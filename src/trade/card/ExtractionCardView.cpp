@@ -25,7 +25,7 @@ namespace {
 constexpr TextId kOrders = 12003_text, kFreeIn = 12004_text, kToday = 12005_text, kFreeLeft = 12006_text,
                  kFreeNow = 12009_text;
 constexpr float kSuspense = 1.5f;
-constexpr Point kCrateAt{232, 150};
+constexpr Point kCrateAt{180, 70};
 
 // Over all screens, for the result takes this one's place beneath it.
 void flash() {
