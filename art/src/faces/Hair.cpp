@@ -16,6 +16,10 @@ void lock(const Pen& pen, const Person& p, const Lock& l) {
   if (luma(rgb(p.hairColour)) < .03f) hair.light = 0x5c6478;  // black hair shines blue
   pen.solid(l.outline, hair, 13, [&] {
     pen.strokes(l.gleams, 6, hair.light);
+    for (V2 strand : {V2{5, 7}, {-5, -6}}) {
+      pen.at(strand).strokes(l.gleams, 1.8f, hair.light);
+      pen.at(strand).strokes(l.partings, 1.5f, hair.shade);
+    }
     pen.strokes(l.partings, 2.8f, blend(hair.shade, kInk, .4f));
   });
 }

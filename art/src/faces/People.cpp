@@ -62,6 +62,15 @@ Canvas cutOut(const Person& p, const Sitting& s, const View& view) {
   drawPerson(Pen(drawn, weight), p);
   cairo_restore(drawn);
 
+  // The light is on the face: it fades from the chin down, and backwards.
+  const auto onPaper = [&](V2 at) {
+    return V2{w * .5f + (at.x - view.middle) * scale * side, (at.y - view.top) * scale};
+  };
+  const V2 lit = onPaper({60, 110}), dark = onPaper({-90, 600});
+  setFade(drawn, lit, dark, {{0, 0x18142c, 0}, {1, 0x18142c, .4}});
+  cairo_set_operator(drawn, CAIRO_OPERATOR_ATOP), cairo_paint(drawn);
+  cairo_set_operator(drawn, CAIRO_OPERATOR_OVER);
+
   // The ground's light catches the edge that lies in shadow, just inside its line.
   Canvas rim(w, h);
   auto shifted = [&](Canvas& on, cairo_operator_t how, float by) {
