@@ -100,7 +100,11 @@ void AssemblyDialog::turnOver(int number, const Value& awards, std::function<voi
   Node& face = faces.add(make<Sprite>("assembly/res/face.png"));
   face.setPosition(card(number).position());
   face.setScale(0, 1.1f);
-  if (awards[0].exists()) face.add(award::createAwardView(awards[0])).setPosition({face.size().width / 2, 126});
+  if (awards[0].exists()) {
+    Node& prize = face.add(award::createAwardView(awards[0]));
+    prize.setPosition({face.size().width / 2, 126});
+    prize.setScale(0.88f);  // its name fits within the card's rim
+  }
   card(number).run(toEdge());
   face.run(Sequence(Wait(kHalfTurn), fromEdge(), Call(turned ? std::move(turned) : [] {})));
 }
