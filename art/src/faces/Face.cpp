@@ -198,9 +198,17 @@ void moustache(const Pen& pen, const Person& p) {
 }
 
 void skinMarks(const Pen& pen, const Person& p, const Tones& skin) {
-  if (p.beard == Beard::Stubble)
-    pen.fill("-70,14! -50,16 -36,46 -10,58 12,56 34,54 58,56 80,40! 80,140! -70,140!",
-             blend(p.hairColour, 0x283040, .6f), .3f);
+  if (p.beard == Beard::Stubble) {
+    const uint32_t colour = blend(p.hairColour, 0x283040, .6f);
+    const Curve below = " 80,140! -70,140!";
+    pen.fill("-70,14! -50,16 -36,46 -10,58 12,56 34,54 58,56 80,40!" + below, colour, .13f);
+    pen.fill("-70,30! -50,34 -34,60 -10,68 8,60 34,56 56,62 80,54!" + below, colour, .16f);
+    Rng random(5);
+    pen.within("-70,22! -50,24 -36,52 -10,62 12,58 34,55 58,58 80,46!" + below, [&] {
+      for (int hair = 0; hair < 130; ++hair)
+        pen.at({random(-66, 70), random(24, 118)}).strokes("0,-2 .6,0 .4,3", 1.5f, blend(colour, skin.shade, .4f));
+    });
+  }
   if (p.mark == Mark::Scar) {
     pen.strokes("-24,-38 -20,-20 -19,-12; -17,10 -15,30 -19,54", 4, blend(skin.shade, 0xa03030, .4f));
     pen.strokes("-22,22 -16,22 -9,20; -22,34 -16,35 -9,34", 2, skin.shade);
