@@ -53,7 +53,7 @@ Solid cloth(float half) {
   }));
   const auto at = [](float x, float across) {
     return V3{x, kFront + kDeep * across + .008f * std::sin(x * 5),
-              0.014f + .005f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
+              .014f + .005f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
   };
   constexpr int kRows = 12;
   for (float x = -half; x < half; x += .05f)
