@@ -53,6 +53,9 @@ FamilyGroup plateFamilies() {
          dress(plate, r, state != State::Normal);
          Canvas c(r.w, r.h);
          c.paste(plate, float(margin), float(margin));
+         if (r.has("ground")) {  // for files that can't leave its corners out
+           cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER), setColour(c, r.colour("ground", "dark")), cairo_paint(c);
+         }
          if (r.whole("stencil")) c.eachPixel([](int, int, Canvas::Px& p) { p.r = p.g = p.b = 1; });
          return c;
        }},
@@ -81,12 +84,15 @@ FamilyGroup plateFamilies() {
       {"cell", [](const Recipe& r) { return tankCell(r.w, r.h, r.whole("quality"), r.seed()); }},
       {"rim",
        [](const Recipe& r) {
-         return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed(), r.whole("corners") > 0);
+         return qualityRim(r.w, r.h, r.whole("quality"), r.number("width", 10), r.seed(), r.whole("square") > 0);
        }},
       {"cardback",
        [](const Recipe& r) { return cardBack(r.w, r.h, r.colour("colour", "red"), r.text("glyph"), r.seed()); }},
       {"cardface",
-       [](const Recipe& r) { return cardFace(r.w, r.h, r.whole("quality"), r.number("heart", .5f), r.seed()); }},
+       [](const Recipe& r) {
+         return cardFace(r.w, r.h, r.colour("colour", "9ca09a"), r.number("heart", .5f), r.seed(),
+                         r.whole("square") > 0);
+       }},
       {"cardframe", [](const Recipe& r) { return cardFrame(r.w, r.h, r.seed()); }},
       {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
       {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},

@@ -165,6 +165,22 @@ Canvas dialogFrame(int w, int h, uint32_t seed) {
   return c;
 }
 
+namespace {
+// A bolted cap over each corner.
+void squareCaps(Bench& b, float size, int cap, int bolt) {
+  for (float sx : {-1.f, 1.f})
+    for (float sy : {-1.f, 1.f}) {
+      auto p = [&](float u, float v) {
+        return V2{sx * (b.w * .5f - .5f - u * size), sy * (b.h * .5f - .5f - v * size)};
+      };
+      b.slab({p(0, 0), p(18, 0), p(12, 10), p(0, 10)}, cap, 0, 9, 1.4f);
+      b.slab({p(0, 0), p(10, 0), p(10, 12), p(0, 18)}, cap, 0, 9, 1.4f);
+      V2 q = p(6, 6);
+      b.s.use(bolt), b.bolt(q.x, q.y, 2.6f * size, 9);
+    }
+}
+}  // namespace
+
 Canvas thinFrame(int w, int h, float t, uint32_t seed) {
   Bench b(w, h);
   int rim = b.metal(0x4a5052, seed), brass = b.metal(kBrass, seed + 1), dark = b.metal(0x2a2e30, seed + 3);
@@ -175,15 +191,7 @@ Canvas thinFrame(int w, int h, float t, uint32_t seed) {
     b.bar(-x + t, s * (y - t), x - t, s * (y - t - 1.6f), brass, 0, 3.4f, .5f),
         b.bar(s * (x - t), -y + t, s * (x - t - 1.6f), y - t, brass, 0, 3.4f, .5f);
   }
-  for (float sx : {-1.f, 1.f})
-    for (float sy : {-1.f, 1.f}) {
-      const float k = std::min(t / 9, 1.05f);  // corners stay within 20
-      auto p = [&](float u, float v) { return V2{sx * (x + .5f - u * k), sy * (y + .5f - v * k)}; };
-      b.slab({p(0, 0), p(18, 0), p(12, 10), p(0, 10)}, brass, 0, 9, 1.4f);
-      b.slab({p(0, 0), p(10, 0), p(10, 12), p(0, 18)}, brass, 0, 9, 1.4f);
-      V2 q = p(6, 6);
-      b.s.use(dark), b.bolt(q.x, q.y, t * .29f, 9);
-    }
+  squareCaps(b, std::min(t / 9, 1.05f), brass, dark);  // they stay within 20
   Canvas c = b.shoot(1);
   shadeInside(c, t + 1.6f, 18 - t);
   return c;
@@ -235,23 +243,14 @@ Canvas tankCell(int w, int h, int quality, uint32_t seed) {
   return c;
 }
 
-Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed, bool hasCorners) {
+Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed, bool isSquare) {
   Bench b(w, h);
-  const float k = t * 1.5f;
-  if (hasCorners) {
-    const float x = w * .5f, y = h * .5f, reach = k * 1.35f;
-    const int plate = b.metal(0x4c5356, seed + 2);
-    for (float side : {-1.f, 1.f})
-      for (float up : {-1.f, 1.f}) {
-        b.slab({{side * x, up * y}, {side * (x - reach), up * y}, {side * x, up * (y - reach)}}, plate, -2, 3, .8f);
-        b.s.use(plate), b.bolt(side * (x - k * .28f), up * (y - k * .28f), k * .13f, 3);
-      }
-  }
-  b.s.use(b.metal(0x3a3f42, seed)), b.ring(1, t, k, k * .7f, -2, 4, 1.4f);
+  const float k = isSquare ? 2 : t * 1.5f, edge = isSquare ? 0 : 1;
+  b.s.use(b.metal(0x3a3f42, seed)), b.ring(edge, t, k, k * .7f, -2, 4, 1.4f);
   b.s.use(b.enamel(quality < 2 ? 0x8e918a : kQuality[std::clamp(quality, 0, 6)], seed + 1, .4f));
-  b.ring(1 + t * .26f, t * .48f, k, k * .85f, 2, 8, t * .1f);
-  Canvas c = b.shoot(1);
-  return c;
+  b.ring(edge + t * .26f, t * .48f, k, k * .85f, 2, 8, t * .1f);
+  if (isSquare) squareCaps(b, t / 9, b.metal(quality < 5 ? 0x8c9498 : kBrass, seed + 2), b.metal(kDark, seed + 3));
+  return b.shoot(1);
 }
 
 namespace {
@@ -305,10 +304,9 @@ Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_
   return c;
 }
 
-Canvas cardFace(int w, int h, int quality, float heart, uint32_t seed) {
+Canvas cardFace(int w, int h, uint32_t colour, float heart, uint32_t seed, bool isSquare) {
   Bench b(w, h);
-  const uint32_t colour = quality < 2 ? 0x9ca09a : kQuality[std::clamp(quality, 0, 6)];
-  cardRim(b, b.enamel(colour, seed + 3, .2f), kCut, seed);
+  cardRim(b, b.enamel(colour, seed + 3, .2f), isSquare ? 2 : kCut, seed);
   b.slab(b.cut(kCardRim - 3, 4), b.enamel(blend(colour, 0x101416, .86f), seed + 4, 0, 1), 0, 2, 0);
   Canvas c = b.shoot(1), light(w, h);
   const V2 middle{w * .5f, h * heart};
