@@ -15,6 +15,7 @@ namespace race {
 namespace {
 constexpr TextId kNoRecords = 90211_text, kHeroesOfMonth = 90212_text, kVacant = 126002_text;
 constexpr int kHeroes = 4;
+constexpr Color kLit{255, 255, 255}, kInTheDark{8, 10, 12};  // a vacant place shows but an outline
 }  // namespace
 
 HeroView::HeroView(const Value& history) : BaseView("greatest_race/ui/HeroView") {
@@ -32,9 +33,9 @@ void HeroView::updateView(const Value& history) {
     const Value& hero = history["heroes"][i - 1];
     InjectView<Sprite>(fillIn("img_%d", i)).setPicture(fillIn("greatest_race/res/%d_%d.jpg", month_ % 2 + 1, i));
     Sprite& portrait = InjectView<Sprite>(fillIn("head_%d", i));
-    portrait.setPicture(hero.exists() ? player::getRoleImgByHeadType(hero["headicon"].text()) : "");
-    NodeUtil::shrinkToFit(portrait, 216);
-    InjectView(fillIn("vacant_%d", i)).setVisible(!hero.exists());
+    portrait.setPicture(player::getRoleImgByHeadType(hero["headicon"].text(fillIn("head_%d", i))));
+    portrait.setTint(hero.exists() ? kLit : kInTheDark);
+    NodeUtil::shrinkToFit(portrait, 190);
     InjectView<Label>(fillIn("name_%d", i)).setText(hero["nickname"].text(text(kVacant)));
     InjectView<Label>(fillIn("des_%d", i)).setText(hero["server_name"].text());
     Node& button = InjectView(fillIn("btn_%d", i));
