@@ -94,15 +94,16 @@ class Blueprint {
     edges.blur(1);
     edges.eachPixel([this](int, int, Canvas::Px& p) { line_.push_back(ramp(.02f, .2f, luma({p.r, p.g, p.b}))); });
   }
-  Finish at(float u, float v) const {
+  float line(float u, float v) const {
     const float x = clamp01(u) * (kWide - 2), y = clamp01(1 - v) * (kHigh - 2);
     const size_t at = size_t(y) * kWide + size_t(x);
     const float across = x - std::floor(x), down = y - std::floor(y);
-    const float line =
-        mix(mix(line_[at], line_[at + 1], across), mix(line_[at + kWide], line_[at + kWide + 1], across), down);
+    return mix(mix(line_[at], line_[at + 1], across), mix(line_[at + kWide], line_[at + kWide + 1], across), down);
+  }
+  Finish at(float u, float v) const {
     const float margin = std::min({u, 1 - u, 1.8f * v, 1.8f * (1 - v)});
     const float frame = ramp(.012f, .006f, std::fabs(margin - .03f));
-    return {mix(rgb(0x2458a0), rgb(0xf0f6fc), std::max(line, .8f * frame)), .05f, 0, .2f};
+    return {mix(rgb(0x2458a0), rgb(0xf0f6fc), std::max(line(u, v), .8f * frame)), .05f, 0, .2f};
   }
 
  private:
@@ -160,6 +161,21 @@ void testStand(Solid& s, V3 at, float turn) {
   s.add(stand.turned(turn), {at});
 }
 }  // namespace
+
+Canvas plan(int w, int h, uint32_t seed) {
+  const Blueprint print(seed);
+  Canvas c(w, h);
+  const float ground = h * .86f;
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float aerials = ramp(0, .3f, float(y) / h);  // they fade out above
+    p = {1, 1, 1, y < ground ? aerials * print.line(.02f + .97f * x / w, .28f + .57f * (1 - y / ground)) : 0};
+  });
+  setColour(c, 0xffffff, .8);
+  cairo_rectangle(c, 0, ground, w, 1.5);
+  for (int mark = 0; mark * 12 < w; ++mark) cairo_rectangle(c, mark * 12, ground, 1, mark % 5 ? h * .04 : h * .08);
+  cairo_fill(c);
+  return c;
+}
 
 Canvas drawingOffice(int w, int h, uint32_t seed) {
   Solid s;

@@ -139,6 +139,7 @@ void ExamineTech::refresh() {
   for (const auto& [group, items] : model<ExamineModel>().tech) {
     if (group < 1 || group > kTemplates) continue;
     showLines<ExamineTechCell>(InjectView<TableView>(fillIn("list_%d", group)), items, {400, 32});
+    InjectView(fillIn("empty_%d", group)).setVisible(items.empty());
   }
 }
 
