@@ -1,10 +1,10 @@
 // The game's latest notice, over the login screen.
 #pragma once
-#include "ui/BaseDialog.h"
+#include "entrance/LoginScene.h"
 
 namespace entrance {
 
-class AnnouncementDialog : public BaseDialog {
+class AnnouncementDialog : public LargeLoginDialog {
  public:
   explicit AnnouncementDialog(const Value& notice);
 };

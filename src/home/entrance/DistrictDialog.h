@@ -2,11 +2,11 @@
 #pragma once
 #include <functional>
 
-#include "ui/BaseDialog.h"
+#include "entrance/LoginScene.h"
 
 namespace entrance {
 
-class DistrictDialog : public BaseDialog {
+class DistrictDialog : public LargeLoginDialog {
  public:
   explicit DistrictDialog(std::function<void()> updateDistrict);  // hears of a choice
 };

@@ -37,6 +37,10 @@ void showPanels() {
 }
 }  // namespace
 
+void LargeLoginDialog::showLogo(bool isShown) {
+  if (Node* logo = runningScene().find("logo")) logo->setVisible(isShown);
+}
+
 LoginScene::LoginScene() {
   endLogin();
   add(create<Cover>());
