@@ -182,7 +182,7 @@ void BattleView::showResult() {
   InjectView("result").setVisible(true);
 
   const auto& [att, def] = match_.clans;
-  InjectView(own_ == match_.winner ? "victory" : "defeat").setVisible(own_.has_value());
+  InjectView(!own_ ? "over" : own_ == match_.winner ? "victory" : "defeat").setVisible(true);
   fit(InjectView<Label>("winner"), text(kWinner, match_.clans[match_.winner].name), 560);
   fit(InjectView<Label>("duels"), text(kDuelsWon, att.name, att.duelsWon, def.duelsWon, def.name), 560);
 }
