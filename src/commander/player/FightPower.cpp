@@ -12,4 +12,8 @@ FightPower::FightPower()
 
 void FightPower::update(std::optional<int64_t> value) { number_.update(value.value_or(commander().fightPower)); }
 
+float FightPower::middle() const {
+  return (number_.valueLabel.size().width - number_.node().find("attributeName")->size().width) / 2;
+}
+
 }  // namespace player

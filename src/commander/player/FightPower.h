@@ -10,6 +10,7 @@ class FightPower : public BaseView {
  public:
   FightPower();
   void update(std::optional<int64_t> value = {});  // the commander's own, unless told
+  float middle() const;                            // of sign and digits, which meet at the origin
 
  private:
   Attribute& number_;

@@ -6,6 +6,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Sprite.h"
 #include "garage/EmbattleDialog.h"
@@ -20,7 +21,7 @@ using namespace award;
 namespace {
 constexpr TextId kRecommended = 7001_text, kCancel = 7002_text, kFight = 7003_text;
 constexpr int kCards = 3, kMostStars = 5, kRules = 5;
-constexpr float kStarStep = 26, kCardStep = 330;
+constexpr float kStarStep = 26, kCardStep = 330, kPowerRoom = 252;
 
 struct ClassicBattleTip : BaseView {
   explicit ClassicBattleTip(const CardEntity& card) : BaseView("view/classicbattle/ClassicBattleTip") {
@@ -45,6 +46,7 @@ void ClassicBattleCard::render(const CardEntity& entity) {
   InjectView<Label>("story").setText(entity.story);
   power.setText(text(kRecommended, entity.power));
   power.setColor(entity.color);
+  NodeUtil::shrinkToFit(power, kPowerRoom);
   for (int star = 1; star <= kMostStars; ++star) InjectView(fillIn("star%d", star)).setVisible(star <= entity.star);
   Node& stars = InjectView("star");
   stars.setPosition({-kStarStep / 2 * entity.star, stars.position().y});
@@ -86,6 +88,7 @@ void ClassicBattleView::renderBaseInfo() {
   InjectView<Label>("count").setText(std::to_string(battles.red_heart_num));
   InjectView<Label>("diamond").setText(InternationalUtil::getResNumString(player::commander().diamond()));
   fightPower.update();
+  fightPower.node().setPosition({-fightPower.middle(), 0});
 
   const bool isFree = battles.is_free > 0;
   refreshBtn.setPrice(!isFree);
