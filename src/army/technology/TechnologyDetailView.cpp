@@ -21,7 +21,7 @@ using namespace player;
 
 namespace {
 constexpr TextId kOpensAt = 119001_text, kBooksOwned = 119002_text, kAllTanks = 119003_text;
-constexpr Color kInShadow{60, 66, 74};
+constexpr Color kInShadow{110, 118, 128};
 
 bool hasDot(const Value& row) { return model<TechnologyModel>().hasRedDot(row["id"].whole()); }
 }  // namespace
