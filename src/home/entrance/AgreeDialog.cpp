@@ -18,7 +18,7 @@ void append(ListView& list, const std::string& words, const Color& color) {
 }
 }  // namespace
 
-AgreeDialog::AgreeDialog() : BaseDialog("view/login/AgreeDialog") {
+AgreeDialog::AgreeDialog() : LargeLoginDialog("view/login/AgreeDialog") {
   isCanceledOnTouchOutside = true;
   OnClick("closeBtn", [this] { dismiss(); });
   auto& list = InjectView<ListView>("scrollView");

@@ -1,10 +1,10 @@
 // The user agreement of our account platform, to be read and closed.
 #pragma once
-#include "ui/BaseDialog.h"
+#include "entrance/LoginScene.h"
 
 namespace entrance {
 
-class AgreeDialog : public BaseDialog {
+class AgreeDialog : public LargeLoginDialog {
  public:
   AgreeDialog();
 };
