@@ -68,9 +68,10 @@ void Squad::showBlood(int64_t blood, bool smooth) {
 
 void Squad::showWins(int64_t wins) { InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, mostWins_) : ""); }
 
+// Squads fire and suffer at the same moments. Heard from the middle, their shots are one salvo.
 void Squad::fire() {
   if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
-    DRUPlaySound::playEffect(SoundType::T_FIRE(battle::Fx::muzzleId(first->icon)), false, pan());
+    DRUPlaySound::playEffect(SoundType::T_FIRE(battle::Fx::muzzleId(first->icon)));
   float delay = 0;
   for (const Tank& tank : tanks_) {
     if (!tank.icon) continue;
@@ -96,7 +97,7 @@ void Squad::suffer(const Value& round) {
   if (hurt <= 0) return;
   if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end()) {
     battle::playFx(effects, battle::Fx::hit(0), first->body->parent()->position(), side_);
-    DRUPlaySound::playEffect(SoundType::TANK_HIT, false, pan());
+    DRUPlaySound::playEffect(SoundType::TANK_HIT);
   }
   Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
@@ -111,7 +112,7 @@ void Squad::wreck(Tank& tank) {
   const std::string frame = avatarOf(icon).wreck();
   if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
   battle::playFx(effects, battle::Fx::BLAST, tank.body->parent()->position(), side_);
-  DRUPlaySound::playEffect(SoundType::TANK_DIES, false, pan());
+  DRUPlaySound::playEffect(SoundType::TANK_DIES);
 }
 
 void Squad::leave(bool isBeaten) {

@@ -27,7 +27,6 @@ class Squad : public BaseView {
   void addTank(int pos, int64_t icon);
   void wreck(Tank& tank);
   void showBlood(int64_t blood, bool smooth);
-  float pan() const { return -0.5f * ahead_; }  // where one hears it
   tank::Avatar avatarOf(int64_t icon) const { return {icon, side_ == Att}; }
 
   const Side side_;
