@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "Score.h"
 #include "rules/SoundType.h"
@@ -78,6 +79,27 @@ void fire(Sound& s, float at, float weight, Place from = {}) {
   w.add(tone({chance(120, 150) / charge, 52 / charge, .3f}, .3f).decay(.24f * charge), .002f, .6f);
   s.add(w.drive(1.1f).fade(.02f), at, from);
   answer(s, at, weight, {from.gain * (1 + 1.4f * weight) * chance(.7f, 1.2f), from.pan});
+}
+
+// From its loudest moment on it only grows quieter. Where the land's answers pile up, one would hear a second bang.
+void dieAway(Sound& s) {
+  constexpr size_t kStep = kRate / 400, kAround = 2;
+  constexpr float kLoss = .985f;  // of power in a step, at least
+  const size_t count = s.size() / kStep + 1;
+  for (int pass = 0; pass < 3; ++pass) {  // a change is heard in the moments around it, too
+    std::vector<float> power(count), heard(count), gain(count + 1, 1);
+    for (size_t i = 0; i < s.size(); ++i) power[i / kStep] += s.left[i] * s.left[i] + s.right[i] * s.right[i];
+    for (size_t i = kAround; i + kAround <= count; ++i)
+      heard[i] = std::accumulate(power.begin() + i - kAround, power.begin() + i + kAround, 0.f);
+    size_t i = std::max_element(heard.begin(), heard.end()) - heard.begin();
+    for (float least = heard[i]; i < count && heard[i] > 0; ++i) {
+      least = std::min(least * kLoss, heard[i]);
+      gain[i] = std::sqrt(least / heard[i]);
+    }
+    for (auto* channel : {&s.left, &s.right})
+      for (size_t i = 0; i < s.size(); ++i)
+        (*channel)[i] *= std::lerp(gain[i / kStep], gain[i / kStep + 1], float(i % kStep) / kStep);
+  }
 }
 
 // Earth and iron in the air.
@@ -210,14 +232,25 @@ Sound tanksMove(float side) {  // several at once, and they brake
   return s.add(thud(58, .3f), .5f, {.5f, side * .6f, .1f}).echo(.4f);
 }
 
-Sound gun(float weight) {
+// Each take is heard across other land: that leaves more or less of its bright part, and of its middle.
+Sound gun(float weight, int take) {
+  constexpr struct { float bright, middle; } kLands[] = {{1.6f, 2}, {1.1f, -.2f}, {-.5f, -.7f}, {-.5f, .5f}};
+  const auto [bright, middle] = kLands[take - 1];
   Sound s;
   fire(s, 0, weight);
+  for (auto* channel : {&s.left, &s.right}) {
+    Wave heard(0);
+    heard.samples = *channel;
+    const Wave high = Wave(heard).high(1500, .5f);
+    *channel = heard.add(Wave(heard).band(700, .6f), 0, middle).add(high, 0, bright).samples;
+  }
+  dieAway(s);
   return s;
 }
 
 Sound trainingShot() {  // a light gun; its case falls out
-  Sound s = gun(.6f);
+  Sound s;
+  fire(s, 0, .6f);
   s.add(metal(610, .1f), .2f, {.15f, .2f});
   for (float at : {.38f, .49f, .56f})
     s.add(struck({{2350, .5f, .2f}, {3720, .3f, .14f}, {5100, .15f, .1f}}), at, {.16f - .2f * (at - .38f), .35f});
@@ -357,6 +390,7 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
     for (int take = 2; take <= all[i].takes; ++take) {
       Recipe next = all[i];
       next.file.insert(next.file.rfind('.'), "." + std::to_string(take));
+      next.take = take;
       all.push_back(next);
     }
   return all;
@@ -386,15 +420,15 @@ const std::vector<Recipe>& recipes() {
       {SKILL(2, 3), kWar, [] { return airRaid(kPaces[2]); }},
       {SKILL(3, 3), kWar, [] { return rockets(kPaces[2]); }},
       {SKILL(4, 3), kWar, [] { return charge(kPaces[2]); }},
-      {T_FIRE(1), kWar - 2, [] { return gun(.55f); }, 4},
-      {T_FIRE(10), kWar - 1, [] { return gun(1); }, 4},
-      {T_FIRE(11), kWar + 1, [] { return gun(1.7f); }, 4},
+      {T_FIRE(1), kWar - 3.6f, [](int take) { return gun(.5f, take); }, 4},
+      {T_FIRE(10), kWar - 1, [](int take) { return gun(1, take); }, 4},
+      {T_FIRE(11), kWar + 1, [](int take) { return gun(2, take); }, 4},
       {TANK_HIT, kWar - 3, hit, 4},
       {TANK_MISSED, kWar - 5, miss, 4},
       {TANK_DIES, kWar - 1, tankDies, 4},
       {T_FIRE_2, kWar - 4, trainingShot},
-      {T_MOVE_LEFT, kThing, [] { return tanksMove(-1); }},
-      {T_MOVE_RIGHT, kThing, [] { return tanksMove(1); }},
+      {T_MOVE_LEFT, kThing + 2.3f, [] { return tanksMove(-1); }},
+      {T_MOVE_RIGHT, kThing + 2.3f, [] { return tanksMove(1); }},
       {INVADE, kThing, paratroopers},
       {CLICK_BATTLE, kThing, toBattle},
       {FORMATION_CHANGE, kThing, formation},

@@ -1,15 +1,21 @@
 // All sounds of the game and how each is made: music from its score, effects from a blow, a body and a tail.
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "Sound.h"
 
 struct Recipe {
+  Recipe(std::string file, float loudness, Sound (*make)(), int takes = 1)
+      : file(std::move(file)), loudness(loudness), make([make](int) { return make(); }), takes(takes) {}
+  Recipe(std::string file, float loudness, Sound (*make)(int take), int takes)
+      : file(std::move(file)), loudness(loudness), make(make), takes(takes) {}
+
   std::string file;
   float loudness;  // LUFS
-  Sound (*make)();
-  int takes = 1;  // of a sound that is heard again and again; no two are alike
+  std::function<Sound(int take)> make;
+  int takes, take = 1;  // of a sound that is heard again and again; no two are alike
 };
 
 const std::vector<Recipe>& recipes();  // the longest first, so that no core waits for the last one

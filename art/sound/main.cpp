@@ -78,7 +78,7 @@ bool makeAll(const fs::path& out) {
            shuffle(unsigned(std::hash<std::string>{}(r.file)));
            fs::create_directories((out / r.file).parent_path());
            // Whether it counts as short is known when its silent end has gone. Quieter until then, it keeps its peaks.
-           r.make().loudness(r.loudness - 6).trim().loudness(r.loudness).save(out / r.file);
+           r.make(r.take).loudness(r.loudness - 6).trim().loudness(r.loudness).save(out / r.file);
            fs::last_write_time(out / r.file, time);
            return std::string();
          });
