@@ -7,7 +7,7 @@ namespace {
 constexpr float kMusicFade = 0.33f, kMusicRise = 0.05f, kEffectFade = 0.04f;  // seconds
 
 constexpr float kCeiling = 0.8f;     // 2 dB below the loudest that a device can play
-constexpr float kLoud = 0.002f;      // power: a gun and its echo, but no tap
+constexpr float kLoud = 0.0032f;     // power: a gun and its echo, but no tap
 constexpr float kStepsBack = 0.63f;  // by 4 dB
 
 constexpr float perSample(float seconds) { return 1 / (seconds * Mixer::kRate); }

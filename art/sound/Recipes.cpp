@@ -399,7 +399,7 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
 
 const std::vector<Recipe>& recipes() {
   using namespace SoundType;
-  constexpr float kMusic = -21, kWar = -17.5f, kThing = -20, kTap = -30;
+  constexpr float kMusic = -19, kWar = -15.5f, kThing = -18, kTap = -28;
   static const std::vector<Recipe> all = eachTake({
       {M_W_BG_MS, kMusic, [] { return perform("home"); }},
       {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},

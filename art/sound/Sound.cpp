@@ -140,7 +140,7 @@ Sound& Sound::even() {
 
 // Peaks are rounded off rather than cut.
 Sound& Sound::loudness(float lufs) {
-  constexpr float kRound = .42f, kRest = .1f;
+  constexpr float kRound = .5f, kRest = .12f;
   for (int pass = 0; pass < 3; ++pass) {  // rounding takes a little of the loudness
     float gain = std::pow(10.f, (lufs - loudnessOf(*this)) / 20);
     for (auto* channel : {&left, &right})
