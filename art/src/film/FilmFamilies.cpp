@@ -212,7 +212,13 @@ void border(const Recipe& r, Output& out) {
                           255 * std::min(1.f, age * 6) * (1 - age), 0, V2{1, .8f} * (size * (.3f + .7f * age))};
       });
     }
-    take.show(shade, 128, [&](float t) { return Take::Look{at(t) + V3{0, -1, 0}, 230, 0, {4.6f, 4.6f}}; });
+    const auto lieBefore = [&](const std::string& flat, float pixels, V2 size, float ahead, float opacity) -> Part& {
+      return take.show(flat, pixels, [=, &take](float t) {  // seen as flat as the ground is there
+        const V3 there = at(t) - V3{0, ahead, 0};
+        return Take::Look{there, opacity, 0, {size.x, size.y * take.eyeAt(t).z / (there.y - take.eyeAt(t).y)}};
+      });
+    };
+    lieBefore(shade, 128, {5, 20}, 2.2f, 255);
     const float seen = leads ? 4 : 3;
     const Solid there = buildTank(theirs(d.kind, 3)).solid.posed({at(seen), -90});
     const Take::Photo photo = take.photograph(there, at(seen).y, seen);
@@ -222,11 +228,14 @@ void border(const Recipe& r, Output& out) {
     });
     for (float side : {-1.f, 1.f}) {
       const V3 lens{side * 1.2f, -2.9f, 1.3f};
-      take.show(lamp, 200, [&](float t) { return Take::Look{at(t) + lens, 190, 0, {2.6f, 2.6f}}; }).glows = true;
-      take.show(star, 128, [&](float t) { return Take::Look{at(t) + lens, 255, 0, {1.1f, 1.1f}}; }).glows = true;
+      take.show(lamp, 200, [&](float t) { return Take::Look{at(t) + lens, 130, 0, {1.9f, 1.9f}}; }).glows = true;
+      take.show(star, 128, [&](float t) { return Take::Look{at(t) + lens, 255, 0, {.8f, .8f}}; }).glows = true;
     }
+    lieBefore(lamp, 200, {5, 9}, 7.5f, 110).glows = true;
   }
-  take.stand(sets::sentryBox().turned(0, {4.6f, kBarrier, 0}), kBarrier, 1.25f);
+  Solid post = sets::sentryBox().turned(0, {4.6f, kBarrier, 0});
+  for (float x : {-3.45f, 3.45f}) post.add(sets::poleRest(1.15f), {{x, kBarrier, 0}});
+  take.stand(post, kBarrier, 1.25f);
   for (float side : {-1.f, 1.f}) {
     const Take::Photo half =
         take.photograph(sets::pole(side < 0 ? -3.6f : 0, side < 0 ? 0 : 3.6f).turned(0, {0, kBarrier, 1.15f}), kBarrier,
@@ -346,9 +355,10 @@ void town(const Recipe& r, Output& out) {
     for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(2, 3), distance);
     take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
     for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
-      const V3 lintel = windowAt(-.15f, 1.6f);
-      light(take.pinned(lintel + V3{0, 0, 1}, distance).at, 5 * take.pinned(lintel, distance).size, 130);
-      for (float aside : {-.25f, .2f}) burn(lintel + V3{0, aside, 0}, rng(1.3f, 2.3f), distance, .6f, 130).glows = true;
+      const V3 lintel = windowAt(-.05f, 2.1f);
+      light(take.pinned(lintel + V3{0, 0, .6f}, distance).at, 5 * take.pinned(lintel, distance).size, 100);
+      for (float aside : {-.3f, .1f, .3f})
+        burn(lintel + V3{0, aside, 0}, rng(.8f, 1.5f), distance, .45f, 90).glows = true;
     }
   };
   house(-1, 52, 5, 3, 0xa89888), house(1, 54, 5, 4, 0xb0a08c), house(-1, 33, 6, 4, 0x9c8c84),
@@ -358,6 +368,10 @@ void town(const Recipe& r, Output& out) {
   const auto at = [&](float t) { return V3{-12 + 4.6f * t, kCrossing, 0}; };
   const Solid there = buildTank(theirs(TankKind::Heavy, 5)).solid.posed({at(kSeen), -12});
   const Take::Photo tank = take.photograph(there, kCrossing, kSeen, 1.25f);
+  light({-3, kCrossing + 5, 1.5f}, 13, 150);  // a fire behind shows its outline
+  take.show(take.effect.frame(shadow()), 128, [&](float t) {
+    return Take::Look{at(t) + V3{0, -1.6f, 0}, 255, 0, {8.4f, 2.2f}};
+  });
   take.show({tank.frame}, tank.pixels, {0, kLength, .08f}, [&](float t) {
     return Take::Look{tank.at + at(t) - at(kSeen) + V3{0, 0, .03f * std::sin(t * 15)}, 255, .4f * std::sin(t * 8)};
   });

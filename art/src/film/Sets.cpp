@@ -80,6 +80,16 @@ Solid pole(float from, float to) {
   return s;
 }
 
+Solid poleRest(float high) {
+  Solid s;
+  s.use(s.addPaint(plain(0x54483c, .05f)));
+  s.box({-.1f, -.1f, -.2f}, {.1f, .1f, high - .1f}, .02f);
+  for (float side : {-1.f, 1.f})
+    s.box({-.07f, side * .15f - .05f, high - .2f}, {.07f, side * .15f + .05f, high + .2f}, .02f);
+  s.box({-.09f, -.2f, high - .22f}, {.09f, .2f, high - .09f}, .02f);
+  return s;
+}
+
 float wallLeft(float x, int floors, uint32_t seed) {
   return (floors * kFloor + .8f) * (.5f + .5f * ramp(.3f, .6f, noise({x * .42f, 1, 0}, seed)));
 }

@@ -5,6 +5,7 @@
 namespace sets {
 Solid bridge(int spans, float span);  // of riveted steel along x, its deck 6 metres above the water, on stone piers
 Solid pole(float from, float to);     // of a barrier, red and white, along x around its axis
+Solid poleRest(float high);           // the fork in which an end of it lies
 Solid sentryBox();
 // What fire has left of a street's house: its front along x, its floors with open windows, soot above them.
 Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed);

@@ -83,7 +83,9 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
   options.air = [&](Rgb seen, V3 at) {
     const V3 ray = at - from;
     const float haze = ::length(ray) * (sky.haze + sky.mist * std::exp(-.35f * std::max(0.f, at.z)));
-    return mix(seen, sky.at({ray.x / ray.y * eye.lens, 4}), 1 - std::exp(-haze));
+    Sky air = sky;
+    air.glow *= ramp(15, 130, ::length(ray));  // the sun lights only much air so brightly
+    return mix(seen, air.at({ray.x / ray.y * eye.lens, 4}), 1 - std::exp(-haze));
   };
   Canvas all(draw(solid, Camera::lens(from, from + V3{0, 1, 0}, eye.lens * fine, horizon), w, h, options));
   if (develop) develop(all, horizon);
