@@ -1,65 +1,52 @@
 #include "screens/Covers.h"
 
 #include "drawing/Brush.h"
+#include "drawing/Paints.h"
 #include "drawing/Words.h"
 #include "fire/Smoke.h"
+#include "places/Landscape.h"
+#include "places/Props.h"
 #include "screens/Plates.h"
 
 namespace {
-const Rgb kSun = rgb(0xffc46a), kGlow = rgb(0xe0702c), kHigh = rgb(0x1a2430), kMiddle = rgb(0x554650);
+constexpr float kNear = 3;  // metres away from the middle; who stands closer is seen in every detail
 
-struct Dusk {
-  int w, h;
-  Camera lens;
-  V2 sun;  // on the picture
-  uint32_t seed;
+const Rgb kSun = rgb(0xffc46a), kGlow = rgb(0xe0702c), kMiddle = rgb(0x554650), kHigh = rgb(0x3c3460);
 
-  Rgb sky(float x, float y) const {
-    float up = (lens.centre.y - y) / h, dx = (x - sun.x) / h, dy = (y - sun.y) / h,
-          far = std::hypot(dx * .8f, dy * 1.5f);
-    Rgb c = mix(mix(kGlow * .75f, kMiddle, ramp(0, .26f, up)), kHigh, ramp(.12f, .62f, up));
-    // Long clouds, lit from beneath where the sun is near.
-    float flat = up * 9 + 1.2f, n = cloud({dx * 2.6f + flat * .4f, flat, 0}, seed, 6);
-    float below = cloud({dx * 2.6f + flat * .4f, flat - .30f, 0}, seed, 6);
-    float thick = ramp(.44f, .68f, n), lit = clamp01(.30f + 3.4f * (n - below)) * std::exp(-far * 1.5f);
-    Rgb body = mix(kHigh * .75f, kMiddle * .62f, std::exp(-far * 1.8f));
-    c = mix(c, body + kGlow * (1.9f * lit) + kSun * (.9f * lit * lit), thick * .88f);
-    c += kSun * (1.0f * std::exp(-far * 9) + .24f * std::exp(-far * 3.2f)) + kGlow * (.16f * std::exp(-far * 1.6f));
-    return c;
+// The churned earth over which they came: each has left two ruts behind him.
+class Earth {
+ public:
+  Earth(const std::vector<Marcher>& column, uint32_t seed) : column_(column), seed_(seed) {}
+
+  float height(V2 p) const {
+    return .3f * cloud({p.x * .16f, p.y * .16f, 0}, seed_, 3) + .22f * lumps(p) * (1 - .6f * rut(p)) - .16f * rut(p) -
+           .4f;
+  }
+  Finish soil(V3 at) const {
+    const V2 p{at.x, at.y};
+    const float worn = rut(p), wet = ramp(.42f, .32f, lumps(p) + .1f * cloud({p.x * .4f, p.y * .4f, 0}, seed_ + 3, 2));
+    const Rgb dry = mix(rgb(0x4c3a2a), rgb(0x806a4c), ramp(.3f, .7f, cloud({p.x * .5f, p.y * .5f, 0}, seed_ + 1, 4)));
+    const float grain = .6f + .8f * cloud({p.x * 5, p.y * 5, 0}, seed_ + 2, 3);
+    return {mix(dry * (grain * (1 - .45f * worn)), kMiddle * .3f + kGlow * .1f, .6f * wet), .05f + .5f * wet, 0, 0,
+            .5f * (1 - wet)};
+  }
+  float grass(V2 p) const {
+    return rut(p) > .1f ? 0 : .34f * ramp(.5f, .66f, cloud({p.x * .3f, p.y * .3f, 0}, seed_ + 4, 3));
   }
 
-  // Hills, woods and what is left of a town, by their height above the horizon.
-  float skyline(float x, int row) const {
-    float u = x / h * (2.2f + row) + row * 7;
-    float hill = .010f + .045f * cloud({u * .9f, 0, float(row)}, seed + 5, 4);
-    float house = lattice(int(std::floor(u * 13)), row, 0, seed), tooth = noise({u * 90, 0, 3}, seed + 6);
-    float town = ramp(.45f, .62f, noise({u * .8f, 1, 0}, seed + 9));
-    return hill + town * (house > .35f ? .012f + .042f * house - .014f * tooth : .004f);
+ private:
+  float lumps(V2 p) const { return cloud({p.x * .8f, p.y * .8f, 0}, seed_ + 5, 5); }
+  float rut(V2 p) const {
+    float deepest = 0;
+    for (const Marcher& m : column_) {
+      const V3 off = Pose{{}, -m.yaw}.turn(V3{p.x, p.y, 0} - m.at);
+      const float track = std::fabs(std::fabs(off.y + .5f * std::sin(off.x * .11f) * ramp(0, -9, off.x)) - 1.25f);
+      deepest = std::max(deepest, ramp(.36f, .22f, track) * ramp(2.6f, 2, off.x) * ramp(-46, -20, off.x));
+    }
+    return deepest;
   }
-
-  // How high the churned earth stands, in metres: waves, lumps, and the ruts of those who went before.
-  float earth(V3 p) const {
-    float a = cloud({p.x * .16f, p.y * .16f, 0}, seed + 11, 3), b = cloud({p.x * .9f, p.y * .7f, 0}, seed + 12, 5);
-    float lane = std::fabs(std::fmod(p.x + .9f * std::sin(p.y * .07f) + 400, 6.4f) - 3.2f);
-    float rut = ramp(0, .30f, .48f - std::fabs(lane - 1.25f));
-    float tread = std::fmod(p.y * 2.4f + 4000, 1.f) < .45f ? .02f : 0;
-    return .9f * a + .42f * b - rut * (.20f - tread);
-  }
-
-  Rgb ground(float x, float y) const {
-    V3 way = lens.right * ((x - lens.centre.x) / lens.scale) - lens.up * ((y - lens.centre.y) / lens.scale) - lens.back;
-    V3 p = lens.eye + way * (-lens.eye.z / std::min(way.z, -1e-4f));
-    float far = length(p - lens.eye), step = std::max(.06f, far * .006f), z = earth(p);
-    float towards = (earth(p + V3{step, 0, 0}) - z) / step, away = (earth(p + V3{0, step, 0}) - z) / step;
-    float lit = clamp01(.40f + .55f * away - .45f * towards);  // the sun stands behind, a little to the right
-    Rgb soil = mix(rgb(0x3a3028), rgb(0x6e5a40), ramp(.35f, .75f, cloud({p.x * .5f, p.y * .5f, 0}, seed + 13, 4)));
-    Rgb c = soil * (.16f + .5f * lit) + kGlow * (.30f * lit * lit);
-    float wet = ramp(.60f, .36f, z + .12f * cloud(p * 2.3f, seed + 14, 3));  // low places hold water, and the sky in it
-    c = mix(c, sky(x, 2 * lens.centre.y - y - h * .02f) * .5f, wet * .62f);
-    float path = std::exp(-std::fabs(x - sun.x) / (h * (.14f + .4f * (y - lens.centre.y) / h)));
-    c += kGlow * (.20f * path * lit);
-    return mix(c, kGlow * .40f + kMiddle * .30f, 1 - std::exp(-far * .0045f));  // haze
-  }
+  const std::vector<Marcher>& column_;
+  const uint32_t seed_;
 };
 
 void smokeColumn(Canvas& c, V2 from, float high, float lean, uint32_t seed) {
@@ -75,59 +62,39 @@ void smokeColumn(Canvas& c, V2 from, float high, float lean, uint32_t seed) {
   setGlow(c, from, high * .22, {{0, 0xffc060, .95}, {.3, 0xe0601c, .5}, {1, 0xe0601c, 0}});
   cairo_paint(c);
 }
-
-// Tanks of one distance, hazier the farther they are.
-void place(Canvas& c, const Dusk& dusk, const Marcher& m) {
-  TankDesign design = m.design;
-  design.fine = m.at.y < 5;
-  Solid s;
-  s.add(buildTank(design).solid.posed({m.at, m.yaw}), {});
-  DrawOptions o;
-  o.samples = 3, o.shadow = true, o.exposure = .60f;
-  o.sky = {.27f, .28f, .36f}, o.key = {3.1f, 1.95f, 1.05f}, o.bounce = {.20f, .13f, .08f};
-  o.keyFrom = {.85f, -.10f, .42f};
-  o.extra = {{{-.55f, .75f, .30f}, {1.3f, .72f, .34f}, false}, {{-.60f, -.75f, .40f}, {.34f, .40f, .55f}, false}};
-  Canvas tank(draw(s, dusk.lens, dusk.w, dusk.h, o));
-  float far = length(m.at - dusk.lens.eye), haze = 1 - std::exp(-std::max(0.f, far - 14) * .0075f);
-  Rgb air = kGlow * .36f + kMiddle * .3f;
-  tank.eachPixel([&](int, int, Canvas::Px& p) {
-    if (p.a <= 0) return;
-    Rgb k = mix(Rgb{toLinear(p.r), toLinear(p.g), toLinear(p.b)}, air, haze);
-    p.r = toScreen(k.x), p.g = toScreen(k.y), p.b = toScreen(k.z);
-  });
-  c.paste(tank, 0, 0);
-  V2 behind = dusk.lens.project(m.at);  // dust from the tracks
-  float size = dusk.lens.scale / far;
-  Rng r(m.design.seed);
-  for (int i = 0; i < 10; ++i) {
-    float grown = size * r(.6f, 1.5f);
-    c.paste(puff(96, 0x8a5c3c, r.next(), .20f), behind.x + size * r(-3.4f, 3.4f) - grown,
-            behind.y + size * r(-.25f, .3f) - grown, grown / 48);
-  }
-}
 }  // namespace
 
 Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed) {
-  Dusk dusk{
-      w, h, Camera::lens({0, -17, 2.2f}, {0, 0, 2.2f}, h * 1.25f, {w * .5f, h * .56f}), {w * .56f, h * .53f}, seed};
-  Canvas c(w, h);
-  const float horizon = dusk.lens.centre.y;
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    Rgb k = y < horizon + .5f ? dusk.sky(float(x), float(y)) : dusk.ground(float(x), float(y));
-    for (int row = 0; row < 3; ++row) {
-      float up = (horizon - y) / h + .002f;
-      if (up < 0 || up > dusk.skyline(float(x), row) * (1.1f - .25f * row)) continue;
-      k = mix(k, mix(kGlow * .34f + kMiddle * .22f, kHigh * .42f, .38f + .25f * row), .80f);
-    }
-    p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
-  });
+  const Camera lens = Camera::lens({0, -17, 2.2f}, {0, 0, 2.2f}, h * 1.25f, {w * .5f, h * .56f});
+  const Earth earth(column, seed);
+  Landscape land(lens,
+                 {[&](V2 p) { return earth.height(p); }, [&](V3 p) { return earth.soil(p); },
+                  [&](V2 p) { return earth.grass(p); }},
+                 seed);
   Rng r(seed + 3);
-  for (float x : {.06f, .29f, .80f, .93f})
-    smokeColumn(c, {w * x, horizon - 2}, h * r(.26f, .46f), r(.25f, .6f), r.next());
+  for (int i = 0; i < 14; ++i) {  // what is left of a town, against the light
+    const char* name = i == 4 ? "church" : i % 3 ? "ruin" : "stump";
+    Solid left = *prop(name, r.next());
+    for (Paint& paint : left.paints) paint = plain(0x3c3030, .02f);
+    land.put(left, {-72 + 11.f * i + r(-4, 4), r(60, 130)}, r(-40, 40), lifeSize(name));
+  }
+  for (const Marcher& m : column) {
+    TankDesign design = m.design;
+    design.fine = m.at.y < kNear;
+    land.put(buildTank(design).solid, {m.at.x, m.at.y}, m.yaw);
+  }
 
-  std::vector<Marcher> fromFar = column;
-  std::sort(fromFar.begin(), fromFar.end(), [](const Marcher& a, const Marcher& b) { return a.at.y > b.at.y; });
-  for (const Marcher& m : fromFar) place(c, dusk, m);
+  Weather dusk{kHigh, kGlow * .7f + kMiddle * .3f, kGlow * .7f + kMiddle * .5f, kSun, {.56f, .52f}, .2f, 240};
+  dusk.veil = [&](Canvas& c) {
+    for (float x : {.06f, .29f, .80f, .93f})
+      smokeColumn(c, {w * x, lens.centre.y - 2}, h * r(.26f, .46f), r(.25f, .6f), r.next());
+  };
+  DrawOptions light;
+  light.skyLights = 10, light.keyLights = 4, light.exposure = .6f;
+  light.sky = {.27f, .28f, .36f}, light.key = {3.1f, 1.95f, 1.05f}, light.bounce = {.20f, .13f, .08f};
+  light.keyFrom = {.85f, -.10f, .42f};
+  light.extra = {{{-.55f, .75f, .30f}, {1.3f, .72f, .34f}, false}, {{-.60f, -.75f, .40f}, {.34f, .40f, .55f}, false}};
+  Canvas c = land.picture(w, h, dusk, light);
 
   for (int i = 0; i < 70; ++i) {  // sparks on the wind
     V2 at{r(0, float(w)), r(h * .25f, float(h))};
