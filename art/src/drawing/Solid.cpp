@@ -381,13 +381,14 @@ Lighting::Sum Lighting::at(V3 p, V3 n) const {
 
 float Lighting::clear(V3 p) const {
   if (length(p - centre_) > 3 * radius_) return 1;  // no shadow that one could see reaches farther
-  float got = 0, all = 0;
+  float got = 0, all = 0, open = 0, sky = 0;
   for (const Map& m : maps_) {
-    float w = luma(m.light.colour) * m.light.towards.z;
-    all += w;
-    if (sees(m, p + V3{0, 0, texel_} - centre_)) got += w;
+    const float w = luma(m.light.colour) * m.light.towards.z, wide = m.light.key ? 0 : m.light.towards.z;
+    all += w, sky += wide;
+    if (sees(m, p + V3{0, 0, texel_} - centre_)) got += w, open += wide;
   }
-  return got / all;
+  // Where little sky is seen a thing touches the ground. That has to show beside a strong sun, too.
+  return got / all * mix(.45f, 1.f, sky > 0 ? ramp(.25f, .75f, open / sky) : 1);
 }
 
 // ---------------------------------------------------------------- drawing

@@ -238,10 +238,11 @@ Canvas route(int w, int h, uint32_t colour) {
 Canvas place(int w, int h, bool open) {
   Canvas c(w, h);
   uint32_t line = open ? 0xe8c060 : 0x8c9088;
-  auto pad = [&](double in) {  // tilted like the tank that will stand on it
-    double lean = w * .2;
-    cairo_move_to(c, lean + in, in), cairo_line_to(c, w - in * 1.6, in), cairo_line_to(c, w - lean - in, h - in),
-        cairo_line_to(c, in * 1.6, h - in);
+  auto pad = [&](float in) {  // the ground beneath the tank that will stand on it
+    const V2 ahead = V2{.35f * w, -.21f * h} * (1 - 2.4f * in / w),
+             aside = V2{.12f * w, .23f * h} * (1 - 2.4f * in / h);
+    for (V2 corner : {ahead + aside, ahead - aside, aside * -1 - ahead, aside - ahead})
+      cairo_line_to(c, w * .52 + corner.x, h * .45 + corner.y);
     cairo_close_path(c);
   };
   pad(3),

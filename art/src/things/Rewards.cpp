@@ -80,7 +80,7 @@ void confetti(const Recipe& r, Output& out) {
 }
 
 Canvas airdrop(const Recipe& r) {
-  const float w = float(r.w), h = float(r.h), horizon = h * .62f;
+  const float w = float(r.w), h = float(r.h), horizon = h * .55f;
   const V2 sun{w * .2f, horizon - 34};
   const uint32_t seed = r.seed();
   Canvas c(r.w, r.h);
@@ -97,7 +97,7 @@ Canvas airdrop(const Recipe& r) {
                                                                noise({x / 3.f, 0, 0}, seed)
                                                          : 0;
       const float top =
-          horizon + 62 * near - (70 - 52 * near) * (cloud({x / 170.f, ridge * 7.f, 0}, seed, 5) - .4f) - trees;
+          horizon + 30 * near - (62 - 48 * near) * (cloud({x / 170.f, ridge * 7.f, 0}, seed, 5) - .4f) - trees;
       const float grass = mix(1, .4f + 1.2f * cloud({x / 40.f, y / 5.f, 0}, seed), near * near);
       const Rgb land =
           mix(rgb(0x6c5060), rgb(0x2c3018), std::sqrt(near)) + rgb(0xe09030) * (glow * (.75f - .2f * near));
