@@ -35,17 +35,17 @@ std::vector<Placed> placedIn(const Recipe& r, const char* word) {
 }
 
 struct Season {
-  uint32_t grass[2], crops[3], leaves[2], earth, water;
+  uint32_t grass[2], crops[3], leaves[2], earth, water, air;
   bool snow = false;
 };
 
 Season seasonOf(const Recipe& r) {
   constexpr Season seasons[] = {
-      {{0x6c9040, 0x90a850}, {0xb0bc58, 0xd8c858, 0x907450}, {0x508030, 0x709838}, 0xc0ac84, 0x38748c},
-      {{0x788c40, 0xa0a458}, {0xd8b860, 0xc09c50, 0x8c9c48}, {0x48702c, 0x688034}, 0xc8b088, 0x386c84},
-      {{0x888448, 0xa89860}, {0x806044, 0xb89858, 0x988850}, {0x94642c, 0x847c34}, 0xb09870, 0x40647c},
-      {{0xb09c60, 0xc8b078}, {0xd8b458, 0xa88850, 0x989050}, {0x687038, 0x808040}, 0xd8c498, 0x346884},
-      {{0xc8d4e0, 0xecf0f4}, {0xd8e0e8, 0xbcc4cc, 0xe8e8e8}, {0x98908c, 0xb8bcc0}, 0x988c80, 0x3c607c, true},
+      {{0x6c9040, 0x90a850}, {0xb0bc58, 0xd8c858, 0x907450}, {0x508030, 0x709838}, 0xc0ac84, 0x38748c, 0x5c6848},
+      {{0x788c40, 0xa0a458}, {0xd8b860, 0xc09c50, 0x8c9c48}, {0x48702c, 0x688034}, 0xc8b088, 0x386c84, 0x5c6844},
+      {{0x888448, 0xa89860}, {0x806044, 0xb89858, 0x988850}, {0x94642c, 0x847c34}, 0xb09870, 0x40647c, 0x6c5c44},
+      {{0xb09c60, 0xc8b078}, {0xd8b458, 0xa88850, 0x989050}, {0x687038, 0x808040}, 0xd8c498, 0x346884, 0x907c58},
+      {{0xc8d4e0, 0xecf0f4}, {0xd8e0e8, 0xbcc4cc, 0xe8e8e8}, {0x98908c, 0xb8bcc0}, 0x988c80, 0x3c607c, 0x8c98a4, true},
   };
   return seasons[r.choice("season", {"spring", "summer", "autumn", "drought", "winter"}, 1)];
 }
@@ -183,9 +183,12 @@ class Country {
     const Camera camera = Camera::slanted(kTilt, kScale, {r_.w / 2.f, r_.h / 2.f});
     Canvas c(draw(land_, camera, r_.w, r_.h, o));
     for (const V2 fire : fires_) burn(c, camera.project({fire.x, fire.y, 4}), 17, rng_);
-    c.eachPixel([](int, int, Canvas::Px& p) {  // a little faded, for the points and arrows to stand out
-      const float grey = luma({p.r, p.g, p.b});
+    const auto air = [&](int shift) { return (season_.air >> shift & 255) / 255.f; };
+    c.eachPixel([&](int x, int y, Canvas::Px& p) {  // faded, the more the farther from the way, which has to stand out
+      const V2 at = inMetres({x + (kWindow - r_.w) / 2.f, float(y)});
+      const float wild = ramp(8, 60, std::min(road_.distanceTo(at), toSite(at) + 16)), grey = luma({p.r, p.g, p.b});
       p = {mix(p.r, grey + .1f, .2f), mix(p.g, grey + .06f, .2f), mix(p.b, grey, .2f), 1};
+      p = {mix(p.r, air(16), .4f * wild), mix(p.g, air(8), .4f * wild), mix(p.b, air(0), .4f * wild), 1};
     });
     darkenCorners(c, .4f);
     c.grain(.014f, seed_);
@@ -233,7 +236,7 @@ class Country {
   // The route lies level, or the scenes' points would miss their places.
   float height(V2 p) const {
     const float wild = ramp(0, 48, std::min({toSite(p), toRoad(p) - 6, toWater(p) * 1.6f}));
-    const float ridges = 1 - 2.6f * std::fabs(patches(p, 62, seed_ + 4, 5) - .5f);
+    const float ridges = 1 - 2.6f * std::fabs(patches(p, 62, seed_ + 4, 4) - .5f);
     return mountains_ * wild * ridges * ridges - 1.2f * ramp(1.5f, -1.5f, toWater(p));
   }
 
@@ -255,9 +258,9 @@ class Country {
     c = mix(c, Rgb{1, .95f, .8f} * luma(c), .25f);
     c = mix(c, farmed(season_, p, c, seed_), ramp(-.02f, -.05f, wooded(p)) * ramp(9, 5, at.z) * ramp(3, 7, water));
     c = c * (1 - .3f * ramp(-.02f, .05f, wooded(p)));
-    c = mix(c, rgb(0x847c74) * (.6f + .8f * patches(p, 3, seed_, 3)),
+    c = mix(c, rgb(0x8c8880) * (.65f + .7f * patches({p.x + at.z, p.y * .4f + 2 * at.z}, 7, seed_, 4)),
             clamp01(ramp(.86f, .68f, normal.z) + (season_.snow ? 0 : ramp(16, 26, at.z))));
-    c = mix(c, rgb(0xecf0f4), ramp(30, 35, at.z) * ramp(.55f, .75f, normal.z));
+    c = mix(c, rgb(0xecf0f4), ramp(22, 38, at.z) * ramp(.45f, .8f, normal.z));
     c = mix(c, earth, .7f * ramp(0, -12, toSite(p) + 16 * (patches(p, 7, seed_ + 7) - .5f)));
     if (!season_.snow) c = mix(c, earth, ramp(2.4f, .6f, water));
     const float road = toRoad(p), rut = ramp(.55f, .2f, std::fabs(road + .9f));
