@@ -36,7 +36,7 @@ void Landscape::lay(Solid& land, float from, float to) const {
   };
   land.use(land.addPaint([soil = terrain_.soil](V3 p, V3, float blade) {
     Finish f = soil(p);
-    if (blade > 0) f.colour = f.colour * (.6f + blade), f.rough = 0;
+    if (blade > 0) f.colour = f.colour * (.7f + .7f * blade), f.rough = 0;
     return f;
   }));
   for (int j = 0; j < kRows; ++j)
