@@ -459,7 +459,7 @@ class View {
                                    {0x546890, 0xfcc888, 0xf8d8b8, {3.4f, 2.3f, 1.3f}, .38f},
                                    {0x68747c, 0xc4c8c4, 0x909498, {2, 2, 2}, .40f},
                                    {0x0c1830, 0x40587c, 0x506080, {1.1f, 1.5f, 2.6f}, .20f},
-                                   {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .30f}};
+                                   {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .38f}};
 
   // Puddles, a river or a marsh; 1 in the middle, with wet earth around.
   float wet(V2 p) const {

@@ -109,11 +109,15 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
       tops[x][k] = horizon - wide * ((.075f - .02f * k) * (.35f + 1.3f * rise) +
                                      (.004f + .005f * k) * cloud({u * 90, k * 5.f, .5f}, seed_, 2));
     }
+  // Between an orange horizon and a blue zenith lies rose, not olive.
+  const float rosy = 1.3f * clamp01((weather.horizon.x - 1.5f * weather.horizon.z) / weather.horizon.x);
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float dx = float(x) / w - weather.sunAt.x, dy = (y - weather.sunAt.y * h) / w, far = std::hypot(dx, dy);
     const float up = std::max(0.f, (horizon - y) / wide), depth = 1 / (up + .12f);  // clouds lie flat above the land
-    Rgb k = mix(weather.horizon, weather.zenith, ramp(-.05f, .36f, up));
+    const float high = ramp(-.05f, .36f, up);
+    Rgb k = mix(weather.horizon, weather.zenith, high);
+    k.y *= 1 - rosy * high * (1 - high);
     const V3 at{(float(x) / w - .5f) * depth * 1.7f, depth * 1.9f, .5f};
     const float thick = cloud(at, seed_, 6), behind = cloud(at + V3{-.09f, -.12f, 0}, seed_, 5);
     const Rgb shade = weather.clouds * mix(weather.zenith, {1, 1, 1}, .4f);

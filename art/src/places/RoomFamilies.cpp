@@ -324,8 +324,12 @@ Canvas tableau(const Recipe& r) {
     (kind == "firework" ? firework : shine)(on, kind, camera.project(pose.at),
                                             pose.size * camera.scale / (pose.at.y + 13), rng);
   };
-  Weather weather{
-      zenith, horizon, zenith * .6f + sun * .5f, sun, {r.number("sunat", .5f), eyeline - .2f}, r.number("rays", .15f)};
+  Weather weather{zenith,
+                  horizon,
+                  zenith * .6f + mix(sun, horizon, .5f) * .5f,
+                  sun,
+                  {r.number("sunat", .5f), eyeline - .2f},
+                  r.number("rays", .15f)};
   const auto lit = [&](float from, float to) {
     return [&, from, to](Canvas& on) {
       for (const auto& [kind, pose] : lights)
@@ -341,6 +345,7 @@ Canvas tableau(const Recipe& r) {
   if (std::any_of(lights.begin(), lights.end(), hangsBehind)) weather.veil = lit(kBehind, kFarthest);
   Canvas c = stage.picture(r.w, r.h, weather, o);
   lit(-kFarthest, kBehind)(c);
+  develop(c, 0);
   if (r.whole("sight")) aim(c);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float shade = 1 - .55f * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
