@@ -316,7 +316,7 @@ Canvas tableau(const Recipe& r) {
       stage.light(pose.at, kind == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}, 2.2f * pose.size);
 
   DrawOptions o;
-  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .5f);
+  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .55f);
   o.key = sun * 1.8f + Rgb{1.2f, 1.2f, 1.2f}, o.keyFrom = {-.7f, -.45f, .5f}, o.sky = zenith + Rgb{.3f, .32f, .38f};
   o.extra = {{{.6f, .7f, .35f}, sun * 2.2f, false}};
   Rng rng(seed);

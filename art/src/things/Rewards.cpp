@@ -98,7 +98,9 @@ Canvas airdrop(const Recipe& r) {
                                                          : 0;
       const float top =
           horizon + 30 * near - (62 - 48 * near) * (cloud({x / 170.f, ridge * 7.f, 0}, seed, 5) - .4f) - trees;
-      const float grass = mix(1, .4f + 1.2f * cloud({x / 40.f, y / 5.f, 0}, seed), near * near);
+      const float away = 250 / std::max(8.f, y - horizon), aside = (x - w / 2) * away / 300;  // on the ground
+      const float tufts = cloud({aside * 1.5f, away * 1.5f, 0}, seed, 4), blades = noise({x / 1.7f, y / 5.f, 0}, seed);
+      const float grass = mix(1, .25f + 1.1f * tufts + .4f * blades, near * near);
       const Rgb land =
           mix(rgb(0x6c5060), rgb(0x2c3018), std::sqrt(near)) + rgb(0xe09030) * (glow * (.75f - .2f * near));
       colour = mix(colour, land * (grass * (ridge == 2 ? .5f : 1)), clamp01(y - top));
