@@ -199,10 +199,13 @@ void border(const Recipe& r, Output& out) {
   using enum TankKind;
   const Driver column[] = {{{-15, 67}, Medium},  {{9, 62}, Medium}, {{-2, 56}, Medium},
                            {{-9.5f, 47}, Heavy}, {{6, 38}, Medium}, {{-.9f, 28}, Heavy}};
+  Solid rests;
+  for (float x : {-3.45f, 3.45f}) rests.add(sets::poleRest(1.15f), {{x, kBarrier, 0}});
   for (const Driver& d : column) {
     const auto at = [&](float t) { return V3{d.from.x, d.from.y - kSpeed * t, 0}; };
     const bool leads = &d == std::end(column) - 1;
-    for (int i = 0; i < 26; ++i) {  // dust that the tracks throw up
+    if (leads) take.stand(rests, kBarrier, 1.25f);  // he passes before them
+    for (int i = 0; i < 26; ++i) {                  // dust that the tracks throw up
       const float born = -1.6f + i * .23f, lives = rng(1.4f, 2), side = i % 2 ? 1.3f : -1.3f, wind = rng(.2f, 1.2f),
                   size = rng(4, 7);
       if (born + lives < .1f) continue;
@@ -233,9 +236,7 @@ void border(const Recipe& r, Output& out) {
     }
     lieBefore(lamp, 200, {5, 9}, 7.5f, 110).glows = true;
   }
-  Solid post = sets::sentryBox().turned(0, {4.6f, kBarrier, 0});
-  for (float x : {-3.45f, 3.45f}) post.add(sets::poleRest(1.15f), {{x, kBarrier, 0}});
-  take.stand(post, kBarrier, 1.25f);
+  take.stand(sets::sentryBox().turned(0, {4.6f, kBarrier, 0}), kBarrier, 1.25f);
   for (float side : {-1.f, 1.f}) {
     const Take::Photo half =
         take.photograph(sets::pole(side < 0 ? -3.6f : 0, side < 0 ? 0 : 3.6f).turned(0, {0, kBarrier, 1.15f}), kBarrier,
