@@ -2,12 +2,14 @@
 //   art RECIPES OUT                     draws what is missing or changed
 //   art --contact OUT PAGES [PART...]   puts the drawn pictures whose names hold a part side by side
 //   art --changes BEFORE AFTER PAGES NAME...   shows what became of the pictures of these names between two folders
+#include <malloc.h>
 #include <unistd.h>
 
 #include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
+#include <limits>
 #include <thread>
 
 #include "ChangeSheet.h"
@@ -76,6 +78,8 @@ bool drawAll(const fs::path& recipes, const fs::path& folder) {
   std::erase_if(tasks, [&](const Task& t) { return out.holds(t.digest); });
   if (tasks.empty()) return out.tidy(wanted), true;
 
+  // Pictures take much memory for a short while. To hand it back each time costs a tenth of all work.
+  mallopt(M_MMAP_THRESHOLD, 32 << 20), mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
   needFonts();
   readEmblems(recipes / "emblems.txt");
   // Slow ones first, so that no core is left with a long one at the end.

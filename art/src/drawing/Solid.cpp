@@ -296,7 +296,8 @@ void fill(const Four (&corners)[3], const Window& w, Put put) {
 
 using FourSteps = uint16_t __attribute__((vector_size(8)));
 
-Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o) : bounce_(o.bounce) {
+Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o)
+    : hasFewKeys_(o.keyLights < 8), bounce_(o.bounce) {
   V3 lo{1e9f, 1e9f, 1e9f}, hi = -lo;
   for (const Tri& t : s.tris)
     for (V3 p : t.p) {
@@ -360,6 +361,20 @@ bool Lighting::sees(const Map& m, V3 fromCentre) const {
   return m.steps[size_t(at[1]) * m.size + at[0]] <= step(place + m.texel * 1.1f)[2];
 }
 
+float Lighting::share(const Map& m, V3 fromCentre) const {
+  const Four place = m.place(fromCentre);
+  const float x = place[0] - 1, y = place[1] - 1;  // the three points around it each way, the outer ones in part
+  const int left = int(x), top = int(y);
+  if (x < 0 || y < 0 || left + 2 >= m.size || top + 2 >= m.size) return 1;
+  const int here = step(place + m.texel * 2)[2];
+  const float u = x - left, v = y - top, across[] = {1 - u, 1, u}, down[] = {1 - v, 1, v};
+  float sum = 0;
+  for (int j = 0; j < 3; ++j)
+    for (int i = 0; i < 3; ++i)
+      if (m.steps[size_t(top + j) * m.size + left + i] <= here) sum += across[i] * down[j];
+  return sum / 4;
+}
+
 Lighting::Sum Lighting::at(V3 p, V3 n) const {
   Sum s{{}, 0, 0, keyDir_};
   float sky = 0, key = 0;
@@ -368,9 +383,10 @@ Lighting::Sum Lighting::at(V3 p, V3 n) const {
     float c = dot(n, m.light.towards);
     (m.light.key ? key : sky) += 1;
     if (c <= 0) continue;
-    if (!sees(m, q)) continue;
-    s.light += m.light.colour * c;
-    (m.light.key ? s.key : s.sky) += 1;
+    const float seen = m.light.key && hasFewKeys_ ? share(m, q) : sees(m, q);
+    if (seen <= 0) continue;
+    s.light += m.light.colour * (c * seen);
+    (m.light.key ? s.key : s.sky) += seen;
   }
   s.sky /= std::max(1.f, sky * .6f);
   s.key /= std::max(1.f, key);

@@ -133,9 +133,11 @@ class Lighting {
   };
   FourInts step(Four nearness) const;
   bool sees(const Map& m, V3 fromCentre) const;
+  float share(const Map& m, V3 fromCentre) const;  // of the light that comes past an edge
   std::vector<Map> maps_;
   V3 centre_, keyDir_;
   float radius_ = 1, texel_ = 1;
+  bool hasFewKeys_;  // so few lights make the sun that each one's edges would show as stairs
   Rgb bounce_;
 };
 
