@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/Blend.h"
+#include "engine/Fading.h"
 
 namespace {
 uint8_t byte(float value) { return uint8_t(value * 255 + 0.5f); }
@@ -58,6 +59,23 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
   auto [top, bottom] = std::minmax({points[0].y, points[1].y, points[2].y, points[3].y});
   if (right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) return;
 
+  const Fading* fading = Fading::current();
+  if (fading && !t.b && !t.c) {  // cut it where the opacity bends
+    for (float line : fading->across())
+      if (float share = (line - corner.x) / ax; left < line - 0.01f && right > line + 0.01f) {
+        quad(texture, {part.x, part.y, part.width * share, part.height}, {to.x, to.y, to.width * share, to.height});
+        return quad(texture, {part.x + part.width * share, part.y, part.width * (1 - share), part.height},
+                    {to.x + to.width * share, to.y, to.width * (1 - share), to.height});
+      }
+    for (float line : fading->down())
+      if (float share = (line - corner.y) / uy; top < line - 0.01f && bottom > line + 0.01f) {
+        quad(texture, {part.x, part.y + part.height * (1 - share), part.width, part.height * share},
+             {to.x, to.y, to.width, to.height * share});
+        return quad(texture, {part.x, part.y, part.width, part.height * (1 - share)},
+                    {to.x, to.y + to.height * share, to.width, to.height * (1 - share)});
+      }
+  }
+
   if (texture_ != &texture) {
     flush();
     texture_ = &texture;
@@ -67,10 +85,16 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
   float u0 = part.x / texture.width, u1 = (part.x + part.width) / texture.width;
   float v0 = part.y / texture.height, v1 = (part.y + part.height) / texture.height;
   int first = int(vertices_.size());
-  vertices_.push_back({points[0], color, {u0, v1}});
-  vertices_.push_back({points[1], color, {u1, v1}});
-  vertices_.push_back({points[2], color, {u1, v0}});
-  vertices_.push_back({points[3], color, {u0, v0}});
+  const auto colorAt = [&](SDL_FPoint at) {
+    if (!fading) return color;
+    const float part = fading->opacityAt(at.x, at.y);
+    const auto fade = [part](uint8_t channel) { return uint8_t(float(channel) * part + 0.5f); };
+    return SDL_Color{fade(color.r), fade(color.g), fade(color.b), fade(color.a)};
+  };
+  vertices_.push_back({points[0], colorAt(points[0]), {u0, v1}});
+  vertices_.push_back({points[1], colorAt(points[1]), {u1, v1}});
+  vertices_.push_back({points[2], colorAt(points[2]), {u1, v0}});
+  vertices_.push_back({points[3], colorAt(points[3]), {u0, v0}});
   for (int corner : {0, 1, 2, 0, 2, 3}) corners_.push_back(first + corner);
 }
 

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "engine/Attempt.h"
+#include "engine/Fading.h"
+#include "engine/Painter.h"
 #include "engine/Panel.h"
 #include "engine/Stage.h"
 
@@ -17,6 +19,7 @@ constexpr float kBarWidth = 6, kBarGap = 3;
 constexpr int kBarZ = 1 << 20;  // in front of everything
 constexpr Color kBarColor{0, 0, 0, 110};
 constexpr float Point::*kAxes[] = {&Point::x, &Point::y};
+constexpr float kFading = 26;  // what is cut by an edge fades towards it
 
 bool isBeyond(float at, float last) { return at < 0 || at > last; }
 
@@ -38,9 +41,42 @@ bool drift(float& at, float& speed, float last, bool bounces, float seconds) {
   at = edge + now;
   return now != 0 || speed != 0;
 }
+
+struct Content : Node {
+  explicit Content(const ScrollView& view) : view(view) {}
+
+  // Rows come and go without a jump, as the fading grows with what is cut off, and with what is seen.
+  Fading::Depths depths() const {
+    Fading::Depths deepest;
+    const Point corner = position();
+    const auto cut = [](float& depth, float outside, float inside) {
+      depth = std::max(depth, std::min({kFading, outside, inside}));
+    };
+    for (const auto& child : children()) {
+      if (!child->visible()) continue;
+      const Transform t = child->toParent();
+      const float left = corner.x + t.x, right = left + t.a * child->size().width;
+      const float foot = corner.y + t.y, top = foot + t.d * child->size().height;
+      cut(deepest.left, -left, right);
+      cut(deepest.right, right - view.size().width, view.size().width - left);
+      cut(deepest.foot, -foot, top);
+      cut(deepest.top, top - view.size().height, view.size().height - foot);
+    }
+    return deepest;
+  }
+
+  void paint(Painter& painter) override {
+    if (!view.hidesOutside()) return Node::paint(painter);
+    const Fading fading(painter, {0, 0, view.size().width, view.size().height}, depths());
+    Node::paint(painter);
+  }
+
+  const ScrollView& view;
+};
 }  // namespace
 
-ScrollView::ScrollView(Size size, Way way) : way_(way), content_(add(make<Node>())) {
+ScrollView::ScrollView(Size size, Way way)
+    : way_(way), content_(way == BothWays ? add(make<Node>()) : add(make<Content>(*this))) {
   setAnchor({0.5f, 0.5f});
   setTouchable(true);
   setSize(size);

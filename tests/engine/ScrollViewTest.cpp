@@ -7,6 +7,7 @@
 #include "engine/Button.h"
 #include "engine/ListView.h"
 #include "engine/PageView.h"
+#include "engine/Panel.h"
 
 namespace {
 constexpr Point kMiddle{600, 300};
@@ -36,6 +37,23 @@ struct Screen : TestStage {
     frames(1);
   }
 };
+
+TEST(ScrollView, WhatAnEdgeCutsFadesTowardsIt) {
+  Screen screen;
+  auto& list = screen.put(make<ListView>(kView));
+  for (int row = 0; row < 2; ++row) list.append(make<Panel>(Size{400, 300}, Color{255, 255, 255}));
+  const auto seen = [&](float up) {  // from the list's foot
+    const Point foot = kMiddle - Point{0, kView.height / 2};
+    return int(screen.pixel(foot + Point{0, up}).r);
+  };
+  EXPECT_EQ(seen(397), 255);
+  EXPECT_EQ(seen(60), 255);
+  EXPECT_LT(seen(3), 60);
+  EXPECT_NEAR(seen(13), 128, 20);
+  list.scrollTo(list.bottomEdge());
+  EXPECT_LT(seen(397), 60);
+  EXPECT_EQ(seen(3), 255);
+}
 
 TEST(ScrollView, TheWheelScrollsWhatADragWould) {
   Screen screen;

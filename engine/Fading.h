@@ -1,0 +1,32 @@
+// As long as one lives, what is drawn fades towards the edges of an area: so a list ends softly where it goes on.
+// They nest.
+#pragma once
+#include <array>
+
+#include "engine/Geometry.h"
+
+class Painter;
+
+class Fading {
+ public:
+  struct Depths {  // how far each edge's fading reaches in; 0 is a sharp edge
+    float left = 0, right = 0, foot = 0, top = 0;
+  };
+  Fading(const Painter& painter, Rect area, const Depths& depths);
+  ~Fading();
+  Fading(const Fading&) = delete;
+  Fading& operator=(const Fading&) = delete;
+
+  static const Fading* current() { return current_; }
+
+  // The lines, in pixels of the window, between which the opacity changes evenly: the edges and the ends of their
+  // fading.
+  const std::array<float, 4>& across() const { return across_; }
+  const std::array<float, 4>& down() const { return down_; }
+  float opacityAt(float x, float y) const;
+
+ private:
+  static inline const Fading* current_ = nullptr;
+  const Fading* outer_;
+  std::array<float, 4> across_, down_;  // from the left, and from the top
+};
