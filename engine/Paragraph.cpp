@@ -10,7 +10,7 @@
 
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
-constexpr float kRimWidth = 0.5f, kRimPaleness = 0.5f, kOutlineDepth = 0.75f;
+constexpr float kRimWidth = 0.5f, kOutlineDepth = 0.75f;
 constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
 constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
@@ -47,9 +47,14 @@ struct Look {
   Point offset;
 };
 
-// Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour get a
-// thin rim of a lighter tone, and an outline around that.
-bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && 0.21f * c.r + 0.72f * c.g + 0.07f * c.b < 100; }
+float brightness(Color c) { return 0.21f * c.r + 0.72f * c.g + 0.07f * c.b; }
+
+// Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour are
+// bolder by a thin rim, and get an outline around that. The darker the colour, the paler its rim: full red needs it to
+// be read, while purple would look doubled.
+constexpr float kDeep = 100;
+bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && brightness(c) < kDeep; }
+float rimPaleness(Color c) { return (kDeep - brightness(c)) / 200; }
 float outlineWidth(const TextStyle& style) {
   return isDeep(style.color) ? std::max(style.outline, 1.5f) : style.outline;
 }
@@ -64,8 +69,8 @@ Look outline(const TextStyle& style) {
   return {outlineWidth(style) > 0, soft, outlineWidth(style)};
 }
 Look rim(const TextStyle& style) {
-  const auto pale = [](int part) { return uint8_t(float(part) + float(255 - part) * kRimPaleness); };
   const Color c = style.color;
+  const auto pale = [c](int part) { return uint8_t(float(part) + float(255 - part) * rimPaleness(c)); };
   return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth};
 }
 Look face(const TextStyle& style) { return {true, style.color}; }
