@@ -58,9 +58,9 @@ BaseScene::BaseScene()
 }
 
 void BaseScene::entered() {
-  loading.node().setVisible(Spinner::isSeen());
-  EventUtil::add(EventUtil::SERVICE_LOADING_SHOW, visit(), [this](const Value&) { loading.node().setVisible(true); });
-  EventUtil::add(EventUtil::SERVICE_LOADING_HIDE, visit(), [this](const Value&) { loading.node().setVisible(false); });
+  loading.setShown(Spinner::isSeen());
+  EventUtil::add(EventUtil::SERVICE_LOADING_SHOW, visit(), [this](const Value&) { loading.setShown(true); });
+  EventUtil::add(EventUtil::SERVICE_LOADING_HIDE, visit(), [this](const Value&) { loading.setShown(false); });
 }
 
 void BaseScene::left() {

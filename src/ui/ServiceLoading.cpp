@@ -2,8 +2,20 @@
 
 #include "engine/Motion.h"
 
+namespace {
+constexpr float kLate = 0.3f, kComes = 0.2f;  // seconds
+}
+
 ServiceLoading::ServiceLoading() : BaseView("widget/ServiceLoading") {
   Loading.run(Forever(TurnBy(1.2f, 360)));
   auto say = [this](const char* dots) { return Sequence(Call([=, this] { txt.setText(dots); }), Wait(0.3f)); };
   txt.run(Forever(Sequence(say("."), say(".."), say("..."))));
+}
+
+void ServiceLoading::setShown(bool isShown) {
+  if (isShown == node().visible()) return;
+  node().setVisible(isShown);
+  container.stopMotions();
+  container.setOpacity(0);
+  container.run(Sequence(Wait(kLate), FadeIn(kComes)));
 }
