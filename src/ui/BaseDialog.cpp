@@ -5,7 +5,7 @@
 #include "engine/Stage.h"
 
 namespace {
-constexpr int kDimming = 150, kBehindAll = -100;
+constexpr int kDimming = 190, kBehindAll = -100;
 constexpr float kPopIn = 0.15f;
 }  // namespace
 
