@@ -7,7 +7,7 @@ namespace equip {
 
 namespace {
 constexpr float kStampWidth = 170;
-constexpr Point kBesideStamp{-80, -60};  // left of the words beside the picture, and gone before the screen's title
+constexpr Point kBesideStamp{-150, -60};  // left of the picture, and gone before the screen's title
 }  // namespace
 
 Attribute::Params attributeToast(Gear::Raised points, double change) {
