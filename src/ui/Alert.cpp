@@ -6,7 +6,6 @@
 #include "engine/Stage.h"
 #include "ui/BaseAlert.h"
 #include "ui/BaseScene.h"
-#include "ui/Hint.h"
 
 void Alert::show(const AlertBox& box) {
   auto words = make<RichText>();
@@ -21,7 +20,6 @@ void Alert::showWithNode(Own<Node> content, const AlertBox& box) {
   BaseAlert& question = addView<BaseAlert>(box, std::move(content));
   question.node().makeSheet();
   question.popIn();
-  hint().giveWay();
 }
 
 void Alert::showTip(Own<Node> tip) {

@@ -12,37 +12,45 @@
 #include "engine/Stage.h"
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
+#include "ui/WaysOut.h"
 
 namespace {
 constexpr int kToastZ = 20;
-// A server may flood him with words. Then the oldest go of those that float at a place, and of those that take turns
-// the newest aren't told.
-constexpr size_t kMostToasts = 30;
-constexpr Size kOnStrip{560, 36};  // what words may cover of their strip, which fades towards its ends
-constexpr float kLongestLine = 760;
-constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f;  // of the window
+constexpr size_t kMostToasts = 8;  // a server may flood him with words; then the oldest go
+constexpr Size kAroundWords{56, 16};
+constexpr float kLongestLine = 680, kLongWord = 60, kApart = 6;
+constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
+constexpr float kWordsHeight = 0.8f, kAwardHeight = 0.6f;      // of the window
+constexpr float kStartsAt = 0.85f;                             // of its size
+constexpr float kOpens = 0.1f, kRises = 0.5f, kFades = 0.15f;  // seconds
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
   return {window.width * across, window.height * up};
 }
 
-// Long words wrap, and their strip grows with them.
-void write(BaseView& toast, Label& label, const std::string& text) {
-  label.setText(text);
-  label.setAlignment({0.5f, 0.5f});
-  if (label.size().width > kLongestLine) label.setSize({kLongestLine, 0});
-  Node& strip = toast.InjectView("bg");
-  const float moreLines = std::max(0.f, label.size().height - kOnStrip.height);
-  strip.setScale(std::max(1.f, label.size().width / kOnStrip.width), strip.scaleY() + moreLines / strip.size().height);
+Sprite& plate(BaseView& toast) { return toast.InjectView<Sprite>("bg"); }
+
+// The plate is as large as what stands on it; a badge stands left of the words.
+void frame(BaseView& toast, Size words, int critMultiple = 0) {
+  Sprite& bg = plate(toast);
+  bg.setSize({words.width + kAroundWords.width, words.height + kAroundWords.height});
+  if (critMultiple <= 1) return;
+  auto& crit = toast.InjectView<Sprite>("crit");
+  crit.setPicture(fillIn("Resources/toast/bj_ty_%d.png", critMultiple));
+  const float room = crit.size().width;
+  crit.setPosition({-(words.width + room) / 2, crit.position().y});
+  bg.setSize({bg.size().width + room, bg.size().height});
+  bg.setPosition({bg.position().x - room / 2, bg.position().y});
 }
 
-// Left of the words, which begin there.
-void setCrit(BaseView& toast, int multiple, float left) {
-  if (multiple <= 1) return;
-  auto& crit = toast.InjectView<Sprite>("crit");
-  crit.setPicture(fillIn("Resources/toast/bj_ty_%d.png", multiple));
-  crit.setPosition({left - 60, crit.position().y});
+// Long words wrap into lines of about the same length.
+void write(BaseView& toast, Label& label, const std::string& text, int critMultiple = 0) {
+  label.setText(text);
+  label.setAlignment({0.5f, 0.5f});
+  const float width = label.size().width, lines = std::ceil(width / kLongestLine);
+  if (lines > 1) label.setSize({std::min(kLongestLine, width / lines + kLongWord), 0});
+  frame(toast, label.size(), critMultiple);
 }
 
 struct Toast2 : BaseView {
@@ -60,19 +68,15 @@ struct Toast2 : BaseView {
     tipLabel.setPosition({x, tipLabel.position().y});
     icon.setPosition({x + room / 2, icon.position().y});
     num.setPosition({x + room, num.position().y});
-    setCrit(*this, told.critMultiple, x - tipLabel.size().width);
+    frame(*this, {tipLabel.size().width + room + num.size().width, tipLabel.size().height}, told.critMultiple);
   }
 };
 
 struct Toast3 : BaseView {
   explicit Toast3(const TextToast& told) : BaseView("view/common/Toast3") {
-    auto& text = InjectView<Label>("text");
-    write(*this, text, told.text);
-    setCrit(*this, told.critMultiple, -text.size().width / 2);
+    write(*this, InjectView<Label>("text"), told.text, told.critMultiple);
   }
 };
-
-float usualHeight() { return alert().node().children().empty() ? kUsualHeight : kAboveQuestions; }
 
 float readingTime(const std::string& text) {
   constexpr float kLetter = 0.05f, kWideLetter = 0.14f;  // seconds
@@ -80,12 +84,34 @@ float readingTime(const std::string& text) {
   return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
 }
 
-void raise(Node& layer, Own<Node> toast, Point from, float seconds, std::function<void()> gone) {
-  toast->setPosition(from);
-  toast->setScale(1, 0.1f);
-  toast->run(Sequence(ScaleTo(0.1f, 1), Wait(seconds), MoveBy(0.5f, {0, 80}), Call(std::move(gone)), Remove()));
-  layer.add(std::move(toast), kToastZ);
-  DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
+// When the dialog or question came that was opened last.
+std::optional<double> lastOpened() {
+  const auto& questions = alert().node().children();
+  const Node* dialog = runningScene().dialogStack.currentView();
+  return std::max(questions.empty() ? std::nullopt : questions.back()->seenSince(),
+                  dialog ? dialog->seenSince() : std::nullopt);
+}
+// What comes in the same frame stands over it.
+bool isCovered(double since) { return lastOpened() > since; }
+
+// The sums in a purse, as layouts call them.
+bool isInPurse(const Node& node) {
+  constexpr std::string_view sums[] = {"silverTxt",  "diamondTxt",  "energyTxt", "coinTxt",    "diamond",
+                                       "silver_num", "diamond_num", "blueIron",  "purpleIron", "orangeIron"};
+  return std::ranges::count(sums, node.name);
+}
+
+// The upper edge of what would reach up to `top`, once it hides no purse and no close button.
+float clearOfButtons(float top, Size size) {
+  const Size window = Stage::current().size();
+  top = std::min(top, window.height - kHeader);
+  for (const Node* kept :
+       shownNodes(runningScene(), [](const Node& node) { return leadsOut(node) || isInPurse(node); })) {
+    const Point low = kept->toStage({0, 0}), high = kept->toStage({kept->size().width, kept->size().height});
+    const bool isBeside = low.x > (window.width + size.width) / 2 || high.x < (window.width - size.width) / 2;
+    if (!isBeside && low.y - kApart < top && high.y + kApart > top - size.height) top = low.y - 2 * kApart;
+  }
+  return top;
 }
 
 // It keeps its pace while it fades, or the next one would run into it.
@@ -112,9 +138,11 @@ Motion roll(Attribute& number, Point from, float seconds) {
   return InTurn(std::move(steps));
 }
 
+// Half of the time it is gone already. One that stays longer comes and goes no slower.
 Motion stamp(float seconds) {
-  return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)),
-                  Wait(seconds / 6), FadeOut(seconds / 6), Remove());
+  const float change = std::min(seconds, 1.f) / 6;
+  return Sequence(Together(ScaleTo(change / 2, 1).eased(powerOut(change / 2)), FadeIn(change)),
+                  Wait(seconds / 2 - 2 * change), FadeOut(change), Remove());
 }
 
 // All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
@@ -123,19 +151,20 @@ class RisingNumbers : public BaseModel {
  public:
   void add(const Attribute::Params& change, Point position) {
     if (waiting_.empty()) awaitTurn();
+    const double now = Stage::current().realClock.now();
     const auto alike = std::ranges::find_if(waiting_, [&](const Waiting& other) {
       return other.change.attributeImg == change.attributeImg && other.change.numType == change.numType;
     });
-    if (alike == waiting_.end())
-      waiting_.push_back({change, position});
-    else
-      alike->change.value = alike->change.value.number() + change.value.number();
+    if (alike == waiting_.end()) return waiting_.push_back({change, position, now});
+    alike->change.value = alike->change.value.number() + change.value.number();
+    alike->since = now;
   }
 
  private:
   struct Waiting {
     Attribute::Params change;
     Point position;
+    double since;
   };
   static constexpr float kApart = 0.3f;  // seconds
 
@@ -144,9 +173,10 @@ class RisingNumbers : public BaseModel {
   }
 
   void raiseFirst() {
-    auto [change, position] = waiting_.front();
+    auto [change, position, since] = waiting_.front();
     waiting_.pop_front();
     if (!waiting_.empty()) awaitTurn();
+    if (isCovered(since)) return;
     change.hasMark = true;
     hint().showImageToast(create<Attribute>(change), ToastMotion::Rise, 1.5f, position);
   }
@@ -159,42 +189,83 @@ Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
   write(*this, InjectView<Label>("Text_title"), text);
 }
 
-void Hint::show(const std::string& text, float seconds) {
-  if (!text.empty()) floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), {}, text);
-}
-void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)), position, toast.text);
-}
-void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast2>(toast), seconds, position);
-}
-
-// What is being told already isn't told twice, however often he taps.
-void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words) {
-  if (position && node().children().size() >= kMostToasts) node().children().front()->remove();
-  if (position) return raise(node(), std::move(toast), *position, seconds, [] {});
-  if (waiting_.size() >= kMostToasts) return;
-  const bool isShown = shown_ && shownWords_ == words;
-  if (!words.empty() && (isShown || std::ranges::count(waiting_, words, &Waiting::words))) return;
-  waiting_.push_back({std::move(toast), seconds, words});
-  if (!shown_) showFirst();
-}
-
-void Hint::showFirst() {
-  if (waiting_.empty()) return;
-  auto [toast, seconds, words] = std::move(waiting_.front());
-  waiting_.pop_front();
-  shown_ = *toast;
-  shownWords_ = words;
-  raise(node(), std::move(toast), at(0.5f, usualHeight()), seconds, [this] {
-    shown_ = nullptr;
-    showFirst();
+void Hint::onEnter() {
+  Stage::current().realClock.every(node().visit(), 0, [this](float) {
+    for (size_t i = node().children().size(); i-- > 0;)
+      if (Node& toast = *node().children()[i]; toast.seenSince() && isCovered(*toast.seenSince())) toast.remove();
   });
 }
 
-void Hint::giveWay() {
-  const float goal = at(0.5f, kAboveQuestions).y;
-  if (shown_ && shown_->position().y < goal) shown_->run(MoveBy(0.1f, {0, goal - shown_->position().y}));
+void Hint::show(const std::string& text, float seconds) {
+  if (!text.empty())
+    floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), at(0.5f, kWordsHeight), text);
+}
+void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
+  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)),
+             position.value_or(at(0.5f, kAwardHeight)), toast.text);
+}
+void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
+  floatToast(create<Toast2>(toast), seconds, position.value_or(at(0.5f, kAwardHeight)));
+}
+
+// What is being told already isn't told twice, however often he taps.
+void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::string& words) {
+  const double now = Stage::current().clock.now();
+  std::erase_if(told_, [](const Told& told) { return !told.toast; });
+  for (const Told& told : told_) {
+    if (!words.empty() && told.words == words && told.until > now) return;
+    if (told.place == place) seconds = std::max(seconds, float(told.until - now));  // or it would rise into that one
+  }
+  if (told_.size() >= kMostToasts) {
+    told_.front().toast->remove();
+    told_.erase(told_.begin());
+  }
+  toast->makeSheet();  // tells since when it is seen
+  Sprite& bg = plate(viewOf<BaseView>(*toast));
+  told_.push_back({*toast, place, bg.size().height, place.y, words, now + kOpens + seconds});
+  toast->setScale(kStartsAt);
+  toast->run(ScaleTo(kOpens, 1));
+  pile(place);
+  toast->run(Sequence(Wait(kOpens + seconds), Call([this, &it = *toast, place] { leave(it, place); })));
+  node().add(std::move(toast), kToastZ);
+  DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
+}
+
+// The latest comes from beneath, together with those that it pushes up. Where they have no room left above, it stands
+// lower.
+void Hint::pile(Point place) {
+  Size whole{0, -kApart};
+  for (const Told& told : told_) {
+    if (told.place != place) continue;
+    whole.width = std::max(whole.width, told.toast->find("bg")->size().width);
+    whole.height += told.height + kApart;
+  }
+  Told& latest = told_.back();
+  float top = clearOfButtons(place.y - latest.height / 2 + whole.height, whole), push = 0;
+  for (Told& told : told_) {
+    if (told.place != place) continue;
+    const float y = top - told.height / 2;
+    top -= told.height + kApart;
+    if (&told != &latest)
+      push = std::max(0.f, y - told.y);
+    else
+      told.toast->setPosition({place.x, y - push});
+    told.toast->run(MoveBy(kOpens, {0, push}));
+    told.y = &told == &latest ? y : told.y + push;
+  }
+}
+
+// It rises no farther than the uppermost of its pile can.
+void Hint::leave(Node& toast, Point place) {
+  const float width = toast.find("bg")->size().width;
+  float way = 80;
+  for (const Told& told : told_) {
+    if (!told.toast || told.place != place) continue;
+    const float top = told.y + told.height / 2;
+    way = std::min(way, clearOfButtons(top + way, {width, way}) - top);
+  }
+  toast.run(Sequence(
+      Together(MoveBy(kRises, {0, std::max(0.f, way)}), Sequence(Wait(kRises - kFades), FadeOut(kFades))), Remove()));
 }
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,
@@ -203,7 +274,12 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
   const Point from = position.value_or(at(0.5f, 0.7f));
   toast->setPosition(from);
   toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
-  if (motion == ToastMotion::Stamp) toast->setScale(3);
+  toast->makeSheet();
+  if (motion == ToastMotion::Stamp) {
+    if (stamp_) stamp_->remove();
+    stamp_ = *toast;
+    toast->setScale(3);
+  }
   toast->run(motion == ToastMotion::Rise   ? rise(from, seconds, ratio)
              : motion == ToastMotion::Roll ? roll(viewOf<Attribute>(*toast), from, seconds)
                                            : stamp(seconds));

@@ -1,7 +1,9 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
+//
+// One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and a
+// dialog that opens later covers them.
 #pragma once
-#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,7 +12,7 @@
 #include "core/TextUtil.h"
 #include "ui/Attribute.h"
 
-// A strip with words, which stays until it is dismissed.
+// A plate with words, which stays until it is dismissed.
 class Toast : public BaseView {
  public:
   explicit Toast(const std::string& text);
@@ -43,20 +45,22 @@ class Hint : public BaseView, public HintLine {
   void showImageToast(Own<Node> toast, ToastMotion motion = ToastMotion::Rise, float seconds = 2,
                       std::optional<Point> position = {}, float ratio = 2);
 
-  void giveWay();  // a question opens, and must be read before it is answered
+  void onEnter() override;
 
  private:
-  struct Waiting {
-    Own<Node> toast;
-    float seconds;
+  struct Told {
+    Ref<> toast;
+    Point place;  // where it belongs; older ones stand above
+    float height, y;
     std::string words;
+    double until;  // it leaves
   };
-  void floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words = {});
-  void showFirst();
+  void floatToast(Own<Node> toast, float seconds, Point place, const std::string& words = {});
+  void pile(Point place);
+  void leave(Node& toast, Point place);
 
-  std::deque<Waiting> waiting_;  // for the usual place, where they take turns
-  Ref<> shown_;
-  std::string shownWords_;
+  std::vector<Told> told_;  // from the oldest
+  Ref<> stamp_;
 };
 
 Hint& hint();  // the running scene's

@@ -4,6 +4,9 @@
 #include <algorithm>
 #include <string>
 #include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
 
 // One whose name doesn't say it stands with the layout that it leads out of.
 inline constexpr std::string_view kWaysOut[] = {
@@ -17,3 +20,8 @@ inline bool isWayOut(std::string_view layout, std::string_view name) {
     return way == name || way == std::string(layout) + '/' + std::string(name);
   });
 }
+
+bool leadsOut(const Node& node);
+
+// All shown nodes of a family that suit, the frontmost first.
+std::vector<Node*> shownNodes(Node& family, bool (*suits)(const Node& node));

@@ -5,30 +5,72 @@
 #include "ui/TabHost.h"
 
 namespace {
+// The part of the window that a message covers, from its foot to its upper edge.
+std::pair<float, float> covered(const std::string& words) {
+  for (const auto& toast : hint().node().children()) {
+    if (toast->find("Text_title")->words() != words) continue;
+    const Node& plate = *toast->find("bg");
+    return {plate.toStage({0, 0}).y, plate.toStage({0, plate.size().height}).y};
+  }
+  return {};
+}
+
 TEST_F(SceneTest, ToastOpensRisesAndIsGone) {
   hint().show("Too few diamonds");
   Node& toast = *hint().node().find("Toast");
   seconds(1.05);
-  EXPECT_FLOAT_EQ(toast.position().y, 432);
+  const float place = toast.position().y;
   EXPECT_FLOAT_EQ(toast.scaleY(), 1);
-  seconds(0.5);
-  EXPECT_GT(toast.position().y, 490);
   EXPECT_EQ(toast.opacity(), 255);
+  seconds(0.5);
+  EXPECT_GT(toast.position().y, place + 30);
   seconds(0.1);
   EXPECT_TRUE(hint().node().children().empty());
 }
 
-TEST_F(SceneTest, AQuestionCanBeReadWhateverIsToldMeanwhile) {
+TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
+  constexpr float purse = 720 - 50;
+  const std::vector<std::string> told{"First", "Second", "Third", "Fourth"};
+  for (const std::string& words : told) {
+    hint().show(words);
+    hint().show(words);  // he taps again
+    frames(4);
+  }
+  EXPECT_EQ(hint().node().children().size(), told.size());
+  for (int frame = 0; frame < 90; ++frame, frames(1)) {
+    float above = purse;
+    for (const std::string& words : told) {
+      const auto [foot, top] = covered(words);
+      if (!top) continue;
+      EXPECT_LT(top, above) << words << " in frame " << frame;
+      above = foot;
+    }
+  }
+}
+
+TEST_F(SceneTest, MessagesKeepOffPurseAndCloseButtons) {
+  for (const char* name : {"closeBtn", "silverTxt"}) {
+    Node& kept = runningScene().add(make<Node>());
+    kept.name = name;
+    kept.setSize({60, 60});
+    kept.setPosition({700, 610});
+    hint().show("First");
+    hint().show("Second");
+    for (int frame = 0; frame < 120; ++frame, frames(1)) EXPECT_LE(covered("First").second, 610) << name;
+    kept.remove();
+  }
+}
+
+TEST_F(SceneTest, ADialogCoversWhatWasSaidBefore) {
   const auto ask = [] { alert().show({.title = std::string("Spend 200?"), .size = {550, 280}, .flags = {{"OK"}}}); };
-  const float top = stage.centre().y + 280 / 2;
   hint().show("Output raised!");
-  seconds(0.3);
+  seconds(0.4);
   ask();
   seconds(0.2);
-  EXPECT_GT(hint().node().find("Toast")->position().y, top + 30);
-  seconds(3);
-  hint().show("Recharge complete");
-  EXPECT_GT(hint().node().find("Toast")->position().y, top + 30);
+  EXPECT_TRUE(hint().node().children().empty());
+  hint().show("Press again to exit");
+  frames(2);
+  EXPECT_GT(covered("Press again to exit").first, stage.centre().y + 280 / 2);
 }
 
 TEST_F(SceneTest, NumberRollsUpToItsValue) {
