@@ -349,8 +349,9 @@ Canvas banner(const Recipe& r, uint32_t colour, float slant) {
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float fromEnd = c.w() - 80 + (c.h() / 2.f - y) * slant - x, fromEdge = float(std::min(y, c.h() - 1 - y));
     const float rush = cloud({x * .003f, y * .17f, 0}, r.seed(), 3) * ramp(900, 0, fromEnd);
-    const float light = luma({toLinear(p.r), toLinear(p.g), toLinear(p.b)});
-    Rgb k = rgb(colour) * (.04f + 2.8f * light + .8f * rush) + Rgb{1, .9f, .7f} * (.5f * light * light);
+    const Rgb seen{toLinear(p.r), toLinear(p.g), toLinear(p.b)};
+    const float light = luma(seen);
+    Rgb k = mix(seen * 1.5f, rgb(colour) * (.05f + 5 * light), .6f) + rgb(colour) * (.9f * rush);
     k = mix(rgb(0xf0d088), k, ramp(2, 4.4f, std::min(fromEdge, fromEnd)));
     p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), ramp(-2, 0, fromEnd)};
   });
@@ -374,10 +375,9 @@ void duel(const Recipe& r, Output& out) {
                           {parts, there, 0, scale, 255, "sineIn"},
                           {length, there + away, 0, scale, 0}}});
     };
-    TankDesign design = someTank(TankKind::Heavy, 4, r.seed() + side);
-    design.pattern = Pattern::Plain, design.paint[0] = side < 0 ? 0x56603a : 0x5c666c;
-    design.sign = side < 0 ? 1000 : 1003;  // a star against a roundel
-    rush(effect.frame(banner(r, side < 0 ? 0x2f74b0 : 0xb83424, side * -.35f)), {side * 424.f, 0}, {side * -1.f, 1}, 0);
+    TankDesign design = kArmies[side > 0].design(TankKind::Heavy, 4, r.seed());
+    design.top = side < 0 ? TopShape::Egg : TopShape::Drum, design.skirts = side < 0 ? Skirts::None : Skirts::Plates;
+    rush(effect.frame(banner(r, side < 0 ? 0x3c6480 : 0x8c4430, side * -.35f)), {side * 424.f, 0}, {side * -1.f, 1}, 0);
     const Actor tank = tankActor(effect, design, evening);
     rush(tank.frame, {side * (370 - tank.middle.x), tank.middle.y - 85}, {side * -1.f, 1}, 25);
   }
