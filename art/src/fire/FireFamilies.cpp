@@ -1,6 +1,8 @@
 // Shots, hits, and what burns.
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "drawing/Lights.h"
+#include "fire/Billows.h"
 #include "fire/Flames.h"
 #include "fire/Gunfire.h"
 
@@ -30,6 +32,42 @@ void burst(const Recipe& r, Output& out) {
   if (r.whole("shell")) {
     constexpr float kStrikes = .2f;  // as the game's shells do
     effect.add(after(kStrikes)), effect.add(mirrored(after(kStrikes)));
+  }
+  effect.write(out);
+}
+
+// A wreck burns, and its smoke leans with the wind. Each lump of it goes as far as the next one was, so that the
+// movement begins anew unseen.
+void pyre(const Recipe& r, Output& out) {
+  constexpr float kStep = 1.2f;  // seconds; twice as long as the flames' film
+  constexpr int kLumps = 8, kSize = 96;
+  Rng rng(r.seed());
+  std::vector<Puff> puffs;
+  for (int i = 0; i < 9; ++i)
+    puffs.push_back(
+        {.from = towards(40.f * i, i ? 15 : 0), .speed = {}, .life = 2, .small = 15, .large = rng(20, 26), .rise = 0});
+  EffectFile effect(r.file);
+  const std::string smoke =
+      effect.frame(billowsAt(.7f, puffs, kSize, kSize, {kSize / 2, kSize / 2}, r.colour("smoke", "3c3632"), r.seed()));
+  const std::string glow = effect.frame(softLight(90, 0xff7a20));
+  const auto flames = effect.film(kStep / 2, [&](float t) { return blaze(76, 68, t * 2 / kStep, r.seed()); });
+  // Movement 0 blazes, 1 only smoulders.
+  for (const float fire : {1.f, .55f}) {
+    Movement m{kStep, true, {}};
+    const auto key = [&](float t, float risen) {
+      const float wide = (.34f + .11f * risen) * mix(.7f, 1, fire);
+      return Key{t,
+                 {1.1f * risen * risen, 10 + 17 * risen},
+                 9 * risen,
+                 {wide, wide},
+                 225 * ramp(0, 1, risen) * ramp(kLumps, 2, risen)};
+    };
+    for (int i = kLumps - 1; i >= 0; --i) m.parts.push_back({{smoke}, {key(0, float(i)), key(kStep, i + 1.f)}});
+    const auto flicker = [&](float t, float light) { return Key{t, {0, 8}, 0, {1, .7f}, light * fire}; };
+    m.parts.push_back({{glow}, {flicker(0, 120), flicker(.5f, 170), flicker(kStep, 120)}, true});
+    const V2 size{fire, fire * .85f};
+    m.parts.push_back({flames, {{0, {0, 24 * fire}, 0, size}}, false, kStep / 2 / flames.size()});
+    effect.add(m);
   }
   effect.write(out);
 }
@@ -66,6 +104,7 @@ FamilyGroup fireFamilies() {
   return {
       {"muzzle", nullptr, muzzle},
       {"burst", nullptr, burst},
+      {"pyre", nullptr, pyre},
       {"ejected", nullptr, ejected},
       {"flames", nullptr, flames},
       {"hearth", [](const Recipe& r) { return burningDisc(r.w, r.number("frame") / r.number("frames"), r.seed()); }}};

@@ -87,9 +87,18 @@ Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
   return burst;
 }
 
+// Some blaze, others only smoulder.
+void setAlight(Node& wreck, Point at, int pos) {
+  Effect& fire = playFx(wreck, Fx::BURNING, at, pos % 2, Effect::ForEver);
+  const float size = 0.8f + 0.1f * (pos % 4);
+  fire.setScale(pos % 3 ? size : -size, size);
+  fire.setOpacity(0);
+  fire.run(FadeIn(1));
+}
+
 void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {
   Needs needs(record);
-  needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST});
+  needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST, Fx::BURNING});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
                        SoundType::TANK_MISSED, SoundType::TANK_DIES});
 

@@ -15,8 +15,9 @@ inline constexpr char SHELL[] = "fx/tank/shell";  // ejected
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
-inline constexpr char BLAST[] = "fx/skill/def_fx_11";  // in which a tank becomes a wreck
-inline constexpr float STRIKES = 0.2f;                 // seconds from a hit's beginning to its explosion, and its bang
+inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // in which a tank becomes a wreck ...
+inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // ... and its fire
+inline constexpr float STRIKES = 0.2f;  // seconds from a hit's beginning to its explosion, and its bang
 
 // A skill that the table doesn't know looks like the plainest one.
 int muzzleId(int64_t icon);
@@ -52,6 +53,7 @@ Point pointOf(const Value& point);  // of a row of tank_res
 // It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // for a shell that is about to strike
+void setAlight(Node& wreck, Point at, int pos);
 
 namespace BattleCommand {
 // Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The

@@ -209,6 +209,7 @@ void TankActor::die() {
   for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
     if (part) part->remove();
   add(make<Sprite>(avatar_.wreck())).name = "wreck";
+  setAlight(*this, hitAt_, pos_);
   if (isOnStage()) {
     playFx(effects_, Fx::BLAST, hitAt_, side_);
     DRUPlaySound::playEffect(SoundType::TANK_DIES, false, panOf(side_));
@@ -294,6 +295,8 @@ void TankActor::update(const TankUpdate& update) {
   if (update.hurt) queue(loss(update.hurt, update.is_crit));
   if (update.add && (*update.add || update.type == EnemyEffect::LIFE_STEAL)) queue(gain(*update.add));
   if (update.is_crit) queue(make<Sprite>(Sign::CRIT), true);
+  // Name and bars step back from tips that reach up to them.
+  if (top > bloodBar_->position().y) signs_.run(Sequence(Wait(0.2f), FadeTo(0.1f, 70), Wait(1.4f), FadeIn(0.2f)));
 }
 
 void TankActor::feedback(const OwnItem& effect) {
@@ -339,7 +342,7 @@ void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong
   tip->setScale(0);
   tip->setOpacity(0);
   const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));
-  const Motion rise = Together(MoveBy(0.3f, {0, height + 60}), FadeOut(0.3f));
+  const Motion rise = Together(MoveBy(0.3f, {0, height + 60}).eased(sineIn), FadeOut(0.3f).eased(exponentialOut));
   std::erase(tips_, nullptr);
   tips_.push_back(tip);
   parent()->add(std::move(tip), Tips).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));
