@@ -148,16 +148,29 @@ void riverBank(Land& land) {  // gravel, between a fir wood and the water
   land.scatter(300, -15, 15, [&](uint32_t seed) { return boulder(land.rng(.05f, .14f), 0xb8b4a4, seed); });
 }
 
-void heath(Land& land) {  // open from edge to edge, for fights on several tracks
-  const std::vector<Hole> holes{{{5, 9}, 1.1f}, {{22, -7}, 1.3f}, {{33, 17}, .8f}, {{14, -19}, .9f}};
-  land.height = [=, &land](V3 p) { return dug(land, p, holes) + swell(land, p); };
+void heath(Land& land) {  // strips of fields from edge to edge, for fights on several tracks
+  const std::vector<Hole> holes{{{5, 9}, 1.1f}, {{22, -7}, 1.3f}, {{33, 17}, .8f}, {{14, -19}, .9f}, {{36, -4}, 1.5f}};
+  land.height = [=, &land](V3 p) {
+    return dug(land, p, holes) + swell(land, p) + .07f * std::sin(p.y * 5) * ramp(-20, -21, ragged(land, p, 1));
+  };
   land.colour = [=, &land](V3 p) {
-    Rgb c = soil(land, p, hue<0xb8a478>, hue<0xa08c68>) * (.88f + .24f * land.patches(p, .2f, 2, 9));
-    c = mix(c, grass(land, p, hue<0x74844c>, hue<0x949860>), .9f * ramp(.44f, .58f, land.patches(p, 4.5f, 5, 2)));
+    const float y = ragged(land, p, 1.4f);
+    const Rgb dry = soil(land, p, hue<0xb8a478>, hue<0xa08c68>) * (.88f + .24f * land.patches(p, .2f, 2, 9));
+    const Rgb green = grass(land, p, hue<0x74844c>, hue<0x949860>);
+    Rgb c = mix(dry, green, .9f * ramp(.44f, .58f, land.patches(p, 4.5f, 5, 2)));
+    const float rows = .5f + .5f * std::sin(p.y * 7 + land.patches(p, .5f));
+    c = mix(c, mix(hue<0xc0a468>, hue<0xac9460>, rows) * (.84f + .3f * land.patches(p, .2f, 2)), band(y, 12, 6));
+    c = mix(c, green * 1.04f, .8f * std::max(ramp(19.5f, 20, y), band(y, -15, 5)));
+    c = mix(c, mix(hue<0x8c7454>, hue<0xa48c68>, rows) * (.84f + .3f * land.patches(p, .3f, 2)), ramp(-20.5f, -21, y));
     c = mix(c, hue<0x7c6848>, .6f * treads(land, p));
     return mix(c, hue<0x64503a>, .85f * burnt(land, p, holes));
   };
-  tufts(land, 600, -34, 34, .34f, 0x9ca45c), pebbles(land, 200, 0x988c74);
+  // Between the two sides of each track stands something else.
+  land.put(haystack(), {.4f, 13}), land.put(stores(3), {44.6f, 10.6f});
+  land.put(deadTree(2.6f, 4), {37.6f, -2}), land.put(rubble(1, 0x8c7c64, 2), {38.6f, -4.4f});
+  tankTraps(land, {26, -18}, 3);
+  for (float y : {5.f, 19.f, -9.5f, -20.5f}) tufts(land, 130, y - .6f, y + .6f, .5f, 0x8c9450);
+  tufts(land, 400, -34, 34, .34f, 0x9ca45c), pebbles(land, 200, 0x988c74);
 }
 
 void desert(Land& land) {  // a pan between dunes, and a fort at a well

@@ -23,7 +23,7 @@ constexpr float kApproach = 1, kFlight = 0.4f, kAftermath = 0.8f;
 constexpr float kFromTheMiddle = 205, kDriveIn = 140;
 
 std::string named(Side side, const char* node) { return (side == Att ? "att_" : "def_") + std::string(node); }
-Point placeOf(Side side) { return {side == Att ? -kFromTheMiddle : kFromTheMiddle, 0}; }
+Point placeOf(Side side) { return {(side == Att ? -kFromTheMiddle : kFromTheMiddle) * looseness(), 0}; }
 
 void fit(Label& label, const std::string& words, float room) {
   label.setText(words);
@@ -75,7 +75,7 @@ BattleView::BattleView(WarGroupModel match)
   OnClick("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
   // Thirty-six tanks leave no room on the shelf for effects that nobody keeps.
   Effect::keep(battle::Fx::hit(0), life());
-  Effect::keep(battle::Fx::BLAST, life());
+  for (const char* effect : {battle::Fx::BLAST, battle::Fx::BURNING}) Effect::keep(effect, life());
   updateMemberList();
 }
 
@@ -117,7 +117,7 @@ void BattleView::play(int number, const Value& duel, std::optional<GroupWarManag
   if (!move) return;
   Ref<>& mover = tracks_[move->last_track].squads[move->prefix];
   const Ref<> former = std::exchange(track.squads[move->prefix], std::exchange(mover, {}));
-  if (former) viewOf<Squad>(*former).leave(false);
+  if (former) viewOf<Squad>(*former).leave();
 }
 
 // He stands there already, comes over from another track, or leaves the list of those who wait.
@@ -125,7 +125,7 @@ void BattleView::bringIn(int number, Side side) {
   Track& track = tracks_[number];
   Ref<>& squad = track.squads[side];
   const int64_t kid = of(side, track.duel, "kid").whole();
-  if (squad && viewOf<Squad>(*squad).kid != kid) viewOf<Squad>(*std::exchange(squad, {})).leave(false);
+  if (squad && viewOf<Squad>(*squad).kid != kid) viewOf<Squad>(*std::exchange(squad, {})).leave();
   if (squad) {
     squad->moveTo(*track.node);
     viewOf<Squad>(*squad).showState(track.duel);
@@ -135,6 +135,7 @@ void BattleView::bringIn(int number, Side side) {
     squad->setOpacity(0);
     match_.removeFromMemberList(side, kid);
   }
+  if (track.wrecks[side]) viewOf<Squad>(*std::exchange(track.wrecks[side], {})).burnOut();
   squad->run(Together(MoveTo(0.8f, placeOf(side)).eased(sineInOut), FadeIn(0.4f)));
 }
 
@@ -161,7 +162,8 @@ void BattleView::endDuel(int number) {
     const int64_t wins = of(side, track.duel, "win_times").whole();
     if (hasWon) squad.showWins(std::min(wins, match_.win_max - 1) + 1);
     if (hasWon && wins < match_.win_max - 1) continue;
-    squad.leave(!hasWon);
+    hasWon ? squad.leave() : squad.fall();
+    if (!hasWon) track.wrecks[side] = track.squads[side];
     track.squads[side] = {};
   }
 }

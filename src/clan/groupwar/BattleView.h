@@ -16,7 +16,7 @@ class BattleView : public BaseView, GroupWarManager::View {
  private:
   struct Track {
     Node* node;  // its motion is what happens there
-    std::array<Ref<>, 2> squads;
+    std::array<Ref<>, 2> squads, wrecks;
     Value duel;
     size_t round = 0;
   };

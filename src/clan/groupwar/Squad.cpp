@@ -26,6 +26,11 @@ int64_t iconAt(Side side, const Value& duel, int pos) {
 }
 }  // namespace
 
+float looseness() {
+  constexpr float kLists = 136, kLeast = 344;
+  return std::clamp((Stage::current().size().width / 2 - kLists) / kLeast, 1.f, 1.4f);
+}
+
 Squad::Squad(Side side, const Value& duel, int64_t mostWins)
     : BaseView("war_group/ui/Squad"),
       kid(of(side, duel, "kid").whole()),
@@ -47,7 +52,8 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
 void Squad::addTank(int pos, int64_t icon) {
   const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
   Node& place = hulls.add(make<Node>(), column);
-  place.setPosition({(column - 1) * 70.f + ahead_ * (row ? -95 : 95), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
+  place.setPosition(
+      {((column - 1) * 70 + ahead_ * (row ? -95 : 95)) * looseness(), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
   Effect::keep(battle::Fx::muzzle(icon), life());
   Stage::current().pictures->loadSheet(avatarOf(icon).sheet(), life(), [&tank, avatar = avatarOf(icon)] {
@@ -111,13 +117,21 @@ void Squad::wreck(Tank& tank) {
   tank.barrel->setVisible(false);
   const std::string frame = avatarOf(icon).wreck();
   if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
-  battle::playFx(effects, battle::Fx::BLAST, tank.body->parent()->position(), side_);
+  Node& place = *tank.body->parent();
+  battle::setAlight(place, {}, int(&tank - tanks_.data()));
+  battle::playFx(effects, battle::Fx::BLAST, place.position(), side_);
   DRUPlaySound::playEffect(SoundType::TANK_DIES);
 }
 
-void Squad::leave(bool isBeaten) {
-  node().run(
-      Sequence(Together(MoveBy(0.6f, {isBeaten ? 0 : -150 * ahead_, 0}).eased(sineIn), FadeOut(0.6f)), Remove()));
+void Squad::leave() {
+  node().run(Sequence(Together(MoveBy(0.6f, {-150 * ahead_, 0}).eased(sineIn), FadeOut(0.6f)), Remove()));
 }
+
+void Squad::fall() {
+  for (Tank& tank : tanks_) wreck(tank);
+  for (const char* sign : {"plate", "name", "wins", "bar"}) InjectView(sign).run(FadeOut(0.6f));
+}
+
+void Squad::burnOut() { node().run(Sequence(FadeOut(1.5f), Remove())); }
 
 }  // namespace groupwar

@@ -7,6 +7,8 @@
 
 namespace groupwar {
 
+float looseness();  // a wide window has room for looser ranks
+
 class Squad : public BaseView {
  public:
   Squad(Side side, const Value& duel, int64_t mostWins);
@@ -15,7 +17,9 @@ class Squad : public BaseView {
   void showWins(int64_t wins);
   void fire();
   void suffer(const Value& round);
-  void leave(bool isBeaten);  // for good
+  void leave();    // for good
+  void fall();     // its wrecks stay, and burn ...
+  void burnOut();  // ... until others take their place
 
   const int64_t kid;
 
