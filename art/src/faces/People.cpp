@@ -127,9 +127,9 @@ Canvas portrait(const Person& person, const Sitting& s) {
 
 Canvas likeness(const Person& person, const Sitting& s) { return beforeGround(person, s, {-10, -180, 325}); }
 
-Canvas figure(const Person& person, const Sitting& s, float fade) {
+Canvas figure(const Person& person, const Sitting& s, float fade, float aside) {
   const float elbow = person.arms == Person::Arms::Salute ? 100 : 0;
-  Canvas c = cutOut(person, s, {-22 - elbow / 2, -172, (person.woman() ? 430 : 510) + elbow});
+  Canvas c = cutOut(person, s, {-22 - elbow / 2 + aside, -172, (person.woman() ? 430 : 510) + elbow});
   c.grain(kGrain, s.ground);
   if (fade > 0) c.eachPixel([&](int, int y, Canvas::Px& p) { p.a *= ramp(0, fade, 1 - (y + 1.f) / s.h); });
   return c;
