@@ -58,14 +58,15 @@ constexpr double TankBonus::*kCollectionKinds[] = {&TankBonus::attack,   &TankBo
 Value refuseUnknown(const Game& game) { return game.refuse("You don't have that passenger.", "没有该乘员。"); }
 }  // namespace
 
+// Of equals, each commander has a favourite of his own: two who meet shall seldom show the same face.
 int64_t leaderOf(const Commander& commander, const Value& formation) {
-  std::tuple<bool, int64_t, int64_t, int64_t> best;
+  std::tuple<bool, int64_t, int64_t, int64_t, int64_t> best;
   for (const auto& [id, one] : commander["passenger"].fields())
     for (const auto& [position, tankUid] : formation.fields())
       if (tankUid.whole() > 0 && tankUid.whole() == tankOf(commander, one))
         best = std::max(best, {kindOf(one) == kGeneral, rowOf(one)["quality"].whole(), one["level"].whole(),
-                               one["pass_id"].whole()});
-  return std::get<3>(best);
+                               (one["pass_id"].whole() + commander.id()) % 10, one["pass_id"].whole()});
+  return std::get<4>(best);
 }
 
 TankBonus bonusOf(const Commander& commander, const Value& tank) {
