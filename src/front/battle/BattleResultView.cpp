@@ -34,7 +34,8 @@ constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
 constexpr float kLook = 1.5f;               // seconds before a tap leaves
 constexpr Size kAwardCell{170, 100};
 constexpr Color kGold{255, 226, 140};
-constexpr float kSmallestAward = 0.64f;  // half an icon then peeps in at the edge
+constexpr float kSmallestAward = 0.58f;  // six fit in
+constexpr float kPeeping = 0.64f;        // of more, half an icon peeps in at the edge
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
 
@@ -183,7 +184,8 @@ void BattleResultView::showAward() {
   auto& shelf = InjectView<ScrollView>("awards");
   const Size room = shelf.size();
   const int len = std::max(int(awards.size()), 1);
-  const float scale = std::clamp(room.width / (len * kAwardCell.width), kSmallestAward, 1.f);
+  const float fitting = room.width / (len * kAwardCell.width);
+  const float scale = fitting < kSmallestAward ? kPeeping : std::min(fitting, 1.f);
   const Size cell = kAwardCell * scale;
   const float width = len * cell.width;
   auto& list = addViewTo<AwardList>(shelf.content(), {.award = awards, .len = len, .cellSize = kAwardCell});
