@@ -3,6 +3,7 @@
 #include "drawing/Brush.h"
 #include "drawing/Lights.h"
 #include "fire/Billows.h"
+#include "fire/Smoke.h"
 
 namespace {
 constexpr float kAtOnce = .002f;  // seconds
@@ -237,6 +238,7 @@ Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : 
   wave_ = effect.frame(wave(side, seed));
   scorch_ = effect.frame(scorch(int(size * 1.1f), seed));
   spark_ = effect.frame(streak(32, 4));
+  dust_ = effect.frame(haze(80, 0xb4a48c, seed));
   for (int i = 0; i < 3; ++i) debris_.push_back(effect.frame(shard(14, rng)));
 }
 
@@ -251,6 +253,14 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
                       {cue.time + length * .7f, below.at, 0, scale, 190},
                       {cue.time + length, below.at, 0, scale, 0}}});
   m.parts.push_back(fading(wave_, below, .3f, .2f, 1.15f, 230, false));
+  for (int i = 0; i < 8; ++i) {  // dust rolls over the ground, and hangs there longer than the fire
+    const V2 way = towards(45.f * i + rng(-12, 12), size * rng(.42f, .6f) * cue.scale), far{way.x, way.y * .45f};
+    const float wide = size / 80 * rng(.5f, .75f) * cue.scale, turn = rng(0, 360);
+    m.parts.push_back({{dust_},
+                       {{cue.time, below.at, turn, V2{wide, wide} * .3f, 0, "sineOut"},
+                        {cue.time + .12f, below.at + far * .7f, turn, V2{wide, wide} * .7f, 190, "sineOut"},
+                        {cue.time + length, below.at + far + V2{0, size * .06f * cue.scale}, turn, {wide, wide}, 0}}});
+  }
   m.parts.push_back(fading(light_, cue, .45f * charge_.fire, 2, 1.5f, 110, true));
   for (int i = 0; i < 9; ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),

@@ -47,7 +47,7 @@ class Explosion {
   Charge charge_;
   uint32_t seed_;
   std::vector<std::string> ball_, debris_;
-  std::string star_, light_, wave_, scorch_, spark_;
+  std::string star_, light_, wave_, scorch_, spark_, dust_;
 };
 
 Canvas streak(int w, int h);  // a spark or a tracer that flies to the right

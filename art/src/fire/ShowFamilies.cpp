@@ -80,7 +80,7 @@ class Show {
         passes_(glide / (r.h * (1 - r.number("horizon")))),
         dust_(effect.frame(haze(150, r.colour("dust", "ccb484"), r.seed()))),
         smoke_(effect.frame(puff(120, 0x403a38, r.seed()))),
-        flames_(effect.film(.6f, [&](float t) { return blaze(80, 120, t / .6f, r.seed()); })),
+        flames_(effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r.seed()); })),
         explosion_(effect, {.size = 150, .length = burns}, r.seed()) {
     light.exposure *= 1.3f;
     layGround(r, planes);
@@ -233,7 +233,7 @@ class Show {
         const float wide = fire.size * (1 + .22f * i) / 110;
         show({smoke_}, at(float(i)), at(i + .8f), {i % 2 ? wide : -wide, wide}, 255 - 22.f * i);
       }
-      const float wide = fire.size * 1.1f / 80;
+      const float wide = fire.size * 1.3f / 104;
       show(flames_, {}, {}, {wide, wide}, 255);
       settle(onBand({0, fire.foot}));
     }

@@ -268,6 +268,7 @@ void town(Land& land) {  // a paved avenue between ruins
     land.put(ruin({7.8f, 4.8f, land.rng(5, 6.5f)}, walls[i], 11 + i), {x, 19.4f});
     land.put(house({7.5f, 4.5f, 3}, walls[3 - i], i % 2 ? 0x585c68 : 0x9c5438), {x + 3, 27});
     land.put(ruin({7.2f, 4.8f, 3}, walls[(i + 1) % 4], 21 + i), {x + 4, -21});
+    land.put(house({8, 4.5f, 3}, walls[(i + 2) % 4], i % 2 ? 0x9c5438 : 0x585c68), {x + 7, -28.5f});
     land.put(streetLamp(), {x + 4.8f, 15}), land.put(rubble(1.7f, 0xa86c50, i), {x + 1, i % 2 ? 15.6f : -16.4f});
   }
   land.put(sandbags(), {25, -15.6f}, 180), tankTraps(land, {30, -16}, 3);
