@@ -55,6 +55,7 @@ FamilyGroup peopleFamilies() {
       {"portrait", [](const Recipe& r) { return portrait(personOf(r), sittingOf(r)); }},
       {"likeness", [](const Recipe& r) { return likeness(personOf(r), sittingOf(r)); }},
       {"parade", [](const Recipe& r) { return parade(personOf(r), sittingOf(r)); }},
-      {"figure", [](const Recipe& r) { return figure(personOf(r), sittingOf(r), r.number("fade"), r.number("aside")); }},
+      {"figure",
+       [](const Recipe& r) { return figure(personOf(r), sittingOf(r), r.number("fade"), r.number("aside")); }},
   };
 }
