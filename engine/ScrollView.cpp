@@ -43,7 +43,7 @@ bool drift(float& at, float& speed, float last, bool bounces, float seconds) {
 }
 
 struct Content : Node {
-  explicit Content(const ScrollView& view) : view(view) {}
+  Content(const ScrollView& view, bool isSideways) : view(view), isSideways(isSideways) {}
 
   // Rows come and go without a jump, as the fading grows with what is cut off, and with what is seen.
   Fading::Depths depths() const {
@@ -57,10 +57,13 @@ struct Content : Node {
       const Transform t = child->toParent();
       const float left = corner.x + t.x, right = left + t.a * child->size().width;
       const float foot = corner.y + t.y, top = foot + t.d * child->size().height;
-      cut(deepest.left, -left, right);
-      cut(deepest.right, right - view.size().width, view.size().width - left);
-      cut(deepest.foot, -foot, top);
-      cut(deepest.top, top - view.size().height, view.size().height - foot);
+      if (isSideways) {
+        cut(deepest.left, -left, right);
+        cut(deepest.right, right - view.size().width, view.size().width - left);
+      } else {
+        cut(deepest.foot, -foot, top);
+        cut(deepest.top, top - view.size().height, view.size().height - foot);
+      }
     }
     return deepest;
   }
@@ -72,11 +75,12 @@ struct Content : Node {
   }
 
   const ScrollView& view;
+  const bool isSideways;
 };
 }  // namespace
 
 ScrollView::ScrollView(Size size, Way way)
-    : way_(way), content_(way == BothWays ? add(make<Node>()) : add(make<Content>(*this))) {
+    : way_(way), content_(way == BothWays ? add(make<Node>()) : add(make<Content>(*this, way == Sideways))) {
   setAnchor({0.5f, 0.5f});
   setTouchable(true);
   setSize(size);

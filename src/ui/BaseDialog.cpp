@@ -26,7 +26,7 @@ BaseDialog::BaseDialog(std::string_view layout)
 void BaseDialog::setBGOpacity(int opacity) { mask.setColor({0, 0, 0, uint8_t(opacity)}); }
 
 void BaseDialog::popIn() {
-  node().setOpacity(1);  // so it counts as seen from its first frame on
+  node().setOpacity(0);
   node().run(FadeIn(kPopIn).eased(sineOut));
 }
 

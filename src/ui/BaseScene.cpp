@@ -4,10 +4,8 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/Spinner.h"
-#include "engine/Painter.h"
 #include "engine/Stage.h"
 #include "ui/Alert.h"
-#include "ui/BaseDialog.h"
 #include "ui/Debugger.h"
 #include "ui/FrameRate.h"
 #include "ui/Hint.h"
@@ -33,36 +31,6 @@ V& addLayer(Node& scene, int depth) {
   return viewOf<V>(scene.add(create<V>(), depth));
 }
 
-// How much of what lies beneath a dialog or a question still shines through. One that doesn't dim the screen hides no
-// dialog either.
-float shownBeneath(const Node& cover) {
-  const auto* dialog = dynamic_cast<const BaseDialog*>(cover.view());
-  return dialog && dialog->mask.color().a ? 1 - float(cover.opacity()) / 255 : 1;
-}
-
-// Only the uppermost dialog is seen, for two frames within each other confuse. The others come back when it goes.
-struct DialogStack : ViewStack {
-  explicit DialogStack(BaseScene& scene) : ViewStack(true), scene(scene) {}
-
-  void paint(Painter& painter) override {
-    const float opacity = painter.brush.opacity;
-    float shown = 1;
-    for (const auto& question : scene.alertSingle.node().children()) shown *= shownBeneath(*question);
-    std::vector<std::pair<Node*, float>> seen;
-    for (auto dialog = children().rbegin(); dialog != children().rend() && shown > 0; ++dialog) {
-      seen.push_back({dialog->get(), shown});
-      shown *= shownBeneath(**dialog);
-    }
-    for (auto dialog = seen.rbegin(); dialog != seen.rend(); ++dialog) {
-      painter.brush.opacity = opacity * dialog->second;
-      dialog->first->paint(painter);
-    }
-    painter.brush.opacity = opacity;
-  }
-
-  BaseScene& scene;
-};
-
 // Enters before the screens, so that they can already speak to the player when they enter.
 struct Herald : Node {
   explicit Herald(BaseScene& scene) : scene(scene) {}
@@ -76,7 +44,7 @@ struct Herald : Node {
 
 BaseScene::BaseScene()
     : controllerStack(add(make<ViewStack>(), Controllers)),
-      dialogStack(add(make<DialogStack>(*this), Dialogs)),
+      dialogStack(add(make<ViewStack>(true), Dialogs)),
       alertSingle(addLayer<Alert>(*this, Alerts)),
       guide(add(make<Node>(), GuideLayer)),
       curtain(addLayer<SceneTransition>(*this, Curtain)),

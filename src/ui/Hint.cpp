@@ -16,41 +16,43 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr size_t kMostToasts = 8;  // a server may flood him with words; then the oldest go
-constexpr Size kAroundWords{56, 16};
-constexpr float kLongestLine = 680, kLongWord = 60, kApart = 6;
+constexpr size_t kMostToasts = 30;  // a server may flood him with words; then the oldest go
+constexpr Size kOnStrip{560, 36};   // what words may cover of their strip
+constexpr float kLongestLine = 760, kApart = 6;
 constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
-constexpr float kWordsHeight = 0.8f, kAwardHeight = 0.6f;      // of the window
-constexpr float kStartsAt = 0.85f;                             // of its size
-constexpr float kOpens = 0.1f, kRises = 0.5f, kFades = 0.15f;  // seconds
+constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f;  // of the window
+constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
+constexpr double kTogether = 0.1;                              // what comes so soon after each other came at once
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
   return {window.width * across, window.height * up};
 }
 
-Sprite& plate(BaseView& toast) { return toast.InjectView<Sprite>("bg"); }
+// A question must be read before it is answered.
+Point usualPlace() { return at(0.5f, alert().node().children().empty() ? kUsualHeight : kAboveQuestions); }
 
-// The plate is as large as what stands on it; a badge stands left of the words.
-void frame(BaseView& toast, Size words, int critMultiple = 0) {
-  Sprite& bg = plate(toast);
-  bg.setSize({words.width + kAroundWords.width, words.height + kAroundWords.height});
-  if (critMultiple <= 1) return;
-  auto& crit = toast.InjectView<Sprite>("crit");
-  crit.setPicture(fillIn("Resources/toast/bj_ty_%d.png", critMultiple));
-  const float room = crit.size().width;
-  crit.setPosition({-(words.width + room) / 2, crit.position().y});
-  bg.setSize({bg.size().width + room, bg.size().height});
-  bg.setPosition({bg.position().x - room / 2, bg.position().y});
+float heightOf(Node& toast) {
+  const Node& strip = *toast.find("bg");
+  return strip.size().height * strip.scaleY();
 }
 
-// Long words wrap into lines of about the same length.
-void write(BaseView& toast, Label& label, const std::string& text, int critMultiple = 0) {
+// Long words wrap, and their strip grows with them.
+void write(BaseView& toast, Label& label, const std::string& text) {
   label.setText(text);
   label.setAlignment({0.5f, 0.5f});
-  const float width = label.size().width, lines = std::ceil(width / kLongestLine);
-  if (lines > 1) label.setSize({std::min(kLongestLine, width / lines + kLongWord), 0});
-  frame(toast, label.size(), critMultiple);
+  if (label.size().width > kLongestLine) label.setSize({kLongestLine, 0});
+  Node& strip = toast.InjectView("bg");
+  const float moreLines = std::max(0.f, label.size().height - kOnStrip.height);
+  strip.setScale(std::max(1.f, label.size().width / kOnStrip.width), strip.scaleY() + moreLines / strip.size().height);
+}
+
+// Left of the words, which begin there.
+void setCrit(BaseView& toast, int multiple, float left) {
+  if (multiple <= 1) return;
+  auto& crit = toast.InjectView<Sprite>("crit");
+  crit.setPicture(fillIn("Resources/toast/bj_ty_%d.png", multiple));
+  crit.setPosition({left - 60, crit.position().y});
 }
 
 struct Toast2 : BaseView {
@@ -68,13 +70,15 @@ struct Toast2 : BaseView {
     tipLabel.setPosition({x, tipLabel.position().y});
     icon.setPosition({x + room / 2, icon.position().y});
     num.setPosition({x + room, num.position().y});
-    frame(*this, {tipLabel.size().width + room + num.size().width, tipLabel.size().height}, told.critMultiple);
+    setCrit(*this, told.critMultiple, x - tipLabel.size().width);
   }
 };
 
 struct Toast3 : BaseView {
   explicit Toast3(const TextToast& told) : BaseView("view/common/Toast3") {
-    write(*this, InjectView<Label>("text"), told.text, told.critMultiple);
+    auto& text = InjectView<Label>("text");
+    write(*this, text, told.text);
+    setCrit(*this, told.critMultiple, -text.size().width / 2);
   }
 };
 
@@ -91,8 +95,8 @@ std::optional<double> lastOpened() {
   return std::max(questions.empty() ? std::nullopt : questions.back()->seenSince(),
                   dialog ? dialog->seenSince() : std::nullopt);
 }
-// What comes in the same frame stands over it.
-bool isCovered(double since) { return lastOpened() > since; }
+// What came together with it stands over it.
+bool isCovered(double since) { return lastOpened() > since + kTogether; }
 
 // The sums in a purse, as layouts call them.
 bool isInPurse(const Node& node) {
@@ -101,16 +105,22 @@ bool isInPurse(const Node& node) {
   return std::ranges::count(sums, node.name);
 }
 
-// The upper edge of what would reach up to `top`, once it hides no purse and no close button.
-float clearOfButtons(float top, Size size) {
+// Where a pile may end whose upper edge would be `top`, so that its words hide no purse and no close button.
+float clearOfButtons(float top, float height) {
   const Size window = Stage::current().size();
-  top = std::min(top, window.height - kHeader);
-  for (const Node* kept :
-       shownNodes(runningScene(), [](const Node& node) { return leadsOut(node) || isInPurse(node); })) {
-    const Point low = kept->toStage({0, 0}), high = kept->toStage({kept->size().width, kept->size().height});
-    const bool isBeside = low.x > (window.width + size.width) / 2 || high.x < (window.width - size.width) / 2;
-    if (!isBeside && low.y - kApart < top && high.y + kApart > top - size.height) top = low.y - 2 * kApart;
+  const auto isKept = [](const Node& node) { return leadsOut(node) || isInPurse(node); };
+  std::vector<std::pair<float, float>> kept;  // from the uppermost
+  for (const Node* node : shownNodes(runningScene(), isKept)) {
+    const Point low = node->toStage({0, 0}), high = node->toStage({node->size().width, node->size().height});
+    const bool isBeside =
+        std::min(std::abs(low.x - window.width / 2), std::abs(high.x - window.width / 2)) > kOnStrip.width / 2 &&
+        (low.x > window.width / 2) == (high.x > window.width / 2);
+    if (!isBeside && low.y > window.height / 2) kept.push_back({low.y, high.y});
   }
+  std::ranges::sort(kept, std::greater());
+  top = std::min(top, window.height - kHeader);
+  for (const auto& [foot, head] : kept)
+    if (foot - kApart < top && head + kApart > top - height) top = foot - 2 * kApart;
   return top;
 }
 
@@ -138,11 +148,9 @@ Motion roll(Attribute& number, Point from, float seconds) {
   return InTurn(std::move(steps));
 }
 
-// Half of the time it is gone already. One that stays longer comes and goes no slower.
 Motion stamp(float seconds) {
-  const float change = std::min(seconds, 1.f) / 6;
-  return Sequence(Together(ScaleTo(change / 2, 1).eased(powerOut(change / 2)), FadeIn(change)),
-                  Wait(seconds / 2 - 2 * change), FadeOut(change), Remove());
+  return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)),
+                  Wait(seconds / 6), FadeOut(seconds / 6), Remove());
 }
 
 // All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
@@ -197,15 +205,14 @@ void Hint::onEnter() {
 }
 
 void Hint::show(const std::string& text, float seconds) {
-  if (!text.empty())
-    floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), at(0.5f, kWordsHeight), text);
+  if (!text.empty()) floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), usualPlace(), text);
 }
 void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)),
-             position.value_or(at(0.5f, kAwardHeight)), toast.text);
+  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)), position.value_or(usualPlace()),
+             toast.critMultiple > 1 ? "" : toast.text);
 }
 void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast2>(toast), seconds, position.value_or(at(0.5f, kAwardHeight)));
+  floatToast(create<Toast2>(toast), seconds, position.value_or(usualPlace()));
 }
 
 // What is being told already isn't told twice, however often he taps.
@@ -221,12 +228,10 @@ void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::st
     told_.erase(told_.begin());
   }
   toast->makeSheet();  // tells since when it is seen
-  Sprite& bg = plate(viewOf<BaseView>(*toast));
-  told_.push_back({*toast, place, bg.size().height, place.y, words, now + kOpens + seconds});
-  toast->setScale(kStartsAt);
-  toast->run(ScaleTo(kOpens, 1));
+  told_.push_back({*toast, place, heightOf(*toast), place.y, words, now + kOpens + seconds});
   pile(place);
-  toast->run(Sequence(Wait(kOpens + seconds), Call([this, &it = *toast, place] { leave(it, place); })));
+  toast->setScale(1, 0.1f);
+  toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call([this, &it = *toast, place] { leave(it, place); })));
   node().add(std::move(toast), kToastZ);
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }
@@ -234,14 +239,11 @@ void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::st
 // The latest comes from beneath, together with those that it pushes up. Where they have no room left above, it stands
 // lower.
 void Hint::pile(Point place) {
-  Size whole{0, -kApart};
-  for (const Told& told : told_) {
-    if (told.place != place) continue;
-    whole.width = std::max(whole.width, told.toast->find("bg")->size().width);
-    whole.height += told.height + kApart;
-  }
+  float height = -kApart;
+  for (const Told& told : told_)
+    if (told.place == place) height += told.height + kApart;
   Told& latest = told_.back();
-  float top = clearOfButtons(place.y - latest.height / 2 + whole.height, whole), push = 0;
+  float top = clearOfButtons(place.y - latest.height / 2 + height, height), push = 0;
   for (Told& told : told_) {
     if (told.place != place) continue;
     const float y = top - told.height / 2;
@@ -257,15 +259,11 @@ void Hint::pile(Point place) {
 
 // It rises no farther than the uppermost of its pile can.
 void Hint::leave(Node& toast, Point place) {
-  const float width = toast.find("bg")->size().width;
-  float way = 80;
-  for (const Told& told : told_) {
-    if (!told.toast || told.place != place) continue;
-    const float top = told.y + told.height / 2;
-    way = std::min(way, clearOfButtons(top + way, {width, way}) - top);
-  }
-  toast.run(Sequence(
-      Together(MoveBy(kRises, {0, std::max(0.f, way)}), Sequence(Wait(kRises - kFades), FadeOut(kFades))), Remove()));
+  float top = 0;
+  for (const Told& told : told_)
+    if (told.toast && told.place == place) top = std::max(top, told.y + told.height / 2);
+  const float way = clearOfButtons(top + 80, 80) - top;
+  toast.run(Sequence(MoveBy(kRises, {0, std::max(0.f, way)}), Remove()));
 }
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,
@@ -275,11 +273,7 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
   toast->setPosition(from);
   toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
   toast->makeSheet();
-  if (motion == ToastMotion::Stamp) {
-    if (stamp_) stamp_->remove();
-    stamp_ = *toast;
-    toast->setScale(3);
-  }
+  if (motion == ToastMotion::Stamp) toast->setScale(3);
   toast->run(motion == ToastMotion::Rise   ? rise(from, seconds, ratio)
              : motion == ToastMotion::Roll ? roll(viewOf<Attribute>(*toast), from, seconds)
                                            : stamp(seconds));

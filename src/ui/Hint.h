@@ -1,8 +1,8 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
-// One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and a
-// dialog that opens later covers them.
+// One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and end
+// when a dialog opens over them.
 #pragma once
 #include <optional>
 #include <string>
@@ -12,7 +12,7 @@
 #include "core/TextUtil.h"
 #include "ui/Attribute.h"
 
-// A plate with words, which stays until it is dismissed.
+// A strip with words, which stays until it is dismissed.
 class Toast : public BaseView {
  public:
   explicit Toast(const std::string& text);
@@ -60,7 +60,6 @@ class Hint : public BaseView, public HintLine {
   void leave(Node& toast, Point place);
 
   std::vector<Told> told_;  // from the oldest
-  Ref<> stamp_;
 };
 
 Hint& hint();  // the running scene's

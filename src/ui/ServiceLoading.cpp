@@ -3,7 +3,7 @@
 #include "engine/Motion.h"
 
 namespace {
-constexpr float kLate = 0.3f, kComes = 0.2f;  // seconds
+constexpr float kComes = 0.4f;  // seconds
 }
 
 ServiceLoading::ServiceLoading() : BaseView("widget/ServiceLoading") {
@@ -17,5 +17,5 @@ void ServiceLoading::setShown(bool isShown) {
   node().setVisible(isShown);
   container.stopMotions();
   container.setOpacity(0);
-  container.run(Sequence(Wait(kLate), FadeIn(kComes)));
+  container.run(FadeIn(kComes));
 }

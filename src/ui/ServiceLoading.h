@@ -1,5 +1,5 @@
-// The spinner of running requests. While it is there nothing beneath can be touched. It comes to light only when an
-// answer is late, for what he reads must not flicker.
+// The spinner of running requests. While it is there nothing beneath can be touched. It comes gradually, so what he
+// reads doesn't flicker at each quick answer.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

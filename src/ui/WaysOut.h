@@ -2,7 +2,6 @@
 // another takes its place (BaseView).
 #pragma once
 #include <algorithm>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -17,7 +16,8 @@ inline constexpr std::string_view kWaysOut[] = {
 
 inline bool isWayOut(std::string_view layout, std::string_view name) {
   return std::ranges::any_of(kWaysOut, [&](std::string_view way) {
-    return way == name || way == std::string(layout) + '/' + std::string(name);
+    return way == name || (way.size() == layout.size() + 1 + name.size() && way.starts_with(layout) &&
+                           way[layout.size()] == '/' && way.ends_with(name));
   });
 }
 

@@ -1,4 +1,3 @@
-#include "engine/Panel.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Alert.h"
 
@@ -40,18 +39,6 @@ TEST_F(AlertTest, TellsButtonsOfOneNameApart) {
     EXPECT_EQ(story(), c.answer) << c.where;
     EXPECT_EQ(host.children().empty(), c.closes) << c.where;
   }
-}
-
-TEST_F(AlertTest, HidesTheDialogBeneathWhileItIsOpen) {
-  const Point corner{100, 650};
-  showDialog<Screen>("shop").node().add(make<Panel>(Size{100, 100}, Color{255, 255, 255})).setPosition(corner);
-  seconds(0.3);
-  EXPECT_EQ(pixel(corner).r, 255);
-  ask();
-  seconds(0.3);
-  EXPECT_LT(pixel(corner).r, 10);
-  tap({3, 717});
-  EXPECT_EQ(pixel(corner).r, 255);
 }
 
 TEST_F(AlertTest, TipGoesWithTheNextTapBesideIt) {

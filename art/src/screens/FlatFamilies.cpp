@@ -44,7 +44,7 @@ FamilyGroup flatFamilies() {
       {"pencil", [](const Recipe& r) { return pencil(r.w, r.h, r.colour("colour", "c03020"), r.seed()); }},
       {"pointer", [](const Recipe& r) { return pointer(r.w, r.h, r.colour("colour", "f0a030")); }},
       {"hoop", [](const Recipe& r) { return hoop(r.w, r.h, r.colour("colour", "ffc040")); }},
-      {"bubble", [](const Recipe& r) { return bubble(r.w, r.h); }},
+      {"bubble", [](const Recipe& r) { return bubble(r.w, r.h, r.whole("right") > 0); }},
       {"dot", [](const Recipe& r) { return redDot(r.w, r.h); }},
       {"bar", [](const Recipe& r) { return barFill(r.w, r.h, r.colour("colour", "green")); }},
       {"trough", [](const Recipe& r) { return trough(r.w, r.h); }},

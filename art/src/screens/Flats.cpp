@@ -303,8 +303,9 @@ Canvas hoop(int w, int h, uint32_t colour) {
   return c;
 }
 
-Canvas bubble(int w, int h) {
+Canvas bubble(int w, int h, bool isOnRight) {
   Canvas c(w, h);
+  if (isOnRight) cairo_translate(c, w, 0), cairo_scale(c, -1, 1);
   const double foot = std::min(18., h * .125), k = 6;
   auto outline = [&](double in) {
     cutBox(c, in, in, w - 2 * in, h - foot - 2 * in, k);

@@ -20,7 +20,7 @@ Canvas tankCell(int w, int h, int quality, uint32_t seed);   // background of a 
 // Open in the middle. On a square picture its corners are plates, or the picture would stick out.
 Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed, bool isSquare);
 
-// A card: its embossed back, and its face, where rays of the quality's colour meet behind what it shows; `heart` is how
+// A card: its embossed back, and its face, where rays of its colour meet behind what it shows; `heart` is how
 // far down, as a share.
 Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_t seed);
 Canvas cardFace(int w, int h, uint32_t colour, float heart, uint32_t seed, bool isSquare);

@@ -51,8 +51,7 @@ class MemberCell : public BaseView {
 }  // namespace
 
 std::vector<std::string> BattleView::largePictures() {
-  return {"war_group/res/field.jpg", "Resources/battle/fight_0015.png", "Resources/battle/yishuz_25.png",
-          "Resources/battle/yishuz_26.png"};
+  return {"war_group/res/field.jpg", "Resources/battle/yishuz_25.png", "Resources/battle/yishuz_26.png"};
 }
 
 BattleView::BattleView(WarGroupModel match)

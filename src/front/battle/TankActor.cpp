@@ -296,7 +296,10 @@ void TankActor::update(const TankUpdate& update) {
   if (update.add && (*update.add || update.type == EnemyEffect::LIFE_STEAL)) queue(gain(*update.add));
   if (update.is_crit) queue(make<Sprite>(Sign::CRIT), true);
   // Name and bars step back from tips that reach up to them.
-  if (top > bloodBar_->position().y) signs_.run(Sequence(Wait(0.2f), FadeTo(0.1f, 70), Wait(1.4f), FadeIn(0.2f)));
+  if (top > bloodBar_->position().y) {
+    steppingBack_.stop();
+    steppingBack_ = signs_.run(Sequence(Wait(0.2f), FadeTo(0.1f, 70), Wait(1.4f), FadeIn(0.2f)));
+  }
 }
 
 void TankActor::feedback(const OwnItem& effect) {
@@ -342,7 +345,7 @@ void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong
   tip->setScale(0);
   tip->setOpacity(0);
   const Motion pop = Together(FadeIn(0.2f), Sequence(ScaleTo(0.2f, isStrong ? 3 : 1.5f), ScaleTo(0.1f, 1)));
-  const Motion rise = Together(MoveBy(0.3f, {0, height + 60}).eased(sineIn), FadeOut(0.3f).eased(exponentialOut));
+  const Motion rise = Together(MoveBy(0.3f, {0, height + 60}), FadeOut(0.3f));
   std::erase(tips_, nullptr);
   tips_.push_back(tip);
   parent()->add(std::move(tip), Tips).run(Sequence(Wait(delay), pop, Wait(1), rise, Remove()));

@@ -69,6 +69,7 @@ class TankActor : public Node {
 
   Node& effects_;
   Node& signs_;
+  MotionHandle steppingBack_;
   Ref<Sprite> body_, disarmMark_;
   Ref<FrameAnimation> barrel_;
   Ref<Effect> dust_, shield_;

@@ -5,6 +5,7 @@
 #include "battle/playBattle.h"
 #include "core/ColorMapUtil.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "mine/MineService.h"
@@ -27,7 +28,7 @@ constexpr Grades kPlunder{.percents = Mine::kPlunderPercent,
                           .needsVip = 21035_text,
                           .isAtTop = 21039_text};
 constexpr Point kPlaces[Mine::kTargets] = {{-409, 169}, {-155, 131}, {102, 175}, {366, 129}, {617, 169}};
-constexpr float kWidthOfRow = 1280;
+constexpr float kWidthOfRow = 1280, kNameRoom = 180;
 }  // namespace
 
 PlunderCell::PlunderCell(std::function<void()> onTap) : BaseView("view/mine/PlunderCell") {
@@ -37,7 +38,9 @@ PlunderCell::PlunderCell(std::function<void()> onTap) : BaseView("view/mine/Plun
 void PlunderCell::updateCell(const PlunderTarget& target) {
   const MiningUserEntity& owner = target.owner;
   InjectView<Label>("product").setText(std::to_string(target.curProduct));
-  InjectView<Label>("userName").setText(owner.nickname);
+  auto& userName = InjectView<Label>("userName");
+  userName.setText(owner.nickname);
+  NodeUtil::shrinkToFit(userName, kNameRoom);
   InjectView<Label>("userLevel").setText(std::to_string(owner.level));
   InjectView<Sprite>("mineIcon").setPicture(player::getRoleIconByHeadType(owner.head_img));
   InjectView("revengeMark").setVisible(owner.isRevenge);

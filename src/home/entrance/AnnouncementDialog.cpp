@@ -17,7 +17,7 @@ Own<Label> words(const Value& text, float size, Point alignment) {
 }
 }  // namespace
 
-AnnouncementDialog::AnnouncementDialog(const Value& notice) : LargeLoginDialog("view/login/AnnouncementDialog") {
+AnnouncementDialog::AnnouncementDialog(const Value& notice) : BaseDialog("view/login/AnnouncementDialog") {
   setBGOpacity(0);
   auto& list = InjectView<ListView>("scrollView");
   list.append(words(notice["title"], 28, {0.5f, 1}));

@@ -1,10 +1,10 @@
 // The game's latest notice, over the login screen.
 #pragma once
-#include "entrance/LoginScene.h"
+#include "ui/BaseDialog.h"
 
 namespace entrance {
 
-class AnnouncementDialog : public LargeLoginDialog {
+class AnnouncementDialog : public BaseDialog {
  public:
   explicit AnnouncementDialog(const Value& notice);
 };

@@ -28,7 +28,7 @@ void DialogueCell::updateViewData(const Value& row, bool asksForTap) {
 
   const float height = line.size().height;
   wordBg.setSize({kBubbleWidth, (asksForTap ? kWithMarker : kWithoutMarker) + height});
-  wordBg.setMirrored(!isLeft);  // its tail points at the speaker
+  wordBg.setMirrored(isLeft);  // its tail points at the speaker
   tips.setVisible(asksForTap);
   tipsPlace.setPosition({438, 89 - height});
 }
