@@ -117,12 +117,13 @@ void openPagesInBrowser(StandInNativeSide& native) {
     });
 }
 
-std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server) {
+std::optional<Hand> handFor(Stage& stage, const Options& options, std::optional<LocalServer>& server,
+                            std::optional<double> partnersTime) {
   if (options.drive.empty()) return std::nullopt;
   if (!server) return std::make_optional<Hand>(stage, options.shots);
   return std::make_optional<Hand>(
       stage, options.shots, [&server](auto& lever) { return server->pull(lever); },
-      [&server] { return server->disagreement(); }, server->time());
+      [&server] { return server->disagreement(); }, partnersTime ? int64_t(*partnersTime) : server->time());
 }
 
 void openDoor(const std::string& door, const std::string& json) {
@@ -194,8 +195,10 @@ int run(const Options& options) {
   if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
   std::optional<Partner> partner;
-  if (!options.partner.empty()) partner.emplace(options.partner).awaitTurn();
-  std::optional<Hand> hand = handFor(stage, options, server);
+  // Whoever was brought has the clock of the one who has brought him. The world's may be ahead of both, by a lever.
+  std::optional<double> partnersTime;
+  if (!options.partner.empty()) partnersTime = partner.emplace(options.partner).awaitTurn();
+  std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
   if (hand && server) letTwoPlay(*hand, options, partner, *server);
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
   if (!hand) chance.seed(std::random_device{}());
