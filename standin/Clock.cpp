@@ -21,9 +21,11 @@ int64_t zoneShift(int64_t time) {
   return parts.tm_gmtoff;
 }
 
-int64_t midnightOf(int64_t day) {
-  const int64_t wall = day * kDay;
-  return wall - zoneShift(wall - zoneShift(wall));
+// Of an hour that comes twice the first one counts; one that is left out has the next one's time.
+int64_t timeOn(int64_t day, int64_t secondOfDay) {
+  const int64_t wall = day * kDay + secondOfDay;
+  const auto [winter, summer] = std::minmax({zoneShift(wall - kDay), zoneShift(wall + kDay)});
+  return zoneShift(wall - summer) == summer ? wall - summer : wall - winter;
 }
 
 Stock grown(Stock stock, int64_t period, int64_t limit) {

@@ -12,7 +12,8 @@ int64_t zoneShift(int64_t time);                                                
 inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  // counted from 1970
 inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
 inline int64_t today() { return dayOf(worldTime()); }
-int64_t midnightOf(int64_t day);  // with which it begins
+int64_t timeOn(int64_t day, int64_t secondOfDay);  // when clocks show that time, also as summer time begins or ends
+inline int64_t midnightOf(int64_t day) { return timeOn(day, 0); }  // with which it begins
 inline int64_t midnight() { return midnightOf(today()); }
 
 // Weeks begin on Monday, and 1970 began on a Thursday.

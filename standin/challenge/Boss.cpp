@@ -21,17 +21,17 @@ constexpr Inspiring kInspirings[] = {{"inspire_times1", AwardType::SILVER, 20000
 }  // namespace
 
 int64_t Boss::latestArrival() const {
-  int64_t latest = midnight() - kDay + arrivals.back();
+  int64_t latest = timeOn(today() - 1, arrivals.back());
   for (const int64_t arrival : arrivals)
-    if (midnight() + arrival <= worldTime()) latest = midnight() + arrival;
+    if (timeOn(today(), arrival) <= worldTime()) latest = timeOn(today(), arrival);
   return latest;
 }
 
 Value Boss::windows() const {
   Value list = Value::list();
-  for (const int64_t day : {midnight(), midnight() + kDay})
+  for (const int64_t day : {today(), today() + 1})
     for (const int64_t arrival : arrivals)
-      list.add(Value::record({{"start", day + arrival}, {"end", day + arrival + stay - 1}}));
+      list.add(Value::record({{"start", timeOn(day, arrival)}, {"end", timeOn(day, arrival) + stay - 1}}));
   return list;
 }
 

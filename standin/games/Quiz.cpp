@@ -28,15 +28,15 @@ bool mayStart(const Commander& commander) {
 }
 
 Value quizOf(Game& game, const Commander& commander) {
-  Value quiz = Value::record({{"starttime", midnight() + kQuizFrom},
-                              {"endtime", midnight() + kQuizUntil},
+  Value quiz = Value::record({{"starttime", timeOn(today(), kQuizFrom)},
+                              {"endtime", timeOn(today(), kQuizUntil)},
                               {"rank_list", Value::list()},
                               {"userinfo", Value::record({{"status", quizStatus(commander)},
                                                           {"total", commander.today("answers")},
                                                           {"correct_num", rightAnswersOf(commander)},
                                                           {"score", rightAnswersOf(commander) * kPointsForRight}})}});
   if (questionOf(commander).exists()) quiz["titleid"] = questionOf(commander);
-  const int64_t best = worldTime() < midnight() + kQuizFrom ? 0 : kQuestions - 2;
+  const int64_t best = secondOfDay(worldTime()) < kQuizFrom ? 0 : kQuestions - 2;
   for (size_t place = 0; const Standing& one : standings(game, commander, best, rightAnswersOf)) {
     if (++place <= kTop)
       quiz["rank_list"].add(Value::record({{"nickname", one.name}, {"score", one.score * kPointsForRight}}));

@@ -195,7 +195,8 @@ struct Zone {
   explicit Zone(const char* rules) { setenv("TZ", rules, true), tzset(); }
   ~Zone() { setenv("TZ", "UTC0", true), tzset(); }
 };
-constexpr char kCentralEurope[] = "CET-1CEST,M3.5.0,M10.5.0/3", kSydney[] = "AEST-10AEDT,M10.1.0,M4.1.0/3";
+constexpr char kCentralEurope[] = "CET-1CEST,M3.5.0,M10.5.0/3", kSydney[] = "AEST-10AEDT,M10.1.0,M4.1.0/3",
+               kHavana[] = "CST5CDT,M3.2.0/0,M11.1.0/1";  // where summer time begins at midnight
 
 TEST(GameTest, WhatFailsOfACalendarIsUndoneAndKeepsNothingElseFromItsTime) {
   Game game;
@@ -224,10 +225,14 @@ TEST(GameTest, ADayBeginsAtMidnightAlsoWhenItHas23HoursOr25) {
   for (const Case& c : {Case{kCentralEurope, 1711879200, 23},
                         {kCentralEurope, 1730026800, 25},
                         {kSydney, 1728176400, 23},
-                        {kSydney, 1712455200, 25}}) {
+                        {kSydney, 1712455200, 25},
+                        {kHavana, 1710086400, 23},
+                        {kHavana, 1730653200, 25}}) {
     const Zone zone(c.zone);
     const TimeStandsAt noon(c.noon);
-    EXPECT_EQ(secondOfDay(midnight()), 0);
+    EXPECT_EQ(dayOf(midnight()), today());
+    EXPECT_EQ(dayOf(midnight() - 1), today() - 1);
+    EXPECT_EQ(secondOfDay(timeOn(today(), 8 * kHour)), 8 * kHour);
     EXPECT_EQ(midnightOf(today() + 1) - midnight(), c.hours * kHour);
     EXPECT_EQ(midnight(), c.noon - (c.hours - 12) * kHour);
   }
