@@ -107,11 +107,13 @@ void leave(Commander& member, Value& leaving) {
   for (const auto& [uid, mobilization] : all.fields()) {
     if (!hasJoined(mobilization, member.id())) continue;
     leaving["clan"][kAll][uid]["participants"].remove(kid);
-    const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
-    if (isReached(mobilization))
+    if (isReached(mobilization)) {
       leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
-    else if (leaving["clan"]["is_dissolved"].flag() && mobilization["user_id"].whole() == member.id() && price > 0)
-      leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
+    } else if (mobilization["user_id"].whole() == member.id()) {  // it ends, and he has back what it cost him
+      const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
+      if (price > 0) leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
+      leaving["clan"][kAll].remove(uid);
+    }
   }
 }
 

@@ -77,6 +77,20 @@ TEST_F(MobilizationTest, ADismissedClanOwesPrizesAndTheFoundersDiamonds) {
                                       awardOf(AwardType::DIAMOND, 0, givenUp["create_cost_diamond"].whole())}));
 }
 
+TEST_F(MobilizationTest, OneEndsWithItsFoundersMembershipAndHeHasHisDiamondsBack) {
+  const Value price = Value::list({awardOf(AwardType::DIAMOND, 0, 50)});
+  for (const bool isRemoved : {true, false}) {
+    found(boris, kFewSupplies);
+    const std::string uid = isRemoved ? "1" : "2";
+    ASSERT_EQ(refusalOf(ada, "join", uid), 0);
+    isRemoved ? game.call(ada, "Legion.kick", Value::record({{"id", boris.id()}})) : game.call(boris, "Legion.leave");
+    EXPECT_FALSE(listed(ada, uid.c_str()).exists());
+    EXPECT_EQ(boris["mail"]["inbox"][boris["mail"]["last_id"].text()]["item"], price);
+    legion::Clan clan = legion::clanOf(game, ada);
+    clan.admit(boris.id()), clan.save();
+  }
+}
+
 TEST_F(MobilizationTest, EliteCheckpointsAreNotTheMainCampaign) {
   found(ada, kFewCheckpoints);
   for (const bool isElite : {true, false}) ada.did(campaign::kRaided, 4, Value::record({{"is_elite", isElite}}));
