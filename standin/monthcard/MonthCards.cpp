@@ -27,6 +27,14 @@ bool isWaiting(const Commander& commander, const std::string& card) {
   const Status status = statusOf(commander, card);
   return status == Waiting || status == LifetimeWaiting;
 }
+
+Value take(Commander& commander, const std::string& card) {
+  commander.countToday(claimsOf(card));
+  const Value& row = table("month_card")[card];
+  Value awards = Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole())});
+  for (const Value& award : row["award"].items()) awards.add(award);
+  return awards;
+}
 }  // namespace
 
 void extend(Commander& commander, const std::string& card, int64_t days) {
@@ -60,11 +68,13 @@ Value claimedToday(const Commander& commander) {
 Value claim(const Game& game, Commander& commander, const std::string& card) {
   if (!isWaiting(commander, card))
     return game.refuse("This card has no reward left for today.", "该月卡今日没有可领取的奖励。");
-  commander.countToday(claimsOf(card));
-  const Value& row = table("month_card")[card];
-  Value awards = Value::list({awardOf(AwardType::DIAMOND, 0, row["diamond"].whole())});
-  for (const Value& award : row["award"].items()) awards.add(award);
-  return Value::record({{"award", commander.receive(awards)}});
+  return Value::record({{"award", commander.receive(take(commander, card))}});
+}
+
+void takeUnclaimed(Commander& commander, Value& awards) {
+  for (const auto& [card, row] : table("month_card").fields())
+    if (isWaiting(commander, card))
+      for (const Value& award : take(commander, card).items()) awards.add(award);
 }
 
 }  // namespace monthcard

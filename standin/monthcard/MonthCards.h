@@ -1,5 +1,5 @@
-// The two month cards. A purchase adds its days to a card; each of them has an award, which is lost if it isn't
-// claimed.
+// The two month cards. A purchase adds its days to a card. Each of them has an award, which comes by mail if he doesn't
+// claim it: he has paid for it.
 #pragma once
 #include "standin/events/Event.h"
 
@@ -11,5 +11,6 @@ Value infoOf(Commander& commander, const events::Run& run);
 events::Mark markOf(Commander& commander, const events::Run& run);
 Value claimedToday(const Commander& commander);
 Value claim(const Game& game, Commander& commander, const std::string& card);
+void takeUnclaimed(Commander& commander, Value& awards);
 
 }  // namespace monthcard

@@ -12,6 +12,7 @@ void install(Game& game) {
        .info = infoOf,
        .claim = [&game](Commander& commander, auto&, const Value& p) { return claim(game, commander, p["id"].text()); },
        .taken = claimedToday});
+  game.onRecord("unclaimed", takeUnclaimed);
   game.onDeed(recharge::kRecharged, [](Commander& commander, const Deed& deed) {
     if (const std::string card = deed.details["card"].text(); !card.empty())
       extend(commander, card, deed.details["cardDays"].whole());

@@ -145,4 +145,15 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
+// No letter can carry experience, so he has that at once.
+void takeUnclaimed(Commander& commander, Value& awards) {
+  if (!commander["today"]["told tasks"].exists()) return;  // he wasn't here, and just coming is a task
+  for (const Task& task : tasksOf(commander)) {
+    if (task.category == OneTime || task.status() != Done) continue;
+    commander["today"]["claimed tasks"][task.key()] = true;
+    for (const Value& award : task.row["award"].items()) awards.add(award);
+    commander.learn(task.row["exp"].whole());
+  }
+}
+
 }  // namespace task

@@ -9,6 +9,7 @@ void install(Game& game) {
   game.onRecord("main", [](Commander& commander, Value& main) { main["task"] = fullLists(commander); });
   game.onRecord("reply", tellChanges);
   game.onRecord("holdings", tellHoldings);
+  game.onRecord("unclaimed", takeUnclaimed);
   game.onMethod("DailyTask.index", [](Commander& commander, const Value&) {
     return Value::record({{"task", fullLists(commander)}});
   });

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
 #include "standin/Clock.h"
@@ -19,9 +21,11 @@ struct ArenaTest : testing::Test {
   Value war(Commander& who, const std::string& method, const Value& p = Value::record()) {
     return game.call(who, "interservice." + method, p);
   }
-  int64_t mailsOf(Commander& who) {
+  int64_t prizesOf(Commander& who) {
     const Value p = Value::record({{"sub_act", "getlist"}, {"cate_id", 1}, {"page", 1}});
-    return game.call(who, "mail.action", p)["list"].size();
+    const Value mails = game.call(who, "mail.action", p)["list"];
+    return std::ranges::count(mails.items(), "Arena Ranking Reward",
+                              [](const Value& mail) { return mail["title"].text(); });
   }
 
   Game game;
@@ -40,11 +44,10 @@ TEST_F(ArenaTest, HeClimbsIsOvertakenAndIsPaidTheNextEvening) {
   EXPECT_TRUE(game.call(anna, "RedPoint.get")["redpoint"]["remind_arena"].flag());
   EXPECT_EQ(game.call(anna, "User.show", Value::record({{"uid", boris.id()}}))["user_info"]["pvp_rank"], 1000);
 
-  const int64_t before = mailsOf(anna);
   moveWorldTime(23 * kHour);
-  EXPECT_EQ(mailsOf(anna), before);
+  EXPECT_EQ(prizesOf(anna), 0);
   moveWorldTime(kHour);
-  EXPECT_EQ(mailsOf(anna), before + 1);
+  EXPECT_EQ(prizesOf(anna), 1);
 }
 
 TEST_F(ArenaTest, TheLadderStopsANewcomerNearHisOwnLevel) {

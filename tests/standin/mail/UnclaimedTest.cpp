@@ -9,6 +9,7 @@
 #include "rules/FeatureAwards.h"
 #include "rules/modules/Occasions.h"
 #include "standin/events/Event.h"
+#include "standin/supply/Supply.h"
 
 using namespace ModuleType;
 
@@ -30,6 +31,7 @@ struct Unclaimed : testing::Test {
     game.newcomers.level = 60;
     Commander& he = game.enlist();
     he["login"] = ++logins;  // levers are for the last one
+    game.call(he, "supply.show");
     return he;
   }
   static Value mailed(const Commander& he) {
@@ -75,6 +77,12 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
        [&](Commander& he) { return game.call(he, "Pot.getAward"); }},
       {"the month's extra award", [&](Commander&) { pull("signed 28"); },
        [&](Commander& he) { return game.call(he, "Sign.getExtra"); }, 31},
+      {"a task of the day", [](Commander& he) { he.did(supply::kTookSupply, 5); },
+       [&](Commander& he) {
+         return game.call(he, "DailyTask.getReward", Value::record({{"category", 1}, {"task_id", 3}}));
+       }},
+      {"a month card's day", [&](Commander&) { pull("monthcard 1 1"); },
+       [&](Commander& he) { return claim(he, MONTH_CARD, 1); }},
       {"the clan's dice",
        [&](Commander& he) {
          pull("clan 9 24");

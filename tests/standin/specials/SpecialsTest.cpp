@@ -90,14 +90,14 @@ TEST_F(SpecialEvents, RankPrizesAreGivenOnceWhenTheRankingHasClosed) {
   expectClaims(true);
   expectClaims(false);
 
-  const auto mails = [&] {
+  const auto prizes = [&] {
     size_t count = 0;
-    for (const auto& [name, box] : commander["mail"].fields()) count += box.size();
+    for (const auto& [id, mail] : commander["mail"]["inbox"].fields()) count += mail["title"] == "Event Ranking Reward";
     return count;
   };
-  const size_t before = mails();
+  EXPECT_EQ(prizes(), 0);
   moveWorldTime(kDay);
   info(ACHIEVE_SHARE);
-  EXPECT_EQ(mails(), before + 2) << "the tavern's and the earth soul's";
+  EXPECT_EQ(prizes(), 2) << "the tavern's and the earth soul's";
 }
 }  // namespace
