@@ -170,6 +170,16 @@ void Commander::logIn() {
   cid = randomToken();
   sign = randomToken();
   news = gifts = told_ = {};
+  arrive();
+  (*this)["last seen"] = worldTime();
+}
+
+void Commander::arrive() {
+  const Value before = (*this)["last seen"];
+  const int64_t days = ::today() - dayOf(before.whole());
+  if (days == 0) return;
+  (*this)["last seen"] = worldTime();
+  if (before.exists() && days > 1) did(Deed::kMissedDays, days - 1);
 }
 
 void Commander::tellNews(Value& reply) {

@@ -22,9 +22,10 @@ struct Deed {
   Value details;
 
   static constexpr std::string_view kLoggedIn = "logged in";
-  static constexpr std::string_view kRose = "rose a level";  // told for each one: `level`
-  static constexpr std::string_view kPaid = "paid";          // so many of `type` and `id`
-  static constexpr std::string_view kReceived = "received";  // likewise
+  static constexpr std::string_view kMissedDays = "missed days";  // so many, told as he comes back
+  static constexpr std::string_view kRose = "rose a level";       // told for each one: `level`
+  static constexpr std::string_view kPaid = "paid";               // so many of `type` and `id`
+  static constexpr std::string_view kReceived = "received";       // likewise
 };
 
 class Commander : public Value {
@@ -70,6 +71,7 @@ class Commander : public Value {
   Value gifts;            // awards that join the next reply that pays any
   Value seen;             // what lists have shown him, where an act means just that
   void logIn();
+  void arrive();  // with each call; the first one of a day tells whether he has missed any
   void tellNews(Value& reply);
   void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost
 

@@ -157,6 +157,7 @@ Value Game::refuseStranger(const std::string& cid) const {
 
 Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   if (!isPossible(p)) return refuse("Something went wrong. Please restart the game.", "出错了，请重启游戏。");
+  commander.arrive();
   Value reply = order(commander, p);
   if (isRefusal(reply)) return reply;
   if (const int type = commander.lacks())

@@ -11,6 +11,10 @@ void install(Game& game) {
     addLists(game, commander, gain);
     commander.news["user_exp"] = gain;
   });
+  // The events of his first weeks wait for him.
+  game.onDeed(Deed::kMissedDays, [](Commander& commander, const Deed& deed) {
+    commander["missed days"] = commander["missed days"].whole() + deed.count;
+  });
   game.onMethod("Activity.getList", getList);
   game.onMethod("Activity.getInfo", getInfo);
   game.onMethod("Activity.getaward", getAward);

@@ -20,7 +20,6 @@ void install(Game& game) {
   installPosts(game);
   installClub(game);
 
-  game.onDeed(Deed::kLoggedIn, [](Commander& commander, const Deed&) { commander["last seen"] = worldTime(); });
   game.onRecord("main", [](Commander& commander, Value& main) {
     commander.remove(kMembershipChanged);
     if (commander["legion"].exists()) main["legion"] = commander["legion"];

@@ -43,8 +43,19 @@ TEST_F(Gifts, TheLoginGiftCountsOnlyTheDaysOnWhichHeCame) {
   }
   EXPECT_TRUE(grantsFinalPrize());
   EXPECT_FALSE(grantsFinalPrize());
-  EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 14)) << "that one goes by the calendar";
-  passDays(8);
+}
+
+TEST_F(Gifts, HisFirstWeeksWaitWhileHeIsAway) {
+  EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 1));
+  for (const int days : {10, 2, 30}) passDays(days), game.call(commander, "supply.show");
+  EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 4));
+  EXPECT_FALSE(grants(OPEN_SERVER_GIFT_BAG, 5));
+  for (int day = 4; day <= 21; ++day) {
+    EXPECT_FALSE(
+        isRefusal(game.call(commander, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}))))
+        << day;
+    passDays(1);
+  }
   EXPECT_FALSE(grants(OPEN_SERVER_GIFT_BAG, 13)) << "it is over";
 }
 
