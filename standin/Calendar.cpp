@@ -4,45 +4,41 @@
 
 #include "base/Log.h"
 #include "standin/Once.h"
+#include "standin/Tables.h"
 
 namespace {
-constexpr int64_t kLongestWait = 3 * kDay;  // for a free draw or the like
-constexpr int64_t kLongAbsence = 14 * kDay;
+constexpr int64_t kFurthest = 365 * kDay;  // that anything is planned ahead
+constexpr int64_t kLastDay = 100'000;      // in the year 2243
 
-// Whoever sets his clock right after it was ahead plays on from the present: what has begun in that future begins now,
-// and ends as much later as it would have.
-void bringBack(Value& thing) {
-  constexpr std::string_view kBeginnings[] = {"since",  "oil_since", "energy_uptime", "times_uptime", "start_time",
-                                              "joined", "last seen", "opened",        "fell",         "send_time"};
-  constexpr std::string_view kEnds[] = {"end_time", "timelimit"}, kDays[] = {"day", "last day", "hosted on"},
-                             kWaits[] = {"due", "passenger_pools"};
-  const auto isOneOf = [](const auto& names, std::string_view name) { return std::ranges::count(names, name) > 0; };
-  const int64_t now = worldTime();
-  int64_t ahead = 0;
-  for (const auto& [name, field] : thing.fields())
-    if (isOneOf(kBeginnings, name)) ahead = std::max(ahead, field.whole() - now);
-  for (const auto& [name, field] : thing.fields()) {
-    if (isOneOf(kBeginnings, name) && field.whole() > now) thing[name] = now;
-    if (isOneOf(kEnds, name) && ahead) thing[name] = field.whole() - ahead;
-    if (isOneOf(kDays, name) && field.whole() > today()) thing[name] = today() - 1;
-    if (!field.isRecord()) continue;
-    Value inner = field;
-    if (isOneOf(kWaits, name)) {
-      for (const auto& [what, moment] : field.fields())
-        if (moment.whole() > now + kLongestWait) inner[what] = now;
-    } else {
-      bringBack(inner);
-    }
-    if (inner != field) thing[name] = inner;
-  }
+// Moments tell themselves by their size, whatever feature keeps them under whichever name. Days don't, so the name of a
+// number that is one has `day` in it.
+bool isDay(std::string_view name) {
+  constexpr std::string_view kOlderNames[] = {"ends", "hosted on", "dice"};
+  return name.find("day") != name.npos || std::ranges::count(kOlderNames, name) > 0;
 }
 
-// A commander's first weeks wait while nobody plays for long. So he has them also when he began while the clock was
-// wrong.
-void moveFirstWeeks(World& world, int64_t by) {
-  if (std::abs(by) < kLongAbsence) return;
-  for (auto& [id, commander] : world.commanders)
-    commander["first weeks"] = commander["first weeks"].whole(commander["joined"].whole()) + by;
+// Of nothing else does anybody have as much.
+bool isMoney(std::string_view record, std::string_view name) {
+  for (const auto& [type, currency] : table("currency").fields())
+    if (currency["key"].text() == name && currency["record"].text("resource") == record) return true;
+  return false;
+}
+
+// A part of the world with other times. Some records are kept by times, too.
+using Change = std::function<Value(std::string_view name, const Value& kept)>;
+Value changed(const Value& part, const Change& change, std::string_view name = "") {
+  Value result = part.isRecord() ? Value::record() : part.isList() ? Value::list() : part;
+  for (const Value& item : part.items()) result.add(item.isRecord() ? changed(item, change) : item);
+  for (const auto& [key, field] : part.fields())
+    result[change(name, key).text()] = isMoney(name, key) ? field
+                                       : field.isNumber() ? change(key, field)
+                                                          : changed(field, change, key);
+  return result;
+}
+
+void changeTimes(World& world, const Change& change) {
+  world.shared = changed(world.shared, change);
+  for (auto& [id, commander] : world.commanders) static_cast<Value&>(commander) = changed(commander, change);
 }
 
 void beginDay(World& world) {
@@ -70,11 +66,11 @@ void Calendar::catchUp() {
   const int64_t now = worldTime(), shift = zoneShift(now), wall = now + shift;
   const Value kept = world_.shared["calendar"]["latest"];
   const int64_t latest = kept.whole(now);
-  moveFirstWeeks(world_, now - latest);
-  if (latest > now + kHour) {
-    if (dayOf(latest) > today()) beginDay(world_);
-    bringBack(world_.shared);
-    for (auto& [id, commander] : world_.commanders) bringBack(commander);
+  if (latest > now + kHour) returnFrom(latest);
+  const Value setBack = world_.shared["calendar"]["set back"];
+  if (setBack.exists() && now >= setBack["at"].whole() + setBack["by"].whole()) {
+    world_.shared["calendar"].remove("set back");
+    if (now - latest > setBack["by"].whole() - kDay) returnTo(setBack);
   }
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
@@ -84,7 +80,7 @@ void Calendar::catchUp() {
     int64_t time = wall - (wall - offset) % period;
     const int64_t most = period == kDay ? kMostDaysMadeUp : kMostMadeUp;
     for (int64_t count = 0; count < most && time > done; ++count, time -= period)
-      due.emplace(std::min(time - zoneShift(time - shift), now), &work);  // the clocks may have been changed since
+      due.emplace(std::min(timeOn(time / kDay, time % kDay), now), &work);
   }
   world_.shared["calendar"]["done"] = due.empty() ? done : wall;  // or the file would be written every second
   if (!due.empty() || !kept.exists() || latest > now) world_.shared["calendar"]["latest"] = now;
@@ -95,6 +91,38 @@ void Calendar::catchUp() {
     perform_(*work);
   }
   keepAppointmentsUntil(now);
+}
+
+// A clock that was ahead has been set right. The day that was lived there comes to its end, as any other, the present
+// one follows upon it, and all that still lies ahead comes as much nearer.
+void Calendar::returnFrom(int64_t latest) {
+  const int64_t now = worldTime(), day = today(), days = dayOf(latest) > day ? dayOf(latest) + 1 - day : 0;
+  int64_t seconds = latest - now;
+  if (days > 0) {
+    const TimeStandsAt nextMidnight(midnightOf(day + days));
+    seconds = worldTime() - midnightOf(day);
+    catchUp();
+  }
+  Value moved = Value::record();  // what each moment was
+  changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
+    const int64_t number = kept.whole();
+    if (number > day && number < kLastDay && isDay(name)) return number - days;
+    if (number <= now || number > latest + kFurthest) return kept;
+    moved[std::to_string(number - seconds)] = number;
+    return number - seconds;
+  });
+  if (days > 1)
+    world_.shared["calendar"]["set back"] = Value::record({{"at", now}, {"by", latest - now}, {"moved", moved}});
+}
+
+// That one was right, and the clock has been behind since. So nobody was away meanwhile, and each moment is again what
+// it was before.
+void Calendar::returnTo(const Value& setBack) {
+  changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
+    if (name == "last seen" && kept.whole() >= setBack["at"].whole()) return kept.whole() + setBack["by"].whole();
+    const Value& before = setBack["moved"][kept.text()];
+    return before.exists() ? before : kept;
+  });
 }
 
 void Calendar::keepAppointmentsUntil(int64_t time) {

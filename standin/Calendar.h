@@ -37,6 +37,8 @@ class Calendar {
     int64_t period, offset;
     Work work;
   };
+  void returnFrom(int64_t latest);
+  void returnTo(const Value& setBack);
   void keepAppointmentsUntil(int64_t time);
 
   World& world_;

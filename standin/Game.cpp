@@ -129,6 +129,12 @@ Served Game::answer(const std::string& name, const std::string& request, const s
   return answer;
 }
 
+std::vector<std::string> Game::methods() const {
+  std::vector<std::string> names;
+  for (const auto& [name, answerer] : methods_) names.push_back(name);
+  return names;
+}
+
 Value Game::call(Commander& commander, const std::string& method, const Value& p) {
   return dispatch(method, Value::record({{"m", method}, {"p", p}}), &commander);
 }

@@ -56,6 +56,8 @@ class Game {
   using Method = std::function<Value(const Value& request)>;
   void onMethod(const std::string& name, Method method);
 
+  std::vector<std::string> methods() const;  // all, by their names
+
   // The reply, as if his client had called.
   Value call(Commander& commander, const std::string& method, const Value& p = Value::record());
 

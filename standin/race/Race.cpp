@@ -21,12 +21,19 @@ namespace {
 constexpr int64_t kRemembered = 48;  // weeks, since the hall shows twelve months: they race while nobody plays, too
 
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
-  const int64_t local = race["week"].whole() * kWeek - kThursday * kDay + secondOfWeek;
-  return local - zoneShift(local);
+  return timeOn(race["week"].whole() * 7 - kThursday + secondOfWeek / kDay, secondOfWeek % kDay);
 }
 
 Value newRace(const Game& game, int64_t week) {
   Value race = Value::record({{"week", week}, {"step", 0}, {"order", Value::list()}});
+  fillField(game, race);
+  return race;
+}
+
+// A clock that was ahead has been set right: whoever has signed up there is in this week's race.
+Value broughtBack(const Game& game, Value race) {
+  if (race["step"].whole() > 0) return newRace(game, thisWeek());
+  race["week"] = thisWeek();
   fillField(game, race);
   return race;
 }
@@ -204,7 +211,8 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
 
 Value currentRace(Game& game) {
   Value race = game.world.shared["race"];
-  if (!race.exists() || race["week"].whole() > thisWeek() + 1) race = newRace(game, thisWeek());
+  if (!race.exists()) race = newRace(game, thisWeek());
+  if (race["week"].whole() > thisWeek()) race = broughtBack(game, race);
   while (endOfStep(race) <= worldTime()) {
     if (stepOf(race).status != STATUS_SUSPEND) {
       finishStep(game, race);

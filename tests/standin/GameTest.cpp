@@ -161,15 +161,15 @@ TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
 TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   const WorldPlace file;
   Value done;  // what, and at which hour since the first noon
-  const auto start = [&] {
+  const auto start = [&](int64_t hour) {
     auto game = std::make_unique<Game>("en", file.path);
     const auto note = [&done](const Value& what) { done.add(Value::list({what, (worldTime() - kNoon) / kHour})); };
     game->calendar.eachDayAt(22 * kHour, [note] { note("rewards"); });
     game->calendar.onAppointment("answer", note);
-    beginAtNoon(*game);
+    EXPECT_TRUE(game->pull("clock " + std::to_string(kNoon + hour * kHour)));
     return game;
   };
-  auto game = start();
+  auto game = start(0);
   game->calendar.appoint(kNoon + 20 * kHour, "answer", "later");
   game->calendar.appoint(kNoon + 11 * kHour, "answer", "sooner");
   pass(*game, 10 * kHour - 1);
@@ -177,14 +177,13 @@ TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   pass(*game, kHour + 1);
   game.reset();
 
-  game = start();  // at noon again
-  pass(*game, 0);
+  game = start(11);
   EXPECT_EQ(done.json(), R"([["rewards",10],["sooner",11]])");
   done = {};
   moveWorldTime(2 * kDay);
   EXPECT_TRUE(isRefusal(game->call(game->enlist(), "props.useprops")));
   pass(*game, 1);
-  EXPECT_EQ(done.json(), R"([["rewards",10],["later",20],["rewards",34]])");
+  EXPECT_EQ(done.json(), R"([["later",20],["rewards",34],["rewards",58]])");
 
   done = {};
   pass(*game, 1000 * kDay);

@@ -49,13 +49,14 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
   EXPECT_EQ(last["list"][9]["is_item"], 1);
 
   // Its thirty days begin when he comes back.
+  const auto waits = [&] { return act(anna, "setStatus", first)["status"].exists(); };
   ASSERT_TRUE(game.pull("pass " + std::to_string(40 * kDay)));
-  EXPECT_GT(inbox(anna)["list"].size(), 0u);
+  EXPECT_TRUE(waits());
   anna.did(Deed::kLoggedIn);
   ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay - 1)));
-  EXPECT_GT(inbox(anna)["list"].size(), 0u);
+  EXPECT_TRUE(waits());
   ASSERT_TRUE(game.pull("pass 1"));
-  EXPECT_EQ(inbox(anna)["list"].size(), 0u);
+  EXPECT_FALSE(waits());
 }
 
 TEST_F(MailTest, OnlyWhatFitsIsSentAndOnlyToSomebody) {

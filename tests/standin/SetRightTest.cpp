@@ -1,0 +1,133 @@
+// A clock that was wrong is set right: nothing stays behind in that other time, whatever he did there.
+#include <gtest/gtest.h>
+
+#include "rules/AwardType.h"
+#include "rules/modules/Occasions.h"
+#include "standin/events/Event.h"
+#include "standin/mail/Mail.h"
+
+using namespace ModuleType;
+
+namespace {
+constexpr int64_t kNow = 1'700'049'600;  // noon of a Wednesday
+constexpr int64_t kAhead = 42 * kDay;
+
+struct SetRight : testing::Test {
+  Game game;
+  Commander& he = enlist();
+
+  Commander& enlist() {
+    setClock(kNow);
+    game.newcomers.level = 60;
+    Commander& newcomer = game.enlist("Anna");
+    newcomer["login"] = 1;  // levers are for him
+    return newcomer;
+  }
+  void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }
+  void setClock(int64_t time) { pull("clock " + std::to_string(time)); }
+  Value call(const std::string& method, std::initializer_list<std::pair<std::string_view, Value>> p = {}) {
+    const Value reply = game.call(he, method, Value::record(p));
+    EXPECT_FALSE(isRefusal(reply)) << method << reply;
+    return reply;
+  }
+  Value claim(const char* event, const Value& id = {}) {
+    return call("Activity.getaward", {{"activity_name", event}, {"id", id}});
+  }
+  Value info(const char* event) { return call("Activity.getInfo", {{"activity_name", event}})["activity_info"]; }
+};
+
+// Where the world keeps a moment of that future, or one of its days.
+void findAhead(const Value& thing, const std::string& path, std::vector<std::string>& found) {
+  const int64_t number = thing.whole(), moment = kNow + kAhead - kHour, day = dayOf(kNow + kAhead);
+  if ((number > moment && number < moment + 60 * kDay) || (number >= day && number <= day + 30))
+    found.push_back(path + " " + thing.text());
+  for (const Value& item : thing.items())
+    if (item.isRecord()) findAhead(item, path, found);
+  for (const auto& [name, field] : thing.fields()) {
+    findAhead(name, path, found);
+    findAhead(field, path + "/" + name, found);
+  }
+}
+
+// He tries whatever can be called, so it comes upon new features by itself. One whose days stay behind keeps them under
+// a name that the calendar doesn't take for a day's.
+TEST_F(SetRight, NoFeatureLeavesAnythingInThatFuture) {
+  game.enlist("Boris");
+  for (const char* lever : {"vip 12", "campaign 200", "armoury 9"}) pull(lever);
+  setClock(kNow + kAhead);
+  for (const char* lever : {"monthcard 1 30", "recharge 9.99"}) pull(lever);
+  const Value events = game.record("events", he);
+  for (const auto& [event, list] : events.fields()) pull("offer " + event);
+  size_t done = 0;
+  const auto attempt = [&](const std::string& method, const Value& p) {
+    for (const int currency : {AwardType::DIAMOND, AwardType::SILVER}) he.receive(currency, 0, 1'000'000);
+    pull("clan 9 1");
+    done += !isRefusal(game.call(he, method, p));
+  };
+  for (const int number : {0, 1, 2, 3, 10002}) {
+    Value p =
+        Value::record({{"name", "Boris"}, {"receiver_name", "Boris"}, {"content", "Hello"}, {"sub_act", "sendMail"}});
+    for (const char* name : {"id", "type", "uid", "unique_id", "checkpoint_id", "times", "num", "tank_id", "kid",
+                             "index", "props_id", "goodid", "packs", "score", "category", "task_id"})
+      p[name] = number;
+    for (const char* name : {"pos", "position"}) p[name] = "p_" + std::to_string(number);
+    for (const std::string& method : game.methods())
+      if (method != "Legion.dismiss") attempt(method, p);  // others need the clan
+    for (const auto& [event, list] : events.fields()) {
+      p["activity_name"] = event;
+      for (const char* method : {"Activity.getInfo", "Activity.getaward"}) attempt(method, p);
+    }
+  }
+  EXPECT_GT(done, 2 * game.methods().size());
+  std::vector<std::string> found;
+  findAhead(*Value::parse(game.world.json()), "", found);
+  EXPECT_GT(found.size(), 100u);
+
+  setClock(kNow);
+  game.world.shared["calendar"].remove("set back");  // where it keeps what was, in case the clock is behind now
+  found.clear();
+  findAhead(*Value::parse(game.world.json()), "", found);
+  EXPECT_EQ(found, std::vector<std::string>());
+}
+
+TEST_F(SetRight, HeHasWhatTheDayBringsAndKeepsWhatHePaidFor) {
+  for (const char* lever : {"vip 3", "signed 8", "clan 9 1"}) pull(lever);
+  const auto takeDaysGifts = [&] {
+    call("recharge.drawDailyAward", {{"vip_level", 3}});
+    call("Sign.sign");
+    claim(HEADQUATER_SUPPORT);
+    claim(MONTH_CARD, 1);
+    call("recruit.reinforce", {{"type", 0}});
+  };
+  call("supply.show");
+  setClock(kNow + kAhead);
+  pull("monthcard 1 30");
+  takeDaysGifts();
+  call("greatestRace.sign"), call("LegionFight.one_sign_up");
+
+  setClock(kNow);
+  EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 29);
+  EXPECT_EQ(call("Sign.get")["sign_num"], 8);
+  EXPECT_GT(call("greatestRace.get")["race"]["my_rank"].whole(), 0);
+  EXPECT_EQ(game.call(he, "LegionFight.one_sign_up")["error_msg"], "You've already signed up.");
+  takeDaysGifts();
+  EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 28);
+}
+
+TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
+  mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
+  he.did(Deed::kLoggedIn);
+  for (const char* lever : {"offer total_pay", "recharge 9.99"}) pull(lever);
+  claim(OPEN_SERVER_GIFT_BAG, 1);
+  setClock(kNow - 35 * kDay);
+  for (int day = 0; day < 2; ++day) call("supply.show"), pull("pass 86400");
+  call("supply.show");
+
+  setClock(kNow + kHour);
+  EXPECT_EQ(call("mail.action", {{"sub_act", "setStatus"}, {"mail_id", 1}})["status"], 1);
+  claim(TOTAL_PAY, 4.99);
+  claim(OPEN_SERVER_GIFT_BAG, 3);
+  EXPECT_TRUE(isRefusal(
+      game.call(he, "Activity.getaward", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}, {"id", 4}}))));
+}
+}  // namespace
