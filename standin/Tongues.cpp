@@ -33,6 +33,13 @@ std::string readIn(std::string_view words, std::string_view language) {
   }
 }
 
+std::string withoutCapitals(std::string_view words) {
+  std::string letters(words);
+  for (char& letter : letters)
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  return letters;
+}
+
 bool isReadAs(std::string_view words, std::string_view reading) {
   return words == reading || readIn(words, "en") == reading || readIn(words, "cn") == reading;
 }

@@ -74,10 +74,18 @@ int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number
   return computerHeldOfLevel(fightPower - powerAt(weaker) < powerAt(stronger) - fightPower ? weaker : stronger, number);
 }
 
-int64_t computerHeldNamed(const Game& game, const std::string& nickname) {
-  for (int64_t id = highestLevel() * kComputerHeldOfEachLevel; id > 0; --id)
-    if (isReadAs(callSignOf(game, id), nickname)) return id;
-  return 0;
+int64_t commanderNamed(const Game& game, const std::string& name) {
+  const auto find = [&](const auto& isMeant) -> int64_t {
+    for (const auto& [id, player] : game.world.commanders)
+      if (isMeant(player.nickname())) return id;
+    for (int64_t id = highestLevel() * kComputerHeldOfEachLevel; id > 0; --id)
+      if (isMeant(callSignOf(game, id))) return id;
+    return 0;
+  };
+  const int64_t exact = find([&](const std::string& nickname) { return isReadAs(nickname, name); });
+  return exact ? exact : find([wanted = withoutCapitals(name)](const std::string& nickname) {
+    return isReadAs(withoutCapitals(nickname), wanted);
+  });
 }
 
 std::optional<Commander> computerHeld(const Game& game, int64_t id) {

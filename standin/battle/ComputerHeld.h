@@ -13,7 +13,10 @@ inline constexpr int64_t kComputerHeldOfEachLevel = 60;
 // Their ids. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round again.
 int64_t computerHeldOfLevel(int64_t level, int64_t number);
 int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
-int64_t computerHeldNamed(const Game& game, const std::string& nickname);           // 0 for nobody
+
+// Whom a player means who types this name, be it a player or one of the computer's; 0 for nobody. Capitals count only
+// where two names differ in nothing else.
+int64_t commanderNamed(const Game& game, const std::string& name);
 
 // A call sign is an epithet and a noun. Each id up to kHighestMonsterOwner has one of its own.
 std::string callSignOf(const Game& game, int64_t id);

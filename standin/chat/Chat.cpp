@@ -76,9 +76,7 @@ Value smallTalk(const Game& game) {
 }
 
 std::optional<Commander> recipientOf(Game& game, const Value& p) {
-  if (p["to_id"].exists()) return game.lookUp(p["to_id"].whole());
-  if (const Commander* player = game.world.named(p["name"].text())) return *player;
-  return game.lookUp(battle::computerHeldNamed(game, p["name"].text()));
+  return game.lookUp(p["to_id"].exists() ? p["to_id"].whole() : battle::commanderNamed(game, p["name"].text()));
 }
 
 // Both find it in their history, and it names whom it has reached, also when the speaker has only typed a name. His

@@ -15,14 +15,6 @@ namespace {
 constexpr int64_t kOpenLevel = 28, kPageSize = 10;
 constexpr size_t kLongestName = 12, kComputersApplicants = 3;
 
-// Names are compared without regard to capitals.
-std::string folded(const Value& name) {
-  std::string letters = name.text();
-  for (char& letter : letters)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  return letters;
-}
-
 Value full(const Game& game) { return game.refuse("This clan is full.", "该军团人数已满。"); }
 
 // Why he can't found or join one; nothing when he can.
@@ -78,8 +70,8 @@ void attractApplicants(Clan clan) {
 
 Value clanList(Game& game, const Commander& commander, const Value& p) {
   std::vector<Clan> clans = ranking(game);
-  std::erase_if(clans, [wanted = folded(p["legion_name"])](const Clan& clan) {
-    return folded(clan["name"]).find(wanted) == std::string::npos;
+  std::erase_if(clans, [wanted = withoutCapitals(p["legion_name"].text())](const Clan& clan) {
+    return withoutCapitals(clan["name"].text()).find(wanted) == std::string::npos;
   });
   const int64_t count = std::ssize(clans), size = p["legion_name"].exists() ? kMostMembers : kPageSize;
   const int64_t pages = p["legion_name"].exists() ? 1 : std::max<int64_t>(1, (count + size - 1) / size);
@@ -99,8 +91,9 @@ Value create(Game& game, Commander& founder, const std::string& name) {
   const auto isOdd = [](unsigned char byte) { return byte <= ' ' || byte == '&' || byte == '#'; };
   if (name.empty() || characterCount(name) > kLongestName || std::ranges::any_of(name, isOdd))
     return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
-  if (std::ranges::any_of(ranking(game),
-                          [&](const Clan& clan) { return isReadAs(folded(clan["name"]), folded(name)); }))
+  if (std::ranges::any_of(ranking(game), [&](const Clan& clan) {
+        return isReadAs(withoutCapitals(clan["name"].text()), withoutCapitals(name));
+      }))
     return game.refuse("Another clan has this name. Choose a new one.", "该军团名称已被使用，请换一个。");
   founder.pay(AwardType::DIAMOND, kFoundingPrice);
   const Clan clan = Clan::found(game, founder, name);

@@ -111,14 +111,13 @@ Value actOnServiceMail(Game& game, Commander& commander, const Value& p) {
 }
 
 Value write(Game& game, Commander& writer, const std::string& name, const std::string& content) {
-  Commander* player = game.world.named(name);
-  const int64_t id = player ? player->id() : battle::computerHeldNamed(game, name);
-  if (!id || !fits(content)) return outcome(false);
-  const Letter letter{.sender = partyOf(writer), .receiver = {id, name}, .content = content};
-  if (player)
+  const auto receiver = game.lookUp(battle::commanderNamed(game, name));
+  if (!receiver || !fits(content)) return outcome(false);
+  const Letter letter{.sender = partyOf(writer), .receiver = partyOf(*receiver), .content = content};
+  if (Commander* player = game.world.find(receiver->id()))
     put(*player, kInbox, letter);
   else
-    answerLater(game, kComputerAnswers, writer, id);
+    answerLater(game, kComputerAnswers, writer, receiver->id());
   return sentAs(writer, kSent, letter);
 }
 

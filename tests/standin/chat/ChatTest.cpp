@@ -58,6 +58,16 @@ TEST_F(Chat, ALineReachesThoseWhomItIsForAndNoOthersEvenLater) {
   EXPECT_EQ(newestFor(carl), "all＃5");
 }
 
+TEST_F(Chat, ANameIsFoundWithoutRegardToCapitalsUnlessTwoDifferInNothingElse) {
+  const auto a = connect(anna), b = connect(boris), c = connect(carl);
+  a->say("private", "one", "bORIS");
+  carl["baseinfo"]["nickname"] = "boris";
+  a->say("private", "two", "boris");
+  a->say("private", "three", "Boris");
+  EXPECT_EQ(b->heard(), (Words{"one", "three"}));
+  EXPECT_EQ(c->heard(), Words{"two"});
+}
+
 TEST_F(Chat, NobodySpeaksAsAnotherOrWhereHeMayNot) {
   const auto listener = connect(anna), impostor = connect(carl, boris.id());
   EXPECT_TRUE(impostor->wasRefused());

@@ -66,6 +66,10 @@ TEST_F(MailTest, OnlyWhatFitsIsSentAndOnlyToSomebody) {
   EXPECT_EQ(write("Anna", std::string(kLongestMail, 'a'))["result"], true);
   EXPECT_EQ(inbox(anna)["list"].size(), 1u);
 
+  EXPECT_EQ(write("anna", "Hello")["result"], true);
+  EXPECT_EQ(inbox(anna)["list"].size(), 2u);
+  EXPECT_EQ(boris["mail"]["sent"]["2"]["receiver_name"], "Anna");
+
   EXPECT_EQ(write(game.lookUp(77)->nickname(), "Hello")["result"], true);
   ASSERT_TRUE(game.pull("pass 10"));
   EXPECT_EQ(inbox(boris)["list"][0]["sender_id"], 77);
