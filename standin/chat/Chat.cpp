@@ -172,12 +172,15 @@ void tellChannels(Commander& commander, Value& channels) {
 
 void report(Game& game, Commander& commander, const Deed& shared) {
   const Value& told = shared.details;
+  const std::string room = told["post"].exists() ? legionRoom(legionOf(commander)) : "report";
+  for (const Value& posted : game.world.shared[kChat]["rooms"][room].items())
+    if (posted["combat_id"] == told["combat_id"]) return;  // or he could push all others out of the channel
   Value line = lineOf("report", commander, storyOf(game, commander, told));
   const bool namesEnemy = line["content"].text().find(withoutMarkup(told["enemy"].text())) != std::string::npos;
   const auto enemy = namesEnemy ? recipientOf(game, Value::record({{"name", told["enemy"]}})) : std::nullopt;
   if (enemy) line["to"] = userOf(*enemy);
   line["combat_id"] = told["combat_id"];
-  post(game, told["post"].exists() ? legionRoom(legionOf(commander)) : "report", line);
+  post(game, room, line);
 }
 
 Value fightFriend(Game& game, Commander& commander, const Value& p) {

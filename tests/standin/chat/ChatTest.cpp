@@ -68,6 +68,16 @@ TEST_F(Chat, ANameIsFoundWithoutRegardToCapitalsUnlessTwoDifferInNothingElse) {
   EXPECT_EQ(c->heard(), Words{"two"});
 }
 
+TEST_F(Chat, AFightIsPostedOnceHoweverOftenItIsShared) {
+  const auto b = connect(boris);
+  game.call(anna, "user.compare", Value::record({{"defKid", carl.id()}}));
+  for (int i = 0; i < 30; ++i) EXPECT_FALSE(isRefusal(game.call(anna, "user.share")));
+  EXPECT_EQ(b->heard().size(), 1u);
+  game.call(anna, "user.compare", Value::record({{"defKid", carl.id()}}));
+  game.call(anna, "user.share");
+  EXPECT_EQ(b->heard().size(), 2u);
+}
+
 TEST_F(Chat, NobodySpeaksAsAnotherOrWhereHeMayNot) {
   const auto listener = connect(anna), impostor = connect(carl, boris.id());
   EXPECT_TRUE(impostor->wasRefused());
