@@ -107,7 +107,14 @@ int64_t Clan::holderOf(int64_t post) const {
 }
 
 void Clan::appoint(int64_t kid, int64_t post) {
-  if (const int64_t holder = holderOf(post)) (*this)["members"][std::to_string(holder)]["post"] = postOf(kid);
+  if (const int64_t holder = holderOf(post)) {
+    int64_t next = postOf(kid);
+    if (next < post) {  // a demotion promotes nobody
+      next = post + 1;
+      while (next < kPrivate && holderOf(next)) ++next;
+    }
+    (*this)["members"][std::to_string(holder)]["post"] = next;
+  }
   (*this)["members"][std::to_string(kid)]["post"] = post;
 }
 
@@ -123,11 +130,9 @@ void Clan::admit(int64_t kid) {
     player->did(kJoined);
   }
   letComputersHarvest(*this);
-  const std::string name = withoutMarkup(personOf(*game_, kid)["name"].text());
   const bool isFounder = (*this)["members"].size() == 1;
-  chat::tellLegion(*game_, id(),
-                   name + (isFounder ? game_->say(" has founded the clan.", "创建了军团。")
-                                     : game_->say(" has joined the clan.", "加入了军团。")));
+  tell(kid, isFounder ? game_->say(" has founded the clan.", "创建了军团。")
+                      : game_->say(" has joined the clan.", "加入了军团。"));
 }
 
 Value Clan::release(int64_t kid) {
@@ -155,6 +160,10 @@ void Clan::leaveParty(int64_t kid) {
     }
     return (*this)["parties"].remove(key);
   }
+}
+
+void Clan::tell(int64_t kid, const std::string& news) const {
+  chat::tellLegion(*game_, id(), withoutMarkup(personOf(*game_, kid)["name"].text()) + news);
 }
 
 Value Clan::standingOf(const Commander& member) const {

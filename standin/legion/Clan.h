@@ -35,14 +35,16 @@ class Clan : public Value {
   bool hasPlayers() const;
   int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
   int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
-  void appoint(int64_t kid, int64_t post);                                               // its holder gets his old one
+  // Its holder gets the newcomer's old one; if that is higher, he goes to the next vacant post below.
+  void appoint(int64_t kid, int64_t post);
   void admit(int64_t kid);
   // The result is what he has earned there and not taken: features add it to the `awards` of the record "leaving clan",
   // and forget it. There the `clan` can still be changed; it `is_dissolved` when nobody will be left.
   Value release(int64_t kid);
   void leaveParty(int64_t kid);  // a host calls it off, and has back what it cost him
 
-  Value standingOf(const Commander& member) const;  // the head of a reply: the clan, and his place in it
+  void tell(int64_t kid, const std::string& news) const;  // in its chat, behind his name
+  Value standingOf(const Commander& member) const;        // the head of a reply: the clan, and his place in it
   Game& game() const { return *game_; }
 
  private:

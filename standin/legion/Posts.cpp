@@ -1,5 +1,6 @@
 // What its members may do in a clan, by their posts.
 #include "base/Text.h"
+#include "rules/Chat.h"
 #include "standin/Tables.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
@@ -28,6 +29,32 @@ void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
         earned);
 }
 
+std::string nameOf(const Game& game, int64_t post) {
+  const Value& row = table("legion_user_score")[post];
+  return game.say(row["name"].text(), row["name_cn"].text());
+}
+
+// The others read who has displaced whom. Whoever has lost his post gets a letter, unless he has given it away himself.
+void takePost(Clan& clan, const Commander& actor, int64_t kid, int64_t post) {
+  Game& game = clan.game();
+  const int64_t former = clan.holderOf(post), left = clan.postOf(kid);
+  if (former == kid) return;
+  clan.appoint(kid, post);
+  if (former) {
+    const std::string name = withoutMarkup(personOf(game, former)["name"].text()), title = nameOf(game, post);
+    clan.tell(kid,
+              game.say(" is now " + title + " in place of " + name + ".", "接替" + name + "，出任" + title + "。"));
+  }
+  for (const auto& [loser, lost] : {std::pair(former, post), std::pair(kid, left)}) {
+    Commander* player = game.world.find(loser);
+    if (!player || loser == actor.id() || clan.postOf(loser) < lost) continue;
+    const std::string before = nameOf(game, lost), now = nameOf(game, clan.postOf(loser));
+    mail::send(game, *player, game.say("Your Post in the Clan", "军团职位变动"),
+               game.say("Commander, you are no longer " + before + " of your clan. Your post is now " + now + ".",
+                        "指挥官，您已不再担任军团的" + before + "，现任" + now + "。"));
+  }
+}
+
 Value changeJob(Clan& clan, Commander& member, const Value& p) {
   const int64_t kid = p["id"].whole(),
                 post = Value::record(
@@ -35,7 +62,7 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
                            .whole();
   if (!clan.postOf(kid)) return noMember(clan.game());
   if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) == kCommander || !post) return forbidden(clan.game());
-  clan.appoint(kid, post);
+  takePost(clan, member, kid, post);
   if (post == kCommander)  // one of the computer's answers those who are waiting
     clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
   return memberList(clan, member);
@@ -54,7 +81,7 @@ Value challenge(Clan& clan, Commander& member, const Value&) {
     result =
         battle::engage(member, fight, Value::record({{"post", game.say(row["name"].text(), row["name_cn"].text())}}));
   }
-  if (!result || result->isWon()) clan.appoint(member.id(), post);
+  if (!result || result->isWon()) takePost(clan, member, member.id(), post);
   member.did(kChallengedForPost);
   Value reply = memberList(clan, member);
   if (result) reply["fight_result"] = result->record;
@@ -96,12 +123,14 @@ void installPosts(Game& game) {
     if (!clan.postOf(kid)) return noMember(game);
     if (!canKick(clan.postOf(member.id()), clan.postOf(kid))) return forbidden(game);
     release(clan, kid, mail::Occasion::RemovedFromClan);
+    clan.tell(kid, game.say(" was removed from the clan.", "被移出了军团。"));
     return Value::record();
   });
   onMemberMethod(game, "Legion.leave", [&game](Clan& clan, Commander& member, const Value&) {
     if (clan.postOf(member.id()) == kCommander)
       return game.refuse("Make another member Commander first.", "请先移交军团长一职。");
     release(clan, member.id());
+    clan.tell(member.id(), game.say(" has left the clan.", "离开了军团。"));
     clan.save();
     return clanList(game, member, {});
   });

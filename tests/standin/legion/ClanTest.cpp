@@ -32,6 +32,9 @@ struct ClanTest : testing::Test {
     return titles;
   }
   int64_t postOf(const Commander& who) { return legion::clanOf(game, who).postOf(who.id()); }
+  std::string lastNewsOf(int64_t clanId) {
+    return game.world.shared["chat"]["rooms"]["legion " + std::to_string(clanId)][0]["content"].text();
+  }
 };
 
 TEST_F(ClanTest, AFounderNeedsTheLevelThePriceAndANameThatFits) {
@@ -127,6 +130,32 @@ TEST_F(ClanTest, NoRightReachesIntoAnotherClan) {
       EXPECT_TRUE(isRefusal(call(ada, method, {{"id", other->id()}, {"job", "staff"}}))) << method;
   EXPECT_EQ(call(ada, "apply_list", {{"id", 21}})["list"].size(), 0);
   EXPECT_TRUE(isRefusal(call(vera, "bank_award")));
+}
+
+TEST_F(ClanTest, WhoeverLosesHisPostIsToldAndADemotionPromotesNobody) {
+  Commander &vera = enlist("Vera"), &carl = enlist("Carl");
+  place(ada, 20, 1), place(boris, 20, 2), place(vera, 20, 3), place(carl, 20, 9);
+  const auto appoint = [&](const Commander& who, const char* job) {
+    call(ada, "change_job", {{"id", who.id()}, {"job", job}});
+    return std::vector{postOf(boris), postOf(vera), postOf(carl)};
+  };
+  const std::vector<std::string> letter{"Your Post in the Clan"};
+  legion::Clan clan(game, 20);
+  call(ada, "kick", {{"id", clan.holderOf(4)}}), call(ada, "kick", {{"id", clan.holderOf(6)}});
+  EXPECT_EQ(appoint(boris, "staff"), (std::vector<int64_t>{3, 4, 9}));
+  EXPECT_EQ(lastNewsOf(20), "Boris is now Chief of Staff in place of Vera.");
+  EXPECT_EQ(lettersTo(boris), letter);
+  EXPECT_EQ(lettersTo(vera), letter);
+  EXPECT_EQ(appoint(carl, "staff"), (std::vector<int64_t>{9, 4, 3}));
+  EXPECT_EQ(lettersTo(carl).size() + lettersTo(ada).size(), 0u);
+
+  call(ada, "change_job", {{"id", vera.id()}, {"job", "boss"}});
+  EXPECT_EQ(lastNewsOf(20), "Vera is now Commander in place of Ada.");
+  EXPECT_EQ(lettersTo(ada).size(), 0u) << "he has given it away himself";
+  call(carl, "leave");
+  EXPECT_EQ(lastNewsOf(20), "Carl has left the clan.");
+  call(vera, "kick", {{"id", boris.id()}});
+  EXPECT_EQ(lastNewsOf(20), "Boris was removed from the clan.");
 }
 
 TEST_F(ClanTest, ALeaderOfTheComputersAnswersThoseWhoWait) {
