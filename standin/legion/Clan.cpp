@@ -1,6 +1,8 @@
 #include "standin/legion/Clan.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "rules/AwardType.h"
 #include "rules/Chat.h"
@@ -24,20 +26,46 @@ static_assert(kSeeded == std::size(kComputersClans));
 
 // The lower its id, the older, larger and stronger it is. Only the oldest are beyond the reach of a clan that has
 // begun.
+int64_t ageOf(int64_t id) { return kSeeded + 1 - id; }
+int64_t firstSizeOf(int64_t id) { return std::min(kMostMembers, 4 + 2 * ageOf(id)); }
+
+// Whom the computer's clan has taken in as the first, the second and so on. Those of the world's first day are the
+// stronger the earlier they came; later ones are stronger still.
+int64_t recruitOf(int64_t id, int64_t number) {
+  const int64_t age = ageOf(id), count = firstSizeOf(id);
+  const int64_t level = 28 + age * age * age / 300 + (number <= count ? count - number : number - 1) / 2;
+  return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));  // two of each, under numbers of their own
+}
+
+// On the world's first day.
 Value seeded(const Game& game, int64_t id) {
   if (id < 1 || id > kSeeded) return {};
-  const int64_t age = kSeeded + 1 - id, count = std::min(kMostMembers, 4 + 2 * age);
+  const int64_t age = ageOf(id), count = firstSizeOf(id);
   Value clan = Value::record({{"id", id},
                               {"name", game.say(kComputersClans[id - 1][0], kComputersClans[id - 1][1])},
                               {"level", 1 + age * 3 / 2},
                               {"exp", 37 * age * age},
                               {"notice", ""}});
-  for (int64_t post = 1; post <= count; ++post) {
-    const int64_t level = 28 + age * age * age / 300 + (count - post) / 2;  // two of each, under numbers of their own
-    clan["members"][std::to_string(battle::computerHeldOfLevel(level, id + kSeeded * (post % 2)))] =
+  for (int64_t post = 1; post <= count; ++post)
+    clan["members"][std::to_string(recruitOf(id, post))] =
         Value::record({{"post", post}, {"contribution", 10 * age * (count + 1 - post)}});
-  }
   return clan;
+}
+
+int64_t firstDayOf(const World& world) {
+  return world.commanders.empty() ? today() : dayOf(world.commanders.begin()->second["joined"].whole(worldTime()));
+}
+
+// Each clan has good and bad months, in a rhythm of its own: in the good ones it works harder and draws recruits, in
+// the bad ones it loses some. So much lies behind it by that day.
+struct Fortune {
+  double daysOfWork;
+  double recruits;  // for each member
+};
+Fortune fortuneOf(int64_t id, int64_t day) {
+  constexpr double kMostRecruits = 0.2;
+  const double rhythm = double(90 + id * 31 % 120) / (2 * std::numbers::pi);
+  return {day - rhythm * std::cos(day / rhythm), kMostRecruits * std::sin(day / rhythm)};
 }
 
 Value recordOf(const Game& game, int64_t id) {
@@ -49,7 +77,27 @@ auto meritOf(const Clan& clan) { return std::tuple(clan.level(), clan["exp"].who
 int64_t lastId(const Game& game) { return game.world.shared["last legion"].whole(kSeeded); }
 }  // namespace
 
-Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {}
+Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {
+  if (exists() && !hasPlayers()) passDays();
+}
+
+// What has become of it since the day of its record.
+void Clan::passDays() {
+  constexpr double kDailyExp = 50;  // of a member
+  const int64_t day = (*this)["day"].whole(firstDayOf(game_->world)), size = (*this)["members"].size();
+  if (day >= today()) return;
+  const Fortune before = fortuneOf(id(), day), now = fortuneOf(id(), today());
+  learn(std::llround(kDailyExp * size * (now.daysOfWork - before.daysOfWork)));
+
+  const int64_t target =
+      std::min<int64_t>(kMostMembers, size + std::llround(size * now.recruits) - std::llround(size * before.recruits));
+  for (int64_t number = 1; id() <= kSeeded && int64_t((*this)["members"].size()) < target; ++number)
+    if (const int64_t kid = recruitOf(id(), number); !postOf(kid))
+      (*this)["members"][std::to_string(kid)] = Value::record({{"post", kPrivate}, {"contribution", 0}});
+  if (size <= target) return;
+  const std::vector<int64_t> byPost = members();
+  for (int64_t place = target; place < size; ++place) (*this)["members"].remove(std::to_string(byPost[place]));
+}
 
 Clan Clan::found(Game& game, Commander& founder, const std::string& name) {
   const int64_t id = lastId(game) + 1;
@@ -65,7 +113,9 @@ Clan Clan::found(Game& game, Commander& founder, const std::string& name) {
 
 // A clan without members is dissolved, and leaves a mark so that it is not derived again.
 void Clan::save() const {
-  game_->world.shared["legions"][std::to_string(id())] = (*this)["members"].size() ? Value(*this) : Value(false);
+  Value kept = *this;
+  kept["day"] = today();
+  game_->world.shared["legions"][std::to_string(id())] = kept["members"].size() ? kept : Value(false);
 }
 
 void Clan::learn(int64_t experience) {
@@ -97,7 +147,9 @@ std::vector<int64_t> Clan::members() const {
 }
 
 bool Clan::hasPlayers() const {
-  return std::ranges::any_of(members(), [](int64_t kid) { return !isComputerHeld(kid); });
+  for (const auto& [kid, member] : (*this)["members"].fields())
+    if (!isComputerHeld(Value(kid).whole())) return true;
+  return false;
 }
 
 int64_t Clan::holderOf(int64_t post) const {
@@ -183,6 +235,13 @@ std::vector<Clan> ranking(Game& game) {
   for (int64_t id = 1; id <= lastId(game); ++id)
     if (Clan clan(game, id); clan.exists()) clans.push_back(std::move(clan));
   std::ranges::sort(clans, std::greater(), meritOf);
+  return clans;
+}
+
+std::vector<Clan> clansOfPlayers(Game& game) {
+  std::vector<Clan> clans;
+  for (const auto& [id, stored] : game.world.shared["legions"].fields())
+    if (Clan clan(game, Value(id).whole()); clan.hasPlayers()) clans.push_back(std::move(clan));
   return clans;
 }
 

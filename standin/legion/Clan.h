@@ -1,4 +1,5 @@
 // A clan. A member's own record names it in `legion`; those of the computer are derived until somebody changes them.
+// While no player is in a clan it grows, shrinks and learns by itself, as the days pass.
 //
 //   Clan clan = clanOf(game, commander);
 //   clan.learn(40);
@@ -18,7 +19,7 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
 inline constexpr int64_t kSeeded = 24;  // clans of the computer's, with the ids from 1
 
 // Its record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants` and
-// `parties`.
+// `parties`; the `day` on which it was all that.
 class Clan : public Value {
  public:
   Clan(Game& game, int64_t id);  // does not exist where there is none
@@ -48,13 +49,16 @@ class Clan : public Value {
   Game& game() const { return *game_; }
 
  private:
+  void passDays();
+
   Game* game_;
 };
 
 void letComputersHarvest(Clan& clan);  // each once a day; they work where a player is
 
 Clan clanOf(Game& game, const Commander& commander);
-std::vector<Clan> ranking(Game& game);  // all clans, the best first
+std::vector<Clan> ranking(Game& game);         // all clans, the best first
+std::vector<Clan> clansOfPlayers(Game& game);  // those alone in which there is one
 inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
 Value personOf(const Game& game, int64_t kid);  // kid, name, level, headicon, last_login_t
 int64_t whimOf(int64_t kid, int64_t day);       // what one of the computer's does that day: 0 to 999

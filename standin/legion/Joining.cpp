@@ -132,7 +132,7 @@ void installApplications(Game& game) {
   game.calendar.onAppointment("clan decides", [&game](const Value& id) { decide({game, id.whole()}); });
   game.calendar.onAppointment("clan is noticed", [&game](const Value& id) { attractApplicants({game, id.whole()}); });
   game.calendar.eachDayAt(8 * kHour, [&game] {
-    for (const Clan& clan : ranking(game)) attractApplicants(clan);
+    for (const Clan& clan : clansOfPlayers(game)) attractApplicants(clan);
   });
   game.onRecord("red_point", [&game](Commander& commander, Value& dots) {
     const Clan clan = clanOf(game, commander);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "rules/AwardType.h"
 #include "standin/Tables.h"
 
@@ -156,6 +158,44 @@ TEST_F(ClanTest, WhoeverLosesHisPostIsToldAndADemotionPromotesNobody) {
   EXPECT_EQ(lastNewsOf(20), "Carl has left the clan.");
   call(vera, "kick", {{"id", boris.id()}});
   EXPECT_EQ(lastNewsOf(20), "Boris was removed from the clan.");
+}
+
+TEST_F(ClanTest, ClansWithoutPlayersGoThroughGoodAndBadTimesOfWhichNothingIsKept) {
+  struct Figures {
+    int64_t learned, members, rank;
+  };
+  const auto look = [&] {
+    std::vector<Figures> all;
+    for (int64_t id = 1; id <= legion::kSeeded; ++id) {
+      const Value clan = legion::Clan(game, id).info();
+      const int64_t learned = table("legion_level")[clan["level"].whole()]["exp_sum"].whole() + clan["exp"].whole();
+      all.push_back({learned, clan["user_count"].whole(), clan["rank"].whole()});
+    }
+    return all;
+  };
+  std::vector<Figures> before = look();
+  for (int month = 1; month <= 12; ++month) {
+    ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay)));
+    const std::vector<Figures> now = look();
+    int grown = 0, shrunk = 0, moved = 0;
+    for (size_t i = 0; i < now.size(); ++i) {
+      EXPECT_GT(now[i].learned, before[i].learned) << "clan " << i + 1 << " in month " << month;
+      EXPECT_GT(now[i].members, 2);
+      EXPECT_LE(now[i].members, 50);
+      grown += now[i].members > before[i].members;
+      shrunk += now[i].members < before[i].members;
+      moved += now[i].rank != before[i].rank;
+    }
+    EXPECT_TRUE(grown && shrunk && moved) << grown << " " << shrunk << " " << moved << " in month " << month;
+    before = now;
+  }
+  EXPECT_FALSE(game.world.shared["legions"].exists());
+
+  // One that somebody has changed goes on, too.
+  call(ada, "apply", {{"id", 20}}), call(ada, "apply_cancel", {{"id", 20}});
+  EXPECT_EQ(look()[19].learned, before[19].learned);
+  ASSERT_TRUE(game.pull("pass " + std::to_string(kDay)));
+  EXPECT_GT(look()[19].learned, before[19].learned);
 }
 
 TEST_F(ClanTest, ALeaderOfTheComputersAnswersThoseWhoWait) {

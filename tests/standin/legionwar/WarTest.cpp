@@ -173,7 +173,9 @@ TEST_F(WarTest, TwoPlayersFollowOneWarByTheCalendarAndEachIsPaidByHisRank) {
     const Value ranks = game.call(*player, "LegionFight.rank");
     std::vector due{prize("legion_war_early_award", ranks["one"]["my_rank"]),
                     prize("legion_war_semi_award", ranks["two"]["my_rank"])};
-    if (player == &boris) due.push_back(prize("legion_war_final_award", ranks["three"]["my_legion_rank"]));
+    const Value finalRank = ranks["three"]["my_legion_rank"];
+    if (finalRank.whole()) due.push_back(prize("legion_war_final_award", finalRank));
+    if (player == &boris) EXPECT_GT(finalRank.whole(), 0) << "his is the strongest clan";
     EXPECT_GT(ranks["one"]["my_rank"].whole(), 0);
     EXPECT_EQ(due.back().size(), 2);
     EXPECT_EQ(mailedAwards(*player), due);
