@@ -55,6 +55,21 @@ Value bank(const Clan& clan, const Commander& member, const Value& = {}) {
   return reply;
 }
 
+void donate(Clan& clan, int64_t kid, const Gift& gift, int64_t times = 1) {
+  const std::string key = std::to_string(kid);
+  clan["members"][key]["contribution"] = clan["members"][key]["contribution"].whole() + times * gift.contribution;
+  clan.learn(times * gift.exp);
+}
+
+// Some of the computer's give almost daily, others hardly ever.
+void letComputersDonate(Clan& clan) {
+  constexpr int64_t kMostGifts = 4;
+  for (const int64_t kid : clan.members()) {
+    const int64_t whim = whimOf(kid, today()), zeal = whimOf(kid, 0);
+    if (isComputerHeld(kid) && whim < zeal) donate(clan, kid, kGifts[1], 1 + whim % kMostGifts);
+  }
+}
+
 Value give(Clan& clan, Commander& member, const Value& p) {
   const int64_t type = p["type"].whole();
   if (type < 1 || type > std::ssize(kGifts)) return unknown(clan.game());
@@ -63,9 +78,7 @@ Value give(Clan& clan, Commander& member, const Value& p) {
   const Gift& gift = kGifts[type - 1];
   member.pay(gift.currency, gift.price);
   member.countToday("clan gifts");
-  const std::string kid = std::to_string(member.id());
-  clan["members"][kid]["contribution"] = clan["members"][kid]["contribution"].whole() + gift.contribution;
-  clan.learn(gift.exp);
+  donate(clan, member.id(), gift);
   member.did(kDonated);
   return bank(clan, member);
 }
@@ -401,8 +414,8 @@ void installClub(Game& game) {
   game.calendar.every(kGuestEvery, [&game] { letGuestsCome(game); });
   game.calendar.onAppointment(kGuestsBegin, [&game](const Value& due) { beginWithoutHost(game, due); });
   game.calendar.eachDayAt(0, [&game] {
-    for (Clan& clan : ranking(game))
-      if (clan.hasPlayers()) fixFormerRanks(clan), letComputersHarvest(clan), clan.save();
+    for (Clan& clan : clansOfPlayers(game))
+      fixFormerRanks(clan), letComputersHarvest(clan), letComputersDonate(clan), clan.save();
   });
 }
 

@@ -198,6 +198,20 @@ TEST_F(ClanTest, ClansWithoutPlayersGoThroughGoodAndBadTimesOfWhichNothingIsKept
   EXPECT_GT(look()[19].learned, before[19].learned);
 }
 
+TEST_F(ClanTest, TheComputersMembersDonateEachByHisOwnWhim) {
+  place(ada, 9, 24);
+  const auto gifts = [&, first = legion::Clan(game, 9)](int64_t kid) {
+    return legion::Clan(game, 9)["members"][kid]["contribution"].whole() -
+           first["members"][kid]["contribution"].whole();
+  };
+  for (int day = 0; day < 30; ++day) ASSERT_TRUE(game.pull("pass 86400"));
+  std::set<int64_t> sums;
+  for (const int64_t kid : legion::Clan(game, 9).members()) sums.insert(gifts(kid));
+  EXPECT_EQ(gifts(ada.id()), 0);
+  EXPECT_GT(sums.size(), 15u);
+  EXPECT_GT(*sums.rbegin(), 500);
+}
+
 TEST_F(ClanTest, ALeaderOfTheComputersAnswersThoseWhoWait) {
   place(ada, 20, 1);
   call(boris, "apply", {{"id", 20}});
@@ -258,11 +272,17 @@ TEST_F(ClanTest, AFullTableDoesNotWaitForItsHostForEver) {
 
 TEST_F(ClanTest, WhatTheFarmListsCounts) {
   place(ada, 9, 24);
+  const auto donated = [&] {
+    int64_t sum = 0;
+    for (const auto& [kid, member] : legion::Clan(game, 9)["members"].fields()) sum += member["contribution"].whole();
+    return sum;
+  };
   const auto learned = [](const Value& reply) {
     const Value& clan = reply["legion_info"];
     return table("legion_level")[clan["level"].whole()]["exp_sum"].whole() + clan["exp"].whole();
   };
-  int64_t harvested = 0;
+  constexpr int64_t kExpOfAGift = 2;  // for each point of contribution
+  int64_t harvested = -kExpOfAGift * donated();
   const int64_t before = learned(call(ada, "main"));
   EXPECT_EQ(learned(call(ada, "farm_main")), before) << "also on his first day there";
   ASSERT_TRUE(game.pull("pass 86400"));
@@ -270,7 +290,8 @@ TEST_F(ClanTest, WhatTheFarmListsCounts) {
   const Value farm = call(ada, "farm_main");
   for (const Value& harvest : farm["msg_list"].items())
     harvested += table("legion_farm")[harvest["tag"].whole()]["legion_exp"].whole();
-  EXPECT_GT(harvested, 0);
+  EXPECT_GT(farm["msg_list"].size(), 0);
+  harvested += kExpOfAGift * donated();
   EXPECT_EQ(after, before + harvested);
   EXPECT_EQ(learned(farm), after);
 }
