@@ -1,6 +1,7 @@
 #include "legion/Dialogs.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/TextUtil.h"
 #include "engine/RichText.h"
@@ -24,9 +25,12 @@ Answer goingHome(TextId news) {
 }
 
 void moveBy(Node& node, float up) { node.setPosition(node.position() + Point{0, up}); }
+
+bool isLeader(int64_t post) { return post == Legion::kCommander; }
 }  // namespace
 
-TipsDialog::TipsDialog(const char* titleUrl, float extraHeight) : BaseDialog("legion/ui/basic/TipsDialog") {
+TipsDialog::TipsDialog(Right right, const char* titleUrl, float extraHeight)
+    : BaseDialog("legion/ui/basic/TipsDialog"), right_(std::move(right)) {
   addView<DialogStyle5>({.size = {500, 270 + extraHeight}});
   InjectView<Sprite>("title").setPicture(titleUrl);
   InjectView("co_bg").setSize({430, 110 + extraHeight});
@@ -35,29 +39,33 @@ TipsDialog::TipsDialog(const char* titleUrl, float extraHeight) : BaseDialog("le
   OnClick("cancel_btn", [this] { dismiss(); });
 }
 
-TipsDialog& TipsDialog::open(const char* titleUrl, float extraHeight) {
-  return showDialog<TipsDialog>(titleUrl, extraHeight);
+void TipsDialog::refresh() {
+  if (!right_(clan().commander.user_score)) dismiss();
+}
+
+TipsDialog& TipsDialog::open(Right right, const char* titleUrl, float extraHeight) {
+  return showDialog<TipsDialog>(std::move(right), titleUrl, extraHeight);
 }
 
 void TipsDialog::askToLeave() {
-  TipsDialog& dialog = open();
+  TipsDialog& dialog = open(std::not_fn(isLeader));
   dialog.warnAboutClan(text(kLeave), text(kLeavingMeans));
   dialog.OnClick("confirm_btn", [] { LegionService::leave(goingHome(kLeft)); });
 }
 
 void TipsDialog::askToDismiss() {
-  TipsDialog& first = open();
+  TipsDialog& first = open(isLeader);
   first.warnAboutClan(text(kDismiss), text(kDismissingMeans));
   first.OnClick("confirm_btn", [&first] {
     first.dismiss();
-    TipsDialog& second = open("legion/res/basic/jiesan1.png");
+    TipsDialog& second = open(isLeader, "legion/res/basic/jiesan1.png");
     second.InjectView("tip_2").setVisible(true);
     second.OnClick("confirm_btn", [] { LegionService::dismissLegion(goingHome(kDismissed)); });
   });
 }
 
 void TipsDialog::editNotice(Callback onChanged) {
-  TipsDialog& dialog = open("legion/res/basic/xiugaigonggao.png", 100);
+  TipsDialog& dialog = open(Legion::canModify, "legion/res/basic/xiugaigonggao.png", 100);
   auto& box = dialog.InjectView<TextBox>("notice_box");
   box.setVisible(true);
   box.setPlaceholder(text(kWriteHere), kPlaceholderStyle);
@@ -72,16 +80,17 @@ void TipsDialog::editNotice(Callback onChanged) {
 }
 
 void TipsDialog::askToHandOver(const std::string& member, Callback onConfirmed) {
-  open().ask({{text(kHandThePost), kWhite},
-              {text(kPost), kRed},
-              {text(kOverTo), kWhite},
-              {member, kRed},
-              {text(kHandOverEnd), kWhite}},
-             onConfirmed);
+  open(isLeader).ask({{text(kHandThePost), kWhite},
+                      {text(kPost), kRed},
+                      {text(kOverTo), kWhite},
+                      {member, kRed},
+                      {text(kHandOverEnd), kWhite}},
+                     onConfirmed);
 }
 
 void TipsDialog::askToChallenge(const std::string& post, Callback onConfirmed) {
-  open().ask({{text(kChallengeFor), kWhite}, {post, kYellow}, {text(kChallengeEnd), kWhite}}, onConfirmed);
+  const auto isNext = [own = clan().commander.user_score](int64_t post) { return post == own; };
+  open(isNext).ask({{text(kChallengeFor), kWhite}, {post, kYellow}, {text(kChallengeEnd), kWhite}}, onConfirmed);
 }
 
 void TipsDialog::warnAboutClan(const std::string& question, const std::string& consequence) {
@@ -104,8 +113,11 @@ void TipsDialog::ask(std::initializer_list<std::pair<std::string, Color>> runs, 
 }
 
 TransferDialog::TransferDialog(const LegionUserEntity& member, std::function<void()> updateJob)
-    : BaseDialog("legion/ui/basic/TransferDialog"), member_(member), updateJob_(std::move(updateJob)) {
-  const bool mayAppoint = clan().commander.user_score == Legion::kCommander;
+    : BaseDialog("legion/ui/basic/TransferDialog"),
+      member_(member),
+      ownPost_(clan().commander.user_score),
+      updateJob_(std::move(updateJob)) {
+  const bool mayAppoint = isLeader(ownPost_);
   addView<DialogStyle1>({.size = {500, mayAppoint ? 550.f : 300.f}, .onClose = [this] { dismiss(); }})
       .title_bg.setVisible(false);
   InjectView<Label>("member").setText(member.name);
@@ -127,7 +139,8 @@ void TransferDialog::refresh() {
   const auto isAsShown = [this](const LegionUserEntity& member) {
     return member.kid == member_.kid && member.user_score == member_.user_score;
   };
-  if (std::ranges::none_of(clan().memberList, isAsShown)) dismiss();  // it has been decided already
+  // It has been decided already, or no longer by him.
+  if (std::ranges::none_of(clan().memberList, isAsShown) || clan().commander.user_score != ownPost_) dismiss();
 }
 
 void TransferDialog::select(int chosen) {

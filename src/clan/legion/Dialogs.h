@@ -14,12 +14,17 @@ class TipsDialog : public BaseDialog {
   static void askToHandOver(const std::string& member, Callback onConfirmed);
   static void askToChallenge(const std::string& post, Callback onConfirmed);
 
-  TipsDialog(const char* titleUrl, float extraHeight);
+  using Right = std::function<bool(int64_t post)>;
+  TipsDialog(Right right, const char* titleUrl, float extraHeight);
+  void refresh() override;  // it closes once his post no longer gives him the right
 
  private:
-  static TipsDialog& open(const char* titleUrl = "legion/res/basic/caozuotishi.png", float extraHeight = 0);
+  static TipsDialog& open(Right right, const char* titleUrl = "legion/res/basic/caozuotishi.png",
+                          float extraHeight = 0);
   void warnAboutClan(const std::string& question, const std::string& consequence);
   void ask(std::initializer_list<std::pair<std::string, Color>> runs, Callback onConfirmed);
+
+  const Right right_;
 };
 
 class TransferDialog : public BaseDialog {
@@ -35,6 +40,7 @@ class TransferDialog : public BaseDialog {
   void finish(const std::string& news);
 
   const LegionUserEntity member_;
+  const int64_t ownPost_;
   const std::function<void()> updateJob_;
   int selectIdx_ = Kick;
 };

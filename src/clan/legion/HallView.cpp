@@ -167,8 +167,10 @@ class HallView : public Screen {
 
   void close() override { isFirst_ ? replaceByMap() : dismiss(); }
 
-  // A page whose question was lost is asked for again.
+  // Whoever has lost the post that opens the applications is back among the members. A page whose question was lost is
+  // asked for again.
   void refresh() override {
+    if (tabs_.chosen() == Applications && !clan().commander.canAudit()) return tabs_.switchTo(Basics);
     if (pages[tabs_.chosen()]->children().empty()) createContent(tabs_.chosen());
   }
 
