@@ -1,5 +1,6 @@
 // Plunder of silver mines: the five targets, the oil that it burns, the log, and the raids of the computer's
 // commanders.
+#include <algorithm>
 #include <vector>
 
 #include "rules/AwardType.h"
@@ -47,17 +48,29 @@ Value garrisonFor(const Commander& commander) {
   return found;
 }
 
-// His latest enemies come first, then players of about his level, then the computer's commanders and a garrison.
+// Players of about his level, by lot; those whom he has been offered last come at the end.
+std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
+  std::vector<int64_t> ids;
+  for (const auto& [id, player] : game.world.commanders)
+    if (id != commander.id() && hasMine(player) && exposedBy(player) > 0 &&
+        std::abs(player.level() - commander.level()) <= kLevelsApart)
+      ids.push_back(id);
+  for (int64_t left = std::ssize(ids); left > 1; --left) std::swap(ids[left - 1], ids[commander.draw(left)]);
+  const auto offered = commander["mine"]["targets"].items();
+  std::ranges::stable_partition(ids, [&](int64_t id) {
+    return std::ranges::none_of(offered, [id](const Value& target) { return target["id"].whole() == id; });
+  });
+  return ids;
+}
+
+// His latest enemies come first, then other players, then the computer's commanders and a garrison.
 void drawTargets(Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   const auto offer = [&](int64_t id, size_t most) {
     if (ids.size() < most && std::ranges::count(ids, id) == 0) ids.push_back(id);
   };
   for (const Value& enemy : commander["mine"]["revenge"].items()) offer(enemy.whole(), kMostPlayersOffered - 1);
-  for (const auto& [id, player] : game.world.commanders)
-    if (id != commander.id() && hasMine(player) && exposedBy(player) > 0 &&
-        std::abs(player.level() - commander.level()) <= kLevelsApart)
-      offer(id, kMostPlayersOffered);
+  for (const int64_t id : drawPlayers(game, commander)) offer(id, kMostPlayersOffered);
   while (ids.size() < Mine::kTargets - 1) offer(raiderOf(game, commander).id(), Mine::kTargets - 1);
 
   Value targets = Value::list();

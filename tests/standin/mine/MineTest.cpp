@@ -1,6 +1,8 @@
 // The mines as the server keeps them: what they pay, whom a plunder reaches, and what is refused.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "rules/AwardType.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Sides.h"
@@ -85,6 +87,16 @@ TEST_F(Mines, PlayersAreOfferedToEachOtherUpToTenLevelsApart) {
     const Value targets = game.call(strong, "mining.refresh")["plunderList"];
     EXPECT_EQ(std::ranges::count(targets.items(), other.id(), [](const Value& row) { return row["id"].whole(); }),
               level == 39);
+  }
+}
+
+TEST_F(Mines, ARefreshBringsOtherPlayersUntilEachHasBeenOffered) {
+  for (int i = 0; i < 5; ++i) enlist(25);  // with the weak one there are six
+  std::set<int64_t> offered;
+  for (const size_t count : {3, 6}) {
+    for (const Value& row : game.call(strong, "mining.refresh")["plunderList"].items())
+      if (row["id"].whole() >= kFirstPlayerId) offered.insert(row["id"].whole());
+    EXPECT_EQ(offered.size(), count);
   }
 }
 
