@@ -101,13 +101,21 @@ struct Visit {
     return rows;
   }
 
+  // With which the hall of fame opens: a month has no heroes before the Friday of its first race.
+  int64_t latestMonthWithHeroes() const {
+    const int64_t present = monthOf(race).second;
+    for (int64_t ago = 0; ago < 12; ++ago)
+      if (const int64_t month = (present + 11 - ago) % 12 + 1; racesOfMonth(game, month).exists()) return month;
+    return present;
+  }
+
   Value get(const Value& = {}) {
     const Status status = step().status;
     Value state = Value::record({{"status", int(status)},
                                  {"stage", int(step().round == kFinalRound ? STAGE_FINAL : STAGE_KNOCKOUT)},
                                  {"action", int(isComputing() ? ACTION_CALC : step().action)},
                                  {"part", int(isStillIn() ? ID_MATCH : ID_SUPPORT)},
-                                 {"month", monthOf(race).second},
+                                 {"month", latestMonthWithHeroes()},
                                  {"end_time", endOfStep(race)},
                                  {"sign_up_level", kSignUpLevel},
                                  {"support_level", events::openingLevel(kName)},

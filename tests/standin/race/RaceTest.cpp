@@ -48,6 +48,15 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_EQ(verdictFor(boris), 0);
 }
 
+TEST_F(RaceTest, TheHallOpensOnTheLastMonthThatHasHeroes) {
+  Commander& anna = enlist("Anna", 30);
+  for (int day = 0; day < 60; ++day, moveWorldTime(kDay)) {
+    const Value month = ask(anna, "get")["race"]["month"];
+    if (day >= 7) EXPECT_EQ(ask(anna, "getHistory", Value::record({{"month", month}}))["heroes"].size(), 4u) << day;
+    if (daysSinceMonday() == 6) EXPECT_EQ(month, race::monthOf(Value::record({{"week", thisWeek()}})).second);
+  }
+}
+
 TEST_F(RaceTest, NoTwoHeroesOfAMonthHaveTheSameFace) {
   Commander& anna = enlist("Anna", 30);
   ask(anna, "get");
