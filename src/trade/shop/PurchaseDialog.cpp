@@ -13,6 +13,8 @@ int64_t ownedOf(int64_t itemId) {
   return itemId == Shop::kExpCardItem ? player::commander().expCard()
                                       : model<storage::StorageModel>().getPropNumByID(itemId);
 }
+
+bool isNumber(const std::string& typed) { return typed.find_first_not_of("0123456789") == std::string::npos; }
 }  // namespace
 
 PurchaseDialog::PurchaseDialog(const ShopPropEntity& goods, std::function<void(int64_t)> callback)
@@ -28,6 +30,7 @@ PurchaseDialog::PurchaseDialog(const ShopPropEntity& goods, std::function<void(i
   InjectView<Label>("name").setColor(item.getTextColor());
   InjectView<Sprite>("priceIcon").setPicture(goods.priceIcon());
   accountTxt.setVisible(true);
+  accountTxt.onChange = [this] { showTotal(); };
   accountTxt.onEnd = [this] { endEditing(); };
   setNum(1);
   refresh();
@@ -43,12 +46,20 @@ void PurchaseDialog::refresh() { InjectView<Label>("possessNum").setText(std::to
 void PurchaseDialog::setNum(int64_t num) {
   num_ = num;
   accountTxt.setText(std::to_string(num));
+  showTotal();
+}
+
+// While he types, it is what he would pay if he stopped there.
+void PurchaseDialog::showTotal() {
+  const std::string& typed = accountTxt.text();
+  if (!isNumber(typed)) return;
+  const int64_t num = typed.empty() ? 1 : std::min<int64_t>(std::stoll(typed), most_);
   InjectView<Label>("totalPrice").setText(std::to_string(num * price_));
 }
 
 bool PurchaseDialog::readBox() {
   const std::string& typed = accountTxt.text();
-  if (typed.find_first_not_of("0123456789") != std::string::npos) {
+  if (!isNumber(typed)) {
     hint(text(kTypeANumber));
     return false;
   }

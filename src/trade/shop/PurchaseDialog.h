@@ -15,6 +15,7 @@ class PurchaseDialog : public BaseDialog {
  private:
   void refresh() override;  // how many he has
   void setNum(int64_t num);
+  void showTotal();
   bool readBox();  // false when it holds no number, which the player is told
   void endEditing();
   void step(int64_t by);
