@@ -14,6 +14,12 @@ constexpr float kThanks = 2;  // seconds
 
 bool isWanted() { return dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
 
+// However many purchases he is thanked for meanwhile, he is asked once.
+struct Prompt : BaseModel {
+  bool isComing = false;
+  Ref<> shown;
+};
+
 struct ShowDialog : BaseDialog {
   ShowDialog() : BaseDialog("view/recharge/ShowDialog") {
     addView<DialogStyle1>({.size = {600, 300}, .onClose = [this] { dismiss(); }}).title_bg.setVisible(false);
@@ -26,14 +32,21 @@ struct ShowDialog : BaseDialog {
         kFirmTap);
   }
 };
+
+void askSoon() {
+  Stage::current().realClock.after(login().life, kThanks, [] {
+    if (!dynamic_cast<MainScene*>(Stage::current().scene())) return askSoon();  // he fights
+    model<Prompt>().isComing = false;
+    if (isWanted()) model<Prompt>().shown = showDialog<ShowDialog>().node();
+  });
+}
 }  // namespace
 
 void offerBinding() {
-  if (!isWanted()) return;
-  Stage::current().realClock.after(login().life, kThanks, [] {
-    if (!dynamic_cast<MainScene*>(Stage::current().scene())) return offerBinding();  // he fights
-    if (isWanted()) showDialog<ShowDialog>();
-  });
+  Prompt& prompt = model<Prompt>();
+  if (!isWanted() || prompt.isComing || prompt.shown) return;
+  prompt.isComing = true;
+  askSoon();
 }
 
 }  // namespace recharge
