@@ -12,6 +12,11 @@ using namespace reddot;
 
 namespace {
 bool canShare() { return dru.product == "lumo" || dru.product == "develop" || dru.product == "local"; }
+
+void askUnseen(const Value& p, std::function<void(const Value& reply)> take) {
+  Http::ask("Activity.getList", p, std::move(take), {},
+            {.showLoading = false, .essentials = {"activity_list"}, .isSilent = true, .isRepeated = false});
+}
 }  // namespace
 
 std::vector<std::string> ActivityLists::names(Type type) const {
@@ -77,12 +82,17 @@ void ActivityLists::removeNoIconActivity(const std::string& name) {
 }
 
 void ActivityLists::fetchMarks() {
-  const auto take = [](const Value& reply) {
+  askUnseen(Value::record({{"type", int(Events)}}), [](const Value& reply) {
     model<ActivityLists>().marks_ = reply["activity_list_status"];
     RedDotCommand::emitAll();
-  };
-  Http::ask("Activity.getList", Value::record({{"type", int(Events)}}), take, {},
-            {.showLoading = false, .essentials = {"activity_list"}, .isSilent = true, .isRepeated = false});
+  });
+}
+
+void ActivityLists::fetchAll() {
+  askUnseen(Value::record(), [](const Value& reply) {
+    model<ActivityLists>().refresh(Icons, reply);
+    RedDotCommand::emitAll();
+  });
 }
 
 void ActivityLists::fetch(Type type, Answer answer) {

@@ -35,7 +35,9 @@ class ActivityLists : public BaseModel {
   void removeNoIconActivity(const std::string& name);  // from behind the events button
 
   static void fetch(Type type, Answer answer);
-  static void fetchMarks();  // unseen by the player
+  // Unseen by the player; all of it when other events may be on offer.
+  static void fetchMarks();
+  static void fetchAll();
 
  private:
   const Value& list(Type type) const { return lists_[std::to_string(type)]; }

@@ -87,7 +87,10 @@ void install() {
   onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
-  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) { askForMarks(); });
+  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {  // there are events for those who have paid
+    ActivityLists::fetchAll();
+    RedDotService::get();
+  });
   EventUtil::add(EventUtil::RACING_TIME, dru.life, [](const Value&) { model<ActivityLists>().removeEndedIcons(); });
   onReply(ReplyStep::EventLists, [](const Value& reply, const std::string& method) {
     if (changesMarks(reply, method)) askForMarks();
