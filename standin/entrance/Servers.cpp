@@ -12,6 +12,7 @@ struct Place {  // a game server, as players see it; its id is its number in thi
   Status status;
   const char *english, *chinese;
 };
+constexpr int kLoginLapsed = 907;
 constexpr Place kPlaces[] = {
     {Hot, "First Light", "第一缕曙光"},  {Hot, "Iron Harvest", "钢铁丰收"}, {Closed, "Long Winter", "漫长冬季"},
     {Hot, "River Crossing", "强渡大河"}, {New, "Thunder Road", "雷霆之路"}, {Soon, "Last Bridge", "最后的桥"},
@@ -26,6 +27,12 @@ Value describe(const Game& game, int64_t number) {
                         {"full", int(place.status)},
                         {"socket_host", "127.0.0.1"},
                         {"socket_port", game.server.port()}});
+}
+
+Value refuseAsLapsed(const Game& game) {
+  Value refusal = game.refuse("Please log in again.", "请重新登录。");
+  refusal["error_code"] = kLoginLapsed;
+  return refusal;
 }
 
 // Where the account has a commander, the server used last at first.
@@ -56,7 +63,7 @@ Value getServer(Game& game, const Value& request) {
   for (int64_t number = std::size(kPlaces); number > 0; --number) reply["list"].add(describe(game, number));
   if (p["uid"].text("0") == "0") return reply;  // nobody yet, who may look all the same
   const std::string account = provenAccount(game, p);
-  if (account.empty()) return game.refuse("Please log in again.", "请重新登录。");
+  if (account.empty()) return refuseAsLapsed(game);
   reply["userinfo"] = Value::record({{"uid", p["uid"]}, {"nickname", nicknameOf(game, account)}});
   reply["last"] = serversOf(game.world, account);
   return reply;
@@ -64,7 +71,7 @@ Value getServer(Game& game, const Value& request) {
 
 Value logIn(Game& game, const Value& request) {
   const std::string account = provenAccount(game, request["p"]);
-  if (account.empty()) return game.refuse("Please log in again.", "请重新登录。");
+  if (account.empty()) return refuseAsLapsed(game);
   const int64_t server = request["p"]["s"].whole();
   if (server < 1 || server > int64_t(std::size(kPlaces)))
     return game.refuse("There is no such server.", "该服务器不存在。");

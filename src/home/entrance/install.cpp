@@ -10,6 +10,7 @@
 #include "entrance/AgreeDialog.h"
 #include "entrance/AnnouncementDialog.h"
 #include "entrance/BindAccountDialog.h"
+#include "entrance/DRUSDK.h"
 #include "entrance/DistrictDialog.h"
 #include "entrance/LoginPlan.h"
 #include "entrance/LoginScene.h"
@@ -24,13 +25,34 @@ namespace entrance {
 
 namespace {
 constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
+constexpr int kLoginLapsed = 907;
 
 // A second login would end the session of the first, so a double click enters once: from each scene, unless it fails.
 struct Entering : LaunchModel {
   Ref<> from;
 };
 
-void enterGame() {
+void returnToLogin(const std::string& why) {
+  ScenesManager::showLoginScene();
+  // The words would leave with the present scene.
+  Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
+}
+
+void enterGame(bool isLoggedInAnew = false);
+
+// His account has been used on another device since this one logged in to it. What he logs in with is at hand.
+void logInAnew(const std::string& why) {
+  auto& accounts = model<account::LoginModel>();
+  if (accounts.wasPartnerLast()) return returnToLogin(why);
+  const Answer goOn(dru.life, [server = accounts.getLastDistrictEntity()->index](const Value&) {
+    model<account::LoginModel>().setLastDistrictIdx(server);
+    enterGame(true);
+  });
+  const account::PlayerInfoEntity& player = accounts.getPlayerInfoEntity();
+  player.isVisitor() ? DRUSDK::visitorLogin(goOn) : DRUSDK::logIn(player.typed, goOn);
+}
+
+void enterGame(bool isLoggedInAnew) {
   if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
   Ref<>& from = model<Entering>().from;
   if (from && from.get() == Stage::current().scene()) return;
@@ -46,7 +68,13 @@ void enterGame() {
       ScenesManager::showMainScene();
     if (loginPlan().hasFacebookView) SDK::hideFacebook();
   };
-  LoginService::login({dru.life, enter, [stay](const Value&) { stay(); }, stay});
+  const auto refused = [=](const Value& refusal) {
+    stay();
+    if (refusal["error_code"].whole() != kLoginLapsed) return;
+    const std::string why = refusal["error_msg"].text();
+    isLoggedInAnew ? hint(why) : logInAnew(why);
+  };
+  LoginService::login({dru.life, enter, refused, stay});
 }
 
 void showNotice() {
@@ -58,17 +86,14 @@ void chooseDistrict(const MainCommand::Confirm& confirm) {
   if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kGarbled));
   showDialog<DistrictDialog>([confirm] { confirm({}); });
 }
-
-void returnToLogin(const std::string& why) {
-  ScenesManager::showLoginScene();
-  // The words would leave with the present scene.
-  Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
-}
 }  // namespace
 
 void install() {
   ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
   EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
+  Http::onErrorCode(kLoginLapsed, [](const Value& reply) {
+    if (!model<Entering>().from) hint(reply["error_msg"].text());  // or he is logged in anew
+  });
   recharge::bindAccount = LoginService::bindPartnerAccount;
 
   using MainCommand::onOpen;
