@@ -28,19 +28,25 @@ void forgetOldOrders(Commander& commander) {
   }
 }
 
-Value begin(const Game& game, Commander& commander, const std::string& product) {
+// Those of this moment hold, whichever client asks for the confirmation. None for what his store doesn't sell.
+Value termsOf(const Commander& commander, const std::string& product) {
   const Value& row = table("payment/" + paymentTableOf(commander))[product];
-  if (!row.exists()) return game.refuse("This isn't for sale.", "该商品不存在。");
+  if (!row.exists()) return {};
+  return Value::record({{"product", product},
+                        {"time", worldTime()},
+                        {"cash", row["cash"]},
+                        {"gem", row["gem"]},
+                        {"gemaward", row["gemaward"]},
+                        {"month_card_id", row["month_card_id"]},
+                        {"month_continue_day", row["month_continue_day"]}});
+}
+
+Value begin(const Game& game, Commander& commander, const std::string& product) {
+  const Value terms = termsOf(commander, product);
+  if (!terms.exists()) return game.refuse("This isn't for sale.", "该商品不存在。");
   forgetOldOrders(commander);
   const std::string token = randomToken();
-  // The terms of this moment hold, whichever client asks for the confirmation.
-  commander["orders"][token] = Value::record({{"product", product},
-                                              {"time", worldTime()},
-                                              {"cash", row["cash"]},
-                                              {"gem", row["gem"]},
-                                              {"gemaward", row["gemaward"]},
-                                              {"month_card_id", row["month_card_id"]},
-                                              {"month_continue_day", row["month_continue_day"]}});
+  commander["orders"][token] = terms;
   return Value::record({{"token", token}});
 }
 
@@ -60,45 +66,54 @@ std::optional<Receipt> receiptIn(const Value& data) {
   return receipt.number.empty() ? std::nullopt : std::optional(receipt);
 }
 
-void creditOrder(const Game& game, Commander& commander, const std::string& token) {
-  const Value order = commander["orders"][token];
+void creditOrder(const Game& game, Commander& commander, const std::string& token, const Value& terms) {
   commander["orders"][token]["credited"] = true;
-  const std::string id = order["product"].text();
+  const std::string id = terms["product"].text();
   credit(game, commander,
-         {.money = order["cash"].number(),
-          .diamonds = order["gem"].whole(),
-          .bonus = hasBought(commander, id) ? 0 : order["gemaward"].whole(),
+         {.money = terms["cash"].number(),
+          .diamonds = terms["gem"].whole(),
+          .bonus = hasBought(commander, id) ? 0 : terms["gemaward"].whole(),
           .product = id,
-          .card = order["month_card_id"].text(),
-          .cardDays = order["month_continue_day"].whole(),
-          .time = order["time"].whole(worldTime())});
-}
-
-// Some stores tell the server of a payment themselves; the others give the client a receipt, good for one order.
-Value confirm(Game& game, Commander& commander, const std::string& token, const Value& data) {
-  const Value order = commander["orders"][token];
-  if (!order.exists()) return game.refuse("There is no such order.", "订单不存在。");
-  if (!order["credited"].flag()) {
-    if (data.exists()) {
-      const auto receipt = receiptIn(data);
-      if (!receipt || receipt->product != order["product"].text())
-        return game.refuse("This is no receipt for the order.", "该收据与订单不符。");
-      if (game.world.shared["receipts"][receipt->number].flag())
-        return game.refuse("This receipt has already been used.", "该收据已被使用。");
-      game.world.shared["receipts"][receipt->number] = true;
-    } else if (!order["paid"].flag()) {
-      return refuseAsPending(game);
-    }
-    creditOrder(game, commander, token);
-  }
-  return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
+          .card = terms["month_card_id"].text(),
+          .cardDays = terms["month_continue_day"].whole(),
+          .time = terms["time"].whole(worldTime())});
 }
 
 // Whether or not his device remembers them.
 void creditOwed(const Game& game, Commander& commander) {
   const Value orders = commander["orders"];
   for (const auto& [token, order] : orders.fields())
-    if (isOwed(order)) creditOrder(game, commander, token);
+    if (isOwed(order)) creditOrder(game, commander, token, order);
+}
+
+// A receipt is worth what it names, once, and to whichever order it comes.
+Value takeReceipt(Game& game, Commander& commander, const std::string& token, const Value& data) {
+  const Value order = commander["orders"][token];
+  const auto receipt = receiptIn(data);
+  Value paidFor;
+  if (receipt) paidFor = receipt->product == order["product"].text() ? order : termsOf(commander, receipt->product);
+  if (!paidFor.exists()) return game.refuse("This is no receipt for the order.", "该收据与订单不符。");
+  if (!game.world.shared["receipts"][receipt->number].flag()) {
+    game.world.shared["receipts"][receipt->number] = true;
+    creditOrder(game, commander, token, paidFor);
+  } else if (!order["credited"].flag()) {
+    return game.refuse("This receipt has already been used.", "该收据已被使用。");
+  }
+  return {};
+}
+
+// Some stores tell the server of a payment themselves; the others give the client a receipt.
+Value confirm(Game& game, Commander& commander, const std::string& token, const Value& data) {
+  const Value order = commander["orders"][token];
+  if (!order.exists()) return game.refuse("There is no such order.", "订单不存在。");
+  if (data.exists()) {
+    if (const Value refusal = takeReceipt(game, commander, token, data); isRefusal(refusal)) return refusal;
+  } else if (isOwed(order)) {
+    creditOrder(game, commander, token, order);
+  } else if (!order["credited"].flag()) {
+    return refuseAsPending(game);
+  }
+  return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
 }
 
 bool notePayment(Game& game, const std::string& wanted) {
@@ -138,10 +153,15 @@ void installStore(Game& game) {
   confirms("payment.beginAppstorePayCheck", true);
 
   game.onLever("paid [TOKEN]", "the store tells that this order is paid, or that all are",
-               [&game](const Game::Words& words) -> Game::Pulled {
-                 return {notePayment(game, words[0]), "orders are made by Payment.begin"};
+               [&game, putOff](const Game::Words& words) -> Game::Pulled {
+                 game.calendar.catchUp();  // a day may have ended since the last call
+                 const bool isFound = notePayment(game, words[0]);
+                 if (*putOff == 0)
+                   for (auto& [id, commander] : game.world.commanders) creditOwed(game, commander);
+                 return {isFound, "orders are made by Payment.begin"};
                });
-  game.onLever("pending COUNT", "so many confirmations of payments are put off, with code 1827",
+  game.onLever("pending COUNT",
+               "so many confirmations of payments are put off, with code 1827, and the store's word with them",
                [putOff](const Game::Words& words) { return (*putOff = Value(words[0]).whole(-1)) >= 0; });
 }
 

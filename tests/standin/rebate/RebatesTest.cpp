@@ -63,8 +63,8 @@ TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
     return game.call(commander, "Payment.begin", Value::record({{"product_id", product}}))["token"].text();
   };
   const auto lettersAfter = [&](const std::string& token) {
-    pull("paid " + token);
     const int64_t before = commander["mail"]["last_id"].whole();
+    pull("paid " + token);
     game.call(commander, "Payment.finish_payment", Value::record({{"token", token}}));
     return commander["mail"]["last_id"].whole() - before;
   };

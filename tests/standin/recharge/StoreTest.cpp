@@ -41,44 +41,64 @@ TEST_F(StoreTest, AnOrderIsCreditedWhenPaidAndOnlyOnce) {
 
 TEST_F(StoreTest, OldOrdersAreForgottenUnlessTheyAreOwed) {
   const std::string cancelled = order("diamond60"), owed = order("diamond60");
+  game.pull("pending 1");
   game.pull("paid " + owed);
   game.pull("pass " + std::to_string(100 * kDay));
   order("diamond60");
   EXPECT_FALSE(commander["orders"][cancelled].exists());
+  EXPECT_EQ(finish(owed)["error_code"].whole(), 1827);
   EXPECT_FALSE(isRefusal(finish(owed)));
 }
 
-TEST_F(StoreTest, WhatTheStoreHasConfirmedIsCreditedAtTheNextLoginAndCountsFromItsOrder) {
-  const std::string token = order("diamond60");
+TEST_F(StoreTest, WhatTheStoreTellsIsCreditedAtOnceOrAtTheNextLoginAndCountsFromItsOrder) {
+  const std::string token = order("diamond60"), late = order("diamond300");
   const int64_t ordered = worldTime();
+  const auto logIn = [&] { commander.did(Deed::kLoggedIn); };
   game.pull("pass 345600");
   game.pull("paid " + token);
-  EXPECT_EQ(gained(), 0);
-  commander.did(Deed::kLoggedIn);
-  commander.did(Deed::kLoggedIn);
-  EXPECT_EQ(gained(), 120);
-  EXPECT_FALSE(isRefusal(finish(token))) << "his device may ask for it all the same";
+  EXPECT_EQ(gained(), 120) << "on whichever device he plays now";
+  EXPECT_FALSE(isRefusal(finish(token))) << "the one on which he paid asks for it all the same";
+  logIn();
   EXPECT_EQ(gained(), 120);
   EXPECT_EQ(recharge::totalOf(commander, ordered).diamonds, 60);
   EXPECT_EQ(recharge::totalOf(commander, ordered + 1).diamonds, 0);
+
+  game.pull("pending 1");
+  game.pull("paid " + late);
+  EXPECT_EQ(gained(), 120);
+  logIn();
+  logIn();
+  EXPECT_EQ(gained(), 720);
 }
 
-TEST_F(StoreTest, AReceiptPaysForOneOrderOfItsProduct) {
-  const auto show = [&](const Value& receipt) {
-    const Value p = Value::record({{"token", order("diamond60")}, {"data", receipt}});
-    return !isRefusal(game.call(commander, "payment.beginAppstorePayCheck", p));
-  };
+TEST_F(StoreTest, AReceiptIsCreditedOnceWhoeverShowsItAndWithWhicheverOrder) {
   const auto json = [](const char* text) { return Value::parse(text).value(); };
+  const auto show = [&](Commander& who, const std::string& token, const Value& receipt) {
+    const Value p = Value::record({{"token", token}, {"data", receipt}});
+    return !isRefusal(game.call(who, "payment.beginAppstorePayCheck", p));
+  };
+  const std::string token = order("diamond60");
   for (const Value& none : {Value(), Value(7), Value("7"), Value(""), Value("receipt"), json("{}"), json("[1]"),
-                            json(R"({"receipt": "a", "product": "diamond6000"})")})
-    EXPECT_FALSE(show(none)) << none.json();
-  EXPECT_TRUE(show(R"({"receipt": "a", "product": "diamond60"})"));
-  for (const Value& again :
-       {Value(R"({"receipt": "a", "product": "diamond60"})"), Value(R"( {"product":"diamond60" ,"receipt":"a"} )"),
-        json(R"({"receipt": "a", "product": "diamond60", "more": 1})"),
-        json(R"({"status": true, "data": "{\"receipt\":\"a\",\"product\":\"diamond60\"}"})")})
-    EXPECT_FALSE(show(again)) << again.json();
-  EXPECT_TRUE(show(R"({"receipt": "b", "product": "diamond60"})"));
+                            json(R"({"receipt": "a", "product": "moon"})")})
+    EXPECT_FALSE(show(commander, token, none)) << none.json();
+
+  const char* first = R"({"receipt": "a", "product": "diamond60"})";
+  for (const int time : {1, 2}) {
+    EXPECT_TRUE(show(commander, token, first)) << "the first reply may be lost";
+    EXPECT_EQ(gained(), 120) << time;
+  }
+  EXPECT_TRUE(show(commander, token, R"({"receipt": "b", "product": "diamond60"})"));
+  EXPECT_EQ(gained(), 180) << "the order was credited by another receipt";
+  EXPECT_TRUE(show(commander, token, R"({"receipt": "c", "product": "diamond300"})"));
+  EXPECT_EQ(gained(), 780) << "it names another product";
+
+  for (const Value& again : {Value(first), Value(R"( {"product":"diamond60" ,"receipt":"a"} )"),
+                             json(R"({"receipt": "a", "product": "diamond60", "more": 1})"),
+                             json(R"({"status": true, "data": "{\"receipt\":\"a\",\"product\":\"diamond60\"}"})")})
+    EXPECT_FALSE(show(commander, order("diamond60"), again)) << again.json();
+  Commander& other = game.enlist();
+  const Value begun = game.call(other, "Payment.begin", Value::record({{"product_id", "diamond60"}}));
+  EXPECT_FALSE(show(other, begun["token"].text(), first));
 }
 
 TEST_F(StoreTest, VipAwardsAreForLevelsHeldAndNotTwice) {
