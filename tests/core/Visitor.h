@@ -1,5 +1,6 @@
 // A visitor's login to the local server, for tests that play a feature's service against it.
 #pragma once
+#include "core/Http.h"
 #include "core/LoginSteps.h"
 #include "rules/Signing.h"
 #include "tests/core/TestGame.h"

@@ -47,6 +47,14 @@ std::string presentCommander() {
   return fillIn("%s/%s", server ? server->index : "", player::commander().kid());
 }
 
+Order strayOrder(const SDK::Sale& sale) {
+  return Value::record({{"token", md5(sale.answer.json())},
+                        {"product", sale.product},
+                        {"channel", SDK::channel()},
+                        {"time", serverTime()},
+                        {"isStray", true}});
+}
+
 template <class Fits>
 std::vector<Order> ordersThat(Fits fits) {
   std::vector<Order> orders;
@@ -69,15 +77,19 @@ void Orders::begin(const std::string& token, const std::string& product, std::fu
 
 Order Orders::find(const std::string& token) { return kept()[token]; }
 
-bool Orders::isHis(const Order& order) { return isLoggedIn() && order["commander"].text() == presentCommander(); }
+bool Orders::isHis(const Order& order) {
+  return isLoggedIn() && (order["isStray"].flag() || order["commander"].text() == presentCommander());
+}
 
 Order Orders::notePayment(Order order, const Value& answer) {
   order["paid"] = true;
   order["answer"] = answer;
   keep(order);
-  if (!SDK::storeGivesReceipts()) return order;
-  noteHeard(answer);
-  dru.storage->save();
+  if (SDK::storeGivesReceipts()) {
+    noteHeard(answer);
+    dru.storage->save();
+  }
+  EventUtil::dispatch(CHANGED);
   return order;
 }
 
@@ -92,27 +104,48 @@ void Orders::noteReport(Order order) {
   keep(order);
 }
 
+void Orders::hide(Order order) {
+  order["isHidden"] = true;
+  keep(order);
+  EventUtil::dispatch(CHANGED);
+}
+
+// On the disk before the server hears of it, or the receipt would come with yet another order after a kill.
+Order Orders::renew(Order stray, const std::string& token) {
+  forget(stray);
+  for (const char* former : {"isStray", "refusal"}) stray.remove(former);
+  stray["token"] = token;
+  stray["commander"] = presentCommander();
+  keep(stray);
+  dru.storage->save();
+  return stray;
+}
+
 void Orders::forget(const Order& order) {
   Value orders = kept();
   orders.remove(order["token"].text());
   dru.storage->write(kOrdersKey, orders.json());
-  if (order["refusal"].exists()) EventUtil::dispatch(CHANGED);
+  EventUtil::dispatch(CHANGED);
 }
+
+std::vector<Order> Orders::all() { return ordersThat(isHis); }
 
 std::vector<Order> Orders::open() {
   return ordersThat([](const Order& order) { return isHis(order) && !order["refusal"].exists(); });
 }
 
 std::vector<Order> Orders::refused() {
-  return ordersThat([](const Order& order) { return isHis(order) && order["refusal"].exists(); });
+  return ordersThat(
+      [](const Order& order) { return isHis(order) && order["refusal"].exists() && !order["isHidden"].flag(); });
 }
 
 // No purchase begins before the earlier sales are known, so of a product's unpaid orders the latest is meant.
 void Orders::takeUnheard(const std::vector<SDK::Sale>& sales) {
   for (const SDK::Sale& sale : sales) {
+    if (wasHeard(sale.answer)) continue;
     const auto unpaid = ordersThat(
         [&](const Order& order) { return order["product"].text() == sale.product && !order["paid"].flag(); });
-    if (!unpaid.empty() && !wasHeard(sale.answer)) notePayment(unpaid.back(), sale.answer);
+    notePayment(unpaid.empty() ? strayOrder(sale) : unpaid.back(), sale.answer);
   }
 }
 

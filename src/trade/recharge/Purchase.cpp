@@ -25,6 +25,11 @@ constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds until it covers
 
 // --- The game server
 
+void begin(const std::string& product, Answer answer, Http::Options options = {}) {
+  options.essentials = {"token"};
+  Http::send("Payment.begin", Value::record({{"product_id", product}}), {}, std::move(answer), std::move(options));
+}
+
 void check(const Order& order, Answer answer, Http::Options options = {}) {
   const std::string channel = order["channel"].text();
   const Value& proof = order["answer"];
@@ -180,21 +185,34 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
   });
 }
 
+void orderAnew(const Order& stray) {
+  const auto go = [=](const Value& reply) { paymentFinish(Orders::renew(stray, reply["token"].text())); };
+  const auto again = [=] { Stage::current().realClock.after(login().life, kFirstInquiry, [=] { orderAnew(stray); }); };
+  const auto refused = [=](const Value& refusal) {
+    isFinal(refusal) ? Orders::noteRefusal(stray, refusal["error_msg"].text()) : again();
+  };
+  begin(stray["product"].text(), {login().life, go, refused, again}, {.showLoading = false, .isSilent = true});
+}
+
 void takeUpOrders() {
-  for (const Order& order : Orders::open()) order["paid"].flag() ? paymentFinish(order) : inquire(order);
-  for (const Order& order : Orders::refused()) inquire(order);  // the server may have changed its mind
+  for (const Order& order : Orders::all()) {
+    const bool isAwaited = order["paid"].flag() && !order["refusal"].exists();
+    if (order["isStray"].flag())
+      orderAnew(order);
+    else
+      isAwaited ? paymentFinish(order) : inquire(order);  // the server may have changed its mind
+  }
   model<Counter>().open();
 }
 }  // namespace
 
 void paymentBegin(const PaymentRow& row, Buyer buyer) {
   model<Counter>().serve([row, buyer] {
-    const auto go = [row, buyer](const Value& reply) {
-      Orders::begin(reply["token"].text(), row["product_id"].text(),
-                    [=](const Order& order) { openStore(row, order, buyer); });
+    const std::string product = row["product_id"].text();
+    const auto go = [=](const Value& reply) {
+      Orders::begin(reply["token"].text(), product, [=](const Order& order) { openStore(row, order, buyer); });
     };
-    Http::send("Payment.begin", Value::record({{"product_id", row["product_id"]}}), {},
-               {login().life, go, [](const Value&) { nextPlease(); }, nextPlease}, {.essentials = {"token"}});
+    begin(product, {login().life, go, [](const Value&) { nextPlease(); }, nextPlease});
   });
 }
 

@@ -1,10 +1,21 @@
 #include "recharge/RechargeItem.h"
 
+#include <algorithm>
+
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "recharge/Orders.h"
 #include "recharge/Purchase.h"
 
 namespace recharge {
+
+namespace {
+// It has his money already, though the server may still be asked for it.
+bool isPaid(const std::string& product) {
+  return std::ranges::any_of(
+      Orders::open(), [&](const Order& order) { return order["paid"].flag() && order["product"].text() == product; });
+}
+}  // namespace
 
 RechargeItem::RechargeItem()
     : BaseView("view/recharge/RechargeItem"), gems_(addViewTo<Attribute>(bg, {.numType = 17, .value = 0})) {
@@ -12,7 +23,8 @@ RechargeItem::RechargeItem()
 }
 
 void RechargeItem::onEnter() {
-  listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
+  for (const char* event : {EventUtil::USER_RECHARGE_DATA_UPDATE, Orders::CHANGED})
+    listen(event, [this] { refresh(); });
   refresh();
 }
 
@@ -35,7 +47,7 @@ void RechargeItem::render(const PaymentRow& row) {
 void RechargeItem::refresh() {
   if (!row_.exists()) return;
   const std::string id = row_["product_id"].text();
-  const bool isFirst = model<RechargeModel>().isFirstPayment(id), isCard = row_["type"].text() == "2";
+  const bool isFirst = model<RechargeModel>().isFirstPayment(id) && !isPaid(id), isCard = row_["type"].text() == "2";
   const int64_t mark = row_["left_icon"].whole();
   auto& corner = InjectView<Sprite>("left_corner");
   corner.setVisible(mark > 0 && (isFirst || isCard));

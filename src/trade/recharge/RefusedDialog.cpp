@@ -24,7 +24,7 @@ class RefusedCell : public BaseView {
                                }});
     });
     OnClick("removeBtn", [=, this] {
-      Orders::forget(order_);
+      Orders::hide(order_);
       onChange();
     });
   }

@@ -1,5 +1,5 @@
 // The payments that the server has refused for good, each with its order's number: he reports them to support, and
-// removes them when that is settled.
+// removes them from the list when that is settled.
 #pragma once
 #include "core/Http.h"
 #include "engine/TableView.h"

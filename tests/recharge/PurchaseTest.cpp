@@ -1,0 +1,45 @@
+// Purchases whose store gives receipts, played against the local server.
+#include "recharge/Purchase.h"
+
+#include "app/features.h"
+#include "engine/net/StandInNativeSide.h"
+#include "tests/core/Visitor.h"
+#include "tests/ui/TestScene.h"
+
+namespace {
+struct Purchases : SceneTest {
+  TestGame game;
+  StandInNativeSide native{NativeSide::Platform::Desktop, game.mailroom};
+
+  Purchases() {
+    dru.native = &native;
+    native.setAnswer("Channel", "appstore");
+    installFeatures({"player", "recharge"});
+  }
+  ~Purchases() override {
+    endLogin();
+    launchModels() = Models();
+  }
+
+  void logIn() {
+    logInVisitor(game, 1);
+    for (int step = 0; step < 10; ++step) {
+      seconds(0.5);
+      game.mailroom.deliver();
+    }
+  }
+};
+
+TEST_F(Purchases, AReceiptWhoseOrderIsForgottenIsCreditedAndOnlyOnce) {
+  const auto sale = [](const char* receipt) {
+    return Value::record({{"product", "diamond60"}, {"answer", Value::record({{"data", receipt}})}});
+  };
+  const Value sales = Value::list(
+      {sale(R"({"receipt": "a", "product": "diamond60"})"), sale(R"({"receipt": "b", "product": "diamond60"})")});
+  native.setAnswer("UnheardSales", Value::record({{"status", true}, {"sales", sales}}));
+  logIn();
+  EXPECT_TRUE(game.server.pull("has diamonds 280"));  // he began with 100, and the first purchase has a bonus
+  logIn();
+  EXPECT_TRUE(game.server.pull("has diamonds 280"));
+}
+}  // namespace
