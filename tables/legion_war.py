@@ -1,5 +1,6 @@
 """The clan war: the points and awards of its ranks, and what its tokens buy."""
-from awards import BOOKS, EXP_CARD, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, SOUL_FRAGMENT, TANK, award, item, some
+from awards import (BOOKS, EXP_CARD, MATERIAL, ORANGE_IRON, PASSENGER, PURPLE_IRON, SILVER, SOUL_FRAGMENT, TANK, award,
+                    item, some)
 
 BRONZE_TOKEN, SILVER_TOKEN, GOLD_TOKEN = 28, 29, 30
 AND_BELOW = -1
@@ -43,6 +44,9 @@ SHELVES = [
     (RARE, SILVER_TOKEN, [(award(TANK, 1, 1), 2, 1)]),
     (RARE, BRONZE_TOKEN, [(award(TANK, kind, 1), 20, 1) for kind in (45, 102, 104, 106, 110, 117, 119, 123)]),
     (RARE, SILVER_TOKEN, [(award(TANK, kind, 1), 30, 1) for kind in (94, 108, 112, 116, 121, 125, 127)]),
+    (RARE, SILVER_TOKEN, [(award(TANK, kind, 1), 30, 1) for kind in (55, 100)]),
+    # The marshals, whom a draw hardly ever brings.
+    (RARE, SILVER_TOKEN, [(award(PASSENGER, marshal, 1), 30, 1) for marshal in (5, 32)]),
 ]
 
 

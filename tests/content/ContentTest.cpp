@@ -24,6 +24,7 @@
 #include "player/UserInfoModel.h"
 #include "rules/AwardType.h"
 #include "rules/FeatureAwards.h"
+#include "rules/Tank.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -220,10 +221,11 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   forgetRegistrations();
 }
 
-// Whoever pays no money, and whose clan never reaches the final of its war, collects them all the same.
+// Whoever pays no money, and whose clan never reaches the final of its war, collects them all the same, but for the
+// gift of VIP 12. Tasks don't count: who has done them before they gave a tank needs another road.
 TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
-  const std::set<std::string> roads = {"recruit_one", "recruit_two", "shop_tank", "legion_shop", "one_times_task"};
-  constexpr int kFinalistsToken = 30;
+  const std::set<std::string> roads = {"recruit_one", "recruit_two", "shop_tank", "legion_shop"};
+  constexpr int kFinalistsToken = 30, kGiftOfVip12 = 58;
   std::set<int64_t> handedOut;
   for (File& file : tableFiles()) {
     if (!roads.contains(file.path.stem())) continue;
@@ -236,7 +238,17 @@ TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
   }
   const Table tanks({kResources / "data/army/tank.json"});
   for (const auto& [key, row] : tanks.rows.fields())
-    if (row["is_tujian"].flag() && !handedOut.contains(row["tank_id"].whole())) note(tanks.row(key), "nobody earns it");
+    if (row["is_tujian"].flag() && row["tank_id"] != kGiftOfVip12 && !handedOut.contains(row["tank_id"].whole()))
+      note(tanks.row(key), "nobody earns it");
+}
+
+TEST_F(Content, NoPassengerAddsMoraleToAFullOne) {
+  constexpr int kInitialMorale = 5;
+  int64_t morale = 0;
+  const Table passengers({kResources / "data/army/passenger.json"});
+  for (const auto& [key, row] : passengers.rows.fields())
+    if (row["tujian_type"] == kInitialMorale && (morale += row["tujian_val"].whole()) > kFullMorale)
+      note(passengers.row(key), "the others fill it already");
 }
 
 // "Tanks over Lv50 can be refitted each 5 levels."

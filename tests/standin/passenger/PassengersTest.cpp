@@ -58,7 +58,7 @@ TEST_F(PassengersTest, CrewAndCollectionCountInFights) {
   EXPECT_GE(fights(1).maxBlood, plain.maxBlood + 8 * 1120);
   EXPECT_EQ(fights(2).defense, neighbour.defense);
   EXPECT_GT(power(), before + 2 * 8 * (224 + 112));
-  gain(5);  // collected: initial morale +1
+  gain(20);  // collected: initial morale +1
   EXPECT_EQ(fights(2).morale, neighbour.morale + 1);
 }
 
