@@ -1,7 +1,7 @@
 """The challenge modes: classic battles, the invasion, the world boss and the three ladders. modes.py has most monsters."""
 from random import Random
 
-from awards import (BLUE_IRON, BOOKS, MATERIAL, ORANGE_IRON, PASSENGER, PASSENGER_FRAGMENT, PURPLE_IRON, SILVER, SOUL,
+from awards import (BLUE_IRON, BOOKS, ITEM, MATERIAL, ORANGE_IRON, PASSENGER, PASSENGER_FRAGMENT, PURPLE_IRON, SILVER, SOUL,
                     SOUL_FRAGMENT, award, item, some)
 from modes import BANDS, LONERS
 from monsters import monster, squad, usual_kinds, usual_strength
@@ -17,36 +17,41 @@ def monsters(number, positions=range(1, 7)):
 
 # --- Classic battles
 
-# Each is fought in every band; the play types come in turn. Stars, ground, name, story.
+RECRUIT_ORDER = 10  # the item
+
+# Each is fought in every band; the play types come in turn. Stars, ground, name, story, and what it may pay beside steel.
 BATTLES = [
-    (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。"),
-    (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原。"),
-    (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了去路。"),
-    (2, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。"),
-    (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街争夺，敌军源源不断。"),
-    (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。"),
-    (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军严阵以待。"),
-    (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "巨兽把守着最后一座桥。"),
-    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。"),
-    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。"),
+    (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。",
+     PURPLE_IRON, BOOKS),
+    (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原。", PURPLE_IRON, BOOKS),
+    (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了去路。", SILVER, ITEM),
+    (2, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。", PURPLE_IRON, SILVER),
+    (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街争夺，敌军源源不断。",
+     PURPLE_IRON, SILVER),
+    (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。", BOOKS, SILVER),
+    (3, 1, "El Alamein", "阿拉曼战役", "Dug-in armor waits behind the minefields.", "雷区之后，敌军严阵以待。", PURPLE_IRON, BOOKS),
+    (5, 2, "Battle of Berlin", "柏林战役", "The last giant guards the last bridge.", "巨兽把守着最后一座桥。", BOOKS, ITEM),
+    (2, 1, "Battle of Sedan", "色当战役", "Cross the river before the enemy can close the gap.", "趁敌未合围，强渡默兹河。", BOOKS, SILVER),
+    (3, 2, "Battle of Leningrad", "列宁格勒战役", "Break the ring around the starving city.", "冲破封锁，解救围城。", PURPLE_IRON, SILVER),
 ]
 
 
 def classic_battles():
     for place, band in enumerate(BANDS):
-        for index, (stars, ground, name, name_cn, story, story_cn) in enumerate(BATTLES):
+        for index, (stars, ground, name, name_cn, story, story_cn, *others) in enumerate(BATTLES):
             play_type = 1 + (index + 2) % 5
             size = band // 10 + stars
-            # The steel is that of the tanks which he is saving for.
-            prizes = [(some(BLUE_IRON, 2 * size), 30) if band < 40 else None, (some(PURPLE_IRON, 4 * size), 20),
-                      (some(ORANGE_IRON, 8 * size), 30) if band >= 40 else None,
-                      (some(BOOKS, 4 * size), 20), (some(SILVER, 4000 * size), 20)]
-            prizes = prizes[index % 3:] + prizes[:index % 3] + [(item(10), 5), None]
+            # The steel is that of the tanks which he is saving for. Three kinds of prizes, for the card shows no more.
+            kinds = {BLUE_IRON if band < 40 else ORANGE_IRON, *others}
+            prizes = {BLUE_IRON: some(BLUE_IRON, 2 * size), PURPLE_IRON: some(PURPLE_IRON, 4 * size),
+                      ORANGE_IRON: some(ORANGE_IRON, 8 * size), BOOKS: some(BOOKS, 4 * size),
+                      SILVER: some(SILVER, 4000 * size), ITEM: item(RECRUIT_ORDER)}
+            slots = [[prize] if kind in kinds else [] for kind, prize in prizes.items()] + [[]]
             yield {"battle_id": 10000 + band + index, "name": name, "name_cn": name_cn, "story": story,
                    "story_cn": story_cn, "play_type": play_type, "battle_star": stars,
                    "battle_img": 11001 + (index + 2) % 10,
-                   **{f"award{slot}": [prize[0]] if prize else [] for slot, prize in enumerate(prizes, 1)},
-                   **{f"weight{slot}": prize[1] if prize else 0 for slot, prize in enumerate(prizes, 1)},
+                   **{f"award{number}": slot for number, slot in enumerate(slots, 1)},
+                   **{f"weight{number}": len(slot) for number, slot in enumerate(slots, 1)},
                    **monsters(5 * place + play_type, [5] if play_type == BOSS else range(1, 7)),
                    "level": band + 5 + (stars > 2), "level_min": band, "level_max": band + 9,
                    "battle_coefficient": 2.0 if play_type == BOSS else 1.0,

@@ -178,14 +178,13 @@ TEST_F(Challenges, ASoulRaidCostsWhatTheModelSaid) {
 TEST_F(Challenges, ClassicCardsSkipEmptySlotsAndKeepUntoldCounters) {
   auto& battles = model<ClassicBattleModel>();
   battles.init(json(R"({"is_free": 1, "red_heart_num": 4, "list": []})"));
-  battles.update(json(R"({"update_list": {"list": [{"id": 7}, {"id": 10012, "color": 9}]}})"));
+  battles.update(json(R"({"update_list": {"list": [{"id": 7}, {"id": 10060, "color": 9}]}})"));
   EXPECT_EQ(battles.is_free, 1);
   EXPECT_EQ(battles.red_heart_num, 4);
   ASSERT_EQ(battles.cardList.size(), 1);
-  const Value& row = config("classicbattle")[10012];
+  const Value& row = config("classicbattle")[10060];
   ASSERT_EQ(row["award1"].size(), 0);
   EXPECT_EQ(battles.cardList[0].awards_show, Value::list({row["award2"][0], row["award3"][0], row["award4"][0]}));
-  EXPECT_GT(battles.cardList[0].awards.size(), 3);
 }
 
 TEST_F(Challenges, TheInvasionsChestFollowsTheWins) {

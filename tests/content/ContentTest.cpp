@@ -242,6 +242,16 @@ TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
       note(tanks.row(key), "nobody earns it");
 }
 
+TEST_F(Content, TheCardOfAClassicBattleShowsAllItsPrizes) {
+  constexpr int kSlots = 7, kShown = 3;
+  const Table battles({kDrawn / "data/classicbattle.json"});
+  for (const auto& [key, row] : battles.rows.fields()) {
+    size_t prizes = 0;
+    for (int slot = 1; slot <= kSlots; ++slot) prizes += row["award" + std::to_string(slot)].size();
+    if (prizes != kShown) note(battles.row(key), fillIn("it has %d prizes", prizes));
+  }
+}
+
 TEST_F(Content, NoPassengerAddsMoraleToAFullOne) {
   constexpr int kInitialMorale = 5;
   int64_t morale = 0;
