@@ -7,23 +7,17 @@
 #include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
+#include "standin/battle/Dice.h"
 #include "standin/battle/Reports.h"
 #include "standin/battle/Sides.h"
+#include "standin/chat/SmallTalk.h"
 
 namespace chat {
 namespace {
-constexpr std::string_view kChat = "chat";  // of the world: `rooms`, the count of lines `said`, `quiet until`
+// Of the world: `rooms`, the count of lines `said`, `quiet until`, and when each piece of `small talk` was last made.
+constexpr std::string_view kChat = "chat";
 constexpr int64_t kKeptLines = 30, kLongestLine = 500;
 constexpr int64_t kQuietAfterLogin = 300;  // he has the history to read
-
-constexpr std::pair<const char*, const char*> kSmallTalk[] = {
-    {"Good hunting, all!", "祝各位旗开得胜！"},
-    {"Heavy tanks in front, always.", "重坦一定要放前排。"},
-    {"Anyone for a friendly battle?", "有人来切磋一下吗？"},
-    {"Stuck? Strengthen your gear first.", "卡关了就先强化装备。"},
-    {"Light tanks eat destroyers for breakfast.", "轻型战车专克歼击车。"},
-    {"Out of silver again...", "银币又花光了……"},
-    {"Don't forget today's supplies.", "别忘了领今天的补给。"}};
 
 int64_t legionOf(const Commander& commander) { return commander["legion"]["legion_id"].whole(); }
 std::string legionRoom(int64_t id) { return "legion " + std::to_string(id); }
@@ -67,12 +61,22 @@ Value historyOf(const Game& game, const Commander& commander) {
   return history;
 }
 
-// One of the computer's commanders has something to say.
-Value smallTalk(const Game& game) {
-  const int64_t turn = game.world.shared[kChat]["said"].whole();
-  const auto& [english, chinese] = kSmallTalk[turn % std::size(kSmallTalk)];
-  const auto speaker = game.lookUp(battle::computerHeldOfLevel(10 + turn % 5 * 5, turn % 4));
-  return lineOf("world", *speaker, game.say(english, chinese));
+// One of the computer's commanders says what nobody has heard for a day; nothing when all of that is said.
+Value smallTalk(Game& game) {
+  Value& shared = game.world.shared;
+  const Value made = shared[kChat]["small talk"];
+  std::vector<size_t> unheard;
+  for (size_t number = 0; number < std::size(kSmallTalk); ++number)
+    if (const Value& last = made[std::to_string(number)];
+        !last.exists() || std::abs(worldTime() - last.whole()) >= kDay)
+      unheard.push_back(number);
+  if (unheard.empty()) return {};
+  battle::Dice dice(shared[kChat]["said"].whole());
+  const size_t chosen = dice.pick(unheard);
+  shared[kChat]["small talk"][std::to_string(chosen)] = worldTime();
+  const auto speaker =
+      game.lookUp(battle::computerHeldOfLevel(10 + 5 * dice.below(5), dice.below(battle::kComputerHeldOfEachLevel)));
+  return lineOf("world", *speaker, game.say(kSmallTalk[chosen].first, kSmallTalk[chosen].second));
 }
 
 std::optional<Commander> recipientOf(Game& game, const Value& p) {
@@ -198,6 +202,8 @@ bool isTimeToTalk(const Game& game) {
   return std::ranges::any_of(game.world.commanders, [&](const auto& one) { return game.pushes.isOnline(one.first); });
 }
 
-void makeSmallTalk(Game& game) { post(game, "world", smallTalk(game)); }
+void makeSmallTalk(Game& game) {
+  if (const Value line = smallTalk(game); line.exists()) post(game, "world", line);
+}
 
 }  // namespace chat

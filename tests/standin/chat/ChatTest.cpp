@@ -1,6 +1,10 @@
 // Who hears what in the chat.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
+#include "standin/Clock.h"
 #include "standin/Game.h"
 
 namespace chat {
@@ -26,6 +30,7 @@ struct Client : PushLine {
 };
 
 struct Chat : testing::Test {
+  ~Chat() override { resetWorldTime(); }
   Commander& player(const char* name, int legion) {
     Commander& commander = game.enlist(name);
     commander["legion"]["legion_id"] = legion;
@@ -99,6 +104,17 @@ TEST_F(Chat, ADeviceWhoseLoginWasTakenOverNeitherHearsNorSpeaks) {
   EXPECT_TRUE(former->wasRefused());
   EXPECT_EQ(former->heard(), Words{});
   EXPECT_EQ(present->heard(), Words{"secret"});
+}
+
+TEST_F(Chat, TheComputersCommandersSayNothingTwiceADay) {
+  const auto listener = connect(anna);
+  ASSERT_TRUE(game.pull("chatter 1000"));
+  const Words heard = listener->heard();
+  EXPECT_GT(heard.size(), 100u);
+  EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), heard.size());
+  moveWorldTime(kDay);
+  ASSERT_TRUE(game.pull("chatter 1000"));
+  EXPECT_EQ(std::ranges::count(listener->heard(), heard.front()), 2) << "it comes again another day";
 }
 
 TEST_F(Chat, AFloodNeitherGrowsTheHistoryNorWashesOutPrivateLines) {
