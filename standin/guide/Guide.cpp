@@ -113,9 +113,8 @@ void follow(const Game& game, Commander& commander, const Deed& deed) {
   commander["guide"]["step"] = table("new_user_guide")[goal->step]["next_step_id"];
   if (goal->step == kMailStep)
     mail::send(game, commander, game.say("Training expenses", "训练经费"),
-               game.say("Headquarters will pay for the hurry, this once. Maitland",
-                        "这次加急训练的费用由总部承担，下不为例。梅特兰"),
-               Value::list({awardOf(AwardType::DIAMOND, 0, kMailedDiamonds)}));
+               game.say("Headquarters will pay for the hurry, this once.", "这次加急训练的费用由总部承担，下不为例。"),
+               Value::list({awardOf(AwardType::DIAMOND, 0, kMailedDiamonds)}), mail::kGeneral);
 }
 
 }  // namespace guide

@@ -26,7 +26,7 @@ void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
         clan.game(), *player, clan.game().say("Rewards from Your Clan", "军团奖励"),
         clan.game().say("You have left the clan, Commander. You had earned these rewards there, and they are yours.",
                         "指挥官，您已离开军团。这些是您此前在军团中应得的奖励，现随邮件附上。"),
-        earned);
+        earned, mail::kClanQuartermaster);
 }
 
 std::string nameOf(const Game& game, int64_t post) {

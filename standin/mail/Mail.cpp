@@ -11,7 +11,6 @@ namespace mail {
 namespace {
 constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
-constexpr int kHeadquarters = 6022;
 
 // Its time runs from his first login after it has come.
 bool isExpired(const Value& mail) { return mail["timelimit"].whole() > 0 && mail["timelimit"].whole() <= worldTime(); }
@@ -22,6 +21,26 @@ void makeRoom(Commander& owner, const char* box) {
     if (hasAttachmentWaiting(mail) ? isExpired(mail) && isFull : isExpired(mail) || isFull)
       owner["mail"][box].remove(id);
   }
+}
+
+const Writer& writerOf(Occasion occasion) {
+  switch (occasion) {
+    case Occasion::ArenaRank:
+    case Occasion::CrossServerRank:
+      return kArenaMaster;
+    case Occasion::WorldBossRank:
+      return kGeneral;
+    case Occasion::ClanBossRank:
+    case Occasion::ClanWarRank:
+    case Occasion::RemovedFromClan:
+    case Occasion::ClanDismissed:
+      return kClanQuartermaster;
+    case Occasion::GreatestRaceRank:
+      return kRaceSteward;
+    case Occasion::EventRank:
+      return kEventOfficer;
+  }
+  return kAdjutant;
 }
 
 std::string unclaimedTitle(const Game& game) { return game.say("Unclaimed Rewards", "未领取的奖励"); }
@@ -92,18 +111,14 @@ void beginTimeLimits(const Game& game, Commander& owner) {
 }
 
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {
-  send(game, receiver, wordsOf(game, int(occasion)), wordsOf(game, int(occasion) + 1, detail), attachment);
+  send(game, receiver, wordsOf(game, int(occasion)), wordsOf(game, int(occasion) + 1, detail), attachment,
+       writerOf(occasion));
 }
 
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
-          const Value& attachment) {
+          const Value& attachment, const Writer& writer) {
   put(receiver, kInbox,
-      {kFromSystem,
-       {0, title.empty() ? wordsOf(game, kHeadquarters) : title},
-       partyOf(receiver),
-       title,
-       content,
-       attachment});
+      {kFromSystem, {0, game.say(writer.name, writer.nameInChinese)}, partyOf(receiver), title, content, attachment});
 }
 
 void sendUnclaimed(const Game& game, Commander& receiver, const Value& awards) {

@@ -21,10 +21,18 @@ enum class Occasion {
   ClanDismissed = 6020,     // its name
 };
 
-// From headquarters. The attachment is a list of awards. Nothing is kept for the computer's commanders.
+// Who signs a letter, in English and in Chinese. Mailboxes show him and not the title, so each office has its own.
+struct Writer {
+  const char *name, *nameInChinese;
+};
+inline constexpr Writer kAdjutant{"Lt. Wolska", "沃尔斯卡中尉"}, kGeneral{"Gen. Maitland", "梅特兰将军"},
+    kArenaMaster{"Arena Master", "竞技场主管"}, kClanQuartermaster{"Clan Quartermaster", "军团军需官"},
+    kRaceSteward{"Race Steward", "赛事裁判长"}, kEventOfficer{"Event Officer", "活动主管"};
+
+// The attachment is a list of awards. Nothing is kept for the computer's commanders.
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment = {});
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
-          const Value& attachment = {});
+          const Value& attachment = {}, const Writer& writer = kAdjutant);
 
 // What he has earned or paid for and not taken, when its time ends; without any awards nothing is sent. What ends with
 // a day goes this way by itself: its feature adds it to the record "unclaimed" then, which counts as taking it.

@@ -36,7 +36,8 @@ void install(Game& game) {
                  if (!attachment || !attachment->isList() || count < 1 || count > 1000) return false;
                  for (int64_t number = 1; number <= count; ++number)
                    send(game, commander, "",
-                        game.say(fillIn("Order of the day No.%d", number), fillIn("第%d号命令", number)), *attachment);
+                        game.say(fillIn("Order of the day No.%d", number), fillIn("第%d号命令", number)), *attachment,
+                        kGeneral);
                  return true;
                });
 }
