@@ -17,7 +17,7 @@ namespace legion {
 namespace {
 constexpr TextId kFree = 51031_text, kClanXp = 51032_text, kOpened = 51034_text, kNoMoreToday = 51035_text,
                  kGains = 51036_text, kRewards = 51039_text, kGotIt = 51040_text, kLeft = 51041_text,
-                 kCalledOff = 51042_text, kHost = 51043_text, kFreeSeat = 51044_text;
+                 kCalledOff = 51042_text, kHost = 51043_text, kFreeSeat = 51044_text, kForHost = 51045_text;
 constexpr TextId kInvitation[] = {51022_text, 51023_text, 51024_text, 51025_text, 51026_text,
                                   51027_text, 51028_text, 51025_text, 51030_text};
 
@@ -58,8 +58,13 @@ struct PartyItem : Piece {
     const bool isFree = kind["cost_num"].whole() == 0;
     InjectView<Sprite>("party_icon").setPicture(iconOf(kind));
     write("party_name", tableText(kind, "name")).setColor(colorOf(kind));
-    write("get_num", InternationalUtil::getResNumString(kind["money"].whole() * player::commander().level));
-    write("desc_txt", text(kClanXp, kind["legion_exp"]));
+    const int64_t share = kind["money"].whole() * player::commander().level,
+                  ofHost = share * kind["master_ratio"].whole();
+    write("get_num", InternationalUtil::getResNumString(share));
+    Label& host = write("host_txt", text(kForHost, InternationalUtil::getResNumString(ofHost)));
+    Label& clanXp = write("desc_txt", text(kClanXp, kind["legion_exp"]));
+    host.setVisible(ofHost != share);
+    if (ofHost == share) clanXp.setPosition(host.position());
     Label& cost = write("cost_num", isFree ? text(kFree) : kind["cost_num"].text());
     InjectView("cost_coin").setVisible(!isFree);
     if (isFree) cost.setPosition(InjectView("cost_coin").position());
