@@ -15,7 +15,8 @@ std::string atlas(int numType) {
 Attribute::Attribute(const Params& params)
     : BaseView("widget/Attribute"),
       valueLabel(node().add(make<Digits>(atlas(params.numType), kCells))),
-      params_(params) {
+      params_(params),
+      unit_(node().add(make<Sprite>(params.unitImg))) {
   auto& attributeName = InjectView<Sprite>("attributeName");
   attributeName.setPicture(params.attributeImg);
   auto& attributeName2 = InjectView<Sprite>("attributeName2");
@@ -23,6 +24,7 @@ Attribute::Attribute(const Params& params)
   attributeName2.setPosition({-attributeName.size().width, 0});
   valueLabel.setPosition({params.space, 0});
   valueLabel.setAnchor(params.anchorPoint);
+  unit_.setAnchor({0, 0.5f});
   update(params.value);
 }
 
@@ -31,4 +33,5 @@ void Attribute::update(const Value& value) {
   std::string digits = value.isText() ? value.text() : numberText(std::abs(value.number()));
   std::string sign = params_.hasMark ? (value.number() < 0 ? "-" : "+") : "";
   valueLabel.setText(sign + digits + (params_.isPercent ? "%" : ""));
+  unit_.setPosition({2 * params_.space + valueLabel.size().width, 0});
 }

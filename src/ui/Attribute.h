@@ -1,5 +1,5 @@
 // A number written in pictures: what it counts, its sign, its digits. The digits begin at the node's place and run to
-// the right; what they count stands left of it.
+// the right; what they count stands left of it, or in some languages behind them.
 #pragma once
 #include <string>
 
@@ -11,6 +11,7 @@ class Attribute : public BaseView {
  public:
   struct Params {
     std::string attributeImg = {}, attributeImg2 = {};  // the second stands left of the first
+    std::string unitImg = {};                           // behind the digits
     int numType = 0;                                    // the look: Resources/common/num/N.png; 0 for the usual one
     Value value = {};                                   // a text keeps its leading zeros
     bool hasMark = false;                               // shows + or -
@@ -27,4 +28,5 @@ class Attribute : public BaseView {
 
  private:
   Params params_;
+  Sprite& unit_;
 };

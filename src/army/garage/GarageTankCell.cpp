@@ -1,5 +1,6 @@
 #include "garage/GarageTankCell.h"
 
+#include "core/InternationalUtil.h"
 #include "tank/GarageModel.h"
 #include "tank/Marks.h"
 #include "ui/Attribute.h"
@@ -30,10 +31,12 @@ void GarageTankCell::renderEmpty() {
 void GarageTankCell::renderLocked(int position) {
   renderEmpty();
   tankImg.setPicture("Resources/common/icon/c_8.png");
+  constexpr InternationalUtil::Number kDigitsX{68, 5};
   const Attribute::Params opensAt{.attributeImg = "Resources/garage/c_16.png",
+                                  .unitImg = "Resources/garage/c_16_unit.png",
                                   .numType = 16,
                                   .value = GarageModel::getUnlockLevelByIndex(position)};
-  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({68, -5});
+  addViewTo<Attribute>(tankImg, opensAt).node().setPosition({kDigitsX(), -5});
 }
 
 }  // namespace garage

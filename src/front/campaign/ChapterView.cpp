@@ -6,12 +6,14 @@
 #include "campaign/ChapterSingleView.h"
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
+#include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
 
 namespace campaign {
 
 namespace {
 constexpr TextId kNextIsClosed = 6005_text;
+constexpr InternationalUtil::Number kNumberX{305, 230};  // of its digits in the banner
 
 constexpr std::pair<const char*, const char*> kTargets[] = {{"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"},
                                                             {"SG_59", "guide_target_1"},  {"SG_67", "guide_target_1"},
@@ -21,8 +23,12 @@ constexpr std::pair<const char*, const char*> kTargets[] = {{"SG_13", "guide_tar
 
 ChapterOpenTip::ChapterOpenTip()
     : BaseView("view/campaign/ChapterOpenTip"),
-      number(addViewTo<Attribute>(InjectView("number"),
-                                  {.attributeImg = "Resources/campaign/chapterTite.png", .numType = 7, .space = 20})) {}
+      number(addViewTo<Attribute>(InjectView("number"), {.attributeImg = "Resources/campaign/chapterTite.png",
+                                                         .unitImg = "Resources/campaign/chapterUnit.png",
+                                                         .numType = 7,
+                                                         .space = 20})) {
+  number.node().setPosition({kNumberX(), 0});
+}
 
 void ChapterOpenTip::show(int chapterId) {
   sp.setPicture(fillIn("Resources/campaign/chapter_%d.png", chapterId));
