@@ -21,7 +21,7 @@ KINDS = {
     3: (4, "1_9", SUPPLY, "Supply Run", "领取补给", "Collect supplies {} times.", "领取补给{}次。"),
     4: (6, "1_4", GEAR, "Field Workshop", "战地工坊", "Strengthen gear {} times.", "强化装备{}次。"),
     5: (7, "2_3", TRAINING, "Drill", "战车操练", "Start training {} times.", "训练战车{}次。"),
-    6: (8, "1_8", CARDS, "Reinforcements", "招募增援", "Draw {} cards.", "抽取卡牌{}次。"),
+    6: (8, "1_8", CARDS, "Reinforcements", "招募增援", "Draw {} cards.", "招募{}次。"),
     7: (15, "2_2", TECHNOLOGY, "Drawing Board", "科技研发", "Research technology {} times.", "研发科技{}次。"),
     8: (12, "1_3", CAMPAIGN, "Hard Target", "攻坚战", "Win or mop up {} elite checkpoints.", "通关或扫荡精英关卡{}次。"),
     9: (10, "1_7", SHOP, "Procurement", "军需采购", "Buy anything in the item shop.", "在道具商店购买任意商品。"),

@@ -6,7 +6,7 @@ from written import table
 GENERAL = ("General Staff", "总参谋部",
            "Congratulations on your {}, Commander! Its crew is the best we have. Put it where the fighting is hardest.",
            "恭喜指挥官获得{}！车组是我们最好的一批人，请把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
-MECHANIC = ("Chief Mechanic", "机械长",
+MECHANIC = ("Chief Mechanic", "机修班长",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
             "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
 INSTRUCTOR = ("Tank School", "装甲兵学校",

@@ -88,10 +88,10 @@ Value stateOf(const Commander& commander) {
 }
 
 Value drawCards(const Game& game, Commander& commander, Draw::Side side, int64_t type) {
-  if (type < Draw::Free || type > Draw::Ten) return game.refuse("There is no such draw.", "没有这种抽取。");
+  if (type < Draw::Free || type > Draw::Ten) return game.refuse("There is no such draw.", "没有这种招募方式。");
   const Draw draw{side, Draw::Type(type)};
   if (draw.type == Draw::Free && !isFree(commander, side))
-    return game.refuse("Your next free draw isn't due yet.", "免费抽取的时间还未到。");
+    return game.refuse("Your next free draw isn't due yet.", "免费招募的时间还未到。");
   const Value prizes = drawPrizes(commander, draw);
   charge(commander, draw);
   if (side == Draw::Right) commander["recruit"]["total"] = commander["recruit"]["total"].whole() + draw.cards();
