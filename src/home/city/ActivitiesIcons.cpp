@@ -46,7 +46,7 @@ ActivitiesIcons::ActivitiesIcons() {
 
 void ActivitiesIcons::onEnter() {
   listen(EventUtil::ACTIVITY_REFRESH, [this] { refresh(); });
-  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { refresh(); });
+  listen(guide::GUIDE_CHANGED, [this] { refresh(); });
   listen(LEVEL_CHANGED, [this] { refresh(); });
   listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
   icons.removeChildren();

@@ -50,6 +50,8 @@ constexpr int kMoments = 720;  // then it begins anew
 // On very wide screens the city grows, or its ground would end before the screen does.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }
 
+Point opening() { return {0, (growth() - 1) * kMiddle}; }
+
 // Technology takes a moment to build: the player sees at once that he was heard.
 void openTechnology() {
   const auto open = [spinner = std::make_shared<Spinner>()]() mutable {
@@ -66,7 +68,7 @@ CityMap::CityMap() {
   view_.setSize(Stage::current().size());
   InjectView("mainBg_2").setScale(growth());
   view_.setContentSize(kGround * growth());
-  view_.scrollTo({0, (growth() - 1) * kMiddle});
+  view_.scrollTo(opening());
   for (const Building& building : kBuildings) add(building);
   enliven();
 }
@@ -118,7 +120,7 @@ void CityMap::showPressed(const Building& building, bool isPressed) {
 
 void CityMap::onEnter() {
   for (const Building& building : kBuildings) RedDotCommand::addSignal(building.redDot, InjectView(building.button));
-  listen(guide::TRIGGER_GUIDE_CHANGED, [this] { followGuide(); });
+  listen(guide::GUIDE_CHANGED, [this] { followGuide(); });
   followGuide();
 
   auto& targets = guideGate().targets;
@@ -130,8 +132,10 @@ void CityMap::onEnter() {
 
 void CityMap::followGuide() {
   const std::string goal = dru.isTriggerGuide ? guideGate().getTriggerGuideIcon() : "";
-  if (dru.isNoviceGuide || goal == ModuleType::MINE_MAIN_VIEW) view_.scrollTo(view_.rightEdge());
-  if (goal == ModuleType::TECHNOLOGY) view_.scrollTo({0, view_.rightEdge().y});
+  const bool toRight = dru.isNoviceGuide || goal == ModuleType::MINE_MAIN_VIEW, toLeft = goal == ModuleType::TECHNOLOGY;
+  if (toRight) view_.scrollTo(view_.rightEdge());
+  if (toLeft) view_.scrollTo({0, view_.rightEdge().y});
+  if (std::exchange(isLed_, toRight || toLeft) && !isLed_) view_.scrollTo(opening());
   view_.setTouchable(!dru.isNoviceGuide && !dru.isTriggerGuide);
 }
 

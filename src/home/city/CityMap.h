@@ -23,6 +23,7 @@ class CityMap : public BaseView {
   void followGuide();
 
   ScrollView& view_ = static_cast<ScrollView&>(node());
+  bool isLed_ = false;                 // a guide has scrolled it
   const Building* pressed_ = nullptr;  // where two overlap, the front one answers alone
 };
 

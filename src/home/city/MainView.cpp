@@ -22,6 +22,7 @@
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
 #include "functions/FunctionOpen.h"
+#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
@@ -132,7 +133,7 @@ void MainView::onEnter() {
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
 
-  listen(LEVEL_CHANGED, [this] { refresh(); });
+  for (const char* event : {LEVEL_CHANGED, guide::GUIDE_CHANGED}) listen(event, [this] { refresh(); });
   listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] {
     if (!commander().legionId) Btn_LegionWar.setVisible(false);
   });

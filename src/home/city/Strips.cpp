@@ -29,9 +29,9 @@ constexpr TextId kRankBefore = 50011_text, kRankAfter = 50012_text;
 }  // namespace
 
 Strips::Strips() {
-  OnClick("task", [] { MainCommand::viewRedirectByModuleType(ModuleType::TASK); }, {.afterDrag = false});
-  OnClick("supply", [] { MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY); }, {.afterDrag = false});
-  OnClick("arena", [] { ActivitiesCommand::showActivity(ModuleType::ARENA); });
+  OnClick("taskBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::TASK); }, {.afterDrag = false});
+  OnClick("supplyBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::SUPPLY); }, {.afterDrag = false});
+  OnClick("arenaBtn", [] { ActivitiesCommand::showActivity(ModuleType::ARENA); });
 }
 
 void Strips::onEnter() {

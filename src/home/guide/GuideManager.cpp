@@ -32,7 +32,7 @@ GuideCommand& command() { return model<GuideCommand>(); }
 
 void setTriggerGuide(bool runs) {
   dru.isTriggerGuide = runs;
-  EventUtil::dispatch(TRIGGER_GUIDE_CHANGED);
+  EventUtil::dispatch(GUIDE_CHANGED);
 }
 }  // namespace
 
@@ -91,6 +91,7 @@ void GuideManager::play(std::optional<Position> position) {
 void GuideManager::ended() {
   dru.isNoviceGuide = false;
   command().removeAllGuideLayer();
+  EventUtil::dispatch(GUIDE_CHANGED);
   MainCommand::viewRedirectByModuleType(ModuleType::FINISH_GUIDE);
   GuideService::guideComplete();
   state_.submitGuideStep();

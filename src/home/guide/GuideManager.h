@@ -5,7 +5,7 @@
 
 namespace guide {
 
-inline constexpr char TRIGGER_GUIDE_CHANGED[] = "triggerGuideChanged";  // one has begun or ended
+inline constexpr char GUIDE_CHANGED[] = "guideChanged";  // a trigger guide has begun, or either guide ended
 
 class GuideManager : public BaseModel {
  public:
