@@ -2,6 +2,7 @@
 #include <cctype>
 
 #include "core/ActivitiesCommand.h"
+#include "core/CityGate.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
@@ -27,6 +28,7 @@ using namespace reddot;
 
 namespace {
 constexpr float kOfferAfter = 0.5f;
+constexpr int kOfferOrder = 50;  // among what the city looks after
 
 void addRules() {
   using RedDotCommand::onRule;
@@ -59,11 +61,16 @@ void askForMarks() {
   RedDotService::get();
 }
 
-// At the end of the novice guide.
-void offerFirstPay() {
-  Stage::current().realClock.after(login().life, kOfferAfter,
-                                   [] { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY); });
-}
+// After the novice guide he first looks around. The offer waits until he comes home from something of his own.
+struct FirstPayOffer : BaseModel {
+  int visitsUntil = 0;
+
+  void homecoming() {
+    if (visitsUntil == 0 || dru.isTriggerGuide || --visitsUntil > 0) return;
+    Stage::current().realClock.after(login().life, kOfferAfter,
+                                     [] { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY); });
+  }
+};
 }  // namespace
 
 void install() {
@@ -81,7 +88,8 @@ void install() {
     showDialog<ActivitiesList>();
     guideGate().next();
   });
-  MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { offerFirstPay(); });
+  MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { model<FirstPayOffer>().visitsUntil = 2; });
+  cityGate().visits[kOfferOrder] = [] { model<FirstPayOffer>().homecoming(); };
   onState(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });
   onState(LoginStep::Events,
