@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "campaign/CampaignEntities.h"
 #include "campaign/CampaignModel.h"
 #include "campaign/CampaignService.h"
 #include "campaign/ChapterMap.h"
@@ -12,7 +15,12 @@
 namespace campaign {
 
 namespace {
-void openChapters(const Value&) {
+void turnTo(const CampaignCheckpointEntity& checkpoint) {
+  const CampaignSceneEntity scene(checkpoint.row["scene_id"].whole());
+  progress().currentUserChapterId = std::clamp(int(scene.chapterId()), 1, progress().openChapterCount());
+}
+
+void openChapters() {
   std::vector<std::string> countries;
   for (int chapter = 1; chapter <= progress().openChapterCount(); ++chapter) countries.push_back(countryOf(chapter));
   afterPictures(countries, [] {
@@ -23,8 +31,12 @@ void openChapters(const Value&) {
 }  // namespace
 
 void install() {
-  MainCommand::onOpen(ModuleType::CHAPTER, [](const Value&) {
-    CampaignService::getMainData({login().life, openChapters});
+  // With a `checkpoint` it opens at that one's chapter, else where the player left.
+  MainCommand::onOpen(ModuleType::CHAPTER, [](const Value& extendData) {
+    CampaignService::getMainData({login().life, [checkpoint = extendData["checkpoint"]](const Value&) {
+                                    if (checkpoint.exists()) turnTo(CampaignCheckpointEntity(checkpoint.whole()));
+                                    openChapters();
+                                  }});
   });
   onHoldings("campaign", "checkpoint.get", [] { return progress().holdings(); });
 }

@@ -109,7 +109,8 @@ void HeroicRacingDialog::onExit() {
 void HeroicRacingDialog::act(const HeroicRacingRow& row) {
   if (row.isNext) {
     dismiss();
-    return MainCommand::viewRedirectByModuleType(ModuleType::CHAPTER);
+    return MainCommand::viewRedirectByModuleType(ModuleType::CHAPTER,
+                                                 Value::record({{"checkpoint", row.checkpointId}}));
   }
   getCommonGiftAward(ModuleType::HEROIC_RACING, {.id = row.id}, {life(), [this](const Value&) { refresh(); }});
 }
