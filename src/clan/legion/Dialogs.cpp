@@ -17,7 +17,7 @@ constexpr TextId kLeft = 50060_text, kDismissed = 50061_text, kWriteFirst = 5006
                  kLeave = 50064_text, kLeavingMeans = 50065_text, kDismiss = 50066_text, kDismissingMeans = 50067_text,
                  kWriteHere = 50068_text, kHandThePost = 50069_text, kPost = 50070_text, kOverTo = 50071_text,
                  kHandOverEnd = 50072_text, kChallengeFor = 50073_text, kChallengeEnd = 50074_text,
-                 kKicked = 50075_text, kPostChanged = 50076_text;
+                 kKicked = 50075_text, kPostChanged = 50076_text, kChooseFirst = 50077_text;
 constexpr Color kWhite, kRed{255, 0, 0}, kYellow{252, 224, 0};
 
 Answer goingHome(TextId news) {
@@ -132,7 +132,7 @@ TransferDialog::TransferDialog(const LegionUserEntity& member, std::function<voi
   }
   OnClick("cancel_btn", [this] { dismiss(); });
   OnClick("confirm_btn", [this] { confirm(); });
-  select(Kick);
+  select(Nothing);
 }
 
 void TransferDialog::refresh() {
@@ -150,6 +150,7 @@ void TransferDialog::select(int chosen) {
 }
 
 void TransferDialog::confirm() {
+  if (selectIdx_ == Nothing) return hint(text(kChooseFirst));
   if (selectIdx_ == Kick)
     return LegionService::kick(member_.kid, {life(), [this](const Value&) { finish(text(kKicked)); }});
   if (selectIdx_ == HandOver)

@@ -33,7 +33,7 @@ class TransferDialog : public BaseDialog {
   void refresh() override;
 
  private:
-  enum Choice { Kick, Deputy, ChiefOfStaff, HandOver, kChoices };
+  enum Choice { Nothing = -1, Kick, Deputy, ChiefOfStaff, HandOver, kChoices };
   void select(int choice);
   void confirm();
   void changeJob(const char* job);
@@ -42,7 +42,7 @@ class TransferDialog : public BaseDialog {
   const LegionUserEntity member_;
   const int64_t ownPost_;
   const std::function<void()> updateJob_;
-  int selectIdx_ = Kick;
+  int selectIdx_ = Nothing;  // so that a hasty tap on "Confirm" does no harm
 };
 
 }  // namespace legion
