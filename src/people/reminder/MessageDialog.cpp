@@ -24,17 +24,20 @@ constexpr float kMargin = 16;
 
 void MessageDialog::open(int type) {
   if (type < RemindModel::Headquarters || type > RemindModel::ServiceWar) return;
+  Pending& asking = model<RemindModel>().asking;
+  if (asking) return;
   const auto show = [type, city = runningScene().controllerStack.currentView()->visit().watch()](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
     for (const Value& message : reply["list"].items())
       if (!std::ranges::count(messages, message)) messages.push_back(message);  // the server may tell one again
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
-    if (city.ended()) return model<RemindModel>().keep(type, messages);
+    const bool isElsewhere = city.ended() || runningScene().dialogStack.currentView();
+    if (isElsewhere) return model<RemindModel>().keep(type, messages);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
-  Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {}, {login().life, show},
-            {.showLoading = false, .isRepeated = false});
+  Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {},
+            asking.until({login().life, show}), {.showLoading = false, .isRepeated = false});
 }
 
 MessageDialog::MessageDialog(int type, std::vector<Value> messages)

@@ -7,6 +7,7 @@
 
 #include "base/Value.h"
 #include "core/BaseModel.h"
+#include "core/Pending.h"
 
 namespace reminder {
 
@@ -23,6 +24,8 @@ class RemindModel : public BaseModel {
   // Messages that have come and that he hasn't looked at. They wait here, and their kind with them.
   void keep(int type, std::vector<Value> messages);
   std::vector<Value> takeKept(int type) { return std::exchange(kept_[type], {}); }
+
+  Pending asking;  // for messages, of whatever kind
 
  private:
   void setWaiting(std::vector<int> types);
