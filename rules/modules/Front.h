@@ -3,6 +3,7 @@
 
 namespace ModuleType {
 
+inline constexpr char ARENA_SHOP[] = "arena_shop";                    // the exchange shop of the arena
 inline constexpr char CHAPTER[] = "chapter";                          // the campaign chapters
 inline constexpr char CLASSIC_BATTLE[] = "classicBattle";             // classic battles
 inline constexpr char F_J_EX_SHOP[] = "expedition_shop";              // the exchange shop of the expedition

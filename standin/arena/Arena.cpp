@@ -215,7 +215,9 @@ void installArena(Game& game) {
   });
   game.onLever("arena WINS", "he has won so many fights in the arena today",
                [](Commander& he, const Game::Words& words) {
-                 he["today"][kWins] = Value(words[0]).whole();
+                 const int64_t wins = Value(words[0]).whole();
+                 he["today"][kWins] = wins;
+                 he["today"][kAttacks] = std::max(he.today(kAttacks), wins);
                  return true;
                });
 }

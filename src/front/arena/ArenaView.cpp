@@ -7,11 +7,10 @@
 #include "core/MainCommand.h"
 #include "engine/Button.h"
 #include "engine/Stage.h"
-#include "exchange/ExchangeShop.h"
 #include "player/UserInfoModel.h"
 #include "rules/Arena.h"
-#include "rules/FeatureAwards.h"
 #include "rules/modules/Army.h"
+#include "rules/modules/Front.h"
 #include "rules/modules/People.h"
 #include "ui/BuyNumDialog.h"
 #include "ui/HelpDialog.h"
@@ -28,21 +27,6 @@ constexpr TextId kFormation = 4001_text, kView = 4002_text, kPlaceHeld = 4003_te
 constexpr int kRules = 2;
 constexpr Size kRow{1080, 190}, kList{1080, 456};
 constexpr float kScrollTime = 0.15f;
-
-constexpr exchange::Shop kShop{.table = "arena_shop",
-                               .stockMethod = "arena.shop",
-                               .exchangeMethod = "arena.exchange",
-                               .currency = AwardType::PRESTIGE,
-                               .titleUrl = "Resources/arena/jssd.png",
-                               .tip = 4006_text,
-                               .lastPage = 9,
-                               .soldOut = 4013_text,
-                               .tooPoor = 4009_text,
-                               .title = 4010_text,
-                               .beforeCost = 4007_text,
-                               .afterCost = 4008_text,
-                               .cancel = 4011_text,
-                               .confirm = 4012_text};
 
 const std::vector<Entity>& rowsOf(Tab tab) {
   return tab == Challenge ? model<ArenaModel>().challengeList : model<ArenaModel>().rankList;
@@ -116,10 +100,14 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
   glow.setPosition({47, 50});
   glow.setScale(-1, 1);
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); }, {.isScale = false});
-  OnClick("shopBtn", [] { exchange::openShop(kShop); }, {.isScale = false});
+  OnClick("shopBtn", [] { MainCommand::viewRedirectByModuleType(ModuleType::ARENA_SHOP); }, {.isScale = false});
   OnClick("previewBtn", [] { showDialog<AwardPreviewDialog>(); });
   OnClick("addBtn", [this] { buyAttempt(); });
   OnClick("awardIcon", [this] { openBox(); });
+  // His own row shows the tanks that he has just put into the line.
+  EventUtil::add(EventUtil::LINEUP_SUCCESS, life(), [this](const Value&) {
+    Http::repeatQuestions(Http::Shared, guarded(life(), [this](bool) { refresh(); }));
+  });
   EventUtil::add(EventUtil::SHARE_SHOP, life(), [](const Value&) { ShareView::showOnce(ShareView::Arena); });
 }
 
@@ -177,11 +165,15 @@ void ArenaView::refresh() {
 }
 
 void ArenaView::challenge(int64_t rank) {
-  ArenaService::attack(rank, {life(), [this, former = model<ArenaModel>().rank()](const Value& reply) {
-                                const int64_t rank = model<ArenaModel>().rank();
-                                const std::string outcome = rank != former ? text(kNewRank, former, rank) : "";
-                                if (!battle::playBattle(reply["fight_result"], {.outcome = outcome})) onEnter();
-                              }});
+  const auto fight = [this, former = model<ArenaModel>().rank()](const Value& reply) {
+    const int64_t rank = model<ArenaModel>().rank();
+    const std::string outcome = rank != former ? text(kNewRank, former, rank) : "";
+    if (!battle::playBattle(reply["fight_result"], {.outcome = outcome})) onEnter();
+  };
+  const auto offerAttempt = [this](const Value&) {
+    if (model<ArenaModel>().attemptsLeft() == 0) buyAttempt();
+  };
+  ArenaService::attack(rank, {life(), fight, offerAttempt});
 }
 
 void ArenaView::buyAttempt() {

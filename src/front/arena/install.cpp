@@ -4,11 +4,30 @@
 #include "core/CityGate.h"
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
+#include "core/MainCommand.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
+#include "rules/FeatureAwards.h"
 #include "rules/modules/Front.h"
 
 namespace arena {
+
+namespace {
+constexpr exchange::Shop kShop{.table = "arena_shop",
+                               .stockMethod = "arena.shop",
+                               .exchangeMethod = "arena.exchange",
+                               .currency = AwardType::PRESTIGE,
+                               .titleUrl = "Resources/arena/jssd.png",
+                               .tip = 4006_text,
+                               .lastPage = 9,
+                               .soldOut = 4013_text,
+                               .tooPoor = 4009_text,
+                               .title = 4010_text,
+                               .beforeCost = 4007_text,
+                               .afterCost = 4008_text,
+                               .cancel = 4011_text,
+                               .confirm = 4012_text};
+}  // namespace
 
 void install() {
   events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] {
@@ -17,7 +36,8 @@ void install() {
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
-  exchange::holdStock("arena_shop", "arena.shop");
+  MainCommand::onOpen(ModuleType::ARENA_SHOP, [](const Value&) { exchange::openShop(kShop); });
+  exchange::holdStock(kShop.table, kShop.stockMethod);
   constexpr int kAfterAllElse = 90;
   cityGate().visits[kAfterAllElse] = Welfare::showIfDue;
 }
