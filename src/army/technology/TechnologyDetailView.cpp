@@ -112,7 +112,7 @@ TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/Techn
   };
   leadTo("row1", ModuleType::ACTIVITY_LIST);
   leadTo("row2", ModuleType::EXTRACTION_CARD);
-  leadTo("row3", ModuleType::F_J_EX_SHOP);
+  leadTo("row3", ModuleType::ARENA_SHOP);  // whose coins he earns before he has any technology
 }
 
 }  // namespace technology
