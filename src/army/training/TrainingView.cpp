@@ -29,6 +29,7 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
                  kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the blank in its line
+constexpr int kSmallest = 1;                                                    // of the types of training
 constexpr float kArrowWay = 2 * kAreaCell.width, kArrowTime = 0.25f;
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
@@ -147,17 +148,22 @@ void TrainingView::showCosts() {
   InjectView("tickSprite").setPosition(InjectView(fillIn("radioBtn%d", selectCostIdx_)).position());
   const TrainAreaEntity* free = grounds().firstFreeArea();
   InjectView("outcome").setVisible(selected_ && free);
-  if (selected_ && free)
-    showOutcome(*selected_, Training::expOf(selectCostIdx_, free->quality, player::commander().level));
+  if (selected_ && free) showOutcome(*selected_, free->quality);
 }
 
-// What the ticked training would bring this tank, or how much of it would be lost.
-void TrainingView::showOutcome(const TankEntity& tank, int64_t exp) {
-  const Training::Progress now = progressOf(tank), then = now.after(exp, levelCapOf(tank));
-  const int64_t lost = exp - now.gainUpTo(then);
+// What the ticked training would bring this tank. It warns of what would be lost if a smaller one would waste less, or
+// if none teaches the tank anything.
+void TrainingView::showOutcome(const TankEntity& tank, int64_t slotClass) {
+  const Training::Progress now = progressOf(tank);
+  const auto after = [&](int64_t exp) { return now.after(exp, levelCapOf(tank)); };
+  const auto expOf = [&](int type) { return Training::expOf(type, slotClass, player::commander().level); };
+  const auto lostBy = [&](int64_t exp) { return exp - now.gainUpTo(after(exp)); };
+
+  const int64_t exp = expOf(selectCostIdx_), lost = lostBy(exp), level = after(exp).level;
+  const bool isWaste = lost > lostBy(expOf(kSmallest)) || (lost > 0 && isCurTankExpFull(tank));
   Label& outcome = InjectView<Label>("outcome");
-  outcome.setText(lost > 0 ? text(kPartIsLost, then.level, lost) : text(kWouldBring, exp, now.level, then.level));
-  outcome.setColor(lost > 0 ? Color{255, 120, 90} : ColorMapUtil::SOFT_GREEN);
+  outcome.setText(isWaste ? text(kPartIsLost, level, lost) : text(kWouldBring, exp - lost, now.level, level));
+  outcome.setColor(isWaste ? Color{255, 120, 90} : ColorMapUtil::SOFT_GREEN);
 }
 
 void TrainingView::showTraining() {

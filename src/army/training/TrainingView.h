@@ -19,7 +19,7 @@ class TrainingView : public BaseView {
   void refresh() override;
   void showPanel();
   void showCosts();
-  void showOutcome(const tank::TankEntity& tank, int64_t exp);
+  void showOutcome(const tank::TankEntity& tank, int64_t slotClass);
   void showTraining();
   void showFunds();
 
