@@ -2,6 +2,7 @@
 
 #include "core/ActivitiesCommand.h"
 #include "core/DRUPlaySound.h"
+#include "core/EventUtil.h"
 #include "core/Holdings.h"
 #include "core/Registry.h"
 #include "core/TextUtil.h"
@@ -28,8 +29,10 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
       if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
     });
   };
+  // Refused, for it has ended early: the lists that offer it are outdated.
+  const Answer answer{login().life, open, [](const Value&) { EventUtil::dispatch(Http::DOUBT, int(Http::Outdated)); }};
   const Event& event = eventNamed(name);
-  event.fetch ? event.fetch({login().life, open}) : OperatingActivitiesService::getInfo(name, {login().life, open});
+  event.fetch ? event.fetch(answer) : OperatingActivitiesService::getInfo(name, answer);
 }
 }  // namespace
 
