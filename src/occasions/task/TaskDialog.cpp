@@ -45,6 +45,7 @@ TaskDialog::TaskDialog() : BaseDialog("view/task/TaskDialog") {
     TaskCell& cell = viewOf<TaskCell>(row);
     cell.render(rows_[index]);
     cell.OnClick("toBtn", [this, task = rows_[index]] { goTo(task); });
+    cell.OnClick("receiveTips", [this, task = rows_[index]] { claim(task); });
   };
   table.show({.count = [this] { return int(rows_.size()); },
               .size = {837, 150},
