@@ -12,6 +12,9 @@
 namespace chat {
 
 namespace {
+// Wider windows have room beside the strip, and it shows so much more of each line.
+constexpr float kNarrowest = 1080, kMostMore = 150;
+
 Value withoutEnd(const Value& content, int64_t most) {
   if (!content.isList()) return shortened(content.text(), most);
   Value parts = Value::list();
@@ -34,6 +37,9 @@ void writeWithin(float room, RichText& row, ChatMessage message) {
 }  // namespace
 
 Widget::Widget() : BaseView("view/chat/Widget") {
+  const float more = std::clamp(Stage::current().size().width - kNarrowest, 0.f, kMostMore);
+  for (Node* part : {&InjectView("chatStrip"), static_cast<Node*>(&lines)})
+    part->setSize({part->size().width + more, part->size().height});
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
   // By the clock: a motion would stand still under a screen that opens meanwhile.
   Stage::current().clock.after(life(), 0.1f, [] { model<ChatModel>().connect(); });
