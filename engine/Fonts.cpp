@@ -40,13 +40,13 @@ const Font::Shape& Font::shape(char32_t letter) {
   auto [place, isNew] = shapes_.try_emplace(letter);
   Shape& shape = place->second;
   if (!isNew || faces_.empty() || isUnseen(letter)) return shape;
-  shape.face = faces_.back();  // draws a box for what nobody has
   for (FT_Face face : faces_) {
     if (unsigned index = FT_Get_Char_Index(face, letter)) {
       shape.face = face, shape.index = index;
       break;
     }
   }
+  if (!shape.face) return shape;  // left out: a player would see a crossed box
   FT_Fixed advance = 0;
   FT_Get_Advance(shape.face, shape.index, FT_LOAD_NO_SCALE, &advance);
   shape.advance = size_ * advance / shape.face->units_per_EM;

@@ -15,6 +15,7 @@
 #include "engine/Graveyard.h"
 #include "engine/ScrollView.h"
 #include "engine/Sound.h"
+#include "engine/TextBox.h"
 
 namespace {
 constexpr Size kDesign{1080, 720};
@@ -56,13 +57,34 @@ std::optional<Key> keyOf(const SDL_Keysym& key) {
   }
 }
 
-bool isPaste(const SDL_Keysym& key) {
-  return (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
-}
+bool leadsOut(Key key) { return key == Key::Back || key == Key::Escape; }
 
 std::string clipboard() {
   const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
   return text ? text.get() : "";
+}
+
+void copyFrom(const TextBox& box) {
+  if (const std::string text = box.selectedText(); !text.empty()) SDL_SetClipboardText(text.c_str());
+}
+
+// What a desk's keyboard can do to a text box besides typing. False if that key means nothing of it.
+bool edit(TextBox& box, const SDL_Keysym& key) {
+  const bool isControl = key.mod & (KMOD_CTRL | KMOD_GUI), isShift = key.mod & KMOD_SHIFT;
+  if (isControl && key.sym == SDLK_a) {
+    box.selectAll();
+  } else if (isControl && (key.sym == SDLK_c || key.sym == SDLK_INSERT)) {
+    copyFrom(box);
+  } else if ((isControl && key.sym == SDLK_x) || (isShift && key.sym == SDLK_DELETE)) {
+    copyFrom(box);
+    if (!box.selectedText().empty()) box.press(Key::Delete);
+  } else if ((isControl && key.sym == SDLK_v) || (isShift && key.sym == SDLK_INSERT)) {
+    box.type(clipboard());
+  } else {
+    const auto way = isShift ? keyOf(key) : std::nullopt;
+    return way && box.selectTowards(*way);
+  }
+  return true;
 }
 
 // SDL ends the game in good order when it is told to end or interrupted, but not when its terminal is closed.
@@ -321,11 +343,15 @@ void Stage::readEvents() {
         if (isTyping()) typist_->compose(event.edit.text);
         break;
       case SDL_KEYDOWN:  // typing repeats while a key is held; all other keys count when released
-        if (isTyping() && isPaste(event.key.keysym)) type(clipboard());
-        if (auto key = keyOf(event.key.keysym); key && typist_ && key != Key::Back) press(*key);
+        if (auto* box = dynamic_cast<TextBox*>(typingIn_.get())) {
+          bool isDone = false;
+          attempt([&] { isDone = edit(*box, event.key.keysym); });
+          if (isDone) break;
+        }
+        if (auto key = keyOf(event.key.keysym); key && isTyping() && !leadsOut(*key)) press(*key);
         break;
       case SDL_KEYUP:
-        if (auto key = keyOf(event.key.keysym); key && (!typist_ || key == Key::Back)) press(*key);
+        if (auto key = keyOf(event.key.keysym); key && (!isTyping() || leadsOut(*key))) press(*key);
         break;
     }
   }

@@ -8,6 +8,8 @@
 
 namespace {
 constexpr float kCaretWidth = 2;
+constexpr Color kSelected{70, 130, 210, 150};
+constexpr double kDoubleClick = 0.4;
 
 void tell(std::function<void()> listener) {  // a copy: it may put another in its place while it runs
   if (listener) listener();
@@ -31,7 +33,13 @@ TextBox::TextBox(Size size, const TextStyle& style, bool hasManyLines) : style_(
 void TextBox::setText(std::string_view text) {
   text_ = text;
   composed_.clear();
+  isProposed_ = false;
   moveCaret(characterCount(text));
+}
+
+void TextBox::propose(std::string_view text) {
+  setText(text);
+  isProposed_ = true;
 }
 
 void TextBox::setPlaceholder(std::string_view text, const TextStyle& style) {
@@ -88,6 +96,7 @@ bool TextBox::hidesOutside() const {
 void TextBox::draw(Painter& painter) {
   Painter::Brush before = painter.brush;
   painter.brush.transform = before.transform * Transform{1, 0, 0, 1, corner().x, corner().y};
+  drawSelection(painter);
   paragraph_.draw(painter);
   for (size_t i = 0; i < characterCount(composed_); ++i) {
     Rect from = paragraph_.caret(caret_ + i), to = paragraph_.caret(caret_ + i + 1);
@@ -96,6 +105,18 @@ void TextBox::draw(Painter& painter) {
   Rect caret = shownCaret();
   if (showsCaret_) painter.fill({caret.x, caret.y, kCaretWidth, caret.height}, style_.color);
   painter.brush = before;
+}
+
+// Line by line; where it goes on with the next one, to the edge.
+void TextBox::drawSelection(Painter& painter) const {
+  auto [first, end] = selection();
+  while (first < end) {
+    const Rect from = paragraph_.caret(first);
+    while (first < end && paragraph_.caret(first).y == from.y) ++first;
+    const Rect to = paragraph_.caret(first);
+    const float right = to.y == from.y ? to.x : size().width;
+    painter.fill({from.x, from.y, right - from.x, from.height}, kSelected);
+  }
 }
 
 std::string TextBox::words() const {
@@ -109,6 +130,10 @@ void TextBox::touched(const Touch& touch) {
   Node::touched(touch);
   bool isTap = touch.phase == Touch::Ended && !touch.dragged;
   if (touch.phase == Touch::Cancelled || !(isEditing_ || isTap)) return;
+  // A double-click selects what its first half does.
+  const bool isSameClick = isEditing_ && isProposed_ && hasSelection() && touch.time - lastTap_ < kDoubleClick;
+  lastTap_ = touch.time;
+  if (isSameClick) return;
   Point place = fromStage(touch.at) - corner();
   moveCaret(text_.empty() ? 0 : paragraph_.letterAt(place));
   startEditing();
@@ -117,6 +142,7 @@ void TextBox::touched(const Touch& touch) {
 void TextBox::startEditing() {
   if (isEditing_) return;
   isEditing_ = showsCaret_ = true;
+  if (isProposed_) selectAll();
   Stage::current().startTyping(*this, *this);
   blinking_ = Stage::current().realClock.every(life(), 0.5f, [this](float) {
     showsCaret_ = !showsCaret_;
@@ -140,6 +166,7 @@ void TextBox::stopTyping() {
   isEditing_ = showsCaret_ = false;
   blinking_.stop();
   composed_.clear();
+  fixed_ = caret_;
   layOut();
   tell(onEnd);
 }
@@ -148,8 +175,9 @@ void TextBox::left() {
   if (isEditing_) Stage::current().stopTyping();
 }
 
-void TextBox::moveCaret(size_t place) {
+void TextBox::moveCaret(size_t place, bool selects) {
   caret_ = std::min(place, characterCount(text_));
+  if (!selects) fixed_ = caret_;
   showsCaret_ = isEditing_;
   layOut();
 }
@@ -157,64 +185,107 @@ void TextBox::moveCaret(size_t place) {
 void TextBox::replace(size_t first, size_t end, std::string_view text) {
   size_t from = substring(text_, 1, first).size(), to = substring(text_, 1, end).size();
   text_.replace(from, to - from, text);
+  isProposed_ = false;
   moveCaret(first + characterCount(text));
   tell(onChange);
 }
 
 void TextBox::type(std::string_view text) {
-  composed_.clear();
-  std::string typed(text);
-  std::erase_if(typed, [this](char c) { return uint8_t(c) < ' ' && !(c == '\n' && hasManyLines_); });
-  size_t room = limit_ - std::min(limit_, characterCount(text_));
+  compose("");
+  const auto [first, end] = selection();
+  std::string typed = writable(text);
+  size_t room = limit_ - std::min(limit_, characterCount(text_) - (end - first));
   if (characterCount(typed) > room) typed = substring(typed, 1, room);
-  if (!typed.empty()) replace(caret_, caret_, typed);
+  if (!typed.empty()) replace(first, end, typed);
+}
+
+std::string TextBox::writable(std::string_view text) const {
+  std::string typed = replaceAll(replaceAll(text, "\r\n", "\n"), "\t", " ");
+  if (!hasManyLines_) {
+    while (typed.ends_with('\n')) typed.pop_back();  // whoever copies a whole line takes its end along
+    std::ranges::replace(typed, '\n', ' ');
+  }
+  Font& font = Stage::current().fonts->find(style_.font, style_.size);
+  std::string kept;
+  for (std::string_view rest = typed; !rest.empty();) {
+    const std::string_view from = rest;
+    const char32_t letter = takeCharacter(rest);
+    // An accent takes no room, but is seen.
+    if (letter == '\n' || font.advance(letter) > 0 || font.letter(letter, 0).picture)
+      kept += from.substr(0, from.size() - rest.size());
+  }
+  return kept;
 }
 
 void TextBox::compose(std::string_view text) {
+  if (!text.empty() && hasSelection()) press(Key::Delete);
   composed_ = text;
   layOut();
 }
 
+void TextBox::selectAll() {
+  fixed_ = 0;
+  moveCaret(std::string::npos, true);
+}
+
+bool TextBox::selectTowards(Key key) {
+  const auto place = placeAfter(key);
+  if (place) moveCaret(*place, true);
+  return place.has_value();
+}
+
+std::string TextBox::selectedText() const {
+  const auto [first, end] = selection();
+  return isPassword_ ? "" : charactersFrom(text_, first + 1, end - first);
+}
+
+std::optional<size_t> TextBox::placeAfter(Key key) const {
+  const Rect caret = shownCaret();
+  const auto lineAt = [&](float y) { return hasManyLines_ ? paragraph_.letterAt({caret.x, y}) : caret_; };
+  switch (key) {
+    case Key::Left:
+      return caret_ - (caret_ > 0);
+    case Key::Right:
+      return caret_ + 1;
+    case Key::Up:
+      return lineAt(caret.y + caret.height * 1.5f);
+    case Key::Down:
+      return lineAt(caret.y - caret.height * 0.5f);
+    case Key::Home:
+      return 0;
+    case Key::End:
+      return characterCount(text_);
+    default:
+      return std::nullopt;
+  }
+}
+
 void TextBox::press(Key key) {
-  size_t count = characterCount(text_);
-  Rect caret = shownCaret();
-  auto lineAt = [&](float y) { return paragraph_.letterAt({caret.x, y}); };
+  const auto [first, end] = selection();
   switch (key) {
     case Key::Erase:
-      if (caret_ > 0) replace(caret_ - 1, caret_, "");
-      break;
     case Key::Delete:
-      if (caret_ < count) replace(caret_, caret_ + 1, "");
-      break;
-    case Key::Left:
-      moveCaret(caret_ - (caret_ > 0));
-      break;
-    case Key::Right:
-      moveCaret(caret_ + 1);
-      break;
-    case Key::Up:
-      if (hasManyLines_) moveCaret(lineAt(caret.y + caret.height * 1.5f));
-      break;
-    case Key::Down:
-      if (hasManyLines_) moveCaret(lineAt(caret.y - caret.height * 0.5f));
-      break;
-    case Key::Home:
-      moveCaret(0);
-      break;
-    case Key::End:
-      moveCaret(count);
+      if (hasSelection())
+        replace(first, end, "");
+      else if (key == Key::Erase && caret_ > 0)
+        replace(caret_ - 1, caret_, "");
+      else if (key == Key::Delete && caret_ < characterCount(text_))
+        replace(caret_, caret_ + 1, "");
       break;
     case Key::Enter:
       if (hasManyLines_) return type("\n");
-      Stage::current().stopTyping();
+      if (!keepsKeyboard_) Stage::current().stopTyping();
       tell(onDone);
       break;
     case Key::Tab:
     case Key::BackTab:
       passKeyboard(key == Key::Tab ? 1 : -1);
       break;
-    case Key::Back:
-    case Key::Escape:
-      break;
+    case Key::Left:
+    case Key::Right:
+      if (hasSelection()) return moveCaret(key == Key::Left ? first : end);
+      [[fallthrough]];
+    default:
+      if (const auto place = placeAfter(key)) moveCaret(*place);
   }
 }

@@ -1,10 +1,14 @@
 // A box to type in: `TextBox` holds one line, `TextArea` many. A tap on it begins the editing, the next touch elsewhere
 // ends it before anybody else hears of that touch. A box that isn't touchable can't be edited. Text that finds no room
-// scrolls with the caret. The tab key goes on to the next box that a finger could reach.
+// scrolls with the caret. The tab key goes on to the next box that a finger could reach. What no font has can't be
+// typed, and a line takes the breaks of a pasted text as blanks.
 #pragma once
+#include <algorithm>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/Keyboard.h"
 #include "engine/Node.h"
@@ -16,12 +20,14 @@ class TextBox : public Node, public Typist {
   explicit TextBox(Size size = {}, const TextStyle& style = {}) : TextBox(size, style, false) {}
 
   void setText(std::string_view text);
+  void propose(std::string_view text);  // a tap selects all of it, so that typing replaces it
   const std::string& text() const { return text_; }
   void setPlaceholder(std::string_view text, const TextStyle& style);  // shown while there is no text
   void setPassword(bool isPassword);                                   // shows a * for each character
   void setLimit(size_t characters) { limit_ = characters; }            // no more can be typed
 
-  // The done key also ends the editing.
+  // The done key also ends the editing, unless another line is likely to follow.
+  void setKeepsKeyboard(bool keepsKeyboard) { keepsKeyboard_ = keepsKeyboard; }
   std::function<void()> onBegin, onChange, onDone, onEnd;
 
   void setSize(Size size) override;
@@ -35,6 +41,11 @@ class TextBox : public Node, public Typist {
   void press(Key key) override;
   void stopTyping() override;
 
+  // What is typed next replaces what is selected.
+  void selectAll();
+  bool selectTowards(Key key);       // as far as the caret moves by it; false if it doesn't move carets
+  std::string selectedText() const;  // nothing of a password
+
  protected:
   TextBox(Size size, const TextStyle& style, bool hasManyLines);
   void left() override;
@@ -42,8 +53,13 @@ class TextBox : public Node, public Typist {
  private:
   void startEditing();
   void passKeyboard(int steps);
+  std::string writable(std::string_view text) const;
   void replace(size_t first, size_t end, std::string_view text);
-  void moveCaret(size_t place);
+  std::optional<size_t> placeAfter(Key key) const;
+  void moveCaret(size_t place, bool selects = false);
+  std::pair<size_t, size_t> selection() const { return std::minmax({caret_, fixed_}); }
+  bool hasSelection() const { return caret_ != fixed_; }
+  void drawSelection(Painter& painter) const;
   void layOut();
   Point corner() const;  // where the text's lower left corner stands
   Rect shownCaret() const;
@@ -51,9 +67,12 @@ class TextBox : public Node, public Typist {
   TextStyle style_;
   Paragraph::Run placeholder_;
   bool hasManyLines_, isPassword_ = false, isEditing_ = false, showsCaret_ = false;
+  bool isProposed_ = false, keepsKeyboard_ = false;
   size_t limit_ = std::string::npos;
   std::string text_, composed_;
   size_t caret_ = 0;  // characters before it
+  size_t fixed_ = 0;  // where the selection began, which reaches to the caret
+  double lastTap_ = 0;
   Paragraph paragraph_;
   Point scrolled_;  // how far the text has moved left and up
   Timetable::Handle blinking_;

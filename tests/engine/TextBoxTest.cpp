@@ -1,5 +1,6 @@
 #include "engine/TextBox.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "TestStage.h"
@@ -19,6 +20,16 @@ struct TextBoxTest : testing::Test {
     box.onDone = [this] { heard += "done "; };
     box.onEnd = [this] { heard += "end "; };
     return box;
+  }
+
+  // On a real keyboard.
+  void press(SDL_Keycode key, SDL_Keymod held = KMOD_NONE) {
+    for (const auto type : {SDL_KEYDOWN, SDL_KEYUP}) {
+      SDL_Event event{};
+      event.key = {.type = type, .keysym = {.sym = key, .mod = Uint16(held)}};
+      SDL_PushEvent(&event);
+      test.frames(1);
+    }
   }
 };
 
@@ -53,7 +64,7 @@ TEST_F(TextBoxTest, HearsItsKeyboardUntilSomethingElseIsTouched) {
   test.tap({200, 300});  // still the same editing
   test.tap({50, 50});
   test.stage.type("lost");
-  EXPECT_EQ(box.text(), "ab");
+  EXPECT_EQ(box.text(), "a b");
   EXPECT_EQ(heard, "begin change end press ");
 
   heard.clear();
@@ -92,6 +103,77 @@ TEST_F(TextBoxTest, EditsWholeCharacters) {
   EXPECT_EQ(box.text(), "坦ba王王");
   box.setPassword(true);
   EXPECT_EQ(box.words(), "*****");
+}
+
+TEST_F(TextBoxTest, EscapeLeavesTheBoxAndCountsForNothingElse) {
+  test.stage.listenToKeys(scene.life(), [this](Key) { heard += "heard "; });
+  place<TextBox>({200, 40}, {200, 300});
+  test.tap({200, 300});
+  press(SDLK_ESCAPE);
+  EXPECT_EQ(heard, "begin end ");
+  press(SDLK_ESCAPE);
+  EXPECT_EQ(heard, "begin end heard ");
+}
+
+TEST_F(TextBoxTest, SelectsCopiesAndCutsByKeyboard) {
+  TextBox& box = place<TextBox>({200, 40}, {200, 300});
+  test.tap({200, 300});
+  test.stage.type("虎式坦克");
+  press(SDLK_LEFT, KMOD_SHIFT);
+  press(SDLK_LEFT, KMOD_SHIFT);
+  press(SDLK_x, KMOD_CTRL);
+  EXPECT_EQ(box.text(), "虎式");
+  press(SDLK_HOME, KMOD_SHIFT);
+  press(SDLK_LEFT);
+  press(SDLK_v, KMOD_CTRL);
+  EXPECT_EQ(box.text(), "坦克虎式");
+  press(SDLK_a, KMOD_CTRL);
+  press(SDLK_c, KMOD_CTRL);
+  test.stage.type("2x ");
+  press(SDLK_v, KMOD_CTRL);
+  EXPECT_EQ(box.text(), "2x 坦克虎式");
+
+  box.setPassword(true);
+  press(SDLK_a, KMOD_CTRL);
+  press(SDLK_x, KMOD_CTRL);
+  press(SDLK_END);
+  press(SDLK_v, KMOD_CTRL);
+  EXPECT_EQ(box.text(), "2x 坦克虎式坦克虎式") << "a password isn't copied";
+}
+
+TEST_F(TextBoxTest, TypingReplacesAProposal) {
+  TextBox& box = place<TextBox>({200, 40}, {200, 300});
+  box.setLimit(6);
+  for (const bool isDoubleClick : {false, true}) {
+    box.propose("Wolf 7");
+    test.tap({200, 300});
+    if (isDoubleClick) test.tap({200, 300});
+    test.stage.type("Anna");
+    EXPECT_EQ(box.text(), "Anna");
+    test.stage.press(Key::Enter);
+  }
+  test.tap({200, 300});
+  test.stage.type("1");
+  EXPECT_EQ(box.text(), "Anna1") << "his own words stay";
+
+  test.stage.press(Key::Enter);
+  box.propose("Wolf");
+  test.tap({200, 300});
+  test.seconds(1);
+  test.tap({200, 300});
+  test.stage.type("1");
+  EXPECT_EQ(box.text(), "Wolf1") << "a later tap only sets the caret";
+}
+
+TEST_F(TextBoxTest, TakesWhatCanBeShown) {
+  TextBox& line = place<TextBox>({200, 40}, {200, 300});
+  TextArea& area = place<TextArea>({200, 100}, {500, 300});
+  for (const Point box : {Point{200, 300}, Point{500, 300}}) {
+    test.tap(box);
+    test.stage.type("Go\U0001F600!\r\nNow\tcafe\u0301\u200D\n");
+  }
+  EXPECT_EQ(line.text(), "Go! Now cafe\u0301");
+  EXPECT_EQ(area.text(), "Go!\nNow cafe\u0301\n");
 }
 
 TEST_F(TextBoxTest, ScrollsWithTheCaret) {

@@ -26,8 +26,8 @@ LoginCell::LoginCell(ShowPanel showPanel) : BaseView("view/login/LoginCell"), sh
 void LoginCell::updateData() {
   const account::SavedAccount& account = model<account::LoginModel>().getPlayerInfoEntity().typed;
   if (account.username.empty()) return;
-  accountTxt.setText(account.username);
-  passwordTxt.setText(account.password);
+  accountTxt.propose(account.username);
+  passwordTxt.propose(account.password);
 }
 
 void LoginCell::logIn() {

@@ -24,7 +24,7 @@ constexpr const char* kSeenNext[] = {"Resources/main_city/building/main_bg.jpg",
 CreateRole::CreateRole() : BaseView("view/guide/noviceGuide/CreateRole") {
   for (int portrait = 1; portrait <= Guide::kPortraits; ++portrait)
     OnClick(fillIn("roleBg_%d", portrait), [this, portrait] { showRoleSelected(portrait); }, {.isScale = false});
-  OnClick(randomNameBtn, [this] { nameBox.setText(getRandomName(headIcon_)); });
+  OnClick(randomNameBtn, [this] { nameBox.propose(getRandomName(headIcon_)); });
   OnClick("confirmBtn", [this] { confirm(); });
   nameBox.setPlaceholder(text(kEnterName), {.size = 23, .color = {150, 150, 140}});
   nameBox.onBegin = [this] { randomNameBtn.setTouchable(false); };

@@ -45,7 +45,7 @@ void PurchaseDialog::refresh() { InjectView<Label>("possessNum").setText(std::to
 
 void PurchaseDialog::setNum(int64_t num) {
   num_ = num;
-  accountTxt.setText(std::to_string(num));
+  accountTxt.propose(std::to_string(num));
   showTotal();
 }
 
