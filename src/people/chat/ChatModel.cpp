@@ -100,7 +100,8 @@ void ChatModel::logIn() {
   dru.webSocket->send(Value::record({{"m", "Index.login"}, {"p", p}}));
 }
 
-bool ChatModel::send(Channel channel, const Value& recipient, const std::string& words) {
+bool ChatModel::send(const Draft& line) {
+  const auto& [words, channel, recipient] = line;
   if (!isLoggedIn_) return false;
   Value p = Value::record({{"channel", wireName(channel)}, {"content", withoutMarkup(words)}});
   p["legionName"] = commander().legionName;
@@ -111,10 +112,10 @@ bool ChatModel::send(Channel channel, const Value& recipient, const std::string&
   dru.webSocket->send(Value::record({{"m", "Index.message"}, {"p", p}}));
   whisper_.reset();
   if (channel == Channel::Private) {
-    const Value line =
+    const Value record =
         Value::record({{"channel", p["channel"]}, {"from", myself()}, {"to", recipient}, {"content", p["content"]}});
-    whisper_ = ChatMessage::read(line);
-    takeLine(line);
+    whisper_ = ChatMessage::read(record);
+    takeLine(record);
   }
   return true;
 }

@@ -31,11 +31,20 @@ class ChatModel : public BaseModel {
   static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // what he has said last
   static constexpr size_t kKept = 200;                          // of each channel
 
+  // What he is writing, and to whom. It outlasts the screen, so that a line that he has begun is there when he comes
+  // back.
+  struct Draft {
+    std::string words;
+    Channel channel = Channel::World;
+    Value recipient;  // on the private channel
+  };
+  Draft draft;
+
   ChatModel();
   void connect();
   // The recipient counts on the private channel only. What is said there is heard at once, the rest when the server
   // passes it on. False while the line is down: then nothing has happened.
-  bool send(Channel channel, const Value& recipient, const std::string& words);
+  bool send(const Draft& line);
 
   // Oldest first, and none of a blocked player. The world's are those of all channels.
   std::vector<ChatMessage> latest(Channel channel, size_t count) const;

@@ -1,9 +1,11 @@
 #include "chat/ChatView.h"
 
-#include "chat/ChatModel.h"
 #include "chat/Dialogs.h"
 #include "core/Dru.h"
+#include "core/EventUtil.h"
+#include "core/Http.h"
 #include "core/TextUtil.h"
+#include "engine/Stage.h"
 #include "player/UserInfoModel.h"
 #include "ui/TabButtonGroup.h"
 
@@ -17,39 +19,46 @@ constexpr const char* kChannelPictures[] = {"Resources/chat/shijie.png", "Resour
                                             "Resources/chat/siliao.png"};
 
 bool hasLegion() { return player::commander().legionId != 0; }
+ChatModel::Draft& draft() { return model<ChatModel>().draft; }
 }  // namespace
 
 ChatView::ChatView() : BaseView("view/chat/MainView") {
   links_ = {.onUser = [this](const Value& user) { showCard(user); },
             .onWatch = [this](const Value& combatId) { ChatModel::onWatchBattle(combatId, life()); },
             .onJoin = [this](const Value& team) { join(team); }};
+  editBox.setKeepsKeyboard(true);
+  editBox.onChange = [this] { remember(editBox.text()); };
+  editBox.onDone = [this] { editBox.text().empty() ? Stage::current().stopTyping() : send(); };
+  editBox.setText(draft().words);
+  remember(draft().words);
+  chatTo(draft().channel, draft().recipient);
+
   std::vector<std::string> labels;
   for (const TextId label : kTabs) labels.push_back(text(label));
   addViewTo<TabButtonGroup>(InjectView("tabs"),
                             {.tabs = labels, .onChosen = [this](int tab) { chooseTab(Channel(tab)); }});
 
   OnClick("Button_3", [this] { toggleChannelList(); });
-  OnClick("Btn_world", [this] { toggleChannelList(), chatTo(Channel::World); });
-  OnClick("Btn_corps", [this] { toggleChannelList(), chatTo(Channel::Legion); });
+  OnClick("Btn_world", [this] { toggleChannelList(), choose(Channel::World); });
+  OnClick("Btn_corps", [this] { toggleChannelList(), choose(Channel::Legion); });
   OnClick("Btn_private", [this] { toggleChannelList(), askForRecipient(); });
   InjectView("besideChannels").setTouchHandler([this](const Touch& touch) {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
   OnClick("Button_4", [this] { send(); });
-  editBox.onDone = [this] {
-    if (!editBox.text().empty()) send();
-  };
   OnClose("Button_5");
 }
 
 void ChatView::onEnter() {
   listen(ChatModel::MESSAGE, [this](const Value& record) {
     if (record.exists()) return hear(record);
-    goOnInPrivate();
     refresh();
   });
   listen(ChatModel::REFUSED, [this](const Value&) {
-    if (editBox.text().empty()) editBox.setText(said_);
+    if (!editBox.text().empty()) return;
+    editBox.setText(said_.words);
+    remember(said_.words);
+    choose(said_.channel, said_.recipient);
   });
   refresh();
 }
@@ -58,15 +67,9 @@ void ChatView::onEnter() {
 void ChatView::chooseTab(Channel tab) {
   pages_[int(tab_)].place = isAtEnd() ? std::nullopt : std::optional(list.offset());
   tab_ = tab;
-  const Value confidant = model<ChatModel>().latestConfidant();
-  if (tab == Channel::Private && confidant.exists())
-    chatTo(Channel::Private, confidant);
-  else if (tab != Channel::Legion)
-    chatTo(Channel::World);
-  else if (hasLegion())
-    chatTo(Channel::Legion);
-  else
-    hint(text(kJoinLegionFirst));
+  isTabHeeded_ = false;
+  heedTab();
+  if (tab == Channel::Legion && !hasLegion()) hint(text(kJoinLegionFirst));
   if (!node().isOnStage()) return;
   showLines();
   list.scrollTo(pages_[int(tab)].place.value_or(list.bottomEdge()));
@@ -75,6 +78,7 @@ void ChatView::chooseTab(Channel tab) {
 bool ChatView::isAtEnd() const { return list.offset().y >= list.bottomEdge().y; }
 
 void ChatView::refresh() {
+  heedTab();
   const std::optional<Point> place = isAtEnd() ? std::nullopt : std::optional(list.offset());
   showLines();
   list.scrollTo(place.value_or(list.bottomEdge()));
@@ -93,7 +97,9 @@ void ChatView::hear(const Value& record) {
   for (int tab = 0; tab < kChannelCount; ++tab)
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
-  goOnInPrivate();
+  // Only its members hear a clan, so one has just taken him in.
+  if (message->channel == Channel::Legion && !hasLegion()) EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
+  heedTab();
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
   append(*message);
   nothing.setVisible(false);
@@ -101,11 +107,17 @@ void ChatView::hear(const Value& record) {
   if (follows) list.scrollTo(list.bottomEdge());
 }
 
-// On the tab of the whispers, before he begins to write.
-void ChatView::goOnInPrivate() {
-  if (tab_ != Channel::Private || sendChannel_ == Channel::Private || !editBox.text().empty()) return;
-  if (const Value confidant = model<ChatModel>().latestConfidant(); confidant.exists())
+// The tab that he reads chooses to whom he speaks: as soon as there is somebody, but never while he is writing.
+// Somebody may whisper to him, or a clan take him in, while he waits on their tab.
+void ChatView::heedTab() {
+  if (isTabHeeded_ || !draft().words.empty()) return;
+  const Value confidant = model<ChatModel>().latestConfidant();
+  if (tab_ == Channel::Legion && !hasLegion()) return;
+  isTabHeeded_ = tab_ != Channel::Private || confidant.exists();
+  if (tab_ == Channel::Private && confidant.exists())
     chatTo(Channel::Private, confidant);
+  else
+    chatTo(tab_ == Channel::Legion ? Channel::Legion : Channel::World);
 }
 
 void ChatView::append(const ChatMessage& message) {
@@ -123,34 +135,51 @@ void ChatView::toggleChannelList() {
 }
 
 void ChatView::chatTo(Channel channel, const Value& recipient) {
-  sendChannel_ = channel;
-  recipient_ = recipient;
+  draft().channel = channel;
+  draft().recipient = recipient;
   InjectView<Sprite>("channel_name").setPicture(kChannelPictures[int(channel)]);
   const std::string address =
       text(kWriteTo) + " " + shortened(recipient["name"].text(), kLongestName) + " " + text(kWriteWhat);
   editBox.setPlaceholder(channel == Channel::Private ? address : text(kTypeHere),
                          {.size = 22, .color = {150, 150, 140}});
+  addressee.setText(channel == Channel::Private ? trim(address) : "");
+}
+
+// He himself, so what he has begun goes there, too.
+void ChatView::choose(Channel channel, const Value& recipient) {
+  isTabHeeded_ = true;
+  chatTo(channel, recipient);
 }
 
 void ChatView::askForRecipient() {
   showDialog<InputNameDialog>(guarded(life(), [this](const std::string& name) {
-    chatTo(Channel::Private, Value::record({{"name", name}}));
+    choose(Channel::Private, Value::record({{"name", name}}));
   }));
 }
 
+// Once there are words, the box no longer says whom they are for.
+void ChatView::remember(const std::string& words) {
+  draft().words = words;
+  addressee.setVisible(!words.empty());
+}
+
 void ChatView::send() {
-  const std::string words = editBox.text();
+  const std::string& words = draft().words;
   if (words.empty()) return hint(text(kTypeHere));
   if (dru.language == "cn" && words.find('#') != std::string::npos) return hint(text(kForbiddenSign));
-  if (sendChannel_ == Channel::Legion && !hasLegion()) return hint(text(kJoinLegionFirst));
-  if (!model<ChatModel>().send(sendChannel_, recipient_, words)) return hint(text(kLineIsDown));
+  if (draft().channel == Channel::Legion && !hasLegion()) return hint(text(kJoinLegionFirst));
+  const ChatModel::Draft line = draft();
+  if (!model<ChatModel>().send(line)) return hint(text(kLineIsDown));
+  said_ = line;
   editBox.setText("");
-  said_ = words;
+  remember("");
+  isTabHeeded_ |= line.channel == Channel::Private;  // whoever whispers goes on whispering
+  heedTab();
 }
 
 void ChatView::showCard(const Value& user) {
   showDialog<UserInfoDialog>({.user = user,
-                              .onPrivate = guarded(life(), [this, user] { chatTo(Channel::Private, user); }),
+                              .onPrivate = guarded(life(), [this, user] { choose(Channel::Private, user); }),
                               .onBattle = guarded(life(), [this, user] { ChatModel::onBattle(user, life()); })});
 }
 

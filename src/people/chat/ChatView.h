@@ -1,7 +1,7 @@
 // The chat: the player reads a channel in each tab, speaks to the world, his clan or one player, and follows the links
 // in the lines to a player's card, a report or a team.
 #pragma once
-#include "chat/ChatMessage.h"
+#include "chat/ChatModel.h"
 #include "engine/Label.h"
 #include "engine/ListView.h"
 #include "engine/TextBox.h"
@@ -20,12 +20,14 @@ class ChatView : public BaseView {
   void showLines();
   bool isAtEnd() const;
   void hear(const Value& record);
-  void goOnInPrivate();
+  void heedTab();
   void append(const ChatMessage& message);
 
   void toggleChannelList();
   void chatTo(Channel channel, const Value& recipient = {});
+  void choose(Channel channel, const Value& recipient = {});
   void askForRecipient();
+  void remember(const std::string& words);
   void send();
 
   void showCard(const Value& user);
@@ -34,6 +36,7 @@ class ChatView : public BaseView {
   ListView& list = InjectView<ListView>("chatLines");
   Label& nothing = InjectView<Label>("nothing");
   TextBox& editBox = InjectView<TextBox>("editBox");
+  Label& addressee = InjectView<Label>("addressee");
   Node& channelList = InjectView("channelList");
   Links links_;
   struct Page {
@@ -41,9 +44,9 @@ class ChatView : public BaseView {
     std::optional<Point> place;  // where he reads older ones; else at the end
   };
   std::array<Page, kChannelCount> pages_;
-  Channel tab_ = Channel::World, sendChannel_ = Channel::World;
-  Value recipient_;
-  std::string said_;  // comes back into the box if it is refused
+  Channel tab_ = Channel::World;
+  bool isTabHeeded_ = false;  // or he has chosen by himself to whom he speaks
+  ChatModel::Draft said_;     // comes back into the box if it is refused
 };
 
 }  // namespace chat
