@@ -23,6 +23,7 @@ constexpr TextId kAttention = 9004_text, kCancel = 9005_text, kConfirm = 9006_te
 constexpr int kNoticeTab = 0;  // the others are numbered like their boxes
 constexpr Point kPaneAt{643, 258}, kPaneFrom{1150, 258};
 constexpr float kSlideTime = 0.5f, kNoticeDelay = 0.1f;
+constexpr double kReadingTime = 0.8;
 
 std::string caption(const char* name) { return fillIn("Resources/common/txt/%s.png", name); }
 }  // namespace
@@ -70,7 +71,6 @@ void MailDialog::openTab(int tab) {
     node().run(Sequence(Wait(kNoticeDelay), Call([this] { fetchNotices(); })));
     return;
   }
-  const bool isDrafting = doing_ == Doing::Writing && mails_.box() == Box(tab);
   mails_.open(Box(tab));
   selectedId_.reset();
   selectedRow_ = 0;
@@ -78,7 +78,7 @@ void MailDialog::openTab(int tab) {
   if (mails_.box() == Box::Inbox) {
     reading.render(nullptr, Box::Inbox);
     turnTo(Doing::Reading);
-  } else if (!isDrafting) {
+  } else {
     write();
   }
   fetchPage();
@@ -162,7 +162,10 @@ void MailDialog::refresh() {
   if (doing_ == Doing::Reading && !selected() && (selectedId_ || !mails_.mails().empty())) return readNext();
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
-  InjectView<Sprite>("all_op_title").setPicture(caption(offersReceiveAll() ? "quanbulingqu" : "quanbushanchu"));
+  const bool isClaiming = offersReceiveAll();
+  if (std::exchange(wasClaiming_, isClaiming) && !isClaiming)
+    InjectView("allOperationBtn").rest(kReadingTime);  // whoever claims with a double-click doesn't mean to delete
+  InjectView<Sprite>("all_op_title").setPicture(caption(isClaiming ? "quanbulingqu" : "quanbushanchu"));
   InjectView<Sprite>("delete_title").setPicture(caption(doing_ == Doing::Writing ? "chongzhi" : "shanchu"));
 
   const MailEntity* mail = mails_.box() == Box::Inbox ? selected() : nullptr;
@@ -224,7 +227,11 @@ void MailDialog::deleteOrReset() {
   const MailEntity* mail = selected();
   if (!mail) return hint(text(kNothingToDelete));
   if (mails_.box() != Box::Service && mail->hasAttachmentWaiting()) return hint(text(kClaimFirst));
-  MailService::delOneMail(mail->id, whenDone([this](const Value&) { readNext(); }, text(kDone)));
+  const auto showNext = [this](const Value&) {
+    InjectView("delteleBtn").rest(kReadingTime);  // or a double-click would delete that one, too
+    readNext();
+  };
+  MailService::delOneMail(mail->id, whenDone(showNext, text(kDone)));
 }
 
 void MailDialog::receiveReplyOrSend() {

@@ -50,7 +50,7 @@ class MailDialog : public BaseDialog {
   Doing doing_ = Doing::Reading;
   std::optional<int64_t> selectedId_;  // of the mail that is read or answered
   size_t selectedRow_ = 0;
-  bool hasNotices_ = false;
+  bool hasNotices_ = false, wasClaiming_ = false;
   Pending paging_;
 
   NoticeBoard& notices = InjectCustomView<NoticeBoard>("notice");

@@ -1,6 +1,7 @@
 // The mail of the box that is open, as far as its pages have come. Mails are known by their ids, for the list may
 // change while a request is out.
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -42,6 +43,13 @@ class MailModel : public BaseModel {
   const std::vector<MailEntity>& mails() const { return mails_; }  // the newest first
   const MailEntity* find(int64_t id) const;
   bool isAllItemReceived() const;  // also on the pages that haven't come, as far as the red dot tells
+
+  // What he has begun to write and neither sent nor cleared: the answers by the name of whom he answers, and the
+  // letters by the name that stood in the blank form.
+  struct Draft {
+    std::string receiver, content;
+  };
+  std::map<std::string, Draft> answers, letters;
 
   // --- Pages. Deleting moves mails up into pages that have come already, so those are asked for again. When the first
   // page comes out of its turn, all that are held begin anew: each mail stays until the page where it stood has come.

@@ -146,21 +146,29 @@ void ReadingPane::showAttachment(const Value& awards) {
 
 WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
   contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // bytes
+  receiver_.onChange = contentBox.onChange = [this] { drafts()[addressed_] = {receiver_.text(), contentBox.text()}; };
 }
 
-// What was meant for somebody else goes.
 void WritingForm::address(const std::string& receiver, bool isFixed, const std::string& placeholder) {
-  if (receiver != receiver_.text()) clearText();
-  receiver_.setText(receiver);
   receiver_.setTouchable(!isFixed);
+  addressed_ = receiver;
+  const auto draft = drafts().find(receiver);
+  if (draft == drafts().end()) {
+    receiver_.propose(receiver);
+    contentBox.setText("");
+  } else {
+    receiver_.setText(draft->second.receiver);
+    contentBox.setText(draft->second.content);
+  }
   contentBox.setPlaceholder(placeholder, {.size = 20, .color = {112, 100, 80}});
 }
 
-void WritingForm::blank(const std::string& receiver) {
-  address(receiver, false);
-  clearText();
+void WritingForm::clearText() {
+  contentBox.setText("");
+  drafts().erase(addressed_);
 }
 
+void WritingForm::blank(const std::string& receiver) { address(receiver, false); }
 void WritingForm::addressReply(const std::string& receiver) { address(receiver, true); }
 void WritingForm::addressService() { address(text(kServiceDesk), true, text(kTellService)); }
 

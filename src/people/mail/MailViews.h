@@ -49,20 +49,23 @@ class WritingForm : public BaseView {
  public:
   WritingForm();
 
+  // Each shows what he has begun to write there.
   void blank(const std::string& receiver);  // whom the player may change
-  // These two keep what he has typed.
   void addressReply(const std::string& receiver);
   void addressService();
 
-  void reset();  // all that he may change
-  void clearText() { contentBox.setText(""); }
+  void reset();        // all that he may change
+  void clearText();    // it has been sent, say
   bool check() const;  // tells him what keeps it from being sent
   const std::string& receiver() const { return receiver_.text(); }
   const std::string& content() const { return contentBox.text(); }
 
  private:
+  using Drafts = std::map<std::string, MailModel::Draft>;
   void address(const std::string& receiver, bool isFixed, const std::string& placeholder = "");
+  Drafts& drafts() const { return receiver_.touchable() ? model<MailModel>().letters : model<MailModel>().answers; }
 
+  std::string addressed_;  // the receiver that the form was opened with
   TextBox& receiver_;
   TextBox& contentBox = InjectView<TextBox>("receiveContent");
 };
