@@ -11,8 +11,7 @@ namespace {
 // The latest one that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
-  const int64_t since = commander["first weeks"].whole(joined) +  // older worlds moved that instead of counting days
-                        commander["missed days"].whole() * kDay;
+  const int64_t since = commander["first weeks"].whole(joined);  // they wait while he is away
   if (season.days == 0) return {joined, Run::kNever};
   if (season.every == 0) return {since, since + season.days * kDay, joined};
   const int64_t first = today() - (today() - season.shift) % season.every;

@@ -13,7 +13,7 @@ void install(Game& game) {
   });
   // The events of his first weeks wait for him.
   game.onDeed(Deed::kMissedDays, [](Commander& commander, const Deed& deed) {
-    commander["missed days"] = commander["missed days"].whole() + deed.count;
+    commander["first weeks"] = commander["first weeks"].whole(commander["joined"].whole()) + deed.count * kDay;
   });
   game.onMethod("Activity.getList", getList);
   game.onMethod("Activity.getInfo", getInfo);

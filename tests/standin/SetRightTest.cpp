@@ -114,6 +114,16 @@ TEST_F(SetRight, HeHasWhatTheDayBringsAndKeepsWhatHePaidFor) {
   EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 28);
 }
 
+TEST_F(SetRight, HisFirstWeeksGoOn) {
+  he.did(Deed::kLoggedIn);
+  for (const auto& [day, time] : {std::pair(1, kNow), {2, kNow + kAhead}, {3, kNow + kHour}, {4, kNow + kDay}}) {
+    setClock(time);
+    claim(OPEN_SERVER_GIFT_BAG, day);
+    EXPECT_TRUE(isRefusal(
+        game.call(he, "Activity.getaward", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}, {"id", day + 1}}))));
+  }
+}
+
 TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
   mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
   he.did(Deed::kLoggedIn);
