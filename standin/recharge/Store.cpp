@@ -95,7 +95,10 @@ Value takeReceipt(Game& game, Commander& commander, const std::string& token, co
   if (!paidFor.exists()) return game.refuse("This is no receipt for the order.", "该收据与订单不符。");
   if (!game.world.shared["receipts"][receipt->number].flag()) {
     game.world.shared["receipts"][receipt->number] = true;
-    creditOrder(game, commander, token, paidFor);
+    if (order["credited"].flag() && order["paid"].flag() && receipt->product == order["product"].text())
+      commander["orders"][token]["paid"] = false;  // the store has told of this payment before
+    else
+      creditOrder(game, commander, token, paidFor);
   } else if (!order["credited"].flag()) {
     return game.refuse("This receipt has already been used.", "该收据已被使用。");
   }
@@ -122,7 +125,8 @@ bool notePayment(Game& game, const std::string& wanted) {
     const Value orders = commander["orders"];
     for (const auto& [token, order] : orders.fields()) {
       if (!wanted.empty() && token != wanted) continue;
-      commander["orders"][token]["paid"] = isFound = true;
+      isFound = true;
+      if (!order["credited"].flag()) commander["orders"][token]["paid"] = true;
     }
   }
   return isFound;

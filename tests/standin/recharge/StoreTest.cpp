@@ -92,6 +92,14 @@ TEST_F(StoreTest, AReceiptIsCreditedOnceWhoeverShowsItAndWithWhicheverOrder) {
   EXPECT_TRUE(show(commander, token, R"({"receipt": "c", "product": "diamond300"})"));
   EXPECT_EQ(gained(), 780) << "it names another product";
 
+  const std::string told = order("diamond60");
+  ASSERT_TRUE(game.pull("paid " + told));
+  for (const auto& [receipt, all] : {std::pair(R"({"receipt": "d", "product": "diamond60"})", 840),
+                                     {R"({"receipt": "e", "product": "diamond60"})", 900}}) {
+    EXPECT_TRUE(show(commander, told, receipt));
+    EXPECT_EQ(gained(), all) << "the first is for the payment that the store has told of itself";
+  }
+
   for (const Value& again : {Value(first), Value(R"( {"product":"diamond60" ,"receipt":"a"} )"),
                              json(R"({"receipt": "a", "product": "diamond60", "more": 1})"),
                              json(R"({"status": true, "data": "{\"receipt\":\"a\",\"product\":\"diamond60\"}"})")})
