@@ -6,12 +6,13 @@
 #include "base/Log.h"
 #include "base/Text.h"
 #include "rules/AwardType.h"
+#include "rules/ErrorCode.h"
 #include "standin/Once.h"
 #include "standin/Tables.h"
 #include "standin/Tongues.h"
 
 namespace {
-constexpr int kLoginLapsed = 907, kTooFewDiamonds = 1802, kOther = 1;
+constexpr int kOther = 1;
 constexpr double kHighestNumber = 1e12;
 constexpr size_t kCallsRemembered = 100;
 
@@ -156,9 +157,9 @@ Value Game::refuseStranger(const std::string& cid) const {
   const bool isReplaced = !cid.empty() && std::ranges::any_of(world.commanders, [&](const auto& entry) {
     return entry.second.formerCid == cid;
   });
-  return isReplaced ? refusal(kLoginLapsed,
+  return isReplaced ? refusal(ErrorCode::LOGIN_LAPSED,
                               say("Your commander has logged in on another device.", "您的指挥官已在其他设备上登录。"))
-                    : refuse(kLoginLapsed);
+                    : refuse(ErrorCode::LOGIN_LAPSED);
 }
 
 Value Game::obey(const Order& order, Commander& commander, const Value& p) {
@@ -167,7 +168,7 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   Value reply = order(commander, p);
   if (isRefusal(reply)) return reply;
   if (const int type = commander.lacks())
-    return type == AwardType::DIAMOND ? refuse(kTooFewDiamonds)
+    return type == AwardType::DIAMOND ? refuse(ErrorCode::TOO_FEW_DIAMONDS)
            : type == AwardType::SILVER
                ? refuse("Not enough silver. Mines and battles bring it.", "银币不足，可通过矿场和战斗获得。")
                : refuse("You don't have enough to pay for that.", "资源不足。");

@@ -21,11 +21,12 @@
 #include "engine/Stage.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
+#include "rules/ErrorCode.h"
 
 namespace {
 constexpr int kAttempts = 3;                    // of a question
 constexpr double kPatience = 5, kBreath = 0.5;  // seconds: a failure that took longer isn't repeated; between attempts
-constexpr int kLoginLapsed = 907, kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
+constexpr int kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
 constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
                  kNoConnection = 70021_text;
 
@@ -157,13 +158,13 @@ void Request::raiseDoubt(Http::Reason why) const {
 
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
-  if (code != kLoginLapsed && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
+  if (code != ErrorCode::LOGIN_LAPSED && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
   // A code with a meaning of its own is news, not a complaint.
-  if (!options.isSilent || code == kLoginLapsed || errorHandlers.find(code))
+  if (!options.isSilent || code == ErrorCode::LOGIN_LAPSED || errorHandlers.find(code))
     attempt([&] {
       dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
     });
-  if (code == kLoginLapsed && isLoggedIn()) {
+  if (code == ErrorCode::LOGIN_LAPSED && isLoggedIn()) {
     endLogin();
     EventUtil::dispatch(EventUtil::LOGIN_LAPSED, reply["error_msg"]);
   }

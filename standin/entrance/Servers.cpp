@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/ErrorCode.h"
 #include "standin/entrance/Accounts.h"
 #include "standin/reminder/Messages.h"
 
@@ -12,7 +13,6 @@ struct Place {  // a game server, as players see it; its id is its number in thi
   Status status;
   const char *english, *chinese;
 };
-constexpr int kLoginLapsed = 907;
 constexpr Place kPlaces[] = {
     {Hot, "First Light", "第一缕曙光"},  {Hot, "Iron Harvest", "钢铁丰收"}, {Closed, "Long Winter", "漫长冬季"},
     {Hot, "River Crossing", "强渡大河"}, {New, "Thunder Road", "雷霆之路"}, {Soon, "Last Bridge", "最后的桥"},
@@ -31,7 +31,7 @@ Value describe(const Game& game, int64_t number) {
 
 Value refuseAsLapsed(const Game& game) {
   Value refusal = game.refuse("Please log in again.", "请重新登录。");
-  refusal["error_code"] = kLoginLapsed;
+  refusal["error_code"] = ErrorCode::LOGIN_LAPSED;
   return refusal;
 }
 

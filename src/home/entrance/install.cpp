@@ -17,6 +17,7 @@
 #include "entrance/LoginService.h"
 #include "entrance/RegisterDialog.h"
 #include "recharge/BindingPrompt.h"
+#include "rules/ErrorCode.h"
 #include "rules/modules/Home.h"
 #include "ui/Loading.h"
 #include "ui/ScenesManager.h"
@@ -25,7 +26,6 @@ namespace entrance {
 
 namespace {
 constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
-constexpr int kLoginLapsed = 907;
 
 // A second login would end the session of the first, so a double click enters once: from each scene, unless it fails.
 struct Entering : LaunchModel {
@@ -70,7 +70,7 @@ void enterGame(bool isLoggedInAnew) {
   };
   const auto refused = [=](const Value& refusal) {
     stay();
-    if (refusal["error_code"].whole() != kLoginLapsed) return;
+    if (refusal["error_code"].whole() != ErrorCode::LOGIN_LAPSED) return;
     const std::string why = refusal["error_msg"].text();
     isLoggedInAnew ? hint(why) : logInAnew(why);
   };
@@ -91,7 +91,7 @@ void chooseDistrict(const MainCommand::Confirm& confirm) {
 void install() {
   ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
   EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
-  Http::onErrorCode(kLoginLapsed, [](const Value& reply) {
+  Http::onErrorCode(ErrorCode::LOGIN_LAPSED, [](const Value& reply) {
     if (!model<Entering>().from) hint(reply["error_msg"].text());  // or he is logged in anew
   });
   recharge::bindAccount = LoginService::bindPartnerAccount;

@@ -13,12 +13,12 @@
 #include "recharge/VipAwardDialog.h"
 #include "recharge/VipPrivilegeView.h"
 #include "recharge/VipService.h"
+#include "rules/ErrorCode.h"
 #include "rules/modules/Trade.h"
 
 namespace recharge {
 
 namespace {
-constexpr int kTooFewDiamonds = 1802;
 constexpr TextId kCannotBuyHere = 70042_text;
 constexpr float kResumeDelay = 0.3f;  // by then the scene of the login has left
 
@@ -54,7 +54,7 @@ void install() {
   });
   onHoldings("paid orders", owedOrders);
   onHoldings("VIP awards", [] { return recordOf(player::commander().isDrawDaily, player::commander().gift); });
-  Http::onErrorCode(kTooFewDiamonds,
+  Http::onErrorCode(ErrorCode::TOO_FEW_DIAMONDS,
                     [](const Value&) { MainCommand::viewRedirectByModuleType(ModuleType::DIAMOND_NOT_ENOUGH); });
 }
 
