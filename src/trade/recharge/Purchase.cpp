@@ -186,7 +186,9 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
 }
 
 void orderAnew(const Order& stray) {
-  const auto go = [=](const Value& reply) { paymentFinish(Orders::renew(stray, reply["token"].text())); };
+  const auto go = [=](const Value& reply) {
+    if (Orders::find(stray["token"].text()).exists()) paymentFinish(Orders::renew(stray, reply["token"].text()));
+  };
   const auto again = [=] { Stage::current().realClock.after(login().life, kFirstInquiry, [=] { orderAnew(stray); }); };
   const auto refused = [=](const Value& refusal) {
     isFinal(refusal) ? Orders::noteRefusal(stray, refusal["error_msg"].text()) : again();
