@@ -67,8 +67,10 @@ struct FirstPayOffer : BaseModel {
 
   void homecoming() {
     if (visitsUntil == 0 || dru.isTriggerGuide || --visitsUntil > 0) return;
-    Stage::current().realClock.after(login().life, kOfferAfter,
-                                     [] { ActivitiesCommand::showActivity(ModuleType::FIRST_PAY); });
+    Stage::current().realClock.after(login().life, kOfferAfter, [] {
+      // He may have recharged and claimed meanwhile.
+      if (model<ActivityLists>().offers(ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
+    });
   }
 };
 }  // namespace
