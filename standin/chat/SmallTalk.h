@@ -36,7 +36,7 @@ inline constexpr std::pair<const char*, const char*> kSmallTalk[] = {
     {"Ten orders, ten draws, not one tank.", "十张招募令，一辆战车都没有。"},
     {"The free draw brought a Panther. I may cry.", "免费招募出了黑豹，我要哭了。"},
     {"I never win anything. Then I got a Tiger.", "从来没有好运气，结果来了辆虎式。"},
-    {"Save your diamonds for a second training slot.", "钻石先留着升级训练位。"},
+    {"Save your diamonds for a second training slot.", "钻石先留着开第二个训练位。"},
     {"Recruit orders cost silver, too. Don't let it rust.", "银币能买招募令，别放着生锈。"},
     {"XP cards go to the weakest tank. Trust me.", "经验卡先喂最弱的车，听我的。"},
     {"Check your tasks, half of mine were done already.", "去看看任务，我一半都已经完成了。"},

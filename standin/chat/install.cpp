@@ -6,7 +6,7 @@
 namespace chat {
 
 void install(Game& game) {
-  constexpr int64_t kSmallTalkPause = 90, kNoticePause = 1800, kNotice = 1;
+  constexpr int64_t kSmallTalkPause = 240, kNoticePause = 1800, kNotice = 1;
   game.pushes.onFrame("Index.login", [&game](int64_t& speaker, const Value& p) { return logIn(game, speaker, p); });
   game.pushes.onFrame("Index.message",
                       [&game](int64_t& speaker, const Value& p) { return speak(game, game.world.find(speaker), p); });

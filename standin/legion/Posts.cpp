@@ -51,7 +51,8 @@ void takePost(Clan& clan, const Commander& actor, int64_t kid, int64_t post) {
     const std::string before = nameOf(game, lost), now = nameOf(game, clan.postOf(loser));
     mail::send(game, *player, game.say("Your Post in the Clan", "军团职位变动"),
                game.say("Commander, you are no longer " + before + " of your clan. Your post is now " + now + ".",
-                        "指挥官，您已不再担任军团的" + before + "，现任" + now + "。"));
+                        "指挥官，您已不再担任军团的" + before + "，现任" + now + "。"),
+               {}, mail::kClanQuartermaster);
   }
 }
 
