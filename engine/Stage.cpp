@@ -75,7 +75,7 @@ bool edit(TextBox& box, const SDL_Keysym& key) {
     box.selectAll();
   } else if (isControl && (key.sym == SDLK_c || key.sym == SDLK_INSERT)) {
     copyFrom(box);
-  } else if ((isControl && key.sym == SDLK_x) || (isShift && key.sym == SDLK_DELETE)) {
+  } else if ((isControl && key.sym == SDLK_x) || (isShift && key.sym == SDLK_DELETE && !box.selectedText().empty())) {
     copyFrom(box);
     if (!box.selectedText().empty()) box.press(Key::Delete);
   } else if ((isControl && key.sym == SDLK_v) || (isShift && key.sym == SDLK_INSERT)) {

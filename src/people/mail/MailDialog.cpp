@@ -195,7 +195,6 @@ Answer MailDialog::whenDone(std::function<void(const Value&)> goOn, std::string 
 
 void MailDialog::newMail() {
   if (mails_.box() == Box::Service) {
-    form.clearText();
     write();
   } else if (doing_ == Doing::Reading) {
     tabs_->switchTo(int(Box::Sent));
