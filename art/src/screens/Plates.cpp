@@ -188,8 +188,8 @@ Canvas thinFrame(int w, int h, float t, uint32_t seed) {
   for (float s : {-1.f, 1.f}) {
     b.bar(-x, s * y, x, s * (y - t), rim, 0, 6, t * .24f),
         b.bar(s * x, -y + 2, s * (x - t), y - 2, rim, 0, 6, t * .24f);
-    b.bar(-x + t, s * (y - t), x - t, s * (y - t - 1.6f), brass, 0, 3.4f, .5f),
-        b.bar(s * (x - t), -y + t, s * (x - t - 1.6f), y - t, brass, 0, 3.4f, .5f);
+    b.bar(-x + t, s * (y - t), x - t, s * (y - t - 1.6f), brass, 0, 4.4f, .3f),
+        b.bar(s * (x - t), -y + t, s * (x - t - 1.6f), y - t, brass, 0, 4.4f, .3f);
   }
   squareCaps(b, std::min(t / 9, 1.05f), brass, dark);  // they stay within 20
   Canvas c = b.shoot(1);
@@ -206,6 +206,12 @@ void tint(Canvas& c, float inset, V2 middle, double radius, uint32_t colour, dou
   cairo_paint(c);
   cairo_restore(c);
 }
+
+// A plain or empty place is sunk into the dark.
+void sink(Canvas& c, float inset) {
+  setFade(c, {0, inset}, {0, c.h() - inset}, {{0, 0x06080a, .82}, {.3, 0x0a0e10, .62}, {1, 0x0e1214, .5}});
+  cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_fill(c);
+}
 }  // namespace
 
 Canvas itemFrame(int w, int h, int quality, uint32_t seed) {
@@ -218,7 +224,10 @@ Canvas itemFrame(int w, int h, int quality, uint32_t seed) {
   b.s.use(col), b.ring(3.5f * s, 5.5f * s, k, k * .8f, 3, 10 * s, .9f * s);
   b.slab(b.cut(9 * s, k * .8f), floor, 3, 4.2f, 0);
   Canvas c = b.shoot(1);
-  tint(c, 10 * s, {w * .5f, h * .62f}, std::max(w, h) * .56, q, quality < 2 ? .34 : .62);
+  if (quality < 2)
+    sink(c, 10 * s);
+  else
+    tint(c, 10 * s, {w * .5f, h * .62f}, std::max(w, h) * .56, q, .62);
   return c;
 }
 
@@ -232,7 +241,10 @@ Canvas tankCell(int w, int h, int quality, uint32_t seed) {
   b.s.use(col), b.ring(3.4f, 3.4f, k, k - 1.4f, 2, 7, .8f);
   b.slab(b.cut(6.5f, k - 2), floor, 2, 3.2f, 0);
   Canvas c = b.shoot(1);
-  tint(c, 7, {w * .86f, h * .95f}, w * .95, q, quality < 2 ? .24 : .62);
+  if (quality < 2)
+    sink(c, 7);
+  else
+    tint(c, 7, {w * .86f, h * .95f}, w * .95, q, .62);
   cairo_save(c);
   cairo_rectangle(c, 7, 7, w - 14, h - 14), cairo_clip(c);
   setColour(c, 0xffffff, .035);  // hatching in the corner
