@@ -16,6 +16,10 @@ FamilyGroup flatFamilies() {
          return strip(r.w, r.h, r.colour("colour", "dark"), r.number("alpha", .85f), r.number("align", .5f));
        }},
       {"cloth", [](const Recipe& r) { return cloth(r.w, r.h, r.colour("colour", "dark"), r.seed()); }},
+      {"felt",
+       [](const Recipe& r) {
+         return felt(r.w, r.h, r.colour("colour", "green"), r.colour("edge", "7c7a66"), r.seed());
+       }},
       {"paper", [](const Recipe& r) { return paper(r.w, r.h, r.seed()); }},
       {"shade",
        [](const Recipe& r) {

@@ -100,6 +100,22 @@ Canvas cloth(int w, int h, uint32_t colour, uint32_t seed) {
   return c;
 }
 
+Canvas felt(int w, int h, uint32_t colour, uint32_t edge, uint32_t seed) {
+  Canvas c(w, h), rim = panel(w, h, 0, edge, 0);
+  cutBox(c, .5, .5, w - 1, h - 1, 7), setColour(c, colour), cairo_fill(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
+  setGlow(c, {w * .5f, h * .42f}, w * .62, {{0, 0xfff0b0, .2}, {.45, 0x203020, .05}, {1, 0x020806, .78}});
+  cairo_paint(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {  // short fibres that lie every way, and where hands have worn them
+    const float fibres = noise({x * .9f, y * .35f, 0}, seed) + noise({x * .35f, y * .9f, 1}, seed + 1) - 1,
+                k = 1 + .16f * fibres + .22f * (cloud({x * .014f, y * .014f, 0}, seed + 2, 3) - .5f);
+    p.r *= k, p.g *= k, p.b *= k;
+  });
+  c.paste(rim, 0, 0);
+  return c;
+}
+
 Canvas paper(int w, int h, uint32_t seed) {
   Canvas c(w, h);
   setColour(c, 0xd8c79c);
@@ -239,10 +255,10 @@ Canvas place(int w, int h, bool open) {
   Canvas c(w, h);
   uint32_t line = open ? 0xe8c060 : 0x8c9088;
   auto pad = [&](float in) {  // the ground beneath the tank that will stand on it
-    const V2 ahead = V2{.35f * w, -.21f * h} * (1 - 2.4f * in / w),
-             aside = V2{.12f * w, .23f * h} * (1 - 2.4f * in / h);
+    const V2 ahead = V2{.32f * w, -.192f * h} * (1 - 2.4f * in / w),
+             aside = V2{.1f * w, .192f * h} * (1 - 2.4f * in / h);
     for (V2 corner : {ahead + aside, ahead - aside, aside * -1 - ahead, aside - ahead})
-      cairo_line_to(c, w * .52 + corner.x, h * .45 + corner.y);
+      cairo_line_to(c, w * .54 + corner.x, h * .42 + corner.y);
     cairo_close_path(c);
   };
   pad(3),

@@ -11,8 +11,9 @@ Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
 Canvas cushion(int w, int h, uint32_t colour, double alpha);  // soft and dark, for what shall stand out from a picture
 Canvas counter(int w, int h);  // behind a number; what is counted stands at its left end and looks over it
 Canvas ground(int w, int h, uint32_t colour);  // a dialog's background: only its outer 50 have a look of their own
-Canvas strip(int w, int h, uint32_t colour, double alpha, float align);  // fades at its ends, or only right or left
-Canvas cloth(int w, int h, uint32_t colour, uint32_t seed);              // painted canvas behind lists
+Canvas strip(int w, int h, uint32_t colour, double alpha, float align);    // fades at its ends, or only right or left
+Canvas cloth(int w, int h, uint32_t colour, uint32_t seed);                // painted canvas behind lists
+Canvas felt(int w, int h, uint32_t colour, uint32_t edge, uint32_t seed);  // a gaming table under a lamp
 Canvas paper(int w, int h, uint32_t seed);
 Canvas shade(int w, int h, uint32_t colour, double alpha, float from);  // dark at one side: 0 left, .25 top, .5 right
 

@@ -4,6 +4,9 @@
 #include "things/Things.h"
 
 namespace {
+constexpr V3 kEye{0, -1.34f, .5f};
+constexpr float kLens = 900;  // pixels of a metre, one metre away
+
 Paint planks() {
   return [](V3 p, V3, float edge) {
     constexpr float kWide = .24f;
@@ -27,14 +30,12 @@ Solid loaf() {
   Solid s;
   s.use(s.addPaint([](V3 p, V3 n, float) {
     const float off = std::fabs(std::remainder(p.x + .4f * p.y, .08f)) + .008f * noise(p * 60, 3),
-                cut = ramp(.016f, .012f, off) * ramp(.55f, .8f, n.z), crust = ramp(.012f, .02f, off);
+                cut = ramp(.016f, .012f, off) * ramp(.05f, .4f, n.z), crust = ramp(.012f, .02f, off);
     return Finish{mix(rgb(0x9c5c24) * (.6f + .4f * crust), rgb(0xe8c890), cut) * (.5f + .9f * cloud(p * 30, 2)), .1f};
   }));
-  s.loft({{0, 0, .17f, .17f, .075f, 2.2f},
-          {.04f, 0, .19f, .19f, .09f, 2.2f},
-          {.085f, 0, .16f, .16f, .07f, 2.2f},
-          {.11f, 0, .08f, .08f, .03f, 2}},
-         28);
+  std::vector<V2> side;
+  for (int i = 0; i <= 24; ++i) side.push_back({-.19f * std::cos(kPi * i / 24), .08f * std::sin(kPi * i / 24)});
+  s.lathe({0, 0, .06f}, {1, 0, 0}, side, 32);
   return s;
 }
 
@@ -43,17 +44,22 @@ Solid cloth(float half) {
   constexpr float kFront = .27f, kDeep = 1.36f, kHem = .03f, kCheck = .13f, kFold = .78f;
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    const auto stripe = [](float where) { return ramp(-.12f, .12f, std::sin(where * 2 * kPi / kCheck)); };
+    // As soft as a pixel is long there, or the far checks would be jagged.
+    const float away = p.y - kEye.y, pixel = away / kLens, deep = pixel * away / kEye.z;
+    const auto stripe = [](float where, float pixel) {
+      const float soft = .12f + 2 * kPi / kCheck * pixel;
+      return ramp(-soft, soft, std::sin(where * 2 * kPi / kCheck));
+    };
     const float across = p.y - kFront, hem = ramp(kHem, kHem - .01f, std::min(across, kDeep - across)),
                 crease = ramp(.012f, 0, std::min(std::fabs(std::remainder(p.x, kFold)), std::fabs(across - kDeep / 2)));
     const Rgb white = rgb(0xe0d4bc), red = rgb(0xa03024);
-    return Finish{mix(mix(white, red, .5f * (stripe(p.x) + stripe(p.y))), red, hem) *
+    return Finish{mix(mix(white, red, .5f * (stripe(p.x, pixel) + stripe(p.y, deep))), red, hem) *
                       ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease)),
                   .03f, 0, 0, .1f};
   }));
   const auto at = [](float x, float across) {
     return V3{x, kFront + kDeep * across + .008f * std::sin(x * 5),
-              .014f + .005f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
+              .007f + .0025f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
   };
   constexpr int kRows = 12;
   for (float x = -half; x < half; x += .05f)
@@ -67,7 +73,6 @@ Solid cloth(float half) {
 // Seen as the things that stand on it are: from a little above.
 Canvas messTable(const Recipe& r) {
   constexpr float kDeep = 2, kHalf = 3.4f, kThings = .72f;
-  constexpr V3 kEye{0, -1.34f, .5f};
   Solid s;
   s.use(s.addPaint(planks())), s.box({-kHalf, 0, -.2f}, {kHalf, kDeep, 0}, .008f);
   s.add(cloth(kHalf), {});
@@ -97,7 +102,7 @@ Canvas messTable(const Recipe& r) {
   DrawOptions o;
   o.samples = 2, o.skyLights = 12, o.keyLights = 6, o.shadowMap = 1800, o.exposure = .42f;
   o.key = {3.2f, 2.1f, 1.2f}, o.keyFrom = {.7f, -.3f, .5f};
-  return Canvas(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, 900, {r.w / 2.f, -130}), r.w, r.h, o));
+  return Canvas(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, kLens, {r.w / 2.f, -130}), r.w, r.h, o));
 }
 }  // namespace
 

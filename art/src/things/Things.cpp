@@ -259,26 +259,38 @@ const std::map<std::string, Maker>& makers() {
        }},
       {"chicken",
        [](Kit& k) {
-         int roast = k.s.addPaint([](V3 p, V3, float) {
-           return Finish{mix(rgb(0xa8561c), rgb(0xd88a34), cloud(p * 3.f, 4, 3)) * (.7f + .3f * p.z), .55f, 0, 0, .1f};
+         const int roast = k.s.addPaint([](V3 p, V3 n, float) {  // darkest where the heat came from, with herbs on it
+           const float done = clamp01(.35f * n.z + .9f * cloud(p * 2.6f, 4, 4)),
+                       herb = ramp(.74f, .8f, noise(p * 17, 9));
+           const Rgb skin = mix(rgb(0xc87a2c), rgb(0x6c280c), done);
+           return Finish{mix(skin, rgb(0x3c4818), herb * ramp(0, .5f, n.z)), .34f, 0, 0, .3f};
          }),
-             bone = k.s.addPaint(plain(0xeadfc4, .3f));
+                   bone = k.s.addPaint(plain(0xeadfc4, .3f)), potato = k.s.addPaint(plain(0xd8a848, .2f, 0, .3f)),
+                   leaf = k.s.addPaint(plain(0x56782c, .2f, 0, .4f));
+         const auto lump = [&](int paint, V3 at, V3 way, float half, float thick) {  // thicker at its end
+           std::vector<V2> side;
+           for (int i = 0; i <= 18; ++i) {
+             const float turn = kPi * i / 18, along = -std::cos(turn);
+             side.push_back({along * half, thick * (1 + .16f * along) * std::sin(turn)});
+           }
+           k.s.use(paint), k.s.lathe(at, way, side, 30);
+         };
          k.s.use(k.silver),
              k.s.lathe({0, 0, 0}, {0, 0, 1}, {{0, 0}, {0, 1.0f}, {.1f, 1.35f}, {.14f, 1.35f}, {.06f, .95f}, {.06f, 0}},
                        50, .01f);
-         k.s.use(roast);
-         k.s.loft({{.08f, 0, .55f, .6f, .42f, 2},
-                   {.3f, .02f, .82f, .8f, .6f, 2},
-                   {.6f, 0, .8f, .78f, .6f, 2},
-                   {.86f, -.05f, .55f, .6f, .42f, 2},
-                   {.98f, -.05f, .15f, .2f, .12f, 2}},
-                  30);
-         for (float y : {-.5f, .5f}) {
-           V3 from{.1f, y * .9f, .5f}, d = unit(V3{.85f, y * .35f, .35f});
-           k.s.use(roast),
-               k.s.lathe(from, d, {{0, 0}, {.05f, .2f}, {.3f, .28f}, {.6f, .2f}, {.85f, .09f}, {.86f, 0}}, 20);
-           k.s.use(bone), k.rod(from + d * .82f, from + d * 1.12f, .055f, 12),
-               k.s.lathe(from + d * 1.1f, d, {{0, 0}, {.03f, .1f}, {.09f, .09f}, {.12f, 0}}, 12);
+         lump(roast, {-.08f, 0, .54f}, {-1, 0, .12f}, .84f, .56f);
+         for (float side : {-1.f, 1.f}) {
+           lump(roast, {-.3f, side * .5f, .5f}, unit(V3{.8f, side * .25f, -.35f}), .3f, .14f);  // a wing
+           const V3 leg = unit(V3{.85f, side * .2f, .3f}), hip{.3f, side * .42f, .5f};
+           lump(roast, hip, leg * -1, .44f, .25f);
+           k.s.use(bone), k.rod(hip + leg * .38f, hip + leg * .66f, .055f, 12),
+               k.s.lathe(hip + leg * .64f, leg, {{0, 0}, {.03f, .1f}, {.09f, .09f}, {.12f, 0}}, 12);
+         }
+         for (int i = 0; i < 9; ++i) {
+           const float around = 2 * kPi * (i + .3f) / 9;
+           const V3 at{std::cos(around) * .98f, std::sin(around) * .98f, .2f};
+           lump(i % 3 ? potato : leaf, at, {-std::sin(around), std::cos(around), .2f}, i % 3 ? .17f : .2f,
+                i % 3 ? .13f : .09f);
          }
        }},
       {"shell",
