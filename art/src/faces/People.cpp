@@ -122,7 +122,14 @@ Canvas beforeGround(const Person& p, const Sitting& s, const View& view) {
 
 Canvas portrait(const Person& person, const Sitting& s) {
   const bool tall = person.hat == Person::Hat::Peaked || person.hat == Person::Hat::Kerchief;
-  return beforeGround(person, s, tall ? View{-6, -168, 324} : View{-6, -152, 312});
+  Canvas c = beforeGround(person, s, tall ? View{-6, -168, 324} : View{-6, -152, 312});
+  const auto rim = [&](double in, double width) {
+    cairo_rectangle(c, in, in, s.w - 2 * in, s.h - 2 * in);
+    cairo_set_line_width(c, width), cairo_stroke(c);
+  };
+  setColour(c, 0x14120e), rim(2.5, 5);
+  setFade(c, {0, 0}, {float(s.w), float(s.h)}, {{0, 0xc8b080}, {.5, 0x8c7848}, {1, 0x584628}}), rim(2.2, 2);
+  return c;
 }
 
 Canvas likeness(const Person& person, const Sitting& s) { return beforeGround(person, s, {-10, -180, 325}); }

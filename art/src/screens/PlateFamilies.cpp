@@ -124,9 +124,14 @@ FamilyGroup plateFamilies() {
        }},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
       {"waving",
-       [](const Recipe& r) {
-         return wavingFlag(r.w, r.h, r.text("glyph"), r.colour("colour", "red"),
-                           r.number("frame") / r.number("frames", 22));
+       [](const Recipe& r) {  // on a badge, if it has a `ground`
+         const float time = r.number("frame") / r.number("frames", 22);
+         const uint32_t colour = r.colour("colour", "red");
+         if (!r.has("ground")) return wavingFlag(r.w, r.h, r.text("glyph"), colour, time);
+         Canvas c = centred(r, seal(std::min(r.w, r.h), "", r.colour("ground", "grey")));
+         const int w = r.w * 5 / 8, h = r.h * 5 / 8;
+         c.paste(wavingFlag(w, h, r.text("glyph"), colour, time), float((r.w - w) / 2), float((r.h - h) / 2));
+         return c;
        }},
       {"door", [](const Recipe& r) { return door(r.w, r.h, r.text("half") == "upper", r.seed()); }},
       {"trackring", [](const Recipe& r) { return trackRing(r.w, r.h, r.seed()); }},
