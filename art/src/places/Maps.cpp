@@ -145,7 +145,7 @@ Canvas briefingTable(int w, int h, uint32_t seed) {
   put("book", 2, {-8.7f, -1.9f, 0}, 18, 1.1f), put("plans", 3, {8.6f, 2.6f, 0}, -28, 1.3f);
   put("can", 1, {-8.6f, 3.6f, 0}, 0, .7f), put("letter", 1, {8.3f, -1.4f, 0}, -14, .8f);
   put("medal", 4, {-7.9f, .9f, 0}, 30, .6f), put("shell", 3, {9.4f, .6f, 0}, 0, .6f);
-  put("bullion", 4, {6.6f, 4.9f, 0}, 14, .7f), put("bottle", 1, {-5.6f, 5.4f, 0}, 0, .8f);
+  put("bullion", 4, {6.6f, 4.9f, 0}, 14, .7f);
 
   DrawOptions o;
   o.samples = 2, o.exposure = .46f, o.shadowMap = 1000;

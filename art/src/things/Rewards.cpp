@@ -108,6 +108,7 @@ Canvas airdrop(const Recipe& r) {
     p = {toScreen(clamp01(colour.x)), toScreen(clamp01(colour.y)), toScreen(clamp01(colour.z)), 1};
   });
   const Canvas parachute = photograph(buildTreasure({"parachute", 1, 0xb04020}), 320, 320);
+  int drops = r.whole("drops", 8);
   for (V3 drop : {V3{.06f, .2f, 84},
                   {.35f, .38f, 60},
                   {.46f, .52f, 30},
@@ -116,6 +117,7 @@ Canvas airdrop(const Recipe& r) {
                   {.93f, .48f, 66},
                   {.84f, .45f, 28},
                   {.27f, .24f, 34}}) {
+    if (drops-- <= 0) break;
     Canvas hazy(parachute.w(), parachute.h());  // the far ones take the colour of the air
     hazy.paste(parachute, 0, 0);
     cairo_set_operator(hazy, CAIRO_OPERATOR_ATOP), setColour(hazy, 0x8c5c50, .85 - drop.z / 150), cairo_paint(hazy);

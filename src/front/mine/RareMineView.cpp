@@ -137,7 +137,8 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
   for (size_t i = 0; i < Mine::kPlaces; ++i) {
     cells_.push_back(&addViewTo<RareMineCell>(grid, [this, i] { showTip(i); }));
     cells_.back()->node().name = fillIn("place%d", i + 1);
-    cells_.back()->node().setZ(-int(i));  // the nearer ones in front
+    cells_.back()->InjectView<Sprite>("mineBg").setMirrored(i % 2);  // so that neighbours differ
+    cells_.back()->node().setZ(-int(i));                             // the nearer ones in front
   }
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBelow).node().setPosition({10, 630});
   OnClose("exitBtn");

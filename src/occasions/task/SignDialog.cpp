@@ -37,7 +37,7 @@ struct ItemNodeView : BaseView {
     const Value &award = row["single_award"][0], &second = row["double_award"][0];
     Node& icons = InjectView("daoju");
     if (second == award || !second.exists()) {
-      icons.add(iconOf(award, 0.82f, signsToday));
+      icons.add(iconOf(award, 0.7f, signsToday));
     } else {
       icons.add(iconOf(award, kHalfIcon, signsToday)).setPosition({-kHalfWay, 0});
       icons.add(iconOf(second, kHalfIcon, signsToday)).setPosition({kHalfWay, 0});
