@@ -297,7 +297,7 @@ void fill(const Four (&corners)[3], const Window& w, Put put) {
 using FourSteps = uint16_t __attribute__((vector_size(8)));
 
 Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o)
-    : hasFewKeys_(o.keyLights < 8), bounce_(o.bounce) {
+    : hasFewKeys_(o.keyLights < 8), hasSmallSky_(o.skyLights < 12), bounce_(o.bounce) {
   V3 lo{1e9f, 1e9f, 1e9f}, hi = -lo;
   for (const Tri& t : s.tris)
     for (V3 p : t.p) {
@@ -367,12 +367,14 @@ float Lighting::share(const Map& m, V3 fromCentre) const {
   const int left = int(x), top = int(y);
   if (x < 0 || y < 0 || left + 2 >= m.size || top + 2 >= m.size) return 1;
   const int here = step(place + m.texel * 2)[2];
-  const float u = x - left, v = y - top, across[] = {1 - u, 1, u}, down[] = {1 - v, 1, v};
-  float sum = 0;
-  for (int j = 0; j < 3; ++j)
-    for (int i = 0; i < 3; ++i)
-      if (m.steps[size_t(top + j) * m.size + left + i] <= here) sum += across[i] * down[j];
-  return sum / 4;
+  const float u = x - left, v = y - top;
+  const Four across{1 - u, 1, u, 0};
+  const auto row = [&](int j) {
+    const uint16_t* known = &m.steps[size_t(top + j) * m.size + left];
+    return __builtin_convertvector(load<FourSteps>(known), FourInts) <= here ? across : Four{};
+  };
+  const Four sum = row(0) * (1 - v) + row(1) + row(2) * v;
+  return (sum[0] + sum[1] + sum[2]) / 4;
 }
 
 Lighting::Sum Lighting::at(V3 p, V3 n) const {
@@ -383,7 +385,7 @@ Lighting::Sum Lighting::at(V3 p, V3 n) const {
     float c = dot(n, m.light.towards);
     (m.light.key ? key : sky) += 1;
     if (c <= 0) continue;
-    const float seen = m.light.key && hasFewKeys_ ? share(m, q) : sees(m, q);
+    const float seen = (m.light.key ? hasFewKeys_ : hasSmallSky_) ? share(m, q) : sees(m, q);
     if (seen <= 0) continue;
     s.light += m.light.colour * (c * seen);
     (m.light.key ? s.key : s.sky) += seen;

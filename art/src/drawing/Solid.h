@@ -137,7 +137,7 @@ class Lighting {
   std::vector<Map> maps_;
   V3 centre_, keyDir_;
   float radius_ = 1, texel_ = 1;
-  bool hasFewKeys_;  // so few lights make the sun that each one's edges would show as stairs
+  bool hasFewKeys_, hasSmallSky_;  // so few lights make them that each one's edges would show as stairs
   Rgb bounce_;
 };
 

@@ -71,8 +71,8 @@ float distance(V2 a, V2 b) { return std::hypot(a.x - b.x, a.y - b.y); }
 DrawOptions daylight() {
   DrawOptions o;
   o.samples = 2, o.exposure = .33f, o.skyLights = 8, o.keyLights = 3;
-  o.key = {2.9f, 2.55f, 2.05f}, o.sky = {.56f, .66f, .84f}, o.keyFrom = {-.66f, -.4f, .6f},
-  o.bounce = {.6f, .54f, .44f};
+  o.key = {3.7f, 3.15f, 2.35f}, o.sky = {.5f, .62f, .86f}, o.keyFrom = {-.7f, -.42f, .46f},
+  o.bounce = {.36f, .34f, .3f};
   return o;
 }
 
