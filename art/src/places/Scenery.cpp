@@ -392,17 +392,18 @@ Solid haystack() {
   Solid s;
   Rng rng(7);
   coat(s, [](V3 p, V3, float straw) {
-    return Finish{rgb(0xb49858) * (.65f + .35f * noise({p.x * 9, p.y * 9, p.z * 1.5f}, 1) + .5f * straw), .03f};
+    const float fine = noise({p.x * 38, p.y * 38, p.z * 3}, 1), lumps = cloud({p.x * 2, p.y * 2, p.z * 4}, 2, 2);
+    return Finish{rgb(0xa88c50) * (.4f + .35f * fine + .45f * lumps + .25f * straw), .03f};
   });
   const auto wide = [](float z) { return 1.5f * std::sqrt(1 - z * z / 6.4f); };
   std::vector<V2> outline;
-  for (float z = 0; z < 2.51f; z += .25f) outline.push_back({z, .94f * wide(z)});
-  s.lathe({}, {0, 0, 1}, outline, 16);
-  for (int i = 0; i < 1800; ++i) {  // straws that hang down
+  for (float z = 0; z < 2.51f; z += .25f) outline.push_back({z, .98f * wide(z)});
+  s.lathe({}, {0, 0, 1}, outline, 24);
+  for (int i = 0; i < 1800; ++i) {  // straws that hang down, too close to it for a shadow
     const float z = rng(.2f, 2.5f), turn = rng(0, 2 * kPi);
-    const V3 out{std::cos(turn), std::sin(turn), 0}, side = V3{-out.y, out.x, 0} * .03f;
+    const V3 out{std::cos(turn), std::sin(turn), 0}, side = V3{-out.y, out.x, 0} * .012f;
     const V3 root = out * wide(z) + V3{0, 0, z}, n = unit(out + V3{0, 0, .2f + .3f * z});
-    const V3 tip = root + out * rng(0, .12f) + side * rng(-3, 3) - V3{0, 0, rng(.2f, .5f)};
+    const V3 tip = root + out * rng(0, .05f) + side * rng(-5, 5) - V3{0, 0, rng(.15f, .4f)};
     s.triSmooth(root - side, root + side, tip, n, n, n, rng());
   }
   return s;
