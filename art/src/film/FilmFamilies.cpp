@@ -221,7 +221,7 @@ void border(const Recipe& r, Output& out) {
         return Take::Look{there, opacity, 0, {size.x, size.y * take.eyeAt(t).z / (there.y - take.eyeAt(t).y)}};
       });
     };
-    lieBefore(shade, 128, {5, 20}, 2.2f, 255);
+    lieBefore(shade, 128, {5.6f, 30}, 2.6f, 255);
     const float seen = leads ? 4 : 3;
     const Solid there = buildTank(theirs(d.kind, 3)).solid.posed({at(seen), -90});
     const Take::Photo photo = take.photograph(there, at(seen).y, seen);
@@ -230,6 +230,12 @@ void border(const Recipe& r, Output& out) {
                         .5f * std::sin(t * 9 + d.from.x)};
     });
     for (float side : {-1.f, 1.f}) {
+      for (int puff : {0, 1, 2})  // it whirls about his tracks
+        take.show(dust, 160, [=](float t) {
+          const float whirl = t * 2.3f + puff / 3.f, age = whirl - std::floor(whirl);
+          return Take::Look{at(t) + V3{side * (1.3f + .5f * age), -3.1f, .1f + .25f * age}, 190 * std::sin(age * kPi),
+                            0, V2{1, .5f} * (1 + 1.1f * age)};
+        });
       const V3 lens{side * 1.2f, -2.9f, 1.3f};
       take.show(lamp, 200, [&](float t) { return Take::Look{at(t) + lens, 130, 0, {1.9f, 1.9f}}; }).glows = true;
       take.show(star, 128, [&](float t) { return Take::Look{at(t) + lens, 255, 0, {.8f, .8f}}; }).glows = true;
@@ -367,7 +373,9 @@ void town(const Recipe& r, Output& out) {
 
   constexpr float kSeen = 2.2f;
   const auto at = [&](float t) { return V3{-12 + 4.6f * t, kCrossing, 0}; };
-  const Solid there = buildTank(theirs(TankKind::Heavy, 5)).solid.posed({at(kSeen), -12});
+  constexpr float kYaw = -12;
+  const Tank crossing = buildTank(theirs(TankKind::Heavy, 5));
+  const Solid there = crossing.solid.posed({at(kSeen), kYaw});
   const Take::Photo tank = take.photograph(there, kCrossing, kSeen, 1.25f);
   light({-3, kCrossing + 5, 1.5f}, 13, 150);  // a fire behind shows its outline
   take.show(take.effect.frame(shadow()), 128, [&](float t) {
@@ -380,10 +388,10 @@ void town(const Recipe& r, Output& out) {
   for (float burst : {1.1f, 3.2f})
     for (int i = 0; i < 5; ++i) {
       const float born = burst + .12f * i;
-      const V3 muzzle = at(born) + V3{2.6f, -1, 1.5f};
+      const V3 muzzle = Pose{at(born), kYaw}(crossing.muzzle);
       take.show({tracer}, 40, {born, std::min(kLength, born + .5f), .1f},
                 [&](float t) {
-                  return Take::Look{muzzle + V3{55 * (t - born), 0, (3.f + i * .5f) * (t - born)}, 255, -3};
+                  return Take::Look{muzzle + V3{1.1f + 55 * (t - born), 0, (.5f + i * .5f) * (t - born)}, 255, -1};
                 })
           .glows = true;
       take.show({glow}, 256, {born, born + .06f, .06f},

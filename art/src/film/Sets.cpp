@@ -108,7 +108,7 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
     const float apart = std::hypot(off.x, off.y);
     const bool isInside = std::fabs(n.y) < .5f && apart < .02f && p.y < 2 * kDeep + .01f;  // a window's own walls
     const float hot =
-        isInside ? 2.4f * cloud({p.x * 3, p.y * 5, p.z * 1.1f}, seed + 4, 3) - .6f : .8f * std::exp(-9 * apart);
+        isInside ? 2.4f * cloud({p.x * 3, p.y * 5, p.z * 1.1f}, seed + 4, 3) - .6f : .6f * std::exp(-26 * apart);
     Finish f = wall(p, n, edge);
     f.colour = mix(f.colour * (1 - .86f * clamp01(soot)), rgb(0xff7020), .5f * clamp01(hot)),
     f.glow = 1.3f * clamp01(hot);

@@ -29,6 +29,7 @@ struct Army {
     TankDesign d = someTank(kind, quality, seed);
     d.hull = hull, d.gear = gear, d.brake = brake, d.sign = sign;
     d.pattern = Pattern::Blots, d.paint[0] = paint, d.paint[1] = blots, d.paint[2] = paint;
+    d.quality = 2;  // worn, and without a bright pennant
     return d;
   }
   Livery livery() const { return {paint, blots, sign}; }
@@ -83,6 +84,10 @@ class Show {
         flames_(effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r.seed()); })),
         explosion_(effect, {.size = 150, .length = burns}, r.seed()) {
     light.exposure *= 1.3f;
+    // What fights is steeped in the sun's colour, as the land is.
+    light.air = [tint = mix({1, 1, 1}, light.key * (1 / luma(light.key)), .45f) * .9f](Rgb seen, V3) {
+      return seen * tint;
+    };
     layGround(r, planes);
   }
 
