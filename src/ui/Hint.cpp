@@ -186,7 +186,10 @@ class RisingNumbers : public BaseModel {
     if (!waiting_.empty()) awaitTurn();
     if (isCovered(since)) return;
     change.hasMark = true;
-    hint().showImageToast(create<Attribute>(change), ToastMotion::Rise, 1.5f, position);
+    auto number = create<Attribute>(change);
+    const Attribute& figures = viewOf<Attribute>(*number);
+    layStrip(*number, -figures.node().find("attributeName")->size().width, figures.valueLabel.size().width);
+    hint().showImageToast(std::move(number), ToastMotion::Rise, 1.5f, position);
   }
 
   std::deque<Waiting> waiting_;
@@ -281,6 +284,14 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
 }
 
 Hint& hint() { return runningScene().hintLine; }
+
+void layStrip(Node& toast, float left, float right) {
+  constexpr float kFades = 50;  // beyond either end
+  auto strip = make<Sprite>("Resources/common/img/tip_detail.png");
+  strip->setSize({right - left + 2 * kFades, std::max(toast.size().height, 42.f)});
+  strip->setPosition({(left + right) / 2, toast.size().height / 2});
+  toast.add(std::move(strip), -1);
+}
 
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position) {
   for (const Attribute::Params& change : changes) model<RisingNumbers>().add(change, position);

@@ -13,7 +13,6 @@ class EquipBaseInfo : public BaseView {
   void update(const EquipEntity& gear);
   float getHeight() const { return 218 + desc.size().height; }
   void showStrengEffert();
-  const Node& picture() const { return equipBg; }
 
  private:
   Sprite& equipBg = InjectView<Sprite>("equipBg");
@@ -38,7 +37,6 @@ class EquipInfoList : public BaseView {
  public:
   void update(const EquipEntity& gear);  // and shows the top
   void showStrengEffert() { baseInfo.showStrengEffert(); }
-  const Node& picture() const { return baseInfo.picture(); }
 
  private:
   ScrollView& infoList_ = dynamic_cast<ScrollView&>(node());

@@ -163,7 +163,7 @@ void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
   showGear(gear, row);
   const float centred = kRow.height * (float(row) + 0.5f) - list.size().height / 2;
   list.scrollTo({0, std::clamp(centred, 0.f, list.bottomEdge().y)});
-  showGainsOn(info.picture(), stamp, model<EquipModel>().getAddAttribute());
+  showGains(stamp, model<EquipModel>().getAddAttribute(), kOverDetails);
 }
 
 // --- Strengthening
@@ -189,8 +189,7 @@ void EquipView::showStrengthened(const EquipPtr& gear) {
   if (gear == selected()) info.showStrengEffert();
   if (const auto row = std::ranges::find(gear_, gear); row != gear_.end()) list.reload(int(row - gear_.begin()));
   showSelected();
-  showGainsOn(info.picture(), equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS,
-              equips.getAddAttribute());
+  showGains(equips.isStrengthenCrit() ? IMG_STRENG_CRIT : IMG_STRENG_SUCCESS, equips.getAddAttribute(), kOverDetails);
   guideGate().next();
 }
 

@@ -14,8 +14,7 @@ inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[
 Attribute::Params attributeToast(Gear::Raised points, double change);
 Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
 
-void showGains(const char* stamp, const std::vector<Attribute::Params>& changes);
-// On the piece's picture, where they hide no figures.
-void showGainsOn(const Node& picture, const char* stamp, const std::vector<Attribute::Params>& changes);
+constexpr float kOverDetails = 2 / 3.f;  // of the gear screen's width
+void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, float across = 0.5f);
 
 }  // namespace equip
