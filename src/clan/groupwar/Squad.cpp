@@ -19,7 +19,9 @@ namespace groupwar {
 namespace {
 constexpr TextId kWins = 130400_text;
 constexpr int kColumns = 3;
-constexpr float kStagger = 0.06f;  // between the shots of a volley
+constexpr float kStagger = 0.06f;     // between the shots of a volley
+constexpr float kTankSize = 0.85f;    // so that ranks have air between them
+constexpr Point kLossAhead{198, 58};  // before the tanks and beneath the names, where it hides neither
 
 int64_t iconAt(Side side, const Value& duel, int pos) {
   return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
@@ -52,6 +54,7 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
 void Squad::addTank(int pos, int64_t icon) {
   const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
   Node& place = hulls.add(make<Node>(), column);
+  place.setScale(kTankSize);
   place.setPosition(
       {((column - 1) * 70 + ahead_ * (row ? -95 : 95)) * looseness(), (1 - column) * 66.f + ahead_ * (row ? -8 : 8)});
   Tank& tank = tanks_[pos - 1] = {icon, place.add(make<Sprite>()), place.add(make<Sprite>())};
@@ -85,7 +88,7 @@ void Squad::fire() {
     const auto flash = [this, &place, icon = tank.icon] {
       const Value& res = config("tank_res")[icon];
       Effect& fx = battle::playFx(effects, battle::Fx::muzzle(icon),
-                                  place.position() + battle::pointOf(res["att_anchor"][side_]));
+                                  place.position() + battle::pointOf(res["att_anchor"][side_]) * kTankSize);
       fx.setScale(ahead_, 1);
       fx.setRotation(float(res["att_rotation"][side_].number()));
     };
@@ -107,7 +110,8 @@ void Squad::suffer(const Value& round) {
   }
   Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
-  loss.setScale(0.8f);
+  loss.setScale(0.6f);
+  loss.setPosition({kLossAhead.x * ahead_, kLossAhead.y});
   loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));
 }
 
