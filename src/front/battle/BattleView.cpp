@@ -18,6 +18,7 @@
 #include "engine/Sound.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
+#include "ui/WaysOut.h"
 
 namespace battle {
 using BattleConfig::panOf;
@@ -91,9 +92,12 @@ void BattleView::begin() {
 
 // --- The controls
 
+// Nor do the signs shine through what tells how it has ended.
 void BattleView::hideControls() {
   speedBtn.setVisible(false);
   skipBtn.setVisible(false);
+  const auto isSign = [](const Node& node) { return node.name == "vs" || node.name.starts_with("signs"); };
+  for (Node* sign : shownNodes(node(), isSign)) sign->run(FadeOut(0.3f));
 }
 
 bool BattleView::canSpeedUp() const {
