@@ -1,5 +1,7 @@
 #include "city/MainView.h"
 
+#include <algorithm>
+
 #include "city/ActivitiesIcons.h"
 #include "city/Attractions.h"
 #include "city/CityMap.h"
@@ -19,6 +21,7 @@
 #include "engine/FrameAnimation.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
+#include "engine/ScrollView.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
 #include "functions/FunctionOpen.h"
@@ -32,6 +35,7 @@
 #include "rules/modules/Occasions.h"
 #include "rules/modules/People.h"
 #include "ui/Modules.h"
+#include "ui/WaysOut.h"
 
 namespace city {
 using namespace player;
@@ -80,6 +84,9 @@ constexpr Lock kLocks[] = {{"passengerBtn", ModuleType::PASSENGER},
                            {"technologySign", ModuleType::TECHNOLOGY, true},
                            {"mineSign", ModuleType::MINE_MAIN_VIEW, true}};
 constexpr char kLockName[] = "opensAt";
+constexpr const char* kOverTheCity[] = {
+    "headImg",   "headBG",  "chargeBtn", "taskBtn",      "taskTips", "supplyBtn", "supplyTips",   "arenaBtn",
+    "arenaTips", "Image_2", "Image_3",   "addEnergyBtn", "TopBg",    "helpBtn",   "activityBtn1", "activityBtn2"};
 constexpr Color kLockColor{255, 150, 120};
 
 struct Target {
@@ -100,6 +107,7 @@ MainView::MainView() : BaseView("view/main/MainView") {
   InjectCustomView<Strips>("leftModules");
   InjectCustomView<ActivitiesIcons>("TopBg");
   InjectCustomView<MessageButtons>("Messages");
+  InjectView<ScrollView>("cityScrollView").onScroll = [this] { clearSigns(); };
   addMenus();
   addWidgets();
 }
@@ -149,6 +157,7 @@ void MainView::refresh() {
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
   showLocks();
+  clearSigns();
 }
 
 void MainView::showLocks() {
@@ -162,6 +171,23 @@ void MainView::showLocks() {
         place.add(make<Label>(fillIn(kLevel(), level), TextStyle{.size = 18, .color = kLockColor, .outline = 2}), 2);
     opensAt.name = kLockName;
     opensAt.setPosition({place.size().width / 2, lock.isSign ? -12 : place.size().height - 2});
+  }
+}
+
+// A building's name fades where it would slide beneath a menu.
+void MainView::clearSigns() {
+  constexpr float kFades = 14;
+  for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
+    const Point low = sign->toStage({0, 0}), high = sign->toStage({sign->size().width, sign->size().height});
+    float covered = 0;
+    for (const char* name : kOverTheCity) {
+      const Node& menu = InjectView(name);
+      const Point foot = menu.toStage({0, 0}), head = menu.toStage({menu.size().width, menu.size().height});
+      const float across = std::min(high.x, head.x) - std::max(low.x, foot.x),
+                  up = std::min(high.y, head.y) - std::max(low.y, foot.y);
+      if (menu.isSeen()) covered = std::max(covered, std::min(across, up));
+    }
+    sign->setOpacity(int(255 * std::clamp(1 - covered / kFades, 0.f, 1.f)));
   }
 }
 
@@ -193,6 +219,7 @@ void MainView::hideAction() {
     part->setVisible(!isHide_);
     if (!isHide_) part->setOpacity(0), part->run(FadeIn(kHideTime));
   }
+  clearSigns();
 }
 
 void MainView::showLegionSign() {
