@@ -47,8 +47,8 @@ Canvas poster(const Recipe& r) {
   const float w = float(r.w), h = float(r.h);
   Canvas c = march(r.w, r.h, {{medium(), {-6.2f, 0, 0}, -40}}, r.seed());
   setColour(c, 0x101416, .35), cairo_paint(c);
-  setFade(c, {w * .28f, 0}, {w * .42f, 0}, {{0, 0x14181a, 0}, {1, 0x14181a, .86}});
-  cairo_rectangle(c, w * .28f, 0, w, h), cairo_fill(c);
+  setFade(c, {w * .2f, 0}, {w * .7f, 0}, {{0, 0x14181a, 0}, {1, 0x14181a, .6}});
+  cairo_paint(c);
   words(c, r.words(), w * .32f, h * .05f, w * .53f, h * .24f, Ink());
   c.paste(thinFrame(r.w, r.h, 11, r.seed()), 0, 0);
   const int cross = 64;

@@ -1,6 +1,7 @@
 #include "recharge/RechargeItem.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Dru.h"
 #include "core/EventUtil.h"
@@ -37,6 +38,8 @@ void RechargeItem::render(const PaymentRow& row) {
   InjectView("right_corner").setVisible(!ribbon.empty() && !dru.isAudit);
   InjectView<Label>("tips").setText(ribbon);
   InjectView<Sprite>("diamond_icon").setPicture("Resources/recharge/diamond_" + row["icon"].text() + ".png");
+  const double gems = std::max(1.0, row["gem"].number());
+  InjectView("diamond_icon").setScale(float(0.3 + 0.22 * std::log10(gems)));  // also where two share a picture
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));
   price.setVisible(!RechargeModel::hasStoreCurrency());
