@@ -111,7 +111,7 @@ void Squad::suffer(const Value& round) {
   Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
   loss.setScale(0.6f);
-  loss.setPosition({kLossAhead.x * ahead_, kLossAhead.y});
+  loss.setPosition({kLossAhead.x * ahead_, kLossAhead.y + 13 * ahead_});  // in a narrow window past the enemy's
   loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));
 }
 
