@@ -64,7 +64,7 @@ class Hint : public BaseView, public HintLine {
 
 Hint& hint();  // the running scene's
 
-// The ground of toasts, behind a picture or a number that stretches from `left` to `right`: it can be read over anything.
+// Lays the ground of toasts behind a picture or a number that stretches from `left` to `right`.
 void layStrip(Node& toast, float left, float right);
 
 // What has changed, one rising number after the other. They go on when the screen or the scene is left.

@@ -84,9 +84,13 @@ constexpr Lock kLocks[] = {{"passengerBtn", ModuleType::PASSENGER},
                            {"technologySign", ModuleType::TECHNOLOGY, true},
                            {"mineSign", ModuleType::MINE_MAIN_VIEW, true}};
 constexpr char kLockName[] = "opensAt";
-constexpr const char* kOverTheCity[] = {
-    "headImg",   "headBG",  "chargeBtn", "taskBtn",      "taskTips", "supplyBtn", "supplyTips",   "arenaBtn",
-    "arenaTips", "Image_2", "Image_3",   "addEnergyBtn", "TopBg",    "helpBtn",   "activityBtn1", "activityBtn2"};
+struct Menu {
+  const char* name;
+  float wide = 1;  // the share of its picture before that fades out
+};
+constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},       {"chargeBtn"},   {"task", 0.8f},   {"supply", 0.8f},
+                                 {"arena", 0.8f}, {"Image_2"},      {"Image_3"},     {"addEnergyBtn"}, {"TopBg"},
+                                 {"helpBtn"},     {"activityBtn1"}, {"activityBtn2"}};
 constexpr Color kLockColor{255, 150, 120};
 
 struct Target {
@@ -180,9 +184,9 @@ void MainView::clearSigns() {
   for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
     const Point low = sign->toStage({0, 0}), high = sign->toStage({sign->size().width, sign->size().height});
     float covered = 0;
-    for (const char* name : kOverTheCity) {
+    for (const auto& [name, wide] : kOverTheCity) {
       const Node& menu = InjectView(name);
-      const Point foot = menu.toStage({0, 0}), head = menu.toStage({menu.size().width, menu.size().height});
+      const Point foot = menu.toStage({0, 0}), head = menu.toStage({menu.size().width * wide, menu.size().height});
       const float across = std::min(high.x, head.x) - std::max(low.x, foot.x),
                   up = std::min(high.y, head.y) - std::max(low.y, foot.y);
       if (menu.isSeen()) covered = std::max(covered, std::min(across, up));
