@@ -88,16 +88,6 @@ float readingTime(const std::string& text) {
   return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
 }
 
-// When the dialog or question came that was opened last.
-std::optional<double> lastOpened() {
-  const auto& questions = alert().node().children();
-  const Node* dialog = runningScene().dialogStack.currentView();
-  return std::max(questions.empty() ? std::nullopt : questions.back()->seenSince(),
-                  dialog ? dialog->seenSince() : std::nullopt);
-}
-// What came together with it stands over it.
-bool isCovered(double since) { return lastOpened() > since + kTogether; }
-
 // The sums in a purse, as layouts call them.
 bool isInPurse(const Node& node) {
   constexpr std::string_view sums[] = {"silverTxt",  "diamondTxt",  "energyTxt", "coinTxt",    "diamond",
@@ -184,7 +174,7 @@ class RisingNumbers : public BaseModel {
     auto [change, position, since] = waiting_.front();
     waiting_.pop_front();
     if (!waiting_.empty()) awaitTurn();
-    if (isCovered(since)) return;
+    if (hint().isCovered(since)) return;
     change.hasMark = true;
     auto number = create<Attribute>(change);
     const Attribute& figures = viewOf<Attribute>(*number);
@@ -202,9 +192,33 @@ Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
 
 void Hint::onEnter() {
   Stage::current().realClock.every(node().visit(), 0, [this](float) {
-    for (size_t i = node().children().size(); i-- > 0;)
-      if (Node& toast = *node().children()[i]; toast.seenSince() && isCovered(*toast.seenSince())) toast.remove();
+    const size_t open = size_t(runningScene().dialogStack.size()) + alert().node().children().size();
+    if (open > open_) giveWay();
+    open_ = open;
   });
+}
+
+bool Hint::isCovered(double since) const { return since + kTogether < openedAt_; }
+
+// A dialog or a question has opened. What was told before ends, and what came together with it makes room.
+void Hint::giveWay() {
+  openedAt_ = Stage::current().realClock.now();
+  std::erase_if(shown_, [](const auto& shown) { return !shown.first; });
+  for (const auto& [toast, since] : std::vector(shown_))
+    if (toast && isCovered(since)) toast->remove();
+  const Point usual = at(0.5f, kUsualHeight);
+  const float way = at(0.5f, kAboveQuestions).y - usual.y;
+  for (Told& told : told_) {
+    if (!told.toast || told.place != usual) continue;
+    told.place.y += way;
+    told.y += way;
+    told.toast->run(MoveBy(kOpens, {0, way}));
+  }
+}
+
+void Hint::add(Own<Node> toast) {
+  shown_.push_back({*toast, Stage::current().realClock.now()});
+  node().add(std::move(toast), kToastZ);
 }
 
 void Hint::show(const std::string& text, float seconds) {
@@ -230,12 +244,11 @@ void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::st
     told_.front().toast->remove();
     told_.erase(told_.begin());
   }
-  toast->makeSheet();  // tells since when it is seen
   told_.push_back({*toast, place, heightOf(*toast), place.y, words, now + kOpens + seconds});
   pile(place);
   toast->setScale(1, 0.1f);
   toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call([this, &it = *toast, place] { leave(it, place); })));
-  node().add(std::move(toast), kToastZ);
+  add(std::move(toast));
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }
 
@@ -275,12 +288,11 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
   const Point from = position.value_or(at(0.5f, 0.7f));
   toast->setPosition(from);
   toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
-  toast->makeSheet();
   if (motion == ToastMotion::Stamp) toast->setScale(3);
   toast->run(motion == ToastMotion::Rise   ? rise(from, seconds, ratio)
              : motion == ToastMotion::Roll ? roll(viewOf<Attribute>(*toast), from, seconds)
                                            : stamp(seconds));
-  node().add(std::move(toast), kToastZ);
+  add(std::move(toast));
 }
 
 Hint& hint() { return runningScene().hintLine; }

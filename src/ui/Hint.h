@@ -46,6 +46,7 @@ class Hint : public BaseView, public HintLine {
                       std::optional<Point> position = {}, float ratio = 2);
 
   void onEnter() override;
+  bool isCovered(double since) const;  // by a dialog that was opened later than that, by the stage's real clock
 
  private:
   struct Told {
@@ -59,7 +60,13 @@ class Hint : public BaseView, public HintLine {
   void pile(Point place);
   void leave(Node& toast, Point place);
 
-  std::vector<Told> told_;  // from the oldest
+  void giveWay();
+  void add(Own<Node> toast);
+
+  std::vector<Told> told_;                       // from the oldest
+  std::vector<std::pair<Ref<>, double>> shown_;  // all, and since when
+  size_t open_ = 0;                              // dialogs and questions
+  double openedAt_ = -1;                         // the latest of them
 };
 
 Hint& hint();  // the running scene's

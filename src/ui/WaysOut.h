@@ -8,11 +8,23 @@
 #include "engine/Node.h"
 
 // One whose name doesn't say it stands with the layout that it leads out of.
-inline constexpr std::string_view kWaysOut[] = {
-    "closeBtn",         "close_btn", "close_button",   "Btn_close",         "Close",
-    "exitBtn",          "returnBtn", "backBtn",        "cancelBtn",         "cancel_btn",
-    "Btn_cancel",       "Button_no", "MainView/close", "MainView/Button_5", "DiamondDialog/Button_1",
-    "ShareView/Panel_1"};
+inline constexpr std::string_view kWaysOut[] = {"closeBtn",
+                                                "close_btn",
+                                                "close_button",
+                                                "Btn_close",
+                                                "Close",
+                                                "exitBtn",
+                                                "returnBtn",
+                                                "backBtn",
+                                                "cancelBtn",
+                                                "cancel_btn",
+                                                "Btn_cancel",
+                                                "Button_no",
+                                                "MainView/close",
+                                                "MainView/Button_5",
+                                                "DiamondDialog/Button_1",
+                                                "ShareView/Panel_1",
+                                                "AnnouncementDialog/confirmBtn"};
 
 inline bool isWayOut(std::string_view layout, std::string_view name) {
   return std::ranges::any_of(kWaysOut, [&](std::string_view way) {

@@ -73,6 +73,13 @@ TEST_F(SceneTest, ADialogCoversWhatWasSaidBefore) {
   EXPECT_GT(covered("Press again to exit").first, stage.centre().y + 280 / 2);
 }
 
+TEST_F(SceneTest, WhatComesTogetherWithADialogStandsAboveItsMiddle) {
+  hint().show("No chances left");
+  showDialog<Screen>("shop");
+  seconds(0.3);
+  EXPECT_GT(covered("No chances left").first, stage.centre().y + 280 / 2);
+}
+
 TEST_F(SceneTest, NumberRollsUpToItsValue) {
   struct Case {
     Value value;
