@@ -10,7 +10,7 @@
 
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
-constexpr float kRimWidth = 0.5f, kOutlineDepth = 0.75f;
+constexpr float kRimWidth = 0.5f, kChineseRimWidth = 0.1f, kOutlineDepth = 0.75f;
 constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
 constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
@@ -45,13 +45,14 @@ struct Look {
   Color color;
   float outline = 0;
   Point offset;
+  float chineseOutline = outline;
 };
 
 float brightness(Color c) { return 0.21f * c.r + 0.72f * c.g + 0.07f * c.b; }
 
 // Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour are
 // bolder by a thin rim, and get an outline around that. The darker the colour, the paler its rim: full red needs it to
-// be read, while purple would look doubled.
+// be read, while purple would look doubled. The many strokes of Chinese letters leave room for hardly any.
 constexpr float kDeep = 100;
 bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && brightness(c) < kDeep; }
 float rimPaleness(Color c) { return (kDeep - brightness(c)) / 200; }
@@ -71,7 +72,7 @@ Look outline(const TextStyle& style) {
 Look rim(const TextStyle& style) {
   const Color c = style.color;
   const auto pale = [c](int part) { return uint8_t(float(part) + float(255 - part) * rimPaleness(c)); };
-  return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth};
+  return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth, {}, kChineseRimWidth};
 }
 Look face(const TextStyle& style) { return {true, style.color}; }
 }  // namespace
@@ -173,6 +174,11 @@ void Paragraph::measure(Line& line, float lineHeight) const {
 
 void Paragraph::drawLetters() {
   Point scale = Stage::current().pixelsPerUnit();
+  const auto isInChinese = [this](size_t i) {  // does the run that goes on there hold Chinese?
+    for (const size_t run = letters_[i].run; i < letters_.size() && letters_[i].run == run; ++i)
+      if (isChinese(letters_[i].letter)) return true;
+    return false;
+  };
   for (auto lookOf : {shadow, outline, rim, face}) {
     Look look{};
     Font* font = nullptr;
@@ -188,7 +194,8 @@ void Paragraph::drawLetters() {
           run = spot.run;
           const TextStyle& style = runs_[run].style;
           look = lookOf(style);
-          font = &Stage::current().fonts->find(style.font, style.size, look.outline);
+          font = &Stage::current().fonts->find(style.font, style.size,
+                                               isInChinese(i) ? look.chineseOutline : look.outline);
           layers_.push_back({look.color});
         }
         if (!look.isSeen || spot.letter == kNode) continue;
