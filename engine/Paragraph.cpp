@@ -31,6 +31,12 @@ bool isClosing(char32_t letter) {
   return closing.find(letter) != closing.npos;
 }
 
+// A Chinese full stop or comma fills only the left half of its square. The other half doesn't count where a line ends,
+// or a centred one would stand off the middle.
+float blankAfter(char32_t letter, float advance) {
+  return letter == U'。' || letter == U'，' || letter == U'、' ? advance / 2 : 0;
+}
+
 // Latin words break at blanks, Chinese between any two characters, except that no line starts with a closing mark or
 // ends with an opening one.
 bool mayBreak(char32_t before, char32_t after) {
@@ -149,6 +155,7 @@ void Paragraph::measure(Line& line, float lineHeight) const {
   if (end < letters_.size() && letters_[end].letter != '\n')  // wrapped: the blanks before it don't count
     while (end > line.first && letters_[end - 1].letter == ' ') --end;
   for (size_t i = line.first; i < end; ++i) line.width += letters_[i].advance;
+  if (end > line.first) line.width -= blankAfter(letters_[end - 1].letter, letters_[end - 1].advance);
 
   // Capital letters stand in the middle of a line, and nodes stand on that middle.
   float roomHeight = 0;
@@ -235,7 +242,8 @@ Rect Paragraph::written() const {
     for (size_t i = line.first; i < line.end; ++i) {
       const Spot& spot = letters_[i];
       if (spot.letter == ' ') continue;
-      left = std::min(left, spot.x), right = std::max(right, spot.x + spot.advance);
+      left = std::min(left, spot.x);
+      right = std::max(right, spot.x + spot.advance - blankAfter(spot.letter, spot.advance));
       foot = std::min(foot, line.y), top = std::max(top, line.y + line.above - line.below);
     }
   }
