@@ -53,6 +53,11 @@ TEST(ScrollView, WhatAnEdgeCutsFadesTowardsIt) {
   list.scrollTo(list.bottomEdge());
   EXPECT_LT(seen(397), 60);
   EXPECT_EQ(seen(3), 255);
+
+  // A list that ends with the window has nothing to fade into.
+  list.scrollTo(list.topEdge());
+  list.setPosition({kMiddle.x, kView.height / 2});
+  EXPECT_EQ(screen.pixel({kMiddle.x, 3}).r, 255);
 }
 
 TEST(ScrollView, TheWheelScrollsWhatADragWould) {
