@@ -81,16 +81,22 @@ Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {
   if (exists() && !hasPlayers()) passDays();
 }
 
-// What has become of it since the day of its record.
+// What has become of it since the day of its record. It is reckoned from its first size, so whoever changes the record
+// in between changes nothing else.
 void Clan::passDays() {
   constexpr double kDailyExp = 50;  // of a member
-  const int64_t day = (*this)["day"].whole(firstDayOf(game_->world)), size = (*this)["members"].size();
+  constexpr int64_t kFewest = 4;
+  const int64_t day = (*this)["day"].whole(firstDayOf(game_->world)), size = (*this)["members"].size(),
+                firstSize = id() <= kSeeded ? firstSizeOf(id()) : size;
   if (day >= today()) return;
   const Fortune before = fortuneOf(id(), day), now = fortuneOf(id(), today());
-  learn(std::llround(kDailyExp * size * (now.daysOfWork - before.daysOfWork)));
+  learn(std::llround(kDailyExp * firstSize * (now.daysOfWork - before.daysOfWork)));
 
+  const auto sizeWith = [&](const Fortune& fortune) {
+    return std::min<int64_t>(kMostMembers, firstSize + std::llround(firstSize * fortune.recruits));
+  };
   const int64_t target =
-      std::min<int64_t>(kMostMembers, size + std::llround(size * now.recruits) - std::llround(size * before.recruits));
+      std::clamp<int64_t>(size + sizeWith(now) - sizeWith(before), std::min(size, kFewest), kMostMembers);
   for (int64_t number = 1; id() <= kSeeded && int64_t((*this)["members"].size()) < target; ++number)
     if (const int64_t kid = recruitOf(id(), number); !postOf(kid))
       (*this)["members"][std::to_string(kid)] = Value::record({{"post", kPrivate}, {"contribution", 0}});

@@ -191,11 +191,16 @@ TEST_F(ClanTest, ClansWithoutPlayersGoThroughGoodAndBadTimesOfWhichNothingIsKept
   }
   EXPECT_FALSE(game.world.shared["legions"].exists());
 
-  // One that somebody has changed goes on, too.
-  call(ada, "apply", {{"id", 20}}), call(ada, "apply_cancel", {{"id", 20}});
-  EXPECT_EQ(look()[19].learned, before[19].learned);
-  ASSERT_TRUE(game.pull("pass " + std::to_string(kDay)));
-  EXPECT_GT(look()[19].learned, before[19].learned);
+  // One to which somebody applies each day goes on like the others.
+  for (int day = 0; day < 60; ++day) {
+    call(ada, "apply", {{"id", 20}}), call(ada, "apply_cancel", {{"id", 20}});
+    ASSERT_TRUE(game.pull("pass " + std::to_string(kDay)));
+  }
+  const Figures asked = look()[19];
+  game.world.shared.remove("legions");
+  const Figures untouched = look()[19];
+  EXPECT_EQ(asked.members, untouched.members);
+  EXPECT_NEAR(double(asked.learned), double(untouched.learned), 60);
 }
 
 TEST_F(ClanTest, TheComputersMembersDonateEachByHisOwnWhim) {
