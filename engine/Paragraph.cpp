@@ -104,6 +104,8 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
   size_ = {0, -form.lineGap};
   for (Line& line : lines_) {
     measure(line, form.lineHeight);
+    if (!form.isTyped && line.end > line.first)  // or the caret would stand beyond the line
+      line.width -= blankAfter(letters_[line.end - 1].letter, letters_[line.end - 1].advance);
     size_.width = std::max(size_.width, line.width);
     size_.height += line.above + line.below + form.lineGap;
   }
@@ -155,7 +157,6 @@ void Paragraph::measure(Line& line, float lineHeight) const {
   if (end < letters_.size() && letters_[end].letter != '\n')  // wrapped: the blanks before it don't count
     while (end > line.first && letters_[end - 1].letter == ' ') --end;
   for (size_t i = line.first; i < end; ++i) line.width += letters_[i].advance;
-  if (end > line.first) line.width -= blankAfter(letters_[end - 1].letter, letters_[end - 1].advance);
 
   // Capital letters stand in the middle of a line, and nodes stand on that middle.
   float roomHeight = 0;

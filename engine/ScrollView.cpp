@@ -66,12 +66,13 @@ struct Content : Node {
       }
     }
     // A picture that the window itself cuts needs no soft end: it would only look like a dark strip.
+    constexpr float kNear = 6;
     const Point first = view.toStage({}), last = view.toStage({view.size().width, view.size().height});
     const Size window = Stage::current().size();
-    if (first.x < 1) deepest.left = 0;
-    if (first.y < 1) deepest.foot = 0;
-    if (last.x > window.width - 1) deepest.right = 0;
-    if (last.y > window.height - 1) deepest.top = 0;
+    if (first.x < kNear) deepest.left = 0;
+    if (first.y < kNear) deepest.foot = 0;
+    if (last.x > window.width - kNear) deepest.right = 0;
+    if (last.y > window.height - kNear) deepest.top = 0;
     return deepest;
   }
 

@@ -92,12 +92,12 @@ void BattleView::begin() {
 
 // --- The controls
 
-// Nor do the signs shine through what tells how it has ended.
+// The tanks' names and bars would shine through what tells how it has ended.
 void BattleView::hideControls() {
   speedBtn.setVisible(false);
   skipBtn.setVisible(false);
-  const auto isSign = [](const Node& node) { return node.name == "vs" || node.name.starts_with("signs"); };
-  for (Node* sign : shownNodes(node(), isSign)) sign->run(FadeOut(0.3f));
+  for (Node* sign : shownNodes(node(), [](const Node& node) { return node.name.starts_with("signs"); }))
+    sign->run(Sequence(FadeOut(0.3f), Call([sign] { sign->setVisible(false); })));
 }
 
 bool BattleView::canSpeedUp() const {

@@ -38,8 +38,10 @@ void RechargeItem::render(const PaymentRow& row) {
   InjectView("right_corner").setVisible(!ribbon.empty() && !dru.isAudit);
   InjectView<Label>("tips").setText(ribbon);
   InjectView<Sprite>("diamond_icon").setPicture("Resources/recharge/diamond_" + row["icon"].text() + ".png");
+  // The heap grows with its worth, also where two products share a picture.
+  constexpr double kSmallest = 0.3, kGrowth = 0.22, kLargest = 0.95;
   const double gems = std::max(1.0, row["gem"].number());
-  InjectView("diamond_icon").setScale(float(0.3 + 0.22 * std::log10(gems)));  // also where two share a picture
+  InjectView("diamond_icon").setScale(float(std::min(kSmallest + kGrowth * std::log10(gems), kLargest)));
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));
   price.setVisible(!RechargeModel::hasStoreCurrency());
