@@ -175,10 +175,13 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 8: 200, 12: 440, 22: 930, 34: 1550, 64: 2600, 94: 3500, 124: 4600, 154: 6000,
-       184: 8200, 214: 11800, 244: 15000, 274: 17200, 304: 18800, 334: 20200, 364: 21700, 394: 23400, 424: 25600,
-       454: 27300, 484: 29000, 514: 30800, 544: 32000, 574: 33500, 604: 35500, 634: 38500, 664: 41000, 694: 44000,
-       724: 48000, 754: 54000}
+PAR = {1: 140, 2: 115, 5: 115, 6: 500, 12: 1150, 22: 1700, 34: 2350, 49: 2700, 64: 3250, 79: 3850, 94: 4450, 109: 4900,
+       124: 5200, 139: 5800, 154: 6350, 169: 7200, 184: 8200, 214: 11600, 244: 14400, 274: 16300, 304: 17400,
+       334: 18900, 364: 20800, 394: 21400, 409: 22200, 424: 23800, 454: 26200, 484: 28000, 514: 28600, 529: 29300,
+       544: 30600, 574: 33000, 604: 41500, 634: 42300, 649: 42800, 664: 44800, 694: 49500, 724: 57500, 754: 61000}
+# Three squads of a scene stand out: its elite by this factor, and two others, by position, by such a power of it.
+BAR = {1: 1, 12: 1.4, 22: 1.3, 139: 1.3, 169: 1.1, 199: 1, 574: 1, 604: 1.1, 649: 1.05, 754: 1}
+HURDLES = {4: 0.7, 11: 0.9}
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH, LEADER_STRENGTH = 0.96, 1.2
@@ -208,6 +211,7 @@ def squad_of(checkpoint):
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
+    par *= curve(BAR, checkpoint.id) ** (1 if checkpoint.is_elite else HURDLES.get(checkpoint.position, 0))
     par *= ELITE_STRENGTH if checkpoint.is_elite else 1
     for column, proportion in PROPORTIONS.items():
         scale = par * proportion / mean(row[column] for row in squad.values())
