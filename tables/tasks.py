@@ -36,16 +36,16 @@ KINDS = {
     28: (24, "1_1", INVASION, "Home Guard", "保卫家园", "Repel {} invaders.", "击退{}波入侵者。"),
 }
 
-# kind: how many, and the award beside experience
-DAILY = {1: (1, SILVER, 2000), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 5000), 4: (5, SILVER, 8000), 5: (2, EXP_CARD, 3),
-         6: (2, DIAMOND, 10), 7: (3, BOOKS, 20), 8: (2, BLUE_IRON, 10), 9: (1, DIAMOND, 10),
+# kind: how many, and the award beside experience. Silver and books count for each level of the commander.
+DAILY = {1: (1, SILVER, 500), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 1000), 4: (5, SILVER, 1200), 5: (2, EXP_CARD, 3),
+         6: (2, DIAMOND, 10), 7: (3, BOOKS, 1), 8: (2, BLUE_IRON, 10), 9: (1, DIAMOND, 10),
          10: (1, PURPLE_IRON, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
-         13: (3, SILVER, 10000), 16: (1, SILVER, 10000),
-         20: (1, BLUE_IRON, 10), 21: (2, DIAMOND, 10),
+         13: (3, SILVER, 1000), 16: (1, SILVER, 1000),
+         20: (1, SILVER, 1500), 21: (2, DIAMOND, 10),
          27: (3, BLUE_IRON, 10), 28: (2, EXP_CARD, 8)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
-RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 15000, 100), 4: (15, BLUE_IRON, 15, 100),
-          5: (4, EXP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BOOKS, 40, 50), 8: (5, PURPLE_IRON, 10, 50),
+RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 2000, 100), 4: (15, BLUE_IRON, 15, 100),
+          5: (4, EXP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BOOKS, 2, 50), 8: (5, PURPLE_IRON, 10, 50),
           11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
 RANDOM_AFTER = 3  # levels
 
@@ -120,9 +120,9 @@ def wording(content, content_cn, count):
 
 def counted(kind, count, currency, amount, level):
     _, icon, screen, name, name_cn, content, content_cn = KINDS[kind]
+    prize = award(currency, awards.PER_LEVEL if currency in (SILVER, BOOKS) else 0, amount)
     return {"id": kind, "type": kind, "name": name, "name_cn": name_cn, **wording(content, content_cn, count),
-            "img": icon, "view_id": screen, "arg": count, "award": [some(currency, amount)],
-            "exp": experience(level, 0.1)}
+            "img": icon, "view_id": screen, "arg": count, "award": [prize], "exp": experience(level, 0.1)}
 
 
 def paid(links):

@@ -34,7 +34,8 @@ struct TaskCell : BaseView {
   void showAward(int slot, const Value& award) {
     InjectView<Sprite>(fillIn("icon_%d", slot))
         .setPicture(award.exists() ? getAwardIconByType(int(award["type"].whole()), award["id"]) : "");
-    InjectView<Label>(fillIn("award_%d", slot)).setText(award.exists() ? "x" + award["num"].text() : "");
+    InjectView<Label>(fillIn("award_%d", slot))
+        .setText(award.exists() ? "x" + std::to_string(getItemData(award).num) : "");
   }
 };
 }  // namespace
