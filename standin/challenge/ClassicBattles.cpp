@@ -28,7 +28,7 @@ void scale(Side& side, double attack, double defense, double blood) {
   }
 }
 
-// Each star asks for a tenth of the band's usual strength, whatever tanks stand there.
+// Each star asks for a sixth of the band's usual strength, whatever tanks stand there.
 double powerOf(const Game& game, const Value& row) {
   double usual = 0, squads = 0;
   for (const auto& [id, other] : rowsOfBand("classicbattle", row["level"].whole()).fields()) {
@@ -36,7 +36,7 @@ double powerOf(const Game& game, const Value& row) {
     usual += double(squadOf(game, "classicbattle_monster", other).fightPower());
     ++squads;
   }
-  return usual / squads * (0.65 + 0.1 * row["battle_star"].number());
+  return usual / squads * (0.47 + 0.16 * row["battle_star"].number());
 }
 
 Side enemyOf(const Game& game, const Value& row) {
