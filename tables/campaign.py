@@ -179,8 +179,9 @@ PAR = {1: 140, 2: 115, 5: 115, 6: 500, 12: 1150, 22: 1700, 34: 2350, 49: 2700, 6
        124: 5200, 139: 5800, 154: 6350, 169: 7200, 184: 8200, 214: 11600, 244: 14400, 274: 16300, 304: 17400,
        334: 18900, 364: 20800, 394: 21400, 409: 22200, 424: 23800, 454: 26200, 484: 28000, 514: 28600, 529: 29300,
        544: 30600, 574: 33000, 604: 41500, 634: 42300, 649: 42800, 664: 44800, 694: 49500, 724: 57500, 754: 61000}
-# Three squads of a scene stand out: its elite by this factor, and two others, by position, by such a power of it.
-BAR = {1: 1, 12: 1.4, 22: 1.3, 139: 1.3, 169: 1.1, 199: 1, 574: 1, 604: 1.1, 649: 1.05, 754: 1}
+# Where this is above 1, some squads of a scene stand out: its elite by this factor, and those at these positions by such
+# a power of it.
+BAR = {1: 1, 5: 1, 6: 1.18, 12: 1.4, 22: 1.3, 139: 1.3, 169: 1.1, 199: 1, 574: 1, 604: 1.1, 649: 1.05, 754: 1}
 HURDLES = {4: 0.7, 11: 0.9}
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
@@ -200,7 +201,7 @@ def kind_for(slot, kinds, dice):
 
 
 def squad_of(checkpoint):
-    """Its monsters by their slots. Their kinds shape them, but together they are as strong as PAR says."""
+    """Its monsters by their slots. Their kinds shape them, but together they are as strong as PAR and BAR say."""
     dice = random.Random(checkpoint.id)
     chapter, level = CHAPTERS[checkpoint.chapter], checkpoint.level
     others = [slot for slot in range(1, 7) if slot != LEADERS_SLOT]

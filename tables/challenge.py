@@ -3,6 +3,7 @@ from random import Random
 
 from awards import (BLUE_IRON, BOOKS, ITEM, MATERIAL, ORANGE_IRON, PASSENGER, PASSENGER_FRAGMENT, PURPLE_IRON, SILVER, SOUL,
                     SOUL_FRAGMENT, award, item, some)
+from campaign import RECRUIT_ORDER
 from modes import BANDS, LONERS
 from monsters import monster, squad, usual_kinds, usual_strength
 from written import table
@@ -17,7 +18,6 @@ def monsters(number, positions=range(1, 7)):
 
 # --- Classic battles
 
-RECRUIT_ORDER = 10  # the item
 
 # Each is fought in every band; the play types come in turn. Stars, ground, name, story, and what it may pay beside steel.
 BATTLES = [

@@ -13,7 +13,8 @@ SQUADS = {
     # In each band one of every play type. They are no further than whoever is new to the band, who lacks its tanks yet.
     "classicbattle_monster": [(min(band - 1, 149), 1.0) for band in BANDS for _ in range(5)],
     "mining_monster": [(band + 2, 0.8) for band in BANDS],
-    # In each band the four forces, from the weakest. One who can't be beaten stays all day, so three are winnable.
+    # In each band the four forces, from the weakest. One who can't be beaten stays all day, so three are easily won, and the last is
+    # a match at most levels.
     "invade_monster": [(band + 2, share) for band in BANDS for share in (0.66, 0.72, 0.78, 0.95)],
     # Wounds last from one to the next, so they are weaker. Squads 75 to 80 and 89 to 91 are the bosses.
     "expedition_monster": [(15 if number < 4 else max(20, 15 + number // 5 * 5), 0.7) for number in range(1, 75)]

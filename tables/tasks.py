@@ -41,7 +41,7 @@ DAILY = {1: (1, SILVER, 500), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 1000), 4: (5,
          6: (2, DIAMOND, 10), 7: (3, BOOKS, 1), 8: (2, BLUE_IRON, 10), 9: (1, DIAMOND, 10),
          10: (1, PURPLE_IRON, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
          13: (3, SILVER, 1000), 16: (1, SILVER, 1000),
-         20: (1, SILVER, 1500), 21: (2, DIAMOND, 10),
+         20: (1, BLUE_IRON, 10), 21: (2, DIAMOND, 10),
          27: (3, BLUE_IRON, 10), 28: (2, EXP_CARD, 8)}
 # kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 2000, 100), 4: (15, BLUE_IRON, 15, 100),
