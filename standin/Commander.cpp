@@ -35,6 +35,10 @@ int currencyNamed(const std::string& name) {
   return 0;
 }
 
+bool goesByLevel(const Value& award) {
+  return award["id"].whole() == 1 && currencyOf(int(award["type"].whole()))["by_level"].flag();
+}
+
 // --- Paying and receiving
 
 int64_t Commander::energy() const {
@@ -92,7 +96,8 @@ Value Commander::receive(const Value& awards) {
     const int type = int(award["type"].whole());
     int64_t id = award["id"].whole(), count = award["num"].whole();
     if (const Value& currency = currencyOf(type); currency.exists()) {
-      if (std::exchange(id, 0) == 1 && currency["by_level"].flag()) count *= level();
+      id = 0;
+      if (goesByLevel(award)) count *= level();
       change(type, count);
       received.add(award);
     } else if (const auto goods = game_->goods_.find(type); goods != game_->goods_.end()) {

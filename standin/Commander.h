@@ -85,3 +85,5 @@ class Commander : public Value {
 
 // "diamonds", "silver", "blue_iron": the award type of a currency by its name; 0 for none.
 int currencyNamed(const std::string& name);
+
+bool goesByLevel(const Value& award);  // it pays so much for each level

@@ -138,11 +138,19 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
     commander["today"]["claimed tasks"][task->key()] = true;
   }
 
+  commander.learn(task->row["exp"].whole());  // first, for the client counts what goes by level at his new one
   Value reply = Value::record({{"award", commander.receive(task->row["award"])}});
   reply["task"][kLists[task->category]].add(task->entry(Claimed));
-  commander.learn(task->row["exp"].whole());
   commander.did(kClaimedTask, 1, Value::record({{"task_id", task->row["id"]}, {"category", int(task->category)}}));
   return reply;
+}
+
+// What goes by level counts at the level at which it was earned, however late he opens the letter.
+Value fixed(const Commander& commander, Value award) {
+  if (!goesByLevel(award)) return award;
+  award["num"] = award["num"].whole() * commander.level();
+  award["id"] = 0;
+  return award;
 }
 
 // No letter can carry experience, so he has that at once.
@@ -151,7 +159,7 @@ void takeUnclaimed(Commander& commander, Value& awards) {
   for (const Task& task : tasksOf(commander)) {
     if (task.category == OneTime || task.status() != Done) continue;
     commander["today"]["claimed tasks"][task.key()] = true;
-    for (const Value& award : task.row["award"].items()) awards.add(award);
+    for (const Value& award : task.row["award"].items()) awards.add(fixed(commander, award));
     commander.learn(task.row["exp"].whole());
   }
 }

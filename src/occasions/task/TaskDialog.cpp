@@ -1,5 +1,7 @@
 #include "task/TaskDialog.h"
 
+#include <algorithm>
+
 #include "award/AwardCommand.h"
 #include "award/AwardItem.h"
 #include "core/EventUtil.h"
@@ -34,8 +36,9 @@ struct TaskCell : BaseView {
   void showAward(int slot, const Value& award) {
     InjectView<Sprite>(fillIn("icon_%d", slot))
         .setPicture(award.exists() ? getAwardIconByType(int(award["type"].whole()), award["id"]) : "");
-    InjectView<Label>(fillIn("award_%d", slot))
-        .setText(award.exists() ? "x" + std::to_string(getItemData(award).num) : "");
+    // An item of gear counts as one piece, however many the award has.
+    const int64_t num = award.exists() ? std::max<int64_t>(award["num"].whole(), getItemData(award).num) : 0;
+    InjectView<Label>(fillIn("award_%d", slot)).setText(award.exists() ? "x" + std::to_string(num) : "");
   }
 };
 }  // namespace
