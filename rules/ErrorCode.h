@@ -2,5 +2,5 @@
 #pragma once
 
 namespace ErrorCode {
-inline constexpr int LOGIN_LAPSED = 907, TOO_FEW_DIAMONDS = 1802;
+inline constexpr int LOGIN_LAPSED = 907, TOO_FEW_DIAMONDS = 1802, PAYMENT_NOT_CREDITED = 1827;
 }

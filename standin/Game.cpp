@@ -157,8 +157,8 @@ Value Game::refuseStranger(const std::string& cid) const {
   const bool isReplaced = !cid.empty() && std::ranges::any_of(world.commanders, [&](const auto& entry) {
     return entry.second.formerCid == cid;
   });
-  return isReplaced ? refusal(ErrorCode::LOGIN_LAPSED,
-                              say("Your commander has logged in on another device.", "您的指挥官已在其他设备上登录。"))
+  return isReplaced ? refuse(ErrorCode::LOGIN_LAPSED, "Your commander has logged in on another device.",
+                             "您的指挥官已在其他设备上登录。")
                     : refuse(ErrorCode::LOGIN_LAPSED);
 }
 
@@ -253,7 +253,11 @@ Value Game::refuse(int code) const {
 }
 
 Value Game::refuse(const std::string& english, const std::string& chinese) const {
-  return refusal(kOther, say(english, chinese));
+  return refuse(kOther, english, chinese);
+}
+
+Value Game::refuse(int code, const std::string& english, const std::string& chinese) const {
+  return refusal(code, say(english, chinese));
 }
 
 // --- How features meet

@@ -65,6 +65,7 @@ class Game {
   Value refuse(int code) const;
   Value refuse(Refusal::Words words) const { return refuse(words.english, words.chinese); }
   Value refuse(const std::string& english, const std::string& chinese) const;
+  Value refuse(int code, const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
   const std::string& language() const { return language_; }    // of the client that has called last
   bool isFromDevelopers() const { return isFromDevelopers_; }  // likewise: one of their own editions

@@ -26,7 +26,7 @@
 namespace {
 constexpr int kAttempts = 3;                    // of a question
 constexpr double kPatience = 5, kBreath = 0.5;  // seconds: a failure that took longer isn't repeated; between attempts
-constexpr int kRechargeNotYetCredited = 1827, kClientTooOld = 9528;
+constexpr int kClientTooOld = 9528;
 constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
                  kNoConnection = 70021_text;
 
@@ -46,7 +46,7 @@ Registry<int, Take> errorHandlers("error code");
 void handleError(int code, const Value& reply) {
   if (const Take* handle = errorHandlers.find(code)) return (*handle)(reply);
   if (code == kClientTooOld) return offerNewClient(reply);
-  if (code != kRechargeNotYetCredited) showMessage(reply);
+  if (code != ErrorCode::PAYMENT_NOT_CREDITED) showMessage(reply);
 }
 
 std::string complaint(int status) {
@@ -158,7 +158,7 @@ void Request::raiseDoubt(Http::Reason why) const {
 
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
-  if (code != ErrorCode::LOGIN_LAPSED && code != kRechargeNotYetCredited) raiseDoubt(Http::Outdated);
+  if (code != ErrorCode::LOGIN_LAPSED && code != ErrorCode::PAYMENT_NOT_CREDITED) raiseDoubt(Http::Outdated);
   // A code with a meaning of its own is news, not a complaint.
   if (!options.isSilent || code == ErrorCode::LOGIN_LAPSED || errorHandlers.find(code))
     attempt([&] {

@@ -30,9 +30,7 @@ Value describe(const Game& game, int64_t number) {
 }
 
 Value refuseAsLapsed(const Game& game) {
-  Value refusal = game.refuse("Please log in again.", "请重新登录。");
-  refusal["error_code"] = ErrorCode::LOGIN_LAPSED;
-  return refusal;
+  return game.refuse(ErrorCode::LOGIN_LAPSED, "Please log in again.", "请重新登录。");
 }
 
 // Where the account has a commander, the server used last at first.

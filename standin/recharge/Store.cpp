@@ -4,18 +4,16 @@
 #include <optional>
 
 #include "base/Digest.h"
+#include "rules/ErrorCode.h"
 #include "standin/Tables.h"
 #include "standin/recharge/Ledger.h"
 
 namespace recharge {
 namespace {
-constexpr int kNotYetPaid = 1827;
 
 Value refuseAsPending(const Game& game) {
-  Value refusal =
-      game.refuse("Payment not confirmed yet. No need to pay again.", "应用商店尚未确认这笔付款，请勿重复支付。");
-  refusal["error_code"] = kNotYetPaid;
-  return refusal;
+  return game.refuse(ErrorCode::PAYMENT_NOT_CREDITED, "Payment not confirmed yet. No need to pay again.",
+                     "应用商店尚未确认这笔付款，请勿重复支付。");
 }
 
 bool isOwed(const Value& order) { return order["paid"].flag() && !order["credited"].flag(); }

@@ -12,6 +12,7 @@
 #include "engine/Stage.h"
 #include "recharge/BindingPrompt.h"
 #include "recharge/Orders.h"
+#include "rules/ErrorCode.h"
 #include "ui/BaseScene.h"
 #include "ui/Hint.h"
 
@@ -19,7 +20,7 @@ namespace recharge {
 
 namespace {
 constexpr TextId kNotConfirmed = 120001_text, kRefused = 120009_text;
-constexpr int kAttempts = 3, kToastDepth = 1000, kNotYetCredited = 1827;
+constexpr int kAttempts = 3, kToastDepth = 1000;
 constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between those that he doesn't notice
 constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds until it covers the game, and to tell what it has sold
 
@@ -49,7 +50,7 @@ void check(const Order& order, Answer answer, Http::Options options = {}) {
 
 // The server has answered, and the answer won't change.
 bool isFinal(const Value& refusal) {
-  return refusal["error_code"].exists() && refusal["error_code"].whole() != kNotYetCredited;
+  return refusal["error_code"].exists() && refusal["error_code"].whole() != ErrorCode::PAYMENT_NOT_CREDITED;
 }
 
 void thank(const Buyer& buyer) {
