@@ -40,7 +40,7 @@ class Clan : public Value {
   void appoint(int64_t kid, int64_t post);
   void admit(int64_t kid);
   // The result is what he has earned there and not taken: features add it to the `awards` of the record "leaving clan",
-  // and forget it. There the `clan` can still be changed; it `is_dissolved` when nobody will be left.
+  // and forget it. There the `clan` can still be changed.
   Value release(int64_t kid);
   void leaveParty(int64_t kid);  // a host calls it off, and has back what it cost him
 

@@ -79,8 +79,7 @@ Value challenge(Clan& clan, Commander& member, const Value&) {
     battle::Fight fight;
     fight.left = battle::sideOf(game, member);
     fight.right = battle::sideOf(game, *holder);
-    result =
-        battle::engage(member, fight, Value::record({{"post", game.say(row["name"].text(), row["name_cn"].text())}}));
+    result = battle::engage(member, fight, Value::record({{"post", nameOf(game, post)}}));
   }
   if (!result || result->isWon()) takePost(clan, member, member.id(), post);
   member.did(kChallengedForPost);
@@ -137,7 +136,6 @@ void installPosts(Game& game) {
   });
   onMemberMethod(game, "Legion.dismiss", [&game](Clan& clan, Commander& member, const Value&) {
     if (clan.postOf(member.id()) != kCommander) return forbidden(game);
-    clan["is_dissolved"] = true;
     release(clan, member.id());
     for (const int64_t kid : clan.members()) release(clan, kid, mail::Occasion::ClanDismissed);
     return Value::record();

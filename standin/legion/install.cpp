@@ -31,7 +31,7 @@ void install(Game& game) {
   });
   game.onRecord("lost reply", [](Commander& commander, Value&) { commander[kMembershipChanged] = true; });
   game.onRecord("holdings", [](Commander& commander, Value& held) { held["legion"] = membershipOf(commander); });
-  game.onLever("clan ID POST", "he holds this post in that clan; 1 to 24 are the computer's, the best first",
+  game.onLever("clan ID POST", "he holds this post in that clan; 1 to 24 are the computer's, the oldest first",
                [&game](Commander& commander, const Game::Words& words) {
                  Clan clan(game, Value(words[0]).whole());
                  const int64_t post = Value(words[1]).whole();

@@ -79,9 +79,10 @@ void installSignIn(Game& game) {
   };
   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
     const bool isLastOfMonth = date().month() != year_month_day(sys_days(date()) + days(1)).month();
-    const Value sheet = sheetOf(commander);
+    Value sheet = sheetOf(commander);
     if (!isLastOfMonth || !isExtraWaiting(sheet)) return;
-    commander["sign"]["is_extra_claimed"] = true;
+    sheet["is_extra_claimed"] = true;
+    commander["sign"] = sheet;
     for (const Value& award : extra()["single_award"].items()) awards.add(award);
   });
   events::onEvent(game, ModuleType::SIGN, {.mark = markOf, .info = info});
