@@ -1,6 +1,7 @@
 #include "app/Escape.h"
 
 #include "engine/Stage.h"
+#include "ui/ShownNodes.h"
 #include "ui/WaysOut.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "engine/Stage.h"
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
+#include "ui/ShownNodes.h"
 #include "ui/WaysOut.h"
 
 namespace {
@@ -192,9 +193,12 @@ Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
 
 void Hint::onEnter() {
   Stage::current().realClock.every(node().visit(), 0, [this](float) {
-    const size_t open = size_t(runningScene().dialogStack.size()) + alert().node().children().size();
-    if (open > open_) giveWay();
+    const auto& questions = alert().node().children();
+    const size_t open = size_t(runningScene().dialogStack.size()) + questions.size();
+    const Ref<> front = questions.empty() ? runningScene().dialogStack.currentView() : questions.back().get();
+    if (open > open_ || (open && open == open_ && front != front_)) giveWay();  // one may take another's place
     open_ = open;
+    front_ = front;
   });
 }
 
@@ -203,7 +207,6 @@ bool Hint::isCovered(double since) const { return since + kTogether < openedAt_;
 // A dialog or a question has opened. What was told before ends, and what came together with it makes room.
 void Hint::giveWay() {
   openedAt_ = Stage::current().realClock.now();
-  std::erase_if(shown_, [](const auto& shown) { return !shown.first; });
   for (const auto& [toast, since] : std::vector(shown_))
     if (toast && isCovered(since)) toast->remove();
   const Point usual = at(0.5f, kUsualHeight);
@@ -217,6 +220,7 @@ void Hint::giveWay() {
 }
 
 void Hint::add(Own<Node> toast) {
+  std::erase_if(shown_, [](const auto& shown) { return !shown.first; });
   shown_.push_back({*toast, Stage::current().realClock.now()});
   node().add(std::move(toast), kToastZ);
 }
@@ -247,7 +251,7 @@ void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::st
   told_.push_back({*toast, place, heightOf(*toast), place.y, words, now + kOpens + seconds});
   pile(place);
   toast->setScale(1, 0.1f);
-  toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call([this, &it = *toast, place] { leave(it, place); })));
+  toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call([this, &it = *toast] { leave(it); })));
   add(std::move(toast));
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }
@@ -274,7 +278,9 @@ void Hint::pile(Point place) {
 }
 
 // It rises no farther than the uppermost of its pile can.
-void Hint::leave(Node& toast, Point place) {
+void Hint::leave(Node& toast) {
+  const auto it = std::ranges::find_if(told_, [&](const Told& told) { return told.toast.get() == &toast; });
+  const Point place = it->place;
   float top = 0;
   for (const Told& told : told_)
     if (told.toast && told.place == place) top = std::max(top, told.y + told.height / 2);

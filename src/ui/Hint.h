@@ -2,7 +2,7 @@
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
 // One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and end
-// when a dialog opens over them.
+// when a dialog opens later; what comes together with one makes room for it.
 #pragma once
 #include <optional>
 #include <string>
@@ -58,7 +58,7 @@ class Hint : public BaseView, public HintLine {
   };
   void floatToast(Own<Node> toast, float seconds, Point place, const std::string& words = {});
   void pile(Point place);
-  void leave(Node& toast, Point place);
+  void leave(Node& toast);
 
   void giveWay();
   void add(Own<Node> toast);
@@ -66,7 +66,8 @@ class Hint : public BaseView, public HintLine {
   std::vector<Told> told_;                       // from the oldest
   std::vector<std::pair<Ref<>, double>> shown_;  // all, and since when
   size_t open_ = 0;                              // dialogs and questions
-  double openedAt_ = -1;                         // the latest of them
+  Ref<> front_;                                  // the uppermost of them
+  double openedAt_ = -1;                         // when the latest of them came
 };
 
 Hint& hint();  // the running scene's
@@ -74,5 +75,6 @@ Hint& hint();  // the running scene's
 // Lays the ground of toasts behind a picture or a number that stretches from `left` to `right`.
 void layStrip(Node& toast, float left, float right);
 
-// What has changed, one rising number after the other. They go on when the screen or the scene is left.
+// What has changed, one rising number after the other. They go on when the screen or the scene is left, but end
+// when a dialog opens.
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position);

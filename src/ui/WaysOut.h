@@ -3,7 +3,6 @@
 #pragma once
 #include <algorithm>
 #include <string_view>
-#include <vector>
 
 #include "engine/Node.h"
 
@@ -34,6 +33,3 @@ inline bool isWayOut(std::string_view layout, std::string_view name) {
 }
 
 bool leadsOut(const Node& node);
-
-// All shown nodes of a family that suit, the frontmost first.
-std::vector<Node*> shownNodes(Node& family, bool (*suits)(const Node& node));

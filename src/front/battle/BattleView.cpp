@@ -18,7 +18,7 @@
 #include "engine/Sound.h"
 #include "engine/Stage.h"
 #include "engine/net/Storage.h"
-#include "ui/WaysOut.h"
+#include "ui/ShownNodes.h"
 
 namespace battle {
 using BattleConfig::panOf;

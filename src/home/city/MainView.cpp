@@ -35,7 +35,7 @@
 #include "rules/modules/Occasions.h"
 #include "rules/modules/People.h"
 #include "ui/Modules.h"
-#include "ui/WaysOut.h"
+#include "ui/ShownNodes.h"
 
 namespace city {
 using namespace player;

@@ -29,8 +29,7 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
   editBox.setKeepsKeyboard(true);
   editBox.onChange = [this] { remember(editBox.text()); };
   editBox.onDone = [this] { editBox.text().empty() ? Stage::current().stopTyping() : send(); };
-  editBox.setText(draft().words);
-  remember(draft().words);
+  fillBox(draft().words);
   chatTo(draft().channel, draft().recipient);
 
   std::vector<std::string> labels;
@@ -56,8 +55,7 @@ void ChatView::onEnter() {
   });
   listen(ChatModel::REFUSED, [this](const Value&) {
     if (!editBox.text().empty()) return;
-    editBox.setText(said_.words);
-    remember(said_.words);
+    fillBox(said_.words);
     choose(said_.channel, said_.recipient);
   });
   refresh();
@@ -157,6 +155,11 @@ void ChatView::askForRecipient() {
   }));
 }
 
+void ChatView::fillBox(const std::string& words) {
+  editBox.setText(words);
+  remember(words);
+}
+
 // Once there are words, the box no longer says whom they are for.
 void ChatView::remember(const std::string& words) {
   draft().words = words;
@@ -171,8 +174,7 @@ void ChatView::send() {
   const ChatModel::Draft line = draft();
   if (!model<ChatModel>().send(line)) return hint(text(kLineIsDown));
   said_ = line;
-  editBox.setText("");
-  remember("");
+  fillBox("");
   isTabHeeded_ |= line.channel == Channel::Private;  // whoever whispers goes on whispering
   heedTab();
 }

@@ -27,6 +27,7 @@ class ChatView : public BaseView {
   void chatTo(Channel channel, const Value& recipient = {});
   void choose(Channel channel, const Value& recipient = {});
   void askForRecipient();
+  void fillBox(const std::string& words);
   void remember(const std::string& words);
   void send();
 
