@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Attempt.h"
+#include "engine/Boxes.h"
 #include "engine/Fading.h"
 #include "engine/Painter.h"
 #include "engine/Panel.h"
@@ -67,12 +68,12 @@ struct Content : Node {
     }
     // A picture that the window itself cuts needs no soft end: it would only look like a dark strip.
     constexpr float kNear = 6;
-    const Point first = view.toStage({}), last = view.toStage({view.size().width, view.size().height});
+    const Rect place = boxOnStage(view);
     const Size window = Stage::current().size();
-    if (first.x < kNear) deepest.left = 0;
-    if (first.y < kNear) deepest.foot = 0;
-    if (last.x > window.width - kNear) deepest.right = 0;
-    if (last.y > window.height - kNear) deepest.top = 0;
+    if (place.x < kNear) deepest.left = 0;
+    if (place.y < kNear) deepest.foot = 0;
+    if (place.x + place.width > window.width - kNear) deepest.right = 0;
+    if (place.y + place.height > window.height - kNear) deepest.top = 0;
     return deepest;
   }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "engine/Boxes.h"
 #include "engine/Painter.h"
 #include "engine/Stage.h"
 
@@ -14,8 +15,6 @@ constexpr double kDoubleClick = 0.4;
 void tell(std::function<void()> listener) {  // a copy: it may put another in its place while it runs
   if (listener) listener();
 }
-
-Point middleOf(const Node& node) { return node.toStage({node.size().width / 2, node.size().height / 2}); }
 
 void collectReachable(Node& family, std::vector<TextBox*>& boxes) {
   if (auto* box = dynamic_cast<TextBox*>(&family))

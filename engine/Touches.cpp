@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/Attempt.h"
+#include "engine/Boxes.h"
 
 namespace {
 constexpr double kSecondPress = 0.3;
@@ -29,31 +30,18 @@ void tell(const std::vector<Ref<>>& nodes, Touch touch, Touch::Phase phase, cons
     if (node && node.get() != except) tell(*node, touch);
 }
 
-struct Box {
-  Point low, high;
-  explicit Box(const Node& node) : low(node.toStage({0, 0})), high(low) {
-    const Size size = node.size();
-    for (const Point corner : {Point{size.width, 0}, {0, size.height}, {size.width, size.height}}) {
-      const Point at = node.toStage(corner);
-      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-  }
-  bool holdsMiddleOf(const Box& other) const {
-    const Point middle = (other.low + other.high) * 0.5f;
-    return nearest(middle) == middle;
-  }
-  bool isWithinThumbOf(Point at) const {
-    const float across = std::max(0.f, (kThumb - (high.x - low.x)) / 2),
-                up = std::max(0.f, (kThumb - (high.y - low.y)) / 2);
-    return at.x >= low.x - across && at.x <= high.x + across && at.y >= low.y - up && at.y <= high.y + up;
-  }
-  Point nearest(Point at) const { return {std::clamp(at.x, low.x, high.x), std::clamp(at.y, low.y, high.y)}; }
-};
+Point nearest(const Rect& box, Point at) {
+  return {std::clamp(at.x, box.x, box.x + box.width), std::clamp(at.y, box.y, box.y + box.height)};
+}
+
+bool isWithinThumbOf(const Rect& box, Point at) {
+  const float across = std::max(0.f, kThumb - box.width), up = std::max(0.f, kThumb - box.height);
+  return Rect{box.x - across / 2, box.y - up / 2, box.width + across, box.height + up}.contains(at);
+}
 
 void collectBeside(Node& node, Point at, std::vector<Node*>& found) {
   if (!node.visible()) return;
-  if (node.touchable() && node.swallowsTouches() && !node.wantsDrags() && Box(node).isWithinThumbOf(at))
+  if (node.touchable() && node.swallowsTouches() && !node.wantsDrags() && isWithinThumbOf(boxOnStage(node), at))
     found.push_back(&node);
   for (const auto& child : node.children()) collectBeside(*child, at, found);
 }
@@ -67,9 +55,9 @@ Point Touches::aim(Node& scene, Point at) {
   Point meant = at;
   float way = kThumb;
   for (Node* button : beside) {
-    if (!under.empty() && (under.front() == button || !Box(*under.front()).holdsMiddleOf(Box(*button)))) continue;
-    const Point edge = Box(*button).nearest(at),
-                inside = edge + (button->toStage({button->size().width / 2, button->size().height / 2}) - edge) * 0.01f;
+    const Rect box = boxOnStage(*button);
+    if (!under.empty() && (under.front() == button || !boxOnStage(*under.front()).contains(middleOf(box)))) continue;
+    const Point edge = nearest(box, at), inside = edge + (middleOf(box) - edge) * 0.01f;
     const auto there = reached(scene, inside);
     const float far = std::hypot(edge.x - at.x, edge.y - at.y);
     if (far >= way || there.empty() || there.front() != button) continue;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Text.h"
+#include "engine/Boxes.h"
 #include "engine/Button.h"
 #include "engine/Panel.h"
 #include "engine/RichText.h"
@@ -100,16 +101,6 @@ void look(const Node& node, std::vector<std::string>& found) {
   for (const auto& child : node.children()) look(*child, found);
 }
 
-Rect common(const Rect& a, const Rect& b) {
-  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
-}
-
-Rect onStage(const Node& node, const Rect& own) {
-  const Point a = node.toStage({own.x, own.y}), b = node.toStage({own.x + own.width, own.y + own.height});
-  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
-}
-
 // Words, and what may hide them, in the order in which they are drawn.
 struct Drawn {
   const Node* node;
@@ -127,11 +118,11 @@ bool isGround(const Node& node) {
 // What moves is left out with its family: it passes by.
 void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
   if (!node.visible() || node.opacity() == 0 || !node.toParent().canInvert() || node.isMoving()) return;
-  if (node.hidesOutside()) window = common(window, onStage(node, {0, 0, node.size().width, node.size().height}));
+  if (node.hidesOutside()) window = common(window, boxOnStage(node));
   auto child = node.children().begin();
   for (; child != node.children().end() && (*child)->z() < 0; ++child) list(**child, window, drawn);
   const bool isWords = !node.words().empty();
-  const Rect at = common(window, onStage(node, written(node)));
+  const Rect at = common(window, boxOnStage(node, written(node)));
   if ((isWords || isGround(node)) && at.width > 0 && at.height > 0) drawn.push_back({&node, at, isWords});
   for (; child != node.children().end(); ++child) list(**child, window, drawn);
 }
@@ -160,8 +151,7 @@ std::vector<std::string> wordsOnWords(const Node& scene) {
   for (auto upper = drawn.begin(); upper != drawn.end(); ++upper) {
     for (auto lower = drawn.begin(); lower != upper; ++lower) {
       if (!upper->isWords || !lower->isWords || !liesOn(*upper, *lower)) continue;
-      const Rect both = common(upper->at, lower->at);
-      const Point middle{both.x + both.width / 2, both.y + both.height / 2};
+      const Point middle = middleOf(common(upper->at, lower->at));
       const auto hidesIt = [&](const Drawn& between) { return !between.isWords && between.at.contains(middle); };
       if (std::none_of(lower + 1, upper, hidesIt))
         found.push_back(quoted(*upper->node) + " lies on " + quoted(*lower->node));

@@ -13,6 +13,7 @@
 #include "base/Text.h"
 #include "engine/Assets.h"
 #include "engine/Attempt.h"
+#include "engine/Boxes.h"
 #include "engine/ScrollView.h"
 #include "engine/play/CutWords.h"
 
@@ -106,11 +107,9 @@ std::string called(Node& node) {
   return node.parent() ? "something in " + called(*node.parent()) : "the screen";
 }
 
-Point middle(const Node& node) { return node.toStage(Point{node.size().width / 2, node.size().height / 2}); }
-
 bool isInWindow(const Node& node) {
   const Size size = Stage::current().size();
-  return Rect{0, 0, size.width, size.height}.contains(middle(node));
+  return Rect{0, 0, size.width, size.height}.contains(middleOf(node));
 }
 
 // "MailDialog/closeBtn" leads from step to step; words may hold a stroke of their own.
@@ -135,7 +134,7 @@ Node* scrollerAround(Node& node) {
 
 // From the top, then from the left.
 bool readsBefore(const Node* a, const Node* b) {
-  Point first = middle(*a), second = middle(*b);
+  Point first = middleOf(*a), second = middleOf(*b);
   return std::abs(first.y - second.y) > 1 ? first.y > second.y : first.x < second.x;
 }
 
@@ -404,7 +403,7 @@ void Hand::drag(Point from, Point by, double seconds) {
 void Hand::wander(double seconds, uint32_t seed) {
   Wanderer wanderer(stage_, bounds, seed, [this](const std::string& what, Node& node) {
     const Node* found = find(what);
-    return found && node.isWithin(*found) && middle(*found) == middle(node) && !scrollerAround(node) &&
+    return found && node.isWithin(*found) && middleOf(*found) == middleOf(node) && !scrollerAround(node) &&
            isInWindow(node);
   });
   const std::string wanderLine = line_;
@@ -508,13 +507,13 @@ Node& Hand::seen(const std::string& what) const {
 Point Hand::reachable(const std::string& what) {
   auto reaches = [&] {
     Node* node = find(what);
-    if (!node || scrollerAround(*node) || !isInWindow(*node) || !stage_.takesPress(middle(*node))) return false;
-    for (Node* touched : Touches::reached(*stage_.scene(), middle(*node)))
+    if (!node || scrollerAround(*node) || !isInWindow(*node) || !stage_.takesPress(middleOf(*node))) return false;
+    for (Node* touched : Touches::reached(*stage_.scene(), middleOf(*node)))
       if (touched->isWithin(*node) || node->isWithin(*touched)) return touched != stage_.scene();
     return false;
   };
   if (!waitUntil(kPatience, reaches)) throw Failure{whyNotReached(seen(what)) + "; " + tappable()};
-  return middle(*find(what));
+  return middleOf(*find(what));
 }
 
 // --- Telling what is there instead
@@ -537,7 +536,7 @@ std::string Hand::whyNotSeen(const std::string& what) const {
 std::string Hand::whyNotReached(Node& node) const {
   if (Node* scroller = scrollerAround(node)) return called(*scroller) + " does not stop scrolling";
   if (!isInWindow(node)) return "it lies outside of the window";
-  const Point at = middle(node);
+  const Point at = middleOf(node);
   for (Node* around = &node; around; around = around->parent())
     if (around->hidesOutside() && !around->contains(at)) return "it lies outside of " + called(*around);
   bool takesTouches = node.touchable();
@@ -553,7 +552,7 @@ std::string Hand::tappable() const {
   if (stage_.scene()) {
     visit(*stage_.scene(), [&](Node& node) {
       if (!node.touchable() || !node.isSeen() || !isInWindow(node)) return;
-      auto reached = Touches::reached(*stage_.scene(), middle(node));
+      auto reached = Touches::reached(*stage_.scene(), middleOf(node));
       if (std::find(reached.begin(), reached.end(), &node) != reached.end()) nodes.push_back(&node);
     });
   }

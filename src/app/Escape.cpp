@@ -1,5 +1,6 @@
 #include "app/Escape.h"
 
+#include "engine/Boxes.h"
 #include "engine/Stage.h"
 #include "ui/ShownNodes.h"
 #include "ui/WaysOut.h"
@@ -18,7 +19,7 @@ bool press(Point at) {
 bool closeFrontmost() {
   Node& scene = *Stage::current().scene();
   for (const Node* way : shownNodes(scene, leadsOut)) {
-    const Point middle = way->toStage({way->size().width / 2, way->size().height / 2});
+    const Point middle = middleOf(*way);
     const auto reached = Touches::reached(scene, middle);
     if (!reached.empty() && reached.front()->isWithin(*way)) return press(middle);
   }

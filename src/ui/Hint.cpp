@@ -7,6 +7,7 @@
 #include "base/Text.h"
 #include "core/BaseModel.h"
 #include "core/DRUPlaySound.h"
+#include "engine/Boxes.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
@@ -99,14 +100,12 @@ bool isInPurse(const Node& node) {
 // Where a pile may end whose upper edge would be `top`, so that its words hide no purse and no close button.
 float clearOfButtons(float top, float height) {
   const Size window = Stage::current().size();
+  const Rect words{(window.width - kOnStrip.width) / 2, 0, kOnStrip.width, window.height};
   const auto isKept = [](const Node& node) { return leadsOut(node) || isInPurse(node); };
   std::vector<std::pair<float, float>> kept;  // from the uppermost
   for (const Node* node : shownNodes(runningScene(), isKept)) {
-    const Point low = node->toStage({0, 0}), high = node->toStage({node->size().width, node->size().height});
-    const bool isBeside =
-        std::min(std::abs(low.x - window.width / 2), std::abs(high.x - window.width / 2)) > kOnStrip.width / 2 &&
-        (low.x > window.width / 2) == (high.x > window.width / 2);
-    if (!isBeside && low.y > window.height / 2) kept.push_back({low.y, high.y});
+    const Rect box = boxOnStage(*node);
+    if (common(box, words).width >= 0 && box.y > window.height / 2) kept.push_back({box.y, box.y + box.height});
   }
   std::ranges::sort(kept, std::greater());
   top = std::min(top, window.height - kHeader);

@@ -18,6 +18,7 @@
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Attempt.h"
+#include "engine/Boxes.h"
 #include "engine/FrameAnimation.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
@@ -181,17 +182,15 @@ void MainView::showLocks() {
 // A building's name fades where it would slide beneath a menu.
 void MainView::clearSigns() {
   constexpr float kFades = 14;
-  std::vector<std::pair<Point, Point>> menus;
+  std::vector<Rect> menus;
   for (const auto& [name, wide] : kOverTheCity)
     if (const Node& menu = InjectView(name); menu.isSeen())
-      menus.push_back({menu.toStage({0, 0}), menu.toStage({menu.size().width * wide, menu.size().height})});
+      menus.push_back(boxOnStage(menu, {0, 0, menu.size().width * wide, menu.size().height}));
   for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
-    const Point low = sign->toStage({0, 0}), high = sign->toStage({sign->size().width, sign->size().height});
     float covered = 0;
-    for (const auto& [foot, head] : menus) {
-      const float across = std::min(high.x, head.x) - std::max(low.x, foot.x),
-                  up = std::min(high.y, head.y) - std::max(low.y, foot.y);
-      covered = std::max(covered, std::min(across, up));
+    for (const Rect& menu : menus) {
+      const Rect both = common(menu, boxOnStage(*sign));
+      covered = std::max(covered, std::min(both.width, both.height));
     }
     sign->setOpacity(int(255 * std::clamp(1 - covered / kFades, 0.f, 1.f)));
   }

@@ -8,6 +8,7 @@
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
+#include "engine/Boxes.h"
 #include "engine/Motion.h"
 #include "engine/ScrollView.h"
 #include "engine/Stage.h"
@@ -44,8 +45,6 @@ Rect boxOf(const Node& node) {
   const Point at = node.parent()->toStage(node.position());
   return {at.x - node.anchor().x * size.width, at.y - node.anchor().y * size.height, size.width, size.height};
 }
-
-Point middleOf(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
 
 std::optional<Rect> boxInView(const Node* node) {
   if (!node || !node->isSeen()) return std::nullopt;
