@@ -2,7 +2,7 @@
 #pragma once
 #include <string_view>
 
-enum class Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, BackTab, Escape };
+enum class Key { Back, Escape, Enter, Tab, Erase, Delete, Left, Right, Up, Down, Home, End, All, Copy, Cut, Paste };
 
 // A text box that has the keyboard.
 class Typist {
@@ -10,6 +10,6 @@ class Typist {
   virtual ~Typist() = default;
   virtual void type(std::string_view text) = 0;
   virtual void compose(std::string_view text) = 0;  // not typed yet: letters that will become a character
-  virtual void press(Key key) = 0;
+  virtual void press(Key key, bool isShift) = 0;
   virtual void stopTyping() = 0;  // the keyboard was taken away
 };

@@ -9,13 +9,13 @@
 #include <cmath>
 #include <csignal>
 #include <optional>
+#include <span>
 
 #include "engine/Attempt.h"
 #include "engine/Fonts.h"
 #include "engine/Graveyard.h"
 #include "engine/ScrollView.h"
 #include "engine/Sound.h"
-#include "engine/TextBox.h"
 
 namespace {
 constexpr Size kDesign{1080, 720};
@@ -25,67 +25,26 @@ constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames onl
 constexpr double kMemory = 2;       // seconds in which a long frame is forgotten, however many quick ones follow it
 Stage* theStage = nullptr;
 
-std::optional<Key> keyOf(const SDL_Keysym& key) {
-  switch (key.sym) {
-    case SDLK_ESCAPE:
-      return Key::Escape;
-    case SDLK_AC_BACK:
-      return Key::Back;
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-      return Key::Enter;
-    case SDLK_BACKSPACE:
-      return Key::Erase;
-    case SDLK_DELETE:
-      return Key::Delete;
-    case SDLK_LEFT:
-      return Key::Left;
-    case SDLK_RIGHT:
-      return Key::Right;
-    case SDLK_UP:
-      return Key::Up;
-    case SDLK_DOWN:
-      return Key::Down;
-    case SDLK_HOME:
-      return Key::Home;
-    case SDLK_END:
-      return Key::End;
-    case SDLK_TAB:
-      return key.mod & KMOD_SHIFT ? Key::BackTab : Key::Tab;
-    default:
-      return std::nullopt;
-  }
+using Pressed = std::pair<SDL_Keycode, Key>;
+constexpr Pressed kKeys[] = {{SDLK_ESCAPE, Key::Escape},  {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter},
+                             {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},      {SDLK_BACKSPACE, Key::Erase},
+                             {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
+                             {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},    {SDLK_HOME, Key::Home},
+                             {SDLK_END, Key::End}};
+constexpr Pressed kWithControl[] = {
+    {SDLK_a, Key::All}, {SDLK_c, Key::Copy}, {SDLK_INSERT, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
+
+std::optional<Key> keyOf(const SDL_Keysym& pressed) {
+  const auto find = [&](std::span<const Pressed> keys) {
+    const auto found = std::ranges::find(keys, pressed.sym, &Pressed::first);
+    return found == keys.end() ? std::nullopt : std::optional(found->second);
+  };
+  if ((pressed.mod & KMOD_SHIFT) && pressed.sym == SDLK_INSERT) return Key::Paste;
+  const auto shortcut = pressed.mod & (KMOD_CTRL | KMOD_GUI) ? find(kWithControl) : std::nullopt;
+  return shortcut ? shortcut : find(kKeys);
 }
 
 bool leadsOut(Key key) { return key == Key::Back || key == Key::Escape; }
-
-std::string clipboard() {
-  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
-  return text ? text.get() : "";
-}
-
-void copyFrom(const TextBox& box) {
-  if (const std::string text = box.selectedText(); !text.empty()) SDL_SetClipboardText(text.c_str());
-}
-
-// What a desk's keyboard can do to a text box besides typing. False if that key means nothing of it.
-bool edit(TextBox& box, const SDL_Keysym& key) {
-  const bool isControl = key.mod & (KMOD_CTRL | KMOD_GUI), isShift = key.mod & KMOD_SHIFT;
-  if (isControl && key.sym == SDLK_a) {
-    box.selectAll();
-  } else if (isControl && (key.sym == SDLK_c || key.sym == SDLK_INSERT)) {
-    copyFrom(box);
-  } else if ((isControl && key.sym == SDLK_x) || (isShift && key.sym == SDLK_DELETE && !box.selectedText().empty())) {
-    copyFrom(box);
-    if (!box.selectedText().empty()) box.press(Key::Delete);
-  } else if ((isControl && key.sym == SDLK_v) || (isShift && key.sym == SDLK_INSERT)) {
-    box.type(clipboard());
-  } else {
-    const auto way = isShift ? keyOf(key) : std::nullopt;
-    return way && box.selectTowards(*way);
-  }
-  return true;
-}
 
 // SDL ends the game in good order when it is told to end or interrupted, but not when its terminal is closed.
 void heedHangup() {
@@ -238,9 +197,9 @@ void Stage::type(std::string_view text) {
   if (isTyping()) attempt([&] { typist_->type(text); });
 }
 
-void Stage::press(Key key) {
+void Stage::press(Key key, bool isShift) {
   if (isTyping() && key == Key::Escape) return stopTyping();
-  if (isTyping() && key != Key::Back) return void(attempt([&] { typist_->press(key); }));
+  if (isTyping() && key != Key::Back) return void(attempt([&] { typist_->press(key, isShift); }));
   std::erase_if(keyListeners_, [](const KeyListener& listener) { return listener.owner.ended(); });
   auto listeners = keyListeners_;
   for (const KeyListener& listener : listeners)
@@ -343,12 +302,8 @@ void Stage::readEvents() {
         if (isTyping()) typist_->compose(event.edit.text);
         break;
       case SDL_KEYDOWN:  // typing repeats while a key is held; all other keys count when released
-        if (auto* box = dynamic_cast<TextBox*>(typingIn_.get())) {
-          bool isDone = false;
-          attempt([&] { isDone = edit(*box, event.key.keysym); });
-          if (isDone) break;
-        }
-        if (auto key = keyOf(event.key.keysym); key && isTyping() && !leadsOut(*key)) press(*key);
+        if (auto key = keyOf(event.key.keysym); key && isTyping() && !leadsOut(*key))
+          press(*key, event.key.keysym.mod & KMOD_SHIFT);
         break;
       case SDL_KEYUP:
         if (auto key = keyOf(event.key.keysym); key && (!isTyping() || leadsOut(*key))) press(*key);

@@ -71,7 +71,7 @@ class Stage {
   bool takesPress(Point at) const;          // or does it come too soon after another? See Touches.h
   void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
-  void press(Key key);
+  void press(Key key, bool isShift = false);
 
   // The window was minimised or the app sent to the background, where nothing is drawn or heard; or it is back.
   std::function<void(bool isAway)> onAway;

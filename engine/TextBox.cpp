@@ -1,6 +1,9 @@
 #include "engine/TextBox.h"
 
+#include <SDL.h>
+
 #include <algorithm>
+#include <memory>
 
 #include "base/Text.h"
 #include "engine/Boxes.h"
@@ -14,6 +17,11 @@ constexpr double kDoubleClick = 0.4;
 
 void tell(std::function<void()> listener) {  // a copy: it may put another in its place while it runs
   if (listener) listener();
+}
+
+std::string clipboard() {
+  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
 }
 
 void collectReachable(Node& family, std::vector<TextBox*>& boxes) {
@@ -217,7 +225,7 @@ std::string TextBox::writable(std::string_view text) const {
 }
 
 void TextBox::compose(std::string_view text) {
-  if (!text.empty() && hasSelection()) press(Key::Delete);
+  if (!text.empty() && hasSelection()) press(Key::Delete, false);
   composed_ = text;
   layOut();
 }
@@ -227,15 +235,10 @@ void TextBox::selectAll() {
   moveCaret(std::string::npos, true);
 }
 
-bool TextBox::selectTowards(Key key) {
-  const auto place = placeAfter(key);
-  if (place) moveCaret(*place, true);
-  return place.has_value();
-}
-
-std::string TextBox::selectedText() const {
+bool TextBox::copySelected() const {
   const auto [first, end] = selection();
-  return isPassword_ ? "" : charactersFrom(text_, first + 1, end - first);
+  return first < end && !isPassword_ &&
+         SDL_SetClipboardText(charactersFrom(text_, first + 1, end - first).c_str()) == 0;
 }
 
 std::optional<size_t> TextBox::placeAfter(Key key) const {
@@ -259,11 +262,12 @@ std::optional<size_t> TextBox::placeAfter(Key key) const {
   }
 }
 
-void TextBox::press(Key key) {
+void TextBox::press(Key key, bool isShift) {
   const auto [first, end] = selection();
   switch (key) {
     case Key::Erase:
     case Key::Delete:
+      if (isShift && key == Key::Delete) copySelected();
       if (hasSelection())
         replace(first, end, "");
       else if (key == Key::Erase && caret_ > 0)
@@ -277,14 +281,23 @@ void TextBox::press(Key key) {
       tell(onDone);
       break;
     case Key::Tab:
-    case Key::BackTab:
-      passKeyboard(key == Key::Tab ? 1 : -1);
+      passKeyboard(isShift ? -1 : 1);
       break;
+    case Key::All:
+      return selectAll();
+    case Key::Copy:
+      copySelected();
+      break;
+    case Key::Cut:
+      if (copySelected()) replace(first, end, "");
+      break;
+    case Key::Paste:
+      return type(clipboard());
     case Key::Left:
     case Key::Right:
-      if (hasSelection()) return moveCaret(key == Key::Left ? first : end);
+      if (hasSelection() && !isShift) return moveCaret(key == Key::Left ? first : end);
       [[fallthrough]];
     default:
-      if (const auto place = placeAfter(key)) moveCaret(*place);
+      if (const auto place = placeAfter(key)) moveCaret(*place, isShift);
   }
 }

@@ -38,13 +38,8 @@ class TextBox : public Node, public Typist {
 
   void type(std::string_view text) override;
   void compose(std::string_view text) override;
-  void press(Key key) override;
+  void press(Key key, bool isShift) override;
   void stopTyping() override;
-
-  // What is typed next replaces what is selected.
-  void selectAll();
-  bool selectTowards(Key key);       // as far as the caret moves by it; false if it doesn't move carets
-  std::string selectedText() const;  // nothing of a password
 
  protected:
   TextBox(Size size, const TextStyle& style, bool hasManyLines);
@@ -57,6 +52,9 @@ class TextBox : public Node, public Typist {
   void replace(size_t first, size_t end, std::string_view text);
   std::optional<size_t> placeAfter(Key key) const;
   void moveCaret(size_t place, bool selects = false);
+  // What is typed next replaces what is selected.
+  void selectAll();
+  bool copySelected() const;  // never a password
   std::pair<size_t, size_t> selection() const { return std::minmax({caret_, fixed_}); }
   bool hasSelection() const { return caret_ != fixed_; }
   void drawSelection(Painter& painter) const;

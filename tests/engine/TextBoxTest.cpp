@@ -132,13 +132,20 @@ TEST_F(TextBoxTest, SelectsCopiesAndCutsByKeyboard) {
   test.stage.type("2x ");
   press(SDLK_v, KMOD_CTRL);
   EXPECT_EQ(box.text(), "2x 坦克虎式");
+  press(SDLK_HOME);
+  press(SDLK_DELETE, KMOD_SHIFT);
+  EXPECT_EQ(box.text(), "x 坦克虎式") << "nothing was selected";
+  press(SDLK_END, KMOD_SHIFT);
+  press(SDLK_DELETE, KMOD_SHIFT);
+  EXPECT_EQ(box.text(), "");
+  press(SDLK_INSERT, KMOD_SHIFT);
 
   box.setPassword(true);
   press(SDLK_a, KMOD_CTRL);
   press(SDLK_x, KMOD_CTRL);
   press(SDLK_END);
   press(SDLK_v, KMOD_CTRL);
-  EXPECT_EQ(box.text(), "2x 坦克虎式坦克虎式") << "a password isn't copied";
+  EXPECT_EQ(box.text(), "x 坦克虎式x 坦克虎式") << "a password isn't copied";
 }
 
 TEST_F(TextBoxTest, TypingReplacesAProposal) {
