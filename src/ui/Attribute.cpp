@@ -17,11 +17,10 @@ Attribute::Attribute(const Params& params)
       valueLabel(node().add(make<Digits>(atlas(params.numType), kCells))),
       params_(params),
       unit_(node().add(make<Sprite>(params.unitImg))) {
-  auto& attributeName = InjectView<Sprite>("attributeName");
-  attributeName.setPicture(params.attributeImg);
+  attributeName_.setPicture(params.attributeImg);
   auto& attributeName2 = InjectView<Sprite>("attributeName2");
   attributeName2.setPicture(params.attributeImg2);
-  attributeName2.setPosition({-attributeName.size().width, 0});
+  attributeName2.setPosition({left(), 0});
   valueLabel.setPosition({params.space, 0});
   valueLabel.setAnchor(params.anchorPoint);
   unit_.setAnchor({0, 0.5f});

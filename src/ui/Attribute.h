@@ -24,9 +24,14 @@ class Attribute : public BaseView {
   void update(const Value& value);
   double number() const { return params_.value.number(); }
 
+  // How far it reaches from the node's place: its first picture to the left, its digits to the right.
+  float left() const { return -attributeName_.size().width; }
+  float right() const { return valueLabel.size().width; }
+
   Digits& valueLabel;
 
  private:
   Params params_;
+  Sprite& attributeName_ = InjectView<Sprite>("attributeName");
   Sprite& unit_;
 };

@@ -178,7 +178,7 @@ class RisingNumbers : public BaseModel {
     change.hasMark = true;
     auto number = create<Attribute>(change);
     const Attribute& figures = viewOf<Attribute>(*number);
-    layStrip(*number, -figures.node().find("attributeName")->size().width, figures.valueLabel.size().width);
+    layStrip(*number, figures.left(), figures.right());
     hint().showImageToast(std::move(number), ToastMotion::Rise, 1.5f, position);
   }
 

@@ -12,8 +12,6 @@ FightPower::FightPower()
 
 void FightPower::update(std::optional<int64_t> value) { number_.update(value.value_or(commander().fightPower)); }
 
-float FightPower::middle() const {
-  return (number_.valueLabel.size().width - number_.node().find("attributeName")->size().width) / 2;
-}
+float FightPower::middle() const { return (number_.left() + number_.right()) / 2; }
 
 }  // namespace player
