@@ -4,7 +4,6 @@
 #include "core/CityGate.h"
 #include "core/GuideGate.h"
 #include "core/LoginSteps.h"
-#include "core/MainCommand.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
 #include "rules/FeatureAwards.h"
@@ -36,8 +35,7 @@ void install() {
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });
-  MainCommand::onOpen(ModuleType::ARENA_SHOP, [](const Value&) { exchange::openShop(kShop); });
-  exchange::holdStock(kShop.table, kShop.stockMethod);
+  exchange::addShop(ModuleType::ARENA_SHOP, kShop);
   constexpr int kAfterAllElse = 90;
   cityGate().visits[kAfterAllElse] = Welfare::showIfDue;
 }

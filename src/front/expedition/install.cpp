@@ -1,7 +1,6 @@
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
-#include "core/MainCommand.h"
 #include "events/Event.h"
 #include "exchange/ExchangeShop.h"
 #include "expedition/FightJapanModel.h"
@@ -45,8 +44,7 @@ void install() {
   const auto fetch = events::withPictures(FightJapanService::getList,
                                           {"Resources/fight_japan/YZ_3.jpg", "Resources/fight_japan/YZ_6.png"});
   events::onEvent(ModuleType::FIGHT_JAPAN, {.fetch = fetch, .open = open});
-  MainCommand::onOpen(ModuleType::F_J_EX_SHOP, [](const Value&) { exchange::openShop(kDepot); });
-  exchange::holdStock(kDepot.table, kDepot.stockMethod);
+  exchange::addShop(ModuleType::F_J_EX_SHOP, kDepot);
   onHoldings("tanks of the expedition", servingTanks);
   onState(LoginStep::Expedition,
           [](const Value& reply) { model<FightJapanGarageModel>().updateMorale(reply["main"]); });

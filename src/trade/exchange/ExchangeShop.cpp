@@ -10,6 +10,7 @@
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
 #include "core/Http.h"
+#include "core/MainCommand.h"
 #include "engine/RichText.h"
 #include "rules/Usable.h"
 #include "ui/DialogStyle.h"
@@ -55,14 +56,14 @@ Own<Node> questionFor(const Shop& shop, const Value& goods) {
 }
 }  // namespace
 
-void openShop(const Shop& shop) {
-  Http::ask(shop.stockMethod, Value::record(),
-            [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
-            {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
-}
-
-void holdStock(const std::string& table, const std::string& stockMethod) {
-  onHoldings("stock of " + table, stockMethod, [table] { return model<StockModel>().stockOf(table); });
+void addShop(const char* door, const Shop& shop) {
+  MainCommand::onOpen(door, [shop](const Value&) {
+    Http::ask(shop.stockMethod, Value::record(),
+              [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
+              {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
+  });
+  onHoldings(fillIn("stock of %s", shop.table), shop.stockMethod,
+             [table = shop.table] { return model<StockModel>().stockOf(table); });
 }
 
 void StockModel::updateGoodsList(const Shop& shop, const Value& reply) {

@@ -1,7 +1,7 @@
 // A mode's shop, where the player trades the mode's own currency for goods: two rows of cards that page sideways. The
 // prices stand in a table; the server alone knows what is sold out.
 //
-//   exchange::openShop(kArenaShop);
+//   exchange::addShop(ModuleType::ARENA_SHOP, kShop);
 #pragma once
 #include <map>
 #include <optional>
@@ -27,11 +27,8 @@ struct Shop {
   bool isConfirmRed = false;
 };
 
-// Asks for the stock, and opens when it has come.
-void openShop(const Shop& shop);
-
-// Tells a drive's `agree` what is left there. Belongs into the `install` of the mode.
-void holdStock(const std::string& table, const std::string& stockMethod);
+// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come.
+void addShop(const char* door, const Shop& shop);
 
 // What the server has told of all such shops.
 class StockModel : public BaseModel {
