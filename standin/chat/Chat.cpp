@@ -16,7 +16,7 @@ namespace chat {
 namespace {
 // Of the world: `rooms`, the count of lines `said`, `quiet until`, and when each piece of `small talk` was last made.
 constexpr std::string_view kChat = "chat";
-constexpr int64_t kKeptLines = 30, kLongestLine = 500;
+constexpr int64_t kKeptLines = 30, kKeptReports = 5, kLongestLine = 500;
 constexpr int64_t kQuietAfterLogin = 300;  // he has the history to read
 
 int64_t legionOf(const Commander& commander) { return commander["legion"]["legion_id"].whole(); }
@@ -177,8 +177,16 @@ void tellChannels(Commander& commander, Value& channels) {
 void report(Game& game, Commander& commander, const Deed& shared) {
   const Value& told = shared.details;
   const std::string room = told["post"].exists() ? legionRoom(legionOf(commander)) : "report";
-  for (const Value& posted : game.world.shared[kChat]["rooms"][room].items())
-    if (posted["combat_id"] == told["combat_id"]) return;  // or he could push all others out of the channel
+  // What he has told already isn't told twice, and of his fights only the latest stay, or he could push all others out
+  // of the channel.
+  Value kept = Value::list();
+  int64_t own = 1;  // with this one
+  for (const Value& posted : game.world.shared[kChat]["rooms"][room].items()) {
+    if (posted["combat_id"] == told["combat_id"]) return;
+    const bool isOwn = posted["combat_id"].exists() && posted["from"]["id"].whole() == commander.id();
+    if (!isOwn || ++own <= kKeptReports) kept.add(posted);
+  }
+  game.world.shared[kChat]["rooms"][room] = kept;
   Value line = lineOf("report", commander, storyOf(game, commander, told));
   const bool namesEnemy = line["content"].text().find(withoutMarkup(told["enemy"].text())) != std::string::npos;
   const auto enemy = namesEnemy ? recipientOf(game, Value::record({{"name", told["enemy"]}})) : std::nullopt;

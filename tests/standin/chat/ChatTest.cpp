@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "standin/Clock.h"
@@ -81,6 +82,20 @@ TEST_F(Chat, AFightIsPostedOnceHoweverOftenItIsShared) {
   game.call(anna, "user.compare", Value::record({{"defKid", carl.id()}}));
   game.call(anna, "user.share");
   EXPECT_EQ(b->heard().size(), 2u);
+}
+
+TEST_F(Chat, WhoeverSharesFightAfterFightLeavesTheOthersTheirs) {
+  const auto share = [this](Commander& commander) {
+    game.call(commander, "user.compare", Value::record({{"defKid", carl.id()}}));
+    game.call(commander, "user.share");
+  };
+  share(boris);
+  for (int i = 0; i < 40; ++i) share(anna);
+  std::map<int64_t, int> shared;
+  const Value history = connect(carl)->frames[0]["history"];
+  for (const Value& line : history.items())
+    if (line["channel"].text() == "report") ++shared[line["from"]["id"].whole()];
+  EXPECT_EQ(shared, (std::map<int64_t, int>{{boris.id(), 1}, {anna.id(), 5}}));
 }
 
 TEST_F(Chat, NobodySpeaksAsAnotherOrWhereHeMayNot) {
