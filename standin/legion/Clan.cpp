@@ -132,14 +132,16 @@ void Clan::learn(int64_t experience) {
   (*this)["exp"] = std::min(exp, levels[reached]["exp"].whole());
 }
 
-Value Clan::info() const {
+Value Clan::info() const { return info(ranking(*game_)); }
+
+Value Clan::info(const std::vector<Clan>& ranking) const {
   const auto isBetter = [this](const Clan& other) { return other.id() != id() && meritOf(other) > meritOf(*this); };
   Value info = Value::record({{"boss_kid", holderOf(kCommander)},
                               {"boss_name", personOf(*game_, holderOf(kCommander))["name"]},
                               {"user_count", (*this)["members"].size()},
                               {"user_max", kMostMembers},
                               {"create_t", (*this)["create_t"].whole()},
-                              {"rank", 1 + std::ranges::count_if(ranking(*game_), isBetter)}});
+                              {"rank", 1 + std::ranges::count_if(ranking, isBetter)}});
   for (const char* field : {"id", "name", "level", "exp"}) info[field] = (*this)[field];
   if (!(*this)["notice"].text().empty()) info["notice"] = (*this)["notice"];
   return info;

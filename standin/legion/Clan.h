@@ -30,6 +30,7 @@ class Clan : public Value {
   int64_t level() const { return (*this)["level"].whole(); }
   void learn(int64_t experience);
   Value info() const;  // as replies tell a clan
+  Value info(const std::vector<Clan>& ranking) const;
 
   std::vector<int64_t> members() const;  // by their posts
   bool isFull() const { return int64_t((*this)["members"].size()) >= Legion::kMostMembers; }

@@ -69,17 +69,18 @@ void attractApplicants(Clan clan) {
 }  // namespace
 
 Value clanList(Game& game, const Commander& commander, const Value& p) {
-  std::vector<Clan> clans = ranking(game);
-  std::erase_if(clans, [wanted = withoutCapitals(p["legion_name"].text())](const Clan& clan) {
-    return withoutCapitals(clan["name"].text()).find(wanted) == std::string::npos;
-  });
-  const int64_t count = std::ssize(clans), size = p["legion_name"].exists() ? kMostMembers : kPageSize;
+  const std::vector<Clan> clans = ranking(game);
+  const std::string wanted = withoutCapitals(p["legion_name"].text());
+  std::vector<const Clan*> found;
+  for (const Clan& clan : clans)
+    if (withoutCapitals(clan["name"].text()).find(wanted) != std::string::npos) found.push_back(&clan);
+  const int64_t count = std::ssize(found), size = p["legion_name"].exists() ? kMostMembers : kPageSize;
   const int64_t pages = p["legion_name"].exists() ? 1 : std::max<int64_t>(1, (count + size - 1) / size);
   const int64_t page = std::clamp<int64_t>(p["page"].whole(1), 1, pages);
   Value list = Value::list();
   for (int64_t i = (page - 1) * size; i < std::min(count, page * size); ++i) {
-    Value info = clans[i].info();
-    info["is_apply"] = clans[i]["applicants"][commander.id()].exists();
+    Value info = found[i]->info(clans);
+    info["is_apply"] = (*found[i])["applicants"][commander.id()].exists();
     list.add(info);
   }
   return Value::record(
