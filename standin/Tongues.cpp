@@ -1,6 +1,11 @@
 #include "standin/Tongues.h"
 
+#include <utf8.h>
+
+#include <locale>
 #include <vector>
+
+#include "base/Text.h"
 
 namespace {
 // Characters that no text has. What they enclose may hold further ones.
@@ -33,11 +38,13 @@ std::string readIn(std::string_view words, std::string_view language) {
   }
 }
 
-std::string withoutCapitals(std::string_view words) {
-  std::string letters(words);
-  for (char& letter : letters)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  return letters;
+std::string nameKey(std::string_view name) {
+  static const std::locale everyAlphabet("C.UTF-8");
+  const std::string trimmed = trim(name);
+  std::string key;
+  for (std::string_view rest = trimmed; !rest.empty();)
+    utf8::append(char32_t(std::tolower(wchar_t(takeCharacter(rest)), everyAlphabet)), key);
+  return key;
 }
 
 bool isReadAs(std::string_view words, std::string_view reading) {

@@ -10,4 +10,6 @@
 std::string inBoth(std::string_view english, std::string_view chinese);
 std::string readIn(std::string_view words, std::string_view language);  // "cn", or else English
 bool isReadAs(std::string_view words, std::string_view reading);        // in either language
-std::string withoutCapitals(std::string_view words);                    // as names are compared
+
+// What a name is compared by: two that differ only in capitals, or in blanks around them, have the same.
+std::string nameKey(std::string_view name);

@@ -1,5 +1,6 @@
 #include "standin/battle/ComputerHeld.h"
 
+#include "base/Text.h"
 #include "standin/Tables.h"
 #include "standin/Tongues.h"
 #include "standin/achievement/Achievements.h"
@@ -82,9 +83,9 @@ int64_t commanderNamed(const Game& game, const std::string& name) {
       if (isMeant(callSignOf(game, id))) return id;
     return 0;
   };
-  const int64_t exact = find([&](const std::string& nickname) { return isReadAs(nickname, name); });
-  return exact ? exact : find([wanted = withoutCapitals(name)](const std::string& nickname) {
-    return isReadAs(withoutCapitals(nickname), wanted);
+  const int64_t exact = find([typed = trim(name)](const std::string& nickname) { return isReadAs(nickname, typed); });
+  return exact ? exact : find([wanted = nameKey(name)](const std::string& nickname) {
+    return isReadAs(nameKey(nickname), wanted);
   });
 }
 

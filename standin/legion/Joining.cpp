@@ -70,10 +70,10 @@ void attractApplicants(Clan clan) {
 
 Value clanList(Game& game, const Commander& commander, const Value& p) {
   const std::vector<Clan> clans = ranking(game);
-  const std::string wanted = withoutCapitals(p["legion_name"].text());
+  const std::string wanted = nameKey(p["legion_name"].text());
   std::vector<const Clan*> found;
   for (const Clan& clan : clans)
-    if (withoutCapitals(clan["name"].text()).find(wanted) != std::string::npos) found.push_back(&clan);
+    if (nameKey(clan["name"].text()).find(wanted) != std::string::npos) found.push_back(&clan);
   const int64_t count = std::ssize(found), size = p["legion_name"].exists() ? kMostMembers : kPageSize;
   const int64_t pages = p["legion_name"].exists() ? 1 : std::max<int64_t>(1, (count + size - 1) / size);
   const int64_t page = std::clamp<int64_t>(p["page"].whole(1), 1, pages);
@@ -92,9 +92,8 @@ Value create(Game& game, Commander& founder, const std::string& name) {
   const auto isOdd = [](unsigned char byte) { return byte <= ' ' || byte == '&' || byte == '#'; };
   if (name.empty() || characterCount(name) > kLongestName || std::ranges::any_of(name, isOdd))
     return game.refuse("A name has up to 12 letters, and no & or #.", "名称最多12个字，且不能包含&或#。");
-  if (std::ranges::any_of(ranking(game), [&](const Clan& clan) {
-        return isReadAs(withoutCapitals(clan["name"].text()), withoutCapitals(name));
-      }))
+  if (std::ranges::any_of(ranking(game),
+                          [&](const Clan& clan) { return isReadAs(nameKey(clan["name"].text()), nameKey(name)); }))
     return game.refuse("Another clan has this name. Choose a new one.", "该军团名称已被使用，请换一个。");
   founder.pay(AwardType::DIAMOND, kFoundingPrice);
   const Clan clan = Clan::found(game, founder, name);

@@ -72,6 +72,10 @@ TEST_F(Chat, ANameIsFoundWithoutRegardToCapitalsUnlessTwoDifferInNothingElse) {
   a->say("private", "three", "Boris");
   EXPECT_EQ(b->heard(), (Words{"one", "three"}));
   EXPECT_EQ(c->heard(), Words{"two"});
+
+  carl["baseinfo"]["nickname"] = "ЁлкаÉté";
+  for (const char* typed : {"ёлкаété", " ЁЛКАÉTÉ "}) a->say("private", typed, typed);
+  EXPECT_EQ(c->heard(), (Words{"two", "ёлкаété", " ЁЛКАÉTÉ "}));
 }
 
 TEST_F(Chat, AFightIsPostedOnceHoweverOftenItIsShared) {

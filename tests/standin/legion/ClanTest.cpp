@@ -60,7 +60,7 @@ TEST_F(ClanTest, AFounderNeedsTheLevelThePriceAndANameThatFits) {
 TEST_F(ClanTest, AnApplicantRisesToTheLead) {
   const Value id = call(ada, "create", {{"name", "Ironsides"}})["legion_id"];
   EXPECT_TRUE(isRefusal(call(boris, "create", {{"name", "IRONSIDES"}})));
-  EXPECT_EQ(call(boris, "legion_list", {{"legion_name", "ironsi"}})["list"].size(), 1);
+  EXPECT_EQ(call(boris, "legion_list", {{"legion_name", " IRONSI "}})["list"].size(), 1);
   EXPECT_TRUE(isRefusal(call(ada, "apply_agree", {{"id", boris.id()}})));
   call(boris, "apply", {{"id", 20}});
   EXPECT_EQ(call(boris, "apply", {{"id", id}})["apply_list"].size(), 2);
