@@ -7,6 +7,7 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "engine/Boxes.h"
 #include "engine/net/Storage.h"
 #include "player/UserInfoModel.h"
 #include "rules/modules/Army.h"
@@ -56,7 +57,7 @@ struct Result : SceneTest {
     seconds(3);
   }
   Node& part(const char* name) { return *runningScene().dialogStack.currentView()->find(name); }
-  void press(const char* name) { tap(part(name).toStage({part(name).size().width / 2, part(name).size().height / 2})); }
+  void press(const char* name) { tap(middleOf(part(name))); }
   void tapAnywhere() { tap({20, 700}); }
 };
 }  // namespace

@@ -2,6 +2,7 @@
 #include "app/features.h"
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
+#include "engine/Boxes.h"
 #include "engine/Label.h"
 #include "engine/TableView.h"
 #include "equip/EquipModel.h"
@@ -32,7 +33,6 @@ struct EquipViewTest : SceneTest {
 
   Node* find(std::string_view name) { return stage.scene()->find(name); }
   Node& row(int index) { return *dynamic_cast<TableView&>(*find("equipList")).row(index); }
-  static Point middleOf(const Node& node) { return node.toStage({node.size().width / 2, node.size().height / 2}); }
   void tapWithSecondFinger(const Node& node) {
     for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, middleOf(node), 1), frames(1);
   }

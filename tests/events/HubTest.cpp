@@ -3,6 +3,7 @@
 #include "core/ActivitiesCommand.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "engine/Boxes.h"
 #include "events/ActivityLists.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
@@ -46,7 +47,7 @@ struct Hub : SceneTest {
       if (Node* found = find(name, &*child)) return found;
     return nullptr;
   }
-  void tapOn(Node& node) { tap(node.toStage({node.size().width / 2, node.size().height / 2})); }
+  void tapOn(Node& node) { tap(middleOf(node)); }
 };
 
 TEST_F(Hub, AnEventIsFetchedAndPreparedBeforeItOpens) {

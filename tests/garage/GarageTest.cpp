@@ -5,6 +5,7 @@
 #include "core/Dru.h"
 #include "core/LocalServer.h"
 #include "core/LoginSteps.h"
+#include "engine/Boxes.h"
 #include "engine/net/Fetcher.h"
 #include "engine/net/Storage.h"
 #include "garage/AdvanceInfoList.h"
@@ -64,10 +65,7 @@ struct GarageTest : InEnglish, SceneTest, HintLine {
     return found;
   }
   Node& the(const std::string& name) const { return *seen(name).at(0); }
-  Point middleOf(const std::string& name) const {
-    const Node& node = the(name);
-    return node.toStage({node.size().width / 2, node.size().height / 2});
-  }
+  Point middleOf(const std::string& name) const { return ::middleOf(the(name)); }
   void press(const std::string& name) { tap(middleOf(name)), seconds(0.3); }
 
   // No frame passes, so nothing is answered meanwhile.

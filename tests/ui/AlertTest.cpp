@@ -1,10 +1,8 @@
+#include "engine/Boxes.h"
 #include "tests/ui/TestScene.h"
 #include "ui/Alert.h"
 
 namespace {
-// Where it is touched on the stage.
-Point middle(const Node& node) { return node.toStage(Point{node.size().width / 2, node.size().height / 2}); }
-
 struct AlertTest : SceneTest {
   Node& host = runningScene().alertSingle.node();
   void ask() {
@@ -26,7 +24,7 @@ TEST_F(AlertTest, TellsButtonsOfOneNameApart) {
   ask();
   const auto& buttons = host.find("background")->children();
   ASSERT_EQ(buttons.size(), 2u);
-  const Point first = middle(*buttons[0]->find("Button_1")), second = middle(*buttons[1]->find("Button_1"));
+  const Point first = middleOf(*buttons[0]->find("Button_1")), second = middleOf(*buttons[1]->find("Button_1"));
   // Both stand in one row with equal gaps, in the middle of the box.
   EXPECT_EQ(first.y, second.y);
   EXPECT_FLOAT_EQ((first.x + second.x) / 2, stage.centre().x);

@@ -6,6 +6,7 @@
 #include "../core/TestGame.h"
 #include "../engine/TestStage.h"
 #include "base/Digest.h"
+#include "engine/Boxes.h"
 #include "ui/BaseDialog.h"
 #include "ui/Modules.h"
 
@@ -83,7 +84,7 @@ class ModuleTest : public testing::Test {
   }
   void tap(const char* name) {
     const Node& node = *runningScene().find(name);
-    test.tap(node.toStage({node.size().width / 2, node.size().height / 2}));
+    test.tap(middleOf(node));
     test.frames(5);
   }
   const Story opened{"opens for the door, dialogs: 1", "loaded, dialogs: 0"};

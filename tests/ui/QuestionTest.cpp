@@ -1,5 +1,6 @@
 // Dialogs that ask the player something.
 #include "core/Dru.h"
+#include "engine/Boxes.h"
 #include "engine/net/StandInNativeSide.h"
 #include "engine/net/Storage.h"
 #include "tests/ui/TestScene.h"
@@ -9,10 +10,7 @@
 
 namespace {
 struct QuestionTest : SceneTest {
-  void tapOn(const char* name) {
-    const Node& node = *stage.scene()->find(name);
-    tap(node.toStage({node.size().width / 2, node.size().height / 2}));
-  }
+  void tapOn(const char* name) { tap(middleOf(*stage.scene()->find(name))); }
   std::string words(const char* name) { return stage.scene()->find(name)->words(); }
   bool isOpen(const char* name) { return stage.scene()->find(name); }
 };
