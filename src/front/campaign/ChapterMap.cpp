@@ -84,8 +84,12 @@ ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapt
   NodeUtil::growToCover(staffMap, stage.size().width);
   country_ = &page.add(make<Node>());
   country_->setOpacity(0);
-  // It keeps its size, for its towns lie under the points.
-  country_->add(make<Sprite>(countryOf(chapter.chapterId))).setPosition(stage.centre());
+  // It keeps its size, for its towns lie under the points. Where a win has just opened the chapter, its picture has yet
+  // to be read; nobody sees it before it fades in.
+  const std::string picture = countryOf(chapter.chapterId);
+  stage.pictures->load(picture, life(), [this, picture] {
+    country_->add(make<Sprite>(picture)).setPosition(Stage::current().centre());
+  });
 }
 
 void ChapterMapRender::update() {
