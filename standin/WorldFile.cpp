@@ -46,6 +46,7 @@ bool WorldFile::write(const World& world) {
   if (file_.empty()) return true;
   const std::string text = withDigest(world.json());
   if (!writeFile(file_, text, Readers::Owner)) return false;
+  if (copying_.valid()) copying_.wait();
   copying_ = std::async(std::launch::async, [this, text] { writeFile(copy_, text, Readers::Owner); });
   return true;
 }

@@ -19,5 +19,5 @@ class WorldFile {
 
  private:
   const std::filesystem::path file_, copy_;
-  std::future<void> copying_;  // its destructor waits, so copies never overtake each other
+  std::future<void> copying_;  // each waits for the one before, so copies never overtake each other
 };

@@ -1,5 +1,8 @@
 #include "core/DRUPlaySound.h"
 
+#include <optional>
+#include <utility>
+
 #include "core/Dru.h"
 #include "engine/Sound.h"
 #include "engine/Stage.h"
@@ -10,7 +13,8 @@ namespace {
 constexpr float kEffectsVolume = 0.9f, kSoft = 0.3f;
 constexpr char kSwitch[] = "local_SoundOn";
 
-std::string current;  // the last music asked for, also while the switch is off
+std::string current;        // the last music asked for, also while the switch is off
+std::optional<float> full;  // the volume of softened music before that
 Sound& player() { return *Stage::current().sound; }
 }  // namespace
 
@@ -29,7 +33,7 @@ void DRUPlaySound::setEffectsOn(bool on) {
 void DRUPlaySound::playMusic(const std::string& filename, bool isLoop, bool isFirstOpen) {
   if (filename == current && !isFirstOpen) return;
   player().stopMusic();
-  player().setMusicVolume(1);
+  if (full) player().setMusicVolume(*std::exchange(full, std::nullopt));
   current = filename;
   if (soundOn()) player().playMusic(filename, isLoop);
 }
@@ -39,7 +43,10 @@ void DRUPlaySound::stopMusic(bool isReleaseData) {
   player().stopMusic(isReleaseData);
 }
 
-void DRUPlaySound::softenMusic() { player().setMusicVolume(kSoft); }
+void DRUPlaySound::softenMusic() {
+  if (!full) full = player().musicVolume();
+  player().setMusicVolume(kSoft);
+}
 
 void DRUPlaySound::resumeMsAfterBattle() {
   if (current.empty()) playMusic(SoundType::M_W_BG_MS);

@@ -2,7 +2,6 @@
 
 #include "arena/ArenaAwards.h"
 #include "battle/playBattle.h"
-#include "core/ColorMapUtil.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "engine/Button.h"
@@ -151,7 +150,7 @@ void ArenaView::refresh() {
   const bool isReached = arena.win_times >= Arena::kWinsForBox, isClaimed = isReached && !arena.boxWaits();
   Label& wins = InjectView<Label>("winNum");
   wins.setText(fillIn("%d/%d", arena.win_times, Arena::kWinsForBox));
-  wins.setColor(isReached ? ColorMapUtil::SOFT_GREEN : Color{255, 0, 0});
+  wins.setColor(isReached ? Color{0, 255, 0} : Color{255, 0, 0});
   InjectView<Sprite>("awardIcon")
       .setPicture(arena.boxWaits() ? "Resources/common/bg/c_12.png"
                   : isClaimed      ? "Resources/arena/wusheng4.png"

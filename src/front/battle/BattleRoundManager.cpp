@@ -177,13 +177,13 @@ void BattleRoundManager::shoot() {
     after(hitting, [this, &target] { hit(target); });
     after(landing, [this, &target] { land(target); });
     if (!atOnce || i + 1 == targets)
-      after(landing, [this, &now] {
+      after(landing, [this, &now, &target, support] {
         const Side struck = opposite(now.attack.spot.side);
         show(&BattleShow::landed, struck, std::exchange(onArmor_, false), now.is_compat);
+        if (&target == &now.defense.back()) support();
         if (now.is_compat) EventUtil::dispatch(SHAKE, struck + 1);
       });
   }
-  if (targets) after(landing, support);
   after(landing, [this] { endAttack(); });
 }
 

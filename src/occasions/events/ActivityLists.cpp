@@ -64,6 +64,10 @@ void ActivityLists::refresh(Type type, const Value& data) {
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
 }
 
+void ActivityLists::refreshAll(const Value& reply) {
+  refresh(reply["activity_list"][std::to_string(Icons)].exists() ? Icons : Events, reply);
+}
+
 void ActivityLists::closeActivity(const std::string& name) {
   lists_[std::to_string(Icons)].remove(name);
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
@@ -90,7 +94,7 @@ void ActivityLists::fetchMarks() {
 
 void ActivityLists::fetchAll() {
   askUnseen(Value::record(), [](const Value& reply) {
-    model<ActivityLists>().refresh(Icons, reply);
+    model<ActivityLists>().refreshAll(reply);
     RedDotCommand::emitAll();
   });
 }

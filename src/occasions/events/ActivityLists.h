@@ -30,6 +30,7 @@ class ActivityLists : public BaseModel {
   // From a record that holds `activity_list`, by type, and `activity_list_status`. Of the icons' list the events' one
   // is a part, too: they always change together.
   void refresh(Type type, const Value& data);
+  void refreshAll(const Value& reply);          // which may leave out the icons
   void closeActivity(const std::string& name);  // its icon, once there is nothing more to gain
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button

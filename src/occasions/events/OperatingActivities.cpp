@@ -51,10 +51,7 @@ void OperatingActivitiesModel::closeWhatIsOver() {
 }
 
 void OperatingActivitiesService::getList(Answer answer) {
-  const auto take = [](const Value& reply) {
-    const bool hasIcons = reply["activity_list"][int(ActivityLists::Icons)].exists();
-    model<ActivityLists>().refresh(hasIcons ? ActivityLists::Icons : ActivityLists::Events, reply);
-  };
+  const auto take = [](const Value& reply) { model<ActivityLists>().refreshAll(reply); };
   Http::ask("Activity.getList", Value::record(), take, std::move(answer), {.essentials = {"activity_list"}});
 }
 

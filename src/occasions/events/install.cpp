@@ -10,11 +10,13 @@
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
 #include "engine/Stage.h"
+#include "engine/net/Storage.h"
 #include "events/ActivitiesList.h"
 #include "events/ActivityLists.h"
 #include "events/BattleRoomView.h"
 #include "events/Event.h"
 #include "events/OperatingActivities.h"
+#include "player/UserInfoModel.h"
 #include "recharge/Purchase.h"
 #include "reddot/RedDotModel.h"
 #include "reddot/RedDotType.h"
@@ -61,12 +63,16 @@ void askForMarks() {
   RedDotService::get();
 }
 
-// After the novice guide he first looks around. The offer waits until he comes home from something of his own.
+// After the novice guide, or the next start, he first looks around. The offer waits until he comes home from something
+// of his own.
 struct FirstPayOffer : BaseModel {
-  int visitsUntil = 0;
+  int visitsUntil = 2;
+
+  static std::string dueKey() { return std::to_string(player::commander().kid()) + "_isFirstPayOfferDue"; }
 
   void homecoming() {
-    if (visitsUntil == 0 || dru.isTriggerGuide || --visitsUntil > 0) return;
+    if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil > 0) return;
+    dru.storage->write(dueKey(), false);
     Stage::current().realClock.after(login().life, kOfferAfter, [] {
       // He may have recharged and claimed meanwhile.
       if (model<ActivityLists>().offers(ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
@@ -90,7 +96,8 @@ void install() {
     showDialog<ActivitiesList>();
     guideGate().next();
   });
-  MainCommand::onOpen(ModuleType::FINISH_GUIDE, [](const Value&) { model<FirstPayOffer>().visitsUntil = 2; });
+  MainCommand::onOpen(ModuleType::FINISH_GUIDE,
+                      [](const Value&) { dru.storage->write(FirstPayOffer::dueKey(), true); });
   cityGate().visits[kOfferOrder] = [] { model<FirstPayOffer>().homecoming(); };
   onState(LoginStep::BattleRoom,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::BattleRoom, reply["main"]); });

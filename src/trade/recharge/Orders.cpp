@@ -135,8 +135,9 @@ std::vector<Order> Orders::open() {
 }
 
 std::vector<Order> Orders::refused() {
-  return ordersThat(
-      [](const Order& order) { return isHis(order) && order["refusal"].exists() && !order["isHidden"].flag(); });
+  return ordersThat([](const Order& order) {  // of a stray one nobody knows whose it is
+    return isHis(order) && !order["isStray"].flag() && order["refusal"].exists() && !order["isHidden"].flag();
+  });
 }
 
 // No purchase begins before the earlier sales are known, so of a product's unpaid orders the latest is meant.
