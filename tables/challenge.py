@@ -25,7 +25,7 @@ BATTLES = [
      PURPLE_IRON, BOOKS),
     (4, 2, "Battle of Kursk", "库尔斯克会战", "A wall of steel rolls across the steppe.", "钢铁洪流席卷草原。", PURPLE_IRON, BOOKS),
     (3, 1, "Villers-Bocage", "波卡基村之战", "A single ace blocks the road inland.", "一辆王牌战车挡住了去路。", SILVER, ITEM),
-    (2, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。", PURPLE_IRON, SILVER),
+    (2, 1, "Operation Compass", "罗盘行动", "Strike the desert camps before they wake.", "趁敌军未醒，突袭沙漠营地。", BLUE_IRON, SILVER),
     (5, 2, "Battle of Stalingrad", "斯大林格勒战役", "Street by street, the enemy keeps coming.", "逐街争夺，敌军源源不断。",
      PURPLE_IRON, SILVER),
     (4, 2, "Siege of Bastogne", "巴斯托涅之战", "Hold the snowbound crossroads for five rounds.", "在风雪中坚守要道五回合。", BOOKS, SILVER),
@@ -43,6 +43,8 @@ def classic_battles():
             size = band // 10 + stars
             # The steel is that of the tanks which he is saving for. Three kinds of prizes, for the card shows no more.
             kinds = {BLUE_IRON if band < 40 else ORANGE_IRON, *others}
+            if len(kinds) < 3:
+                kinds.add(PURPLE_IRON)
             prizes = {BLUE_IRON: some(BLUE_IRON, 2 * size), PURPLE_IRON: some(PURPLE_IRON, 4 * size),
                       ORANGE_IRON: some(ORANGE_IRON, 8 * size), BOOKS: some(BOOKS, 4 * size),
                       SILVER: some(SILVER, 4000 * size), ITEM: item(RECRUIT_ORDER)}
