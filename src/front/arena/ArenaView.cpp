@@ -4,6 +4,7 @@
 #include "battle/playBattle.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
+#include "core/TextUtil.h"
 #include "engine/Button.h"
 #include "engine/Stage.h"
 #include "player/UserInfoModel.h"
