@@ -29,6 +29,7 @@ class TextBox : public Node, public Typist {
   // The done key also ends the editing, unless another line is likely to follow.
   void setKeepsKeyboard(bool keepsKeyboard) { keepsKeyboard_ = keepsKeyboard; }
   std::function<void()> onBegin, onChange, onDone, onEnd;
+  void startEditing();  // as a tap does
 
   void setSize(Size size) override;
   void touched(const Touch& touch) override;
@@ -46,7 +47,6 @@ class TextBox : public Node, public Typist {
   void left() override;
 
  private:
-  void startEditing();
   void passKeyboard(int steps);
   std::string writable(std::string_view text) const;
   void replace(size_t first, size_t end, std::string_view text);

@@ -28,6 +28,7 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
             .onJoin = [this](const Value& team) { join(team); }};
   editBox.setKeepsKeyboard(true);
   editBox.onChange = [this] { remember(editBox.text()); };
+  editBox.onEnd = [this] { typedUntil_ = Stage::current().realClock.now(); };
   editBox.onDone = [this] { editBox.text().empty() ? Stage::current().stopTyping() : send(); };
   fillBox(draft().words);
   chatTo(draft().channel, draft().recipient);
@@ -44,7 +45,11 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
   InjectView("besideChannels").setTouchHandler([this](const Touch& touch) {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
-  OnClick("Button_4", [this] { send(); });
+  // Any touch beside the box takes the keyboard from it. This one gives it back at once, for another line may follow.
+  const auto typeOn = [this] {
+    if (typedUntil_ == Stage::current().realClock.now()) editBox.startEditing();
+  };
+  OnClick("Button_4", [this] { send(); }, {.beganFunc = typeOn});
   OnClose("Button_5");
 }
 

@@ -48,6 +48,7 @@ class ChatView : public BaseView {
   Channel tab_ = Channel::World;
   bool isTabHeeded_ = false;  // or he has chosen by himself to whom he speaks
   ChatModel::Draft said_;     // comes back into the box if it is refused
+  double typedUntil_ = -1;    // by the stage's real clock
 };
 
 }  // namespace chat
