@@ -104,15 +104,16 @@ void TechnologyDetailView::upgrade() {
 TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/TechnologyHelpDialog") {
   addView<DialogStyle6>({.size = {740, 430}, .onClose = [this] { dismiss(); }});
   isCanceledOnTouchOutside = true;
-  const auto leadTo = [this](const char* row, const char* door) {
-    OnClick(row, [this, door] {
+  const auto leadTo = [this](const char* row, const char* door, const Value& extendData = {}) {
+    OnClick(row, [this, door, extendData] {
       dismiss();
-      MainCommand::viewRedirectByModuleType(door);
+      MainCommand::viewRedirectByModuleType(door, extendData);
     });
   };
   leadTo("row1", ModuleType::ACTIVITY_LIST);
   leadTo("row2", ModuleType::EXTRACTION_CARD);
-  leadTo("row3", ModuleType::ARENA_SHOP);  // whose coins he earns before he has any technology
+  // Its coins he earns before he has any technology.
+  leadTo("row3", ModuleType::ARENA_SHOP, Value::record({{"sought", AwardType::TECHNOLOGY_HAMMER}}));
 }
 
 }  // namespace technology

@@ -57,10 +57,11 @@ Own<Node> questionFor(const Shop& shop, const Value& goods) {
 }  // namespace
 
 void addShop(const char* door, const Shop& shop) {
-  MainCommand::onOpen(door, [shop](const Value&) {
+  MainCommand::onOpen(door, [shop](const Value& extendData) {
+    const int64_t sought = extendData["sought"].whole();
     Http::ask(shop.stockMethod, Value::record(),
               [shop](const Value& reply) { model<StockModel>().updateGoodsList(shop, reply); },
-              {login().life, [shop](const Value&) { showDialog<ExchangeShopDialog>(shop); }});
+              {login().life, [shop, sought](const Value&) { showDialog<ExchangeShopDialog>(shop, sought); }});
   });
   onHoldings(fillIn("stock of %s", shop.table), shop.stockMethod,
              [table = shop.table] { return model<StockModel>().stockOf(table); });
@@ -154,7 +155,8 @@ void ExchangeCell::render(int column) {
   lower_.render(lower < goods.size() ? goods[lower] : Value());
 }
 
-ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/fightJapan/ExchangeDialog"), shop_(shop) {
+ExchangeShopDialog::ExchangeShopDialog(const Shop& shop, int64_t sought)
+    : BaseDialog("view/fightJapan/ExchangeDialog"), shop_(shop) {
   addView<DialogStyle2>(
       {.size = {920, 540}, .offset = {4, 0}, .titleUrl = shop.titleUrl, .onClose = [this] { dismiss(); }});
   showCurrency(InjectView<Sprite>("coinIcon"), shop);
@@ -166,6 +168,15 @@ ExchangeShopDialog::ExchangeShopDialog(const Shop& shop) : BaseDialog("view/figh
              .size = kColumn,
              .make = [this] { return create<ExchangeCell>(shop_); },
              .fill = [](Node& cell, int index) { viewOf<ExchangeCell>(cell).render(index + 1); }});
+  turnTo(sought);
+}
+
+void ExchangeShopDialog::turnTo(int64_t sought) {
+  const std::vector<Value> goods = goodsOf(shop_);
+  const auto found = std::ranges::find(goods, sought, [](const Value& row) { return row["award"][0]["type"].whole(); });
+  if (found == goods.end()) return;
+  const auto column = int(found - goods.begin()) % columnsOf(shop_);
+  list.scrollTo({std::min(float(column) * kColumn.width, list.rightEdge().x), 0});
 }
 
 void ExchangeShopDialog::onEnter() {

@@ -27,7 +27,8 @@ struct Shop {
   bool isConfirmRed = false;
 };
 
-// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come.
+// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come: where the first goods
+// of the award type `sought` stand, or else at the beginning.
 void addShop(const char* door, const Shop& shop);
 
 // What the server has told of all such shops.
@@ -68,11 +69,12 @@ class ExchangeCell : public BaseView {
 
 class ExchangeShopDialog : public BaseDialog {
  public:
-  explicit ExchangeShopDialog(const Shop& shop);
+  ExchangeShopDialog(const Shop& shop, int64_t sought);
   void onEnter() override;
 
  private:
   void refresh() override;
+  void turnTo(int64_t sought);
 
   const Shop shop_;
   TableView& list = InjectView<TableView>("goodsList");
