@@ -5,7 +5,7 @@ from awards import (BLUE_IRON, DIAMOND, ENERGY, EXPEDITION_COINS, MATERIAL, ORAN
 
 # For each quality: who posts its two missions, their weight and their diamonds.
 QUALITIES = [("Sgt. Doyle", "多伊尔中士", 20, 10), ("Rosa Kemp", "罗莎·肯普", 30, 24), ("Lt. Wolska", "沃尔斯卡中尉", 30, 45),
-             ("General Staff", "总参谋部", 20, 72), ("Gen. Maitland", "梅特兰将军", 10, 100)]
+             ("Capt. Moreau", "莫罗上尉", 20, 72), ("Gen. Maitland", "梅特兰将军", 10, 100)]
 
 MISSIONS = [
     ("Night Watch", "夜间警戒", "Someone has been at our fuel. Keep watch until dawn.", "有人在打油料的主意。请警戒到天亮。"),

@@ -3,22 +3,22 @@ from awards import DIAMOND, EXP_CARD, GEAR, ITEM, PURPLE_IRON, SILVER, TANK, awa
 from written import table
 
 # Who writes, what he says of the thing, and what he attaches beside the diamonds.
-GENERAL = ("General Staff", "总参谋部",
+GENERAL = ("Gen. Maitland", "梅特兰将军",
            "Congratulations on your {}, Commander! Its crew is the best we have. Put it where the fighting is hardest.",
-           "恭喜指挥官获得{}！车组是我们最好的一批人，请把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
-MECHANIC = ("Chief Mechanic", "机修班长",
+           "指挥官，恭喜你得到{}！车组是我们最好的一批人，把它用在最关键的地方。", (PURPLE_IRON, 0, 10))
+MECHANIC = ("Rosa Kemp", "罗莎·肯普",
             "I went over your new {} bolt by bolt, Commander. It runs like a watch. Do bring it back in one piece.",
             "指挥官，新到的{}我已逐个螺栓检查过，状态好极了。请务必把它完整地带回来。", (ITEM, 7, 1))
-INSTRUCTOR = ("Tank School", "装甲兵学校",
-              "So the {} has joined you, Commander. Its crew is keen but green. These manuals will help.",
-              "指挥官，{}已加入您的部队。车组热情有余、经验不足，这些教材能帮上忙。", (EXP_CARD, 0, 5))
-ARSENAL = ("State Arsenal", "国营兵工厂",
-           "Your {} has passed every trial, Commander. Gather the rest of its set, and it will do better still.",
-           "指挥官，您的{}已通过全部测试。集齐整套装备，威力还会更大。", (SILVER, 0, 80000))
+DRIVER = ("Sgt. Doyle", "多伊尔中士",
+          "So the {} is one of ours now, sir. The lads in it are keen but green. These manuals will help.",
+          "长官，{}归咱们了。车组的小伙子干劲十足，就是没经验，这些教材能帮上忙。", (EXP_CARD, 0, 5))
+PROFESSOR = ("Prof. Lisowski", "利索夫斯基教授",
+             "Your {} has passed every trial, Commander. Gather the rest of its set, and it will do better still.",
+             "指挥官，您的{}已通过全部测试。集齐整套装备，威力还会更大。", (SILVER, 0, 80000))
 
 TANKS = [*((kind, GENERAL) for kind in (46, 47, 48, 49, 50, 51)), *((kind, MECHANIC) for kind in (52, 53, 54, 55, 83, 86)),
-         *((kind, INSTRUCTOR) for kind in (25, 26, 28, 30, 31, 33, 34, 35, 36, 39, 40)),
-         (27, GENERAL), (29, GENERAL), (37, MECHANIC), (38, MECHANIC), (41, MECHANIC), (32, INSTRUCTOR),
+         *((kind, DRIVER) for kind in (25, 26, 28, 30, 31, 33, 34, 35, 36, 39, 40)),
+         (27, GENERAL), (29, GENERAL), (37, MECHANIC), (38, MECHANIC), (41, MECHANIC), (32, DRIVER),
          *((kind, GENERAL) for kind in (42, 43, 44, 45, 60, 81, 90))]
 GUNS = [17, 37, 41, 45, 49, 29]  # the first piece of each fine suit
 
@@ -32,5 +32,5 @@ def telegram(number, award_type, kind, writer):
 
 
 def derive():
-    things = [(TANK, *tank) for tank in TANKS] + [(GEAR, gun, ARSENAL) for gun in GUNS]
+    things = [(TANK, *tank) for tank in TANKS] + [(GEAR, gun, PROFESSOR) for gun in GUNS]
     yield "headquarters_mail", [telegram(number, *thing) for number, thing in enumerate(things, 1)]

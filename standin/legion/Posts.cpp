@@ -26,7 +26,7 @@ void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
         clan.game(), *player, clan.game().say("Rewards from Your Clan", "军团奖励"),
         clan.game().say("You have left the clan, Commander. You had earned these rewards there, and they are yours.",
                         "指挥官，您已离开军团。这些是您此前在军团中应得的奖励，现随邮件附上。"),
-        earned, mail::kClanQuartermaster);
+        earned, mail::kLiaison);
 }
 
 std::string nameOf(const Game& game, int64_t post) {
@@ -52,7 +52,7 @@ void takePost(Clan& clan, const Commander& actor, int64_t kid, int64_t post) {
     mail::send(game, *player, game.say("Your Post in the Clan", "军团职位变动"),
                game.say("Commander, you are no longer " + before + " of your clan. Your post is now " + now + ".",
                         "指挥官，您已不再担任军团的" + before + "，现任" + now + "。"),
-               {}, mail::kClanQuartermaster);
+               {}, mail::kLiaison);
   }
 }
 

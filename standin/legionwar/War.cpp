@@ -248,7 +248,7 @@ void War::payAwards(Stage stage) {
                  game_.say("You ranked No." + number + " in the " + name + " of the clan war. Your reward is attached.",
                            "您在军团战" + name + "中位列第" + number + "名，奖励已随邮件附上。"),
                  rowOfRank(table(isEarly ? "legion_war_early_award" : "legion_war_semi_award"), rank)["award"],
-                 mail::kClanQuartermaster);
+                 mail::kLiaison);
     }
 }
 

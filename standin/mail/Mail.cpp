@@ -27,18 +27,18 @@ const Writer& writerOf(Occasion occasion) {
   switch (occasion) {
     case Occasion::ArenaRank:
     case Occasion::CrossServerRank:
-      return kArenaMaster;
+      return kDriver;
     case Occasion::WorldBossRank:
       return kGeneral;
     case Occasion::ClanBossRank:
     case Occasion::ClanWarRank:
     case Occasion::RemovedFromClan:
     case Occasion::ClanDismissed:
-      return kClanQuartermaster;
+      return kLiaison;
     case Occasion::GreatestRaceRank:
-      return kRaceSteward;
+      return kScout;
     case Occasion::EventRank:
-      return kEventOfficer;
+      return kRadioOperator;
   }
   return kAdjutant;
 }

@@ -21,13 +21,14 @@ enum class Occasion {
   ClanDismissed = 6020,     // its name
 };
 
-// Who signs a letter, in English and in Chinese. Mailboxes show him and not the title, so each office has its own.
+// Who signs a letter, in English and in Chinese. Mailboxes show him and not the title, so each kind of news has its
+// own. They are the people of the guide and of the war's stories.
 struct Writer {
   const char *name, *nameInChinese;
 };
 inline constexpr Writer kAdjutant{"Lt. Wolska", "沃尔斯卡中尉"}, kGeneral{"Gen. Maitland", "梅特兰将军"},
-    kArenaMaster{"Arena Master", "竞技场主管"}, kClanQuartermaster{"Clan Quartermaster", "军团军需官"},
-    kRaceSteward{"Race Steward", "赛事裁判长"}, kEventOfficer{"Event Officer", "活动主管"};
+    kDriver{"Sgt. Doyle", "多伊尔中士"}, kLiaison{"Capt. Moreau", "莫罗上尉"}, kScout{"Cpl. Finch", "芬奇下士"},
+    kRadioOperator{"Janek", "雅内克"};
 
 // The attachment is a list of awards. Nothing is kept for the computer's commanders.
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment = {});
