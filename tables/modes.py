@@ -5,7 +5,7 @@ from contests import GROUP_LEVELS
 from monsters import BOSS_KINDS, monster, squad, usual_kinds, usual_strength
 from written import table
 
-GIANT = 58  # the kind of tank that towers above all others
+GIANT, GIANT_ICON = 58, 129  # the kind of tank that fights alone against many, and its picture, which towers above all others
 BANDS = range(10, 170, 10)  # of commanders' levels, by the lowest of each
 
 # For each squad in turn: its level, and how strong it is beside an ordinary commander of that level.
@@ -40,7 +40,7 @@ def arena_monsters():
 
 def adapted(name, row):
     if name == "classicbattle_monster" and (row["monster_id"] + 5) // 6 % 5 == 0:  # fights alone, against many
-        return row | {column: table("tank")[GIANT][column] for column in ("name", "name_cn", "icon")}
+        return row | {column: table("tank")[GIANT][column] for column in ("name", "name_cn")} | {"icon": GIANT_ICON}
     if name == "gold_bunker_monster":
         number = (row["monster_id"] + 5) // 6
         return row | {column: f"{number}.{row[column]}" for column in ("name", "name_cn")}
