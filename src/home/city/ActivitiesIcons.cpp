@@ -29,8 +29,10 @@ constexpr Size kCell{105, 100};
 constexpr float kCountdown = 26;  // what the row with the racing time takes more
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
-constexpr float kBannerHeight = 40, kBannerReach = 300;   // to either side
-constexpr float kBannerPlaces[] = {200, 285, 355};        // from the top; between the buildings' signs
+constexpr float kBannerHeight = 40, kBannerReach = 300;  // to either side
+constexpr struct {
+  float usual, lowest;
+} kBannerPlaces[] = {{200, 206}, {355, 373}};             // from the top; between the buildings' signs
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
 
 void quieten(Node& icon) {
@@ -82,16 +84,19 @@ void ActivitiesIcons::refresh() {
 
   const float width = std::min(cells, perRow) * kCell.width, scale = std::min(kScale, room / width);
   lastRow_ = placeOf(cells - 1).y;
+  foot_ = lastRow_ - kHeight / 2 - (racingRow == (cells - 1) / perRow ? kCountdown : 0);
   if (cells > perRow) addGround(width);
   node().setSize({width, kHeight});
   node().setScale(scale);
   node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
   placeBanner();
+  onPlaced();
 }
 
 // Further rows lie over buildings, among which their names would be lost.
 void ActivitiesIcons::addGround(float width) {
   Sprite& ground = icons.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
+  ground.name = "iconsGround";
   ground.setSize({width + kMargin, kFirst.y - lastRow_ + kHeight + kMargin});
   ground.setPosition({width / 2, (kFirst.y + lastRow_) / 2});
 }
@@ -104,11 +109,12 @@ void ActivitiesIcons::keepBelow(Node& banner) {
 void ActivitiesIcons::placeBanner() {
   if (!banner_) return;
   const Size stage = Stage::current().size();
-  const Point corner = node().toStage({0, lastRow_ - kHeight / 2});
+  const Point corner = node().toStage({0, foot_});
   const bool isBeside = corner.x >= stage.width / 2 + kBannerReach;
   const float free = isBeside ? 0 : stage.height - corner.y + kBannerHeight / 2;
-  const float* place = std::ranges::find_if(kBannerPlaces, [free](float it) { return CityMap::fromTop(it) >= free; });
-  const float top = place != std::end(kBannerPlaces) ? CityMap::fromTop(*place) : free;
+  const auto* place =
+      std::ranges::find_if(kBannerPlaces, [free](const auto& it) { return CityMap::fromTop(it.lowest) >= free; });
+  const float top = place != std::end(kBannerPlaces) ? std::max(free, CityMap::fromTop(place->usual)) : free;
   banner_->setPosition({stage.width / 2, stage.height - top});
 }
 

@@ -1,5 +1,6 @@
 // The bar of events that have an icon of their own in the city, and the button to the game's fan page.
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/Label.h"
@@ -12,6 +13,7 @@ class ActivitiesIcons : public BaseView {
   ActivitiesIcons();
   void onEnter() override;
   void keepBelow(Node& banner);  // it stands beneath the last row from now on
+  std::function<void()> onPlaced = [] {};
 
  private:
   void refresh() override;
@@ -25,7 +27,7 @@ class ActivitiesIcons : public BaseView {
   Node& icons = node().add(make<Node>());
   Ref<Label> racingTime_;
   Ref<> banner_;
-  float lastRow_ = 0;
+  float lastRow_ = 0, foot_ = 0;
 };
 
 }  // namespace city

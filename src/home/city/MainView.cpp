@@ -89,9 +89,9 @@ struct Menu {
   const char* name;
   float wide = 1;  // the share of its picture before that fades out
 };
-constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},       {"chargeBtn"},   {"task", 0.8f},   {"supply", 0.8f},
-                                 {"arena", 0.8f}, {"Image_2"},      {"Image_3"},     {"addEnergyBtn"}, {"TopBg"},
-                                 {"helpBtn"},     {"activityBtn1"}, {"activityBtn2"}};
+constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},  {"chargeBtn"},    {"task", 0.8f},   {"supply", 0.8f},
+                                 {"arena", 0.8f}, {"Image_2"}, {"Image_3"},      {"addEnergyBtn"}, {"TopBg"},
+                                 {"iconsGround"}, {"helpBtn"}, {"activityBtn1"}, {"activityBtn2"}};
 constexpr Color kLockColor{255, 150, 120};
 
 struct Target {
@@ -113,6 +113,7 @@ MainView::MainView() : BaseView("view/main/MainView") {
   InjectCustomView<ActivitiesIcons>("TopBg");
   InjectCustomView<MessageButtons>("Messages");
   InjectView<ScrollView>("cityScrollView").onScroll = [this] { clearSigns(); };
+  viewOf<ActivitiesIcons>(InjectView("TopBg")).onPlaced = [this] { clearSigns(); };
   addMenus();
   addWidgets();
 }
@@ -131,7 +132,10 @@ void MainView::addMenus() {
 }
 
 void MainView::addWidgets() {
-  if (cityGate().chatStrip) chatWidget_ = node().add(cityGate().chatStrip());
+  if (cityGate().chatStrip) {
+    chatWidget_ = node().add(cityGate().chatStrip());
+    viewOf<MessageButtons>(InjectView("Messages")).giveRoomTo(*chatWidget_);
+  }
   if (!cityGate().broadcastBanner) return;
   Node& banner = node().add(cityGate().broadcastBanner());
   banner.setVisible(false);
@@ -184,8 +188,8 @@ void MainView::clearSigns() {
   constexpr float kFades = 14;
   std::vector<Rect> menus;
   for (const auto& [name, wide] : kOverTheCity)
-    if (const Node& menu = InjectView(name); menu.isSeen())
-      menus.push_back(boxOnStage(menu, {0, 0, menu.size().width * wide, menu.size().height}));
+    if (const Node* menu = node().find(name); menu && menu->isSeen())
+      menus.push_back(boxOnStage(*menu, {0, 0, menu->size().width * wide, menu->size().height}));
   for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
     float covered = 0;
     for (const Rect& menu : menus) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chat/Widget.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "engine/Motion.h"
@@ -14,6 +15,7 @@ namespace city {
 namespace {
 constexpr float kApart = 120;  // in narrow windows less
 constexpr float kMenu = 366;   // from the window's edge to the last button beside the menu
+constexpr float kHalf = 60;    // of a button at its largest, and a gap
 
 std::string nameOf(int type) { return "Message" + std::to_string(type); }
 
@@ -49,6 +51,13 @@ void MessageButtons::refresh() {
     const float fromMiddle = float(place - waiting.begin()) - gaps / 2;
     button.setPosition({middle + fromMiddle * apart, button.position().y});
   }
+  const float first = waiting.empty() ? 2 * middle - kMenu : middle - gaps / 2 * apart;
+  if (chat_) viewOf<chat::Widget>(*chat_).setRoom(first - kHalf);
+}
+
+void MessageButtons::giveRoomTo(Node& chat) {
+  chat_ = chat;
+  refresh();
 }
 
 }  // namespace city

@@ -8,9 +8,11 @@ class MessageButtons : public BaseView {
  public:
   MessageButtons();
   void onEnter() override;
+  void giveRoomTo(Node& chat);  // which ends before the first of them from now on
 
  private:
   void refresh() override;
+  Ref<> chat_;
 };
 
 }  // namespace city

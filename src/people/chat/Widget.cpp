@@ -12,8 +12,8 @@
 namespace chat {
 
 namespace {
-// Wider windows have room beside the strip, and it shows so much more of each line.
-constexpr float kNarrowest = 1080, kMostMore = 150;
+constexpr float kDesign = 1080;  // a window so wide gives the strip no more than its own width
+constexpr float kMargin = 5;     // behind the words
 
 Value withoutEnd(const Value& content, int64_t most) {
   if (!content.isList()) return shortened(content.text(), most);
@@ -24,7 +24,7 @@ Value withoutEnd(const Value& content, int64_t most) {
 
 // Of long lines the beginning is seen, and no letter is cut.
 void writeWithin(float room, RichText& row, ChatMessage message) {
-  constexpr int64_t kMost = 50;  // characters that could have room
+  constexpr int64_t kMost = 90;  // characters that could have room
   if (message.content.isText()) message.content = shortened(message.content.text(), kMost);
   write(row, message, 18);
   for (int64_t most = kMost; row.size().width > room; --most) {
@@ -37,9 +37,6 @@ void writeWithin(float room, RichText& row, ChatMessage message) {
 }  // namespace
 
 Widget::Widget() : BaseView("view/chat/Widget") {
-  const float more = std::clamp(Stage::current().size().width - kNarrowest, 0.f, kMostMore);
-  for (Node* part : {&InjectView("chatStrip"), static_cast<Node*>(&lines)})
-    part->setSize({part->size().width + more, part->size().height});
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
   // By the clock: a motion would stand still under a screen that opens meanwhile.
   Stage::current().clock.after(life(), 0.1f, [] { model<ChatModel>().connect(); });
@@ -50,25 +47,29 @@ void Widget::onEnter() {
   refresh();
 }
 
+void Widget::setRoom(float width) {
+  const float room = std::clamp(width, narrowest_, narrowest_ + Stage::current().size().width - kDesign);
+  if (room != std::exchange(room_, room)) refresh();
+}
+
 void Widget::refresh() {
   constexpr int kLines = 3;
-  const float pitch = lines.size().height / kLines;
-  float y = lines.size().height - pitch / 2;
+  const float pitch = lines.size().height / kLines, room = room_ - kMargin;
+  float y = lines.size().height - pitch / 2, width = narrowest_ - kMargin;
   lines.content().removeChildren();
-  for (const ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
+  for (ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
+    if (message.channel == Channel::Private)  // his own name goes without saying
+      (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
     auto& row = lines.content().add(make<RichText>());
-    writeWithin(lines.size().width, row, message);
-    if (row.size().width > lines.size().width) {  // two long names: his own goes without saying
-      ChatMessage shorter = message;
-      (message.isFrom(player::commander().kid) ? shorter.from : shorter.to) = {};
-      row.clear();
-      writeWithin(lines.size().width, row, shorter);
-      NodeUtil::shrinkToFit(row, lines.size().width);
-    }
+    writeWithin(room, row, message);
+    NodeUtil::shrinkToFit(row, room);
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
     y -= pitch;
+    width = std::max(width, row.size().width * row.scaleX());
   }
+  lines.setSize({width, lines.size().height});
+  strip.setSize({width + kMargin, strip.size().height});
   InjectView("nothing").setVisible(lines.content().children().empty());
 }
 
