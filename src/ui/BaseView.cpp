@@ -9,6 +9,7 @@
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
+#include "ui/TapAnswer.h"
 #include "ui/ViewStack.h"
 #include "ui/WaysOut.h"
 
@@ -83,6 +84,7 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
     } else if (touch.phase == Touch::Ended && isMeant) {
       show(1);
       if (options.hasAudio) DRUPlaySound::playEffect(options.audioType);
+      const TapAnswer answer;
       endedFunc();
     } else if (touch.phase != Touch::Moved) {
       show(1);

@@ -14,6 +14,7 @@
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
 #include "ui/ShownNodes.h"
+#include "ui/TapAnswer.h"
 #include "ui/WaysOut.h"
 
 namespace {
@@ -22,17 +23,27 @@ constexpr size_t kMostToasts = 30;  // a server may flood him with words; then t
 constexpr Size kOnStrip{560, 36};   // what words may cover of their strip
 constexpr float kLongestLine = 760, kApart = 6;
 constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
-constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f;  // of the window
-constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
-constexpr double kTogether = 0.1;                              // what comes so soon after each other came at once
+constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f, kBeneathChoices = 0.0625f;  // of the window
+constexpr float kOpens = 0.1f, kRises = 0.5f;                                             // seconds
+constexpr double kTogether = 0.1;  // what comes so soon after each other came at once
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
   return {window.width * across, window.height * up};
 }
 
-// A question must be read before it is answered.
-Point usualPlace() { return at(0.5f, alert().node().children().empty() ? kUsualHeight : kAboveQuestions); }
+// What he has to choose from ends with a button to cancel it, and fills its dialog up to the close button.
+bool hasChoices(Node& dialog) {
+  const auto isCancel = [](const Node& node) { return node.name.find("cancel") != std::string::npos; };
+  return !shownNodes(dialog, isCancel).empty();
+}
+
+// A question must be read before it is answered, and choices be seen by whoever is told to choose.
+Point usualPlace() {
+  Node* dialog = runningScene().dialogStack.currentView();
+  if (!alert().node().children().empty()) return at(0.5f, kAboveQuestions);
+  return at(0.5f, dialog && TapAnswer::isGiven() && hasChoices(*dialog) ? kBeneathChoices : kUsualHeight);
+}
 
 float heightOf(Node& toast) {
   const Node& strip = *toast.find("bg");
@@ -195,10 +206,19 @@ void Hint::onEnter() {
     const auto& questions = alert().node().children();
     const size_t open = size_t(runningScene().dialogStack.size()) + questions.size();
     const Ref<> front = questions.empty() ? runningScene().dialogStack.currentView() : questions.back().get();
-    if (open > open_ || (open && open == open_ && front != front_)) giveWay();  // one may take another's place
+    const Ref<> screen = runningScene().controllerStack.currentView();
+    if (open > open_ || (open && open == open_ && front != front_))
+      giveWay();  // one may take another's place
+    else if (open < open_ || screen != screen_)
+      forgetAnswers();
     open_ = open;
     front_ = front;
+    screen_ = screen;
   });
+}
+
+void Hint::onExit() {
+  node().removeChildren();  // or they would go on when the scene comes back
 }
 
 bool Hint::isCovered(double since) const { return since + kTogether < openedAt_; }
@@ -206,8 +226,8 @@ bool Hint::isCovered(double since) const { return since + kTogether < openedAt_;
 // A dialog or a question has opened. What was told before ends, and what came together with it makes room.
 void Hint::giveWay() {
   openedAt_ = Stage::current().realClock.now();
-  for (const auto& [toast, since] : std::vector(shown_))
-    if (toast && isCovered(since)) toast->remove();
+  for (const Shown& shown : std::vector(shown_))
+    if (shown.toast && isCovered(shown.since)) shown.toast->remove();
   const Point usual = at(0.5f, kUsualHeight);
   const float way = at(0.5f, kAboveQuestions).y - usual.y;
   for (Told& told : told_) {
@@ -218,9 +238,16 @@ void Hint::giveWay() {
   }
 }
 
+// Where he has tapped is gone, and so is what was said of it. What came together with the change is still to be read.
+void Hint::forgetAnswers() {
+  const double now = Stage::current().realClock.now();
+  for (const Shown& shown : std::vector(shown_))
+    if (shown.toast && shown.answersTap && shown.since + kTogether < now) shown.toast->remove();
+}
+
 void Hint::add(Own<Node> toast) {
-  std::erase_if(shown_, [](const auto& shown) { return !shown.first; });
-  shown_.push_back({*toast, Stage::current().realClock.now()});
+  std::erase_if(shown_, [](const Shown& shown) { return !shown.toast; });
+  shown_.push_back({*toast, Stage::current().realClock.now(), TapAnswer::isGiven()});
   node().add(std::move(toast), kToastZ);
 }
 

@@ -2,7 +2,8 @@
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
 // One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and end
-// when a dialog opens later; what comes together with one makes room for it.
+// when a dialog opens later; what comes together with one makes room for it. What a screen answers to a tap ends with
+// that screen, too; gains and what the server says go on over the next one.
 #pragma once
 #include <optional>
 #include <string>
@@ -46,6 +47,7 @@ class Hint : public BaseView, public HintLine {
                       std::optional<Point> position = {}, float ratio = 2);
 
   void onEnter() override;
+  void onExit() override;
   bool isCovered(double since) const;  // by a dialog that was opened later than that, by the stage's real clock
 
  private:
@@ -56,18 +58,25 @@ class Hint : public BaseView, public HintLine {
     std::string words;
     double until;  // it leaves
   };
+  struct Shown {
+    Ref<> toast;
+    double since;
+    bool answersTap;
+  };
   void floatToast(Own<Node> toast, float seconds, Point place, const std::string& words = {});
   void pile(Point place);
   void leave(Node& toast);
 
   void giveWay();
+  void forgetAnswers();
   void add(Own<Node> toast);
 
-  std::vector<Told> told_;                       // from the oldest
-  std::vector<std::pair<Ref<>, double>> shown_;  // all, and since when
-  size_t open_ = 0;                              // dialogs and questions
-  Ref<> front_;                                  // the uppermost of them
-  double openedAt_ = -1;                         // when the latest of them came
+  std::vector<Told> told_;    // from the oldest
+  std::vector<Shown> shown_;  // all
+  size_t open_ = 0;           // dialogs and questions
+  Ref<> front_;               // the uppermost of them
+  Ref<> screen_;              // beneath them
+  double openedAt_ = -1;      // when the latest of them came
 };
 
 Hint& hint();  // the running scene's

@@ -80,6 +80,23 @@ TEST_F(SceneTest, WhatComesTogetherWithADialogStandsAboveItsMiddle) {
   EXPECT_GT(covered("No chances left").first, stage.centre().y + 280 / 2);
 }
 
+TEST_F(SceneTest, WhatATapWasAnsweredGoesWithItsScreen) {
+  showScreen<Screen>("city");
+  for (const bool isDialog : {true, false}) {
+    Screen& shop = isDialog ? showDialog<Screen>("shop") : showScreen<Screen>("shop");
+    frames(20);
+    shop.OnClick(shop.mask, [] { hint().show("Choose one first"); });
+    tap(stage.centre());
+    hint().show("The shop is closed");  // says the server
+    seconds(0.3);
+    shop.dismiss();
+    frames(2);
+    EXPECT_EQ(covered("Choose one first").second, 0) << isDialog;
+    EXPECT_GT(covered("The shop is closed").second, 0) << isDialog;
+    seconds(2);
+  }
+}
+
 TEST_F(SceneTest, NumberRollsUpToItsValue) {
   struct Case {
     Value value;
