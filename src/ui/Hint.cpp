@@ -23,7 +23,7 @@ constexpr size_t kMostToasts = 30;  // a server may flood him with words; then t
 constexpr Size kOnStrip{560, 36};   // what words may cover of their strip
 constexpr float kLongestLine = 760, kApart = 6;
 constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
-constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.82f, kBeneathChoices = 0.0625f;  // of the window
+constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.87f, kBeneathChoices = 0.0625f;  // of the window
 constexpr float kOpens = 0.1f, kRises = 0.5f;                                             // seconds
 constexpr double kTogether = 0.1;  // what comes so soon after each other came at once
 

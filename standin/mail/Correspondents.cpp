@@ -29,15 +29,16 @@ void congratulate(const Game& game, Commander& commander, const Deed& received) 
   for (const auto& [id, row] : table("headquarters_mail").fields()) {
     if (row["arg"].text() != thing || commander["mail"]["telegrams"][id].flag()) continue;
     commander["mail"]["telegrams"][id] = true;
-    const std::string content = game.say(row["content"].text(), row["content_cn"].text());
+    const std::string content = game.say(row["content"].text(), row["content_cn"].text()),
+                      sender = game.say(row["sender"].text(), row["sender_cn"].text());
     put(commander, kInbox,
         {kTelegram,
-         {0, game.say(row["sender"].text(), row["sender_cn"].text())},
+         {0, sender},
          partyOf(commander),
          game.say("Telegram from Headquarters", "总部贺电"),
          content,
          row["award"]});
-    reminder::remind(commander, "remind_zbhd", content);
+    reminder::remind(commander, "remind_zbhd", content + "\n--" + sender);
   }
 }
 }  // namespace
