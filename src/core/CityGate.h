@@ -1,17 +1,11 @@
-// Where other features meet the main city. What stands there or speaks up there is theirs; until they are installed,
-// nothing comes of it.
+// Where other features meet the main city. What speaks up there is theirs; until they are installed, nothing comes of
+// it.
 #pragma once
 #include <functional>
 #include <map>
 #include <string>
 
-#include "engine/Node.h"
-
 struct CityGate {
-  // --- What stands in it, made with the city
-  std::function<Own<Node>()> chatStrip;
-  std::function<Own<Node>()> broadcastBanner;  // hidden while it has nothing to say
-
   // --- What it tells
   // The player's tasks, one after the other; empty when he has none.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };

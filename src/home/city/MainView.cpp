@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "chat/BroadcastView.h"
+#include "chat/Widget.h"
 #include "city/ActivitiesIcons.h"
 #include "city/Attractions.h"
 #include "city/CityMap.h"
@@ -132,12 +134,10 @@ void MainView::addMenus() {
 }
 
 void MainView::addWidgets() {
-  if (cityGate().chatStrip) {
-    chatWidget_ = node().add(cityGate().chatStrip());
-    viewOf<MessageButtons>(InjectView("Messages")).giveRoomTo(*chatWidget_);
-  }
-  if (!cityGate().broadcastBanner) return;
-  Node& banner = node().add(cityGate().broadcastBanner());
+  auto& strip = addView<chat::Widget>();
+  chatWidget_ = strip.node();
+  viewOf<MessageButtons>(InjectView("Messages")).giveRoomTo(strip);
+  Node& banner = addView<chat::BroadcastView>().node();
   banner.setVisible(false);
   viewOf<ActivitiesIcons>(InjectView("TopBg")).keepBelow(banner);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "chat/Widget.h"
 #include "core/EventUtil.h"
 #include "core/MainCommand.h"
 #include "engine/Motion.h"
@@ -52,11 +51,11 @@ void MessageButtons::refresh() {
     button.setPosition({middle + fromMiddle * apart, button.position().y});
   }
   const float first = waiting.empty() ? 2 * middle - kMenu : middle - gaps / 2 * apart;
-  if (chat_) viewOf<chat::Widget>(*chat_).setRoom(first - kHalf);
+  if (chat_) chat_->setRoom(first - kHalf);
 }
 
-void MessageButtons::giveRoomTo(Node& chat) {
-  chat_ = chat;
+void MessageButtons::giveRoomTo(chat::Widget& chat) {
+  chat_ = &chat;
   refresh();
 }
 

@@ -1,5 +1,6 @@
 // The row of buttons in the middle of the screen, one for each kind of message that waits.
 #pragma once
+#include "chat/Widget.h"
 #include "ui/BaseView.h"
 
 namespace city {
@@ -8,11 +9,11 @@ class MessageButtons : public BaseView {
  public:
   MessageButtons();
   void onEnter() override;
-  void giveRoomTo(Node& chat);  // which ends before the first of them from now on
+  void giveRoomTo(chat::Widget& chat);  // which ends before the first of them from now on
 
  private:
   void refresh() override;
-  Ref<> chat_;
+  chat::Widget* chat_ = nullptr;  // stands beside it in the same city
 };
 
 }  // namespace city
