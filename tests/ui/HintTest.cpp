@@ -97,6 +97,16 @@ TEST_F(SceneTest, WhatATapWasAnsweredGoesWithItsScreen) {
   }
 }
 
+TEST_F(SceneTest, WhatWasSaidBeforeAFightIsntSaidAfterIt) {
+  hint().show("To battle!");
+  frames(20);
+  stage.pushScene(make<BaseScene>());
+  seconds(3);
+  stage.popScene();
+  frames(2);
+  EXPECT_TRUE(hint().node().children().empty());
+}
+
 TEST_F(SceneTest, NumberRollsUpToItsValue) {
   struct Case {
     Value value;
