@@ -56,12 +56,15 @@ void addToLists(Game& game, const std::string& name, const Event& event) {
   });
 }
 
-// The run that was on as this day began, if it is over before the next one.
+// The run that was on as this day began, if it is over before the next one. One that began as he joined waits for him,
+// and so ends on no day on which he is away.
 std::optional<Run> runEndingToday(const Game& game, Commander& commander, const std::string& name) {
   const int64_t lastMoment = worldTime();
   const TimeStandsAt dayBegins(midnight());
   const auto run = runOf(game, commander, name);
-  return run && run->end <= lastMoment + 1 ? run : std::nullopt;
+  const bool isHere = dayOf(commander["last seen"].whole()) == today();
+  const bool isOver = run && run->end <= lastMoment + 1 && (isHere || run->id != commander["joined"].whole());
+  return isOver ? run : std::nullopt;
 }
 
 // The run that was on at that time, if it is over. What he had taken in it must be known.

@@ -46,10 +46,12 @@ TEST_F(Gifts, TheLoginGiftCountsOnlyTheDaysOnWhichHeCame) {
 }
 
 TEST_F(Gifts, HisFirstWeeksWaitWhileHeIsAway) {
+  pull("campaign 6");
   EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 1));
   for (const int days : {10, 2, 30}) passDays(days), game.call(commander, "supply.show");
   EXPECT_TRUE(grants(OPEN_SERVER_GIFT_BAG, 4));
   EXPECT_FALSE(grants(OPEN_SERVER_GIFT_BAG, 5));
+  EXPECT_TRUE(grants(HEROIC_RACING, 1)) << "no letter has brought it, for the race goes on";
   for (int day = 4; day <= 21; ++day) {
     EXPECT_FALSE(
         isRefusal(game.call(commander, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}))))

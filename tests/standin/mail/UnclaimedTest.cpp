@@ -103,7 +103,10 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
     EXPECT_FALSE(isRefusal(taken)) << taken;
     EXPECT_EQ(awardsMailed(idle), 0u);
     // Other events end meanwhile, and pay both alike.
-    for (int64_t day = 0; day < c.days; ++day) passUntil(12);
+    for (int64_t day = 0; day < c.days; ++day) {
+      passUntil(12);
+      for (Commander* he : {&idle, &quick}) game.call(*he, "supply.show");  // or his first weeks would wait for him
+    }
     EXPECT_EQ(awardsMailed(idle), awardsMailed(quick) + taken["award"].size());
     passUntil(12);
     EXPECT_EQ(awardsMailed(idle), awardsMailed(quick) + taken["award"].size());
