@@ -86,6 +86,8 @@ void Game::onMethod(const std::string& name, std::function<Value(Game&, Commande
   onMethod(name, Order(std::bind_front(std::move(order), std::ref(*this))));
 }
 
+void Game::onStranger(const std::string& name, Method method) { methods_.at(name).forAnybody = std::move(method); }
+
 void Game::onMethod(const std::string& name, Method method) {
   registerOnce(methods_, name, {.forAnybody = std::move(method)}, "the method " + name);
 }
@@ -148,8 +150,9 @@ Value Game::dispatch(const std::string& method, const Value& request, Commander*
   }
   const Answerer& answerer = found->second;
   return transact([&] {
-    if (answerer.forAnybody) return answerer.forAnybody(request);
-    return commander ? obey(answerer.forCommander, *commander, request["p"]) : refuseStranger(request["cid"].text());
+    if (commander && answerer.forCommander) return obey(answerer.forCommander, *commander, request["p"]);
+    const Value reply = answerer.forAnybody ? answerer.forAnybody(request) : Value();
+    return reply.exists() ? reply : refuseStranger(request["cid"].text());
   });
 }
 

@@ -55,6 +55,8 @@ class Game {
   // For anybody. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;
   void onMethod(const std::string& name, Method method);
+  // For whoever isn't logged in, beside the order for commanders. An empty reply refuses him as usual.
+  void onStranger(const std::string& name, Method method);
 
   std::vector<std::string> methods() const;  // all, by their names
 
@@ -136,7 +138,7 @@ class Game {
   friend Commander;
   friend Pushes;
 
-  struct Answerer {  // one of the two
+  struct Answerer {  // one of the two, or both
     Method forAnybody;
     Order forCommander;
   };

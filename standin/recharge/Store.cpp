@@ -117,6 +117,17 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
   return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
 }
 
+// Of a device on which another one has taken over, for nobody else has the receipt. The token tells whose order it is.
+Value takeReceiptOfStranger(Game& game, const Value& p) {
+  const std::string token = p["token"].text();
+  for (auto& [id, commander] : game.world.commanders) {
+    if (!p["data"].exists() || !commander["orders"][token].exists()) continue;
+    const Value refusal = takeReceipt(game, commander, token, p["data"]);
+    return isRefusal(refusal) ? refusal : Value::record();
+  }
+  return {};
+}
+
 bool notePayment(Game& game, const std::string& wanted) {
   bool isFound = false;
   for (auto& [id, commander] : game.world.commanders) {
@@ -149,6 +160,8 @@ void installStore(Game& game) {
       if (*putOff > 0) return --*putOff, refuseAsPending(game);
       return confirm(game, commander, p["token"].text(), takesReceipt ? p["data"] : Value());
     });
+    if (takesReceipt)
+      game.onStranger(method, [&game](const Value& request) { return takeReceiptOfStranger(game, request["p"]); });
   };
   confirms("Payment.finish_payment", false);
   confirms("Payment.beginGooglePayCheck", true);

@@ -23,6 +23,9 @@ struct Purchases : SceneTest {
 
   void logIn() {
     logInVisitor(game, 1);
+    wait();
+  }
+  void wait() {
     for (int step = 0; step < 10; ++step) {
       seconds(0.5);
       game.mailroom.deliver();
@@ -41,5 +44,18 @@ TEST_F(Purchases, AReceiptWhoseOrderIsForgottenIsCreditedAndOnlyOnce) {
   EXPECT_TRUE(game.server.pull("has diamonds 280"));  // he began with 100, and the first purchase has a bonus
   logIn();
   EXPECT_TRUE(game.server.pull("has diamonds 280"));
+}
+
+TEST_F(Purchases, AReceiptIsCreditedAtOnceAlsoIfAnotherDeviceHasTakenOverWhileHePaid) {
+  std::function<void(const Value&)> tell;
+  native.leaveTo("Pay", [&](const StandInNativeSide::Call&, auto answer) { tell = answer; });
+  logIn();
+  recharge::paymentBegin(Value::record({{"product_id", "diamond60"}, {"cash", 0.99}}));
+  wait();
+  ASSERT_TRUE(tell);
+  endLogin();
+  tell(Value::record({{"status", true}, {"data", R"({"receipt": "a", "product": "diamond60"})"}}));
+  wait();
+  EXPECT_TRUE(game.server.pull("has diamonds 220"));
 }
 }  // namespace

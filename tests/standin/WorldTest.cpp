@@ -243,6 +243,21 @@ TEST(WorldTest, RefusesWhatIsForgedOrCannotBePaid) {
   EXPECT_EQ(client.ask("supply.supply")["error_code"], 1802);
 }
 
+TEST(WorldTest, AReceiptCountsFromADeviceOnWhichAnotherHasTakenOver) {
+  const ServerProcess server;
+  Client former(server), present(server);
+  former.enter("register", account("dora"));
+  const Value token = former.ask("Payment.begin", fields({{"product_id", "diamond60"}}))["token"];
+  const Value before = present.enter("login", account("dora"))["main"]["recharge"]["diamond"];
+  const auto show = [&](const Value& receipt) {
+    return former.ask("Payment.beginGooglePayCheck", fields({{"token", token}, {"data", receipt}}))["error_code"];
+  };
+  EXPECT_EQ(show({}), 907);
+  for (int time = 0; time < 2; ++time)
+    EXPECT_FALSE(show(fields({{"receipt", "a"}, {"product", "diamond60"}})).exists());
+  EXPECT_EQ(present.ask("supply.show")["recharge"]["diamond"], before.whole() + 120);
+}
+
 TEST(WorldTest, RefusesWebPagesAndOverlongCalls) {
   const ServerProcess server;
   const auto statusOf = [&server](const std::string& path, const std::string& header, const std::string& body,

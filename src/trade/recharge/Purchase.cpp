@@ -182,7 +182,10 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
     if (outcome == SDK::Cancelled) Orders::forget(order);  // one that can't be read doesn't say that nothing was paid
     if (outcome != SDK::Success) return;
     const Order paid = Orders::notePayment(order, answer);
-    if (Orders::isHis(paid)) paymentFinish(paid, buyer);
+    if (Orders::isHis(paid)) return paymentFinish(paid, buyer);
+    // Perhaps another device has taken over meanwhile, and he plays on there. This one alone has the receipt.
+    if (!isLoggedIn() && SDK::storeGivesReceipts())
+      check(paid, {dru.life, [](const Value&) {}}, {.showLoading = false, .isSilent = true});
   });
 }
 
