@@ -19,6 +19,7 @@ using namespace Race;
 
 namespace {
 constexpr int64_t kRemembered = 48;  // weeks, since the hall shows twelve months: they race while nobody plays, too
+constexpr int64_t kRunBefore = 9;    // when he first looks: so the last month has its heroes, and he hardly waits
 
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   return timeOn(race["week"].whole() * 7 - kThursday + secondOfWeek / kDay, secondOfWeek % kDay);
@@ -211,7 +212,7 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
 
 Value currentRace(Game& game) {
   Value race = game.world.shared["race"];
-  if (!race.exists()) race = newRace(game, thisWeek());
+  if (!race.exists()) race = newRace(game, thisWeek() - kRunBefore);
   if (race["week"].whole() > thisWeek()) race = broughtBack(game, race);
   while (endOfStep(race) <= worldTime()) {
     if (stepOf(race).status != STATUS_SUSPEND) {

@@ -34,7 +34,7 @@ int64_t endOfStep(const Value& race);                    // in the world's time
 std::pair<int64_t, int64_t> monthOf(const Value& race);  // with its year before it
 int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
 
-// This week's, brought up to the present; it lies in shared["race"]. None is run before somebody has asked for one.
+// This week's, brought up to the present; it lies in shared["race"]. Some were run before anybody has asked.
 Value currentRace(Game& game);
 void fillField(const Game& game, Value& race);  // with the computer's commanders, beside those who have signed up
 // Of the latest such month, from 1 to 12: `games` of its races, and their entrants by what they have won, as `order`.

@@ -27,6 +27,7 @@ struct RaceTest : testing::Test {
 };
 
 TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
+  moveWorldTime(14 * kDay);  // to the first race of December
   Commander &anna = enlistVeteran("Anna"), &boris = enlist("Boris", 49);
   EXPECT_TRUE(isRefusal(ask(boris, "sign")));
   EXPECT_FALSE(isRefusal(ask(anna, "sign")));
@@ -34,10 +35,10 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
 
   moveWorldTime(7 * kDay);
   EXPECT_EQ(ask(anna, "get")["race"]["my_rank"], 0);  // of the next race
-  const Value hall = ask(boris, "getHistory", Value::record({{"month", 12}, {"dir", Race::kMonthBefore}}));
+  const Value hall = ask(boris, "getHistory", Value::record({{"month", 1}, {"dir", Race::kMonthBefore}}));
   ASSERT_EQ(hall["heroes"].size(), 4u);
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
-  const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 11}}))["log"];
+  const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 12}}))["log"];
   ASSERT_EQ(log.size(), 6u);
   // In the final's second game she fires second, and so stands on the right.
   const auto verdictFor = [&](Commander& who) {
@@ -52,7 +53,7 @@ TEST_F(RaceTest, TheHallOpensOnTheLastMonthThatHasHeroes) {
   Commander& anna = enlist("Anna", 30);
   for (int day = 0; day < 60; ++day, moveWorldTime(kDay)) {
     const Value month = ask(anna, "get")["race"]["month"];
-    if (day >= 7) EXPECT_EQ(ask(anna, "getHistory", Value::record({{"month", month}}))["heroes"].size(), 4u) << day;
+    EXPECT_EQ(ask(anna, "getHistory", Value::record({{"month", month}}))["heroes"].size(), 4u) << day;
     if (daysSinceMonday() == 6) EXPECT_EQ(month, race::monthOf(Value::record({{"week", thisWeek()}})).second);
   }
 }
