@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "standin/Latest.h"
 #include "standin/Once.h"
 #include "standin/Tables.h"
 
 namespace {
 constexpr int64_t kFurthest = 365 * kDay;  // that anything is planned ahead
 constexpr int64_t kLastDay = 100'000;      // in the year 2243
+constexpr size_t kAbsences = 20;           // that are remembered
 
 // Moments tell themselves by their size, whatever feature keeps them under whichever name. Days don't, so the name of a
 // number that is one has `day` in it.
@@ -66,12 +68,15 @@ void Calendar::catchUp() {
   const int64_t now = worldTime(), shift = zoneShift(now), wall = now + shift;
   const Value kept = world_.shared["calendar"]["latest"];
   const int64_t latest = kept.whole(now);
-  if (latest > now + kHour) returnFrom(latest);
   const Value setBack = world_.shared["calendar"]["set back"];
-  if (setBack.exists() && now >= setBack["at"].whole() + setBack["by"].whole()) {
-    world_.shared["calendar"].remove("set back");
-    if (now - latest > setBack["by"].whole() - kDay) returnTo(setBack);
-  }
+  const bool isMadeUp = setBack.exists() && now >= setBack["at"].whole() + setBack["by"].whole();
+  if (isMadeUp) world_.shared["calendar"].remove("set back");
+  if (latest > now + kHour)
+    returnFrom(latest);
+  else if (isMadeUp && now - latest >= setBack["by"].whole())
+    returnTo(setBack);
+  else if (now - latest > kDay)
+    noteAbsence(latest, now);
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
 
@@ -93,16 +98,32 @@ void Calendar::catchUp() {
   keepAppointmentsUntil(now);
 }
 
-// A clock that was ahead has been set right. The day that was lived there comes to its end, as any other, the present
-// one follows upon it, and all that still lies ahead comes as much nearer.
+void Calendar::noteAbsence(int64_t from, int64_t until) {
+  const Value absence = Value::record({{"from", from}, {"until", until}});
+  world_.shared["calendar"]["absences"] = headedBy(absence, world_.shared["calendar"]["absences"], kAbsences);
+}
+
+bool Calendar::wasAnybodyThere(int64_t time) const {
+  return std::ranges::none_of(std::as_const(world_.shared)["calendar"]["absences"].items(), [&](const Value& absence) {
+    return absence["from"].whole() <= time && time < absence["until"].whole();
+  });
+}
+
+// The clock has gone back. The day that was lived there comes to its end, as any other, the present one follows upon
+// it, and all that still lies ahead comes as much nearer. If somebody has lived the present day before, the clock may
+// be behind only now.
 void Calendar::returnFrom(int64_t latest) {
   const int64_t now = worldTime(), day = today(), days = dayOf(latest) > day ? dayOf(latest) + 1 - day : 0;
+  const bool isBehind = latest - now > kDay && wasAnybodyThere(now);
   int64_t seconds = latest - now;
   if (days > 0) {
     const TimeStandsAt nextMidnight(midnightOf(day + days));
     seconds = worldTime() - midnightOf(day);
     catchUp();
   }
+  const Value done = world_.shared["calendar"]["done"];
+  if (!isBehind)
+    for (const Work& work : setRight_) perform_(work);
   Value moved = Value::record();  // what each moment was
   changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
     const int64_t number = kept.whole();
@@ -111,18 +132,24 @@ void Calendar::returnFrom(int64_t latest) {
     moved[std::to_string(number - seconds)] = number;
     return number - seconds;
   });
-  if (days > 1)
-    world_.shared["calendar"]["set back"] = Value::record({{"at", now}, {"by", latest - now}, {"moved", moved}});
+  if (isBehind && !world_.shared["calendar"]["set back"].exists())
+    world_.shared["calendar"]["set back"] =
+        Value::record({{"at", now}, {"by", latest - now}, {"done", done}, {"moved", moved}});
 }
 
-// That one was right, and the clock has been behind since. So nobody was away meanwhile, and each moment is again what
-// it was before.
+// It was behind, and is right again. So nobody was away meanwhile: each moment is again what it was before, what has
+// come since happened as much later, and no day is made up for twice.
 void Calendar::returnTo(const Value& setBack) {
+  const int64_t at = setBack["at"].whole(), by = setBack["by"].whole(), days = dayOf(at + by) - dayOf(at);
+  const int64_t done = std::max(setBack["done"].whole(), world_.shared["calendar"]["done"].whole() + by);
   changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
-    if (name == "last seen" && kept.whole() >= setBack["at"].whole()) return kept.whole() + setBack["by"].whole();
-    const Value& before = setBack["moved"][kept.text()];
-    return before.exists() ? before : kept;
+    const int64_t number = kept.whole();
+    if (number >= dayOf(at) && number < kLastDay && isDay(name)) return number + days;
+    if (const Value& before = setBack["moved"][kept.text()]; before.exists()) return before;
+    return number >= at && number <= worldTime() + kFurthest ? number + by : kept;
   });
+  world_.shared["calendar"]["done"] = done;
+  for (const Work& work : setRight_) perform_(work);
 }
 
 void Calendar::keepAppointmentsUntil(int64_t time) {

@@ -30,6 +30,10 @@ class Calendar {
   void onAppointment(const std::string& name, Keeper keeper);
   void appoint(int64_t time, const std::string& name, const Value& details = {});
 
+  // A wrong clock has been set right. Moments and days follow by themselves; this is for what hangs on them. What was
+  // done while the clock was ahead still lies there.
+  void onSetRight(Work work) { setRight_.push_back(std::move(work)); }
+
   void catchUp();
 
  private:
@@ -37,6 +41,8 @@ class Calendar {
     int64_t period, offset;
     Work work;
   };
+  void noteAbsence(int64_t from, int64_t until);
+  bool wasAnybodyThere(int64_t time) const;
   void returnFrom(int64_t latest);
   void returnTo(const Value& setBack);
   void keepAppointmentsUntil(int64_t time);
@@ -44,5 +50,6 @@ class Calendar {
   World& world_;
   const std::function<void(const Work& work)> perform_;
   std::vector<Routine> routines_;
+  std::vector<Work> setRight_;
   std::map<std::string, Keeper> keepers_;
 };

@@ -2,12 +2,16 @@
 // "claim of NAME"; and "listed", "activity_list_status" and "red_point", to which all add.
 #include "standin/events/Event.h"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "standin/Latest.h"
 #include "standin/Tables.h"
 
 namespace events {
 namespace {
+constexpr size_t kFormerRuns = 4;  // of each event, that are remembered
+
 // The latest one that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
@@ -67,13 +71,55 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   return isOver ? run : std::nullopt;
 }
 
+// What is remembered of former runs, the latest first: `id` and `progress`.
+Value formerRun(const Value& runs, const Value& id) {
+  for (const Value& run : runs.items())
+    if (run["id"] == id) return run;
+  return {};
+}
+
 // The run that was on at that time, if it is over. What he had taken in it must be known.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
   const TimeStandsAt then(time);
   const Value times = game.record("run of " + name, commander), &id = times["id"];
-  const bool isKnown = commander["runs"][name] == id || commander["former runs"][name]["id"] == id;
+  const bool isKnown = commander["runs"][name] == id || formerRun(commander["former runs"][name], id).exists();
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
+}
+
+// Of each count the higher one, and of lists all items.
+Value joined(const Value& one, const Value& other) {
+  Value all = one.exists() ? one : other;
+  for (const auto& [name, field] : other.fields()) all[name] = joined(one[name], field);
+  for (const Value& item : other.items())
+    if (std::ranges::count(all.items(), item) == 0) all.add(item);
+  return other.number() > one.number() ? other : all;
+}
+
+// Of two that the calendar has begun, and so knows by their days.
+bool isLater(const Value& run, const Value& other) {
+  const int64_t days = run.whole() - other.whole();
+  return days > 0 && days < 10'000;
+}
+
+// A wrong clock has been set right: what he has taken in the other time's runs counts as taken in the present one, and
+// those that were ahead have yet to come.
+void bringProgress(const Game& game, Commander& commander, const std::string& name) {
+  const Value former = commander["runs"][name];
+  const auto run = runOf(game, commander, name);
+  const Value runs = commander["former runs"][name];
+  const bool isResumed = run && commander["runs"][name] != former && formerRun(runs, run->id).exists();
+  const auto isAhead = [](const Value& id) { return id.whole() > today(); };
+  Value others = Value::list();
+  for (const Value& other : runs.items()) {
+    if (run && (isAhead(other["id"]) || (isResumed && other["id"] == former)))
+      commander["events"][name] = joined(commander["events"][name], other["progress"]);
+    if (!isAhead(other["id"])) others.add(other);
+  }
+  commander["former runs"][name] = others;
+  if (run || !isAhead(former)) return;
+  commander["runs"].remove(name);
+  commander["events"].remove(name);
 }
 }  // namespace
 
@@ -85,6 +131,10 @@ void onEvent(Game& game, const std::string& name, Event event) {
     if (const auto run = presentRun(name, season, commander))
       times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
+  if (event.season.every > 0)
+    game.calendar.onSetRight([&game, name] {
+      for (auto& [id, commander] : game.world.commanders) bringProgress(game, commander, name);
+    });
   addToLists(game, name, event);
   if (event.attempts)
     game.onRecord("attempts", [name, attempts = event.attempts](Commander& commander, Value& left) {
@@ -128,12 +178,18 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
   if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // as older worlds knew it
   if (commander["runs"][name] != times["id"]) {
-    // The former one goes on when a clock that was ahead has been set right.
-    const Value former = commander["former runs"][name];
-    commander["former runs"][name] =
-        Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
+    // A former one goes on when a wrong clock has been set right.
+    const Value formerRuns = commander["former runs"][name], former = formerRun(formerRuns, times["id"]);
+    const Value left = Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
+    Value others = Value::list();
+    for (const Value& run : formerRuns.items())
+      if (run["progress"].size() > 0) others.add(run);
+    commander["former runs"][name] = headedBy(left, others, kFormerRuns);
     commander["runs"][name] = times["id"];
-    commander["events"][name] = former["id"] == times["id"] ? former["progress"] : Value::record();
+    commander["events"][name] = former.exists() ? former["progress"] : Value::record();
+    // The clock has gone back, and his recharges with it.
+    if (isLater(left["id"], times["id"]))
+      commander["events"][name] = joined(commander["events"][name], left["progress"]);
   }
   return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }

@@ -110,6 +110,12 @@ void beginTimeLimits(const Game& game, Commander& owner) {
         owner["mail"][box][id]["timelimit"] = worldTime() + kLifetime;
 }
 
+void renewTimeLimits(Commander& owner) {
+  for (const auto& [box, mails] : owner["mail"].fields())
+    for (const auto& [id, mail] : mails.fields())
+      if (mail["timelimit"].whole() > worldTime()) owner["mail"][box][id]["timelimit"] = 0;
+}
+
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {
   send(game, receiver, wordsOf(game, int(occasion)), wordsOf(game, int(occasion) + 1, detail), attachment,
        writerOf(occasion));

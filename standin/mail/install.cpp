@@ -22,6 +22,9 @@ void install(Game& game) {
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { beginTimeLimits(game, commander); });
+  game.calendar.onSetRight([&game] {
+    for (auto& [id, commander] : game.world.commanders) renewTimeLimits(commander);
+  });
 
   game.onLever(
       "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",

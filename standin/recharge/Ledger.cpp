@@ -25,9 +25,11 @@ int64_t levelReached(const Game& game, const Commander& commander) {
 }
 
 void enter(Commander& commander, const Recharge& recharge) {
+  constexpr size_t kAlwaysKept = 50;  // or a clock that is far ahead would cost him the present events
   std::vector<Value> entries;
+  size_t left = commander["recharges"].size();
   for (const Value& entry : commander["recharges"].items())
-    if (entry["time"].whole() >= worldTime() - kRemembered) entries.push_back(entry);
+    if (left-- < kAlwaysKept || entry["time"].whole() >= worldTime() - kRemembered) entries.push_back(entry);
   entries.push_back(
       Value::record({{"time", recharge.time}, {"money", recharge.money}, {"diamonds", recharge.diamonds}}));
   std::ranges::stable_sort(entries, {}, [](const Value& entry) { return entry["time"].whole(); });
@@ -49,6 +51,15 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge) {
   commander.receive(AwardType::DIAMOND, 0, recharge.diamonds + recharge.bonus);
   commander.did(kRecharged, recharge.diamonds,
                 Value::record({{"card", recharge.card}, {"cardDays", recharge.cardDays}, {"time", recharge.time}}));
+}
+
+void bringRecharges(Commander& commander) {
+  Value ledger = Value::list();
+  for (Value entry : commander["recharges"].items()) {
+    entry["time"] = std::min(entry["time"].whole(), worldTime());
+    ledger.add(entry);
+  }
+  commander["recharges"] = ledger;
 }
 
 bool hasBought(const Commander& commander, const std::string& product) {

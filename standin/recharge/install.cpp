@@ -36,6 +36,9 @@ void addLevers(Game& game) {
 void install(Game& game) {
   installStore(game);
   installVipAwards(game);
+  game.calendar.onSetRight([&game] {
+    for (auto& [id, commander] : game.world.commanders) bringRecharges(commander);
+  });
   addLevers(game);
 }
 

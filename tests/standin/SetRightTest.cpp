@@ -99,6 +99,8 @@ TEST_F(SetRight, HeHasWhatTheDayBringsAndKeepsWhatHePaidFor) {
     claim(MONTH_CARD, 1);
     call("recruit.reinforce", {{"type", 0}});
   };
+  mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
+  he.did(Deed::kLoggedIn);
   call("supply.show");
   setClock(kNow + kAhead);
   pull("monthcard 1 30");
@@ -112,6 +114,33 @@ TEST_F(SetRight, HeHasWhatTheDayBringsAndKeepsWhatHePaidFor) {
   EXPECT_EQ(game.call(he, "LegionFight.one_sign_up")["error_msg"], "You've already signed up.");
   takeDaysGifts();
   EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 28);
+  EXPECT_EQ(call("mail.action", {{"sub_act", "receiveOneMail"}, {"mail_id", 1}})["award"].size(), 1u);
+}
+
+// Set right on the first or the last day of an event that counts what he pays.
+TEST_F(SetRight, WhatHePaidThereCountsNowAndEachRowIsHisOnce) {
+  int64_t round = kNow + 8 * kDay, login = 1;
+  for (const int64_t ahead : {5 * kHour, kAhead, 120 * kDay})
+    for (const int64_t day : {0, 6}) {
+      SCOPED_TRACE(testing::Message() << ahead / kHour << " hours ahead on day " << day);
+      setClock(round + day * kDay);
+      Commander& payer = game.enlist();
+      payer["login"] = ++login;
+      const auto claims = [&](double row) {
+        return !isRefusal(
+            game.call(payer, "Activity.getaward", Value::record({{"activity_name", TOTAL_PAY}, {"id", row}})));
+      };
+      pull("recharge 4.99");
+      EXPECT_TRUE(claims(4.99));
+      setClock(round + day * kDay + ahead);
+      pull("recharge 14.99");
+      const bool wasThere = claims(14.99);
+
+      setClock(round + day * kDay + kMinute);
+      EXPECT_FALSE(claims(4.99));
+      EXPECT_EQ(claims(14.99), !wasThere);
+      round += 14 * kDay;
+    }
 }
 
 TEST_F(SetRight, HisFirstWeeksGoOn) {
@@ -127,15 +156,19 @@ TEST_F(SetRight, HisFirstWeeksGoOn) {
 TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
   mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
   he.did(Deed::kLoggedIn);
-  for (const char* lever : {"offer total_pay", "recharge 9.99"}) pull(lever);
+  for (const char* lever : {"offer total_pay", "recharge 9.99", "monthcard 1 30"}) pull(lever);
   claim(OPEN_SERVER_GIFT_BAG, 1);
+  claim(PAY_REBATE, 4.99);
   setClock(kNow - 35 * kDay);
+  const Value again = Value::record({{"activity_name", PAY_REBATE}, {"id", 4.99}});
+  EXPECT_TRUE(isRefusal(game.call(he, "Activity.getaward", again)));
   for (int day = 0; day < 2; ++day) call("supply.show"), pull("pass 86400");
-  call("supply.show");
+  pull("recharge 5");
 
   setClock(kNow + kHour);
   EXPECT_EQ(call("mail.action", {{"sub_act", "setStatus"}, {"mail_id", 1}})["status"], 1);
-  claim(TOTAL_PAY, 4.99);
+  claim(TOTAL_PAY, 14.99);
+  EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 27) << "three days have ended and brought theirs by mail";
   claim(OPEN_SERVER_GIFT_BAG, 3);
   EXPECT_TRUE(isRefusal(
       game.call(he, "Activity.getaward", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}, {"id", 4}}))));
