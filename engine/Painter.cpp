@@ -82,8 +82,10 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
   }
   float k = brush.opacity;
   SDL_Color color{byte(brush.r * k), byte(brush.g * k), byte(brush.b * k), brush.glows ? uint8_t(0) : byte(k)};
-  float u0 = part.x / texture.width, u1 = (part.x + part.width) / texture.width;
-  float v0 = part.y / texture.height, v1 = (part.y + part.height) / texture.height;
+  // SDL draws nothing of a batch with a corner a hair beyond its texture, where rounding may lay one.
+  const auto shareOf = [](float at, float whole) { return std::clamp(at / whole, 0.f, 1.f); };
+  float u0 = shareOf(part.x, texture.width), u1 = shareOf(part.x + part.width, texture.width);
+  float v0 = shareOf(part.y, texture.height), v1 = shareOf(part.y + part.height, texture.height);
   int first = int(vertices_.size());
   const auto colorAt = [&](SDL_FPoint at) {
     if (!fading) return color;

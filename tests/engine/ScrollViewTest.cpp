@@ -3,11 +3,13 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "TestStage.h"
 #include "engine/Button.h"
 #include "engine/ListView.h"
 #include "engine/PageView.h"
 #include "engine/Panel.h"
+#include "engine/Sprite.h"
 
 namespace {
 constexpr Point kMiddle{600, 300};
@@ -58,6 +60,19 @@ TEST(ScrollView, WhatAnEdgeCutsFadesTowardsIt) {
   list.scrollTo(list.topEdge());
   list.setPosition({kMiddle.x, kView.height / 2});
   EXPECT_EQ(screen.pixel({kMiddle.x, 3}).r, 255);
+}
+
+TEST(ScrollView, WhatASideCutsIsSeenWhereverItIsCut) {
+  Screen screen;
+  TestFolder folder;
+  folder.writePicture("white.png", {255, 255, 255});
+  ScrollView& view = screen.put(ScrollView::Upright, {kView.width, 900});  // its foot fades
+  Node& picture = view.content().add(make<Sprite>("white.png"));
+  picture.setSize({300, 900});
+  for (int step = 1; step <= 60; ++step) {
+    picture.setPosition({150 - 1.7f * float(step), 450});
+    EXPECT_EQ(screen.pixel(kMiddle - Point{180, 0}).r, 255) << picture.position().x;
+  }
 }
 
 TEST(ScrollView, TheWheelScrollsWhatADragWould) {
