@@ -13,6 +13,16 @@ void NodeUtil::arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, P
 void NodeUtil::shrinkToFit(Node& node, float room) { node.setScale(room / std::max(room, node.size().width)); }
 void NodeUtil::growToCover(Node& node, float width) { node.setScale(std::max(1.f, width / node.size().width)); }
 
+void NodeUtil::scaleInShape(Node& node, float scale) {
+  const Point unit = Stage::current().pixelsPerUnit();
+  node.setScale(scale, scale * unit.x / unit.y);
+}
+
+void NodeUtil::shrinkWithWindow(Node& node) {
+  constexpr float kUsualWidth = 1280;
+  scaleInShape(node, std::min(1.f, Stage::current().size().width / kUsualWidth));
+}
+
 void NodeUtil::shake(Node& node, float amplitude) {
   const Point here = node.position();
   const auto move = [&](float x, float y) {

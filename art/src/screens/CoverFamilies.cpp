@@ -64,7 +64,11 @@ FamilyGroup coverFamilies() {
       {"march",
        [](const Recipe& r) {
          const int scene = r.choice("scene", {"wedge", "file", "outpost"});
-         return march(r.w, r.h, scene == 0 ? wedge() : scene == 1 ? file() : outpost(), r.seed());
+         return march(r.w, r.h,
+                      scene == 0   ? wedge()
+                      : scene == 1 ? file()
+                                   : outpost(),
+                      r.seed(), {r.number("lens", Sight().lens), r.number("horizon", Sight().horizon)});
        }},
       {"poster", poster},
       {"logo", [](const Recipe& r) { return logo(r.w, r.h, r.words()); }},

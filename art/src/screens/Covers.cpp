@@ -64,10 +64,10 @@ void smokeColumn(Canvas& c, V2 from, float high, float lean, uint32_t seed) {
 }
 }  // namespace
 
-Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed) {
-  const Camera lens = Camera::lens({0, -17, 2.2f}, {0, 0, 2.2f}, h * 1.25f, {w * .5f, h * .56f});
+Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Sight sight) {
+  const Camera camera = Camera::lens({0, -17, 2.2f}, {0, 0, 2.2f}, h * sight.lens, {w * .5f, h * sight.horizon});
   const Earth earth(column, seed);
-  Landscape land(lens,
+  Landscape land(camera,
                  {[&](V2 p) { return earth.height(p); }, [&](V3 p) { return earth.soil(p); },
                   [&](V2 p) { return earth.grass(p); }},
                  seed);
@@ -87,7 +87,7 @@ Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed) {
   Weather dusk{kHigh, kGlow * .7f + kMiddle * .3f, kGlow * .7f + kMiddle * .5f, kSun, {.56f, .52f}, .2f, 240};
   dusk.veil = [&](Canvas& c) {
     for (float x : {.06f, .29f, .80f, .93f})
-      smokeColumn(c, {w * x, lens.centre.y - 2}, h * r(.26f, .46f), r(.25f, .6f), r.next());
+      smokeColumn(c, {w * x, camera.centre.y - 2}, h * r(.26f, .46f), r(.25f, .6f), r.next());
   };
   DrawOptions light;
   light.skyLights = 10, light.keyLights = 4, light.exposure = .6f;

@@ -8,7 +8,11 @@ struct Marcher {
   V3 at;      // metres right of the middle and away from the viewer
   float yaw;  // 270 drives straight at him
 };
-Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed);
+struct Sight {
+  float lens = 1.25f;    // the smaller, the more of them fits in
+  float horizon = .56f;  // from the top; a higher one shows where the ground ends
+};
+Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Sight sight = {});
 
 // The game's name in steel, on a winged shield.
 Canvas logo(int w, int h, const std::string& name);

@@ -113,11 +113,11 @@ void GarageView::showPicture(const TankEntity& tank) {
   tankImg.setVisible(true);
   tankImg.setPicture(tank.getImg());
   // In a narrow window the panels would cover a long gun: the tank shrinks where it stands.
-  constexpr float panels = 548, longestTank = 640;
+  constexpr float panels = 600, longestTank = 640;
   constexpr Point ground{480, 290};
-  const float scale = std::min(1.f, (node().size().width - panels) / longestTank);
-  tankImg.setScale(scale);
-  tankImg.setPosition(ground + (tank.getImgPosition() - ground) * scale);
+  NodeUtil::scaleInShape(tankImg, std::min(1.f, (node().size().width - panels) / longestTank));
+  const Point fromGround = tank.getImgPosition() - ground;
+  tankImg.setPosition(ground + Point{fromGround.x * tankImg.scaleX(), fromGround.y * tankImg.scaleY()});
 }
 
 void GarageView::showGear(const TankPtr& tank, int slot) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/InternationalUtil.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Effect.h"
 #include "engine/Label.h"
@@ -16,7 +17,7 @@ namespace levelup {
 using namespace player;
 
 namespace {
-constexpr float kGap = 6;
+constexpr float kGap = 6, kOrderWidth = 480;
 constexpr float kLanding = 0.25f;
 constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
 constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
@@ -71,12 +72,18 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
 // The order comes down like a seal, and light breaks out where it lands.
 void RoleUpgradeDialog::celebrate() {
   Node& order = InjectView("order");
-  order.setScale(2.4f);
-  order.run(Sequence(ScaleTo(kLanding, 0.92f).eased(sineIn), Call([this] {
+  NodeUtil::shrinkWithWindow(order);
+  const float across = order.scaleX(), up = order.scaleY();
+  for (const char* beside : {"info", "next_open_bg"}) {  // they take its room, and so keep off the window's edge
+    Node& table = InjectView(beside);
+    table.setPosition(table.position() - Point{kOrderWidth * (1 - across) / 3, 0});
+  }
+  order.setScale(2.4f * across, 2.4f * up);
+  order.run(Sequence(ScaleTo(kLanding, 0.92f * across, 0.92f * up).eased(sineIn), Call([this] {
                        playAt(InjectView("glory"), "fx/ui/level_glory");
                        playAt(InjectView("confetti"), "fx/ui/level_confetti");
                      }),
-                     ScaleTo(kLanding, 1).eased(backOut)));
+                     ScaleTo(kLanding, across, up).eased(backOut)));
   Node& title = InjectView("roleTitle");
   title.setScale(0);
   title.run(Sequence(Wait(kLanding), ScaleTo(kLanding, 1).eased(backOut)));

@@ -2,6 +2,7 @@
 
 #include "battle/BattleCommand.h"
 #include "core/DRUPlaySound.h"
+#include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
@@ -18,6 +19,7 @@ BattleHeader::BattleHeader(const CombatRecord& record, std::function<void()> end
 
   DRUPlaySound::playEffect(SoundType::BATTEL_BEGAN);
   Effect& intro = playFx(node(), Fx::VERSUS, Stage::current().centre());
+  for (Node* part : {static_cast<Node*>(&intro), &InjectView("vs")}) NodeUtil::shrinkWithWindow(*part);
   intro.onEnd = [this, &intro, ended] {
     intro.remove();
     Node& vs = InjectView("vs");

@@ -6,6 +6,7 @@
 #include "core/DRUPlaySound.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "expedition/EncourageDialog.h"
 #include "expedition/EnemyInfoDialog.h"
@@ -72,6 +73,7 @@ class ChestInfoDialog1 : public BaseDialog {
 class SpeakDialog : public BaseDialog {
  public:
   SpeakDialog() : BaseDialog("view/fightJapan/SpeakDialog") {
+    NodeUtil::shrinkWithWindow(InjectView("lead_yuanzheng_1"));
     isCanceledOnTouchOutside = true;
     setBGOpacity(0);
     InjectView("tips").run(Bob(5));

@@ -8,6 +8,7 @@
 #include "core/EventUtil.h"
 #include "core/NodeUtil.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "engine/net/Storage.h"
 #include "entrance/CleanupDialog.h"
 #include "entrance/LoginView.h"
@@ -20,11 +21,23 @@ namespace {
 class Cover : public BaseView {
  public:
   Cover() : BaseView("view/login/LoginScene") {
-    Node& picture = InjectView("cover");
-    NodeUtil::growToCover(picture, node().size().width);
+    showPicture();
     InjectView<Label>("version").setText(fillIn("%s.%s.%s", dru.storage->read("version").text("1.0"),
                                                 dru.storage->read("package_code").text("0"), dru.buildNumber));
     OnClick("cleanBtn", [] { showDialog<CleanupDialog>(); });
+  }
+
+ private:
+  // A narrow window would cut both tanks, so it has a picture of its own.
+  void showPicture() {
+    constexpr float kBothTanks = 1200;
+    constexpr Size kNarrow{1080, 810};
+    auto& picture = InjectView<Sprite>("cover");
+    const float width = node().size().width;
+    if (width >= kBothTanks) return NodeUtil::growToCover(picture, width);
+    picture.setPicture("Resources/login/cover_plan_narrow.jpg");
+    picture.setSize(kNarrow);
+    NodeUtil::scaleInShape(picture, width / kNarrow.width);
   }
 };
 

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "core/DRUPlaySound.h"
 #include "core/Dru.h"
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
@@ -30,6 +31,7 @@ constexpr double kSecondTapAfter = 0.5;                         // a double tap 
 CGView::CGView(std::function<void()> completed)
     : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)) {
   isPopup = false;
+  NodeUtil::scaleInShape(InjectView("screen"), 1);  // with bars of one height
   DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
   OnClick("black", [this] { tapped(); }, {.hasAudio = false, .isScale = false});

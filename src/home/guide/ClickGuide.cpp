@@ -97,6 +97,7 @@ ClickGuide::ClickGuide() : BaseView("view/guide/noviceGuide/ClickGuide") {
   }
   opening.setTouchHandler([this](const Touch& touch) { touchedInside(touch); });
   opening.setSwallowsTouches(false);
+  fitSpeakers(*this);
   open(std::nullopt);
 }
 
@@ -145,9 +146,9 @@ void ClickGuide::speak() {
   figure.setPicture(getGuideImg(row_[dru.isNoviceGuide ? "role_res" : "res"].text()));
   DialogueCell*& bubble = bubbles_[side - 1];
   if (!bubble) {
-    const float width = figure.size().width;
+    const float width = figure.size().width * figure.scaleX(), beside = figure.size().width / 2;
     bubble = &addViewTo<DialogueCell>(*figure.parent());
-    bubble->node().setPosition({side == OnLeft ? 1.5f * width : -width - 180, 260});
+    bubble->node().setPosition({side == OnLeft ? width + beside : -width - 180, 260});
   }
   bubble->updateViewData(row_, false);
 }

@@ -1,5 +1,6 @@
 #include "guide/DialogueGuide.h"
 
+#include "core/NodeUtil.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
 #include "guide/GuideManager.h"
@@ -18,6 +19,10 @@ std::string speakerOf(const Value& row) {
   return isPlayer ? std::string(player::commander().name) : name;
 }
 }  // namespace
+
+void fitSpeakers(BaseView& guide) {
+  for (const char* figure : {"leftFigure", "rightFigure"}) NodeUtil::shrinkWithWindow(guide.InjectView(figure));
+}
 
 void DialogueCell::updateViewData(const Value& row, bool asksForTap) {
   const bool isLeft = row["role_pos"].whole() == OnLeft;
@@ -39,6 +44,9 @@ void DialogueCell::onEnter() {
 
 DialogueGuide::DialogueGuide() : BaseView("view/guide/noviceGuide/DialogueGuide") {
   OnClick(panel, [] { model<GuideManager>().next(); }, {.isScale = false});
+  fitSpeakers(*this);
+  Sprite& right = right_.figure;
+  right.setPosition({0, right.position().y * right.scaleY()});  // its foot stays below the window's edge
 }
 
 DialogueGuide::Side DialogueGuide::side(const std::string& name, float inwards) {

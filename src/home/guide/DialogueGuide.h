@@ -6,6 +6,8 @@
 
 namespace guide {
 
+void fitSpeakers(BaseView& guide);  // to a narrow window, which they would crowd
+
 // The bubble. It grows downwards with its line.
 class DialogueCell : public BaseView {
  public:
