@@ -149,10 +149,12 @@ Motion roll(Attribute& number, Point from, float seconds) {
   return InTurn(std::move(steps));
 }
 
+Motion stay(float seconds) { return Sequence(Wait(seconds / 6), FadeOut(seconds / 6), Remove()); }
 Motion stamp(float seconds) {
-  return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)),
-                  Wait(seconds / 6), FadeOut(seconds / 6), Remove());
+  return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)), stay(seconds));
 }
+
+bool isQuestionOpen() { return !alert().node().children().empty(); }
 
 // All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
 // than they can be read, so those of a kind add up while they wait, and the line stays short.
@@ -236,6 +238,16 @@ void Hint::giveWay() {
     told.y += way;
     told.toast->run(MoveBy(kOpens, {0, way}));
   }
+  if (isQuestionOpen()) clearPictures();
+}
+
+// What he has gained shows beneath the question, too.
+void Hint::clearPictures() {
+  std::vector<Ref<>> pictures;
+  for (const auto& toast : node().children())
+    if (std::ranges::none_of(told_, [&](const Told& told) { return told.toast.get() == toast.get(); }))
+      pictures.push_back(*toast);
+  for (const Ref<>& picture : pictures) picture->remove();
 }
 
 // Where he has tapped is gone, and so is what was said of it. What came together with the change is still to be read.
@@ -316,7 +328,8 @@ void Hint::leave(Node& toast) {
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,
                           float ratio) {
-  if (!toast) return;
+  if (!toast || isQuestionOpen()) return;
+  if (motion == ToastMotion::Stamp && isStamped(*toast, seconds)) return;
   const Point from = position.value_or(at(0.5f, 0.7f));
   toast->setPosition(from);
   toast->setOpacity(motion == ToastMotion::Rise ? 125 : 0);
@@ -325,6 +338,21 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
              : motion == ToastMotion::Roll ? roll(viewOf<Attribute>(*toast), from, seconds)
                                            : stamp(seconds));
   add(std::move(toast));
+}
+
+// Under a busy finger the same stamp comes again before the former has gone: that one stays longer.
+bool Hint::isStamped(const Node& again, float seconds) {
+  const auto* picture = dynamic_cast<const Sprite*>(&again);
+  for (const auto& toast : node().children()) {
+    const auto* former = dynamic_cast<const Sprite*>(toast.get());
+    if (!picture || !former || former->picture().file != picture->picture().file) continue;
+    toast->stopMotions();
+    toast->setScale(1);
+    toast->setOpacity(255);
+    toast->run(stay(seconds));
+    return true;
+  }
+  return false;
 }
 
 Hint& hint() { return runningScene().hintLine; }

@@ -66,6 +66,8 @@ class Hint : public BaseView, public HintLine {
   void floatToast(Own<Node> toast, float seconds, Point place, const std::string& words = {});
   void pile(Point place);
   void leave(Node& toast);
+  void clearPictures();
+  bool isStamped(const Node& again, float seconds);
 
   void giveWay();
   void forgetAnswers();

@@ -8,6 +8,7 @@
 #include "engine/Motion.h"
 #include "engine/Stage.h"
 #include "tank/ManualWords.h"
+#include "ui/Alert.h"
 #include "ui/Hint.h"
 #include "ui/MainScene.h"
 
@@ -17,6 +18,7 @@ using namespace tank;
 namespace {
 constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f, kLookAgainAfter = 0.5f;  // seconds
 constexpr float kStampTime = 2 * kNextAfter;  // a stamp is seen for half of its time
+constexpr float kBelowTitles = 2.3f;          // there a bonus that rises from the stamp ends
 
 // Pictures that he has yet to hear of. They wait while he looks at what he has won or opened since, for their words
 // would lie over it.
@@ -61,7 +63,8 @@ void announce(const TankEntity& tank) {
   const ManualBonus bonus = Manual::bonusOfPicture(tank.tankConfig());
   if (!bonus.type) return;
   Stage::current().clock.after(login().life, kBonusAfter, [bonus] {
-    if (!model<PicAddNews>().isInTheWay()) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
+    if (!model<PicAddNews>().isInTheWay())
+      hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f, {}, kBelowTitles);
   });
 }
 
@@ -79,6 +82,7 @@ void PicAddNews::add(const Value& kinds) {
 
 bool PicAddNews::isInTheWay() const {
   if (!dynamic_cast<MainScene*>(&runningScene()) || model<award::Winnings>().areSeen()) return true;
+  if (!alert().node().children().empty()) return true;
   const bool isInCity = runningScene().controllerStack.size() == 1 && runningScene().dialogStack.size() == 0;
   return !isInCity && topView() != place_.get();
 }
