@@ -69,6 +69,7 @@ PlunderLogDialog::PlunderLogDialog() : BaseDialog("view/mine/PlunderLogDialog") 
                          .titleUrl = "Resources/common/title/plunder_log_title.png",
                          .onClose = [this] { dismiss(); }});
   const std::vector<Value> rows = mines().logData;
+  InjectView("plan").setVisible(rows.size() < 3);  // it fills what they leave empty
   InjectView<TableView>("list").show(
       {.count = [count = int(rows.size())] { return count; },
        .size = {844, 145},
