@@ -309,12 +309,13 @@ Placing place(Node& node, Element& e, Size parent) {
   Placing placing{.designedIn = parent};
   std::string pin = e.text("pin");
   std::vector<std::string> pins = split(pin, " ");
-  const std::set<std::string> known{"left", "right", "wide", "top", "bottom", "high", "centre", "cover"};
+  const std::set<std::string> known{"left", "right", "wide", "top", "bottom", "high", "centre", "broad", "cover"};
   for (const std::string& word : pins)
     if (!word.empty() && !known.count(word))
-      e.file.report(e.node, "pin knows left, right, wide, top, bottom, high, centre and cover, not " + word);
+      e.file.report(e.node, "pin knows left, right, wide, top, bottom, high, centre, broad and cover, not " + word);
   placing.covers = pin == "cover";
   placing.across = placing.covers ? Placing::Middle : rule(pins, "right", "wide", "left");
+  if (pin.starts_with("broad")) placing.across = Placing::Broad;
   placing.up = placing.covers ? Placing::Middle : rule(pins, "top", "high", "bottom");
 
   std::vector<std::string> at = split(e.text("at", "0 0"), " ");

@@ -258,6 +258,10 @@ void Node::placeChildren() {
       if (rule == Placing::Middle) position = at + grown / 2;
       if (rule == Placing::Fraction) position = now * fraction;
       if (rule == Placing::Both) size = length + grown, position = at + grown * anchor;
+      if (rule == Placing::Broad) {
+        const float more = std::max(0.f, now - Placing::kUsualWidth);
+        size = length + more, position = at + grown / 2 + more * (anchor - 0.5f);
+      }
     };
     place(p.across, p.fraction.x, p.designedIn.width, size_.width, p.position.x, p.size.width, child->anchor_.x,
           position.x, size.width);

@@ -4,11 +4,13 @@
 #include "engine/Geometry.h"
 
 struct Placing {
+  static constexpr float kUsualWidth = 1280;  // of a window; many phones have more
   enum Rule {
     Free,      // stays where it was put
     Far,       // keeps its distance to the right or upper edge
     Middle,    // keeps its distance to the middle
     Both,      // keeps its distance to both edges: grows with the parent
+    Broad,     // stays in the middle, and grows by what the parent has beyond kUsualWidth
     Fraction,  // stands at a fraction of the parent's width or height
   };
   Rule across = Free, up = Free;

@@ -10,6 +10,12 @@
 
 inline constexpr float kPagingTime = 0.15f;
 
+// The width of a list's cells. If a broad window has made the list wider than `usual`, whole cells share its room.
+inline float cellWidth(const ScrollView& list, float usual, float cell) {
+  const float room = list.size().width;
+  return room > usual ? room / std::floor(room / (cell * 0.95f)) : cell;
+}
+
 // No further than the offset `end`.
 inline void pageForward(ScrollView& list, float cell, float end, float seconds = kPagingTime) {
   const float x = list.offset().x;

@@ -18,6 +18,7 @@
 #include "training/TrainingService.h"
 #include "ui/Alert.h"
 #include "ui/Hint.h"
+#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace training {
@@ -30,7 +31,7 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the blank in its line
 constexpr int kSmallest = 1;                                                    // of the types of training
-constexpr float kArrowWay = 2 * kAreaCell.width, kArrowTime = 0.25f;
+constexpr float kUsualWidth = 705, kArrowTime = 0.25f;
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
 
@@ -59,7 +60,10 @@ TankPtr firstPick(int64_t tankUid) {
 std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextReformRatio()).text(); }
 }  // namespace
 
-TrainingView::TrainingView(int64_t tankUid) : BaseView("view/training/TrainingView"), selected_(firstPick(tankUid)) {
+TrainingView::TrainingView(int64_t tankUid)
+    : BaseView("view/training/TrainingView"),
+      selected_(firstPick(tankUid)),
+      areaStep_(cellWidth(areaList, kUsualWidth, kAreaCell.width)) {
   const auto leave = [this] {
     dismiss();
     guideGate().next();
@@ -110,7 +114,7 @@ void TrainingView::showLists() {
     scrollToSelected();
   };
   areaList.show({.count = [] { return int(grounds().trainList.size()); },
-                 .size = kAreaCell,
+                 .size = {areaStep_, kAreaCell.height},
                  .make = [this] { return create<TrainAreaCell>(thenRefresh()); },
                  .fill = [](Node& row, int i) { viewOf<TrainAreaCell>(row).render(grounds().trainList[i]); },
                  .tap = selectTankOf});
@@ -213,7 +217,7 @@ void TrainingView::scrollToSelected() {
 }
 
 void TrainingView::scrollAreas(int direction) {
-  const float to = areaList.offset().x + float(direction) * kArrowWay;
+  const float to = areaList.offset().x + float(direction) * 2 * areaStep_;
   areaList.scrollTo({std::clamp(to, 0.f, areaList.rightEdge().x), 0}, kArrowTime);
 }
 

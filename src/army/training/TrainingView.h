@@ -44,6 +44,7 @@ class TrainingView : public BaseView {
 
   TableView& tankList = InjectView<TableView>("tankList");
   TableView& areaList = InjectView<TableView>("areaList");
+  const float areaStep_;  // from one slot to the next
   Button& beginTrainBtn = InjectView<Button>("beginTrainBtn");
   Button& stopTrainBtn = InjectView<Button>("stopTrainBtn");
   Button& rapidTrainBtn = InjectView<Button>("rapidTrainBtn");

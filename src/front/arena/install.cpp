@@ -8,6 +8,7 @@
 #include "exchange/ExchangeShop.h"
 #include "rules/FeatureAwards.h"
 #include "rules/modules/Front.h"
+#include "ui/LargePictures.h"
 
 namespace arena {
 
@@ -30,8 +31,10 @@ constexpr exchange::Shop kShop{.table = "arena_shop",
 
 void install() {
   events::onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] {
-                                        showScreen<ArenaView>();
-                                        guideGate().nextTiggerGuide();
+                                        afterPictures({"Resources/classicbattle/JDZ_2.jpg"}, [] {
+                                          showScreen<ArenaView>();
+                                          guideGate().nextTiggerGuide();
+                                        });
                                       }});
   events::onEvent(ModuleType::SER_WAR, {.fetch = ServiceWarService::getList, .module = "servicewar"});
   onState(LoginStep::ServiceWar, [](const Value& reply) { model<ServiceWarModel>().SetAllAwardsList(reply["main"]); });

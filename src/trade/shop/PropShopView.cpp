@@ -24,6 +24,7 @@ constexpr TextId kSpent = 31004_text, kIsLacking = 31005_text, kVipTooLow = 3100
 constexpr std::pair<std::string_view, TextId> kCurrencyNames[] = {
     {"diamond", 31001_text}, {"silver", 31002_text}, {"blue_iron", 31003_text}, {"purple_iron", 31014_text}};
 constexpr Size kCell{115, 126};
+constexpr float kUsualStrip = 890;
 constexpr float kSecondClick = 0.6f;
 constexpr int kFlamingPosition = 5, kFlamingVip = 8;
 
@@ -77,11 +78,13 @@ class PropShopCell : public BaseView {
 }  // namespace
 
 PropShopView::PropShopView(int64_t idx)
-    : BaseView("view/shop/PropShopView"), selected_(int(std::clamp<int64_t>(idx, 1, std::ssize(goods_))) - 1) {
+    : BaseView("view/shop/PropShopView"),
+      step_(cellWidth(list, kUsualStrip, kCell.width)),
+      selected_(int(std::clamp<int64_t>(idx, 1, std::ssize(goods_))) - 1) {
   addView<ViewStyle1>(
       {.titleUrl = "Resources/common/title/props_shop.png", .onExit = [this] { dismiss(); }, .showHome = true});
-  OnClick("leftArrow", [this] { pageBack(list, kCell.width); });
-  OnClick("rightArrow", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
+  OnClick("leftArrow", [this] { pageBack(list, step_); });
+  OnClick("rightArrow", [this] { pageForward(list, step_, list.rightEdge().x); });
   OnClick(buyBtn, [this] { askToBuy(); });
   createList();
 }
@@ -94,11 +97,11 @@ void PropShopView::createList() {
     viewOf<PropShopCell>(row).light.setVisible(index == selected_);
   };
   list.show({.count = [this] { return int(goods_.size()); },
-             .size = kCell,
+             .size = {step_, kCell.height},
              .make = [] { return create<PropShopCell>(); },
              .fill = fill,
              .tap = [this](int index) { select(index); }});
-  list.scrollTo({std::max((selected_ + 1) * kCell.width - list.size().width, 0.f), 0});
+  list.scrollTo({std::max((selected_ + 1) * step_ - list.size().width, 0.f), 0});
 }
 
 void PropShopView::select(int index) {

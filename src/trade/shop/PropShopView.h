@@ -21,8 +21,9 @@ class PropShopView : public BaseView {
   void buy(int64_t id, int64_t num);
 
   const std::vector<ShopPropEntity>& goods_ = model<PropShopModel>().list;
-  int selected_;
   TableView& list = InjectView<TableView>("list");
+  const float step_;  // from one cell to the next
+  int selected_;
   Node& buyBtn = InjectView("buyBtn");
 };
 

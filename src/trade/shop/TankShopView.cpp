@@ -23,7 +23,7 @@ constexpr TextId kBuyTank = 31022_text, kCancel = 31023_text, kBuy = 31024_text,
 constexpr TextId kTooLittle[] = {31025_text, 31026_text, 31027_text};  // blue, purple, orange steel
 constexpr TextId kTalentNames[] = {31015_text, 31016_text, 31017_text, 31018_text, 31019_text, 31020_text, 31021_text};
 constexpr Size kOffer{340, 650};
-constexpr int kInView = 3;
+constexpr float kUsualOffers = 1020;
 
 // Talents, skills and description, hanging down from its position.
 class TankStory : public BaseView {
@@ -141,14 +141,15 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
   const auto fill = [this](Node& row, int index) {
     viewOf<TankShopCell>(row).render(offers_[index], [this, index] { askToBuy(offers_[index]); });
   };
+  const float step = cellWidth(list, kUsualOffers, kOffer.width);
   list.show({.count = [this] { return int(offers_.size()); },
-             .size = kOffer,
+             .size = {step, kOffer.height},
              .make = [] { return create<TankShopCell>(); },
              .fill = fill});
 
-  const float end = kOffer.width * (std::ssize(offers_) - kInView);
-  OnClick("leftArrow", [this] { pageBack(list, kOffer.width); });
-  OnClick("rightArrow", [this, end] { pageForward(list, kOffer.width, end); });
+  const float end = step * std::ssize(offers_) - list.size().width;
+  OnClick("leftArrow", [this, step] { pageBack(list, step); });
+  OnClick("rightArrow", [this, step, end] { pageForward(list, step, end); });
   OnClick("rightEage", [this, end] {
     if (list.offset().x < end) list.scrollTo({end, 0}, kPagingTime);
   });
