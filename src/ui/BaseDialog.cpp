@@ -1,16 +1,51 @@
 #include "ui/BaseDialog.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "core/DRUPlaySound.h"
 #include "engine/Motion.h"
+#include "engine/Painter.h"
 #include "engine/Stage.h"
 
 namespace {
 constexpr int kDimming = 190, kBehindAll = -100;
 constexpr float kPopIn = 0.15f;
+
+// Several dialogs upon each other dim the screen only as much as the darkest of them, or it would be black. What a
+// lower one has dimmed the upper ones take over, bit by bit, while they fade in.
+class Dimming : public Panel {
+ public:
+  using Panel::Panel;
+
+  void draw(Painter& painter) override {
+    const float own = strength();
+    float above = 0;
+    for (auto it = shown_.rbegin(); it != shown_.rend() && *it != this; ++it)
+      above = std::max(above, (*it)->strength());
+    if (own <= above) return;
+    const float missing = (own - above) / (1 - above);
+    painter.fill({0, 0, size().width, size().height}, {0, 0, 0, uint8_t(color().a * missing / own)});
+  }
+
+ protected:
+  void entered() override { shown_.push_back(this); }
+  void left() override { std::erase(shown_, this); }
+
+ private:
+  float strength() const {
+    float strength = color().a / 255.f;
+    for (const Node* node = this; node; node = node->parent())
+      strength *= node->visible() ? node->opacity() / 255.f : 0;
+    return strength;
+  }
+
+  static inline std::vector<const Dimming*> shown_;  // from the lowest
+};
 }  // namespace
 
 BaseDialog::BaseDialog(std::string_view layout)
-    : BaseView(layout), mask(node().add(make<Panel>(Stage::current().size()), kBehindAll)) {
+    : BaseView(layout), mask(node().add(make<Dimming>(Stage::current().size()), kBehindAll)) {
   node().setSize(mask.size());
   mask.name = "mask";
   mask.setPosition(Stage::current().centre());
