@@ -55,9 +55,12 @@ struct Content : Node {
     };
     for (const auto& child : children()) {
       if (!child->visible()) continue;
-      const Transform t = child->toParent();
-      const float left = corner.x + t.x, right = left + t.a * child->size().width;
-      const float foot = corner.y + t.y, top = foot + t.d * child->size().height;
+      // A mere place doesn't tell how far reaches what hangs from it, but the content does.
+      const bool isPlace = child->size().width * child->size().height == 0;
+      const Transform t = isPlace ? Transform{1, 0, 0, 1, 0, 0} : child->toParent();
+      const Size box = isPlace ? size() : child->size();
+      const float left = corner.x + t.x, right = left + t.a * box.width;
+      const float foot = corner.y + t.y, top = foot + t.d * box.height;
       if (isSideways) {
         cut(deepest.left, -left, right);
         cut(deepest.right, right - view.size().width, view.size().width - left);
