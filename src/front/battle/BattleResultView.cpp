@@ -32,10 +32,10 @@ constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
 constexpr float kLook = 1.5f;               // seconds before a tap leaves
-constexpr Size kAwardCell{170, 100};
+constexpr Size kAwardCell{170, 136};
+constexpr float kAwardMiddle = 60;  // of an icon, from its cell's upper edge
 constexpr Color kGold{255, 226, 140};
-constexpr float kSmallestAward = 0.58f;  // six fit in
-constexpr float kPeeping = 0.64f;        // of more, half an icon peeps in at the edge
+constexpr float kSmallestAward = 0.58f;  // of more, the rest is reached by scrolling
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
 
@@ -176,22 +176,29 @@ void BattleResultView::showExpBar() {
     bar.setPercentDirectly(level, exp, model<player::UserInfoModel>().toNextLevelNeedExp());
 }
 
-// The panel has room for one row with names. A long one shrinks, and then scrolls.
+// In one row or in two, whichever shows them larger.
 void BattleResultView::showAward() {
   Value awards = Value::list();
   for (const Value& award : model<BattleModel>().awardList.items())
     if (awards.size() < kMostAwards) awards.add(award);
   auto& shelf = InjectView<ScrollView>("awards");
   const Size room = shelf.size();
-  const int len = std::max(int(awards.size()), 1);
-  const float fitting = room.width / (len * kAwardCell.width);
-  const float scale = fitting < kSmallestAward ? kPeeping : std::min(fitting, 1.f);
+  const auto lengthOf = [&](int rows) { return std::max((int(awards.size()) + rows - 1) / rows, 1); };
+  const auto scaleOf = [&](int rows) {
+    const float across = room.width / (lengthOf(rows) * kAwardCell.width);
+    return std::min({std::max(across, kSmallestAward), room.height / (rows * kAwardCell.height), 1.f});
+  };
+  const int rows = scaleOf(2) >= scaleOf(1) ? 2 : 1;
+  const int len = lengthOf(rows);
+  const float scale = scaleOf(rows);
   const Size cell = kAwardCell * scale;
   const float width = len * cell.width;
   auto& list = addViewTo<AwardList>(shelf.content(), {.award = awards, .len = len, .cellSize = kAwardCell});
   list.node().setScale(scale);
   // A list's first row lies one cell below its position.
-  list.node().setPosition({(std::max(0.f, room.width - width) + cell.width) / 2, room.height * 0.6f + cell.height});
+  const float top = (room.height + rows * cell.height) / 2;
+  list.node().setPosition(
+      {(std::max(0.f, room.width - width) + cell.width) / 2, top - kAwardMiddle * scale + cell.height});
   shelf.setContentSize({std::max(width, room.width), room.height});
   shelf.setTouchable(width > room.width);
   if (Node* heading = node().find("tip_0")) heading->setVisible(awards.size() > 0);
