@@ -126,7 +126,8 @@ Canvas Landscape::backdrop(int w, int h, const Weather& weather) const {
     const Rgb glow = weather.sun * (.35f * std::exp(-far * 4) + weather.rays * beam * std::exp(-far * 2.6f));
     k += glow + weather.sun * (weather.rays * 6 * std::exp(-far * 11));
     for (int ridge = 0; ridge < kRidges; ++ridge)
-      if (y > tops[x][ridge]) k = mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge);
+      k = mix(k, mix(weather.horizon + glow * .5f, weather.zenith * .25f, .25f + .17f * ridge),
+              clamp01(y - tops[x][ridge] + .5f));
     p = {toScreen(clamp01(k.x)), toScreen(clamp01(k.y)), toScreen(clamp01(k.z)), 1};
   });
   return c;

@@ -52,7 +52,6 @@ FamilyGroup flatFamilies() {
       {"dot", [](const Recipe& r) { return redDot(r.w, r.h); }},
       {"bar", [](const Recipe& r) { return barFill(r.w, r.h, r.colour("colour", "green")); }},
       {"trough", [](const Recipe& r) { return trough(r.w, r.h); }},
-      {"strands", [](const Recipe& r) { return strands(r.w, r.h, r.seed()); }},
       {"stamp",
        [](const Recipe& r) { return stamp(r.w, r.h, r.words(), r.colour("colour", "b03424"), r.number("turn", -12)); }},
       {"ribbon", [](const Recipe& r) { return ribbon(r.w, r.h, r.words(), r.colour("colour", "red")); }},

@@ -364,32 +364,6 @@ Canvas trough(int w, int h) {
   return c;
 }
 
-Canvas strands(int w, int h, uint32_t seed) {
-  Canvas c(w, h);
-  setFade(c, {0, 0}, {0, float(h)}, {{0, 0, .6}, {1, 0, 0}});
-  cairo_paint(c);
-  Rng r(seed);
-  for (int row = 0; row < 2; ++row) {
-    float y0 = h * (row ? .58f : .34f), turns = r(.045f, .055f), at = r(0, 6);
-    auto wire = [&](float shift, uint32_t colour, double width) {
-      for (float twist : {0.f, kPi}) {  // two wires twisted together
-        for (float x = 0; x <= w; x += 3)
-          cairo_line_to(c, x, y0 + shift + 3 * std::sin(x * turns * .3f + at) + 1.3f * std::sin(x * turns * 9 + twist));
-        setColour(c, colour), cairo_set_line_width(c, width), cairo_stroke(c);
-      }
-      for (float x = 14 + row * 22.f; x < w; x += 44)
-        for (float a : {.9f, 2.2f}) {
-          V2 d{std::cos(a) * 7, std::sin(a) * 7}, m{x, y0 + shift + 3 * std::sin(x * turns * .3f + at)};
-          cairo_move_to(c, m.x - d.x, m.y - d.y), cairo_line_to(c, m.x + d.x, m.y + d.y);
-          cairo_stroke(c);
-        }
-    };
-    wire(1.6f, 0x0a0b0b, 2.6), wire(0, 0x6e6a62, 1.7), wire(-.5f, 0xb4aea0, .6);
-  }
-  c.eachPixel([&](int x, int, Canvas::Px& p) { p.a *= ramp(0, 60, float(x)) * ramp(0, 60, float(w - x)); });
-  return c;
-}
-
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn) {
   Canvas c(w, h);
   // The largest frame of the text's shape that fits when turned.

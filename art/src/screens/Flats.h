@@ -36,8 +36,7 @@ Canvas hoop(int w, int h, uint32_t colour);     // a broken ring of light, to be
 Canvas bubble(int w, int h, bool isOnRight);    // speech: there hangs its tail, at the foot
 Canvas redDot(int w, int h);
 Canvas barFill(int w, int h, uint32_t colour);
-Canvas trough(int w, int h);                  // what a bar fills
-Canvas strands(int w, int h, uint32_t seed);  // barbed wire along the top of the screen
+Canvas trough(int w, int h);  // what a bar fills
 
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn);  // a rubber stamp's print
 Canvas ribbon(int w, int h, const std::string& text, uint32_t colour);             // a pennant with a word

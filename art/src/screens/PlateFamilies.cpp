@@ -96,6 +96,7 @@ FamilyGroup plateFamilies() {
       {"cardframe", [](const Recipe& r) { return cardFrame(r.w, r.h, r.seed()); }},
       {"band", [](const Recipe& r) { return titleBand(r.w, r.h, r.seed()); }},
       {"hanging", [](const Recipe& r) { return hangingBand(r.w, r.h, r.seed()); }},
+      {"rail", [](const Recipe& r) { return topRail(r.w, r.h, r.seed()); }},
       {"sidebar", [](const Recipe& r) { return sideBar(r.w, r.h, r.seed()); }},
       {"crest",
        [](const Recipe& r) {

@@ -406,6 +406,22 @@ Canvas sideBar(int w, int h, uint32_t seed) {
   return b.shoot(1);
 }
 
+Canvas topRail(int w, int h, uint32_t seed) {
+  constexpr float kReach = 23, kBolts = 74, kShade = 14;  // the screen cuts off the first ten of it
+  Bench b(w, h);
+  int steel = b.metal(0x4c5254, seed), brass = b.metal(kBrass, seed + 1);
+  const float x = w * .5f + 8, top = h * .5f + 8, foot = h * .5f - kReach;
+  b.bar(-x, foot, x, top, steel, -4, 3, 2), b.bar(-x, foot + 2, x, foot + 3.6f, brass, 0, 4.4f, .5f);
+  b.s.use(brass);
+  for (float at = -w * .5f + kBolts / 2; at < x; at += kBolts) b.bolt(at, foot + 8.5f, 2.2f, 3);
+  Canvas c = b.shoot(1);
+  cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER);
+  setFade(c, {0, kReach}, {0, kReach + kShade}, {{0, 0, .5}, {1, 0, 0}});
+  cairo_rectangle(c, 0, kReach - 1, w, kShade + 1), cairo_fill(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  return c;
+}
+
 Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed) {
   Bench b(w, h);
   auto plate = [&](float in, int paint, float from, float to, float bevel) {

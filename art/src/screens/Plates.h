@@ -30,6 +30,7 @@ Canvas cardFrame(int w, int h, uint32_t seed);  // its rim alone, to lie over wh
 Canvas titleBand(int w, int h, uint32_t seed);    // lies on the upper edge of a dialog
 Canvas hangingBand(int w, int h, uint32_t seed);  // hangs from the top of the screen
 Canvas sideBar(int w, int h, uint32_t seed);      // runs out to the right of it
+Canvas topRail(int w, int h, uint32_t seed);      // along the screen's upper edge, from which both hang
 Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed);
 Canvas plaque(int w, int h, uint32_t colour, uint32_t seed);
 Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed);  // a winged title for great moments
