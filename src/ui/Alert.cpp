@@ -2,10 +2,23 @@
 
 #include <algorithm>
 
+#include "engine/Panel.h"
 #include "engine/RichText.h"
 #include "engine/Stage.h"
 #include "ui/BaseAlert.h"
 #include "ui/BaseScene.h"
+
+namespace {
+// The screen stays as bright as it is, so a tip stands out by a soft shadow around its ground, the first panel in it.
+void layShade(Node& tip) {
+  const Node* ground = &tip;
+  while (!dynamic_cast<const Panel*>(ground) && !ground->children().empty()) ground = ground->children().front().get();
+  const Size size = ground->size();
+  Sprite& shade = tip.add(make<Sprite>("Resources/common/img/shade.png"), -1);
+  shade.setSize({size.width + 560, size.height + 420});
+  shade.setPosition(ground->convert({size.width / 2, size.height / 2}, tip));
+}
+}  // namespace
 
 void Alert::show(const AlertBox& box) {
   auto words = make<RichText>();
@@ -24,6 +37,7 @@ void Alert::showWithNode(Own<Node> content, const AlertBox& box) {
 
 void Alert::showTip(Own<Node> tip) {
   Node& shown = node().add(std::move(tip));
+  layShade(shown);
   Node& around = shown.add(make<Node>(), -1);
   const Size window = Stage::current().size();
   const Point corner = shown.fromStage({0, 0}), reach = shown.fromStage({window.width, window.height}) - corner;

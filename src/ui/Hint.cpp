@@ -10,6 +10,7 @@
 #include "engine/Boxes.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
+#include "engine/Painter.h"
 #include "engine/Stage.h"
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
@@ -92,6 +93,18 @@ struct Toast3 : BaseView {
     auto& text = InjectView<Label>("text");
     write(*this, text, told.text);
     setCrit(*this, told.critMultiple, -text.size().width / 2);
+  }
+};
+
+// It is there before the words on it and goes after them, so that nothing shines through while they fade.
+struct Strip : Sprite {
+  using Sprite::Sprite;
+  void draw(Painter& painter) override {
+    constexpr float kAhead = 3;
+    const float opacity = painter.brush.opacity;
+    painter.brush.opacity = std::min(1.f, kAhead * opacity);
+    Sprite::draw(painter);
+    painter.brush.opacity = opacity;
   }
 };
 
@@ -358,10 +371,14 @@ bool Hint::isStamped(const Node& again, float seconds) {
 Hint& hint() { return runningScene().hintLine; }
 
 void layStrip(Node& toast, float left, float right) {
-  constexpr float kFades = 50;  // beyond either end
-  auto strip = make<Sprite>("Resources/common/img/tip_detail.png");
-  strip->setSize({right - left + 2 * kFades, std::max(toast.size().height, 42.f)});
-  strip->setPosition({(left + right) / 2, toast.size().height / 2});
+  layStrip(toast, left, right, toast.size().height / 2, toast.size().height);
+}
+
+void layStrip(Node& toast, float left, float right, float middle, float height) {
+  const float fades = std::max(50.f, (right - left) / 3);  // beyond either end
+  auto strip = make<Strip>("Resources/common/img/tip_detail.png");
+  strip->setSize({right - left + 2 * fades, std::max(height, 42.f)});
+  strip->setPosition({(left + right) / 2, middle});
   toast.add(std::move(strip), -1);
 }
 

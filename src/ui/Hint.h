@@ -83,8 +83,9 @@ class Hint : public BaseView, public HintLine {
 
 Hint& hint();  // the running scene's
 
-// Lays the ground of toasts behind a picture or a number that stretches from `left` to `right`.
+// Lays the ground of toasts behind a picture, a number or words that stretch from `left` to `right`.
 void layStrip(Node& toast, float left, float right);
+void layStrip(Node& toast, float left, float right, float middle, float height);
 
 // What has changed, one rising number after the other. They go on when the screen or the scene is left, but end
 // when a dialog opens.

@@ -17,6 +17,7 @@ using namespace tank;
 
 namespace {
 constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f, kLookAgainAfter = 0.5f;  // seconds
+constexpr float kLine = 42;
 constexpr float kStampTime = 2 * kNextAfter;  // a stamp is seen for half of its time
 constexpr float kBelowTitles = 2.3f;          // there a bonus that rises from the stamp ends
 
@@ -47,14 +48,18 @@ struct PicAddView : BaseView {
 
 struct PicAddTips : PicAddView {
   explicit PicAddTips(const TankEntity& tank) : PicAddView("view/achievement/PicAddTips") {
-    InjectView<Label>("Name").setText(tank.name());
+    Label& name = InjectView<Label>("Name");
+    name.setText(tank.name());
+    layStrip(node(), -InjectView("icon").size().width, name.size().width, 0, kLine);
   }
 };
 
 // In letters, for the digits of other rising numbers have no decimal point.
 struct PicAddBonus : PicAddView {
   explicit PicAddBonus(const ManualBonus& bonus) : PicAddView("view/achievement/PicAddBonus") {
-    InjectView<Label>("bonus").setText(nameOf(bonus) + " " + amountOf(bonus));
+    Label& words = InjectView<Label>("bonus");
+    words.setText(nameOf(bonus) + " " + amountOf(bonus));
+    layStrip(node(), -InjectView("allTanks").size().width, words.size().width, words.position().y, kLine);
   }
 };
 
