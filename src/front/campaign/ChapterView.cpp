@@ -8,6 +8,7 @@
 #include "core/GuideGate.h"
 #include "core/InternationalUtil.h"
 #include "core/TextUtil.h"
+#include "ui/Hint.h"
 
 namespace campaign {
 
@@ -36,6 +37,8 @@ void ChapterOpenTip::show(int chapterId) {
   node().stopMotions();
   node().setOpacity(0);
   node().setVisible(true);
+  if (!hint().node().children().empty())  // the message would stand on the plate
+    return void(node().run(Sequence(Wait(0.2f), Call([=, this] { show(chapterId); }))));
   node().run(Sequence(FadeIn(1), Wait(1), FadeOut(1), Call([this] { node().setVisible(false); })));
 }
 

@@ -30,6 +30,7 @@
 #include "functions/FunctionOpen.h"
 #include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
+#include "reddot/RedDot.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
 #include "rules/modules/Army.h"
@@ -185,18 +186,26 @@ void MainView::showLocks() {
 
 // A building's name fades where it would slide beneath a menu.
 void MainView::clearSigns() {
-  constexpr float kFades = 14;
+  constexpr float kFades = 14, kDot = 20;
   std::vector<Rect> menus;
   for (const auto& [name, wide] : kOverTheCity)
     if (const Node* menu = node().find(name); menu && menu->isSeen())
       menus.push_back(boxOnStage(*menu, {0, 0, menu->size().width * wide, menu->size().height}));
+  const auto dots = shownNodes(InjectView("mainBg_2"),
+                               [](const Node& node) { return dynamic_cast<const reddot::RedDot*>(&node) != nullptr; });
   for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
+    const Rect place = boxOnStage(*sign);
     float covered = 0;
     for (const Rect& menu : menus) {
-      const Rect both = common(menu, boxOnStage(*sign));
+      const Rect both = common(menu, place);
       covered = std::max(covered, std::min(both.width, both.height));
     }
     sign->setOpacity(int(255 * std::clamp(1 - covered / kFades, 0.f, 1.f)));
+    for (Node* dot : dots) {
+      const Point beside = middleOf(*dot) - Point{place.x, place.y};
+      if (beside.x > 0 && beside.x < place.width + kDot && beside.y > 0 && beside.y < place.height + kDot)
+        dot->setOpacity(sign->opacity());
+    }
   }
 }
 
