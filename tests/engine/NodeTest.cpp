@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "TestStage.h"
 #include "engine/Motion.h"
 #include "engine/Panel.h"
@@ -180,6 +182,19 @@ TEST(Node, KeepsItsPlacingWhenTheParentGrows) {
     EXPECT_EQ(thing.size(), c.size);
     room.setSize({1080, 720});
     thing.remove();
+  }
+}
+
+TEST(Node, IsGivenOnlyWhatABroadParentHasBeyondTheUsualWidth) {
+  Node room;
+  Node& panel = room.add(make<Node>());
+  panel.setPosition({40, 0});
+  panel.setSize({1000, 600});
+  panel.setPlacing({Placing::Broad, Placing::Free, {}, {1080, 720}, {40, 0}, {1000, 600}});
+  for (const auto& [parent, left, width] : {std::array{1080.f, 40.f, 1000.f}, {1280, 140, 1000}, {1600, 140, 1320}}) {
+    room.setSize({parent, 720});
+    EXPECT_EQ(panel.position().x, left);
+    EXPECT_EQ(panel.size(), (Size{width, 600}));
   }
 }
 

@@ -19,9 +19,7 @@ namespace recharge {
 
 namespace {
 constexpr Size kColumn{305, 470};
-constexpr int kWholeColumns = 3;   // that the list shows at once
-constexpr float kSpareWidth = 60;  // beside them
-constexpr float kBadgeHeight = 562, kTurnTime = 0.3f;
+constexpr float kUsualWidth = 982, kBadgeHeight = 562, kTurnTime = 0.3f;
 
 int columnCount() { return (model<RechargeModel>().getPaymentDataNum() + 1) / 2; }
 
@@ -38,7 +36,8 @@ struct RechargeCell : BaseView {
 };
 }  // namespace
 
-RechargeView::RechargeView(bool isVipView) : BaseView("view/recharge/RechargeView") {
+RechargeView::RechargeView(bool isVipView)
+    : BaseView("view/recharge/RechargeView"), column_(cellWidth(products, kUsualWidth, kColumn.width)) {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/recharge_title.png", .onExit = [this] { dismiss(); }});
   createList();
   OnClick("toLeft", [this] { moveAreaLogic(false); });
@@ -70,14 +69,13 @@ void RechargeView::refresh() {
 
 void RechargeView::createList() {
   products.show({.count = columnCount,
-                 .size = kColumn,
+                 .size = {column_, kColumn.height},
                  .make = [] { return create<RechargeCell>(); },
                  .fill = [](Node& cell, int column) { viewOf<RechargeCell>(cell).render(column); }});
 }
 
 void RechargeView::moveAreaLogic(bool forwards) {
-  const float end = kColumn.width * (columnCount() - kWholeColumns) - kSpareWidth;
-  forwards ? pageForward(products, kColumn.width, end, kTurnTime) : pageBack(products, kColumn.width, kTurnTime);
+  forwards ? pageForward(products, column_, products.rightEdge().x, kTurnTime) : pageBack(products, column_, kTurnTime);
 }
 
 }  // namespace recharge

@@ -16,6 +16,7 @@ class RechargeView : public BaseView {
   void moveAreaLogic(bool forwards);
 
   TableView& products = InjectView<TableView>("products");
+  const float column_;  // its width
 };
 
 }  // namespace recharge
