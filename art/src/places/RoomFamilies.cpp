@@ -272,18 +272,6 @@ void aim(Canvas& c) {
   cairo_set_line_width(c, 5), cairo_stroke(c);
 }
 
-// What panels of this width will cover lies out of focus and in the dark, so that it shines neither through nor between
-// them.
-void recede(Canvas& c, float covered) {
-  Canvas far(c.w(), c.h());
-  far.paste(c, 0, 0), far.blur(5);
-  far.eachPixel([&](int x, int, Canvas::Px& p) {
-    p.r *= .5f, p.g *= .5f, p.b *= .5f;
-    p.a = ramp(.5f * covered + 20, .5f * covered - 160, std::fabs(x - c.w() * .5f));
-  });
-  c.paste(far, 0, 0);
-}
-
 Canvas tableau(const Recipe& r) {
   const Rgb zenith = rgb(r.colour("zenith", "1a2430")), horizon = rgb(r.colour("horizon", "e0702c")),
             sun = rgb(r.colour("sun", "ffc46a")), soil = rgb(r.colour("soil", "6c5840"));
@@ -359,7 +347,6 @@ Canvas tableau(const Recipe& r) {
   lit(-kFarthest, kBehind)(c);
   develop(c, 0);
   if (r.whole("sight")) aim(c);
-  if (const float covered = r.number("covered")) recede(c, covered);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float shade = 1 - .55f * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
     p.r *= shade, p.g *= shade, p.b *= shade;
