@@ -71,23 +71,24 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int    # of its elite squads
+    gun: int       # of its hurdles
 
 
 CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
-            [4, 5, 9, 57], 24),
+            [4, 5, 9, 57], 24, 24),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
-            [5, 9, 14, 22, 23, 24], 33),
+            [5, 9, 14, 22, 23, 24], 33, 22),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
-            [14, 22, 23, 24, 33, 45, 117], 37),
+            [14, 22, 23, 24, 33, 45, 117], 37, 45),
     Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
-            [27, 32, 33, 37, 39, 40, 45, 117], 49),
+            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
-            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50),
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46),
     Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
-            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96),
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69),
     Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
-            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97),
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71),
 ], 1))
 LAST_SCENE = 52
 
@@ -175,17 +176,21 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 6: 500, 12: 1150, 22: 1700, 34: 2350, 49: 2700, 64: 3250, 79: 3850, 94: 4450, 109: 4900,
-       124: 5200, 139: 5800, 154: 6350, 169: 7200, 184: 8200, 214: 11600, 244: 14400, 274: 16300, 304: 17400,
-       334: 18900, 364: 20800, 394: 21400, 409: 22200, 424: 23800, 454: 26200, 484: 28000, 514: 28600, 529: 29300,
-       544: 30600, 574: 33000, 604: 41500, 634: 42300, 649: 42800, 664: 44800, 694: 49500, 724: 57500, 754: 61000}
-# Where this is above 1, some squads of a scene stand out: its elite by this factor, and those at these positions by such
-# a power of it.
-BAR = {1: 1, 5: 1, 6: 1.18, 12: 1.4, 22: 1.3, 139: 1.3, 169: 1.1, 199: 1, 574: 1, 604: 1.1, 649: 1.05, 754: 1}
-HURDLES = {4: 0.7, 11: 0.9}
+PAR = {1: 140, 2: 115, 5: 115, 6: 920, 12: 1300, 22: 1740, 34: 2590, 49: 2810, 64: 3620, 79: 3940, 94: 4910, 109: 5810,
+       124: 6220, 139: 6190, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100, 274: 13400, 304: 14300,
+       334: 15700, 364: 17200, 394: 18200, 409: 18000, 424: 19000, 454: 20800, 484: 23500, 514: 25000, 529: 25600,
+       544: 25500, 574: 28000, 604: 37000, 634: 39500, 649: 38500, 664: 39500, 694: 42500, 724: 50200, 754: 54500}
+# Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and have
+# most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a player's
+# tanks have to answer. So their order decides, for whoever is somewhat weaker as for whoever is somewhat stronger.
+HURDLE = 7
+BAR = {1: 1.15, 12: 1, 34: 1.1, 64: 1.37, 94: 1.4, 139: 1.6, 199: 1.45, 259: 1.3, 334: 1.2, 394: 1.18, 454: 1.12,
+       514: 1.13, 574: 1.18, 634: 1.27, 694: 1.23, 754: 1.23}
+GUNS_SLOTS = (4, 6)
+GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
-ELITE_STRENGTH, LEADER_STRENGTH = 0.96, 1.2
+ELITE_STRENGTH = 0.95
 # Kinds that fight better than their attributes tell, as trial fights showed: so much stronger is a squad of them alone.
 WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
@@ -200,6 +205,15 @@ def kind_for(slot, kinds, dice):
     return dice.choice(suited or kinds)
 
 
+def concentrate(squad, column, slot, share):
+    """Gives one tank that share of what all have together."""
+    whole = sum(row[column] for row in squad.values())
+    rest = whole - squad[slot][column]
+    for row in squad.values():
+        row[column] = round(row[column] / rest * whole * (1 - share))
+    squad[slot][column] = round(whole * share)
+
+
 def squad_of(checkpoint):
     """Its monsters by their slots. Their kinds shape them, but together they are as strong as PAR and BAR say."""
     dice = random.Random(checkpoint.id)
@@ -209,17 +223,24 @@ def squad_of(checkpoint):
     kinds = {slot: kind_for(slot, chapter.enemies, dice) for slot in slots}
     if checkpoint.is_elite:
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
+    is_hurdle = checkpoint.scene > 1 and (checkpoint.is_elite or checkpoint.position == HURDLE)
+    if is_hurdle:
+        gun = dice.choice([slot for slot in slots if slot in GUNS_SLOTS])
+        kinds[gun] = chapter.gun
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
-    par *= curve(BAR, checkpoint.id) ** (1 if checkpoint.is_elite else HURDLES.get(checkpoint.position, 0))
-    par *= ELITE_STRENGTH if checkpoint.is_elite else 1
+    if is_hurdle:
+        par *= curve(BAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
     for column, proportion in PROPORTIONS.items():
         scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():
             row[column] = round(row[column] * scale)
+    if is_hurdle:
+        concentrate(squad, "attack", gun, GUNS_SHARE)
+        concentrate(squad, "blood", LEADERS_SLOT, LEADERS_SHARE)
     if checkpoint.is_elite:
-        squad[LEADERS_SLOT].update(blood=round(squad[LEADERS_SLOT]["blood"] * LEADER_STRENGTH), morale=2)
+        squad[LEADERS_SLOT]["morale"] = 2
     return squad
 
 

@@ -14,12 +14,14 @@
 namespace {
 using enum Player::Care;
 constexpr int64_t kWarsEnd = 754, kLastLevel = 150;
-constexpr int kFewDays = 5;
 
-// Until `isDone`, or one checkpoint has held him up for more than a few days.
+// For so many days one checkpoint may hold him up.
+int patienceIn(int64_t scene) { return scene <= 12 ? 1 : 3; }
+
+// Until `isDone`, or he has lost his patience.
 void play(
     Player& player, const std::function<bool()>& isDone, const std::function<void()>& afterEachDay = [] {}) {
-  for (int visitsHere = 0; !isDone() && visitsHere <= kFewDays * player.habit().visitsADay;) {
+  for (int visitsHere = 0; !isDone() && visitsHere <= patienceIn(player.scene()) * player.habit().visitsADay;) {
     const int64_t before = player.won(), day = player.day();
     player.visit();
     visitsHere = player.won() == before && before < kWarsEnd ? visitsHere + 1 : 0;

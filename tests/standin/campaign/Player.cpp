@@ -115,6 +115,7 @@ void Player::visit() {
 void Player::advance() {
   for (int lost = 0, fought = 0; lost < kPatience && scene() && fought < habit_.fights; ++fought) {
     if (cares() && (lost > 0 || won() % 5 == 0 || scene() == 1)) lookAfterTanks();
+    if (cares() && lost > 0) shuffleTanks();
     const Value &checkpoint = table("checkpoint")[won() + 1], &stretch = table("scene")[scene()];
     if (me_->energy() < checkpointEnergy(checkpoint)) return;
     if (!wins(kAttack, with("checkpoint_id", checkpoint["checkpoint_id"]))) {
@@ -348,19 +349,26 @@ void Player::train() {
 void Player::lineUp() {
   std::vector<Value> tanks = bestFirst(commander()["tank"], barePowerOf);
   tanks.resize(favourites().size());
-  const auto change = [&](int way, int position, const Value& other) {
-    call("formation.lineup",
-         Value::record(
-             {{"type", kMainFormation}, {"lineup_type", way}, {"param1", positionKey(position)}, {"param2", other}}));
-  };
   for (const Value& tank : tanks)
     for (int position = 1; position <= std::ssize(tanks) && !isAmong(formation(), tank); ++position)
-      if (!isAmong(tanks, tank::tankAt(*me_, position))) change(LineupType::PUT, position, tank["unique_id"]);
+      if (!isAmong(tanks, tank::tankAt(*me_, position))) move(LineupType::PUT, position, tank["unique_id"]);
 
   const auto bloodAt = [&](int position) { return tank::rowOf(tank::tankAt(*me_, position))["blood"].whole(); };
   for (int front = 1; front <= std::ssize(tanks); ++front)
     for (int back = front + 1; back <= std::ssize(tanks); ++back)
-      if (bloodAt(back) > bloodAt(front)) change(LineupType::EXCHANGE, front, positionKey(back));
+      if (bloodAt(back) > bloodAt(front)) move(LineupType::EXCHANGE, front, positionKey(back));
+}
+
+// After a defeat he tries any other order.
+void Player::shuffleTanks() {
+  for (int position = kPositions; position > 1; --position)
+    move(LineupType::EXCHANGE, position, positionKey(1 + int(me_->draw(position))));
+}
+
+void Player::move(int way, int position, const Value& other) {
+  call("formation.lineup",
+       Value::record(
+           {{"type", kMainFormation}, {"lineup_type", way}, {"param1", positionKey(position)}, {"param2", other}}));
 }
 
 void Player::wearTheBest() {

@@ -66,6 +66,8 @@ class Player {
   void dismantle();
   void train();
   void lineUp();
+  void shuffleTanks();
+  void move(int way, int position, const Value& other);  // a request for formation.lineup
   void wearTheBest();
   bool strengthenTheCheapest();
   void seatPassengers();
