@@ -104,8 +104,8 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGo
   EXPECT_EQ(player.scores.size(), 6) << "the campaign and five modes";
 }
 INSTANTIATE_TEST_SUITE_P(WithOtherHabitsAndLuck, CampaignBalance,
-                         testing::Values(Career{Player::kLongEvenings, 7919, 33, 63, 10, 30},
-                                         Career{Player::kShortEvenings, 15838, 60, 104, 1, 15}));
+                         testing::Values(Career{Player::kLongEvenings, 7919, 27, 63, 10, 30},
+                                         Career{Player::kShortEvenings, 15838, 56, 104, 1, 15}));
 
 TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   struct Case {
