@@ -1,6 +1,7 @@
 #include "ui/Renewal.h"
 
 #include "core/BaseModel.h"
+#include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Http.h"
 #include "core/LocalServer.h"
