@@ -177,9 +177,9 @@ def drop_of(checkpoint):
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
 PAR = {1: 140, 2: 115, 5: 115, 6: 920, 12: 1300, 22: 1740, 34: 2590, 49: 2810, 64: 3620, 79: 3940, 94: 4910, 109: 5810,
-       124: 6220, 139: 6190, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100, 274: 13400, 304: 14300,
-       334: 15700, 364: 17200, 394: 18200, 409: 18000, 424: 19000, 454: 20800, 484: 23500, 514: 25000, 529: 25600,
-       544: 25500, 574: 28000, 604: 37000, 634: 39500, 649: 38500, 664: 39500, 694: 42500, 724: 50200, 754: 54500}
+       124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100, 274: 13400, 304: 14300,
+       334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500, 514: 25000, 529: 25600,
+       544: 25600, 574: 28000, 604: 37000, 634: 39500, 649: 39500, 664: 39500, 694: 42500, 724: 50200, 754: 54500}
 # Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and have
 # most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a player's
 # tanks have to answer. So their order decides, for whoever is somewhat weaker as for whoever is somewhat stronger.

@@ -18,9 +18,9 @@ void NodeUtil::scaleInShape(Node& node, float scale) {
   node.setScale(scale, scale * unit.x / unit.y);
 }
 
-void NodeUtil::shrinkWithWindow(Node& node) {
-  constexpr float kUsualWidth = 1280;
-  scaleInShape(node, std::min(1.f, Stage::current().size().width / kUsualWidth));
+void NodeUtil::shrinkOnTablets(Node& node) {
+  const Point unit = Stage::current().pixelsPerUnit();
+  scaleInShape(node, unit.x < unit.y ? 0.84f : 1);
 }
 
 void NodeUtil::shake(Node& node, float amplitude) {

@@ -16,8 +16,8 @@ void growToCover(Node& node, float width);
 
 // A picture scaled in this way keeps its own shape on 4:3 tablets, too, whose units are higher than wide.
 void scaleInShape(Node& node, float scale);
-// What takes its room from a window of the usual width shrinks with a narrower one, which it would crowd.
-void shrinkWithWindow(Node& node);
+// A figure that would crowd such a tablet's window is smaller there.
+void shrinkOnTablets(Node& node);
 
 // Throws a node to and fro by that much, as a hit does, and back to where it was.
 void shake(Node& node, float amplitude);

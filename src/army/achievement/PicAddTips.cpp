@@ -19,7 +19,6 @@ namespace {
 constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f, kLookAgainAfter = 0.5f;  // seconds
 constexpr float kLine = 42;
 constexpr float kStampTime = 2 * kNextAfter;  // a stamp is seen for half of its time
-constexpr float kBelowTitles = 2.3f;          // there a bonus that rises from the stamp ends
 
 // Pictures that he has yet to hear of. They wait while he looks at what he has won or opened since, for their words
 // would lie over it.
@@ -68,8 +67,7 @@ void announce(const TankEntity& tank) {
   const ManualBonus bonus = Manual::bonusOfPicture(tank.tankConfig());
   if (!bonus.type) return;
   Stage::current().clock.after(login().life, kBonusAfter, [bonus] {
-    if (!model<PicAddNews>().isInTheWay())
-      hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f, {}, kBelowTitles);
+    if (!model<PicAddNews>().isInTheWay()) hint().showImageToast(create<PicAddBonus>(bonus), ToastMotion::Rise, 1.5f);
   });
 }
 

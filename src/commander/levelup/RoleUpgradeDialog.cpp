@@ -72,7 +72,7 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
 // The order comes down like a seal, and light breaks out where it lands.
 void RoleUpgradeDialog::celebrate() {
   Node& order = InjectView("order");
-  NodeUtil::shrinkWithWindow(order);
+  NodeUtil::shrinkOnTablets(order);
   const float across = order.scaleX(), up = order.scaleY();
   for (const char* beside : {"info", "next_open_bg"}) {  // they take its room, and so keep off the window's edge
     Node& table = InjectView(beside);

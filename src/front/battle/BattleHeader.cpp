@@ -19,7 +19,7 @@ BattleHeader::BattleHeader(const CombatRecord& record, std::function<void()> end
 
   DRUPlaySound::playEffect(SoundType::BATTEL_BEGAN);
   Effect& intro = playFx(node(), Fx::VERSUS, Stage::current().centre());
-  for (Node* part : {static_cast<Node*>(&intro), &InjectView("vs")}) NodeUtil::shrinkWithWindow(*part);
+  NodeUtil::shrinkOnTablets(intro);
   intro.onEnd = [this, &intro, ended] {
     intro.remove();
     Node& vs = InjectView("vs");

@@ -31,14 +31,14 @@ ChapterOpenTip::ChapterOpenTip()
   number.node().setPosition({kNumberX(), 0});
 }
 
-void ChapterOpenTip::show(int chapterId) {
+void ChapterOpenTip::show(int chapterId, int patience) {
   sp.setPicture(fillIn("Resources/campaign/chapter_%d.png", chapterId));
   number.update(fillIn("%02d", chapterId));
   node().stopMotions();
   node().setOpacity(0);
   node().setVisible(true);
-  if (!hint().node().children().empty())  // the message would stand on the plate
-    return void(node().run(Sequence(Wait(0.2f), Call([=, this] { show(chapterId); }))));
+  if (patience > 0 && !hint().node().children().empty())  // the message would stand on the plate
+    return void(node().run(Sequence(Wait(0.2f), Call([=, this] { show(chapterId, patience - 1); }))));
   node().run(Sequence(FadeIn(1), Wait(1), FadeOut(1), Call([this] { node().setVisible(false); })));
 }
 

@@ -14,7 +14,7 @@ class ChapterSingleView;
 class ChapterOpenTip : public BaseView {
  public:
   ChapterOpenTip();
-  void show(int chapterId);  // for three seconds
+  void show(int chapterId, int patience = 10);  // for three seconds
 
  private:
   Sprite& sp = InjectView<Sprite>("sp");

@@ -73,7 +73,7 @@ class ChestInfoDialog1 : public BaseDialog {
 class SpeakDialog : public BaseDialog {
  public:
   SpeakDialog() : BaseDialog("view/fightJapan/SpeakDialog") {
-    NodeUtil::shrinkWithWindow(InjectView("lead_yuanzheng_1"));
+    NodeUtil::shrinkOnTablets(InjectView("lead_yuanzheng_1"));
     isCanceledOnTouchOutside = true;
     setBGOpacity(0);
     InjectView("tips").run(Bob(5));

@@ -28,13 +28,13 @@ class Cover : public BaseView {
   }
 
  private:
-  // A narrow window would cut both tanks, so it has a picture of its own.
+  // A 4:3 window would cut both tanks, so it has a picture of its own.
   void showPicture() {
-    constexpr float kBothTanks = 1200;
     constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");
     const float width = node().size().width;
-    if (width >= kBothTanks) return NodeUtil::growToCover(picture, width);
+    const Point unit = Stage::current().pixelsPerUnit();
+    if (unit.x == unit.y) return NodeUtil::growToCover(picture, width);
     picture.setPicture("Resources/login/cover_plan_narrow.jpg");
     picture.setSize(kNarrow);
     NodeUtil::scaleInShape(picture, width / kNarrow.width);

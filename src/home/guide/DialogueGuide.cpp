@@ -21,7 +21,7 @@ std::string speakerOf(const Value& row) {
 }  // namespace
 
 void fitSpeakers(BaseView& guide) {
-  for (const char* figure : {"leftFigure", "rightFigure"}) NodeUtil::shrinkWithWindow(guide.InjectView(figure));
+  for (const char* figure : {"leftFigure", "rightFigure"}) NodeUtil::shrinkOnTablets(guide.InjectView(figure));
 }
 
 void DialogueCell::updateViewData(const Value& row, bool asksForTap) {

@@ -14,6 +14,7 @@ namespace chat {
 namespace {
 constexpr float kDesign = 1080;  // a window so wide gives the strip no more than its own width
 constexpr float kMargin = 5;     // behind the words
+constexpr int kFont = 18;
 
 Value withoutEnd(const Value& content, int64_t most) {
   if (!content.isList()) return shortened(content.text(), most);
@@ -26,7 +27,7 @@ Value withoutEnd(const Value& content, int64_t most) {
 void writeWithin(float room, RichText& row, ChatMessage message) {
   constexpr int64_t kMost = 90;  // characters that could have room
   if (message.content.isText()) message.content = shortened(message.content.text(), kMost);
-  write(row, message, 18);
+  write(row, message, kFont);
   for (int64_t most = kMost; row.size().width > room; --most) {
     if (message.content.isList() ? message.content.size() == 0 : most <= 1) return;
     message.content = withoutEnd(message.content, most - 1);
@@ -58,9 +59,11 @@ void Widget::refresh() {
   float y = lines.size().height - pitch / 2, width = narrowest_ - kMargin;
   lines.content().removeChildren();
   for (ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
-    if (message.channel == Channel::Private)  // his own name goes without saying
-      (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
     auto& row = lines.content().add(make<RichText>());
+    write(row, message, kFont);
+    if (message.channel == Channel::Private && row.size().width > room)  // his own name goes without saying
+      (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
+    row.clear();
     writeWithin(room, row, message);
     NodeUtil::shrinkToFit(row, room);
     row.setAnchor({0, 0.5f});

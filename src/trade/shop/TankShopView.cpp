@@ -23,7 +23,7 @@ constexpr TextId kBuyTank = 31022_text, kCancel = 31023_text, kBuy = 31024_text,
 constexpr TextId kTooLittle[] = {31025_text, 31026_text, 31027_text};  // blue, purple, orange steel
 constexpr TextId kTalentNames[] = {31015_text, 31016_text, 31017_text, 31018_text, 31019_text, 31020_text, 31021_text};
 constexpr Size kOffer{340, 650};
-constexpr float kUsualOffers = 1020;
+constexpr float kUsualOffers = 1000;
 
 // Talents, skills and description, hanging down from its position.
 class TankStory : public BaseView {
@@ -147,7 +147,7 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
              .make = [] { return create<TankShopCell>(); },
              .fill = fill});
 
-  const float end = step * std::ssize(offers_) - list.size().width;
+  const float end = step * (std::ssize(offers_) - std::round(list.size().width / step));
   OnClick("leftArrow", [this, step] { pageBack(list, step); });
   OnClick("rightArrow", [this, step, end] { pageForward(list, step, end); });
   OnClick("rightEage", [this, end] {
