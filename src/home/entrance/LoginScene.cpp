@@ -9,6 +9,7 @@
 #include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "entrance/CleanupDialog.h"
 #include "entrance/LoginView.h"
