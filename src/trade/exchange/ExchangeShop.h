@@ -27,8 +27,8 @@ struct Shop {
   bool isConfirmRed = false;
 };
 
-// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come: where the first goods
-// of the award type `sought` stand, or else at the beginning.
+// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come: where the first
+// goods of the award type `sought` stand, or else at the beginning.
 void addShop(const char* door, const Shop& shop);
 
 // What the server has told of all such shops.
