@@ -12,6 +12,7 @@ struct Purchases : SceneTest {
   StandInNativeSide native{NativeSide::Platform::Desktop, game.mailroom};
 
   Purchases() {
+    stage.mailroom.keepStep();
     dru.native = &native;
     native.setAnswer("Channel", "appstore");
     installFeatures({"player", "recharge"});
