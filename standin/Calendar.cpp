@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "standin/Latest.h"
 #include "standin/Once.h"
 #include "standin/Tables.h"
 
 namespace {
 constexpr int64_t kFurthest = 365 * kDay;  // that anything is planned ahead
 constexpr int64_t kLastDay = 100'000;      // in the year 2243
-constexpr size_t kAbsences = 20;           // that are remembered
 
 // Moments tell themselves by their size, whatever feature keeps them under whichever name. Days don't, so the name of a
 // number that is one has `day` in it.
@@ -69,14 +67,13 @@ void Calendar::catchUp() {
   const Value kept = world_.shared["calendar"]["latest"];
   const int64_t latest = kept.whole(now);
   const Value setBack = world_.shared["calendar"]["set back"];
-  const bool isMadeUp = setBack.exists() && now >= setBack["at"].whole() + setBack["by"].whole();
+  const int64_t by = setBack["by"].whole(), away = now - latest;
+  const bool isMadeUp = setBack.exists() && now >= setBack["at"].whole() + by;
   if (isMadeUp) world_.shared["calendar"].remove("set back");
   if (latest > now + kHour)
     returnFrom(latest);
-  else if (isMadeUp && now - latest >= setBack["by"].whole())
+  else if (isMadeUp && away >= by && away <= by + by / 4)  // as far as it had gone back, and some days without a game
     returnTo(setBack);
-  else if (now - latest > kDay)
-    noteAbsence(latest, now);
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
 
@@ -98,23 +95,10 @@ void Calendar::catchUp() {
   keepAppointmentsUntil(now);
 }
 
-void Calendar::noteAbsence(int64_t from, int64_t until) {
-  const Value absence = Value::record({{"from", from}, {"until", until}});
-  world_.shared["calendar"]["absences"] = headedBy(absence, world_.shared["calendar"]["absences"], kAbsences);
-}
-
-bool Calendar::wasAnybodyThere(int64_t time) const {
-  return std::ranges::none_of(std::as_const(world_.shared)["calendar"]["absences"].items(), [&](const Value& absence) {
-    return absence["from"].whole() <= time && time < absence["until"].whole();
-  });
-}
-
 // The clock has gone back. The day that was lived there comes to its end, as any other, the present one follows upon
-// it, and all that still lies ahead comes as much nearer. If somebody has lived the present day before, the clock may
-// be behind only now.
+// it, and all that still lies ahead comes as much nearer. Nobody knows yet whether it was ahead or is behind now.
 void Calendar::returnFrom(int64_t latest) {
   const int64_t now = worldTime(), day = today(), days = dayOf(latest) > day ? dayOf(latest) + 1 - day : 0;
-  const bool isBehind = latest - now > kDay && wasAnybodyThere(now);
   int64_t seconds = latest - now;
   if (days > 0) {
     const TimeStandsAt nextMidnight(midnightOf(day + days));
@@ -122,8 +106,7 @@ void Calendar::returnFrom(int64_t latest) {
     catchUp();
   }
   const Value done = world_.shared["calendar"]["done"];
-  if (!isBehind)
-    for (const Work& work : setRight_) perform_(work);
+  tellSetRight(latest);
   Value moved = Value::record();  // what each moment was
   changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
     const int64_t number = kept.whole();
@@ -132,7 +115,9 @@ void Calendar::returnFrom(int64_t latest) {
     moved[std::to_string(number - seconds)] = number;
     return number - seconds;
   });
-  if (isBehind && !world_.shared["calendar"]["set back"].exists())
+  // One that begins anew at each start of the machine goes back again and again. What counts is the first time.
+  const Value first = world_.shared["calendar"]["set back"];
+  if (latest - now > kDay && (!first.exists() || now < first["at"].whole() - kDay))
     world_.shared["calendar"]["set back"] =
         Value::record({{"at", now}, {"by", latest - now}, {"done", done}, {"moved", moved}});
 }
@@ -149,7 +134,11 @@ void Calendar::returnTo(const Value& setBack) {
     return number >= at && number <= worldTime() + kFurthest ? number + by : kept;
   });
   world_.shared["calendar"]["done"] = done;
-  for (const Work& work : setRight_) perform_(work);
+  tellSetRight(at + by);
+}
+
+void Calendar::tellSetRight(int64_t latest) {
+  for (const SetRight& work : setRight_) perform_([&] { work(latest); });
 }
 
 void Calendar::keepAppointmentsUntil(int64_t time) {

@@ -30,9 +30,11 @@ class Calendar {
   void onAppointment(const std::string& name, Keeper keeper);
   void appoint(int64_t time, const std::string& name, const Value& details = {});
 
-  // A wrong clock has been set right. Moments and days follow by themselves; this is for what hangs on them. What was
-  // done while the clock was ahead still lies there.
-  void onSetRight(Work work) { setRight_.push_back(std::move(work)); }
+  // A wrong clock has been set right. Moments and days follow by themselves; this is for what hangs on them. `latest`
+  // lies ahead if the clock was ahead until then, and what was done there still lies there. Else the clock was behind,
+  // and it is when that began.
+  using SetRight = std::function<void(int64_t latest)>;
+  void onSetRight(SetRight work) { setRight_.push_back(std::move(work)); }
 
   void catchUp();
 
@@ -41,15 +43,14 @@ class Calendar {
     int64_t period, offset;
     Work work;
   };
-  void noteAbsence(int64_t from, int64_t until);
-  bool wasAnybodyThere(int64_t time) const;
   void returnFrom(int64_t latest);
   void returnTo(const Value& setBack);
+  void tellSetRight(int64_t latest);
   void keepAppointmentsUntil(int64_t time);
 
   World& world_;
   const std::function<void(const Work& work)> perform_;
   std::vector<Routine> routines_;
-  std::vector<Work> setRight_;
+  std::vector<SetRight> setRight_;
   std::map<std::string, Keeper> keepers_;
 };

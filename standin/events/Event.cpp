@@ -96,30 +96,36 @@ Value joined(const Value& one, const Value& other) {
   return other.number() > one.number() ? other : all;
 }
 
-// Of two that the calendar has begun, and so knows by their days.
-bool isLater(const Value& run, const Value& other) {
-  const int64_t days = run.whole() - other.whole();
-  return days > 0 && days < 10'000;
+// Puts aside what he has done in one run, and takes up another one, as far as it is remembered.
+void turnTo(Commander& commander, const std::string& name, const Value& id) {
+  const Value left = Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
+  if (left["id"] == id) return;
+  const Value runs = commander["former runs"][name];
+  Value others = Value::list();
+  for (const Value& run : runs.items())
+    if (run["id"] != id && run["progress"].size() > 0) others.add(run);
+  commander["former runs"][name] = left["id"].exists() ? headedBy(left, others, kFormerRuns) : others;
+  commander["runs"][name] = id;
+  commander["events"][name] = formerRun(runs, id)["progress"];
 }
 
-// A wrong clock has been set right: what he has taken in the other time's runs counts as taken in the present one, and
-// those that were ahead have yet to come.
-void bringProgress(const Game& game, Commander& commander, const std::string& name) {
-  const Value former = commander["runs"][name];
-  const auto run = runOf(game, commander, name);
-  const Value runs = commander["former runs"][name];
-  const bool isResumed = run && commander["runs"][name] != former && formerRun(runs, run->id).exists();
-  const auto isAhead = [](const Value& id) { return id.whole() > today(); };
-  Value others = Value::list();
-  for (const Value& other : runs.items()) {
-    if (run && (isAhead(other["id"]) || (isResumed && other["id"] == former)))
-      commander["events"][name] = joined(commander["events"][name], other["progress"]);
-    if (!isAhead(other["id"])) others.add(other);
+// A wrong clock has been set right. What he took in a run that was ahead counts as taken in the present one, as what he
+// paid there does. What he took while the clock was behind belongs to the run from which it had gone back.
+void bringProgress(const Game& game, Commander& commander, const std::string& name, int64_t latest) {
+  const auto runAt = [&](int64_t time) {
+    const TimeStandsAt then(time);
+    return game.record("run of " + name, commander)["id"];
+  };
+  const bool wasAhead = latest > worldTime();
+  if (wasAhead) {  // he may not have looked at its last run
+    const TimeStandsAt there(latest);
+    runOf(game, commander, name);
   }
-  commander["former runs"][name] = others;
-  if (run || !isAhead(former)) return;
-  commander["runs"].remove(name);
-  commander["events"].remove(name);
+  const Value id = runAt(worldTime()), left = commander["runs"][name], taken = commander["events"][name];
+  if (id == left) return;
+  turnTo(commander, name, id);
+  if (id.exists() && (wasAhead ? left.whole() > id.whole() : runAt(latest) == id))
+    commander["events"][name] = joined(commander["events"][name], taken);
 }
 }  // namespace
 
@@ -132,8 +138,8 @@ void onEvent(Game& game, const std::string& name, Event event) {
       times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
   if (event.season.every > 0)
-    game.calendar.onSetRight([&game, name] {
-      for (auto& [id, commander] : game.world.commanders) bringProgress(game, commander, name);
+    game.calendar.onSetRight([&game, name](int64_t latest) {
+      for (auto& [id, commander] : game.world.commanders) bringProgress(game, commander, name, latest);
     });
   addToLists(game, name, event);
   if (event.attempts)
@@ -160,10 +166,20 @@ void onEvent(Game& game, const std::string& name, Event event) {
       take(commander, runEndingToday(game, commander, name), awards);
     });
     game.onRecord("earned late", [=, &game](Commander& commander, Value& late) {
+      const Value present = commander["runs"][name];
       Value awards = late["awards"];
       take(commander, runOverSince(game, commander, name, late["time"].whole()), awards);
       late["awards"] = awards;
-      runOf(game, commander, name);  // the present one goes on
+      turnTo(commander, name, present);
+    });
+    game.onRecord("time brought", [=](Commander& commander, Value& payment) {
+      const auto runAt = [&](const Value& time) {
+        const TimeStandsAt then(time.whole());
+        return latestRun(event.season, commander).id;
+      };
+      const auto run = presentRun(name, event.season, commander);
+      if (run && runAt(payment["time"]) != runAt(payment["latest"]))
+        payment["counts at"] = std::min(payment["counts at"].whole(), run->start - 1);
     });
   }
   if (!event.claim) return;
@@ -177,19 +193,10 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
   const Value times = game.record("run of " + name, commander);
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
   if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // as older worlds knew it
-  if (commander["runs"][name] != times["id"]) {
-    // A former one goes on when a wrong clock has been set right.
-    const Value formerRuns = commander["former runs"][name], former = formerRun(formerRuns, times["id"]);
-    const Value left = Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
-    Value others = Value::list();
-    for (const Value& run : formerRuns.items())
-      if (run["progress"].size() > 0) others.add(run);
-    commander["former runs"][name] = headedBy(left, others, kFormerRuns);
-    commander["runs"][name] = times["id"];
-    commander["events"][name] = former.exists() ? former["progress"] : Value::record();
-    // The clock has gone back, and his recharges with it.
-    if (isLater(left["id"], times["id"]))
-      commander["events"][name] = joined(commander["events"][name], left["progress"]);
+  if (const Value left = commander["runs"][name]; left != times["id"]) {
+    turnTo(commander, name, times["id"]);
+    // Only whoever goes back resumes one. That of a future that never came begins anew.
+    if (times["id"].whole() > left.whole()) commander["events"][name] = Value::record();
   }
   return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }
@@ -206,6 +213,11 @@ int64_t daysPresent(Commander& commander, const std::string& name) {
 
 Value earnedLate(const Game& game, Commander& commander, int64_t time) {
   return game.record("earned late", commander, Value::record({{"time", time}, {"awards", Value::list()}}))["awards"];
+}
+
+int64_t timeBrought(const Game& game, Commander& commander, int64_t time, int64_t latest) {
+  const Value payment = Value::record({{"time", time}, {"latest", latest}, {"counts at", worldTime()}});
+  return game.record("time brought", commander, payment)["counts at"].whole();
 }
 
 Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name) {

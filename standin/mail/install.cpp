@@ -22,7 +22,7 @@ void install(Game& game) {
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { beginTimeLimits(game, commander); });
-  game.calendar.onSetRight([&game] {
+  game.calendar.onSetRight([&game](int64_t) {
     for (auto& [id, commander] : game.world.commanders) renewTimeLimits(commander);
   });
 

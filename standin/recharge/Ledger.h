@@ -30,8 +30,9 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge);
 bool hasBought(const Commander& commander, const std::string& product);
 bool hasRecharged(const Commander& commander);  // ever
 
-// A wrong clock has been set right: what he paid in a time that has yet to come he pays now.
-void bringRecharges(Commander& commander);
+// A wrong clock has been set right (see Calendar::onSetRight). What he paid in a time that has yet to come counts now,
+// unless it turns out that the clock is behind since.
+void bringRecharges(const Game& game, Commander& commander, int64_t latest);
 
 // From one time to another, the oldest first. Single recharges are remembered for kRemembered, and the latest fifty
 // however old they are; the sums of all time stand in his record "recharge".

@@ -36,8 +36,8 @@ void addLevers(Game& game) {
 void install(Game& game) {
   installStore(game);
   installVipAwards(game);
-  game.calendar.onSetRight([&game] {
-    for (auto& [id, commander] : game.world.commanders) bringRecharges(commander);
+  game.calendar.onSetRight([&game](int64_t latest) {
+    for (auto& [id, commander] : game.world.commanders) bringRecharges(game, commander, latest);
   });
   addLevers(game);
 }

@@ -84,7 +84,9 @@ TEST_F(SetRight, NoFeatureLeavesAnythingInThatFuture) {
   EXPECT_GT(found.size(), 100u);
 
   setClock(kNow);
-  game.world.shared["calendar"].remove("set back");  // where it keeps what was, in case the clock is behind now
+  // Where it keeps what was, in case the clock is behind now.
+  game.world.shared["calendar"].remove("set back");
+  for (auto& [id, commander] : game.world.commanders) commander.remove("former runs");
   found.clear();
   findAhead(*Value::parse(game.world.json()), "", found);
   EXPECT_EQ(found, std::vector<std::string>());
@@ -172,5 +174,55 @@ TEST_F(SetRight, AClockThatWasBehindCostsNothing) {
   claim(OPEN_SERVER_GIFT_BAG, 3);
   EXPECT_TRUE(isRefusal(
       game.call(he, "Activity.getaward", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}, {"id", 4}}))));
+}
+
+// It falls back into days on which nobody played.
+TEST_F(SetRight, AClockThatWasBehindAfterALongAbsenceCostsNothing) {
+  call("supply.show");
+  const int64_t back = kNow + 50 * kDay;  // on the first day of an event that counts what he pays
+  setClock(back);
+  he.did(Deed::kLoggedIn);
+  mail::send(game, he, mail::Occasion::ArenaRank, 7, Value::list({awardOf(AwardType::DIAMOND, 0, 50)}));
+  const Value letter = he["mail"]["last_id"];
+  he.did(Deed::kLoggedIn);
+  pull("recharge 9.99");
+  claim(TOTAL_PAY, 4.99);
+  setClock(back - 35 * kDay);
+  he.did(Deed::kLoggedIn);
+  call("supply.show");
+
+  setClock(back + kHour);
+  EXPECT_EQ(call("mail.action", {{"sub_act", "receiveOneMail"}, {"mail_id", letter}})["award"].size(), 1u);
+  EXPECT_EQ(info(TOTAL_PAY)["cash"], 9.99);
+  EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
+}
+
+TEST_F(SetRight, WhatANewcomerPaidAheadCountsNow) {
+  const int64_t first = kNow + 8 * kDay;  // day of an event that counts what he pays
+  Game ahead;
+  ASSERT_TRUE(ahead.pull("clock " + std::to_string(first + kAhead)));
+  Commander& newcomer = ahead.enlist();
+  newcomer["login"] = 1;
+  for (const std::string& lever : {std::string("recharge 4.99"), "clock " + std::to_string(first)})
+    ASSERT_TRUE(ahead.pull(lever));
+  const Value row = Value::record({{"activity_name", TOTAL_PAY}, {"id", 4.99}});
+  EXPECT_FALSE(isRefusal(ahead.call(newcomer, "Activity.getaward", row)));
+}
+
+TEST_F(SetRight, OfSeveralRunsAheadOnlyTheLatestCountsNow) {
+  const int64_t first = kNow + 8 * kDay;
+  for (const int64_t days : {84, 98, 112}) {
+    setClock(first + days * kDay);
+    pull("recharge 4.99");
+    for (const char* event : {TOTAL_PAY, PAY_REBATE}) claim(event, 4.99);
+  }
+  setClock(first + kDay);
+  for (const char* event : {TOTAL_PAY, PAY_REBATE}) {
+    EXPECT_EQ(info(event)["cash"], 4.99) << event;
+    EXPECT_EQ(info(event)["extends_data"], Value::list({4.99})) << event;
+  }
+  while (worldTime() < first + 112 * kDay) call("supply.show"), pull("pass " + std::to_string(kDay));
+  pull("recharge 4.99");
+  for (const char* event : {TOTAL_PAY, PAY_REBATE}) claim(event, 4.99);  // now that time has really come
 }
 }  // namespace

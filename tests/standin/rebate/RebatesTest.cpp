@@ -79,6 +79,26 @@ TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
   EXPECT_FALSE(grants(TOTAL_PAY, 4.99)) << "it counted for the former one";
 }
 
+TEST_F(Rebates, ALatePaymentBringsTheFormerRunsRowsAndLeavesTheNextRunAsItIs) {
+  commander.remove("offers");
+  pull("withdraw military_supply");  // whose rows would come in the same letter
+  pull("clock 1700654400");          // noon of a run's last day; the next one follows at once
+  const Value order = game.call(commander, "Payment.begin", Value::record({{"product_id", "diamond300"}}));
+  pull("pass 86400");
+  pull("recharge 4.99");
+  Value rows = Value::list();
+  for (const double row : {2.0, 4.99})
+    for (const Value& award : claim(PAY_REBATE, row)["award"].items()) rows.add(award);
+  const Value before = info(PAY_REBATE);
+  const int64_t letter = commander["mail"]["last_id"].whole() + 1;
+  for (int times = 0; times < 2; ++times) {
+    pull("paid " + order["token"].text());
+    EXPECT_EQ(commander["mail"]["last_id"], letter);
+    EXPECT_EQ(commander["mail"]["inbox"][letter]["item"], summed(rows));
+    EXPECT_EQ(info(PAY_REBATE), before);
+  }
+}
+
 TEST_F(Rebates, TheFundIsForVipsAndPaysByLevel) {
   const auto buys = [&] { return !isRefusal(game.call(commander, "Activity.buy_up_fund")); };
   pull("grant diamonds 5000");
