@@ -12,13 +12,16 @@ namespace {
 constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
 
-// Its time runs from his first login after it has come.
-bool isExpired(const Value& mail) { return mail["timelimit"].whole() > 0 && mail["timelimit"].whole() <= worldTime(); }
+// Its time runs from his first login after it has come, and stands still on days on which he isn't there.
+bool isExpired(const Commander& owner, const Value& mail) {
+  const int64_t limit = mail["timelimit"].whole();
+  return limit > 0 && limit <= worldTime() && limit <= midnightOf(dayOf(owner["last seen"].whole(worldTime())) + 1);
+}
 
 void makeRoom(Commander& owner, const char* box) {
   for (const auto& [id, mail] : owner["mail"][box].fields()) {
     const bool isFull = owner["mail"][box].size() >= kRoom;
-    if (hasAttachmentWaiting(mail) ? isExpired(mail) && isFull : isExpired(mail) || isFull)
+    if (hasAttachmentWaiting(mail) ? isExpired(owner, mail) && isFull : isExpired(owner, mail) || isFull)
       owner["mail"][box].remove(id);
   }
 }
@@ -97,7 +100,7 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
 std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   std::vector<Value> mails;
   for (const auto& [id, mail] : owner["mail"][box].fields())
-    if (!isExpired(mail)) mails.push_back(mail);
+    if (!isExpired(owner, mail)) mails.push_back(mail);
   std::ranges::reverse(mails);
   return mails;
 }
@@ -108,6 +111,12 @@ void beginTimeLimits(const Game& game, Commander& owner) {
     for (const auto& [id, mail] : mails.fields())
       if (mail["timelimit"].exists() && !mail["timelimit"].whole())
         owner["mail"][box][id]["timelimit"] = worldTime() + kLifetime;
+}
+
+void prolongTimeLimits(Commander& owner, int64_t seconds) {
+  for (const auto& [box, mails] : owner["mail"].fields())
+    for (const auto& [id, mail] : mails.fields())
+      if (const int64_t limit = mail["timelimit"].whole()) owner["mail"][box][id]["timelimit"] = limit + seconds;
 }
 
 void renewTimeLimits(Commander& owner) {

@@ -118,7 +118,9 @@ Value write(Game& game, Commander& writer, const std::string& name, const std::s
     put(*player, kInbox, letter);
   else
     answerLater(game, kComputerAnswers, writer, receiver->id());
-  return sentAs(writer, kSent, letter);
+  Value reply = sentAs(writer, kSent, letter);
+  reply["receiver_name"] = letter.receiver.name;  // he may have written it otherwise
+  return reply;
 }
 
 void addFlags(const Commander& commander, Value& dots) {

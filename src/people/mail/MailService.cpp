@@ -44,10 +44,11 @@ Take whenDone(Take take) {
   };
 }
 
-// Whoever answers from his inbox finds the copy among the sent.
-Take addSent(const Value& receiverName, const std::string& content) {
+// Whoever answers from his inbox finds the copy among the sent. A name may have been typed otherwise than it is written.
+Take addSent(const Value& typedName, const std::string& content) {
   return whenDone([=](MailModel& mails, const Value& reply) {
-    if (mails.box() != Box::Inbox) mails.addSent(reply["id"].whole(), receiverName, content);
+    const Value& told = reply["receiver_name"];
+    if (mails.box() != Box::Inbox) mails.addSent(reply["id"].whole(), told.exists() ? told : typedName, content);
   });
 }
 }  // namespace

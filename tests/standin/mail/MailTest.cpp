@@ -48,14 +48,20 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
   EXPECT_EQ(last["nextpage"], 0);
   EXPECT_EQ(last["list"][9]["is_item"], 1);
 
-  // Its thirty days begin when he comes back.
+  // Its thirty days begin when he comes back, and are those on which he is there, though others write to him meanwhile.
   const auto waits = [&] { return act(anna, "setStatus", first)["status"].exists(); };
-  ASSERT_TRUE(game.pull("pass " + std::to_string(40 * kDay)));
+  const auto pass = [&](int64_t seconds) { ASSERT_TRUE(game.pull("pass " + std::to_string(seconds))); };
+  pass(40 * kDay);
   EXPECT_TRUE(waits());
   anna.did(Deed::kLoggedIn);
-  ASSERT_TRUE(game.pull("pass " + std::to_string(30 * kDay - 1)));
+  for (int day = 0; day < 29; ++day) {
+    pass(day == 20 ? 400 * kDay : kDay);
+    write("Anna", "Hello");
+    EXPECT_TRUE(waits()) << "on day " << day;
+  }
+  pass(kDay - 1);
   EXPECT_TRUE(waits());
-  ASSERT_TRUE(game.pull("pass 1"));
+  pass(1);
   EXPECT_FALSE(waits());
 }
 
@@ -66,7 +72,7 @@ TEST_F(MailTest, OnlyWhatFitsIsSentAndOnlyToSomebody) {
   EXPECT_EQ(write("Anna", std::string(kLongestMail, 'a'))["result"], true);
   EXPECT_EQ(inbox(anna)["list"].size(), 1u);
 
-  EXPECT_EQ(write("anna", "Hello")["result"], true);
+  EXPECT_EQ(write("anna", "Hello")["receiver_name"], "Anna");
   EXPECT_EQ(inbox(anna)["list"].size(), 2u);
   EXPECT_EQ(boris["mail"]["sent"]["2"]["receiver_name"], "Anna");
 
