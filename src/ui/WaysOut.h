@@ -22,6 +22,7 @@ inline constexpr std::string_view kWaysOut[] = {"closeBtn",
                                                 "MainView/close",
                                                 "MainView/Button_5",
                                                 "DiamondDialog/Button_1",
+                                                "TankTip/btn_ok",
                                                 "ShareView/Panel_1",
                                                 "AnnouncementDialog/confirmBtn"};
 
