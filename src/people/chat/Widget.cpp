@@ -12,8 +12,9 @@
 namespace chat {
 
 namespace {
-constexpr float kDesign = 1080;  // a window so wide gives the strip no more than its own width
-constexpr float kMargin = 5;     // behind the words
+constexpr float kGrowth = 200;  // beyond the strip's own width; windows broader than the design give more
+constexpr float kDesign = 1080;
+constexpr float kMargin = 5;  // behind the words
 constexpr int kFont = 18;
 
 Value withoutEnd(const Value& content, int64_t most) {
@@ -49,7 +50,8 @@ void Widget::onEnter() {
 }
 
 void Widget::setRoom(float width) {
-  const float room = std::clamp(width, narrowest_, narrowest_ + Stage::current().size().width - kDesign);
+  const float growth = std::max(kGrowth, Stage::current().size().width - kDesign);
+  const float room = std::clamp(width, narrowest_, narrowest_ + growth);
   if (room != std::exchange(room_, room)) refresh();
 }
 
