@@ -177,7 +177,12 @@ void TrainingView::showTraining() {
   InjectView("redDot").setVisible(slot->isCompleted());
   stopTrainBtn.caption().setText(text(slot->getRemainTime() > 0 ? kStop : kCollect));
 
-  const auto [level, exp] = progressOf(*selected_);
+  const Training::Progress before = progressOf(*selected_);
+  const auto after = before.after(slot->hasExp(), levelCapOf(*selected_));
+  const int64_t lost = slot->hasExp() - before.gainUpTo(after);
+  InjectView<Label>("loss").setText(lost > 0 ? text(kPartIsLost, after.level, lost) : "");
+
+  const auto [level, exp] = before;
   const int64_t needed = std::max<int64_t>(1, Training::upgradeExp(level)), now = exp + slot->hasExp();
   const auto percentOf = [&](int64_t has) { return float(std::min(100.0, 100.0 * has / needed)); };
   InjectView<ProgressBar>("progressBar").setPercent(percentOf(now));
