@@ -38,7 +38,7 @@ void congratulate(const Game& game, Commander& commander, const Deed& received) 
          game.say("Telegram from Headquarters", "总部贺电"),
          content,
          row["award"]});
-    reminder::remind(commander, "remind_zbhd", content + "\n--" + sender);
+    reminder::remind(commander, "remind_zbhd", content + game.say("\n--", "\n——") + sender);
   }
 }
 }  // namespace
