@@ -51,9 +51,9 @@ const char* titleOf(const CombatRecord& record, const char* over, const char* vi
   return record.isWin ? victory : defeat;
 }
 
-// What goes on when the dialog is no more.
+// What goes on when the dialog is no more. The time runs from the next frame: this one may have been longer.
 void afterwards(float seconds, std::function<void()> step) {
-  Stage::current().clock.after(login().life, seconds, std::move(step));
+  Stage::current().clock.after(login().life, 0, [=] { Stage::current().clock.after(login().life, seconds, step); });
 }
 }  // namespace
 
