@@ -12,6 +12,7 @@
 #include "engine/Motion.h"
 #include "engine/Painter.h"
 #include "engine/Stage.h"
+#include "engine/TextBox.h"
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
 #include "ui/ShownNodes.h"
@@ -39,11 +40,17 @@ bool hasChoices(Node& dialog) {
   return !shownNodes(dialog, isCancel).empty();
 }
 
-// A question must be read before it is answered, and choices be seen by whoever is told to choose.
+bool isForm(Node& dialog) {
+  return !shownNodes(dialog, [](const Node& node) { return dynamic_cast<const TextBox*>(&node) != nullptr; }).empty();
+}
+
+// A question must be read before it is answered, choices be seen by whoever is told to choose, and so must what he has
+// written, also when the server finds the fault in it.
 Point usualPlace() {
-  Node* dialog = runningScene().dialogStack.currentView();
   if (!alert().node().children().empty()) return at(0.5f, kAboveQuestions);
-  return at(0.5f, dialog && TapAnswer::isGiven() && hasChoices(*dialog) ? kBeneathChoices : kUsualHeight);
+  Node* dialog = runningScene().dialogStack.currentView();
+  const bool isBeneath = dialog && (isForm(*dialog) || (TapAnswer::isGiven() && hasChoices(*dialog)));
+  return at(0.5f, isBeneath ? kBeneathChoices : kUsualHeight);
 }
 
 float heightOf(Node& toast) {
