@@ -63,6 +63,7 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
                            .whole();
   if (!clan.postOf(kid)) return noMember(clan.game());
   if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) == kCommander || !post) return forbidden(clan.game());
+  if (clan.postOf(kid) == post) return clan.game().refuse("This member already has that post.", "该成员已担任此职位。");
   takePost(clan, member, kid, post);
   if (post == kCommander)  // one of the computer's answers those who are waiting
     clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
