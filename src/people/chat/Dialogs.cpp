@@ -1,5 +1,6 @@
 #include "chat/Dialogs.h"
 
+#include "base/Text.h"
 #include "blacklist/BlackModel.h"
 #include "chat/ChatMessage.h"
 #include "core/MainCommand.h"
@@ -67,7 +68,7 @@ InputNameDialog::InputNameDialog(std::function<void(const std::string&)> onName)
   box.setPlaceholder(text(kEnterName), {.size = 22, .color = {150, 150, 140}});
   OnClick("Btn_reset", [&box] { box.setText(""); });
   OnClick("Btn_ok", [this, &box, onName] {
-    const std::string name = box.text();
+    const std::string name = trim(box.text());
     if (name.empty()) return hint(text(kEnterName));
     dismiss();
     onName(name);
