@@ -23,8 +23,7 @@ bool Pushes::isOnline(int64_t id) const {
 }
 
 void Pushes::send(const Line& line, const Value& frame) {
-  const Commander* reader = game_.world.find(speakers_.at(line));
-  waiting_.emplace_back(line, readIn(frame.json(), reader ? reader->language : game_.language()));
+  waiting_.emplace_back(line, readIn(frame.json(), line->language.empty() ? game_.language() : line->language));
   if (!game_.isChanging_) flush();
 }
 
@@ -54,6 +53,8 @@ void Pushes::hear(const Line& line, const Value& frame) {
   for (auto& [other, itsSpeaker] : speakers_)  // a device whose login another has taken over hears no more
     if (itsSpeaker == speaker) itsSpeaker = 0;
   speakers_[line] = speaker;
+  if (const Commander* commander = game_.world.find(speaker); commander && line->language.empty())
+    line->language = commander->language;
   if (reply.exists()) send(line, reply);
 }
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "rules/Chat.h"
+#include "rules/ErrorCode.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"
 #include "standin/battle/ComputerHeld.h"
@@ -147,7 +148,7 @@ void tellLegion(Game& game, int64_t legionId, const std::string& markup) {
 Value logIn(Game& game, int64_t& speaker, const Value& p) {
   const Commander* commander = game.world.loggedIn(p["cid"].text(), p["sign"].text());
   if (!commander || commander->id() != p["id"].whole())
-    return game.refuse("Log in again to chat.", "请重新登录后再聊天。");
+    return game.refuse(ErrorCode::LOGIN_LAPSED, "Log in again to chat.", "请重新登录后再聊天。");
   speaker = commander->id();
   game.world.shared[kChat]["quiet until"] = worldTime() + kQuietAfterLogin;
   while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));  // no world is silent
@@ -155,7 +156,7 @@ Value logIn(Game& game, int64_t& speaker, const Value& p) {
 }
 
 Value speak(Game& game, const Commander* speaker, const Value& p) {
-  if (!speaker) return game.refuse("Log in again to chat.", "请重新登录后再聊天。");
+  if (!speaker) return game.refuse(ErrorCode::LOGIN_LAPSED, "Log in again to chat.", "请重新登录后再聊天。");
   const std::string channel = p["channel"].text(), words = p["content"].text();
   if (words.empty()) return game.refuse("Type your message first.", "请输入聊天内容。");
   const int64_t length = std::min<int64_t>(characterCount(words), kLongestLine);
