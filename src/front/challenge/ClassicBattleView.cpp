@@ -72,6 +72,8 @@ void ClassicBattleView::onEnter() {
   listen(EventUtil::BATTLE_AWARDS_SHOW, [](const Value& reply) { AwardCommand::show(reply["award"]); });
   for (const char* news : {EventUtil::LINEUP_SUCCESS, EventUtil::USER_RECHARGE_DATA_UPDATE})
     listen(news, [this] { renderBaseInfo(); });
+  constexpr double kReadingTime = 1.5;
+  InjectView("refreshBtn").rest(kReadingTime);  // it stands where he has just tapped the fight's result away
   refresh();
 }
 
