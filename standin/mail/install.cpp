@@ -22,9 +22,8 @@ void install(Game& game) {
       sendUnclaimed(game, commander, game.record("unclaimed", commander, Value::list()));
   });
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { beginTimeLimits(game, commander); });
-  game.onDeed(Deed::kMissedDays, [](Commander& commander, const Deed& missed) {
-    prolongTimeLimits(commander, missed.count * kDay);
-  });
+  game.onDeed(Deed::kMissedDays,
+              [](Commander& commander, const Deed& missed) { prolongTimeLimits(commander, missed.count * kDay); });
   game.calendar.onSetRight([&game](int64_t) {
     for (auto& [id, commander] : game.world.commanders) renewTimeLimits(commander);
   });

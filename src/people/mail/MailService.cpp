@@ -44,7 +44,8 @@ Take whenDone(Take take) {
   };
 }
 
-// Whoever answers from his inbox finds the copy among the sent. A name may have been typed otherwise than it is written.
+// Whoever answers from his inbox finds the copy among the sent. A name may have been typed otherwise than it is
+// written.
 Take addSent(const Value& typedName, const std::string& content) {
   return whenDone([=](MailModel& mails, const Value& reply) {
     const Value& told = reply["receiver_name"];
