@@ -176,16 +176,18 @@ def drop_of(checkpoint):
 # --- Who holds it
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-PAR = {1: 140, 2: 115, 5: 115, 6: 920, 12: 1300, 22: 1740, 34: 2590, 49: 2810, 64: 3620, 79: 3940, 94: 4910, 109: 5810,
-       124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100, 274: 13400, 304: 14300,
-       334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500, 514: 25000, 529: 25600,
-       544: 25600, 574: 28000, 604: 37000, 634: 39500, 649: 39500, 664: 39500, 694: 42500, 724: 50200, 754: 54500}
+# Before the first hurdle, 12, whoever has only done what the guide told him wins for certain.
+PAR = {1: 140, 2: 115, 5: 115, 6: 560, 11: 600, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 34: 2590, 49: 2810, 64: 3620,
+       79: 3940, 94: 4910, 109: 5810, 124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100,
+       274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
+       514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 37000, 634: 39500, 649: 39500, 664: 39500, 694: 42500,
+       724: 50200, 754: 54500}
 # Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and have
 # most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a player's
 # tanks have to answer. So their order decides, for whoever is somewhat weaker as for whoever is somewhat stronger.
 HURDLE = 7
-BAR = {1: 1.15, 12: 1, 34: 1.1, 64: 1.37, 94: 1.4, 139: 1.6, 199: 1.45, 259: 1.3, 334: 1.2, 394: 1.18, 454: 1.12,
-       514: 1.13, 574: 1.18, 634: 1.27, 694: 1.23, 754: 1.23}
+BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3, 334: 1.2,
+       394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
 BLACK_TIGER, MAUS = 58, 55

@@ -2,12 +2,15 @@
 // Careers differ much by their luck. The limits leave room for that, so that whoever passes one has found a fault.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <iostream>
 
 #include "Player.h"
 #include "base/Text.h"
 #include "rules/AwardType.h"
 #include "standin/Tables.h"
+#include "standin/campaign/Fights.h"
 #include "standin/equip/Gear.h"
 #include "standin/tank/Tanks.h"
 
@@ -118,6 +121,32 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
     EXPECT_GT(player.firstDefeatAt, 5) << "nobody loses in the first scene";
     EXPECT_GE(player.scene(), c.fromScene);
     EXPECT_LE(player.scene(), c.toScene);
+  }
+}
+
+// It leaves him three tanks, the last one from his first draw, and a fourth place.
+TEST(CampaignNeglect, WhoeverHasOnlyFollowedTheGuideWinsInAnyOrderUntilTheFirstHurdle) {
+  constexpr int kSherman = 19, kHeavy = 18, kGun = 1, kFirstAfterIt = 6, kFirstHurdle = 12;
+  Game game;
+  Commander& he = game.enlist();
+  const int64_t sherman = tank::addTank(he, kSherman, 4);
+  equip::wear(he, sherman, equip::addGear(he, kGun, 5));
+  std::array<int64_t, 4> order = {0, sherman, tank::addTank(he, kHeavy)};
+
+  for (const auto& [id, draw] : table("recruit_two").fields()) {
+    const Value& prize = draw["award"][0];
+    if (prize["type"] != AwardType::TANK) continue;
+    order.back() = tank::addTank(he, prize["id"].whole());
+    std::ranges::sort(order);
+    do {
+      for (size_t place = 0; place < order.size(); ++place) he["formation"][positionKey(int(place) + 1)] = order[place];
+      for (int checkpoint = kFirstAfterIt; checkpoint < kFirstHurdle; ++checkpoint) {
+        battle::Fight fight = campaign::fightFor(game, he, table("checkpoint")[checkpoint]);
+        for (fight.seed = 0; fight.seed < 3; ++fight.seed)
+          ASSERT_TRUE(battle::decide(fight).isWon())
+              << "at checkpoint " << checkpoint << " with his " << table("tank")[prize["id"].whole()]["name"].text();
+      }
+    } while (std::ranges::next_permutation(order).found);
   }
 }
 }  // namespace
