@@ -105,7 +105,7 @@ void Calendar::returnFrom(int64_t latest) {
     seconds = worldTime() - midnightOf(day);
     catchUp();
   }
-  const Value done = world_.shared["calendar"]["done"];
+  const Value done = world_.shared["calendar"]["done"], first = world_.shared["calendar"]["set back"];
   tellSetRight(latest);
   Value moved = Value::record();  // what each moment was
   changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
@@ -116,7 +116,6 @@ void Calendar::returnFrom(int64_t latest) {
     return number - seconds;
   });
   // One that begins anew at each start of the machine goes back again and again. What counts is the first time.
-  const Value first = world_.shared["calendar"]["set back"];
   if (latest - now > kDay && (!first.exists() || now < first["at"].whole() - kDay))
     world_.shared["calendar"]["set back"] =
         Value::record({{"at", now}, {"by", latest - now}, {"done", done}, {"moved", moved}});

@@ -13,15 +13,17 @@ void NodeUtil::arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, P
 void NodeUtil::shrinkToFit(Node& node, float room) { node.setScale(room / std::max(room, node.size().width)); }
 void NodeUtil::growToCover(Node& node, float width) { node.setScale(std::max(1.f, width / node.size().width)); }
 
+bool NodeUtil::isTablet() {
+  const Point unit = Stage::current().pixelsPerUnit();
+  return unit.x < 0.95f * unit.y;  // in other windows they differ by what was rounded
+}
+
 void NodeUtil::scaleInShape(Node& node, float scale) {
   const Point unit = Stage::current().pixelsPerUnit();
   node.setScale(scale, scale * unit.x / unit.y);
 }
 
-void NodeUtil::shrinkOnTablets(Node& node) {
-  const Point unit = Stage::current().pixelsPerUnit();
-  scaleInShape(node, unit.x < unit.y ? 0.84f : 1);
-}
+void NodeUtil::shrinkOnTablets(Node& node) { scaleInShape(node, isTablet() ? 0.84f : 1); }
 
 void NodeUtil::shake(Node& node, float amplitude) {
   const Point here = node.position();

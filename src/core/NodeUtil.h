@@ -14,7 +14,9 @@ void arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origi
 void shrinkToFit(Node& node, float room);
 void growToCover(Node& node, float width);
 
-// A picture scaled in this way keeps its own shape on 4:3 tablets, too, whose units are higher than wide.
+// 4:3 tablets stretch the design, so their units are higher than wide. A picture scaled in this way keeps its own shape
+// there, too.
+bool isTablet();
 void scaleInShape(Node& node, float scale);
 // A figure that would crowd such a tablet's window is smaller there.
 void shrinkOnTablets(Node& node);

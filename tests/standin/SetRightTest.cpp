@@ -197,6 +197,20 @@ TEST_F(SetRight, AClockThatWasBehindAfterALongAbsenceCostsNothing) {
   EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
 }
 
+TEST_F(SetRight, AClockThatFallsFurtherASecondTimeCostsNothing) {
+  setClock(kNow + 100 * kDay);
+  call("supply.show");
+  const int64_t first = kNow + 8 * kDay;  // day of an event that counts what he pays
+  setClock(first);
+  pull("recharge 9.99");
+  claim(TOTAL_PAY, 4.99);
+  setClock(kNow - 60 * kDay);
+  call("supply.show");
+  setClock(first + kHour);
+  EXPECT_EQ(info(TOTAL_PAY)["cash"], 9.99);
+  EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
+}
+
 TEST_F(SetRight, WhatANewcomerPaidAheadCountsNow) {
   const int64_t first = kNow + 8 * kDay;  // day of an event that counts what he pays
   Game ahead;

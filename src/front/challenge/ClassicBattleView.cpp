@@ -73,7 +73,8 @@ void ClassicBattleView::onEnter() {
   for (const char* news : {EventUtil::LINEUP_SUCCESS, EventUtil::USER_RECHARGE_DATA_UPDATE})
     listen(news, [this] { renderBaseInfo(); });
   constexpr double kReadingTime = 1.5;
-  InjectView("refreshBtn").rest(kReadingTime);  // it stands where he has just tapped the fight's result away
+  if (std::exchange(hasFought_, false))
+    InjectView("refreshBtn").rest(kReadingTime);  // it stands where he has just tapped the fight's result away
   refresh();
 }
 
@@ -122,6 +123,7 @@ void ClassicBattleView::askToFight(const CardEntity& card) {
 void ClassicBattleView::fight(int64_t id) {
   const auto play = [this, id](const Value& reply) {
     refresh();
+    hasFought_ = true;
     const auto claim = [id](int times, Answer answer) {
       ClassicBattleService::getrewards(times, id, std::move(answer));
     };

@@ -38,6 +38,7 @@ class ClassicBattleView : public BaseView {
   player::FightPower& fightPower;
   award::PricedButton refreshBtn{InjectView("refreshBtn")};
   std::vector<ClassicBattleCard*> cards_;
+  bool hasFought_ = false;
 };
 
 }  // namespace challenge

@@ -9,7 +9,6 @@
 #include "core/NodeUtil.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "entrance/CleanupDialog.h"
 #include "entrance/LoginView.h"
@@ -34,8 +33,7 @@ class Cover : public BaseView {
     constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");
     const float width = node().size().width;
-    const Point unit = Stage::current().pixelsPerUnit();
-    if (unit.x == unit.y) return NodeUtil::growToCover(picture, width);
+    if (!NodeUtil::isTablet()) return NodeUtil::growToCover(picture, width);
     picture.setPicture("Resources/login/cover_plan_narrow.jpg");
     picture.setSize(kNarrow);
     NodeUtil::scaleInShape(picture, width / kNarrow.width);
