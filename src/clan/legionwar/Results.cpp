@@ -111,7 +111,7 @@ void RoundResults::update(bool showAnim) {
 void RoundResults::updateTitle() {
   const LeWarInfoEntity& info = war().info;
   write("title", info.round > 0 ? text(kStageAndRound, info.getWarName(), info.round) : text(kResults), 600);
-  InjectView("muster").setVisible(list.visible() && war().resultsList.size() <= 1);
+  InjectView("muster").setVisible(info.stage != STAGE_FINAL && war().resultsList.size() <= 1);
 }
 
 // The rows slide in from above, the last one first. When all fights are there, one of them is played.

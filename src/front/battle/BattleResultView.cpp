@@ -32,10 +32,10 @@ constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
 constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
 constexpr float kLook = 1.5f;               // seconds before a tap leaves
-constexpr Size kAwardCell{170, 136};
+constexpr Size kAwardCell{170, 158};
 constexpr float kAwardMiddle = 60;  // of an icon, from its cell's upper edge
 constexpr Color kGold{255, 226, 140};
-constexpr float kSmallestAward = 0.58f;  // of more, the rest is reached by scrolling
+constexpr float kSmallestAward = 0.54f;  // of more, the rest is reached by scrolling
 constexpr float kTipAfterTip = 0.2f;
 constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
 
