@@ -128,6 +128,7 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   RedDotCommand::addSignal(name, icon);
   if (name == ModuleType::HEROIC_RACING) {
     Sprite& ground = icon.add(make<Sprite>("Resources/main_city/countdown.png"));
+    ground.name = "countdown";
     ground.setPosition({icon.size().width / 2, -15});
     racingTime_ = ground.add(make<Label>("", TextStyle{.size = 22, .color = {255, 0, 0}}));
     racingTime_->setPosition({ground.size().width / 2, ground.size().height / 2});

@@ -92,9 +92,9 @@ struct Menu {
   const char* name;
   float wide = 1;  // the share of its picture before that fades out
 };
-constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},  {"chargeBtn"},    {"task", 0.8f},   {"supply", 0.8f},
-                                 {"arena", 0.8f}, {"Image_2"}, {"Image_3"},      {"addEnergyBtn"}, {"TopBg"},
-                                 {"iconsGround"}, {"helpBtn"}, {"activityBtn1"}, {"activityBtn2"}};
+constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},    {"chargeBtn"}, {"task", 0.8f},   {"supply", 0.8f},
+                                 {"arena", 0.8f}, {"Image_2"},   {"Image_3"},   {"addEnergyBtn"}, {"TopBg"},
+                                 {"iconsGround"}, {"countdown"}, {"helpBtn"},   {"activityBtn1"}, {"activityBtn2"}};
 constexpr Color kLockColor{255, 150, 120};
 
 struct Target {
