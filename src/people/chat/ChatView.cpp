@@ -42,7 +42,7 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
   OnClick("Btn_world", [this] { toggleChannelList(), choose(Channel::World); });
   OnClick("Btn_corps", [this] { toggleChannelList(), choose(Channel::Legion); });
   OnClick("Btn_private", [this] { toggleChannelList(), askForRecipient(); });
-  InjectView("besideChannels").setTouchHandler([this](const Touch& touch) {
+  InjectView("mask").setTouchHandler([this](const Touch& touch) {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
   // Any touch beside the box takes the keyboard from it. This one gives it back at once, for another line may follow.
