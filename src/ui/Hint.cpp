@@ -129,9 +129,10 @@ bool isInPurse(const Node& node) {
 }
 
 // Where a pile may end whose upper edge would be `top`, so that its words hide no purse and no close button.
-float clearOfButtons(float top, float height) {
+float clearOfButtons(float top, float height, float middle = Stage::current().centre().x,
+                     float width = kOnStrip.width) {
   const Size window = Stage::current().size();
-  const Rect words{(window.width - kOnStrip.width) / 2, 0, kOnStrip.width, window.height};
+  const Rect words{middle - width / 2, 0, width, window.height};
   const auto isKept = [](const Node& node) { return leadsOut(node) || isInPurse(node); };
   std::vector<std::pair<float, float>> kept;  // from the uppermost
   for (const Node* node : shownNodes(runningScene(), isKept)) {
@@ -145,9 +146,16 @@ float clearOfButtons(float top, float height) {
   return top;
 }
 
+// Where a number ends that would rise so far.
+float endOfRise(Point end) {
+  constexpr Size kNumber{250, 40};
+  return clearOfButtons(end.y + kNumber.height / 2, kNumber.height, end.x, kNumber.width) - kNumber.height / 2;
+}
+
 // It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
-  const float way = (Stage::current().size().height + from.y) / ratio - from.y;
+  const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
+  const float way = std::max(0.f, endOfRise({from.x, from.y + whole}) - from.y) * 3 / 5;
   return Sequence(Together(MoveBy(seconds / 2, {0, way}), FadeIn(seconds / 2)),
                   Together(MoveBy(seconds / 3, {0, way * 2 / 3}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
                   Remove());
@@ -163,8 +171,8 @@ Motion roll(Attribute& number, Point from, float seconds) {
   std::vector<Motion> steps{FadeIn(0.1f)};
   for (double value = 2; value < target; value = std::ceil(value * 1.7)) steps.push_back(show(value));
   steps.push_back(show(target));
-  steps.push_back(Together(MoveTo(seconds / 3, {from.x, Stage::current().size().height * 0.9f}), FadeOut(seconds / 3),
-                           ScaleTo(seconds / 6, 1.1f)));
+  steps.push_back(Together(MoveTo(seconds / 3, {from.x, endOfRise({from.x, Stage::current().size().height * 0.9f})}),
+                           FadeOut(seconds / 3), ScaleTo(seconds / 6, 1.1f)));
   steps.push_back(Remove());
   return InTurn(std::move(steps));
 }
