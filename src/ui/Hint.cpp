@@ -140,10 +140,13 @@ float clearOfButtons(float top, float height, float middle = Stage::current().ce
     if (common(box, words).width >= 0 && box.y > window.height / 2) kept.push_back({box.y, box.y + box.height});
   }
   std::ranges::sort(kept, std::greater());
-  top = std::min(top, window.height - kHeader);
   for (const auto& [foot, head] : kept)
     if (foot - kApart < top && head + kApart > top - height) top = foot - 2 * kApart;
   return top;
+}
+
+float clearOfTitle(float top, float height) {
+  return clearOfButtons(std::min(top, Stage::current().size().height - kHeader), height);
 }
 
 // Where a number ends that would rise so far.
@@ -155,7 +158,7 @@ float endOfRise(Point end) {
 // It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
   const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
-  const float way = std::max(0.f, endOfRise({from.x, from.y + whole}) - from.y) * 3 / 5;
+  const float way = (whole > 0 ? std::max(0.f, endOfRise({from.x, from.y + whole}) - from.y) : whole) * 3 / 5;
   return Sequence(Together(MoveBy(seconds / 2, {0, way}), FadeIn(seconds / 2)),
                   Together(MoveBy(seconds / 3, {0, way * 2 / 3}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
                   Remove());
@@ -329,7 +332,7 @@ void Hint::pile(Point place) {
   for (const Told& told : told_)
     if (told.place == place) height += told.height + kApart;
   Told& latest = told_.back();
-  float top = clearOfButtons(place.y - latest.height / 2 + height, height), push = 0;
+  float top = clearOfTitle(place.y - latest.height / 2 + height, height), push = 0;
   for (Told& told : told_) {
     if (told.place != place) continue;
     const float y = top - told.height / 2;
@@ -350,7 +353,7 @@ void Hint::leave(Node& toast) {
   float top = 0;
   for (const Told& told : told_)
     if (told.toast && told.place == place) top = std::max(top, told.y + told.height / 2);
-  const float way = clearOfButtons(top + 80, 80) - top;
+  const float way = clearOfTitle(top + 80, 80) - top;
   toast.run(Sequence(MoveBy(kRises, {0, std::max(0.f, way)}), Remove()));
 }
 

@@ -69,7 +69,8 @@ void ActivitiesIcons::refresh() {
   // city. Rows stand so close that three leave the card extraction's plate free. The fan page takes the last cell.
   const float right = Stage::current().size().width - kBattleRoom, room = right - kCommandCentre;
   const int cells = int(names.size()) + 1, perRow = std::max(kLeastPerRow, int(room / (kCell.width * kLeastScale)));
-  const int racingRow = int(std::ranges::find(names, ModuleType::HEROIC_RACING) - names.begin()) / perRow;
+  const auto racing = std::ranges::find(names, ModuleType::HEROIC_RACING);
+  const int racingRow = racing == names.end() ? cells : int(racing - names.begin()) / perRow;
   const auto placeOf = [&](int cell) {
     const int row = cell / perRow;
     return kFirst + Point{cell % perRow * kCell.width, -row * kCell.height - (row > racingRow ? kCountdown : 0)};

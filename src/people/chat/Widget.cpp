@@ -33,7 +33,7 @@ void writeWithin(float room, RichText& row, ChatMessage message) {
     if (message.content.isList() ? message.content.size() == 0 : most <= 1) return;
     message.content = withoutEnd(message.content, most - 1);
     row.clear();
-    write(row, message, 18);
+    write(row, message, kFont);
   }
 }
 }  // namespace
@@ -63,10 +63,12 @@ void Widget::refresh() {
   for (ChatMessage& message : model<ChatModel>().latest(Channel::World, kLines)) {
     auto& row = lines.content().add(make<RichText>());
     write(row, message, kFont);
-    if (message.channel == Channel::Private && row.size().width > room)  // his own name goes without saying
-      (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
-    row.clear();
-    writeWithin(room, row, message);
+    if (row.size().width > room) {
+      if (message.channel == Channel::Private)  // his own name goes without saying
+        (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
+      row.clear();
+      writeWithin(room, row, message);
+    }
     NodeUtil::shrinkToFit(row, room);
     row.setAnchor({0, 0.5f});
     row.setPosition({0, y});
