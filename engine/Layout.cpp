@@ -315,7 +315,7 @@ Placing place(Node& node, Element& e, Size parent) {
       e.file.report(e.node, "pin knows left, right, wide, top, bottom, high, centre, broad and cover, not " + word);
   placing.covers = pin == "cover";
   placing.across = placing.covers ? Placing::Middle : rule(pins, "right", "wide", "left");
-  if (pin.starts_with("broad")) placing.across = Placing::Broad;
+  if (std::ranges::count(pins, "broad")) placing.across = Placing::Broad;
   placing.up = placing.covers ? Placing::Middle : rule(pins, "top", "high", "bottom");
 
   std::vector<std::string> at = split(e.text("at", "0 0"), " ");

@@ -89,6 +89,7 @@ struct Progress {
     return next;
   }
   int64_t gainUpTo(const Progress& later) const { return roomBelow(later.level) + later.exp; }
+  int64_t lossOf(int64_t gain, int64_t cap) const { return gain - gainUpTo(after(gain, cap)); }
 };
 
 // What a tank that has come so far is worth to another that is fed with it.

@@ -137,7 +137,10 @@ void Calendar::returnTo(const Value& setBack) {
 }
 
 void Calendar::tellSetRight(int64_t latest) {
-  for (const SetRight& work : setRight_) perform_([&] { work(latest); });
+  for (const SetRight& work : setRight_)
+    perform_([&] {
+      for (auto& [id, commander] : world_.commanders) work(commander, latest);
+    });
 }
 
 void Calendar::keepAppointmentsUntil(int64_t time) {

@@ -33,7 +33,7 @@ class Calendar {
   // A wrong clock has been set right. Moments and days follow by themselves; this is for what hangs on them. `latest`
   // lies ahead if the clock was ahead until then, and what was done there still lies there. Else the clock was behind,
   // and it is when that began.
-  using SetRight = std::function<void(int64_t latest)>;
+  using SetRight = std::function<void(Commander& commander, int64_t latest)>;
   void onSetRight(SetRight work) { setRight_.push_back(std::move(work)); }
 
   void catchUp();

@@ -56,6 +56,7 @@ class Alert : public BaseView {
   void showWithNode(Own<Node> content, const AlertBox& box);
   // A tip, until the next tap beside it.
   void showTip(Own<Node> tip);
+  bool isOpen() const { return !node().children().empty(); }  // a box or a tip
 };
 
 Alert& alert();

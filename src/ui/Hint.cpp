@@ -47,7 +47,7 @@ bool isForm(Node& dialog) {
 // A question must be read before it is answered, choices be seen by whoever is told to choose, and so must what he has
 // written, also when the server finds the fault in it.
 Point usualPlace() {
-  if (!alert().node().children().empty()) return at(0.5f, kAboveQuestions);
+  if (alert().isOpen()) return at(0.5f, kAboveQuestions);
   Node* dialog = runningScene().dialogStack.currentView();
   const bool isBeneath = dialog && (isForm(*dialog) || (TapAnswer::isGiven() && hasChoices(*dialog)));
   return at(0.5f, isBeneath ? kBeneathChoices : kUsualHeight);
@@ -185,8 +185,6 @@ Motion stamp(float seconds) {
   return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)), stay(seconds));
 }
 
-bool isQuestionOpen() { return !alert().node().children().empty(); }
-
 // All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
 // than they can be read, so those of a kind add up while they wait, and the line stays short.
 class RisingNumbers : public BaseModel {
@@ -269,7 +267,7 @@ void Hint::giveWay() {
     told.y += way;
     told.toast->run(MoveBy(kOpens, {0, way}));
   }
-  if (isQuestionOpen()) clearPictures();
+  if (alert().isOpen()) clearPictures();
 }
 
 // What he has gained shows beneath the question, too.
@@ -359,7 +357,7 @@ void Hint::leave(Node& toast) {
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,
                           float ratio) {
-  if (!toast || isQuestionOpen()) return;
+  if (!toast || alert().isOpen()) return;
   if (motion == ToastMotion::Stamp && isStamped(*toast, seconds)) return;
   const Point from = position.value_or(at(0.5f, 0.7f));
   toast->setPosition(from);

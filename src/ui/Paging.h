@@ -6,14 +6,17 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Placing.h"
 #include "engine/ScrollView.h"
+#include "engine/Stage.h"
 
 inline constexpr float kPagingTime = 0.15f;
 
-// The width of a list's cells. If a broad window has made the list wider than `usual`, whole cells share its room.
-inline float cellWidth(const ScrollView& list, float usual, float cell) {
+// The width of a list's cells. Where a broad window has made the list wider, whole cells share its room.
+inline float cellWidth(const ScrollView& list, float cell) {
+  if (Stage::current().size().width <= Placing::kUsualWidth) return cell;
   const float room = list.size().width;
-  return room > usual ? room / std::floor(room / (cell * 0.95f)) : cell;
+  return room / std::floor(room / (cell * 0.95f));
 }
 
 // No further than the offset `end`.

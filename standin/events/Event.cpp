@@ -138,9 +138,8 @@ void onEvent(Game& game, const std::string& name, Event event) {
       times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
   if (event.season.every > 0)
-    game.calendar.onSetRight([&game, name](int64_t latest) {
-      for (auto& [id, commander] : game.world.commanders) bringProgress(game, commander, name, latest);
-    });
+    game.calendar.onSetRight(
+        [&game, name](Commander& commander, int64_t latest) { bringProgress(game, commander, name, latest); });
   addToLists(game, name, event);
   if (event.attempts)
     game.onRecord("attempts", [name, attempts = event.attempts](Commander& commander, Value& left) {

@@ -1,6 +1,7 @@
 #include "standin/mail/Mail.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 #include "base/Text.h"
@@ -105,24 +106,24 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
-void beginTimeLimits(const Game& game, Commander& owner) {
-  gatherOldAwards(game, owner);
+// None has begun where it is 0.
+static void changeTimeLimits(Commander& owner, const std::function<int64_t(int64_t limit)>& change) {
   for (const auto& [box, mails] : owner["mail"].fields())
     for (const auto& [id, mail] : mails.fields())
-      if (mail["timelimit"].exists() && !mail["timelimit"].whole())
-        owner["mail"][box][id]["timelimit"] = worldTime() + kLifetime;
+      if (mail["timelimit"].exists()) owner["mail"][box][id]["timelimit"] = change(mail["timelimit"].whole());
+}
+
+void beginTimeLimits(const Game& game, Commander& owner) {
+  gatherOldAwards(game, owner);
+  changeTimeLimits(owner, [](int64_t limit) { return limit ? limit : worldTime() + kLifetime; });
 }
 
 void prolongTimeLimits(Commander& owner, int64_t seconds) {
-  for (const auto& [box, mails] : owner["mail"].fields())
-    for (const auto& [id, mail] : mails.fields())
-      if (const int64_t limit = mail["timelimit"].whole()) owner["mail"][box][id]["timelimit"] = limit + seconds;
+  changeTimeLimits(owner, [=](int64_t limit) { return limit ? limit + seconds : 0; });
 }
 
 void renewTimeLimits(Commander& owner) {
-  for (const auto& [box, mails] : owner["mail"].fields())
-    for (const auto& [id, mail] : mails.fields())
-      if (mail["timelimit"].whole() > worldTime()) owner["mail"][box][id]["timelimit"] = 0;
+  changeTimeLimits(owner, [](int64_t limit) { return limit > worldTime() ? 0 : limit; });
 }
 
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {

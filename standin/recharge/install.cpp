@@ -36,9 +36,7 @@ void addLevers(Game& game) {
 void install(Game& game) {
   installStore(game);
   installVipAwards(game);
-  game.calendar.onSetRight([&game](int64_t latest) {
-    for (auto& [id, commander] : game.world.commanders) bringRecharges(game, commander, latest);
-  });
+  game.calendar.onSetRight([&game](Commander& commander, int64_t latest) { bringRecharges(game, commander, latest); });
   addLevers(game);
 }
 

@@ -85,7 +85,7 @@ void PicAddNews::add(const Value& kinds) {
 
 bool PicAddNews::isInTheWay() const {
   if (!dynamic_cast<MainScene*>(&runningScene()) || model<award::Winnings>().areSeen()) return true;
-  if (!alert().node().children().empty()) return true;
+  if (alert().isOpen()) return true;
   const bool isInCity = runningScene().controllerStack.size() == 1 && runningScene().dialogStack.size() == 0;
   return !isInCity && topView() != place_.get();
 }

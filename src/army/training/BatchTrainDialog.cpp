@@ -48,7 +48,7 @@ void BatchTrainDialog::showOutcome() {
   outcome.setOpacity(255);
   const int64_t exp = choice_.cards() * Training::kCardExp;
   const Training::Progress now = progressOf(*tank_), then = now.after(exp, levelCapOf(*tank_));
-  const int64_t lost = exp - now.gainUpTo(then);
+  const int64_t lost = now.lossOf(exp, levelCapOf(*tank_));
   InjectView<Label>("expGain").setText(text(kGain, exp));
   InjectView<Label>("levelGain")
       .setText(then.level > now.level ? fillIn("LV.%d → LV.%d", now.level, then.level) : fillIn("LV.%d", now.level));

@@ -31,7 +31,7 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
 constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the blank in its line
 constexpr int kSmallest = 1;                                                    // of the types of training
-constexpr float kUsualWidth = 705, kArrowTime = 0.25f;
+constexpr float kArrowTime = 0.25f;
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
 
@@ -63,7 +63,7 @@ std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextRefor
 TrainingView::TrainingView(int64_t tankUid)
     : BaseView("view/training/TrainingView"),
       selected_(firstPick(tankUid)),
-      areaStep_(cellWidth(areaList, kUsualWidth, kAreaCell.width)) {
+      areaStep_(cellWidth(areaList, kAreaCell.width)) {
   const auto leave = [this] {
     dismiss();
     guideGate().next();
@@ -161,7 +161,7 @@ void TrainingView::showOutcome(const TankEntity& tank, int64_t slotClass) {
   const Training::Progress now = progressOf(tank);
   const auto after = [&](int64_t exp) { return now.after(exp, levelCapOf(tank)); };
   const auto expOf = [&](int type) { return Training::expOf(type, slotClass, player::commander().level); };
-  const auto lostBy = [&](int64_t exp) { return exp - now.gainUpTo(after(exp)); };
+  const auto lostBy = [&](int64_t exp) { return now.lossOf(exp, levelCapOf(tank)); };
 
   const int64_t exp = expOf(selectCostIdx_), lost = lostBy(exp), level = after(exp).level;
   const bool isWaste = lost > lostBy(expOf(kSmallest)) || (lost > 0 && isCurTankExpFull(tank));
@@ -179,7 +179,7 @@ void TrainingView::showTraining() {
 
   const Training::Progress before = progressOf(*selected_);
   const auto after = before.after(slot->hasExp(), levelCapOf(*selected_));
-  const int64_t lost = slot->hasExp() - before.gainUpTo(after);
+  const int64_t lost = before.lossOf(slot->hasExp(), levelCapOf(*selected_));
   InjectView<Label>("loss").setText(lost > 0 ? text(kPartIsLost, after.level, lost) : "");
 
   const auto [level, exp] = before;

@@ -19,7 +19,7 @@ namespace recharge {
 
 namespace {
 constexpr Size kColumn{305, 470};
-constexpr float kUsualWidth = 982, kBadgeHeight = 562, kTurnTime = 0.3f;
+constexpr float kBadgeHeight = 562, kTurnTime = 0.3f;
 
 int columnCount() { return (model<RechargeModel>().getPaymentDataNum() + 1) / 2; }
 
@@ -37,7 +37,7 @@ struct RechargeCell : BaseView {
 }  // namespace
 
 RechargeView::RechargeView(bool isVipView)
-    : BaseView("view/recharge/RechargeView"), column_(cellWidth(products, kUsualWidth, kColumn.width)) {
+    : BaseView("view/recharge/RechargeView"), column_(cellWidth(products, kColumn.width)) {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/recharge_title.png", .onExit = [this] { dismiss(); }});
   createList();
   OnClick("toLeft", [this] { moveAreaLogic(false); });

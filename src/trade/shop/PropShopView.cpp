@@ -24,7 +24,6 @@ constexpr TextId kSpent = 31004_text, kIsLacking = 31005_text, kVipTooLow = 3100
 constexpr std::pair<std::string_view, TextId> kCurrencyNames[] = {
     {"diamond", 31001_text}, {"silver", 31002_text}, {"blue_iron", 31003_text}, {"purple_iron", 31014_text}};
 constexpr Size kCell{115, 126};
-constexpr float kUsualStrip = 890;
 constexpr float kSecondClick = 0.6f;
 constexpr int kFlamingPosition = 5, kFlamingVip = 8;
 
@@ -79,7 +78,7 @@ class PropShopCell : public BaseView {
 
 PropShopView::PropShopView(int64_t idx)
     : BaseView("view/shop/PropShopView"),
-      step_(cellWidth(list, kUsualStrip, kCell.width)),
+      step_(cellWidth(list, kCell.width)),
       selected_(int(std::clamp<int64_t>(idx, 1, std::ssize(goods_))) - 1) {
   addView<ViewStyle1>(
       {.titleUrl = "Resources/common/title/props_shop.png", .onExit = [this] { dismiss(); }, .showHome = true});

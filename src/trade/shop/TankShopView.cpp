@@ -23,7 +23,6 @@ constexpr TextId kBuyTank = 31022_text, kCancel = 31023_text, kBuy = 31024_text,
 constexpr TextId kTooLittle[] = {31025_text, 31026_text, 31027_text};  // blue, purple, orange steel
 constexpr TextId kTalentNames[] = {31015_text, 31016_text, 31017_text, 31018_text, 31019_text, 31020_text, 31021_text};
 constexpr Size kOffer{340, 650};
-constexpr float kUsualOffers = 1000;
 
 // Talents, skills and description, hanging down from its position.
 class TankStory : public BaseView {
@@ -141,7 +140,7 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
   const auto fill = [this](Node& row, int index) {
     viewOf<TankShopCell>(row).render(offers_[index], [this, index] { askToBuy(offers_[index]); });
   };
-  const float step = cellWidth(list, kUsualOffers, kOffer.width);
+  const float step = cellWidth(list, kOffer.width);
   list.show({.count = [this] { return int(offers_.size()); },
              .size = {step, kOffer.height},
              .make = [] { return create<TankShopCell>(); },
