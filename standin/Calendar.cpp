@@ -66,14 +66,8 @@ void Calendar::catchUp() {
   const int64_t now = worldTime(), shift = zoneShift(now), wall = now + shift;
   const Value kept = world_.shared["calendar"]["latest"];
   const int64_t latest = kept.whole(now);
-  const Value setBack = world_.shared["calendar"]["set back"];
-  const int64_t by = setBack["by"].whole(), away = now - latest;
-  const bool isMadeUp = setBack.exists() && now >= setBack["at"].whole() + by;
-  if (isMadeUp) world_.shared["calendar"].remove("set back");
-  if (latest > now + kHour)
-    returnFrom(latest);
-  else if (isMadeUp && away >= by && away <= by + by / 4)  // as far as it had gone back, and some days without a game
-    returnTo(setBack);
+  riseAgain(now - latest);
+  if (latest > now + kHour) returnFrom(latest);
   const Value noted = world_.shared["calendar"]["done"];
   const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
 
@@ -95,6 +89,22 @@ void Calendar::catchUp() {
   keepAppointmentsUntil(now);
 }
 
+// The clock has gone on by so much at once. If that is as far as it had gone back, in one fall or in several, and some
+// days without a game, it was behind.
+void Calendar::riseAgain(int64_t away) {
+  Value fall = world_.shared["calendar"]["set back"];
+  std::vector<Value> madeUp;  // the latest first
+  size_t undone = 0;
+  for (int64_t by = 0; fall.exists() && worldTime() >= fall["at"].whole() + fall["by"].whole(); fall = fall["former"]) {
+    madeUp.push_back(fall);
+    by += fall["by"].whole();
+    if (away >= by && away <= by + by / 4) undone = madeUp.size();
+  }
+  if (madeUp.empty()) return;
+  for (size_t i = 0; i < undone; ++i) returnTo(madeUp[i]);
+  world_.shared["calendar"]["set back"] = fall;
+}
+
 // The clock has gone back. The day that was lived there comes to its end, as any other, the present one follows upon
 // it, and all that still lies ahead comes as much nearer. Nobody knows yet whether it was ahead or is behind now.
 void Calendar::returnFrom(int64_t latest) {
@@ -105,7 +115,7 @@ void Calendar::returnFrom(int64_t latest) {
     seconds = worldTime() - midnightOf(day);
     catchUp();
   }
-  const Value done = world_.shared["calendar"]["done"], first = world_.shared["calendar"]["set back"];
+  const Value done = world_.shared["calendar"]["done"], former = world_.shared["calendar"]["set back"];
   tellSetRight(latest);
   Value moved = Value::record();  // what each moment was
   changeTimes(world_, [&](std::string_view name, const Value& kept) -> Value {
@@ -116,9 +126,9 @@ void Calendar::returnFrom(int64_t latest) {
     return number - seconds;
   });
   // One that begins anew at each start of the machine goes back again and again. What counts is the first time.
-  if (latest - now > kDay && (!first.exists() || now < first["at"].whole() - kDay))
+  if (latest - now > kDay && (!former.exists() || std::abs(now - former["at"].whole()) > kDay))
     world_.shared["calendar"]["set back"] =
-        Value::record({{"at", now}, {"by", latest - now}, {"done", done}, {"moved", moved}});
+        Value::record({{"at", now}, {"by", latest - now}, {"done", done}, {"moved", moved}, {"former", former}});
 }
 
 // It was behind, and is right again. So nobody was away meanwhile: each moment is again what it was before, what has

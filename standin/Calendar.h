@@ -43,6 +43,7 @@ class Calendar {
     int64_t period, offset;
     Work work;
   };
+  void riseAgain(int64_t away);
   void returnFrom(int64_t latest);
   void returnTo(const Value& setBack);
   void tellSetRight(int64_t latest);

@@ -197,15 +197,20 @@ TEST_F(SetRight, AClockThatWasBehindAfterALongAbsenceCostsNothing) {
   EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
 }
 
-TEST_F(SetRight, AClockThatFallsFurtherASecondTimeCostsNothing) {
-  setClock(kNow + 100 * kDay);
-  call("supply.show");
+// The days where the clock stands, one after the other, counted from the one on which he pays.
+struct Falls : SetRight, testing::WithParamInterface<std::vector<int>> {};
+INSTANTIATE_TEST_SUITE_P(, Falls,
+                         testing::Values(std::vector{0, -60, -90},        // twice, and right again
+                                         std::vector{100, 0, -68},        // ahead, right, and behind
+                                         std::vector{40, -60, 0, -50}));  // long after it had been ahead
+
+TEST_P(Falls, CostNothing) {
   const int64_t first = kNow + 8 * kDay;  // day of an event that counts what he pays
-  setClock(first);
-  pull("recharge 9.99");
-  claim(TOTAL_PAY, 4.99);
-  setClock(kNow - 60 * kDay);
-  call("supply.show");
+  for (const int day : GetParam()) {
+    setClock(first + day * kDay);
+    call("supply.show");
+    if (day == 0) pull("recharge 9.99"), claim(TOTAL_PAY, 4.99);
+  }
   setClock(first + kHour);
   EXPECT_EQ(info(TOTAL_PAY)["cash"], 9.99);
   EXPECT_EQ(info(TOTAL_PAY)["extends_data"], Value::list({4.99}));
