@@ -12,7 +12,6 @@
 #include "core/WebSocket.h"
 #include "player/UserInfoModel.h"
 #include "rules/Chat.h"
-#include "rules/ErrorCode.h"
 #include "rules/modules/Clan.h"
 
 namespace chat {
@@ -125,7 +124,6 @@ void ChatModel::handlerMessage(const Value& frame) {
   const std::string kind = frame["m"].text();
   if (frame["code"].text() != "OK") {
     tell(frame["msg"]);
-    if (frame["code"] == ErrorCode::LOGIN_LAPSED) EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
     if (kind == "Index.message") {
       EventUtil::dispatch(REFUSED);
       takeBack();
