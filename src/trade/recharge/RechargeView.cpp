@@ -72,8 +72,6 @@ void RechargeView::createList() {
                  .size = {column_, kColumn.height},
                  .make = [] { return create<RechargeCell>(); },
                  .fill = [](Node& cell, int column) { viewOf<RechargeCell>(cell).render(column); }});
-  // A broad window shows them all at once.
-  for (const char* arrow : {"toLeft", "toRight"}) InjectView(arrow).setVisible(products.rightEdge().x >= 1);
 }
 
 void RechargeView::moveAreaLogic(bool forwards) {
