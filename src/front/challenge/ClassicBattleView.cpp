@@ -123,13 +123,12 @@ void ClassicBattleView::askToFight(const CardEntity& card) {
 void ClassicBattleView::fight(int64_t id) {
   const auto play = [this, id](const Value& reply) {
     refresh();
-    hasFought_ = true;
     const auto claim = [id](int times, Answer answer) {
       ClassicBattleService::getrewards(times, id, std::move(answer));
     };
-    if (battle::playBattle(reply["fight_result"],
-                           {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}}))
-      return;
+    hasFought_ = battle::playBattle(reply["fight_result"],
+                                    {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}});
+    if (hasFought_) return;
     model<ClassicBattleModel>().doubt();  // the list sends him a prize that he can't claim
     refresh();
   };
