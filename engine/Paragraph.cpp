@@ -10,7 +10,7 @@
 
 namespace {
 constexpr float kLineHeight = 1.15f;  // of the letters' size
-constexpr float kRimWidth = 0.5f, kChineseRimWidth = 0.1f, kOutlineDepth = 0.75f;
+constexpr float kChineseRimWidth = 0.1f, kOutlineDepth = 0.75f;
 constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
 constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
@@ -58,12 +58,14 @@ float brightness(Color c) { return 0.21f * c.r + 0.72f * c.g + 0.07f * c.b; }
 
 // Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour are
 // bolder by a thin rim, and get an outline around that. The darker the colour, the paler its rim: full red needs it to
-// be read, while purple would look doubled. The many strokes of Chinese letters leave room for hardly any.
+// be read, while purple would look doubled. Both grow with the letters, or small ones would close up; the many strokes
+// of Chinese letters leave room for hardly any rim.
 constexpr float kDeep = 100;
 bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && brightness(c) < kDeep; }
 float rimPaleness(Color c) { return (kDeep - brightness(c)) / 200; }
+float rimWidth(const TextStyle& style) { return std::max(0.f, (style.size - 10) / 50); }
 float outlineWidth(const TextStyle& style) {
-  return isDeep(style.color) ? std::max(style.outline, 1.5f) : style.outline;
+  return isDeep(style.color) ? std::max(style.outline, style.size / 24) : style.outline;
 }
 
 Look shadow(const TextStyle& style) {
@@ -78,7 +80,7 @@ Look outline(const TextStyle& style) {
 Look rim(const TextStyle& style) {
   const Color c = style.color;
   const auto pale = [c](int part) { return uint8_t(float(part) + float(255 - part) * rimPaleness(c)); };
-  return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, kRimWidth, {}, kChineseRimWidth};
+  return {isDeep(c), {pale(c.r), pale(c.g), pale(c.b), c.a}, rimWidth(style), {}, kChineseRimWidth};
 }
 Look face(const TextStyle& style) { return {true, style.color}; }
 }  // namespace
