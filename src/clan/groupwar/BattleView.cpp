@@ -4,6 +4,7 @@
 
 #include "award/AwardCommand.h"
 #include "battle/BattleCommand.h"
+#include "core/ColorMapUtil.h"
 #include "core/DRUPlaySound.h"
 #include "core/EventUtil.h"
 #include "core/NodeUtil.h"
@@ -44,7 +45,8 @@ class MemberCell : public BaseView {
   MemberCell() : BaseView("war_group/ui/MemberCell") {}
   void render(const Value& member) {
     fit(InjectView<Label>("name"), member["name"].text(), 116);
-    InjectView<Label>("name").setColor(member["kid"].whole() == player::commander().kid ? Color{45, 220, 0} : Color{});
+    InjectView<Label>("name").setColor(member["kid"].whole() == player::commander().kid ? ColorMapUtil::SOFT_GREEN
+                                                                                        : Color{});
     InjectView<Label>("level").setText(fillIn("Lv.%d", member["level"].whole()));
   }
 };

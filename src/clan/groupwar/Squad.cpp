@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/BattleCommand.h"
+#include "core/ColorMapUtil.h"
 #include "core/Config.h"
 #include "core/DRUPlaySound.h"
 #include "core/NodeUtil.h"
@@ -44,7 +45,7 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
   auto& name = InjectView<Label>("name");
   name.setText(of(side, duel, "name").text());
   NodeUtil::shrinkToFit(name, 170);
-  if (kid == player::commander().kid) name.setColor({45, 220, 0});
+  if (kid == player::commander().kid) name.setColor(ColorMapUtil::SOFT_GREEN);
   for (int pos = 1; pos <= kPositions; ++pos)
     if (const int64_t icon = iconAt(side, duel, pos)) addTank(pos, icon);
   showState(duel);
