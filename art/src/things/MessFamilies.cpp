@@ -1,20 +1,21 @@
 // The field kitchen's table, as the cook's guests see it. Metres; x is told from the middle.
 #include "Family.h"
 #include "drawing/Paints.h"
-#include "things/Things.h"
 
 namespace {
-constexpr V3 kEye{0, -1.34f, .5f};
-constexpr float kLens = 900;  // pixels of a metre, one metre away
+constexpr V3 kEye{0, -3, 1.045f};
+constexpr float kLens = 1928;  // pixels of a metre, one metre away
 
 Paint planks() {
-  return [](V3 p, V3, float edge) {
-    constexpr float kWide = .24f;
-    const float plank = std::floor(p.y / kWide), joint = ramp(0, .012f, std::fabs(std::remainder(p.y, kWide)));
-    const float grain = cloud({p.x * 1.5f + 9 * plank, p.y * 40, p.z * 40}, 5, 4),
-                knot = cloud({p.x * 3, p.y * 7, plank}, 8, 2);
-    const Rgb wood = mix(rgb(0x6c4426), rgb(0xb08050), grain) * (.75f + .4f * lattice(int(plank), 0, 0, 3));
-    return Finish{wood * (mix(.25f, 1.f, joint) * (1 - .6f * ramp(.7f, .82f, knot)) + .3f * edge), .22f, 0, 0, .1f};
+  return [](V3 p, V3, float) {
+    constexpr float kWide = .19f;
+    const float plank = std::floor(p.y / kWide), joint = ramp(0, .004f, std::fabs(std::remainder(p.y, kWide)));
+    const float along = p.x + 3.7f * plank, bend = .03f * cloud({along * 2, p.y * 3, plank}, 8, 2);
+    const float grain = cloud({along * 4, (p.y + bend) * 70, plank}, 5, 4),
+                pores = noise({along * 30, (p.y + bend) * 420, plank}, 6);
+    const Rgb wood =
+        mix(rgb(0x5c3a20), rgb(0xa4764a), ramp(.2f, .8f, grain)) * (.8f + .3f * lattice(int(plank), 0, 0, 3));
+    return Finish{wood * (mix(.3f, 1.f, joint) * (.86f + .28f * pores)), .16f, 0, 0, .1f};
   };
 }
 
@@ -22,44 +23,112 @@ Solid ladle() {
   Solid s;
   s.use(s.addPaint(plain(0xa8a8a0, .6f, .9f)));
   s.lathe({0, 0, .05f}, {0, 0, 1}, {{-.045f, .02f}, {-.03f, .045f}, {.02f, .062f}, {.02f, .055f}, {-.02f, .035f}}, 20);
-  s.tube({{.06f, 0, .07f}, {.14f, 0, .045f}, {.5f, .02f, .02f}, {.54f, .02f, .03f}}, .008f);
+  s.tube({{.06f, 0, .07f}, {.12f, 0, .05f}, {.34f, .01f, .02f}, {.38f, .01f, .03f}}, .009f);
   return s;
 }
 
-Solid loaf() {
+// A slice's outline, or what of it lies within its crust.
+std::vector<V2> slice(float within) {
+  constexpr V2 kMiddle{0, .055f};
+  std::vector<V2> outline;
+  for (int i = 0; i < 28; ++i) {
+    const float turn = 2 * kPi * i / 28, c = std::cos(turn), s = std::sin(turn);
+    const float square = s < 0 ? .35f : .75f;  // it rose at its top
+    outline.push_back({.066f * within * std::copysign(std::pow(std::fabs(c), square), c),
+                       kMiddle.y + .055f * within * std::copysign(std::pow(std::fabs(s), square), s)});
+  }
+  return outline;
+}
+
+// Half a loaf, whose cut end looks to the right, and two slices of it.
+Solid bread() {
   Solid s;
-  s.use(s.addPaint([](V3 p, V3 n, float) {
-    const float off = std::fabs(std::remainder(p.x + .4f * p.y, .08f)) + .008f * noise(p * 60, 3),
-                cut = ramp(.016f, .012f, off) * ramp(.05f, .4f, n.z), crust = ramp(.012f, .02f, off);
-    return Finish{mix(rgb(0x9c5c24) * (.6f + .4f * crust), rgb(0xe8c890), cut) * (.5f + .9f * cloud(p * 30, 2)), .1f};
+  const int crust = s.addPaint([](V3 p, V3 n, float) {
+    const float baked = clamp01(.75f * n.z + .5f * cloud(p * 25, 3, 3)), flour = ramp(.6f, .72f, cloud(p * 60, 4, 3));
+    return Finish{mix(mix(rgb(0xc88a48), rgb(0x7c4420), baked), rgb(0xe8d4b0), .5f * flour * ramp(.3f, .9f, n.z)),
+                  .12f};
+  });
+  const int crumb = s.addPaint([](V3 p, V3, float) {
+    return Finish{rgb(0xf0dcb0) * (.74f + .22f * cloud(p * 70, 6, 2) + .2f * noise(p * 260, 7)), .03f};
+  });
+  const auto cut = [&](Pose pose, float thick) {
+    s.use(crust), s.prism(slice(1), 'x', 0, thick, .004f, 0, pose);
+    s.use(crumb), s.prism(slice(.88f), 'x', -.001f, thick + .001f, 0, 0, pose);
+  };
+  cut({{-.1f, .02f, 0}, -52}, .2f);
+  cut({{.1f, -.07f, .0f}, -64, 17}, .016f), cut({{.165f, -.06f, 0}, -58, 24}, .016f);
+  return s;
+}
+
+Solid tin() {
+  constexpr float kRadius = .037f, kHigh = .105f;
+  Solid s;
+  s.use(s.addPaint(plain(0xb8bcc0, .6f, .9f)));
+  s.lathe({}, {0, 0, 1},
+          {{0, 0},
+           {0, kRadius},
+           {kHigh, kRadius},
+           {kHigh, .92f * kRadius},
+           {.97f * kHigh, .9f * kRadius},
+           {.97f * kHigh, 0}},
+          32, .0015f);
+  s.use(s.addPaint([](V3 p, V3, float) {
+    const float up = p.z / kHigh, band = ramp(.24f, .26f, up) * ramp(.7f, .68f, up);
+    const float line = ramp(.025f, .015f, std::fabs(std::fabs(up - .47f) - .13f));
+    return Finish{mix(rgb(0x8c2c1c), mix(rgb(0xe8d8b0), rgb(0x4c3420), line), band), .2f};
+  }));
+  s.lathe({}, {0, 0, 1}, {{.06f * kHigh, 1.015f * kRadius}, {.94f * kHigh, 1.015f * kRadius}}, 32);
+  return s;
+}
+
+Solid onion() {  // as wide as high, with a dry neck
+  Solid s;
+  s.use(s.addPaint([](V3 p, V3, float) {
+    const float skin = noise({std::atan2(p.y, p.x) * 12, p.z * .8f, 0}, 5);
+    return Finish{mix(rgb(0xac6828), rgb(0xd89c4c), skin), .4f};
   }));
   std::vector<V2> side;
-  for (int i = 0; i <= 24; ++i) side.push_back({-.19f * std::cos(kPi * i / 24), .08f * std::sin(kPi * i / 24)});
-  s.lathe({0, 0, .06f}, {1, 0, 0}, side, 32);
+  for (int i = 0; i <= 16; ++i) side.push_back({1 - std::cos(kPi * i / 18), std::sin(kPi * i / 18)});
+  side.insert(side.end(), {{2.05f, .16f}, {2.4f, .1f}, {2.55f, .17f}});
+  s.lathe({}, {0, 0, 1}, side, 24);
+  return s;
+}
+
+Solid potato(uint32_t seed) {
+  Solid s;
+  s.use(s.addPaint([=](V3 p, V3, float) {
+    return Finish{
+        rgb(0xb4905c) * (.7f + .4f * cloud(p * 2, seed, 3)) * (1 - .4f * ramp(.72f, .78f, noise(p * 5, seed))), .12f};
+  }));
+  std::vector<V2> side;
+  for (int i = 0; i <= 16; ++i)
+    side.push_back({-1.35f * std::cos(kPi * i / 16), (1 + .1f * std::cos(kPi * i / 16)) * std::sin(kPi * i / 16)});
+  s.lathe({0, 0, .9f}, {1, 0, .08f}, side, 22);
   return s;
 }
 
 // A checked runner along the table, which still shows how it was folded.
 Solid cloth(float half) {
-  constexpr float kFront = .27f, kDeep = 1.36f, kHem = .03f, kCheck = .13f, kFold = .78f;
+  constexpr float kFront = .27f, kDeep = .93f, kHem = .03f, kCheck = .12f, kFold = .78f;
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
     // As soft as a pixel is long there, or the far checks would be jagged.
     const float away = p.y - kEye.y, pixel = away / kLens, deep = pixel * away / kEye.z;
-    const auto stripe = [](float where, float pixel) {
-      const float soft = .12f + 2 * kPi / kCheck * pixel;
-      return ramp(-soft, soft, std::sin(where * 2 * kPi / kCheck));
+    const auto stripe = [](float where, float pixel, float wide) {
+      const float soft = .08f + 2 * kPi / wide * pixel;
+      return ramp(-soft, soft, std::sin(where * 2 * kPi / wide));
     };
     const float across = p.y - kFront, hem = ramp(kHem, kHem - .01f, std::min(across, kDeep - across)),
                 crease = ramp(.012f, 0, std::min(std::fabs(std::remainder(p.x, kFold)), std::fabs(across - kDeep / 2)));
     const Rgb white = rgb(0xe0d4bc), red = rgb(0xa03024);
-    return Finish{mix(mix(white, red, .5f * (stripe(p.x, pixel) + stripe(p.y, deep))), red, hem) *
-                      ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease)),
-                  .03f, 0, 0, .1f};
+    return Finish{
+        mix(mix(white, red, .5f * (stripe(p.x, pixel, kCheck) + stripe(p.y, deep, 1.5f * kCheck))), red, hem) *
+            ((.8f + .3f * cloud({p.x * 3, p.y * 3, 0}, 4, 3)) * (1 - .25f * crease)),
+        .03f, 0, 0, .1f};
   }));
   const auto at = [](float x, float across) {
     return V3{x, kFront + kDeep * across + .008f * std::sin(x * 5),
-              .007f + .0025f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
+              .004f + .0013f * (std::sin(x * 9 + 5 * across) + std::sin(across * 13 - x * 4))};
   };
   constexpr int kRows = 12;
   for (float x = -half; x < half; x += .05f)
@@ -70,39 +139,31 @@ Solid cloth(float half) {
   return s;
 }
 
-// Seen as the things that stand on it are: from a little above.
+// Seen as the things that stand on it are: from a little above. At its near edge it is dark, for words to stand on.
 Canvas messTable(const Recipe& r) {
-  constexpr float kDeep = 2, kHalf = 3.4f, kThings = .72f;
+  constexpr float kNear = -.3f, kFar = 1.29f, kHalf = 2.4f, kThings = .72f;
   Solid s;
-  s.use(s.addPaint(planks())), s.box({-kHalf, 0, -.2f}, {kHalf, kDeep, 0}, .008f);
+  s.use(s.addPaint(planks())), s.box({-kHalf, kNear, -.2f}, {kHalf, kFar, 0}, .008f);
   s.add(cloth(kHalf), {});
   const auto lay = [&](const Solid& thing, float x, float y, float yaw, float size = 1) {
-    s.add(thing, {{x, y, 0}, yaw, 0, 0, size * kThings});
+    s.add(thing.posed({{x, y, 0}, yaw, 0, 0, size * kThings}), {});
   };
-  lay(ladle(), -.98f, .13f, 10), lay(ladle(), 1.04f, .16f, 166);
-  lay(loaf(), -.5f, .13f, 8);
-  for (float x : {.5f, .6f}) lay(buildThing("can", 1, 1), x, .2f - .12f * x, 200 * x, .062f);
+  lay(bread(), -.66f, .17f, 0, 1.15f), lay(ladle(), -.35f, .12f, 4);
+  lay(tin(), .46f, .2f, 0), lay(tin(), .54f, .15f, 0);
   Rng rng(r.seed());
-  for (int i = 0; i < 9; ++i) {  // onions and potatoes
-    const bool isOnion = i % 2;
-    s.use(s.addPaint(plain(isOnion ? 0xb87838 : 0xa08458, .25f)));
-    const float size = rng(.02f, .029f);
-    s.lathe({(i < 5 ? -1.2f : .74f) + .05f * (i % 5) + rng(-.015f, .015f), rng(.05f, .18f), size},
-            {rng(-.3f, .3f), rng(-.3f, .3f), 1},
-            {{-size, 0},
-             {-.85f * size, .55f * size},
-             {-.4f * size, size},
-             {.1f * size, 1.1f * size},
-             {.6f * size, .85f * size},
-             {.9f * size, .4f * size},
-             {size, .1f * size},
-             {1.5f * size, 0}},
-            16);
-  }
+  for (const float x : {.68f, .77f, .86f, -1.16f, -1.25f, 1.22f})
+    lay(onion(), x, rng(.1f, .2f), rng(0, 360), rng(.04f, .046f));
+  for (const float x : {.95f, 1.03f, 1.12f, -1.34f})
+    lay(potato(rng.next()), x, rng(.1f, .2f), rng(-40, 40), rng(.036f, .043f));
   DrawOptions o;
-  o.samples = 2, o.skyLights = 12, o.keyLights = 6, o.shadowMap = 1800, o.exposure = .42f;
+  o.samples = 3, o.skyLights = 14, o.keyLights = 6, o.shadowMap = 2200, o.exposure = .42f;
   o.key = {3.2f, 2.1f, 1.2f}, o.keyFrom = {.7f, -.3f, .5f};
-  return Canvas(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, kLens, {r.w / 2.f, -130}), r.w, r.h, o));
+  Canvas c(draw(s, Camera::lens(kEye, kEye + V3{0, 1, 0}, kLens, {r.w / 2.f, -468}), r.w, r.h, o));
+  c.eachPixel([&](int, int y, Canvas::Px& p) {
+    const float light = 1 - .7f * ramp(.7f, .86f, float(y) / r.h);
+    p.r *= light, p.g *= light, p.b *= light;
+  });
+  return c;
 }
 }  // namespace
 
