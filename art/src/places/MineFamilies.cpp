@@ -85,17 +85,17 @@ Canvas diggings(const Recipe& r) {
   Solid s;
   const auto put = [&](const char* name, V3 at, float yaw) { s.add(prop(name, seed)->turned(yaw), {at}); };
   put("pithead", {-2, 1, 0}, -15);
-  put("stores", {7, -6, 0}, 0);
+  put("stores", {7, -4.5f, 0}, 0);
   s.add(heap(5, 2, plain(0x8c8478, .05f), seed), {{-8, 5, 0}});
-  s.add(heap(3.6f, .8f, ore(r.colour("ore", "d8e4f4")), seed), {{-5, -6, 0}});
+  s.add(heap(3.4f, .8f, ore(r.colour("ore", "d8e4f4")), seed), {{-6, -3.6f, 0}});
   if (r.whole("large")) {
     put("tower", {15, 6, 0}, 0);
-    put("hut", {-16, -2, 0}, 25);
+    put("stores", {-13, -3, 0}, 25);
     put("wagon", {5, -12, 0}, -8);
     s.add(scenery::rails(24).turned(-8), {{5, -12, 0}});
     s.add(heap(6, 2.4f, plain(0x8c8478, .05f), seed + 1), {{4, 12, 0}});
   }
-  return fromTheHill(s, r.w, r.h, r.number("scale"), r.number("foot", .66f));
+  return fromTheHill(s, r.w, r.h, r.number("scale"), r.number("foot", .59f));
 }
 
 // A quarry whose steps rise away from the eye and around the sides. The rare mines stand on them in three rows of
@@ -152,7 +152,7 @@ class Quarry {
   // From 0, where machines have been, to 1.
   float overgrown(V2 p) const {
     const float high = ramp(2.6f * kStep, 3.4f * kStep, height(p)),
-                away = ramp(1, 6, std::min({toRoad(p), toSite(p), toPool(p)}));
+                away = ramp(1, 6, std::min({toRoad(p), nearestSite(p).away, toPool(p)}));
     return away * ramp(.56f - .3f * high, .66f - .3f * high, patches(p, 13, 4));
   }
 
@@ -165,14 +165,24 @@ class Quarry {
     return std::min(least, std::hypot(std::fabs(q.x) - kRamp, std::max(below, q.y - kRows[2] + 4))) - 2.6f;
   }
   float toPool(V2 p) const { return std::hypot((p.x - 52) / 1.7f, p.y + 73) - 9 + 8 * (patches(p, 8) - .5f); }
-  float toSite(V2 p) const {
-    float least = 1e4f;
+  struct Site {
+    float away;
+    Rgb dust;  // of what is dug there
+  };
+  Site nearestSite(V2 p) const {
+    constexpr uint32_t kDusts[] = {0x3c3a38, 0x6c5040, 0x94886c, 0x847048, 0x544c44,
+                                   0x585854, 0x74543c, 0x4c4844, 0x9c9078};
+    Site nearest{1e4f, {}};
+    int number = 0;
     for (const float row : kRows)
       for (const float column : {-kColumn, 0.f, kColumn}) {
         const bool isLow = row == kRows[2] && column == 0;
-        least = std::min(least, std::hypot(p.x - column, p.y - row - (isLow ? 8 : 0)));
+        const float away = std::hypot(p.x - column, p.y - row - (isLow ? 8 : 0));
+        if (away < nearest.away) nearest = {away, rgb(kDusts[number])};
+        ++number;
       }
-    return least - 13 + 7 * (patches(p, 6) - .5f);
+    nearest.away += 7 * (patches(p, 6) - .5f) - 13;
+    return nearest;
   }
 
   Rgb colour(V3 at, V3 normal) const {
@@ -183,9 +193,13 @@ class Quarry {
                        ((.62f + .4f * ramp(0, .3f, layer - std::floor(layer))) * (.4f + 1.2f * cracks));
     Rgb c = mix(rgb(0x8c7858), rgb(0xb0a080), ramp(.3f, .7f, patches(p, 20, 4)));
     c = mix(c, mix(rgb(0x4c5c2c), rgb(0x7c7c44), patches(p, 6)), .9f * overgrown(p));
-    c = mix(c, rgb(0x544c44), .8f * ramp(3, -5, toSite(p)));  // dust of ore
-    if (const float pool = toPool(p); pool < 1.5f)
-      c = mix(mix(rgb(0x24443c), rgb(0x5c8068), ramp(-7, 0, pool)), c * .6f, ramp(-.2f, .3f, pool));
+    const Site site = nearestSite(p);
+    c = mix(c, site.dust, .8f * ramp(3, -5, site.away));
+    if (const float pool = toPool(p); pool < 4) {  // rain has gathered, and its shore is wet
+      const Rgb clouds = rgb(0xb4bcb8) * ramp(.4f, .7f, patches({p.x * .35f, p.y}, 4));
+      const Rgb water = mix(rgb(0x3c4840), rgb(0x80785c), ramp(-6, 0, pool)) + clouds * .3f;
+      c = mix(c * mix(.5f, 1, ramp(0, 4, pool)), water, ramp(.2f, -.3f, pool));
+    }
     const float road = toRoad(p), rut = ramp(.7f, .25f, std::fabs(std::fabs(road + 2.6f) - 1.1f));
     c = mix(c * (1 - .25f * ramp(1.6f, .2f, road)), rgb(0xac9c7c) * (1 - .25f * rut), .75f * ramp(.6f, -1, road));
     return mix(c, strata, ramp(.88f, .7f, normal.z)) * grain;
@@ -337,7 +351,8 @@ Canvas silverMine(const Recipe& r) {
   for (int i = 0; i < 700; ++i) {
     const float away = rng(50, 200);
     const V2 p{rng(-.6f, .6f) * away, away};
-    if (yard.valley(p) < .3f || away > 140) land.put(firs[rng.pick(6)], p, rng(0, 360), rng(.7f, 1.2f));
+    const bool isWood = p.x < rng(.04f, .155f) * (away - kEye.y);  // it thins out towards the rare mines
+    if (isWood || away > 140) land.put(firs[rng.pick(6)], p, rng(0, 360), rng(.7f, 1.2f));
   }
   Canvas c = land.picture(r.w, r.h, kMorning, morning());
   develop(c);
@@ -363,30 +378,42 @@ Canvas siding(const Recipe& r) {
   return beforeTheMine(s, r.w, r.h, {-15, 381}, o);
 }
 
-// The rare mines on a knoll in the valley, whose foot is lost in the mist.
+// The rare mines in the valley. They stand on the background's own land, so that nobody sees where the picture ends.
 Canvas rareMines(const Recipe& r) {
-  constexpr V3 kTop{36, 132, -11};
-  constexpr float kRadius = 21, kFoot = -12;
-  const auto slope = [](float out) { return kFoot * ramp(.35f, 1.2f, out / kRadius); };
-  Solid s = ground(
-      {-24, -24}, {24, 24}, 1,
-      [&](V2 p) {
-        return slope(std::hypot(p.x, p.y)) + cloud({p.x / 6, p.y / 6, 0}, 3, 3);
-      },
-      [](V3 p, V3) { return mix(rgb(0x6c7040), rgb(0x9c8468), ramp(.4f, .6f, cloud(p * .15f, 3, 3))); });
-  s.add(prop("pithead", 1)->turned(-20), {{-4, 0, 0}});
-  s.add(heap(4.5f, 1, ore(0xf0c040), 2), {{-13, -5, 0}});
+  constexpr V2 kSite{32.5f, 124}, kCorner{738, 269};
+  constexpr float kHalf = 26;
+  enum { Land, Things };
+  const Yard yard(r.seed());
+  const Terrain terrain = yard.terrain();
+  const auto height = [&](V2 p) { return yard.height({std::max(p.x, kSite.x), p.y}); };  // no wall throws its shadow
+  Solid s = ground(kSite - V2{kHalf, kHalf}, kSite + V2{kHalf, kHalf}, 1, height, [&](V3 p, V3) {
+    const float out = std::hypot(p.x - kSite.x - 5, 1.4f * (p.y - kSite.y)) + 8 * cloud(p * .2f, 3, 3);
+    return mix(terrain.soil(p).colour, rgb(0x7c6448) * (.6f + .6f * cloud(p, 4, 3)), ramp(22, 15, out));
+  });
+  const auto put = [&](const Solid& thing, V2 at) {
+    Solid posed = thing.posed({{kSite.x + at.x, kSite.y + at.y, height(kSite + at)}});
+    for (Tri& t : posed.tris) t.part = Things;
+    s.add(posed, {});
+  };
+  put(prop("pithead", 1)->turned(-20), {-4, 0}), put(heap(4, 1, ore(0xf0c040), 2), {12, -2});
   Rng rng(r.seed());
-  for (int i = 0; i < 40; ++i) {
-    const float turn = rng(0, 2 * kPi), out = kRadius * rng(.55f, 1);
-    s.add(scenery::fir(rng(5, 9), rng.next(), .4f), {{out * std::cos(turn), out * std::sin(turn), slope(out)}});
+  for (int i = 0; i < 13; ++i) {
+    const float turn = rng(-.1f, .2f) * kPi;
+    put(scenery::fir(rng(4, 8), rng.next(), .4f), V2{std::cos(turn), std::sin(turn)} * rng(14, 19));
   }
-  Solid knoll;
-  knoll.add(s, {kTop});
   DrawOptions o = morning();
-  o.air = [](Rgb seen, V3 at) { return mix(seen, kMorning.horizon, .25f + .7f * ramp(-12, -21, at.z)); };
-  Canvas c = beforeTheMine(knoll, r.w, r.h, {738, 269}, o);
-  c.eachPixel([&](int, int y, Canvas::Px& p) { p.a *= ramp(r.h, .65f * r.h, y); });
+  o.air = [](Rgb seen, V3) { return mix(seen, kMorning.horizon, .32f); };  // here the mist has lifted
+  const auto shown = [&](int part) {
+    o.onlyPart = part;
+    return beforeTheMine(s, r.w, r.h, kCorner, o);
+  };
+  Canvas c = shown(Land);
+  const V2 middle = mineLens(kCorner).project({kSite.x, kSite.y, height(kSite)});
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float aside = x - middle.x;  // to the left the wood comes near
+    p.a *= ramp(1, .35f, std::hypot(aside / (aside < 0 ? 105 : 190), (y - middle.y) / 46));
+  });
+  c.paste(shown(Things), 0, 0);
   return c;
 }
 
