@@ -342,11 +342,16 @@ void TankHull::narrowHull() {
   const bool prow = d.hull == HullShape::Prow;
   const float run = prow ? 1.75f * (zDeck - zNose) : 1.05f, step = zTrack + .12f;
   glacis = front - run;
-  std::vector<V2> side{{rear + .25f, zBelly_}, {front - .5f, zBelly_}, {front, zNose}};
-  if (!prow) side.insert(side.end(), {{front - .14f, zTrack + .03f}, {glacis + .12f, step}});
-  side.insert(side.end(), {{glacis, zDeck}, {rear + .05f, zDeck}, {rear, zTrack}});
-  s.prism(side, 'y', -in, in, .03f);
-  if (!prow) {
+  const std::vector<V2> belly{{rear, zTrack}, {rear + .25f, zBelly_}, {front - .5f, zBelly_}, {front, zNose}};
+  const auto onBelly = [&](std::vector<V2> above) {
+    above.insert(above.end(), belly.begin(), belly.end());
+    s.prism(above, 'y', -in, in, .03f);
+  };
+  if (prow) {
+    onBelly({{glacis, zDeck}, {rear + .05f, zDeck}});
+  } else {
+    onBelly({{front - .14f, zTrack + .03f}, {glacis, step}, {rear, step}});
+    s.prism({{glacis + .12f, zTrack}, {glacis, zDeck}, {rear + .05f, zDeck}, {rear, zTrack}}, 'y', -in, in, .03f);
     s.use(dark);
     s.box({glacis + .03f, in * .1f, zDeck - .2f}, {glacis + .1f, in * .1f + .34f, zDeck - .11f}, .015f);
     return;
