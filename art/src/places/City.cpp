@@ -377,7 +377,7 @@ Town club() {
   t.block(4, -5, 11, 7, 0, 7.4f, t.cream), t.gable(4, -5, 11, 7, 7.4f, 3.2f, t.roofRed, false);
   t.chimney(-7, 4, 8, 4, .6f), t.flag(13, -7, 0, 9, kClanGold);
   for (int i = 0; i < 7; ++i) {  // tables under sunshades
-    const V3 at{-10.5f + i * 2.2f, -4.5f - (i % 2) * 3.6f, 0};
+    const V3 at{-9 + i * 2.2f, -3.8f - (i % 2) * 3, 0};
     t.s.use(t.wood);
     t.s.lathe(at, {0, 0, 1}, {{0, .1f}, {.8f, .1f}, {.8f, 1}, {.9f, 1}, {.9f, .06f}, {2.5f, .06f}}, 12);
     t.s.use(i % 2 ? t.white : t.roofRed);
@@ -388,9 +388,8 @@ Town club() {
 
 Town musterGround() {
   Town t;
-  const int cloth = t.s.addPaint(plain(0x9c9468, .04f, 0, .4f));
-  for (int i = 0; i < 4; ++i) t.gable(-12 + i * 6.4f, 1, -8 + i * 6.4f, 7, 0, 3.8f, cloth, false);
-  for (int i = 0; i < 4; ++i) t.s.add(buildTank(someTank(TankKind::Medium, 2, 50)).solid, {{-9.f + i * 5, -6, 0}, -90});
+  for (int i = 0; i < 4; ++i) t.s.add(scenery::tent(0xa89c70).posed({{-9.5f + i * 6.2f, 6.5f, 0}, 90, 0, 0, 1.9f}), {});
+  for (int i = 0; i < 4; ++i) t.s.add(buildTank(someTank(TankKind::Medium, 2, 50)).solid, {{-8.f + i * 5, -3, 0}, -90});
   t.flag(12, -4, 0, 11, kClanRed);
   return t;
 }
@@ -404,7 +403,7 @@ Town barracks() {
 
 Town convoyYard() {
   Town t = supplyDepot();
-  for (int i = 0; i < 3; ++i) t.s.add(lorry(true), {{-9.f + i * 7, -9, 0}});
+  for (float x : {4.f, 11.f}) t.s.add(lorry(true), {{x, -8, 0}});
   return t;
 }
 
@@ -416,7 +415,7 @@ Town warRoom() {
   t.s.use(t.steel);
   for (int i = 0; i < 4; ++i) t.s.tube({{7.f + (i % 2) * 2, 2.f + (i / 2) * 2, 4.2f}, {8, 3, 15}}, .1f, 5);
   t.s.lathe({-1, 2, 9.8f}, unit({-.3f, -.7f, .6f}), {{-1.6f, .2f}, {0, .2f}, {.4f, 1.5f}, {1.1f, 2.3f}, {.3f, 0}}, 20);
-  for (float x : {-7.f, 7.f}) t.s.add(buildTank(someTank(TankKind::Heavy, 4, 23)).solid, {{x, -8, 0}, -90 + 3 * x});
+  for (float x : {6.5f, 12.f}) t.s.add(buildTank(someTank(TankKind::Heavy, 4, 23)).solid, {{x, -7, 0}, -90 + 3 * x});
   t.flag(-9, 3, 4.2f, 8, kClanRed);
   return t;
 }
@@ -432,12 +431,20 @@ Town bossPen() {
 
 Town fortress() {
   Town t;
+  const auto tower = [&t](V3 at) {  // with loopholes and battlements
+    t.s.use(t.stone);
+    t.s.lathe(at, {0, 0, 1}, {{0, 2.6f}, {6, 2.2f}, {6.3f, 2.7f}, {7, 2.7f}, {7, 0}}, 18);
+    for (int i = 0; i < 9; ++i) t.s.box({2.1f, -.5f, 6.9f}, {2.7f, .5f, 8}, .05f, {at, 40.f * i});
+    t.s.use(t.roofRed), t.s.lathe(at, {0, 0, 1}, {{7, 1.9f}, {8, 1.9f}, {8, 2.2f}, {11, 0}}, 18);
+    t.s.use(t.dark);
+    for (int i = 0; i < 5; ++i) t.s.box({2.2f, -.15f, 3}, {2.5f, .15f, 4.5f}, 0, {at, 72.f * i - 100});
+    t.s.use(t.stone);
+  };
   t.s.use(t.stone);
   for (float y : {-8.f, 6.f}) {
     t.s.box({-10, y - .7f, 0}, {10, y + .7f, 4}, .1f);
-    for (float x : {-10.f, 10.f})
-      t.s.lathe({x, y, 0}, {0, 0, 1}, {{0, 2.6f}, {6, 2.2f}, {6, 2.7f}, {7.2f, 2.7f}, {7.2f, 2}, {6.5f, 2}, {6.5f, 0}},
-                18);
+    for (float x : {-10.f, 10.f}) tower({x, y, 0});
+    for (float x = -7; x < 7; x += 1.8f) t.s.box({x, y - .75f, 4}, {x + 1, y + .75f, 4.7f}, .05f);
   }
   for (float x : {-10.f, 10.f}) t.s.box({x - .7f, -8, 0}, {x + .7f, 6, 4}, .1f);
   t.block(-4, -3, 4, 4, 0, 10, t.stone), t.gable(-4, -3, 4, 4, 10, 2.6f, t.roofRed, true);

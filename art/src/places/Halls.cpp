@@ -280,9 +280,13 @@ Canvas assemblyLine(int w, int h, uint32_t seed) {
   for (float y : {5.f, 6.2f}) s.box({-kSide, y, 8}, {kSide, y + .4f, 8.8f}, .03f);
   s.box({-12.6f, 4.8f, 8.8f}, {-10, 6.8f, 9.5f}, .05f);
   s.use(dark);
-  for (V2 from : {V2{-1, -.8f}, V2{1, -.8f}, V2{-1, .8f}, V2{1, .8f}})
-    s.tube({{-11.7f + from.x, 5.8f + from.y, 5.6f}, {-11.7f, 5.8f, 7.2f}, {-11.7f, 5.8f, 8.9f}}, .045f);
-  s.add(unfinished(Piece::Turret, seed), {{-11.7f, 5.8f, 3.4f}, -60});
+  constexpr V3 kHook{-11.7f, 5.8f, 7.4f};
+  const Solid turret = unfinished(Piece::Turret, seed).turned(-60, {});
+  s.tube({kHook, kHook + V3{0, 0, 1.5f}}, .07f),
+      s.lathe(kHook, {0, 0, 1}, {{-.12f, 0}, {-.1f, .16f}, {.3f, .16f}, {.4f, 0}}, 12);
+  for (V2 lug : {V2{-.55f, -.35f}, V2{.55f, -.35f}, V2{-.55f, .35f}, V2{.55f, .35f}})
+    s.tube({kHook + V3{lug.x, lug.y, -1.5f}, kHook}, .035f);
+  s.add(turret, {kHook - V3{0, 0, 4}});
   for (int i = 0; i < 4; ++i)
     s.add(buildThing("crate", 1, seed), {{12.6f + 1.3f * (i % 2), 1.2f + 1.5f * (i / 2), 0}, 9.f * i});
 
