@@ -5,13 +5,12 @@
 #include "engine/Motion.h"
 #include "ui/Rest.h"
 
-Own<Node> sweepingLight(std::string_view shape, Point middle, float pause, float scale) {
+Own<Node> sweepingLight(std::string_view shape, Point middle, float pause) {
   constexpr float kOverhang = 1.1f;
   auto stencil = make<Stencil>(shape);
   stencil->shape().setPosition(middle);
-  stencil->shape().setScale(scale);
   Sprite& light = stencil->add(make<Sprite>("Resources/main_city/q2.png"));
-  const Size size = stencil->shape().size() * scale;
+  const Size size = stencil->shape().size();
   const float fitting = std::max(1.f, kOverhang * size.height / light.size().height);
   const Point out{(size.width + light.size().width * fitting) / 2, 0};
   light.setScale(fitting);

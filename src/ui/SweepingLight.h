@@ -3,6 +3,6 @@
 #include "engine/Stencil.h"
 
 // The shape is a picture around `middle`. `pause` is the seconds from one run to the next.
-Own<Node> sweepingLight(std::string_view shape, Point middle, float pause, float scale = 1);
+Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
 void sweep(Node& light, Point by, float pause);  // one that a layout has put there

@@ -256,11 +256,11 @@ void radiance(const Recipe& r, Output& out) {
   Movement m{length, true, {}};
   m.parts.push_back(
       {{one},
-       {{0, {}, 0, {1, 1}, 200}, {length / 2, {}, 90, {1.08f, 1.08f}, 255}, {length, {}, 180, {1, 1}, 200}},
+       {{0, {}, 0, {1, 1}, 140}, {length / 2, {}, 90, {1.08f, 1.08f}, 180}, {length, {}, 180, {1, 1}, 140}},
        true});
   m.parts.push_back(
       {{two},
-       {{0, {}, 0, {1, 1}, 190}, {length / 2, {}, -90, {.94f, .94f}, 150}, {length, {}, -180, {1, 1}, 190}},
+       {{0, {}, 0, {1, 1}, 130}, {length / 2, {}, -90, {.94f, .94f}, 100}, {length, {}, -180, {1, 1}, 130}},
        true});
   if (!thing.empty()) {
     Part shaken{{thing}, {}, false};

@@ -125,11 +125,15 @@ void outburst(const Recipe& r, Output& out) {  // `thing` trembles until the lig
   for (const std::string& rays : {one, two}) {
     m.parts.push_back({{rays},
                        {{0, {}, 0, {.2f, .2f}, 0, "sineIn"},
-                        {breaks, {}, way, {.7f, .7f}, 200, "sineIn"},
+                        {breaks, {}, way, {.7f, .7f}, 130, "sineIn"},
                         {length, {}, way * 3, {3, 3}, 255}},
                        true});
     way = -way;
   }
+  Canvas shade(int(size), int(size / 4));
+  cairo_scale(shade, shade.w(), shade.h());
+  setGlow(shade, {.5f, .5f}, .5, {{0, 0x0c0604, .95}, {.6, 0x0c0604, .8}, {1, 0x0c0604, 0}}), cairo_paint(shade);
+  m.parts.push_back({{effect.frame(std::move(shade))}, {{0, {0, -.26f * size}, 0, {.95f, .8f}}}});
   Part thing{{r.text("thing")}, {}};
   for (int i = 0; i < 14; ++i) {
     const float t = length * i / 14, hard = std::min(1.f, t / breaks), side = i % 2 ? 1.f : -1.f,
@@ -183,8 +187,8 @@ Canvas shafts(int size, uint32_t colour, uint32_t seed) {
     const float fine = ramp(.5f, .8f, noise({turn * 60, 0, 0}, seed + 1, 30));
     const float reach = .55f + .45f * noise({turn * 32, 0, 0}, seed + 2, 16);
     const float light = (.75f * broad + .45f * fine) * std::pow(std::max(0.f, 1 - d / reach), 1.2f);
-    const Rgb k = mix(dyed, {1, 1, 1}, ramp(.35f, .9f, light));
-    p = {k.x, k.y, k.z, clamp01(1.25f * light)};
+    const Rgb k = mix(dyed, {1, 1, 1}, .5f * ramp(.5f, 1.1f, light));
+    p = {k.x, k.y, k.z, clamp01(.8f * light)};
   });
   return c;
 }
@@ -203,7 +207,7 @@ void triumph(const Recipe& r, Output& out) {
     Part part{{glow}, {}, true};
     for (int i = 0; i <= 12; ++i)
       part.keys.push_back(
-          {length * i / 12, {}, 0, V2{wide, high} * (size / 256), i % 2 ? 150.f : 225.f, i % 2 ? "sineIn" : "sineOut"});
+          {length * i / 12, {}, 0, V2{wide, high} * (size / 256), i % 2 ? 80.f : 120.f, i % 2 ? "sineIn" : "sineOut"});
     m.parts.push_back(part);
   };
   breathing(1.1f, .8f);

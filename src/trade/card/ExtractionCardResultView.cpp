@@ -42,7 +42,7 @@ Own<Node> viewOfAward(const Value& award, float cardScale) {
 // A small card's own name would be too small to read. The ground keeps it legible in a rare tank's light.
 void nameBelow(AwardView& card) {
   card.showTitle(false);
-  card.node().add(make<Sprite>("Resources/extractionCard/name_ground.png")).setPosition({0, -89});
+  card.node().add(make<Sprite>("Resources/extractionCard/name_ground.png")).setPosition({0, -87});
   Label& name = card.node().add(make<Label>(card.getTitle(), TextStyle{.size = 20}));
   name.setColor(card.getColor());
   name.setOutline(1);
@@ -123,7 +123,8 @@ void ExtractionCardResultView::celebrate(const Value& award, Node& view, float s
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);
   const int64_t quality = std::min(tank->quality(), kHighestQuality);
-  view.add(sweepingLight(tank->getCard(), {}, kShinePause, scale));
+  Sprite& picture = viewOf<AwardView>(view).fatherSprite;
+  picture.add(sweepingLight(tank->getCard(), Point{picture.size().width, picture.size().height} * 0.5f, kShinePause));
   if (quality >= kBlazing || scale == kLarge) shineBehind(view, quality, scale);
   if (quality < kBlazing) return;
   DRUPlaySound::playEffect(SoundType::GET_AWARD);
