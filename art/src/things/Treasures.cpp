@@ -232,7 +232,8 @@ void tickets(Shop& s) {
         const std::vector<V2> cut{{-1.1f, -.42f}, {-.94f, -.6f}, {.94f, -.6f}, {1.1f, -.42f},
                                   {1.1f, .42f},   {.94f, .6f},   {-.94f, .6f}, {-1.1f, .42f}};
         s.slab(s.gold, cut, 0, .06f), s.slab(s.paint, scaled(cut, .9f), .03f, .075f);
-        s.relief(s.silver, s.glyph, {.22f, 0, .075f}, .95f), s.star(s.gold, {-.73f, 0, .08f}, .2f);
+        s.relief(s.silver, s.glyph, {.22f, 0, .075f}, .95f),
+            s.at({{-.73f, 0, .07f}}, [&] { s.slab(s.gold, polygon(6, .18f), 0, .05f); });
         for (int hole = -2; hole <= 2; ++hole) s.ball(s.gold, {-.46f, hole * .2f, .07f}, .04f);
       });
     });

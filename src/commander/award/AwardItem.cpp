@@ -46,6 +46,7 @@ ItemData getItemData(const Value& award) {
   if (item.bg.empty()) {
     reportFault("nobody knows the award " + award.json());
     item.bg = itemFrame(1);
+    item.icon = "Resources/common/icon/unknown.png";
     return item;
   }
   if (item.type != AwardType::BEAT_ENEMY_SOURE) item.callback = [item] { alert().showTip(createTipContent(item)); };
