@@ -1,5 +1,6 @@
 #include "tank/TankItem.h"
 
+#include "core/ColorMapUtil.h"
 #include "engine/Motion.h"
 #include "tank/ManualWords.h"
 
@@ -57,7 +58,9 @@ TankItem2::TankItem2(std::function<void(const TankPtr&)> callback)
 
 void TankItem2::update(const TankPtr& tank) {
   if (!tank) return;
-  InjectView<Label>("Attribute").setText(pictureBonusOf(*tank));
+  auto& bonus = InjectView<Label>("Attribute");
+  bonus.setText(pictureBonusOf(*tank));
+  bonus.setColor(tank->isOwn ? ColorMapUtil::SOFT_GREEN : tintOf(false));
   InjectView("AlreadyGet").setVisible(tank->isOwn);
   item.node().setTint(tintOf(tank->isOwn));
   item.update(*tank, {.callback = [this, tank] { callback_(tank); }, .namePos = TankItem::kNameInside});
