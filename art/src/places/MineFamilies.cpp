@@ -130,6 +130,18 @@ class Quarry {
     }
     for (const V3 at : {V3{-62, kRows[0] - 4, 0}, {23, -29, 90}, {-23, 6, -90}, {62, kRows[1] - 4, 180}})
       land.add(lorry(at.x < 0), {{at.x, at.y, height({at.x, at.y})}, at.z});
+    struct Camp {
+      const char* thing;
+      V2 at;
+      float yaw, size;
+    };
+    for (const Camp& camp :
+         {Camp{"tent", {-56, -31}, -60, 1.9f}, Camp{"tent", {-61, -33}, -70, 1.9f}, Camp{"tower", {-59, -6}, 0, 1},
+          Camp{"hut", {-58, 24}, 20, 1}, Camp{"stores", {-16, -40}, 30, 1.6f}, Camp{"tower", {17, -38}, 0, 1},
+          Camp{"hut", {59, -38}, 75, 1}, Camp{"stores", {57, -6}, 0, 1.6f}, Camp{"tent", {57, 25}, 60, 1.9f},
+          Camp{"tent", {62, 27}, 70, 1.9f}})
+      land.add(prop(camp.thing, seed_)->posed({{camp.at.x, camp.at.y, height(camp.at)}, camp.yaw, 0, 0, camp.size}),
+               {});
     return land;
   }
 
