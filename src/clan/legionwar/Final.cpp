@@ -58,6 +58,7 @@ class FinalResultCell : public Piece {
         write("title_3", text(match["sIndex"].whole() == 1 ? kForFirstPlace : kForThirdPlace));
     }
     InjectView("waiting").setVisible(!final.final_results.size());
+    InjectView("muster").setVisible(!final.matchOf(war().legion_id, 2).exists());
     key_ = WarFinal::keyOf(final.matchOf(war().legion_id, final.getStageForFinal()));
     btn.setVisible(!key_.empty());
   }

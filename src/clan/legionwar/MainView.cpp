@@ -35,7 +35,7 @@ class MainView : public legion::Screen {
     choice_.emplace();
     if (tab == Ranking) return openRanking();
     lastTab_ = tab;
-    rest.setVisible(false);
+    showNotice("");
     homeNode.removeChildren(), offersNode.removeChildren();
     members_ = nullptr, round_ = nullptr;
     homeNode.setVisible(tab == Home), resultsNode.setVisible(tab == Results), rewardsNode.setVisible(tab == Rewards);
@@ -46,11 +46,15 @@ class MainView : public legion::Screen {
     if (tab == Rewards && rewardsNode.children().empty()) rewardsNode.add(createRewardList());
   }
 
-  void showNotice(TextId words) { rest.setText(text(words)), rest.setVisible(true); }
+  // Where no panel covers the battlefield it lies in full light, with the words at its foot.
+  void showNotice(const std::string& words) {
+    rest.setText(words), rest.setVisible(!words.empty());
+    InjectView("main_bg").setTint(words.empty() ? Color{150, 150, 150} : Color{});
+  }
 
   void showHome() {
     const LeWarInfoEntity& info = shown_ = war().info;
-    if (info.stage == STAGE_REST) return showNotice(kAtRest);
+    if (info.stage == STAGE_REST) return showNotice(text(kAtRest));
     if (info.action == ACTION_WATCH) homeNode.add(createWatchCell(war().final, true));
     if (info.action == ACTION_END) homeNode.add(createPodium());
     if (info.action != ACTION_SIGN && info.action != ACTION_PLAY) return;
@@ -66,8 +70,7 @@ class MainView : public legion::Screen {
     if (!war().isHasCombat) return LegionWarService::getCombatList({*choice_, [this](const Value&) { showResults(); }});
     if (resultsNode.children().empty())
       if (Own<Node> results = createFormerResults()) resultsNode.add(std::move(results));
-    rest.setVisible(false);
-    if (resultsNode.children().empty()) showNotice(kNoResults);
+    showNotice(resultsNode.children().empty() ? text(kNoResults) : "");
   }
 
   void showExchange() {
