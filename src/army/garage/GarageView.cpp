@@ -100,6 +100,7 @@ void GarageView::showPosition(GarageTankCell& cell, int position) {
 void GarageView::showTank(const TankPtr& tank) {
   InjectView("freeTips").setVisible(!tank);
   InjectView("advanceBtn").setVisible(tank && hasStarUp(tank->tank_id));
+  for (const char* button : {"equipmentBtn", "updateTankBtn"}) InjectView<Button>(button).setBright(bool(tank));
   infoList.node().setVisible(bool(tank));
   if (!tank) return tankImg.setVisible(false);
   infoList.render(*tank);

@@ -51,8 +51,11 @@ class RoomCell : public BaseView {
       openLevel.setText(text(kOpensAt, level));
     else
       openLevel.setText(attempts.exists() ? text(kAttemptsLeft, attempts.whole()) : "");
+    InjectView("ornament").setVisible(openLevel.text().empty());
+    const std::string introduction = tableText(row, "introduce2");
     description.clear();
-    ColorMarkup::add(description, ColorMarkup::read(tableText(row, "introduce2")), {.size = 18});
+    ColorMarkup::add(description, ColorMarkup::read(introduction), {.size = 18});
+    InjectView("plan").setVisible(introduction.empty());
   }
 
   void onEnter() override {
