@@ -114,13 +114,12 @@ FamilyGroup plateFamilies() {
       {"wheel", [](const Recipe& r) { return wheel(r.w, r.h, r.whole("lit"), r.seed()); }},
       {"commander", [](const Recipe& r) { return commanderPanel(r.w, r.h, r.seed()); }},
       {"sign",
-       [](const Recipe& r) {  // an enamelled badge, perhaps with its name across the foot
+       [](const Recipe& r) {  // an enamelled badge, perhaps with its name below
          const std::string name = r.words();
-         const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 12);
+         const int size = std::min(r.w, r.h) - (name.empty() ? 0 : 21);
          Canvas c(r.w, r.h);
          c.paste(seal(size, r.text("glyph"), r.colour("colour", "grey")), float((r.w - size) / 2), 0);
-         if (!name.empty())
-           words(c, name, r.w * .04f, r.h - 29.f, r.w * .92f, 29, *inkByName("plain"), Face::Title, .5f, 25);
+         if (!name.empty()) words(c, name, 0, r.h - 27.f, float(r.w), 27, *inkByName("plain"), Face::Title, .5f, 23);
          return c;
        }},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
