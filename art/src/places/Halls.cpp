@@ -41,6 +41,14 @@ void window(Solid& s, int pane, int frame, V3 at, float wide, float high, int co
   }
 }
 
+void hangLamp(Solid& s, int steel, V3 at, float ceiling) {
+  s.use(steel), s.tube({{at.x, at.y, ceiling}, at + V3{0, 0, .4f}}, .03f, 6);
+  s.lathe(at, {0, 0, 1}, {{0, .6f}, {.14f, .5f}, {.4f, .08f}}, 24);
+  s.use(s.addPaint(shining(0xffe8b0, 1))), s.lathe(at, {0, 0, -1}, {{.02f, .46f}, {.08f, .3f}, {.12f, 0}}, 20);
+}
+
+Camera roomLens(int w, int h) { return garageLens({w * .5f, h * .576f}); }
+
 struct Beam {  // of daylight, in shares of the picture
   float from, to, wide;
 };
@@ -49,7 +57,7 @@ Canvas photographed(const Solid& s, int w, int h, const DrawOptions& light, uint
                     const std::vector<Beam>& beams) {
   Canvas c(w, h);
   setColour(c, above), cairo_paint(c);
-  c.paste(Canvas(draw(s, garageLens({w * .5f, h * .576f}), w, h, light)), 0, 0);
+  c.paste(Canvas(draw(s, roomLens(w, h), w, h, light)), 0, 0);
   Canvas shafts(w, h);
   for (const auto& [from, to, wide] : beams) {
     setFade(shafts, {0, 0}, {0, h * .9f}, {{0, daylight, .3}, {1, daylight, 0}});
@@ -160,6 +168,20 @@ void testStand(Solid& s, V3 at, float turn) {
   stand.add(buildGear(Slot::Engine, 6), {{0, 0, 1.05f}, 0, 0, 0, 1.25f});
   s.add(stand.turned(turn), {at});
 }
+
+// The room sinks into dusk but for what lies around these points.
+void lightLamps(Canvas& c, std::initializer_list<V3> lit) {
+  const Camera lens = roomLens(c.w(), c.h());
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    Rgb light{.34f, .38f, .46f};
+    for (V3 at : lit) {
+      const V2 middle = lens.project(at);
+      const float away = std::hypot(x - middle.x, y - middle.y) * (at.y - lens.eye.y) / (2.9f * lens.scale);
+      light = light + Rgb{1, .84f, .58f} * std::exp(-away * away);
+    }
+    p.r *= light.x, p.g *= light.y, p.b *= light.z;
+  });
+}
 }  // namespace
 
 Canvas plan(int w, int h, uint32_t seed) {
@@ -177,7 +199,7 @@ Canvas plan(int w, int h, uint32_t seed) {
   return c;
 }
 
-Canvas drawingOffice(int w, int h, uint32_t seed) {
+Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening) {
   Solid s;
   constexpr float kSide = 13, kBack = 9, kTop = 9;
   s.use(s.addPaint(floorOf(0x8c6844, .7f, .25f, seed)));
@@ -196,6 +218,7 @@ Canvas drawingOffice(int w, int h, uint32_t seed) {
   for (float y : {-2.f, 3.f, 8.f}) s.box({-kSide, y, kTop - .8f}, {kSide, y + .35f, kTop}, .03f);
   drawingBoard(s, print, {-7.9f, -2.4f, 0}, 22), drawingBoard(s, other, {-10.4f, 4, 0}, 16);
   testStand(s, {8.1f, -2.2f, 0}, -24);
+  hangLamp(s, frame, {8, -2.2f, 5.2f}, kTop);
   for (int i = 0; i < 9; ++i)  // rolled plans
     s.use(s.addPaint(plain(i % 3 ? 0xe0dcc8 : 0x3c6ca8, .1f))),
         s.tube({{11.2f + .17f * (i % 4), 5 + .2f * (i / 4), .1f}, {11.3f + .2f * (i % 4), 5.1f, 1.6f + .2f * (i % 3)}},
@@ -204,7 +227,11 @@ Canvas drawingOffice(int w, int h, uint32_t seed) {
   DrawOptions o;
   o.samples = 2, o.exposure = .47f, o.shadowMap = 2600, o.skyLights = 40, o.keyLights = 14;
   o.sky = {.40f, .50f, .62f}, o.key = {2.3f, 2.2f, 1.9f}, o.keyFrom = {-.5f, .2f, .9f};
-  return photographed(s, w, h, o, 0x30363a, 0xd8ecf8, {{-.05f, .2f, .08f}, {.1f, .34f, .06f}, {.62f, .85f, .08f}});
+  if (!isEvening)
+    return photographed(s, w, h, o, 0x30363a, 0xd8ecf8, {{-.05f, .2f, .08f}, {.1f, .34f, .06f}, {.62f, .85f, .08f}});
+  Canvas c = photographed(s, w, h, o, 0x30363a, 0xd8ecf8, {});
+  lightLamps(c, {{-7.7f, -2.4f, 1.8f}, {-10.2f, 4, 1.8f}, {8, -2.2f, 2}});
+  return c;
 }
 
 // ---- The assembly line
@@ -296,7 +323,7 @@ Canvas assemblyLine(int w, int h, uint32_t seed) {
   o.air = [](Rgb seen, V3 at) { return mix(seen, rgb(0xe8c490), .7f * (1 - std::exp(-std::max(0.f, at.y - 4) / 45))); };
   Canvas c = photographed(s, w, h, o, 0xffdca0, 0xffdca0, {{.02f, .16f, .07f}, {.3f, .42f, .06f}, {.76f, .9f, .08f}});
   Rng rng(seed);
-  const Camera lens = garageLens({w * .5f, h * .576f});
+  const Camera lens = roomLens(w, h);
   sparks(c, lens.project({-8.3f, -3.2f, 1.7f}), w * .05f, rng), sparks(c, lens.project({13.4f, 5, 2}), w * .03f, rng);
   return c;
 }
@@ -355,16 +382,12 @@ Canvas depot(int w, int h, uint32_t seed) {
   s.box({-kSide, kBack, 0}, {kSide, kBack + .3f, kTop}, 0);
   for (float side : {-1.f, 1.f}) s.box({side * kSide - .2f, -13, 0}, {side * kSide + .2f, kBack, kTop}, 0);
   const int gate = s.addPaint(plain(0x4c5c44, .3f)), frame = s.addPaint(plain(0x2c3234, .4f, .3f)),
-            pane = s.addPaint(shining(0xf4c880, .8f)), bulb = s.addPaint(shining(0xffe8b0, 1));
+            pane = s.addPaint(shining(0xf4c880, .8f));
   for (float z = 0; z < 5; z += .5f) s.use(gate), s.box({-4, kBack - .2f, z}, {4, kBack, z + .46f}, .06f);
   for (float x : {-12.4f, -8.f, 5.2f, 9.6f}) window(s, pane, frame, {x, kBack - .05f, 4.6f}, 2.8f, 2.4f, 4, 3);
   s.use(frame);
   for (float y : {-1.f, 4.f, 9.f}) s.box({-kSide, y, kTop - .5f}, {kSide, y + .35f, kTop}, .03f);
-  for (float x : {-9.5f, -3.2f, 3.2f, 9.5f}) {
-    s.use(frame), s.tube({{x, 4.2f, kTop}, {x, 4.2f, 6.6f}}, .03f, 6);
-    s.lathe({x, 4.2f, 6.2f}, {0, 0, 1}, {{0, .6f}, {.14f, .5f}, {.4f, .08f}}, 24);
-    s.use(bulb), s.lathe({x, 4.2f, 6.18f}, {0, 0, -1}, {{0, .46f}, {.06f, .3f}, {.1f, 0}}, 20);
-  }
+  for (float x : {-9.5f, -3.2f, 3.2f, 9.5f}) hangLamp(s, frame, {x, 4.2f, 6.2f}, kTop);
   rack(s, {-8.7f, -1.4f, 0}, 20, seed), rack(s, {-12, 5, 0}, 12, seed + 1), rack(s, {-7.5f, 10.6f, 0}, 0, seed + 2);
   lockers(s, {8.7f, -1.2f, 0}, -20), rack(s, {12, 5, 0}, -12, seed + 3), rack(s, {7.5f, 10.6f, 0}, 0, seed + 4);
 

@@ -4,6 +4,6 @@
 #include "drawing/Canvas.h"
 
 Canvas plan(int w, int h, uint32_t seed);  // a tank in white lines, for the ground of what is empty
-Canvas drawingOffice(int w, int h, uint32_t seed);
+Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening);  // then its lamps are lit
 Canvas assemblyLine(int w, int h, uint32_t seed);
 Canvas depot(int w, int h, uint32_t seed);
