@@ -22,7 +22,7 @@ using namespace award;
 namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
 constexpr int kLimited = 2;
-constexpr float kIconScale = 0.72f, kCoinScale = 0.6f;
+constexpr float kIconScale = 0.72f, kCoinScale = 0.6f, kTankShrinks = 0.88f;  // so that it clears its price
 constexpr Color kYellow{255, 255, 0};
 
 // In the order of their ids.
@@ -99,6 +99,7 @@ void ExchangeItem::render(const Value& goods) {
   item.size = {};
   Node& holder = InjectView("itemNode");
   holder.removeChildren();
+  holder.setScale(goods["award"][0]["type"].whole() == AwardType::TANK ? kTankShrinks : 1);
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
   icon.showTitle(false);
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
