@@ -56,7 +56,8 @@ FundDialog::FundDialog() : BaseDialog("view/operatingActivities/growthFund/MainD
 }
 
 void FundDialog::refresh() {
-  for (const char* offer : {"Btn_buy", "timeTxt"}) InjectView(offer).setVisible(!model<FundModel>().is_have_buy);
+  InjectView("offer").setVisible(!model<FundModel>().is_have_buy);
+  InjectView("bought").setVisible(model<FundModel>().is_have_buy);
   list.reload();
 }
 

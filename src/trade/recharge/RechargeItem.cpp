@@ -42,6 +42,8 @@ void RechargeItem::render(const PaymentRow& row) {
   constexpr double kSmallest = 0.3, kGrowth = 0.22, kLargest = 0.95;
   const double gems = std::max(1.0, row["gem"].number());
   InjectView("diamond_icon").setScale(float(std::min(kSmallest + kGrowth * std::log10(gems), kLargest)));
+  constexpr double kPlain = 300, kBrighter = 110;  // the more it holds, the warmer is the light behind it
+  InjectView("light").setOpacity(int(kBrighter * std::max(0.0, std::log10(gems / kPlain))));
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));
   price.setVisible(!RechargeModel::hasStoreCurrency());
