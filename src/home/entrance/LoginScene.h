@@ -5,17 +5,19 @@
 
 namespace entrance {
 
-// So large that it would cut the scene's logo, which steps back meanwhile.
+// So large that of the scene's logo and of the window beneath it only scraps would be seen. Both step back meanwhile.
 class LargeLoginDialog : public BaseDialog {
  public:
-  using BaseDialog::BaseDialog;
+  explicit LargeLoginDialog(std::string_view layout);
 
  protected:
-  void onEnter() override { showLogo(false); }
-  void onExit() override { showLogo(true); }
+  void onEnter() override { showOthers(false); }
+  void onExit() override { showOthers(true); }
 
  private:
-  static void showLogo(bool isShown);
+  void showOthers(bool areShown);
+
+  const Ref<> beneath_;
 };
 
 class LoginScene : public BaseScene {
