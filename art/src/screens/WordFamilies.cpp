@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Family.h"
 #include "drawing/Words.h"
 
@@ -16,13 +18,28 @@ Canvas written(const Recipe& r, int w, int h, const char* ink) {
         r.number("size", 999));
   return c;
 }
+
+// Ends with its last letter, for a picture that others follow.
+Canvas tight(Canvas c) {
+  int end = 1;
+  c.eachPixel([&](int x, int, Canvas::Px& p) {
+    if (p.a > 0) end = std::max(end, x + 1);
+  });
+  Canvas cut(end, c.h());
+  cut.paste(c, 0, 0);
+  return cut;
+}
 }  // namespace
 
 FamilyGroup wordFamilies() {
   return {
       {"caption", [](const Recipe& r) { return written(r, 132, 28, "plain"); }},  // of a button
       {"title", [](const Recipe& r) { return written(r, 240, 42, "brass"); }},    // on a title band
-      {"words", [](const Recipe& r) { return written(r, 0, 0, "brass"); }},
+      {"words",
+       [](const Recipe& r) {
+         Canvas c = written(r, 0, 0, "brass");
+         return r.whole("tight") ? tight(std::move(c)) : std::move(c);
+       }},
       {"upright", [](const Recipe& r) { return upright(r.w, r.h, r.words(), inkOf(r, "plain")); }},
       {"headline",
        [](const Recipe& r) {
