@@ -63,7 +63,7 @@ std::string nextRatioOf(const TankEntity& tank) { return Value(tank.getNextRefor
 TrainingView::TrainingView(int64_t tankUid)
     : BaseView("view/training/TrainingView"),
       selected_(firstPick(tankUid)),
-      areaStep_(cellWidth(areaList, kAreaCell.width)) {
+      areaStep_(spreadCells(areaList, kAreaCell.width)) {
   const auto leave = [this] {
     dismiss();
     guideGate().next();

@@ -17,6 +17,7 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
 #include "rules/modules/Front.h"
+#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace events {
@@ -24,7 +25,7 @@ namespace events {
 namespace {
 constexpr TextId kOpensAt = 70041_text, kAttemptsLeft = 70060_text, kAllQuiet = 121002_text;
 constexpr Size kCard{305, 505};
-constexpr float kGuidedCard = 310, kGuidedMargin = 20;
+constexpr float kGuidedGap = 5, kGuidedMargin = 20;
 
 // The guide's step that points at a card.
 const char* guideStepOf(std::string_view name) {
@@ -79,11 +80,12 @@ class RoomCell : public BaseView {
 };
 }  // namespace
 
-BattleRoomView::BattleRoomView() : BaseView("view/activity/BattleRoomView") {
+BattleRoomView::BattleRoomView()
+    : BaseView("view/activity/BattleRoomView"), cardWidth_(spreadCells(roomList, kCard.width)) {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/zuozhanshi.png", .onExit = [this] { dismiss(); }});
   InjectView<Label>("quietTxt").setText(text(kAllQuiet));
   roomList.show({.count = [this] { return int(names_.size()); },
-                 .size = kCard,
+                 .size = {cardWidth_, kCard.height},
                  .make = [] { return create<RoomCell>(); },
                  .fill = [this](Node& card, int index) { viewOf<RoomCell>(card).render(names_[index]); },
                  .tap =
@@ -105,7 +107,7 @@ void BattleRoomView::refresh() {
 void BattleRoomView::leadTo(const std::string& name) {
   const auto card = std::ranges::find(names_, name);
   if (card == names_.end()) return;
-  const float beyond = kGuidedCard * float(card - names_.begin() + 1) - Stage::current().size().width;
+  const float beyond = (kGuidedGap + cardWidth_) * float(card - names_.begin() + 1) - Stage::current().size().width;
   if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
   if (!guideStepOf(name)) return;  // the guide ends in this room
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});

@@ -22,6 +22,7 @@ class BattleRoomView : public BaseView {
   bool wasLeft_ = false;  // for a mode, where he may have spent attempts
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
+  const float cardWidth_;
 };
 
 }  // namespace events

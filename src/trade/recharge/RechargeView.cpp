@@ -37,7 +37,7 @@ struct RechargeCell : BaseView {
 }  // namespace
 
 RechargeView::RechargeView(bool isVipView)
-    : BaseView("view/recharge/RechargeView"), column_(cellWidth(products, kColumn.width)) {
+    : BaseView("view/recharge/RechargeView"), column_(spreadCells(products, kColumn.width)) {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/recharge_title.png", .onExit = [this] { dismiss(); }});
   createList();
   OnClick("toLeft", [this] { moveAreaLogic(false); });

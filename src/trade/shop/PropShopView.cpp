@@ -78,7 +78,7 @@ class PropShopCell : public BaseView {
 
 PropShopView::PropShopView(int64_t idx)
     : BaseView("view/shop/PropShopView"),
-      step_(cellWidth(list, kCell.width)),
+      step_(spreadCells(list, kCell.width)),
       selected_(int(std::clamp<int64_t>(idx, 1, std::ssize(goods_))) - 1) {
   addView<ViewStyle1>(
       {.titleUrl = "Resources/common/title/props_shop.png", .onExit = [this] { dismiss(); }, .showHome = true});

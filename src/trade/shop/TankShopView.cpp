@@ -140,7 +140,7 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
   const auto fill = [this](Node& row, int index) {
     viewOf<TankShopCell>(row).render(offers_[index], [this, index] { askToBuy(offers_[index]); });
   };
-  const float step = cellWidth(list, kOffer.width);
+  const float step = spreadCells(list, kOffer.width);
   list.show({.count = [this] { return int(offers_.size()); },
              .size = {step, kOffer.height},
              .make = [] { return create<TankShopCell>(); },
