@@ -81,8 +81,8 @@ void BattleResultView::show(Delegate delegate) {
 BattleResultView::BattleResultView(Delegate delegate, std::string_view layout)
     : BaseDialog(layout),
       record_(model<BattleModel>().record),
-      delegate_(std::move(delegate)),
-      options_(model<BattleModel>().options) {
+      options_(model<BattleModel>().options),
+      delegate_(std::move(delegate)) {
   node().name = "BattleResultView";  // in either variant
   isPopup = false;
   mask.setOpacity(0);
@@ -295,7 +295,13 @@ std::vector<Advice> adviceFor(int64_t level) {
 }
 
 BattleResultView1::BattleResultView1(Delegate delegate)
-    : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {}
+    : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {
+  if (!options_.claim) return;
+  constexpr float kButtons = 96;  // stand on the lower part of the panel, which is the awards' otherwise
+  auto& awards = InjectView<ScrollView>("awards");
+  awards.setSize({awards.size().width, awards.size().height - kButtons});
+  awards.setPosition(awards.position() + Point{0, kButtons});
+}
 
 void BattleResultView1::dressTitle() {
   title.setPicture(titleOf(*record_, "Resources/battle/over_title.png", "Resources/battle/win_title.png",

@@ -33,6 +33,7 @@ class BattleResultView : public BaseDialog {
   void leave();
 
   const std::shared_ptr<const CombatRecord> record_;
+  const Options options_;
   Sprite& title = InjectView<Sprite>("title");
 
  private:
@@ -48,7 +49,6 @@ class BattleResultView : public BaseDialog {
   void after(float seconds, std::function<void()> step);
 
   const Delegate delegate_;
-  const Options options_;
   bool canLeave_ = false;
 };
 
