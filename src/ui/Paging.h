@@ -12,8 +12,8 @@
 
 inline constexpr float kPagingTime = 0.15f;
 
-// How wide a list's cells are. Where a broad window has made the list wider, whole cells share its room. They are filled
-// from their left, so the list moves by half of what each has gained, which keeps it in the middle.
+// How wide a list's cells are. Where a broad window has made the list wider, whole cells share its room. They are
+// filled from their left, so the list moves by half of what each has gained, which keeps it in the middle.
 inline float spreadCells(ScrollView& list, float cell) {
   if (Stage::current().size().width <= Placing::kUsualWidth) return cell;
   const float room = list.size().width, width = room / std::floor(room / (cell * 0.95f));
