@@ -81,7 +81,7 @@ class RoomCell : public BaseView {
 }  // namespace
 
 BattleRoomView::BattleRoomView()
-    : BaseView("view/activity/BattleRoomView"), cardWidth_(spreadCells(roomList, kCard.width)) {
+    : BaseView("view/activity/BattleRoomView"), cardWidth_(spreadCells(roomList, kCard.width, 0.01f)) {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/zuozhanshi.png", .onExit = [this] { dismiss(); }});
   InjectView<Label>("quietTxt").setText(text(kAllQuiet));
   roomList.show({.count = [this] { return int(names_.size()); },

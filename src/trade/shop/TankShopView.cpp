@@ -146,7 +146,8 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
              .make = [] { return create<TankShopCell>(); },
              .fill = fill});
 
-  const float end = step * (std::ssize(offers_) - std::round(list.size().width / step));
+  constexpr float kMargin = 0.1f;  // of an offer, which may lie outside
+  const float end = step * (std::ssize(offers_) - std::floor(list.size().width / step + kMargin));
   OnClick("leftArrow", [this, step] { pageBack(list, step); });
   OnClick("rightArrow", [this, step, end] { pageForward(list, step, end); });
   OnClick("rightEage", [this, end] {
