@@ -76,7 +76,8 @@ void morning(const Recipe& r, Output& out) {
   take.paintSky(out, r.file + ".jpg", .6f, 40);
   Rng rng(r.seed());
   take.light.exposure = .34f, take.light.key = {3.2f, 2.2f, 1.4f}, take.light.sky = {.5f, .6f, .8f};
-  take.light.keyFrom = {-.35f, .75f, .35f}, take.light.extra = {{{-.9f, -.25f, .5f}, {.5f, .62f, .8f}, false}};
+  take.light.keyFrom = {-.35f, .75f, .35f},
+  take.light.extra = {{{-.9f, -.25f, .5f}, {.5f, .62f, .8f}, false}, {{-.35f, -.9f, .25f}, {.4f, .42f, .48f}, false}};
 
   Solid hills = ground(
       {-420, 240}, {420, 400}, 8,
@@ -168,7 +169,10 @@ void border(const Recipe& r, Output& out) {
   };
   const auto colour = [&](V3 p, V3) {
     const float ruts = ramp(.35f, .1f, std::fabs(std::fabs(p.x + .3f * noise({p.y * .2f, 0, 0}, 3)) - 1.1f));
-    const Rgb road = rgb(0x8c7860) * (.6f + .7f * cloud(p * 1.5f, 3, 4)) * (1 - .35f * ruts);
+    const float grit = cloud(p * 14, 11, 3),
+                cleats = .8f + .2f * ramp(.2f, .5f, std::fabs(std::remainder(p.y, .16f)) / .08f);
+    const Rgb road =
+        rgb(0x8c7860) * ((.35f + .55f * cloud(p * 1.5f, 3, 4) + .75f * grit) * (1 - .4f * ruts) * mix(1, cleats, ruts));
     const Rgb grass =
         mix(rgb(0x50603c), rgb(0x7c7c50), ramp(.4f, .6f, cloud(p * .3f, 5, 3))) * (.45f + cloud(p * 3, 6, 4));
     return mix(road, grass, ramp(2.4f, 3.4f, std::fabs(p.x) + 1.2f * cloud(p * .8f, 8, 2) - .6f));
@@ -199,13 +203,23 @@ void border(const Recipe& r, Output& out) {
   using enum TankKind;
   const Driver column[] = {{{-15, 67}, Medium},  {{9, 62}, Medium}, {{-2, 56}, Medium},
                            {{-9.5f, 47}, Heavy}, {{6, 38}, Medium}, {{-.9f, 28}, Heavy}};
+  // What stands there keeps the low light off the ground before it.
+  const auto weigh = [&](V2 foot, V2 size) {
+    take.show(shade, 128, [=, &take](float t) {
+      const float away = foot.y - take.eyeAt(t).y;
+      return Take::Look{{foot.x, foot.y, 0}, 255, 0, {size.x, size.y * 4 * take.eyeAt(t).z / away}};
+    });
+  };
   Solid rests;
   for (float x : {-3.45f, 3.45f}) rests.add(sets::poleRest(1.15f), {{x, kBarrier, 0}});
   for (const Driver& d : column) {
     const auto at = [&](float t) { return V3{d.from.x, d.from.y - kSpeed * t, 0}; };
     const bool leads = &d == std::end(column) - 1;
-    if (leads) take.stand(rests, kBarrier, 1.25f);  // he passes before them
-    for (int i = 0; i < 26; ++i) {                  // dust that the tracks throw up
+    if (leads) {  // he passes before them
+      for (float x : {-3.45f, 3.45f}) weigh({x - .1f, kBarrier - .3f}, {.9f, 1.4f});
+      take.stand(rests, kBarrier, 1.25f);
+    }
+    for (int i = 0; i < 26; ++i) {  // dust that the tracks throw up
       const float born = -1.6f + i * .23f, lives = rng(1.4f, 2), side = i % 2 ? 1.3f : -1.3f, wind = rng(.2f, 1.2f),
                   size = rng(4, 7);
       if (born + lives < .1f) continue;
@@ -221,7 +235,8 @@ void border(const Recipe& r, Output& out) {
         return Take::Look{there, opacity, 0, {size.x, size.y * take.eyeAt(t).z / (there.y - take.eyeAt(t).y)}};
       });
     };
-    lieBefore(shade, 128, {5.6f, 30}, 2.6f, 255);
+    lieBefore(lamp, 200, {5, 9}, 7.5f, leads ? 110 : 40).glows = true;
+    lieBefore(shade, 128, {6.4f, 44}, 2.2f, 255);
     const float seen = leads ? 4 : 3;
     const Solid there = buildTank(theirs(d.kind, 3)).solid.posed({at(seen), -90});
     const Take::Photo photo = take.photograph(there, at(seen).y, seen);
@@ -230,18 +245,18 @@ void border(const Recipe& r, Output& out) {
                         .5f * std::sin(t * 9 + d.from.x)};
     });
     for (float side : {-1.f, 1.f}) {
-      for (int puff : {0, 1, 2})  // it whirls about his tracks
+      for (int puff : {0, 1, 2})  // it whirls beside his tracks
         take.show(dust, 160, [=](float t) {
-          const float whirl = t * 2.3f + puff / 3.f, age = whirl - std::floor(whirl);
-          return Take::Look{at(t) + V3{side * (1.3f + .5f * age), -3.1f, .1f + .25f * age}, 190 * std::sin(age * kPi),
-                            0, V2{1, .5f} * (1 + 1.1f * age)};
+          const float whirl = t * 1.7f + puff / 3.f, age = whirl - std::floor(whirl);
+          return Take::Look{at(t) + V3{side * (2.1f + .9f * age), 1.5f, .15f + .5f * age}, 150 * std::sin(age * kPi), 0,
+                            V2{1, .5f} * (.8f + 1.6f * age)};
         });
       const V3 lens{side * 1.2f, -2.9f, 1.3f};
       take.show(lamp, 200, [&](float t) { return Take::Look{at(t) + lens, 130, 0, {1.9f, 1.9f}}; }).glows = true;
       take.show(star, 128, [&](float t) { return Take::Look{at(t) + lens, 255, 0, {.8f, .8f}}; }).glows = true;
     }
-    lieBefore(lamp, 200, {5, 9}, 7.5f, 110).glows = true;
   }
+  weigh({4.4f, kBarrier - .7f}, {2.5f, 2.6f});
   take.stand(sets::sentryBox().turned(0, {4.6f, kBarrier, 0}), kBarrier, 1.25f);
   for (float side : {-1.f, 1.f}) {
     const Take::Photo half =
@@ -264,12 +279,16 @@ void town(const Recipe& r, Output& out) {
   Rng rng(r.seed());
   take.light.exposure = .2f, take.light.sky = {.26f, .26f, .42f}, take.light.key = {3.2f, 1.5f, .6f};
   take.light.keyFrom = {.1f, .85f, .4f}, take.light.bounce = {.4f, .18f, .08f};
-  take.light.extra = {{{.9f, .1f, .25f}, {.5f, .24f, .1f}, false}, {{-.9f, .1f, .25f}, {.5f, .24f, .1f}, false}};
+  take.light.extra = {{{.9f, .1f, .25f}, {.5f, .24f, .1f}, false},
+                      {{-.9f, .1f, .25f}, {.5f, .24f, .1f}, false},
+                      {{0, -.9f, .2f}, {.4f, .22f, .15f}, false}};
 
-  std::array<std::vector<std::string>, 3> fires;
-  for (auto& fire : fires) {
+  std::array<std::vector<std::string>, 3> fires;  // high, broad and narrow ones
+  for (size_t kind = 0; kind < fires.size(); ++kind) {
+    constexpr V2 kSizes[] = {{110, 180}, {160, 124}, {76, 180}};
     const uint32_t seed = rng.next();
-    for (int i = 0; i < 16; ++i) fire.push_back(take.effect.frame(blaze(110, 180, i / 16.f, seed)));
+    for (int i = 0; i < 16; ++i)
+      fires[kind].push_back(take.effect.frame(blaze(int(kSizes[kind].x), int(kSizes[kind].y), i / 16.f, seed)));
   }
   const std::string smoke = take.effect.frame(haze(200, 0x4c3a38, 4, .9f)),
                     glow = take.effect.frame(softLight(256, 0xff7a24)),
@@ -338,13 +357,12 @@ void town(const Recipe& r, Output& out) {
 
   // The houses stand along the street, the farthest first; the tank comes out of a side street between them.
   constexpr float kAside = 8.5f, kCrossing = 27;
-  const auto house = [&](float side, float from, int windows, int floors, uint32_t colour) {
+  const auto house = [&](float side, float from, int windows, int floors, uint32_t colour, uint32_t seed) {
     const float wide = windows * sets::kBay, distance = from + wide * .35f;
     light({side * (kAside + 4), from + wide / 2, floors * 1.6f}, 14, 170);
     const auto built = [&](const Solid& house) {
       return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
     };
-    const uint32_t seed = rng.next();
     const auto windowAt = [&](float inside, float up) {  // one that has still its wall
       const float along = (rng.pick(windows) + .5f) * sets::kBay, x = side < 0 ? along : wide - along;
       const float wall = std::min(sets::wallLeft(x - 1, floors, seed), sets::wallLeft(x + 1, floors, seed)) - .3f;
@@ -359,17 +377,16 @@ void town(const Recipe& r, Output& out) {
       const Take::Pinned pin = take.pinned(beam, distance);
       column(pin.at, 9 * pin.size, 6), burn(beam, rng(2.5f, 4.5f), distance);
     }
-    for (int i = 0; i < windows * floors; ++i) burn(windowAt(1, .8f), rng(2, 3), distance);
+    for (int i = 0; i < windows * floors; ++i) burn(windowAt(.35f, .8f), rng(1.6f, 2.4f), distance);
     take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
     for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
       const V3 lintel = windowAt(-.05f, 2.1f);
       light(take.pinned(lintel + V3{0, 0, .6f}, distance).at, 5 * take.pinned(lintel, distance).size, 100);
-      for (float aside : {-.3f, .1f, .3f})
-        burn(lintel + V3{0, aside, 0}, rng(.8f, 1.5f), distance, .45f, 90).glows = true;
+      burn(lintel + V3{0, rng(-.15f, .15f), -.2f}, rng(1.1f, 1.8f), distance, rng(.5f, .75f), 190).glows = true;
     }
   };
-  house(-1, 52, 5, 3, 0xa89888), house(1, 54, 5, 4, 0xb0a08c), house(-1, 33, 6, 4, 0x9c8c84),
-      house(1, 33, 7, 3, 0xa88c74);
+  house(-1, 52, 5, 3, 0xa89888, 14), house(1, 54, 5, 4, 0xb0a08c, 23), house(-1, 33, 6, 4, 0x9c8c84, 1),
+      house(1, 33, 7, 3, 0xa88c74, 21);
 
   constexpr float kSeen = 2.2f;
   const auto at = [&](float t) { return V3{-12 + 4.6f * t, kCrossing, 0}; };
@@ -389,10 +406,12 @@ void town(const Recipe& r, Output& out) {
     for (int i = 0; i < 5; ++i) {
       const float born = burst + .12f * i;
       const V3 muzzle = Pose{at(born), kYaw}(crossing.muzzle);
-      take.show({tracer}, 40, {born, std::min(kLength, born + .5f), .1f},
-                [&](float t) {
-                  return Take::Look{muzzle + V3{1.1f + 55 * (t - born), 0, (.5f + i * .5f) * (t - born)}, 255, -1};
-                })
+      take.show(
+              {tracer}, 40, {born, std::min(kLength, born + .5f), .03f},
+              [&](float t) {  // it grows out of the flash
+                const float gone = .6f + 55 * (t - born), size = std::min(1.5f, gone / 2.25f);
+                return Take::Look{muzzle + V3{gone - 1.1f * size, 0, (.5f + i * .5f) * (t - born)}, 255, -1, {size, 1}};
+              })
           .glows = true;
       take.show({glow}, 256, {born, born + .06f, .06f},
                 [&](float) {
@@ -400,7 +419,7 @@ void town(const Recipe& r, Output& out) {
                 })
           .glows = true;
     }
-  house(-1, 12, 5, 4, 0xa89078), house(1, 13, 5, 3, 0x98908c);
+  house(-1, 12, 5, 4, 0xa89078, 20), house(1, 13, 5, 3, 0x98908c, 10);
   for (int i = 0; i < 70; ++i) {  // sparks on the wind
     const V3 from{rng(-9, 9), rng(6, 26), rng(-1, 6)};
     const float own = rng(0, 9), rise = rng(.5f, 1.6f);

@@ -12,7 +12,9 @@ Solid bridge(int spans, float span) {
     const int course = int(std::floor(p.z / .7f));
     const float block = lattice(int(std::floor((p.x + p.y) / 1.3f + course * .5f)), course, 0, 3);
     const float joint = ramp(0, .07f, std::fabs(std::remainder(p.z, .7f)));
-    return Finish{rgb(0x8c8478) * ((.6f + .4f * block) * (.6f + .4f * joint) + .3f * edge), .03f};
+    const float wet = ramp(1.3f, .5f, p.z + .5f * cloud(p * .9f, 4, 3)), stain = cloud({p.x, p.y, p.z * .25f}, 6, 4);
+    const Rgb dry = rgb(0x9c9282) * ((.4f + .6f * block) * (.45f + .55f * joint) * (.6f + .8f * stain) + .3f * edge);
+    return Finish{mix(dry, rgb(0x2c3424), .75f * wet), .03f + .3f * wet};
   });
   const auto beam = [&](V3 from, V3 to, float thick) {
     const V3 way = to - from;
@@ -83,7 +85,7 @@ Solid pole(float from, float to) {
 Solid poleRest(float high) {
   Solid s;
   s.use(s.addPaint(plain(0x54483c, .05f)));
-  s.box({-.1f, -.1f, -.2f}, {.1f, .1f, high - .1f}, .02f);
+  s.box({-.1f, -.1f, 0}, {.1f, .1f, high - .1f}, .02f);
   for (float side : {-1.f, 1.f})
     s.box({-.07f, side * .15f - .05f, high - .2f}, {.07f, side * .15f + .05f, high + .2f}, .02f);
   s.box({-.09f, -.2f, high - .22f}, {.09f, .2f, high - .09f}, .02f);
@@ -95,23 +97,35 @@ float wallLeft(float x, int floors, uint32_t seed) {
 }
 
 Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
-  constexpr float kPiece = .3f, kHalf = .6f, kSill = 1, kHead = 2.7f, kDeep = .25f;
+  constexpr float kPiece = .3f, kHalf = .6f, kSill = 1, kHead = 2.7f, kDeep = .15f;
   const float wide = windows * kBay, high = floors * kFloor + .8f;
   Solid s;
   Rng rng(seed);
-  s.use(s.addPaint([=, wall = scenery::plaster(colour)](V3 p, V3 n, float edge) {
+  s.use(s.addPaint([=, wall = scenery::plaster(colour), brick = scenery::bricks(0x8c5444)](V3 p, V3 n, float edge) {
     const V2 inBay{std::remainder(p.x - kBay / 2, kBay), std::fmod(p.z + 5 * kFloor, kFloor)};
     const float smoke = cloud({p.x * 1.3f, p.z * .4f, 0}, seed, 3);
     const float above = inBay.y > kHead ? inBay.y - kHead : inBay.y + kFloor - kHead;
-    const float soot = ramp(2.6f, 0, above + 1.6f * std::fabs(inBay.x) * std::fabs(inBay.x)) * (.55f + .9f * smoke);
+    const float soot = ramp(2.6f, .3f, above + 2.2f * inBay.x * inBay.x + 1.5f * (smoke - .5f)) * (.7f + .6f * smoke);
     const V2 off{std::max(0.f, std::fabs(inBay.x) - kHalf), std::max({0.f, kSill - inBay.y, inBay.y - kHead})};
     const float apart = std::hypot(off.x, off.y);
-    const bool isInside = std::fabs(n.y) < .5f && apart < .02f && p.y < 2 * kDeep + .01f;  // a window's own walls
-    const float hot =
-        isInside ? 2.4f * cloud({p.x * 3, p.y * 5, p.z * 1.1f}, seed + 4, 3) - .6f : .6f * std::exp(-26 * apart);
+    // A window's own walls are lit by the fire within.
+    if (std::fabs(n.y) < .5f && apart < .02f && p.y < 2 * kDeep + .01f) {
+      const float lit = ramp(0, 2 * kDeep, p.y) * (.5f + .7f * noise({p.x, p.z * 1.2f, 0}, seed + 4));
+      return Finish{mix(rgb(0x38241c), rgb(0xff7420), clamp01(lit)), .03f, 0, 1.6f * lit * lit};
+    }
+    const float hot = .5f * std::exp(-26 * apart);
     Finish f = wall(p, n, edge);
-    f.colour = mix(f.colour * (1 - .86f * clamp01(soot)), rgb(0xff7020), .5f * clamp01(hot)),
-    f.glow = 1.3f * clamp01(hot);
+    if (std::fabs(n.x) > .7f) {  // where a neighbour stood: his rooms' papers, torn, and the marks of his floors
+      const int storey = int(std::floor(p.z / kFloor)), room = int(std::floor(p.y / 3.3f));
+      const float tone = lattice(storey, room, 0, seed), up = p.z - storey * kFloor;
+      f = brick(p, n, edge);
+      if (cloud(p * .8f, seed + 7, 4) < .54f)
+        f.colour = mix(rgb(0xb08c64), rgb(0x7c8c80), tone) *
+                   (.78f + .14f * ramp(-.3f, .3f, std::sin(p.y * 26)) + .25f * smoke);
+      f.colour = f.colour * (ramp(.1f, .3f, up) * ramp(0, .12f, std::fabs(std::remainder(p.y, 3.3f))) * .75f + .25f);
+    }
+    f.colour = f.colour * (.6f + .8f * cloud(p * 4, seed + 6, 3));
+    f.colour = mix(f.colour * (1 - .86f * clamp01(soot)), rgb(0xff7020), .5f * hot), f.glow = 1.3f * hot;
     return f;
   }));
   for (int i = 0; i * kPiece < wide; ++i) {
@@ -132,7 +146,33 @@ Solid burntHouse(int windows, int floors, uint32_t colour, uint32_t seed) {
       const float top = high * (.35f + .6f * noise({i * .25f, x, 0}, seed + 1)) + rng(-.2f, .2f);
       s.box({x, i * kPiece, 0}, {x + kPiece, (i + 1) * kPiece, top}, 0);
     }
-  s.use(s.addPaint(plain(0x1c1410, .05f)));
+  const auto stands = [&](float x, float up) {
+    return std::min(wallLeft(x - 1, floors, seed), wallLeft(x + 1, floors, seed)) > up;
+  };
+  const int stone = s.addPaint([](V3 p, V3, float edge) {
+    return Finish{rgb(0x9c8c7c) * (.45f + .6f * cloud(p * 2.5f, 8, 3) + .3f * edge), .05f};
+  });
+  const int charred = s.addPaint(plain(0x1c1410, .05f));
+  for (int bay = 0; bay < windows; ++bay)
+    for (int floor = 0; floor < floors; ++floor) {
+      const V3 at{(bay + .5f) * kBay, 0, floor * kFloor};
+      if (!stands(at.x, at.z + kHead + .3f)) continue;
+      s.use(stone);
+      const auto bar = [&](V2 lo, V2 hi, float out, float in) {
+        s.box(at + V3{lo.x, -out, lo.y}, at + V3{hi.x, in, hi.y}, .02f);
+      };
+      for (float side : {-1.f, 1.f}) {  // a frame of stone
+        const float x = side * (kHalf + .09f);
+        bar({x - .1f, kSill}, {x + .1f, kHead}, .07f, .02f);
+      }
+      bar({-kHalf - .26f, kSill - .16f}, {kHalf + .26f, kSill}, .16f, .02f);
+      bar({-kHalf - .2f, kHead}, {kHalf + .2f, kHead + .2f}, .1f, .02f);
+      s.use(charred);  // what is left of the sashes
+      if (rng.chance(.75f)) bar({-.04f, rng.chance(.4f) ? 1.7f : kSill}, {.04f, kHead}, -.2f, .27f);
+      if (rng.chance(.7f))
+        bar({rng.chance(.3f) ? -.04f : -kHalf, 2.05f}, {rng.chance(.3f) ? .04f : kHalf, 2.12f}, -.2f, .27f);
+    }
+  s.use(charred);
   for (int i = 0; i < windows * floors / 2; ++i) {  // charred joists
     const V3 at{rng(0, wide), .4f, kFloor * (1 + rng.pick(floors))};
     s.tube({at, at + V3{rng(-1.5f, 1.5f), 3, rng(-3, .3f)}}, .12f, 4);
