@@ -51,8 +51,8 @@ void pyre(const Recipe& r, Output& out) {
       effect.frame(billowsAt(.7f, puffs, kSize, kSize, {kSize / 2, kSize / 2}, r.colour("smoke", "3c3632"), r.seed()));
   const std::string glow = effect.frame(softLight(90, 0xff7a20));
   const auto flames = effect.film(kStep / 2, [&](float t) { return blaze(76, 68, t * 2 / kStep, r.seed()); });
-  // Movement 0 blazes, 1 only smoulders.
-  for (const float fire : {1.f, .55f}) {
+  // Movement 0 blazes, 1 smoulders, 2 has nearly burnt out.
+  for (const float fire : {1.f, .55f, .25f}) {
     Movement m{kStep, true, {}};
     const auto key = [&](float t, float risen) {
       const float wide = (.34f + .11f * risen) * mix(.7f, 1, fire);
@@ -60,7 +60,7 @@ void pyre(const Recipe& r, Output& out) {
                  {1.1f * risen * risen, 10 + 17 * risen},
                  9 * risen,
                  {wide, wide},
-                 225 * ramp(0, 1, risen) * ramp(kLumps, 2, risen)};
+                 225 * mix(.5f, 1, fire) * ramp(0, 1, risen) * ramp(kLumps, 2, risen)};
     };
     for (int i = kLumps - 1; i >= 0; --i) m.parts.push_back({{smoke}, {key(0, float(i)), key(kStep, i + 1.f)}});
     const auto flicker = [&](float t, float light) { return Key{t, {0, 8}, 0, {1, .7f}, light * fire}; };

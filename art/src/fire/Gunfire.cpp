@@ -266,7 +266,12 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
   const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that two neighbours differ
-  m.parts.push_back(shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned}));
+  Part ball = shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned});
+  Key burnt = ball.keys[1];
+  burnt.t = cue.time + length * .28f;
+  ball.keys[2].opacity = 50;  // the smoke thins, and what was hit comes to sight again
+  ball.keys.insert(ball.keys.begin() + 2, burnt);
+  m.parts.push_back(ball);
   m.parts.push_back(shownOnce({star_}, .06f, {cue.time, cue.at, rng(0, 360), scale}));
   m.parts.push_back(fading(light_, cue, .2f, 1.1f, .6f, 255, true));
   for (int i = 0; i < 16; ++i)

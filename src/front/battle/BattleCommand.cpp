@@ -18,6 +18,21 @@ namespace battle {
 namespace {
 int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 
+// What bursts at once would all burst alike, so each place in the ranks has its own way.
+Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, int firstMovement) {
+  static constexpr struct {
+    bool isMirrored;
+    float width, height, late;
+  } kWays[] = {{false, 1.04f, 0.94f, 0},    {true, 0.78f, 0.9f, 0.09f},   {false, 1.2f, 1.04f, 0.05f},
+               {true, 0.94f, 1.16f, 0.15f}, {false, 0.86f, 0.76f, 0.12f}, {true, 1.2f, 0.92f, 0.03f}};
+  const auto& way = kWays[size_t(spot.pos) % std::size(kWays)];
+  Effect& burst = playFx(layer, name, at, firstMovement + (way.isMirrored ? opposite(spot.side) : spot.side));
+  burst.setScale(way.width, way.height);
+  burst.setSpeed(0);
+  burst.run(Sequence(Wait(way.late), Call([&burst] { burst.setSpeed(0.5f); })));
+  return burst;
+}
+
 // What differs from fight to fight, but for the effects of its actions.
 struct Needs {
   std::set<std::string> sheets, effects, sounds, films;  // the sounds of combined skills are long, and heard later
@@ -69,29 +84,25 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
   return effect;
 }
 
-// Those who are hit at once would all burst alike, so each place in the ranks has its own way.
 Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
-  static constexpr struct {
-    bool isMirrored;
-    float size, late;
-  } kWays[] = {{false, 1, 0},        {true, 0.87f, 0.09f}, {false, 1.13f, 0.05f},
-               {true, 1.06f, 0.15f}, {false, 0.9f, 0.12f}, {true, 1.15f, 0.03f}};
-  const bool isAtOnce = EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()));
-  const auto& way = kWays[isAtOnce ? size_t(spot.pos) % std::size(kWays) : 0];
-  Effect& burst = playFx(layer, Fx::hit(skillId), at, 2 + (way.isMirrored ? opposite(spot.side) : spot.side));
-  burst.setScale(way.size);
-  if (isAtOnce) {
-    burst.setSpeed(0);
-    burst.run(Sequence(Wait(way.late), Call([&burst] { burst.setSpeed(0.5f); })));
-  }
-  return burst;
+  constexpr int kWithShell = 2;
+  return EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()))
+             ? playVaried(layer, Fx::hit(skillId), at, spot, kWithShell)
+             : playFx(layer, Fx::hit(skillId), at, kWithShell + spot.side);
 }
 
-// Some blaze, others only smoulder.
+Effect& playBlast(Node& layer, Point at, Spot spot) { return playVaried(layer, Fx::BLAST, at, spot, 0); }
+
+// Some blaze, others smoulder or have nearly burnt out.
 void setAlight(Node& wreck, Point at, int pos) {
-  Effect& fire = playFx(wreck, Fx::BURNING, at, pos % 2, Effect::ForEver);
-  const float size = 0.8f + 0.1f * (pos % 4);
-  fire.setScale(pos % 3 ? size : -size, size);
+  static constexpr struct {
+    int movement;
+    float width, height;
+  } kFires[] = {{0, 0.9f, 0.85f},  {2, 1.1f, 0.9f}, {1, -0.8f, 0.95f},
+                {0, -1.2f, 1.15f}, {1, 1.2f, 1},    {2, -0.9f, 1.2f}};
+  const auto& way = kFires[size_t(pos) % std::size(kFires)];
+  Effect& fire = playFx(wreck, Fx::BURNING, at, way.movement, Effect::ForEver);
+  fire.setScale(way.width, way.height);
   fire.setOpacity(0);
   fire.run(FadeIn(1));
 }

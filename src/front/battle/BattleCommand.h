@@ -53,6 +53,7 @@ Point pointOf(const Value& point);  // of a row of tank_res
 // It is gone when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // for a shell that is about to strike
+Effect& playBlast(Node& layer, Point at, Spot spot);
 void setAlight(Node& wreck, Point at, int pos);
 
 namespace BattleCommand {

@@ -211,7 +211,7 @@ void TankActor::die() {
   add(make<Sprite>(avatar_.wreck())).name = "wreck";
   setAlight(*this, hitAt_, pos_);
   if (isOnStage()) {
-    playFx(effects_, Fx::BLAST, hitAt_, side_);
+    playBlast(effects_, hitAt_, {side_, pos_});
     DRUPlaySound::playEffect(SoundType::TANK_DIES, false, panOf(side_));
   }
   setZ(Wrecks);  // the living drive past it
@@ -278,11 +278,9 @@ void TankActor::hurt(int64_t skillId) {
 
 void TankActor::update(const TankUpdate& update) {
   // The tips of one update come together, each on top of the one before.
-  float top = kSignHeight / 2;
+  float height = 0;
   const auto queue = [&](Own<Node> tip, bool isStrong = false) {
-    const float room = std::max(kSignHeight, 0.8f * tip->size().height);
-    popupTip(std::move(tip), top + room / 2, 0.2f, isStrong);
-    top += room;
+    popupTip(std::move(tip), height += kSignHeight, 0.2f, isStrong);
   };
   if (update.type == EnemyEffect::DISARM) queue(make<Sprite>(Sign::DISARM), true);
   if (update.is_dodge) {
@@ -296,7 +294,7 @@ void TankActor::update(const TankUpdate& update) {
   if (update.add && (*update.add || update.type == EnemyEffect::LIFE_STEAL)) queue(gain(*update.add));
   if (update.is_crit) queue(make<Sprite>(Sign::CRIT), true);
   // Name and bars step back from tips that reach up to them.
-  if (top > bloodBar_->position().y) {
+  if (height + kSignHeight / 2 > bloodBar_->position().y) {
     steppingBack_.stop();
     steppingBack_ = signs_.run(Sequence(Wait(0.2f), FadeTo(0.1f, 70), Wait(1.4f), FadeIn(0.2f)));
   }
