@@ -20,9 +20,8 @@ namespace groupwar {
 namespace {
 constexpr TextId kWins = 130400_text;
 constexpr int kColumns = 3;
-constexpr float kStagger = 0.06f;     // between the shots of a volley
-constexpr float kTankSize = 0.85f;    // so that ranks have air between them
-constexpr Point kLossAhead{198, 58};  // before the tanks and beneath the names, where it hides neither
+constexpr float kStagger = 0.06f;   // between the shots of a volley
+constexpr float kTankSize = 0.85f;  // so that ranks have air between them
 
 int64_t iconAt(Side side, const Value& duel, int pos) {
   return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
@@ -105,15 +104,19 @@ void Squad::suffer(const Value& round) {
     if (const int64_t pos = dead["pos"].whole(); pos >= 1 && pos <= kPositions) wreck(tanks_[pos - 1]);
   const int64_t hurt = of(side_, round, "hurt").whole();
   if (hurt <= 0) return;
-  if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end()) {
-    battle::playFx(effects, battle::Fx::hit(0), first->body->parent()->position(), side_);
+  std::vector<const Tank*> living;
+  for (const Tank& tank : tanks_)
+    if (tank.icon) living.push_back(&tank);
+  Point struck{};  // the middle, if nobody is left
+  if (!living.empty()) {
+    struck = living[hurt % living.size()]->body->parent()->position();  // who it was nobody tells
+    battle::playFx(effects, battle::Fx::hit(0), struck, side_);
     DRUPlaySound::playEffect(SoundType::TANK_HIT);
   }
-  Digits& loss = node().add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
+  Digits& loss = effects.add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
-  loss.setScale(0.6f);
-  loss.setPosition({kLossAhead.x * ahead_, kLossAhead.y + 13 * ahead_});  // in a narrow window past the enemy's
-  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));
+  loss.setPosition(struck + Point{0, 12});
+  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));  // as far as the bar
 }
 
 void Squad::wreck(Tank& tank) {
@@ -123,8 +126,9 @@ void Squad::wreck(Tank& tank) {
   const std::string frame = avatarOf(icon).wreck();
   if (Stage::current().pictures->hasFrame(frame)) tank.body->setPicture(frame);
   Node& place = *tank.body->parent();
-  battle::setAlight(place, {}, int(&tank - tanks_.data()));
-  battle::playFx(effects, battle::Fx::BLAST, place.position(), side_);
+  const int pos = int(&tank - tanks_.data()) + 1;
+  battle::setAlight(place, {}, pos);
+  battle::playBlast(effects, place.position(), {side_ == Att ? battle::Left : battle::Right, pos});
   DRUPlaySound::playEffect(SoundType::TANK_DIES);
 }
 
