@@ -76,7 +76,8 @@ struct TankDesign {
   Pattern pattern = Pattern::Plain;
   int sign = 0;  // a number on the turret, or from 1000 on a star, ringed star, chevrons, roundel
   bool wreck = false;
-  bool fine = true;  // false leaves out what small pictures can't show
+  bool fine = true;   // false leaves out what small pictures can't show
+  float aerials = 1;  // how long they are
 };
 TankDesign someTank(TankKind kind, int quality, uint32_t seed);  // one of many, for those that only stand around
 

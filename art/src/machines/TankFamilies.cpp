@@ -223,7 +223,7 @@ void battlePieces(const Tank& t, const Tank& wreck, const TankDesign& d, const s
 void tankPictures(const Recipe& r, Output& out) {
   TankDesign design = designOf(r);
   const Tank fine = buildTank(design);
-  design.fine = false;
+  design.fine = false, design.aerials = .45f;  // longer ones would fly into the name above
   const Tank tank = buildTank(design);
   design.wreck = true;
   const Tank wreck = buildTank(design);

@@ -76,6 +76,7 @@ void TankParts::machineGun(V3 at) {
 
 // The pennant flies in the quality's colour, so that a tank's worth shows from afar.
 void TankParts::aerial(V3 at, float height) {
+  height *= d.aerials;
   V3 top = at + V3{-height * .09f, 0, height};
   s.use(dark);
   s.tube({at, mix(at, top, .5f) + V3{.02f, 0, 0}, top}, .014f, 5);
