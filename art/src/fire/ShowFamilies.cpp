@@ -270,9 +270,9 @@ void barrage(const Recipe& r, Output& out) {
     const std::vector<Cue> hits{Show::stands(1.05f, 280, .4f), Show::stands(1.27f, 500, .46f),
                                 Show::stands(1.49f, 385, .58f)};
     show.suffer(foe.design(TankKind::Medium, 3, r.seed()), .6f, 60, hits);
-    show.drive(hunter, Show::stands(.12f, -10, .5f), 0, {.14f, .52f}, gun);
-    show.drive(hunter, Show::stands(.12f, -170, .72f), 0, {.26f, .64f}, gun);
-    show.drive(howitzer, Show::stands(.12f, -380, 1), 0, {.38f}, gun);
+    show.drive(hunter, Show::stands(.12f, 80, .5f), 0, {.14f, .52f}, gun);
+    show.drive(hunter, Show::stands(.12f, -88, .72f), 0, {.26f, .64f}, gun);
+    show.drive(howitzer, Show::stands(.12f, -390, 1), 0, {.38f}, gun);
     show.strike(shell, {-230, 250}, .22f, hits, 2.75f);
   });
   show.effect.write(out);
