@@ -363,17 +363,20 @@ void town(const Recipe& r, Output& out) {
     const auto built = [&](const Solid& house) {
       return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
     };
+    const auto wallAround = [&](float along, float reach) {  // how high it stands on both sides
+      const float x = side < 0 ? along : wide - along;
+      return std::min(sets::wallLeft(x - reach, floors, seed), sets::wallLeft(x + reach, floors, seed));
+    };
     const auto windowAt = [&](float inside, float up) {  // one that has still its wall
-      const float along = (rng.pick(windows) + .5f) * sets::kBay, x = side < 0 ? along : wide - along;
-      const float wall = std::min(sets::wallLeft(x - 1, floors, seed), sets::wallLeft(x + 1, floors, seed)) - .3f;
+      const float along = (rng.pick(windows) + .5f) * sets::kBay, wall = wallAround(along, 1) - .3f;
       float z = rng.pick(floors) * sets::kFloor + up;
       while (z > wall) z -= sets::kFloor;
       return V3{side * (kAside + inside), from + along, z};
     };
     take.stand(built(sets::embers(windows, floors)), distance, .5f);
     for (int i = 0; i < windows; ++i) {  // where the roof was
-      const float along = (i + rng(.2f, .8f)) * sets::kBay, x = side < 0 ? along : wide - along;
-      const V3 beam{side * (kAside + 2), from + along, sets::wallLeft(x, floors, seed) - 1.5f};
+      const float along = (i + rng(.2f, .8f)) * sets::kBay;
+      const V3 beam{side * (kAside + 2), from + along, std::min(wallAround(along, 0), wallAround(along, 1.8f)) - 1.5f};
       const Take::Pinned pin = take.pinned(beam, distance);
       column(pin.at, 9 * pin.size, 6), burn(beam, rng(2.5f, 4.5f), distance);
     }
@@ -382,7 +385,7 @@ void town(const Recipe& r, Output& out) {
     for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
       const V3 lintel = windowAt(-.05f, 2.1f);
       light(take.pinned(lintel + V3{0, 0, .6f}, distance).at, 5 * take.pinned(lintel, distance).size, 100);
-      burn(lintel + V3{0, rng(-.15f, .15f), -.2f}, rng(1.1f, 1.8f), distance, rng(.5f, .75f), 190).glows = true;
+      burn(lintel - V3{0, 0, 1}, rng(1.9f, 2.7f), distance, rng(.45f, .65f), 190).glows = true;
     }
   };
   house(-1, 52, 5, 3, 0xa89888, 14), house(1, 54, 5, 4, 0xb0a08c, 23), house(-1, 33, 6, 4, 0x9c8c84, 1),
