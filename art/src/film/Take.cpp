@@ -194,7 +194,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
     const float u = at.x / kHigh, up = at.y / kHigh,
                 flat = 1 / (up + .12f);  // they lie flat, and so draw together below
     const V3 q{u * (.9f + .25f * flat), flat * .9f, .3f};
-    const float n = cloud(q, seed_, 5), below = cloud(q + V3{0, .12f, 0}, seed_, 5);
+    const float n = cloud(q, seed_, 7), below = cloud(q + V3{0, .12f, 0}, seed_, 7);
     const float thick = ramp(.62f - .3f * cloudy, .9f - .3f * cloudy, n) * ramp(0, .1f, up);
     const float sun = std::exp(-std::hypot(at.x - sky.sun.x, at.y - sky.sun.y) / kHigh * 1.7f);
     const float lit = clamp01(.35f + 3 * (n - below));
