@@ -3,7 +3,7 @@
 #include "engine/Motion.h"
 
 namespace {
-constexpr float kComes = 0.4f;  // seconds
+constexpr float kSoon = 0.15f, kComes = 0.4f;  // seconds; most answers are sooner there
 }
 
 ServiceLoading::ServiceLoading() : BaseView("widget/ServiceLoading") {
@@ -17,5 +17,5 @@ void ServiceLoading::setShown(bool isShown) {
   node().setVisible(isShown);
   container.stopMotions();
   container.setOpacity(0);
-  container.run(FadeIn(kComes));
+  container.run(Sequence(Wait(kSoon), FadeIn(kComes)));
 }

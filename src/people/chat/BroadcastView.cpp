@@ -33,8 +33,11 @@ void BroadcastView::setMsg() {
 
 // The next text sets out when this one's end passes the middle.
 void BroadcastView::show(const std::string& content) {
-  node().setVisible(true);
-  node().setOpacity(255);
+  if (!node().visible()) {  // it comes with its words, as it goes with them
+    node().setVisible(true);
+    node().setOpacity(0);
+    node().run(FadeIn(kFadeTime));
+  }
   auto& words = window.add(make<RichText>());
   words.name = "broadcast";
   ColorMarkup::add(words, ColorMarkup::read(shortened(content, kLongestContent)), {.size = 24});
