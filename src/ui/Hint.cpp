@@ -323,18 +323,18 @@ void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::st
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }
 
-// The latest comes from beneath, together with those that it pushes up. Where they have no room left above, it stands
-// lower.
+// The latest comes from beneath, together with those that it pushes up; no words peep out between them. Where they have
+// no room left above, it stands lower.
 void Hint::pile(Point place) {
-  float height = -kApart;
+  float height = 0;
   for (const Told& told : told_)
-    if (told.place == place) height += told.height + kApart;
+    if (told.place == place) height += told.height;
   Told& latest = told_.back();
   float top = clearOfTitle(place.y - latest.height / 2 + height, height), push = 0;
   for (Told& told : told_) {
     if (told.place != place) continue;
     const float y = top - told.height / 2;
-    top -= told.height + kApart;
+    top -= told.height;
     if (&told != &latest)
       push = std::max(0.f, y - told.y);
     else

@@ -42,7 +42,7 @@ TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
     for (const std::string& words : told) {
       const auto [foot, top] = covered(words);
       if (!top) continue;
-      EXPECT_LT(top, above) << words << " in frame " << frame;
+      EXPECT_LT(top, above + 0.1f) << words << " in frame " << frame;
       above = foot;
     }
   }
