@@ -10,6 +10,12 @@ void installTime(Game& game) {
     moveWorldTime(Value(words[0]).whole());
     return true;
   });
+  game.onLever("midnight SECONDS", "moves the world's time on, to so many seconds before the next midnight",
+               [](const Words& words) {
+                 const int64_t left = midnightOf(today() + 1) - worldTime();
+                 moveWorldTime(std::max<int64_t>(left - Value(words[0]).whole(), 0));
+                 return true;
+               });
   game.onLever("clock [SECONDS]",
                "the world's time stands there (since 1970), or is told; a drive sees to it by itself",
                [](const Words& words) {

@@ -13,13 +13,12 @@ class LocalServer {
   LocalServer(const std::string& port, Mailroom& mailroom);  // from now on the server of `dru`
   bool pull(const std::string& lever);                       // waits until it is done; false when it was refused
   int64_t time() const;                                      // of its world
-  void noteTime(int64_t time) { toldTime_ = time; }          // another client has told it
+  void tellTime();                                   // that of the play; before each step this happens by itself
+  void noteTime(int64_t time) { toldTime_ = time; }  // another client has told it
   // The first thing in which what the client holds of the commander differs from what the server does; see Holdings.h.
   std::optional<std::string> disagreement() const;
 
  private:
-  void tellTime();
-
   const std::string port_;
   Life life_;
   int64_t toldTime_ = 0;
