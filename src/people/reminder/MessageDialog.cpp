@@ -28,8 +28,8 @@ void MessageDialog::open(int type) {
   if (asking) return;
   const auto show = [type, city = runningScene().controllerStack.currentView()->visit().watch()](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
-    for (const Value& message : reply["list"].items())
-      if (!std::ranges::count(messages, message)) messages.push_back(message);  // the server may tell one again
+    for (const Value& message : reply["list"].items())  // of those of one second the latest comes last
+      if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // one may be told again
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
     const bool isElsewhere = city.ended() || runningScene().dialogStack.currentView();
