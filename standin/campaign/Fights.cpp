@@ -1,5 +1,7 @@
 #include "standin/campaign/Fights.h"
 
+#include <algorithm>
+
 #include "standin/Latest.h"
 #include "standin/battle/ComputerHeld.h"
 #include "standin/battle/Reports.h"
@@ -8,9 +10,17 @@
 namespace campaign {
 namespace {
 constexpr size_t kListed = 5;
-constexpr size_t kKept = 20;    // of all players and checkpoints together
-constexpr int64_t kTried = 30;  // of the computer's commanders, each a level above the one before
+constexpr size_t kKept = 20;  // of all players and checkpoints together
 constexpr char kShelf[] = "pass reports";
+// Of the computer's commanders so many of each level try it, from a few levels below the checkpoint's on.
+constexpr int64_t kTryOfEachLevel = 6, kLevelsBelow = 10, kLevelsAbove = 30;
+
+// Whoever has won with little shows more than whoever was simply strong.
+std::vector<Report> weakest(std::vector<Report> reports, size_t most) {
+  std::ranges::stable_sort(reports, {}, [](const Report& report) { return report.fight.left.fightPower(); });
+  if (reports.size() > most) reports.erase(reports.begin() + std::ptrdiff_t(most), reports.end());
+  return reports;
+}
 }  // namespace
 
 battle::Fight fightFor(const Game& game, const Commander& attacker, const Value& checkpoint) {
@@ -23,21 +33,25 @@ battle::Fight fightFor(const Game& game, const Commander& attacker, const Value&
 }
 
 std::vector<Report> reportsFor(const Game& game, const Commander& reader, const Value& checkpoint) {
-  const int64_t id = checkpoint["checkpoint_id"].whole();
-  std::vector<Report> reports;
+  const int64_t id = checkpoint["checkpoint_id"].whole(), level = checkpoint["level"].whole();
+  std::vector<Report> players, others;
   for (const Value& kept : game.world.shared[kShelf].items())
-    if (kept["checkpoint_id"].whole() == id && kept["kid"].whole() != reader.id() && reports.size() < kListed)
-      reports.push_back({kept["kid"].whole(), battle::unpacked(kept["fight"])});
+    if (kept["checkpoint_id"].whole() == id && kept["kid"].whole() != reader.id())
+      players.push_back({kept["kid"].whole(), battle::unpacked(kept["fight"])});
+  players = weakest(std::move(players), kListed);
 
   // Theirs are fought anew for each question; with the same seed they end the same.
-  for (int64_t above = 0; above < kTried && reports.size() < kListed; ++above) {
-    const auto other = game.lookUp(battle::computerHeldOfLevel(checkpoint["level"].whole() + above, id + above));
-    if (!other) continue;
-    battle::Fight fight = fightFor(game, *other, checkpoint);
-    fight.seed = id;
-    if (battle::decide(fight).isWon()) reports.push_back({other->id(), fight});
-  }
-  return reports;
+  const size_t room = kListed - players.size();
+  for (int64_t at = std::max<int64_t>(level - kLevelsBelow, 1); at < level + kLevelsAbove && others.size() < room; ++at)
+    for (int64_t number = id; number < id + kTryOfEachLevel; ++number) {
+      const auto other = game.lookUp(battle::computerHeldOfLevel(at, number));
+      if (!other) continue;
+      battle::Fight fight = fightFor(game, *other, checkpoint);
+      fight.seed = id;
+      if (battle::decide(fight).isWon()) others.push_back({other->id(), fight});
+    }
+  for (Report& report : weakest(std::move(others), room)) players.push_back(std::move(report));
+  return players;
 }
 
 void keepReport(Game& game, const Value& checkpoint, const Report& report) {

@@ -111,10 +111,11 @@ TEST_F(Campaign, AnEliteCheckpointsAttemptsComeBackTheNextDay) {
   EXPECT_EQ(attack(commander, kFirstElite)["checkpoint"]["list"][kFirstElite]["times"].whole(), 1);
 }
 
-TEST_F(Campaign, EveryPassReportIsAWinAndPlayersComeFirst) {
-  Commander &winner = standingBefore(1), &reader = standingBefore(1);
+TEST_F(Campaign, EveryPassReportIsAWinAndPlayersComeFirstTheWeakestAhead) {
+  Commander &winner = standingBefore(1), &stronger = standingBefore(1, 90), &reader = standingBefore(1);
   const Value fought = attack(winner, 1)["fight_result"];
   EXPECT_NE(call(winner, "videoList", R"({"checkpoint_id":1})")["list"][0]["kid"].whole(), winner.id());
+  attack(stronger, 1);
 
   for (const int checkpoint : {1, kLastOfChapterOne}) {
     Value p = Value::record({{"checkpoint_id", checkpoint}});
