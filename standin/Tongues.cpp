@@ -3,6 +3,7 @@
 #include <utf8.h>
 
 #include <locale>
+#include <stdexcept>
 #include <vector>
 
 #include "base/Text.h"
@@ -10,6 +11,11 @@
 namespace {
 // Characters that no text has. What they enclose may hold further ones.
 constexpr std::string_view kMark = "\xEE\x80", kBegin = "\xEE\x80\x80", kMiddle = "\xEE\x80\x81", kEnd = "\xEE\x80\x82";
+
+// Where the system lacks it, only the letters from A to Z have capitals.
+std::locale everyAlphabet() try { return std::locale("C.UTF-8"); } catch (const std::runtime_error&) {
+  return std::locale::classic();
+}
 }  // namespace
 
 std::string inBoth(std::string_view english, std::string_view chinese) {
@@ -39,11 +45,11 @@ std::string readIn(std::string_view words, std::string_view language) {
 }
 
 std::string nameKey(std::string_view name) {
-  static const std::locale everyAlphabet("C.UTF-8");
+  static const std::locale alphabet = everyAlphabet();
   const std::string trimmed = trim(name);
   std::string key;
   for (std::string_view rest = trimmed; !rest.empty();)
-    utf8::append(char32_t(std::tolower(wchar_t(takeCharacter(rest)), everyAlphabet)), key);
+    utf8::append(char32_t(std::tolower(wchar_t(takeCharacter(rest)), alphabet)), key);
   return key;
 }
 
