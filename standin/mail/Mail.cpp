@@ -101,7 +101,11 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
 std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   std::vector<Value> mails;
   for (const auto& [id, mail] : owner["mail"][box].fields())
-    if (!isExpired(owner, mail)) mails.push_back(mail);
+    if (!isExpired(owner, mail)) {
+      mails.push_back(mail);
+      // What came while the clock was ahead has been set back with it, some of it to before he began.
+      mails.back()["send_time"] = std::max(mail["send_time"].whole(), owner["joined"].whole());
+    }
   std::ranges::reverse(mails);
   return mails;
 }

@@ -116,6 +116,8 @@ TEST_F(SetRight, HeHasWhatTheDayBringsAndKeepsWhatHePaidFor) {
   EXPECT_EQ(game.call(he, "LegionFight.one_sign_up")["error_msg"], "You've already signed up.");
   takeDaysGifts();
   EXPECT_EQ(info(MONTH_CARD)["1"]["count_down_day"], 28);
+  const Value mails = call("mail.action", {{"sub_act", "getlist"}})["list"];
+  for (const Value& mail : mails.items()) EXPECT_GE(mail["send_time"].whole(), kNow) << "he wasn't there yet: " << mail;
   EXPECT_EQ(call("mail.action", {{"sub_act", "receiveOneMail"}, {"mail_id", 1}})["award"].size(), 1u);
 }
 
