@@ -186,8 +186,8 @@ PAR = {1: 140, 2: 115, 5: 115, 6: 560, 11: 600, 12: 1000, 14: 1000, 18: 1560, 22
 # most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a player's
 # tanks have to answer. So their order decides, for whoever is somewhat weaker as for whoever is somewhat stronger.
 HURDLE = 7
-BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3, 334: 1.2,
-       394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
+BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3,
+       334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
 BLACK_TIGER, MAUS = 58, 55
