@@ -4,6 +4,7 @@
 
 #include "achievement/AchievementModel.h"
 #include "award/Winnings.h"
+#include "core/Dru.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Stage.h"
@@ -20,8 +21,8 @@ constexpr float kFirstAfter = 1, kNextAfter = 2, kBonusAfter = 0.3f, kLookAgainA
 constexpr float kLine = 42;
 constexpr float kStampTime = 2 * kNextAfter;  // a stamp is seen for half of its time
 
-// Pictures that he has yet to hear of. They wait while he looks at what he has won or opened since, for their words
-// would lie over it.
+// Pictures that he has yet to hear of. They wait until he is in the city and nobody speaks to him, for anywhere else
+// their words would lie over others.
 class PicAddNews : public BaseModel {
  public:
   void add(const Value& kinds);
@@ -32,7 +33,6 @@ class PicAddNews : public BaseModel {
   void tellNext();
 
   std::deque<TankPtr> waiting_;
-  Ref<> place_;  // where he was when the latest came
   Timetable::Handle next_;
 };
 
@@ -71,23 +71,16 @@ void announce(const TankEntity& tank) {
   });
 }
 
-Node* topView() {
-  Node* dialog = runningScene().dialogStack.currentView();
-  return dialog ? dialog : runningScene().controllerStack.currentView();
-}
-
 void PicAddNews::add(const Value& kinds) {
   for (const Value& kind : kinds.items())
     if (const TankPtr tank = model<AchievementModel>().atPic(kind.whole())) waiting_.push_back(tank);
-  if (Node* view = topView()) place_ = *view;
   if (!next_.isRunning()) tellAfter(kFirstAfter);
 }
 
 bool PicAddNews::isInTheWay() const {
   if (!dynamic_cast<MainScene*>(&runningScene()) || model<award::Winnings>().areSeen()) return true;
-  if (alert().isOpen()) return true;
   const bool isInCity = runningScene().controllerStack.size() == 1 && runningScene().dialogStack.size() == 0;
-  return !isInCity && topView() != place_.get();
+  return !isInCity || alert().isOpen() || dru.isNoviceGuide || dru.isTriggerGuide;
 }
 
 void PicAddNews::tellAfter(float seconds) {

@@ -1,9 +1,10 @@
-// Tells the player of pictures that are new in his manual: one after the other, each with what it adds to all tanks.
+// Tells the player of pictures that are new in his manual, once he is back in the city: one after the other, each with
+// what it adds to all tanks.
 #pragma once
 #include "base/Value.h"
 
 namespace achievement {
 
-void showPicAddTips(const Value& kinds);  // only on the main scene; a battle that covers it holds them up
+void showPicAddTips(const Value& kinds);
 
 }  // namespace achievement
