@@ -47,7 +47,7 @@ FamilyGroup flatFamilies() {
       {"place", [](const Recipe& r) { return place(r.w, r.h, r.whole("open")); }},
       {"pencil", [](const Recipe& r) { return pencil(r.w, r.h, r.colour("colour", "c03020"), r.seed()); }},
       {"pointer", [](const Recipe& r) { return pointer(r.w, r.h, r.colour("colour", "f0a030")); }},
-      {"hoop", [](const Recipe& r) { return hoop(r.w, r.h, r.colour("colour", "ffc040")); }},
+      {"hoop", [](const Recipe& r) { return hoop(r.w, r.h, r.colour("colour", "ffc040"), r.whole("arcs", 3)); }},
       {"bubble", [](const Recipe& r) { return bubble(r.w, r.h, r.whole("right") > 0); }},
       {"dot", [](const Recipe& r) { return redDot(r.w, r.h); }},
       {"bar", [](const Recipe& r) { return barFill(r.w, r.h, r.colour("colour", "green")); }},

@@ -306,13 +306,14 @@ Canvas pointer(int w, int h, uint32_t colour) {
   return raised(shape, {lighter(colour, 1.15f), colour, 0x1c0a04, 7, 2});
 }
 
-Canvas hoop(int w, int h, uint32_t colour) {
+Canvas hoop(int w, int h, uint32_t colour, int arcs) {
   Canvas c(w, h);
   const float r = std::min(w, h) * .5f;
   for (int i = 5; i >= 0; --i)
-    for (int part = 0; part < 3; ++part) {
+    for (int part = 0; part < arcs; ++part) {
       cairo_new_path(c);
-      cairo_arc(c, w * .5, h * .5, r * .82, part * 2 * kPi / 3, part * 2 * kPi / 3 + 1.75);
+      const double middle = (part + .5) * 2 * kPi / arcs, half = (arcs > 2 ? 2.6 : 1.9) / arcs;
+      cairo_arc(c, w * .5, h * .5, r * .82, middle - half, middle + half);
       setColour(c, i ? colour : 0xfffbe6, i ? .16 : 1), cairo_set_line_width(c, r * (i ? .05 + i * .05 : .045)),
           cairo_stroke(c);
     }

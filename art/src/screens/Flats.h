@@ -32,8 +32,9 @@ Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by
 // The same up to a share of its line; returns where the pencil stands.
 V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);
 Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
-Canvas hoop(int w, int h, uint32_t colour);     // a broken ring of light, to be turned
-Canvas bubble(int w, int h, bool isOnRight);    // speech: there hangs its tail, at the foot
+// A ring of light, broken into arcs. Two leave a line of words free, more are to be turned.
+Canvas hoop(int w, int h, uint32_t colour, int arcs);
+Canvas bubble(int w, int h, bool isOnRight);  // speech: there hangs its tail, at the foot
 Canvas redDot(int w, int h);
 Canvas barFill(int w, int h, uint32_t colour);
 Canvas trough(int w, int h);  // what a bar fills
