@@ -11,6 +11,11 @@ constexpr float kSpeed = 100, kFadeTime = 0.75f;
 Motion travel(float way) { return MoveBy(way / kSpeed, {-way, 0}); }
 }  // namespace
 
+BroadcastView::BroadcastView() : BaseView("view/main/BroadcastView") {
+  window.setTouchable(false);
+  window.setContentSize(window.size());
+}
+
 void BroadcastView::onEnter() {
   listen(ChatModel::MESSAGE, [this] { wake(); });
   wake();
@@ -19,7 +24,7 @@ void BroadcastView::onEnter() {
 void BroadcastView::onExit() {
   node().stopMotions();
   node().setVisible(false);
-  window.removeChildren();
+  window.content().removeChildren();
   textsInFlight_ = 0;
 }
 
@@ -33,12 +38,9 @@ void BroadcastView::setMsg() {
 
 // The next text sets out when this one's end passes the middle.
 void BroadcastView::show(const std::string& content) {
-  if (!node().visible()) {  // it comes with its words, as it goes with them
-    node().setVisible(true);
-    node().setOpacity(0);
-    node().run(FadeIn(kFadeTime));
-  }
-  auto& words = window.add(make<RichText>());
+  node().setVisible(true);
+  node().setOpacity(255);
+  auto& words = window.content().add(make<RichText>());
   words.name = "broadcast";
   ColorMarkup::add(words, ColorMarkup::read(shortened(content, kLongestContent)), {.size = 24});
   words.setAnchor({0, 0.5f});

@@ -1,12 +1,13 @@
 // The banner in the city: broadcasts cross it one after the other, and it fades when none is left.
 #pragma once
+#include "engine/ScrollView.h"
 #include "ui/BaseView.h"
 
 namespace chat {
 
 class BroadcastView : public BaseView {
  public:
-  BroadcastView() : BaseView("view/main/BroadcastView") {}
+  BroadcastView();
   void onEnter() override;
   void onExit() override;
 
@@ -16,7 +17,7 @@ class BroadcastView : public BaseView {
   void show(const std::string& content);
   void onTextGone();
 
-  Node& window = InjectView("Panel_1");
+  ScrollView& window = InjectView<ScrollView>("Panel_1");  // for its soft ends
   int textsInFlight_ = 0;
 };
 
