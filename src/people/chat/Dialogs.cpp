@@ -1,6 +1,5 @@
 #include "chat/Dialogs.h"
 
-#include "base/Text.h"
 #include "blacklist/BlackModel.h"
 #include "chat/ChatMessage.h"
 #include "core/MainCommand.h"
@@ -13,7 +12,7 @@
 
 namespace chat {
 namespace {
-constexpr TextId kEnterName = 69001_text, kNoLegion = 90019_text;
+constexpr TextId kName = 69001_text, kNoLegion = 90019_text;
 constexpr int kWritingTab = 3;  // of the mailbox
 
 void setFitted(Label& label, const std::string& words, float width) {
@@ -65,11 +64,10 @@ InputNameDialog::InputNameDialog(std::function<void(const std::string&)> onName)
   isCanceledOnTouchOutside = true;
   addView<DialogStyle5>({.size = {460, 200}});
   auto& box = InjectView<TextBox>("nameBox");
-  box.setPlaceholder(text(kEnterName), {.size = 22, .color = {150, 150, 140}});
+  box.setPlaceholder(text(kName), {.size = 22, .color = {150, 150, 140}});
   OnClick("Btn_reset", [&box] { box.setText(""); });
   OnClick("Btn_ok", [this, &box, onName] {
-    const std::string name = trim(box.text());
-    if (name.empty()) return hint(text(kEnterName));
+    const std::string name = box.text();
     dismiss();
     onName(name);
   });
