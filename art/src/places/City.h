@@ -24,7 +24,7 @@ class City {
   static constexpr V2 kBuildings[] = {{437, 700}, {1112, 470}, {745, 655}, {270, 505}, {612, 285}, {1105, 715}};
   static constexpr V2 kDelivery[] = {{1480, 645}, {1130, 640}, {960, 604}, {835, 535}, {800, 585}, {776, 634}};
   // The tops of the factory's chimneys and of the command centre's flagpole, as they lie within the building.
-  static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 18.7f};
+  static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 16.9f};
   static Pose place(Building building);
 
   // A cut of the picture, of which `corner` is the lower left one: the building alone, bright, with a rim of light.
