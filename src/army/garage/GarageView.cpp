@@ -7,6 +7,7 @@
 #include "core/MainCommand.h"
 #include "core/NodeUtil.h"
 #include "core/TextUtil.h"
+#include "engine/Button.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
 #include "garage/Dots.h"
