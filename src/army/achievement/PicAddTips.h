@@ -5,6 +5,6 @@
 
 namespace achievement {
 
-void showPicAddTips(const Value& kinds);
+void showPicAddTips(const Value& kinds);  // only on the main scene
 
 }  // namespace achievement

@@ -7,7 +7,6 @@
 #include "core/MainCommand.h"
 #include "core/NodeUtil.h"
 #include "core/TextUtil.h"
-#include "engine/Button.h"
 #include "engine/Effect.h"
 #include "engine/Stage.h"
 #include "garage/Dots.h"
@@ -101,7 +100,6 @@ void GarageView::showPosition(GarageTankCell& cell, int position) {
 void GarageView::showTank(const TankPtr& tank) {
   InjectView("freeTips").setVisible(!tank);
   InjectView("advanceBtn").setVisible(tank && hasStarUp(tank->tank_id));
-  for (const char* button : {"equipmentBtn", "updateTankBtn"}) InjectView<Button>(button).setBright(bool(tank));
   infoList.node().setVisible(bool(tank));
   if (!tank) return tankImg.setVisible(false);
   infoList.render(*tank);

@@ -56,8 +56,7 @@ FundDialog::FundDialog() : BaseDialog("view/operatingActivities/growthFund/MainD
 }
 
 void FundDialog::refresh() {
-  InjectView("offer").setVisible(!model<FundModel>().is_have_buy);
-  InjectView("bought").setVisible(model<FundModel>().is_have_buy);
+  for (const char* offer : {"Btn_buy", "timeTxt"}) InjectView(offer).setVisible(!model<FundModel>().is_have_buy);
   list.reload();
 }
 
