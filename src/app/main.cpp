@@ -199,9 +199,11 @@ int run(const Options& options) {
   std::optional<double> partnersTime;
   if (!options.partner.empty()) partnersTime = partner.emplace(options.partner).awaitTurn();
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
-  if (hand && server) letTwoPlay(*hand, options, partner, *server);
-  if (hand && server && options.realTime)  // in which nobody waits for steps
-    stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
+  if (hand && server) {
+    letTwoPlay(*hand, options, partner, *server);
+    if (options.realTime)  // in which nobody waits for steps
+      stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
+  }
   if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
   if (!hand) chance.seed(std::random_device{}());
 

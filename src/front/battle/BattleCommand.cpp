@@ -22,14 +22,12 @@ int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, int firstMovement) {
   static constexpr struct {
     bool isMirrored;
-    float width, height, late;
-  } kWays[] = {{false, 1.04f, 0.94f, 0},    {true, 0.78f, 0.9f, 0.09f},   {false, 1.2f, 1.04f, 0.05f},
-               {true, 0.94f, 1.16f, 0.15f}, {false, 0.86f, 0.76f, 0.12f}, {true, 1.2f, 0.92f, 0.03f}};
+    float width, height;
+  } kWays[] = {{false, 1.04f, 0.94f}, {true, 0.78f, 0.9f},   {false, 1.2f, 1.04f},
+               {true, 0.94f, 1.16f},  {false, 0.86f, 0.76f}, {true, 1.2f, 0.92f}};
   const auto& way = kWays[size_t(spot.pos) % std::size(kWays)];
   Effect& burst = playFx(layer, name, at, firstMovement + (way.isMirrored ? opposite(spot.side) : spot.side));
   burst.setScale(way.width, way.height);
-  burst.setSpeed(0);
-  burst.run(Sequence(Wait(way.late), Call([&burst] { burst.setSpeed(0.5f); })));
   return burst;
 }
 
@@ -86,9 +84,13 @@ Effect& playFx(Node& layer, const std::string& name, Point at, int movement, Eff
 
 Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
   constexpr int kWithShell = 2;
-  return EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole()))
-             ? playVaried(layer, Fx::hit(skillId), at, spot, kWithShell)
-             : playFx(layer, Fx::hit(skillId), at, kWithShell + spot.side);
+  if (!EnemyTarget::isGroup(int(config("skill")[skillId]["enemy_target"].whole())))
+    return playFx(layer, Fx::hit(skillId), at, kWithShell + spot.side);
+  constexpr float kLate[] = {0, 0.09f, 0.05f, 0.15f, 0.12f, 0.03f};
+  Effect& burst = playVaried(layer, Fx::hit(skillId), at, spot, kWithShell);
+  burst.setSpeed(0);
+  burst.run(Sequence(Wait(kLate[size_t(spot.pos) % std::size(kLate)]), Call([&burst] { burst.setSpeed(0.5f); })));
+  return burst;
 }
 
 Effect& playBlast(Node& layer, Point at, Spot spot) { return playVaried(layer, Fx::BLAST, at, spot, 0); }

@@ -30,16 +30,16 @@ class Cover : public BaseView {
  private:
   // A 4:3 window would cut both tanks, so it has a picture of its own.
   void showPicture() {
-    constexpr Size kUsual{1280, 720}, kNarrow{1080, 810};
-    const bool isNarrow = NodeUtil::isTablet();
+    constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");
-    picture.setPicture(isNarrow ? "Resources/login/cover_plan_narrow.jpg" : "Resources/login/cover_plan.jpg");
-    picture.setSize(isNarrow ? kNarrow : kUsual);
     const float width = node().size().width;
-    if (isNarrow)
-      NodeUtil::scaleInShape(picture, width / kNarrow.width);
-    else
-      NodeUtil::growToCover(picture, width);
+    if (!NodeUtil::isTablet()) {
+      picture.setPicture("Resources/login/cover_plan.jpg");
+      return NodeUtil::growToCover(picture, width);
+    }
+    picture.setPicture("Resources/login/cover_plan_narrow.jpg");
+    picture.setSize(kNarrow);
+    NodeUtil::scaleInShape(picture, width / kNarrow.width);
   }
 };
 
