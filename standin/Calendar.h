@@ -30,12 +30,9 @@ class Calendar {
   void onAppointment(const std::string& name, Keeper keeper);
   void appoint(int64_t time, const std::string& name, const Value& details = {});
 
-  // A wrong clock has been set right. Moments and days follow by themselves; this is for what hangs on them. `latest`
-  // lies ahead if the clock was ahead until then, and what was done there still lies there. Else the clock was behind,
-  // and it is when that began.
-  using SetRight = std::function<void(Commander& commander, int64_t latest)>;
-  void onSetRight(SetRight work) { setRight_.push_back(std::move(work)); }
-
+  // The world's time. It never goes back, so nothing lies in a future that never comes: where the machine's clock does,
+  // the world goes on some whole days ahead of it, until the clock leaps forward as far.
+  int64_t now();
   void catchUp();
 
  private:
@@ -43,15 +40,10 @@ class Calendar {
     int64_t period, offset;
     Work work;
   };
-  void riseAgain(int64_t away);
-  void returnFrom(int64_t latest);
-  void returnTo(const Value& setBack);
-  void tellSetRight(int64_t latest);
   void keepAppointmentsUntil(int64_t time);
 
   World& world_;
   const std::function<void(const Work& work)> perform_;
   std::vector<Routine> routines_;
-  std::vector<SetRight> setRight_;
   std::map<std::string, Keeper> keepers_;
 };

@@ -8,11 +8,11 @@
 
 namespace {
 std::optional<int64_t> told;  // by a drive
-int64_t movedBy = 0;
+int64_t movedBy = 0, daysAhead = 0;
 std::optional<int64_t> standing;
 }  // namespace
 
-int64_t worldTime() { return standing.value_or(told.value_or(int64_t(wallTime())) + movedBy); }
+int64_t worldTime() { return standing.value_or(clockTime() + daysAhead * kDay); }
 
 int64_t zoneShift(int64_t time) {
   const std::time_t moment = time;
@@ -37,9 +37,12 @@ Stock grown(Stock stock, int64_t period, int64_t limit) {
 void setWorldTime(int64_t time) { told = time; }
 void moveWorldTime(int64_t seconds) { movedBy += seconds; }
 
+int64_t clockTime() { return told.value_or(int64_t(wallTime())) + movedBy; }
+void stayAhead(int64_t days) { daysAhead = days; }
+
 void resetWorldTime() {
   told.reset();
-  movedBy = 0;
+  movedBy = daysAhead = 0;
 }
 
 TimeStandsAt::TimeStandsAt(int64_t time) : before_(std::exchange(standing, time)) {}

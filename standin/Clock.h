@@ -1,4 +1,5 @@
-// The world's time, in seconds since 1970. Levers move it; without them the machine's clock counts.
+// The world's time, in seconds since 1970. Levers move it; without them the machine's clock counts, or as many days
+// ahead of it as the calendar says.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -33,6 +34,8 @@ Stock grown(Stock stock, int64_t period, int64_t limit);  // up to the present
 void setWorldTime(int64_t time);  // it stands there, but for what it is moved by
 void moveWorldTime(int64_t seconds);
 void resetWorldTime();
+int64_t clockTime();  // the machine's, and what levers have made of it
+void stayAhead(int64_t days);
 
 class TimeStandsAt {
  public:

@@ -51,6 +51,7 @@ Game::Game(const std::string& language, const std::string& worldFile)
     : speaksBoth_(language.empty()), language_(language.empty() ? "en" : language), worldFile_(worldFile) {
   resetWorldTime();
   worldFile_.read(world, *this);
+  calendar.now();  // the clock may have gone back since
   for (const std::string door : {"", "/en", "/cn"}) {
     const std::string language = door.empty() ? language_ : door.substr(1);
     server.onPath(door + "/game", [=, this](const std::string& query, const std::string& body) {
@@ -208,7 +209,7 @@ void Game::perform(const Calendar::Work& work) {
 }
 
 Value Game::transact(const std::function<Value()>& makeReply) {
-  const TimeStandsAt standing(worldTime());  // or a day could end between the calendar and the reply
+  const TimeStandsAt standing(calendar.now());  // or a day could end between the calendar and the reply
   catchUp();
   Value reply;
   const bool isDone = change([&] {

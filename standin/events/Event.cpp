@@ -87,15 +87,6 @@ std::optional<Run> runOverSince(const Game& game, Commander& commander, const st
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
 }
 
-// Of each count the higher one, and of lists all items.
-Value joined(const Value& one, const Value& other) {
-  Value all = one.exists() ? one : other;
-  for (const auto& [name, field] : other.fields()) all[name] = joined(one[name], field);
-  for (const Value& item : other.items())
-    if (std::ranges::count(all.items(), item) == 0) all.add(item);
-  return other.number() > one.number() ? other : all;
-}
-
 // Puts aside what he has done in one run, and takes up another one, as far as it is remembered.
 void turnTo(Commander& commander, const std::string& name, const Value& id) {
   const Value left = Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
@@ -108,25 +99,6 @@ void turnTo(Commander& commander, const std::string& name, const Value& id) {
   commander["runs"][name] = id;
   commander["events"][name] = formerRun(runs, id)["progress"];
 }
-
-// A wrong clock has been set right. What he took in a run that was ahead counts as taken in the present one, as what he
-// paid there does. What he took while the clock was behind belongs to the run from which it had gone back.
-void bringProgress(const Game& game, Commander& commander, const std::string& name, int64_t latest) {
-  const auto runAt = [&](int64_t time) {
-    const TimeStandsAt then(time);
-    return game.record("run of " + name, commander)["id"];
-  };
-  const bool wasAhead = latest > worldTime();
-  if (wasAhead) {  // he may not have looked at its last run
-    const TimeStandsAt there(latest);
-    runOf(game, commander, name);
-  }
-  const Value id = runAt(worldTime()), left = commander["runs"][name], taken = commander["events"][name];
-  if (id == left) return;
-  turnTo(commander, name, id);
-  if (id.exists() && (wasAhead ? left.whole() > id.whole() : runAt(latest) == id))
-    commander["events"][name] = joined(commander["events"][name], taken);
-}
 }  // namespace
 
 void onEvent(Game& game, const std::string& name, Event event) {
@@ -137,9 +109,6 @@ void onEvent(Game& game, const std::string& name, Event event) {
     if (const auto run = presentRun(name, season, commander))
       times = Value::record({{"start", run->start}, {"end", run->end}, {"id", run->id}});
   });
-  if (event.season.every > 0)
-    game.calendar.onSetRight(
-        [&game, name](Commander& commander, int64_t latest) { bringProgress(game, commander, name, latest); });
   addToLists(game, name, event);
   if (event.attempts)
     game.onRecord("attempts", [name, attempts = event.attempts](Commander& commander, Value& left) {
@@ -171,15 +140,6 @@ void onEvent(Game& game, const std::string& name, Event event) {
       late["awards"] = awards;
       turnTo(commander, name, present);
     });
-    game.onRecord("time brought", [=](Commander& commander, Value& payment) {
-      const auto runAt = [&](const Value& time) {
-        const TimeStandsAt then(time.whole());
-        return latestRun(event.season, commander).id;
-      };
-      const auto run = presentRun(name, event.season, commander);
-      if (run && runAt(payment["time"]) != runAt(payment["latest"]))
-        payment["counts at"] = std::min(payment["counts at"].whole(), run->start - 1);
-    });
   }
   if (!event.claim) return;
   game.onRecord("claim of " + name, [&game, name, claim = event.claim](Commander& commander, Value& call) {
@@ -192,11 +152,7 @@ std::optional<Run> runOf(const Game& game, Commander& commander, const std::stri
   const Value times = game.record("run of " + name, commander);
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
   if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // as older worlds knew it
-  if (const Value left = commander["runs"][name]; left != times["id"]) {
-    turnTo(commander, name, times["id"]);
-    // Only whoever goes back resumes one. That of a future that never came begins anew.
-    if (times["id"].whole() > left.whole()) commander["events"][name] = Value::record();
-  }
+  turnTo(commander, name, times["id"]);
   return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }
 
@@ -212,11 +168,6 @@ int64_t daysPresent(Commander& commander, const std::string& name) {
 
 Value earnedLate(const Game& game, Commander& commander, int64_t time) {
   return game.record("earned late", commander, Value::record({{"time", time}, {"awards", Value::list()}}))["awards"];
-}
-
-int64_t timeBrought(const Game& game, Commander& commander, int64_t time, int64_t latest) {
-  const Value payment = Value::record({{"time", time}, {"latest", latest}, {"counts at", worldTime()}});
-  return game.record("time brought", commander, payment)["counts at"].whole();
 }
 
 Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name) {

@@ -67,9 +67,6 @@ int64_t daysPresent(Commander& commander, const std::string& name);
 // What he has earned by a deed of that time of which the server hears only now, in runs that are over meanwhile. Like
 // what comes by mail when a run ends, it counts as taken.
 Value earnedLate(const Game& game, Commander& commander, int64_t time);
-// When a payment counts that he made at that time of a clock that was ahead until `latest`: now. But if another run had
-// begun there since, it has had its due, and counts before the present one.
-int64_t timeBrought(const Game& game, Commander& commander, int64_t time, int64_t latest);
 // As he is below its opening level, or else as over.
 Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);

@@ -57,7 +57,6 @@ void War::turnWeek() {
   Value& shared = game_.world.shared;
   const int64_t week = time() / kWeek;
   if (shared[kWar]["week"].whole() == week) return;
-  const Value ahead = shared[kWar]["week"].whole() > week ? shared[kWar] : Value();
   if (shared[kWar]["week"].whole() != week - 1) shared[kWar] = Value::record({{"week", week - 1}});
   {
     const TimeStandsAt sundayNight(worldTime() - moment() - kHour);
@@ -66,10 +65,6 @@ void War::turnWeek() {
   Value former = shared[kWar];
   former.remove(kFormer);
   shared[kWar] = Value::record({{"week", week}, {kFormer, former}});
-  // After a clock that was ahead has been set right: whoever has signed up there is in this war.
-  for (const Stage stage : kStages)
-    if (const Value& there = ahead[std::to_string(stage)]; there["signed up"].size() && !there["roster"].exists())
-      store(stage, "signed up", there["signed up"]);
 }
 
 void War::catchUp() {

@@ -28,7 +28,6 @@ struct Letter {
 int64_t put(Commander& owner, const char* box, const Letter& letter);
 void beginTimeLimits(const Game& game, Commander& owner);             // as he logs in
 void prolongTimeLimits(Commander& owner, int64_t seconds);            // by how long he was away
-void renewTimeLimits(Commander& owner);                               // of what hasn't expired: as he logs in next
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first, without the expired
 
 inline bool hasAttachmentWaiting(const Value& mail) {

@@ -101,11 +101,7 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
 std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   std::vector<Value> mails;
   for (const auto& [id, mail] : owner["mail"][box].fields())
-    if (!isExpired(owner, mail)) {
-      mails.push_back(mail);
-      // What came while the clock was ahead has been set back with it, some of it to before he began.
-      mails.back()["send_time"] = std::max(mail["send_time"].whole(), owner["joined"].whole());
-    }
+    if (!isExpired(owner, mail)) mails.push_back(mail);
   std::ranges::reverse(mails);
   return mails;
 }
@@ -124,10 +120,6 @@ void beginTimeLimits(const Game& game, Commander& owner) {
 
 void prolongTimeLimits(Commander& owner, int64_t seconds) {
   changeTimeLimits(owner, [=](int64_t limit) { return limit ? limit + seconds : 0; });
-}
-
-void renewTimeLimits(Commander& owner) {
-  changeTimeLimits(owner, [](int64_t limit) { return limit > worldTime() ? 0 : limit; });
 }
 
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {

@@ -24,7 +24,6 @@ void install(Game& game) {
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { beginTimeLimits(game, commander); });
   game.onDeed(Deed::kMissedDays,
               [](Commander& commander, const Deed& missed) { prolongTimeLimits(commander, missed.count * kDay); });
-  game.calendar.onSetRight([](Commander& commander, int64_t) { renewTimeLimits(commander); });
 
   game.onLever(
       "letter NAME WORDS", "another player writes to him; he is a newcomer when first named",

@@ -31,14 +31,6 @@ Value newRace(const Game& game, int64_t week) {
   return race;
 }
 
-// A clock that was ahead has been set right: whoever has signed up there is in this week's race.
-Value broughtBack(const Game& game, Value race) {
-  if (race["step"].whole() > 0) return newRace(game, thisWeek());
-  race["week"] = thisWeek();
-  fillField(game, race);
-  return race;
-}
-
 // Whoever signs up meets the computer's commanders first: players stand in different pairs while there are enough.
 void drawPairs(Value& race) {
   battle::Dice dice(race["week"].whole());
@@ -213,7 +205,6 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound) {
 Value currentRace(Game& game) {
   Value race = game.world.shared["race"];
   if (!race.exists()) race = newRace(game, thisWeek() - kRunBefore);
-  if (race["week"].whole() > thisWeek()) race = broughtBack(game, race);
   while (endOfStep(race) <= worldTime()) {
     if (stepOf(race).status != STATUS_SUSPEND) {
       finishStep(game, race);

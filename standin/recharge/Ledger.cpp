@@ -25,18 +25,13 @@ int64_t levelReached(const Game& game, const Commander& commander) {
   return level;
 }
 
-// At which it counts. That is when he paid, unless the clock was wrong.
-int64_t timeOf(const Value& entry) { return entry["counts at"].whole(entry["time"].whole()); }
-
 void enter(Commander& commander, const Recharge& recharge) {
-  constexpr size_t kAlwaysKept = 50;  // or a clock that is far ahead would cost him the present events
   std::vector<Value> entries;
-  size_t left = commander["recharges"].size();
   for (const Value& entry : commander["recharges"].items())
-    if (left-- < kAlwaysKept || timeOf(entry) >= worldTime() - kRemembered) entries.push_back(entry);
+    if (entry["time"].whole() >= worldTime() - kRemembered) entries.push_back(entry);
   entries.push_back(
       Value::record({{"time", recharge.time}, {"money", recharge.money}, {"diamonds", recharge.diamonds}}));
-  std::ranges::stable_sort(entries, {}, timeOf);
+  std::ranges::stable_sort(entries, {}, [](const Value& entry) { return entry["time"].whole(); });
   Value ledger = Value::list();
   for (const Value& entry : entries) ledger.add(entry);
   commander["recharges"] = ledger;
@@ -57,18 +52,6 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge) {
                 Value::record({{"card", recharge.card}, {"cardDays", recharge.cardDays}, {"time", recharge.time}}));
 }
 
-void bringRecharges(const Game& game, Commander& commander, int64_t latest) {
-  Value ledger = Value::list();
-  for (Value entry : commander["recharges"].items()) {
-    if (latest < worldTime())
-      entry.remove("counts at");
-    else if (timeOf(entry) > worldTime())
-      entry["counts at"] = events::timeBrought(game, commander, timeOf(entry), latest);
-    ledger.add(entry);
-  }
-  commander["recharges"] = ledger;
-}
-
 bool hasBought(const Commander& commander, const std::string& product) {
   return std::ranges::count(commander["recharge"]["payment_diamond_added_first"].items(), Value(product)) > 0;
 }
@@ -78,7 +61,7 @@ bool hasRecharged(const Commander& commander) { return commander["recharge"]["am
 std::vector<Entry> rechargesOf(const Commander& commander, int64_t since, int64_t until) {
   std::vector<Entry> entries;
   for (const Value& entry : commander["recharges"].items())
-    if (const int64_t time = timeOf(entry); time >= since && time < until)
+    if (const int64_t time = entry["time"].whole(); time >= since && time < until)
       entries.push_back({time, entry["money"].number(), entry["diamonds"].whole()});
   return entries;
 }

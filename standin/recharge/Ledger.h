@@ -30,12 +30,8 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge);
 bool hasBought(const Commander& commander, const std::string& product);
 bool hasRecharged(const Commander& commander);  // ever
 
-// A wrong clock has been set right (see Calendar::onSetRight). What he paid in a time that has yet to come counts now,
-// unless it turns out that the clock is behind since.
-void bringRecharges(const Game& game, Commander& commander, int64_t latest);
-
-// From one time to another, the oldest first. Single recharges are remembered for kRemembered, and the latest fifty
-// however old they are; the sums of all time stand in his record "recharge".
+// From one time to another, the oldest first. Single recharges are remembered for kRemembered; the
+// sums of all time stand in his record "recharge".
 inline constexpr int64_t kRemembered = 90 * kDay, kEver = std::numeric_limits<int64_t>::max();
 struct Entry {
   int64_t time;

@@ -36,7 +36,6 @@ void addLevers(Game& game) {
 void install(Game& game) {
   installStore(game);
   installVipAwards(game);
-  game.calendar.onSetRight([&game](Commander& commander, int64_t latest) { bringRecharges(game, commander, latest); });
   addLevers(game);
 }
 

@@ -15,15 +15,10 @@ using namespace std::chrono;
 year_month_day date() { return sys_days(days(today())); }
 int64_t firstOfMonth() { return today() - unsigned(date().day()) + 1; }
 
-// This month's: his `count`, the `day` of the last one, and whether the extra award is claimed. The `former` month's
-// goes on when a clock that was ahead has been set right.
+// This month's: his `count`, the `day` of the last one, and whether the extra award is claimed.
 Value sheetOf(const Commander& commander) {
   const Value kept = commander["sign"];
-  for (const Value& sheet : {kept, kept["former"]})
-    if (sheet["month"].whole() == firstOfMonth()) return sheet;
-  Value former = kept;
-  former.remove("former");
-  return Value::record({{"month", firstOfMonth()}, {"former", former}});
+  return kept["month"].whole() == firstOfMonth() ? kept : Value::record({{"month", firstOfMonth()}});
 }
 
 const Value& extra() { return table("sign_num_award")[1]; }
