@@ -9,7 +9,6 @@
 #include "engine/Motion.h"
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
-#include "ui/TapAnswer.h"
 #include "ui/ViewStack.h"
 #include "ui/WaysOut.h"
 
@@ -84,7 +83,6 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
     } else if (touch.phase == Touch::Ended && isMeant) {
       show(1);
       if (options.hasAudio) DRUPlaySound::playEffect(options.audioType);
-      const TapAnswer answer;
       endedFunc();
     } else if (touch.phase != Touch::Moved) {
       show(1);

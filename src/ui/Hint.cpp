@@ -7,50 +7,39 @@
 #include "base/Text.h"
 #include "core/BaseModel.h"
 #include "core/DRUPlaySound.h"
-#include "engine/Boxes.h"
 #include "engine/Label.h"
 #include "engine/Motion.h"
 #include "engine/Painter.h"
 #include "engine/Stage.h"
-#include "engine/TextBox.h"
 #include "ui/Alert.h"
 #include "ui/BaseScene.h"
-#include "ui/ShownNodes.h"
-#include "ui/TapAnswer.h"
-#include "ui/WaysOut.h"
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr size_t kMostToasts = 30;  // a server may flood him with words; then the oldest go
-constexpr Size kOnStrip{560, 36};   // what words may cover of their strip
-constexpr float kLongestLine = 760, kApart = 6;
+constexpr int kMostPiled = 3;      // more would reach the purse; then the oldest goes
+constexpr Size kOnStrip{560, 36};  // what words may cover of their strip
+constexpr float kLongestLine = 760, kOneLine = 75;
 constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
-constexpr float kUsualHeight = 0.6f, kAboveQuestions = 0.87f, kBeneathChoices = 0.0625f;  // of the window
-constexpr float kOpens = 0.1f, kRises = 0.5f;                                             // seconds
-constexpr double kTogether = 0.1;  // what comes so soon after each other came at once
+constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // of the window
+constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
+constexpr double kTogether = 0.1;                              // what comes so soon after each other came at once
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
   return {window.width * across, window.height * up};
 }
 
-// What he has to choose from ends with a button to cancel it, and fills its dialog up to the close button.
-bool hasChoices(Node& dialog) {
-  const auto isCancel = [](const Node& node) { return node.name.find("cancel") != std::string::npos; };
-  return !shownNodes(dialog, isCancel).empty();
+// Beneath a dialog or a question nothing is read, chosen or written.
+float usualHeight() {
+  const bool isCovered = alert().isOpen() || runningScene().dialogStack.size() > 0;
+  return Stage::current().size().height * (isCovered ? kBeneathDialogs : kUsualHeight);
 }
 
-bool isForm(Node& dialog) {
-  return !shownNodes(dialog, [](const Node& node) { return dynamic_cast<const TextBox*>(&node) != nullptr; }).empty();
-}
-
-// A question must be read before it is answered, choices be seen by whoever is told to choose, and so must what he has
-// written, also when the server finds the fault in it.
-Point usualPlace() {
-  if (alert().isOpen()) return at(0.5f, kAboveQuestions);
+Ref<> frontmost() {
+  const auto& questions = alert().node().children();
+  if (!questions.empty()) return *questions.back();
   Node* dialog = runningScene().dialogStack.currentView();
-  const bool isBeneath = dialog && (isForm(*dialog) || (TapAnswer::isGiven() && hasChoices(*dialog)));
-  return at(0.5f, isBeneath ? kBeneathChoices : kUsualHeight);
+  return dialog ? dialog : runningScene().controllerStack.currentView();
 }
 
 float heightOf(Node& toast) {
@@ -121,44 +110,12 @@ float readingTime(const std::string& text) {
   return wide * kWideLetter + (float(text.size()) - 3 * wide) * kLetter;
 }
 
-// The sums in a purse, as layouts call them.
-bool isInPurse(const Node& node) {
-  constexpr std::string_view sums[] = {"silverTxt",  "diamondTxt",  "energyTxt", "coinTxt",    "diamond",
-                                       "silver_num", "diamond_num", "blueIron",  "purpleIron", "orangeIron"};
-  return std::ranges::count(sums, node.name);
-}
-
-// Where a pile may end whose upper edge would be `top`, so that its words hide no purse and no close button.
-float clearOfButtons(float top, float height, float middle = Stage::current().centre().x,
-                     float width = kOnStrip.width) {
-  const Size window = Stage::current().size();
-  const Rect words{middle - width / 2, 0, width, window.height};
-  const auto isKept = [](const Node& node) { return leadsOut(node) || isInPurse(node); };
-  std::vector<std::pair<float, float>> kept;  // from the uppermost
-  for (const Node* node : shownNodes(runningScene(), isKept)) {
-    const Rect box = boxOnStage(*node);
-    if (common(box, words).width >= 0 && box.y > window.height / 2) kept.push_back({box.y, box.y + box.height});
-  }
-  std::ranges::sort(kept, std::greater());
-  for (const auto& [foot, head] : kept)
-    if (foot - kApart < top && head + kApart > top - height) top = foot - 2 * kApart;
-  return top;
-}
-
-float clearOfTitle(float top, float height) {
-  return clearOfButtons(std::min(top, Stage::current().size().height - kHeader), height);
-}
-
-// Where a number ends that would rise so far.
-float endOfRise(Point end) {
-  constexpr Size kNumber{250, 40};
-  return clearOfButtons(end.y + kNumber.height / 2, kNumber.height, end.x, kNumber.width) - kNumber.height / 2;
-}
+float belowHeader(float top) { return std::min(top, Stage::current().size().height - kHeader); }
 
 // It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
   const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
-  const float way = (whole > 0 ? std::max(0.f, endOfRise({from.x, from.y + whole}) - from.y) : whole) * 3 / 5;
+  const float way = (whole > 0 ? std::max(0.f, belowHeader(from.y + whole) - from.y) : whole) * 3 / 5;
   return Sequence(Together(MoveBy(seconds / 2, {0, way}), FadeIn(seconds / 2)),
                   Together(MoveBy(seconds / 3, {0, way * 2 / 3}), ScaleTo(seconds / 3, 1.1f), FadeOut(seconds / 3)),
                   Remove());
@@ -174,7 +131,7 @@ Motion roll(Attribute& number, Point from, float seconds) {
   std::vector<Motion> steps{FadeIn(0.1f)};
   for (double value = 2; value < target; value = std::ceil(value * 1.7)) steps.push_back(show(value));
   steps.push_back(show(target));
-  steps.push_back(Together(MoveTo(seconds / 3, {from.x, endOfRise({from.x, Stage::current().size().height * 0.9f})}),
+  steps.push_back(Together(MoveTo(seconds / 3, {from.x, belowHeader(Stage::current().size().height)}),
                            FadeOut(seconds / 3), ScaleTo(seconds / 6, 1.1f)));
   steps.push_back(Remove());
   return InTurn(std::move(steps));
@@ -191,20 +148,17 @@ class RisingNumbers : public BaseModel {
  public:
   void add(const Attribute::Params& change, Point position) {
     if (waiting_.empty()) awaitTurn();
-    const double now = Stage::current().realClock.now();
     const auto alike = std::ranges::find_if(waiting_, [&](const Waiting& other) {
       return other.change.attributeImg == change.attributeImg && other.change.numType == change.numType;
     });
-    if (alike == waiting_.end()) return waiting_.push_back({change, position, now});
+    if (alike == waiting_.end()) return waiting_.push_back({change, position});
     alike->change.value = alike->change.value.number() + change.value.number();
-    alike->since = now;
   }
 
  private:
   struct Waiting {
     Attribute::Params change;
     Point position;
-    double since;
   };
   static constexpr float kApart = 0.3f;  // seconds
 
@@ -213,10 +167,9 @@ class RisingNumbers : public BaseModel {
   }
 
   void raiseFirst() {
-    auto [change, position, since] = waiting_.front();
+    auto [change, position] = waiting_.front();
     waiting_.pop_front();
     if (!waiting_.empty()) awaitTurn();
-    if (hint().isCovered(since)) return;
     change.hasMark = true;
     auto number = create<Attribute>(change);
     const Attribute& figures = viewOf<Attribute>(*number);
@@ -233,126 +186,79 @@ Toast::Toast(const std::string& text) : BaseView("widget/Toast") {
 }
 
 void Hint::onEnter() {
-  Stage::current().realClock.every(node().visit(), 0, [this](float) {
-    const auto& questions = alert().node().children();
-    const size_t open = size_t(runningScene().dialogStack.size()) + questions.size();
-    const Ref<> front = questions.empty() ? runningScene().dialogStack.currentView() : questions.back().get();
-    const Ref<> screen = runningScene().controllerStack.currentView();
-    if (open > open_ || (open && open == open_ && front != front_))
-      giveWay();  // one may take another's place
-    else if (open < open_ || screen != screen_)
-      forgetAnswers();
-    open_ = open;
-    front_ = front;
-    screen_ = screen;
-  });
+  Stage::current().realClock.every(node().visit(), 0, [this](float) { look(); });
 }
 
 void Hint::onExit() {
   node().removeChildren();  // or they would go on when the scene comes back
+  told_.clear();
 }
 
-bool Hint::isCovered(double since) const { return since + kTogether < openedAt_; }
-
-// A dialog or a question has opened. What was told before ends, and what came together with it makes room.
-void Hint::giveWay() {
-  openedAt_ = Stage::current().realClock.now();
-  for (const Shown& shown : std::vector(shown_))
-    if (shown.toast && isCovered(shown.since)) shown.toast->remove();
-  const Point usual = at(0.5f, kUsualHeight);
-  const float way = at(0.5f, kAboveQuestions).y - usual.y;
-  for (Told& told : told_) {
-    if (!told.toast || told.place != usual) continue;
-    told.place.y += way;
-    told.y += way;
-    told.toast->run(MoveBy(kOpens, {0, way}));
-  }
-  if (alert().isOpen()) clearPictures();
-}
-
-// What he has gained shows beneath the question, too.
-void Hint::clearPictures() {
-  std::vector<Ref<>> pictures;
-  for (const auto& toast : node().children())
-    if (std::ranges::none_of(told_, [&](const Told& told) { return told.toast.get() == toast.get(); }))
-      pictures.push_back(*toast);
-  for (const Ref<>& picture : pictures) picture->remove();
-}
-
-// Where he has tapped is gone, and so is what was said of it. What came together with the change is still to be read.
-void Hint::forgetAnswers() {
+// Whatever opens or closes ends the words told before, and a question the pictures, too. What came together with it
+// moves to where it can be read.
+void Hint::look() {
+  const Ref<> front = frontmost();
+  if (front == front_) return;
+  front_ = front;
   const double now = Stage::current().realClock.now();
-  for (const Shown& shown : std::vector(shown_))
-    if (shown.toast && shown.answersTap && shown.since + kTogether < now) shown.toast->remove();
-}
-
-void Hint::add(Own<Node> toast) {
-  std::erase_if(shown_, [](const Shown& shown) { return !shown.toast; });
-  shown_.push_back({*toast, Stage::current().realClock.now(), TapAnswer::isGiven()});
-  node().add(std::move(toast), kToastZ);
+  std::erase_if(told_, [&](const Told& told) {
+    const bool isOver = told.words.empty() ? alert().isOpen() && !told.isPiled : told.since + kTogether < now;
+    if (isOver && told.toast) told.toast->remove();
+    return isOver;
+  });
+  const float way = usualHeight() - std::exchange(height_, usualHeight());
+  for (const Told& told : told_)
+    if (told.isPiled && told.toast) told.toast->run(MoveBy(kOpens, {0, way}));
 }
 
 void Hint::show(const std::string& text, float seconds) {
-  if (!text.empty()) floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), usualPlace(), text);
+  if (!text.empty()) floatToast(create<Toast>(text), std::max(seconds, readingTime(text)), {}, text);
 }
 void Hint::show(const TextToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)), position.value_or(usualPlace()),
+  floatToast(create<Toast3>(toast), std::max(seconds, readingTime(toast.text)), position,
              toast.critMultiple > 1 ? "" : toast.text);
 }
 void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> position) {
-  floatToast(create<Toast2>(toast), seconds, position.value_or(usualPlace()));
+  floatToast(create<Toast2>(toast), seconds, position);
 }
 
-// What is being told already isn't told twice, however often he taps.
-void Hint::floatToast(Own<Node> toast, float seconds, Point place, const std::string& words) {
+// What is being told already isn't told twice, however often he taps. The latest comes from beneath, together with
+// those that it pushes up, and outlasts them. They have risen then, and just go.
+void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words) {
+  look();
+  height_ = usualHeight();
   const double now = Stage::current().clock.now();
+  const bool isPiled = !position;
+  const float height = heightOf(*toast), more = (height - kOneLine) / 2;  // further lines grow upwards
+  float push = 0;
   std::erase_if(told_, [](const Told& told) { return !told.toast; });
-  for (const Told& told : told_) {
-    if (!words.empty() && told.words == words && told.until > now) return;
-    if (told.place == place) seconds = std::max(seconds, float(told.until - now));  // or it would rise into that one
+  for (Told& told : told_) {
+    if (!words.empty() && told.words == words && told.until > now)
+      return void(told.since = Stage::current().realClock.now());
+    if (isPiled && told.isPiled) push = height, seconds = std::max(seconds, float(told.until - now));
   }
-  if (told_.size() >= kMostToasts) {
-    told_.front().toast->remove();
-    told_.erase(told_.begin());
+  if (isPiled && std::ranges::count(told_, true, &Told::isPiled) == kMostPiled) {
+    const auto oldest = std::ranges::find(told_, true, &Told::isPiled);
+    oldest->toast->remove();
+    told_.erase(oldest);
   }
-  told_.push_back({*toast, place, heightOf(*toast), place.y, words, now + kOpens + seconds});
-  pile(place);
+
+  const auto leave = [this, isPiled, more, &it = *toast] {
+    const bool hasRisen = isPiled && it.position().y > height_ + more + 1;
+    hasRisen ? it.remove() : void(it.run(Sequence(MoveBy(kRises, {0, 80}), Remove())));
+  };
+  toast->setPosition(position.value_or(Point{Stage::current().centre().x, height_ + more - push}));
   toast->setScale(1, 0.1f);
-  toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call([this, &it = *toast] { leave(it); })));
-  add(std::move(toast));
+  toast->run(Sequence(ScaleTo(kOpens, 1), Wait(seconds), Call(leave)));
+  add(std::move(toast), isPiled, words, now + kOpens + seconds);
+  for (const Told& told : told_)
+    if (told.isPiled && told.toast) told.toast->run(MoveBy(kOpens, {0, push}));
   DRUPlaySound::playEffect(SoundType::CHANNEL_2_TIPS);
 }
 
-// The latest comes from beneath, together with those that it pushes up; no words peep out between them. Where they have
-// no room left above, it stands lower.
-void Hint::pile(Point place) {
-  float height = 0;
-  for (const Told& told : told_)
-    if (told.place == place) height += told.height;
-  Told& latest = told_.back();
-  float top = clearOfTitle(place.y - latest.height / 2 + height, height), push = 0;
-  for (Told& told : told_) {
-    if (told.place != place) continue;
-    const float y = top - told.height / 2;
-    top -= told.height;
-    if (&told != &latest)
-      push = std::max(0.f, y - told.y);
-    else
-      told.toast->setPosition({place.x, y - push});
-    told.toast->run(MoveBy(kOpens, {0, push}));
-    told.y = &told == &latest ? y : told.y + push;
-  }
-}
-
-// It rises no farther than the uppermost of its pile can.
-void Hint::leave(Node& toast) {
-  const auto it = std::ranges::find_if(told_, [&](const Told& told) { return told.toast.get() == &toast; });
-  const Point place = it->place;
-  float top = 0;
-  for (const Told& told : told_)
-    if (told.toast && told.place == place) top = std::max(top, told.y + told.height / 2);
-  const float way = clearOfTitle(top + 80, 80) - top;
-  toast.run(Sequence(MoveBy(kRises, {0, std::max(0.f, way)}), Remove()));
+void Hint::add(Own<Node> toast, bool isPiled, const std::string& words, double until) {
+  told_.push_back({*toast, Stage::current().realClock.now(), isPiled, words, until});
+  node().add(std::move(toast), kToastZ);
 }
 
 void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, std::optional<Point> position,

@@ -1,9 +1,8 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
-// One comes at once and pushes up those that stand where it belongs. They keep off the purse and close buttons, and end
-// when a dialog opens later; what comes together with one makes room for it. What a screen answers to a tap ends with
-// that screen, too; gains and what the server says go on over the next one.
+// One comes at once and pushes up those that are being told, beneath an open dialog or question in the lower margin of
+// the window. Whatever opens or closes ends the words told before; a gain goes on over the next screen.
 #pragma once
 #include <optional>
 #include <string>
@@ -48,37 +47,23 @@ class Hint : public BaseView, public HintLine {
 
   void onEnter() override;
   void onExit() override;
-  bool isCovered(double since) const;  // by a dialog that was opened later than that, by the stage's real clock
 
  private:
   struct Told {
     Ref<> toast;
-    Point place;  // where it belongs; older ones stand above
-    float height, y;
-    std::string words;
-    double until;  // it leaves
-  };
-  struct Shown {
-    Ref<> toast;
     double since;
-    bool answersTap;
+    bool isPiled;       // at the usual place
+    std::string words;  // none for a gain
+    double until;       // it leaves, by the stage's clock
   };
-  void floatToast(Own<Node> toast, float seconds, Point place, const std::string& words = {});
-  void pile(Point place);
-  void leave(Node& toast);
-  void clearPictures();
+  void look();
+  void floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words = {});
+  void add(Own<Node> toast, bool isPiled = false, const std::string& words = {}, double until = 0);
   bool isStamped(const Node& again, float seconds);
 
-  void giveWay();
-  void forgetAnswers();
-  void add(Own<Node> toast);
-
-  std::vector<Told> told_;    // from the oldest
-  std::vector<Shown> shown_;  // all
-  size_t open_ = 0;           // dialogs and questions
-  Ref<> front_;               // the uppermost of them
-  Ref<> screen_;              // beneath them
-  double openedAt_ = -1;      // when the latest of them came
+  std::vector<Told> told_;  // from the oldest
+  float height_ = 0;        // at which they come
+  Ref<> front_;             // what he looks at: a question, a dialog or a screen
 };
 
 Hint& hint();  // the running scene's
@@ -87,6 +72,5 @@ Hint& hint();  // the running scene's
 void layStrip(Node& toast, float left, float right);
 void layStrip(Node& toast, float left, float right, float middle, float height);
 
-// What has changed, one rising number after the other. They go on when the screen or the scene is left, but end
-// when a dialog opens.
+// What has changed, one rising number after the other.
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position);

@@ -8,7 +8,7 @@ namespace {
 // The part of the window that a message covers, from its foot to its upper edge.
 std::pair<float, float> covered(const std::string& words) {
   for (const auto& toast : hint().node().children()) {
-    if (toast->find("Text_title")->words() != words) continue;
+    if (const Node* title = toast->find("Text_title"); !title || title->words() != words) continue;
     const Node& plate = *toast->find("bg");
     return {plate.toStage({0, 0}).y, plate.toStage({0, plate.size().height}).y};
   }
@@ -30,7 +30,7 @@ TEST_F(SceneTest, ToastOpensRisesAndIsGone) {
 
 TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
   constexpr float purse = 720 - 50;
-  const std::vector<std::string> told{"First", "Second", "Third", "Fourth"};
+  const std::vector<std::string> told{"First", "Second, which is so long that it needs two lines to be told", "Third"};
   for (const std::string& words : told) {
     hint().show(words);
     hint().show(words);  // he taps again
@@ -48,19 +48,6 @@ TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
   }
 }
 
-TEST_F(SceneTest, MessagesKeepOffPurseAndCloseButtons) {
-  for (const char* name : {"closeBtn", "silverTxt"}) {
-    Node& kept = runningScene().add(make<Node>());
-    kept.name = name;
-    kept.setSize({60, 60});
-    kept.setPosition({700, 610});
-    hint().show("First");
-    hint().show("Second");
-    for (int frame = 0; frame < 120; ++frame, frames(1)) EXPECT_LE(covered("First").second, 610) << name;
-    kept.remove();
-  }
-}
-
 TEST_F(SceneTest, ADialogCoversWhatWasSaidBefore) {
   const auto ask = [] { alert().show({.title = std::string("Spend 200?"), .size = {550, 280}, .flags = {{"OK"}}}); };
   hint().show("Output raised!");
@@ -70,29 +57,31 @@ TEST_F(SceneTest, ADialogCoversWhatWasSaidBefore) {
   EXPECT_TRUE(hint().node().children().empty());
   hint().show("Press again to exit");
   frames(2);
-  EXPECT_GT(covered("Press again to exit").first, stage.centre().y + 280 / 2);
+  EXPECT_LT(covered("Press again to exit").second, stage.centre().y - 280 / 2);
 }
 
-TEST_F(SceneTest, WhatComesTogetherWithADialogStandsAboveItsMiddle) {
+TEST_F(SceneTest, WhatComesTogetherWithADialogStandsBeneathIt) {
   hint().show("No chances left");
   showDialog<Screen>("shop");
   seconds(0.3);
-  EXPECT_GT(covered("No chances left").first, stage.centre().y + 280 / 2);
+  EXPECT_LT(covered("No chances left").second, 90);
 }
 
-TEST_F(SceneTest, WhatATapWasAnsweredGoesWithItsScreen) {
+TEST_F(SceneTest, WhatWasSaidEndsWithItsScreen) {
   showScreen<Screen>("city");
   for (const bool isDialog : {true, false}) {
     Screen& shop = isDialog ? showDialog<Screen>("shop") : showScreen<Screen>("shop");
     frames(20);
-    shop.OnClick(shop.mask, [] { hint().show("Choose one first"); });
-    tap(stage.centre());
-    hint().show("The shop is closed");  // says the server
+    hint().show("Choose one first");
+    hint().show(AwardToast{.num = 50});
+    const Ref<> gain = *hint().node().children().back();
     seconds(0.3);
+    hint().show("Bought!");
     shop.dismiss();
-    frames(2);
+    seconds(0.2);
     EXPECT_EQ(covered("Choose one first").second, 0) << isDialog;
-    EXPECT_GT(covered("The shop is closed").second, 0) << isDialog;
+    EXPECT_TRUE(gain) << isDialog;
+    EXPECT_GT(covered("Bought!").first, stage.centre().y) << isDialog;
     seconds(2);
   }
 }

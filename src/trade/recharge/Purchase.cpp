@@ -56,8 +56,7 @@ bool isFinal(const Value& refusal) {
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
   EventUtil::dispatch(CREDITED);
-  const Size window = Stage::current().size();  // above a question that opens with it
-  hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.86f});
+  hint().show(TextToast{.text = text(buyer.thanks)});
   offerBinding();
 }
 
