@@ -70,7 +70,8 @@ class Node {
   bool isWithin(const Node& ancestor) const;  // true for the node itself, too
 
   std::string name;
-  int tag = -1;  // a number that its layout may give it
+  int tag = -1;           // a number that its layout may give it
+  bool leadsOut = false;  // a button that closes what it stands on: Escape presses it
   // The node of that name in the whole family below this one; the last one when there are several.
   Node* find(std::string_view name) const;
   Node* child(std::string_view name) const;

@@ -3,7 +3,6 @@
 #include "engine/Boxes.h"
 #include "engine/Stage.h"
 #include "ui/ShownNodes.h"
-#include "ui/WaysOut.h"
 
 namespace {
 constexpr std::string_view kAround = "mask";  // of a dialog, which may close it, too
@@ -18,7 +17,7 @@ bool press(Point at) {
 
 bool closeFrontmost() {
   Node& scene = *Stage::current().scene();
-  for (const Node* way : shownNodes(scene, leadsOut)) {
+  for (const Node* way : shownNodes(scene, [](const Node& node) { return node.leadsOut; })) {
     const Point middle = middleOf(*way);
     const auto reached = Touches::reached(scene, middle);
     if (!reached.empty() && reached.front()->isWithin(*way)) return press(middle);

@@ -10,7 +10,6 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "ui/ViewStack.h"
-#include "ui/WaysOut.h"
 
 namespace {
 constexpr float kPressed = 0.95f;
@@ -25,6 +24,7 @@ std::string fileOf(std::string_view layout) {
 void showWayOut(Node& button) {
   Node& face = button.add(make<Sprite>("Resources/common/button/guanbi.png"));
   button.setSize(face.size());
+  button.setVisible(true);
   face.setPosition({face.size().width / 2, face.size().height / 2});
   button.setAnchor({1, 1});
   button.setZ(100);
@@ -58,7 +58,7 @@ Node& BaseView::standIn(std::string_view name, Own<Node> node) {
   reportFault(fillIn("%s lacks the node %s, or it is of another kind", node_->name, name));
   node->name = name;
   Node& added = node_->add(std::move(node));
-  isWayOut(node_->name, name) ? showWayOut(added) : added.setVisible(false);
+  added.setVisible(false);
   return added;
 }
 
@@ -91,13 +91,15 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
   }));
 }
 
-void BaseView::OnClose(std::string_view name, std::function<void()> leave) {
-  OnClose(InjectView(name), std::move(leave));
+void BaseView::OnClose(std::string_view name, std::function<void()> leave, const TapOptions& options) {
+  OnClose(InjectView(name), std::move(leave), options);
 }
 
-void BaseView::OnClose(Node& target, std::function<void()> leave) {
+void BaseView::OnClose(Node& target, std::function<void()> leave, const TapOptions& options) {
   if (!leave) leave = [this] { dismiss(); };
-  OnClick(target, std::move(leave), kFirmTap);
+  if (target.size() == Size{}) showWayOut(target);  // a stand-in
+  target.leadsOut = true;
+  OnClick(target, std::move(leave), options);
 }
 
 void BaseView::OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options) {

@@ -37,6 +37,7 @@ struct TapOptions {
   std::function<void(const Touch& touch)> eventFunc = {};  // all that the finger does, before anything else
 };
 
+inline const TapOptions kUsualTap;
 // Sounds like closing and doesn't shrink: buttons that lead out, and on some screens their neighbours.
 inline const TapOptions kFirmTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
 
@@ -76,9 +77,10 @@ class BaseView : public View {
   // --- Taps. Any node can answer one; it then keeps the touch from what lies beneath.
   void OnClick(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
   void OnClick(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});
-  // A button that leads out of the view. Without a handler it just dismisses it.
-  void OnClose(std::string_view name, std::function<void()> leave = {});
-  void OnClose(Node& target, std::function<void()> leave = {});
+  // A button that leads out of the view, and that Escape presses. Without a handler it just dismisses it. Where a
+  // damaged layout lacks it, another takes its place.
+  void OnClose(std::string_view name, std::function<void()> leave = {}, const TapOptions& options = kFirmTap);
+  void OnClose(Node& target, std::function<void()> leave = {}, const TapOptions& options = kFirmTap);
   // For things on a ground that is dragged: the touch goes on to what lies beneath, and nothing shrinks.
   void OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
   void OnClickForBuilding(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});

@@ -10,7 +10,7 @@ BuyNumDialog::BuyNumDialog(int64_t count, std::function<void()> onConfirm, std::
   remaining.setText(fillIn(remaining.text(), count));
   InjectView(price ? "unpriced" : "priced").setVisible(false);
   InjectView<Label>("price").setText(std::to_string(price.value_or(0)));
-  OnClick("closeBtn", [this] { dismiss(); });
+  OnClose("closeBtn", {}, kUsualTap);
   OnClick("purchaseBtn", [this, onConfirm] {
     dismiss();
     onConfirm();

@@ -23,7 +23,7 @@ ExchangeDialog::ExchangeDialog(const Params& params, std::function<void(int64_t)
   OnClick("addBtn", [this] { step(1); });
   OnClick("add10Btn", [this] { step(10); });
   const TapOptions closing{.audioType = SoundType::BTN_CLOSE};
-  OnClick(
+  OnClose(
       "cancelBtn", [this] { dismiss(); }, closing);
   OnClick(
       "sureBtn", [this] { confirm(); }, closing);

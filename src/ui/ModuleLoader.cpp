@@ -17,7 +17,7 @@ class Error : public BaseView {
  public:
   Error(std::function<void()> onClose, std::function<void()> onRetry) : BaseView("view/module/Error") {
     const TapOptions quiet{.hasAudio = false, .isScale = false};
-    OnClick("close_button", std::move(onClose), quiet);
+    OnClose("close_button", std::move(onClose), quiet);
     OnClick(
         "retry_button",
         [this, onRetry = std::move(onRetry)] {

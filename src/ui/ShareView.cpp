@@ -24,7 +24,7 @@ void ShareView::showOnce(const Occasion& occasion) {
 }
 
 ShareView::ShareView(const Occasion& occasion) : BaseDialog("view/common/ShareView") {
-  OnClick("Panel_1", [this] { dismiss(); });
+  OnClose("Panel_1", {}, kUsualTap);
   OnClick("Button_1", [this, occasion] {
     dru.storage->write(occasion.key, kDeclined);
     dismiss();

@@ -22,7 +22,7 @@ AmountDialog::AmountDialog(std::string_view layout, Size size, std::shared_ptr<P
   name.setText(item_->name());
   name.setColor(item_->getTextColor());
   for (const auto& [button, by] : kSteps) OnClick(button, [this, by = by] { step(by); });
-  OnClick("cancelBtn", [this] { dismiss(); });
+  OnClose("cancelBtn", {}, kUsualTap);
 }
 
 void AmountDialog::refresh() {

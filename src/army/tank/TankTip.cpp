@@ -95,7 +95,7 @@ TankTip::TankTip(const TankEntity& tank) : BaseView("view/tip/TankTip") { presen
 TankTip2::TankTip2(const TankEntity& tank) : BaseDialog("view/tip/TankTip") {
   present(*this, tank);
   for (const char* button : {"btn_ok", "btn_comment"}) InjectView(button).setVisible(true);
-  OnClick("btn_ok", [this] { dismiss(); });
+  OnClose("btn_ok", {}, kUsualTap);
 
   const Value subject = Value::record({{"tank_id", tank.tank_id()}});
   OnClick("btn_comment", [=] { MainCommand::viewRedirectByModuleType(ModuleType::TANK_COMMENT, subject); });

@@ -73,7 +73,7 @@ BattleView::BattleView(WarGroupModel match)
   }
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
-  OnClick("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
   // Thirty-six tanks leave no room on the shelf for effects that nobody keeps.
   Effect::keep(battle::Fx::hit(0), life());
   for (const char* effect : {battle::Fx::BLAST, battle::Fx::BURNING}) Effect::keep(effect, life());

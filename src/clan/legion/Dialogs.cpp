@@ -36,7 +36,7 @@ TipsDialog::TipsDialog(Right right, const char* titleUrl, float extraHeight)
   InjectView("co_bg").setSize({430, 110 + extraHeight});
   moveBy(InjectView("titleBg"), extraHeight / 2);
   for (const char* button : {"confirm_btn", "cancel_btn"}) moveBy(InjectView(button), -extraHeight / 2);
-  OnClick("cancel_btn", [this] { dismiss(); });
+  OnClose("cancel_btn", {}, kUsualTap);
 }
 
 void TipsDialog::refresh() {
@@ -130,7 +130,7 @@ TransferDialog::TransferDialog(const LegionUserEntity& member, std::function<voi
     for (const char* upper : {"title_bg", "select_1_btn"}) moveBy(InjectView(upper), -125);
     for (const char* lower : {"confirm_btn", "cancel_btn"}) moveBy(InjectView(lower), 125);
   }
-  OnClick("cancel_btn", [this] { dismiss(); });
+  OnClose("cancel_btn", {}, kUsualTap);
   OnClick("confirm_btn", [this] { confirm(); });
   select(Nothing);
 }

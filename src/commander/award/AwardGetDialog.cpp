@@ -22,7 +22,7 @@ Value rowOf(const Value& award, int row) {
 AwardGetDialog::AwardGetDialog(const Value& award, std::function<void()> callback, bool isPub)
     : BaseDialog("view/common/AwardGetDialog"), callback_(std::move(callback)) {
   model<Winnings>().areShownOn(node());
-  OnClick(closeBtn, [this] { confirm(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose(closeBtn, [this] { confirm(); }, {.audioType = SoundType::BTN_CLOSE});
   auto& rows = InjectView<TableView>("scrollView");
   rows.setVisible(award.size() > kInRow);
   if (!rows.visible()) {

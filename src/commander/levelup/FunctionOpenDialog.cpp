@@ -14,10 +14,13 @@ FunctionOpenDialog::FunctionOpenDialog(const std::string& name, bool isGuided)
   InjectView<Label>("name").setText(tableText(function, "note"));
   InjectView<Label>("des").setText(tableText(function, "introduce"));
   if (isGuided) InjectView<Sprite>("btn_txt").setPicture("Resources/common/txt/qukankan.png");
-  OnClick("close_btn", [this] {
-    dismiss();
-    guideGate().nextTiggerGuide();
-  });
+  OnClose(
+      "close_btn",
+      [this] {
+        dismiss();
+        guideGate().nextTiggerGuide();
+      },
+      kUsualTap);
 }
 
 }  // namespace levelup

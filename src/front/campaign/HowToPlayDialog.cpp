@@ -23,7 +23,7 @@ HowToPlayDialog::HowToPlayDialog(int64_t checkpointId, const Value& reports)
     : BaseDialog("view/campaign/HowToPlayDialog") {
   isCanceledOnTouchOutside = true;
   addView<DialogStyle5>({.size = {533, 615}});
-  OnClick("closeBtn", [this] { dismiss(); });
+  OnClose("closeBtn", {}, kUsualTap);
   InjectView<TableView>("reports").show(
       {.count = [reports] { return int(reports.size()); },
        .size = {500, 95},

@@ -101,7 +101,7 @@ struct MineEventDialog : BaseDialog {
   MineEventDialog(const Value& reply, std::string_view description) : BaseDialog("view/mine/MineEventDialog") {
     addView<DialogStyle5>({.size = {640, 400}});
     isCanceledOnTouchOutside = true;
-    OnClick("closeBtn", [this] { dismiss(); });
+    OnClose("closeBtn", {}, kUsualTap);
 
     auto& awards = addViewTo<award::AwardList>(InjectView("awards"), {.award = reply["award"], .cellSize = {160, 180}});
     if (const double factor = reply["silver_coefficient"].number(); awards.getList().size() == 1 && factor > 0) {

@@ -14,7 +14,7 @@ BossNoticeDialog::BossNoticeDialog(const std::string& title, const std::string& 
   InjectView<Sprite>("title").setPicture(title);
   InjectView<Label>("description").setText(description);
   InjectView<Label>("award").setText(award);
-  OnClick("cancelBtn", [this] { dismiss(); });
+  OnClose("cancelBtn", {}, kUsualTap);
   OnClick("gotoBtn", [this, go] {
     dismiss();
     go();

@@ -20,7 +20,7 @@ void append(ListView& list, const std::string& words, const Color& color) {
 
 AgreeDialog::AgreeDialog() : LargeLoginDialog("view/login/AgreeDialog") {
   isCanceledOnTouchOutside = true;
-  OnClick("closeBtn", [this] { dismiss(); });
+  OnClose("closeBtn", {}, kUsualTap);
   auto& list = InjectView<ListView>("scrollView");
   for (const auto& [number, section] : config("agreement").fields()) {
     append(list, section["title"][dru.language].text(), {238, 198, 116});

@@ -23,7 +23,7 @@ AnnouncementDialog::AnnouncementDialog(const Value& notice) : BaseDialog("view/l
   list.append(words(notice["title"], 28, {0.5f, 1}));
   list.append(words(notice["content"], 26, {0, 1}));
   list.append(words(notice["inscribe"].text() + "\n" + notice["create_time"].text(), 26, {1, 1}));
-  OnClick("confirmBtn",
+  OnClose("confirmBtn",
           [this] {
             ClientDotService::onEvent("watch_announce");
             dismiss();

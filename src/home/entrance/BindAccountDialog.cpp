@@ -38,7 +38,7 @@ BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAccountDialo
   refresh();
   showPassword(false);
 
-  OnClick("closeBtn", [this] { dismiss(); });
+  OnClose("closeBtn", {}, kUsualTap);
   OnClick("showPWBtn", [this] { showPassword(!tick_1.visible()); }, {.isScale = false});
   OnClick("agreeBtn", [this] { tick_2.setVisible(!tick_2.visible()); }, {.isScale = false});
   OnClick("agreeText", [] { MainCommand::viewRedirectByModuleType(ModuleType::DRU_AGREE); }, {.isScale = false});

@@ -17,7 +17,7 @@ void deleteDownloads() {
 }
 
 CleanupDialog::CleanupDialog() : BaseDialog("view/login/CleanupDialog") {
-  OnClick("Button_no", [this] { dismiss(); });
+  OnClose("Button_no", {}, kUsualTap);
   OnClick("Button_ok", [this] {
     dismiss();
     deleteDownloads();

@@ -20,7 +20,8 @@ LoginCell::LoginCell(ShowPanel showPanel) : BaseView("view/login/LoginCell"), sh
   OnClick("loginBtn", [this] { logIn(); }, {.isScale = false});
   OnClick("registerBtn", [this] { registerAccount(); }, {.isScale = false});
   OnClick("accountBtn", [this] { openAccountList(); }, {.isScale = false});
-  OnClick("returnBtn", [this] { showPanel_(Panel::Entrance); });
+  OnClose(
+      "returnBtn", [this] { showPanel_(Panel::Entrance); }, kUsualTap);
 }
 
 void LoginCell::updateData() {

@@ -22,7 +22,7 @@ RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
   accountTxt.setPlaceholder(text(kName), kPlaceholder);
   showPassword(false);
 
-  OnClick("returnBtn", [this] { leave(false); }, {.isScale = false});
+  OnClose("returnBtn", [this] { leave(false); }, {.isScale = false});
   OnClick(finishBtn, [this] { finish(); }, {.isScale = false});
   OnClick("showPWBtn", [this] { showPassword(!tick_1.visible()); }, {.isScale = false});
   OnClick("agreeBtn", [this] { agree(!tick_2.visible()); }, {.isScale = false});

@@ -31,7 +31,7 @@ ActivitiesList::ActivitiesList() : BaseDialog("view/operatingActivities/Activiti
   isPopup = false;
   setBGOpacity(0);
   OnClick("bg", [this] { dismiss(); }, {.isScale = false});
-  OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("closeBtn", [this] { dismiss(); }, {.isScale = false});
 }
 
 void ActivitiesList::refresh() {

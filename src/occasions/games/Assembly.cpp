@@ -41,7 +41,7 @@ std::vector<Value> getAssOtherAward(int64_t wonRow, int64_t lot) {
 }
 
 AssemblyDialog::AssemblyDialog() : BaseDialog("assembly/ui/AssemblyDialog") {
-  OnClick("close_btn", [this] { dismiss(); });
+  OnClose("close_btn", {}, kUsualTap);
   for (int number = 1; number <= kCards; ++number)
     OnClick(card(number), [this, number] { pick(number); }, {.isScale = false});
   refresh();

@@ -126,7 +126,7 @@ ServerGiftDialog::ServerGiftDialog() : GiftDialog("view/operatingActivities/open
 }
 
 SpringGDialog::SpringGDialog() : BaseDialog("spring_gift/ui/SpringGDialog") {
-  OnClick("close_btn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("close_btn", [this] { dismiss(); }, {.audioType = SoundType::BTN_CLOSE});
   showDays<GiftCell>(*this, ModuleType::SPR_GIT, kSpringRow);
 }
 

@@ -45,7 +45,7 @@ class ItemView : public ClaimRow {
 
 FundDialog::FundDialog() : BaseDialog("view/operatingActivities/growthFund/MainDialog") {
   isCanceledOnTouchOutside = true;
-  OnClick(
+  OnClose(
       "Close", [this] { dismiss(); }, kTap);
   OnClick(
       "Btn_buy", [this] { buy(); }, kTap);

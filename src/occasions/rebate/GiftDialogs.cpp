@@ -62,7 +62,7 @@ void GiftDialog::act() {
 
 FirstPayDialog::FirstPayDialog()
     : GiftDialog("view/operatingActivities/firstPay/FirstPayDialog", ModuleType::FIRST_PAY, "is_have_pay") {
-  OnClick("closeBtn", [this] { dismiss(); }, {.isScale = false});
+  OnClose("closeBtn", [this] { dismiss(); }, {.isScale = false});
   OnClick("getBtn", [this] { act(); });
   showGift(record()["award"]);
   turnForEver(InjectView("rays"));
@@ -91,7 +91,7 @@ void FirstPayDialog::showGift(const Value& awards) {
 SingleRechargeDialog::SingleRechargeDialog()
     : GiftDialog("single_recharge/ui/SingleRechargeDialog", ModuleType::SINGLE_RECHARGE, "status") {
   const ItemData tank = getItemData(Value::record({{"type", AwardType::TANK}, {"id", kSingleRechargeTank}}));
-  OnClick("close_btn", [this] { dismiss(); });
+  OnClose("close_btn", {}, kUsualTap);
   OnClick("get_btn", [this] { act(); });
   OnClick("watch_btn", tank.callback);
   InjectView<Label>("tankName").setText(tank.name);

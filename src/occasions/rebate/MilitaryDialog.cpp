@@ -90,7 +90,7 @@ MilitaryDialog::MilitaryDialog()
                                      taskNote.setVisible(kindOf(tab) == Task);
                                      refresh();
                                    }})) {
-  OnClick("close_btn", [this] { dismiss(); });
+  OnClose("close_btn", {}, kUsualTap);
   OnClick("shop_btn", [] { showDialog<ShopDialog>(); });
 }
 

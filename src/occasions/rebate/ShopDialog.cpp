@@ -78,7 +78,7 @@ class ShopItem : public BaseView {
 }  // namespace
 
 ShopDialog::ShopDialog() : BaseDialog("military_supply/ui/ShopDialog") {
-  OnClick("closeBtn", [this] { dismiss(); });
+  OnClose("closeBtn", {}, kUsualTap);
   list.show({.count = columns,
              .size = kColumn,
              .make = [this] { return create<ShopItem>([this](const MilitarySupplyRow& good) { buy(good); }); },

@@ -56,7 +56,7 @@ BlockDialog::BlockDialog(std::function<void()> onConfirm) : BaseDialog("view/cha
   isCanceledOnTouchOutside = true;
   addView<DialogStyle5>({.size = {440, 330}});
   OnClick("Btn_ok", [this, onConfirm] { dismiss(), onConfirm(); });
-  OnClick("Btn_close", [this] { dismiss(); });
+  OnClose("Btn_close", {}, kUsualTap);
 }
 
 InputNameDialog::InputNameDialog(std::function<void(const std::string&)> onName)

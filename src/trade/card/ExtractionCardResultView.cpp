@@ -62,7 +62,7 @@ ExtractionCardResultView::ExtractionCardResultView(Draw draw, const Value& award
       again_{draw.side, draw.type == Draw::Ten ? Draw::Ten : Draw::Single} {
   model<Winnings>().areShownOn(node());
   OnClose("closeBtn");
-  OnClick("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
+  OnClose("returnBtn", [this] { goBack(); }, {.audioType = SoundType::BTN_CLOSE});
   OnClick(replayBtn, [this] { getCards(); });
   for (const char* icon : {"itemIcon", "itemIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Left);
   for (const char* icon : {"diamondIcon", "diamondIcon1"}) InjectView(icon).setVisible(draw.side == Draw::Right);

@@ -51,6 +51,7 @@ DeskStore::DeskStore(const std::string& product, Answer answer) : BaseView("view
   endsWith("payBtn", Value::record({{"status", true}, {"data", receipt}}));
   endsWith("failBtn", Value::record({{"status", false}, {"data", "declined"}}));
   endsWith("cancelBtn", Value::record({{"status", false}}));
+  InjectView("cancelBtn").leadsOut = true;
 }
 
 void DeskStore::open(const std::string& product, Answer answer) {

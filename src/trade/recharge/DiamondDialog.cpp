@@ -6,7 +6,7 @@
 namespace recharge {
 
 DiamondDialog::DiamondDialog() : BaseDialog("view/common/DiamondDialog") {
-  OnClick("Button_1", [this] { dismiss(); });
+  OnClose("Button_1", {}, kUsualTap);
   OnClick("Button_2", [] {
     dismissAllDialogs();
     MainCommand::viewRedirectByModuleType(ModuleType::RECHARGE);

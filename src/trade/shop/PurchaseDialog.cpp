@@ -37,7 +37,7 @@ PurchaseDialog::PurchaseDialog(const ShopPropEntity& goods, std::function<void(i
 
   for (const auto& [button, by] : {std::pair{"minus10Btn", -10}, {"minusBtn", -1}, {"addBtn", 1}, {"add10Btn", 10}})
     OnClick(button, [this, by = by] { step(by); });
-  OnClick("cancelBtn", [this] { dismiss(); });
+  OnClose("cancelBtn", {}, kUsualTap);
   OnClick("sureBtn", [this] { confirm(); });
 }
 
