@@ -26,9 +26,8 @@ struct Letter {
 
 // The result is its id. A full box loses its oldest mail, but never one whose attachment still waits.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void beginTimeLimits(const Game& game, Commander& owner);             // as he logs in
-void prolongTimeLimits(Commander& owner, int64_t seconds);            // by how long he was away
-std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first, without the expired
+void gatherOldAwards(const Game& game, Commander& owner);             // as he logs in
+std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first
 
 inline bool hasAttachmentWaiting(const Value& mail) {
   return mail["is_item"].flag() && mail["status"].whole() != kReceived;

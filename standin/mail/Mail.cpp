@@ -1,7 +1,6 @@
 #include "standin/mail/Mail.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 
 #include "base/Text.h"
@@ -13,18 +12,10 @@ namespace {
 constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
 
-// Its time runs from his first login after it has come, and stands still on days on which he isn't there.
-bool isExpired(const Commander& owner, const Value& mail) {
-  const int64_t limit = mail["timelimit"].whole();
-  return limit > 0 && limit <= worldTime() && limit <= midnightOf(dayOf(owner["last seen"].whole(worldTime())) + 1);
-}
-
+// A full box loses its oldest mails, but never goods that still wait.
 void makeRoom(Commander& owner, const char* box) {
-  for (const auto& [id, mail] : owner["mail"][box].fields()) {
-    const bool isFull = owner["mail"][box].size() >= kRoom;
-    if (hasAttachmentWaiting(mail) ? isExpired(owner, mail) && isFull : isExpired(owner, mail) || isFull)
-      owner["mail"][box].remove(id);
-  }
+  for (const auto& [id, mail] : owner["mail"][box].fields())
+    if (owner["mail"][box].size() >= kRoom && !hasAttachmentWaiting(mail)) owner["mail"][box].remove(id);
 }
 
 const Writer& writerOf(Occasion occasion) {
@@ -53,26 +44,6 @@ std::string wordsOf(const Game& game, int code, const Value& detail = "") {
   const Value& row = table("langmail")[code];
   return game.say(fillIn(row["langmsg"].text(), detail), fillIn(row["langmsg_cn"].text(), detail));
 }
-// Of letters that came again and again during a long absence, one brings the older ones' awards.
-void gatherOldAwards(const Game& game, Commander& owner) {
-  std::map<std::string, std::vector<Value>> repeated;  // by their titles
-  for (const auto& [id, mail] : owner["mail"][kInbox].fields())
-    if (mail["sub_cate_id"].whole() == kFromSystem && hasAttachmentWaiting(mail) && !mail["timelimit"].whole() &&
-        mail["send_time"].whole() <= worldTime() - kLifetime)
-      repeated[mail["title"].text()].push_back(mail);
-  Value awards = Value::list();
-  for (const auto& [title, mails] : repeated)
-    for (const Value& mail : mails) {
-      if (mails.size() == 1) continue;
-      for (const Value& award : mail["item"].items()) awards.add(award);
-      owner["mail"][kInbox].remove(mail["_id"].text());
-    }
-  if (awards.size() > 0)
-    send(game, owner, unclaimedTitle(game),
-         game.say("Welcome back, Commander. You earned these rewards while you were away, so here they are.",
-                  "欢迎归来，指挥官！这些是您离开期间应得的奖励，现随邮件附上。"),
-         awards);
-}
 }  // namespace
 
 int64_t put(Commander& owner, const char* box, const Letter& letter) {
@@ -100,26 +71,30 @@ int64_t put(Commander& owner, const char* box, const Letter& letter) {
 
 std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   std::vector<Value> mails;
-  for (const auto& [id, mail] : owner["mail"][box].fields())
-    if (!isExpired(owner, mail)) mails.push_back(mail);
+  for (const auto& [id, mail] : owner["mail"][box].fields()) mails.push_back(mail);
   std::ranges::reverse(mails);
   return mails;
 }
 
-// None has begun where it is 0.
-static void changeTimeLimits(Commander& owner, const std::function<int64_t(int64_t limit)>& change) {
-  for (const auto& [box, mails] : owner["mail"].fields())
-    for (const auto& [id, mail] : mails.fields())
-      if (mail["timelimit"].exists()) owner["mail"][box][id]["timelimit"] = change(mail["timelimit"].whole());
-}
-
-void beginTimeLimits(const Game& game, Commander& owner) {
-  gatherOldAwards(game, owner);
-  changeTimeLimits(owner, [](int64_t limit) { return limit ? limit : worldTime() + kLifetime; });
-}
-
-void prolongTimeLimits(Commander& owner, int64_t seconds) {
-  changeTimeLimits(owner, [=](int64_t limit) { return limit ? limit + seconds : 0; });
+// Of letters that came again and again during a long absence, one brings the older ones' awards.
+void gatherOldAwards(const Game& game, Commander& owner) {
+  std::map<std::string, std::vector<Value>> repeated;  // by their titles
+  for (const auto& [id, mail] : owner["mail"][kInbox].fields())
+    if (mail["sub_cate_id"].whole() == kFromSystem && hasAttachmentWaiting(mail) &&
+        mail["send_time"].whole() <= worldTime() - kLifetime)
+      repeated[mail["title"].text()].push_back(mail);
+  Value awards = Value::list();
+  for (const auto& [title, mails] : repeated)
+    for (const Value& mail : mails) {
+      if (mails.size() == 1) continue;
+      for (const Value& award : mail["item"].items()) awards.add(award);
+      owner["mail"][kInbox].remove(mail["_id"].text());
+    }
+  if (awards.size() > 0)
+    send(game, owner, unclaimedTitle(game),
+         game.say("Welcome back, Commander. You earned these rewards while you were away, so here they are.",
+                  "欢迎归来，指挥官！这些是您离开期间应得的奖励，现随邮件附上。"),
+         awards);
 }
 
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment) {

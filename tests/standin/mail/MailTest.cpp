@@ -47,22 +47,6 @@ TEST_F(MailTest, NeitherDeletingNorAFloodTakesAnAttachmentAway) {
   const Value last = inbox(anna, 10);
   EXPECT_EQ(last["nextpage"], 0);
   EXPECT_EQ(last["list"][9]["is_item"], 1);
-
-  // Its thirty days begin when he comes back, and are those on which he is there, though others write to him meanwhile.
-  const auto waits = [&] { return act(anna, "setStatus", first)["status"].exists(); };
-  const auto pass = [&](int64_t seconds) { ASSERT_TRUE(game.pull("pass " + std::to_string(seconds))); };
-  pass(40 * kDay);
-  EXPECT_TRUE(waits());
-  anna.did(Deed::kLoggedIn);
-  for (int day = 0; day < 29; ++day) {
-    pass(day == 20 ? 400 * kDay : kDay);
-    write("Anna", "Hello");
-    EXPECT_TRUE(waits()) << "on day " << day;
-  }
-  pass(kDay - 1);
-  EXPECT_TRUE(waits());
-  pass(1);
-  EXPECT_FALSE(waits());
 }
 
 TEST_F(MailTest, OnlyWhatFitsIsSentAndOnlyToSomebody) {
