@@ -32,7 +32,7 @@
 #include "engine/TextBox.h"
 
 namespace {
-constexpr Size kDesign{1080, 720};  // for which a root without a size is drawn
+constexpr Size kRootSize{1080, 720};  // of a root that names none
 
 // A layout may hold itself, or one twice that holds another one twice ... The nodes of the outermost are counted.
 constexpr int kDeepest = 60, kMostNodes = 20'000;
@@ -357,7 +357,7 @@ Own<Node> build(const File& file, pugi::xml_node source, Size parent, bool isRoo
   if (e.has("name")) node->name = e.text("name");
   if (e.has("tag")) node->tag = int(e.number("tag", -1));
   if (e.has("size")) node->setSize(e.size());
-  if (isRoot && node->size() == Size{}) node->setSize(kDesign);
+  if (isRoot && node->size() == Size{}) node->setSize(kRootSize);
   if (e.has("anchor")) node->setAnchor(e.point("anchor", {}));
   if (auto scale = e.numbers("scale", 1, 2); !scale.empty()) node->setScale(scale[0], scale.back());
   node->setRotation(e.number("turn", 0));

@@ -14,7 +14,7 @@ namespace {
 constexpr float kFriction = 2;                       // how fast a flung view slows down, a second
 constexpr float kSpring = 16;                        // how fast an edge draws back what is beyond it, a second
 constexpr float kStill = 20;                         // units a second: slower counts as rest
-constexpr double kMemory = 0.1;                      // seconds of a finger's way that tell its speed
+constexpr double kTrailTime = 0.1;                   // seconds of a finger's way that tell its speed
 constexpr float kNotch = 90, kNotchSeconds = 0.12f;  // how far and how fast a wheel scrolls
 constexpr float kBarWidth = 6, kBarGap = 3;
 constexpr int kBarZ = 1 << 20;  // in front of everything
@@ -282,7 +282,7 @@ void ScrollView::touched(const Touch& touch) {
 
   finger_.reset();
   if (!held_) return;
-  std::erase_if(trail_, [&](const Trace& trace) { return trace.time < touch.time - kMemory; });
+  std::erase_if(trail_, [&](const Trace& trace) { return trace.time < touch.time - kTrailTime; });
   float seconds = float(touch.time - trail_[0].time);
   bool flung = touch.phase == Touch::Ended && seconds > 0;
   letGo(offset_ - heldAt_, flung ? pulled(trail_[0].at, touch.at) * (1 / seconds) : Point{});

@@ -7,10 +7,10 @@
 #include "engine/demo/Pages.h"
 
 namespace {
-constexpr Color kPale{200, 205, 195};
+constexpr Color kCaption{200, 205, 195};
 
 Label& addName(Node& to, const char* name, Point at) {
-  Label& label = to.add(make<Label>(name, TextStyle{.size = 16, .color = kPale}));
+  Label& label = to.add(make<Label>(name, TextStyle{.size = 16, .color = kCaption}));
   label.setPosition(at);
   return label;
 }

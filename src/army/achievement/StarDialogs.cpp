@@ -14,8 +14,8 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-constexpr TextId kTooLittleSteel = 1001_text, kCosts = 1008_text, kFree = 1009_text, kLastStar = 1023_text;
-constexpr TextId kNoBonuses[] = {1024_text, 1025_text, 1026_text};
+constexpr TextId kTooLittleSteel = 1001_text, kCosts = 1008_text, kFree = 1009_text, kNoMoreStars = 1023_text;
+constexpr TextId kZeroBonuses[] = {1024_text, 1025_text, 1026_text};
 constexpr char kSuccess[] = "fx/ui/ui_fx_shengjichenggong";
 
 std::string steelOf(const Value& star) { return award::getAwardIconByType(int(star["up_type"].whole())); }
@@ -76,11 +76,11 @@ void UpgradeDescDialog::showColumn(int firstLine, const Value& star) {
   const auto bonuses = Manual::bonusesOfStar(star);
   for (int slot = 0; slot < Manual::kBonusesOfStar; ++slot)
     InjectView<Label>(fillIn("Text_%d", firstLine + slot))
-        .setText(star.exists() ? textOf(bonuses[slot]) : text(kNoBonuses[slot]));
+        .setText(star.exists() ? textOf(bonuses[slot]) : text(kZeroBonuses[slot]));
 }
 
 void UpgradeDescDialog::upgrade() {
-  if (!entity().hasNextStar()) return hint(text(kLastStar));
+  if (!entity().hasNextStar()) return hint(text(kNoMoreStars));
   if (!entity().testCoinEnough()) return hint(text(kTooLittleSteel));
   const auto risen = [this](const Value&) {
     refresh();

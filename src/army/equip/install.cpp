@@ -26,7 +26,7 @@ using namespace award;
 using namespace reddot;
 
 namespace {
-constexpr TextId kFragment = 8023_text, kInGear = 8025_text, kNoGear = 70035_text;
+constexpr TextId kFragmentSuffix = 8023_text, kInGear = 8025_text, kNoGear = 70035_text;
 
 EquipModel& equips() { return model<EquipModel>(); }
 
@@ -63,7 +63,7 @@ void describeGear(const Value& award, ItemData& item) {
 
 void describeFragment(const Value& award, ItemData& item) {
   describeGear(award, item);
-  item.name += text(kFragment);
+  item.name += text(kFragmentSuffix);
   item.num = award["num"].whole();
   item.corner = {"Resources/equip/suipian.png", {-8, 8}};
 }

@@ -13,7 +13,7 @@ using namespace InternationalUtil;
 
 namespace {
 constexpr int kTalentsInLine = 3;
-constexpr float kTitleHeight = 42, kCellWidth = 270, kCellHeight = 208, kLineHeight = 31, kTalentWidth = 188;
+constexpr float kHeadingHeight = 42, kCellWidth = 270, kCellHeight = 208, kLineHeight = 31, kTalentWidth = 188;
 constexpr float kPictureMargin = 28, kPictureScale = 0.88f;
 
 struct TankTipCell : BaseView {
@@ -54,10 +54,10 @@ void present(BaseView& tip, const TankEntity& tank) {
   Node& sections = tip.InjectView("sections");
   float y = 0;
   const auto beginSection = [&](const std::string& name, float titleX) {
-    tip.InjectView(name).setPosition({0, y - kTitleHeight / 2});
+    tip.InjectView(name).setPosition({0, y - kHeadingHeight / 2});
     Node& title = tip.InjectView(name + "Title");
     title.setPosition({titleX, title.position().y});
-    y -= kTitleHeight;
+    y -= kHeadingHeight;
   };
 
   beginSection("basis", getTankTipBasisTitleX());

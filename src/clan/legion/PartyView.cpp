@@ -15,8 +15,8 @@
 namespace legion {
 
 namespace {
-constexpr TextId kFree = 51031_text, kClanXp = 51032_text, kOpened = 51034_text, kNoMoreToday = 51035_text,
-                 kGains = 51036_text, kRewards = 51039_text, kGotIt = 51040_text, kLeft = 51041_text,
+constexpr TextId kFree = 51031_text, kPartyXp = 51032_text, kOpened = 51034_text, kNoMoreToday = 51035_text,
+                 kGains = 51036_text, kRewards = 51039_text, kGotIt = 51040_text, kLeftParty = 51041_text,
                  kCalledOff = 51042_text, kHost = 51043_text, kFreeSeat = 51044_text, kForHost = 51045_text;
 constexpr TextId kInvitation[] = {51022_text, 51023_text, 51024_text, 51025_text, 51026_text,
                                   51027_text, 51028_text, 51025_text, 51030_text};
@@ -62,7 +62,7 @@ struct PartyItem : Piece {
                   ofHost = share * kind["master_ratio"].whole();
     write("get_num", InternationalUtil::getResNumString(share));
     Label& host = write("host_txt", text(kForHost, InternationalUtil::getResNumString(ofHost)));
-    Label& clanXp = write("desc_txt", text(kClanXp, kind["legion_exp"]));
+    Label& clanXp = write("desc_txt", text(kPartyXp, kind["legion_exp"]));
     host.setVisible(ofHost != share);
     if (ofHost == share) clanXp.setPosition(host.position());
     Label& cost = write("cost_num", isFree ? text(kFree) : kind["cost_num"].text());
@@ -114,7 +114,7 @@ struct WaitList : Piece {
         .setPicture(isHost ? "legion/res/club/kaishiyanhui.png" : "legion/res/club/likaiyanhui.png");
     for (const char* button : {"cost_btn", "cancel_btn"}) InjectView(button).setVisible(isHost);
     OnClick("open_btn",
-            [=] { isHost ? beginParty(Legion::B_P_NORMAL_TYPE, redraw("")) : outParty(redraw(text(kLeft))); });
+            [=] { isHost ? beginParty(Legion::B_P_NORMAL_TYPE, redraw("")) : outParty(redraw(text(kLeftParty))); });
     OnClick("cost_btn", [=] { beginParty(Legion::B_P_FORCED_TYPE, redraw("")); });
     OnClick("cancel_btn", [=] { cancelParty(redraw(text(kCalledOff))); });
 

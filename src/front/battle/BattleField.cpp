@@ -14,7 +14,7 @@ namespace battle {
 using namespace BattleConfig;
 
 namespace {
-enum Depth { Formation = 1 };
+constexpr int kFormationZ = 1;
 constexpr float kShake = 7;
 constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
 
@@ -62,7 +62,7 @@ Own<Node> BattleField::createMap(int bgId) const {
 }
 
 void BattleField::deploy(const std::vector<BattleTankEntity>& tanks) {
-  formation_ = add(make<Node>(), Formation);
+  formation_ = add(make<Node>(), kFormationZ);
   for (const BattleTankEntity& tank : tanks) attempt([&] { addTank(tank); });
   formation_->setPosition(forward(side_) * -500);
   formation_->setOpacity(0);
@@ -90,7 +90,7 @@ void BattleField::soundTracks() const {
 
 void BattleField::hurt(int pos, int64_t skillId) {
   Effect& burst = playHit(*this, skillId, gridPoint(pos), {side_, pos});
-  burst.setZ(Formation);
+  burst.setZ(kFormationZ);
   burst.run(leave());
 }
 

@@ -20,7 +20,7 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr TextId kTooTired = 6001_text, kRound = 6002_text, kAttemptsLeft = 6015_text, kPossible = 6024_text,
+constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kAttempts = 6015_text, kPossible = 6024_text,
                  kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
 constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
@@ -108,8 +108,7 @@ int64_t AutoFightDialog::attemptsLeft() const {
 
 void AutoFightDialog::refresh() {
   const int64_t left = attemptsLeft();
-  if (checkpoint_.isElite())
-    attemptsTxt.setText(text(kAttemptsLeft) + fillIn("%d/%d", left, progress().bossTotalTimes));
+  if (checkpoint_.isElite()) attemptsTxt.setText(text(kAttempts) + fillIn("%d/%d", left, progress().bossTotalTimes));
   possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
   for (size_t choice = 0; choice < choices_.size(); ++choice)
     choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);
@@ -125,7 +124,7 @@ void AutoFightDialog::choose(int runs, const Node& row) {
 void AutoFightDialog::raid() {
   const int runs = clickTimes_;
   if (player::commander().energy < runs * checkpoint_.energy()) {
-    hint(text(kTooTired));
+    hint(text(kTooTiredForAll));
     return MainCommand::viewRedirectByModuleType(ModuleType::BUY_OR_USE);
   }
   CampaignService::autoFight(checkpoint_.checkpointId, runs,

@@ -16,10 +16,10 @@ namespace {
 constexpr TextId kNextIsClosed = 6005_text;
 constexpr InternationalUtil::Number kNumberX{305, 230};  // of its digits in the banner
 
-constexpr std::pair<const char*, const char*> kTargets[] = {{"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"},
-                                                            {"SG_59", "guide_target_1"},  {"SG_67", "guide_target_1"},
-                                                            {"SG_80", "guide_target_1"},  {"SG_105", "guide_target_1"},
-                                                            {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
+constexpr std::pair<const char*, const char*> kChapterTargets[] = {
+    {"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"}, {"SG_59", "guide_target_1"},
+    {"SG_67", "guide_target_1"},  {"SG_80", "guide_target_1"}, {"SG_105", "guide_target_1"},
+    {"SG_120", "guide_target_1"}, {"SG_124", "guide_target_2"}};
 }  // namespace
 
 ChapterOpenTip::ChapterOpenTip()
@@ -56,12 +56,12 @@ ChapterView::ChapterView() : BaseView("view/campaign/ChapterView") {
 
 void ChapterView::onEnterFinish() {
   updatePageView();
-  for (const auto& [step, target] : kTargets) guideGate().targets[step] = InjectView(target);
+  for (const auto& [step, target] : kChapterTargets) guideGate().targets[step] = InjectView(target);
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
 }
 
 void ChapterView::onExit() {
-  for (const auto& [step, target] : kTargets) guideGate().targets.erase(step);
+  for (const auto& [step, target] : kChapterTargets) guideGate().targets.erase(step);
 }
 
 void ChapterView::refresh() {

@@ -11,7 +11,7 @@ namespace entrance {
 namespace {
 constexpr TextId kName = 18014_text, kPassword = 18015_text, kClearPassword = 18020_text;
 constexpr TextId kRegisterTitle = 18016_text, kRegister = 18017_text, kBindTitle = 18018_text, kBind = 18019_text;
-constexpr TextId kFaults[] = {18021_text, 18022_text, 18023_text, 18024_text};  // in the order of faultOf
+constexpr TextId kRefusals[] = {18021_text, 18022_text, 18023_text, 18024_text};  // in the order of faultOf
 }  // namespace
 
 RegisterDialog::RegisterDialog(bool isBinding, std::function<void(bool)> left)
@@ -43,7 +43,7 @@ void RegisterDialog::agree(bool isAgreed) {
 void RegisterDialog::finish() {
   if (!tick_2.visible()) return;
   const account::SavedAccount account{accountTxt.text(), passwordTxt.text()};
-  if (const int fault = faultOf(account)) return hint(text(kFaults[fault - 1]));
+  if (const int fault = faultOf(account)) return hint(text(kRefusals[fault - 1]));
   const Answer answer(life(), [this](const Value&) { leave(true); });
   isBinding_ ? DRUSDK::bindAccount(account, answer) : DRUSDK::registerAccount(account, answer);
 }

@@ -25,7 +25,7 @@
 namespace entrance {
 
 namespace {
-constexpr TextId kChooseServer = 18008_text, kGarbled = 70018_text;
+constexpr TextId kNoServerChosen = 18008_text, kNoServers = 70018_text;
 
 // A second login would end the session of the first, so a double click enters once: from each scene, unless it fails.
 struct Entering : LaunchModel {
@@ -53,7 +53,7 @@ void logInAnew(const std::string& why) {
 }
 
 void enterGame(bool isLoggedInAnew) {
-  if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kChooseServer));
+  if (!model<account::LoginModel>().getLastDistrictEntity()) return hint(text(kNoServerChosen));
   Ref<>& from = model<Entering>().from;
   if (from && from.get() == Stage::current().scene()) return;
   from = *Stage::current().scene();
@@ -83,7 +83,7 @@ void showNotice() {
 }
 
 void chooseDistrict(const MainCommand::Confirm& confirm) {
-  if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kGarbled));
+  if (model<account::LoginModel>().getDistricts().empty()) return hint(text(kNoServers));
   showDialog<DistrictDialog>([confirm] { confirm({}); });
 }
 }  // namespace
