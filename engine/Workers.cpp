@@ -3,6 +3,9 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <exception>
+
+#include "base/Log.h"
 
 Workers::Workers(Mailroom& mailroom) : mailroom_(mailroom) {
   unsigned count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);
@@ -39,7 +42,11 @@ void Workers::serve() {
     Job job = std::move(waiting_.front());
     waiting_.pop_front();
     guard.unlock();
-    job.work();
+    try {
+      job.work();
+    } catch (const std::exception& error) {  // say there was no memory for a picture; it is missed where it is shown
+      logError("work beside the main thread failed: {}", error.what());
+    }
     job.errand.post(std::move(job.done));
   }
 }

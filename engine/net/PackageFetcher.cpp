@@ -207,7 +207,13 @@ void PackageFetcher::begin(void (Update::*task)()) {
   });
   const auto tell = [errand = mailroom_.begin(), hear](Event event) { errand.post([hear, event] { hear(event); }); };
   thread_ = {};  // an update that still runs ends first
-  thread_ = std::jthread([this, task, tell](std::stop_token stop) { (Update(*this, stop, tell).*task)(); });
+  thread_ = std::jthread([this, task, tell](std::stop_token stop) {
+    try {
+      (Update(*this, std::move(stop), tell).*task)();
+    } catch (const std::exception&) {  // what is packed well may need more memory than there is
+      tell({Code::UpdateFailed});
+    }
+  });
 }
 
 bool isNewerVersion(std::string_view version, std::string_view other) {

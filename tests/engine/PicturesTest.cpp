@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
+#include "engine/Workers.h"
 
 namespace {
 TEST(Pictures, LetThroughWhatTheyDontCover) {
@@ -130,5 +131,15 @@ TEST(Pictures, AFullShelfSparesWhatIsShownOrKept) {
   test.frames(1);
   EXPECT_FALSE(isAtHand("late.png"));
   EXPECT_TRUE(isAtHand("kept.png"));
+}
+
+TEST(Workers, GoOnWhenAPictureFindsNoMemory) {
+  Mailroom mailroom;
+  mailroom.keepStep();
+  Workers workers(mailroom);
+  int told = 0;
+  for (int picture = 0; picture < 9; ++picture) workers.run([] { throw std::bad_alloc(); }, [&] { ++told; });
+  mailroom.deliver();
+  EXPECT_EQ(told, 9);
 }
 }  // namespace
