@@ -4,7 +4,10 @@
 #include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/Http.h"
+#include "core/Spinner.h"
 #include "core/WebSocket.h"
+#include "engine/Stage.h"
+#include "ui/Alert.h"
 #include "ui/SceneTransition.h"
 #include "ui/ScenesManager.h"
 
@@ -36,4 +39,14 @@ void MainScene::entered() {
 void MainScene::left() {
   BaseScene::left();
   curtain.hide();
+}
+
+bool isFree() {
+  const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
+  return scene && scene->controllerStack.size() == 1 && scene->dialogStack.size() == 0 &&
+         !scene->alertSingle.isOpen() && !Spinner::isSeen() && !dru.isNoviceGuide && !dru.isTriggerGuide;
+}
+
+void whenFree(const Life& life, std::function<void()> tell) {
+  Stage::current().realClock.after(life, 1, [&life, tell] { isFree() ? tell() : whenFree(life, tell); });
 }

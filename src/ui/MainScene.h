@@ -1,5 +1,8 @@
 // The scene of the game itself: the city at the bottom, and every screen opened from it.
 #pragma once
+#include <functional>
+
+#include "base/Life.h"
 #include "ui/BaseScene.h"
 
 class MainScene : public BaseScene {
@@ -10,3 +13,8 @@ class MainScene : public BaseScene {
   void entered() override;
   void left() override;
 };
+
+// News that nobody has asked for interrupts nothing: it waits until he is home in the city, nothing is open there nor
+// about to open, and no guide leads him.
+bool isFree();
+void whenFree(const Life& life, std::function<void()> tell);  // in a second at the soonest

@@ -5,7 +5,6 @@
 #include "achievement/CommentDialog.h"
 #include "achievement/MainDialog.h"
 #include "achievement/PicAddTips.h"
-#include "award/Winnings.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
 #include "core/Holdings.h"
@@ -61,9 +60,8 @@ void install() {
   onState(LoginStep::Achievements, [](const Value& reply) { model<AchievementModel>().update(reply["main"], true); });
   onReply(ReplyStep::Handbook, takePictures);
   onBonus([](const TankEntity&) { return Manual::bonusOf(model<AchievementModel>().picAttribute()); });
-  EventUtil::add(EventUtil::SHOW_PICADD_TIPS, dru.life, [](const Value&) {
-    model<award::Winnings>().after([kinds = model<GarageModel>().picAddList] { showPicAddTips(kinds); });
-  });
+  EventUtil::add(EventUtil::SHOW_PICADD_TIPS, dru.life,
+                 [](const Value&) { showPicAddTips(model<GarageModel>().picAddList); });
   MainCommand::onOpen(ModuleType::ACHIEVEMENT, openManual);
   MainCommand::onOpen(ModuleType::TANK_COMMENT, openComments);
   onHoldings("pictures", ownedPictures);

@@ -1,14 +1,10 @@
 // The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
 #include "award/AwardCommand.h"
 #include "core/BaseModel.h"
-#include "core/Dru.h"
 #include "core/MainCommand.h"
-#include "core/Spinner.h"
 #include "core/TextUtil.h"
-#include "engine/Stage.h"
 #include "groupwar/BattleView.h"
 #include "rules/modules/Clan.h"
-#include "ui/Alert.h"
 #include "ui/MainScene.h"
 #include "ui/Modules.h"
 
@@ -16,8 +12,6 @@ namespace groupwar {
 
 namespace {
 constexpr TextId kNothingToShow = 70034_text;
-
-constexpr float kLookAgain = 1;  // seconds
 
 using Match = std::shared_ptr<WarGroupModel>;
 
@@ -32,21 +26,10 @@ void playFinal(const std::string& key) {
       [match, key](const Value& reply) { match->initWarData(key, reply); }, playing(match));
 }
 
-bool isFree() {  // in the city, with nothing open nor about to open
-  const auto* scene = dynamic_cast<MainScene*>(Stage::current().scene());
-  return scene && !Spinner::isSeen() && !dru.isNoviceGuide && !dru.isTriggerGuide &&
-         scene->controllerStack.size() == 1 && scene->dialogStack.size() == 0 &&
-         scene->alertSingle.node().children().empty();
-}
-
-// The server tells of a team's battle at any moment, and it interrupts nothing.
-void playOnceFree(const Match& match) {
-  if (!isFree())
-    Stage::current().realClock.after(login().life, kLookAgain, [match] { playOnceFree(match); });
-  else if (match->fields.empty())
-    award::AwardCommand::show(match->award);  // it can't be played
-  else
-    playing(match).onSuccess({});
+// The server tells of a team's battle at any moment.
+void play(const Match& match) {
+  if (match->fields.empty()) return award::AwardCommand::show(match->award);  // it can't be played
+  playing(match).onSuccess({});
 }
 
 void open(const Value& extendData) {
@@ -55,7 +38,7 @@ void open(const Value& extendData) {
     const Match match = std::make_shared<WarGroupModel>();
     match->initWarData("", battle);
     match->setBattleAward(award);
-    return playOnceFree(match);
+    return whenFree(login().life, [match] { play(match); });
   }
   const std::string key = extendData["war_key"].text();
   key.empty() ? hint(text(kNothingToShow)) : playFinal(key);

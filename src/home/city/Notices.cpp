@@ -8,7 +8,6 @@
 #include "core/NumberUtil.h"
 #include "core/ServerClock.h"
 #include "core/TextUtil.h"
-#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "events/ActivityLists.h"
 #include "legionwar/LegionWarModel.h"
@@ -16,8 +15,7 @@
 #include "rules/modules/Clan.h"
 #include "rules/modules/Front.h"
 #include "rules/modules/Occasions.h"
-#include "ui/Alert.h"
-#include "ui/BaseScene.h"
+#include "ui/MainScene.h"
 
 namespace city {
 using namespace player;
@@ -38,7 +36,6 @@ constexpr Boss kBosses[] = {
      "Resources/common/title/jtboss_01.png", 20004_text, 20005_text},
 };
 constexpr char kRebateTime[] = "pay_rebate_time", kRebateStatus[] = "pay_rebate_status";
-constexpr float kRebateAfter = 1;
 
 bool isWanted(const char* notice) { return model<NoticeModel>().main[notice].whole() == 1; }
 
@@ -87,11 +84,7 @@ void offerRebate(const Life& visit) {
     dru.storage->write(kRebateTime, serverTime());
     dru.storage->write(kRebateStatus, 1);
   };
-  Stage::current().realClock.after(visit, kRebateAfter, [&visit, remember] {
-    const BaseScene& scene = runningScene();
-    const bool isOpen = scene.dialogStack.size() == 0 && scene.alertSingle.node().children().empty();
-    isOpen ? ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, remember) : offerRebate(visit);
-  });
+  whenFree(visit, [remember] { ActivitiesCommand::showActivity(ModuleType::PAY_REBATE, remember); });
 }
 
 }  // namespace city

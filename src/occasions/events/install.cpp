@@ -9,7 +9,6 @@
 #include "core/LoginSteps.h"
 #include "core/MainCommand.h"
 #include "core/ReplySteps.h"
-#include "engine/Stage.h"
 #include "engine/net/Storage.h"
 #include "events/ActivitiesList.h"
 #include "events/ActivityLists.h"
@@ -23,13 +22,13 @@
 #include "reddot/TorchDots.h"
 #include "rules/modules/Occasions.h"
 #include "rules/modules/Trade.h"
+#include "ui/MainScene.h"
 #include "ui/Renewal.h"
 
 namespace events {
 using namespace reddot;
 
 namespace {
-constexpr float kOfferAfter = 0.5f;
 constexpr int kOfferOrder = 50;  // among what the city looks after
 
 void addRules() {
@@ -71,9 +70,9 @@ struct FirstPayOffer : BaseModel {
   static std::string dueKey() { return std::to_string(player::commander().kid()) + "_isFirstPayOfferDue"; }
 
   void homecoming() {
-    if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil > 0) return;
-    dru.storage->write(dueKey(), false);
-    Stage::current().realClock.after(login().life, kOfferAfter, [] {
+    if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil != 0) return;
+    whenFree(login().life, [] {
+      dru.storage->write(dueKey(), false);
       // He may have recharged and claimed meanwhile.
       if (model<ActivityLists>().offers(ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
     });

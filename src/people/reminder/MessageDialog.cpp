@@ -13,6 +13,7 @@
 #include "rules/modules/Front.h"
 #include "rules/modules/People.h"
 #include "ui/DialogStyle.h"
+#include "ui/MainScene.h"
 
 namespace reminder {
 
@@ -26,14 +27,13 @@ void MessageDialog::open(int type) {
   if (type < RemindModel::Headquarters || type > RemindModel::ServiceWar) return;
   Pending& asking = model<RemindModel>().asking;
   if (asking) return;
-  const auto show = [type, city = runningScene().controllerStack.currentView()->visit().watch()](const Value& reply) {
+  const auto show = [type](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
     for (const Value& message : reply["list"].items())  // of those of one second the latest comes last
       if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // one may be told again
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
-    const bool isElsewhere = city.ended() || runningScene().dialogStack.currentView();
-    if (isElsewhere) return model<RemindModel>().keep(type, messages);
+    if (!isFree()) return model<RemindModel>().keep(type, messages);
     if (!messages.empty()) showDialog<MessageDialog>(type, messages);
   };
   Http::ask("RedPoint.getRemind", Value::record({{"type", RemindModel::flagOf(type)}}), {},
