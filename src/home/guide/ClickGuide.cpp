@@ -1,8 +1,6 @@
 #include "guide/ClickGuide.h"
 
 #include <algorithm>
-#include <cmath>
-#include <limits>
 
 #include "battle/playBattle.h"
 #include "core/Dru.h"
@@ -10,11 +8,8 @@
 #include "core/GuideGate.h"
 #include "engine/Boxes.h"
 #include "engine/Motion.h"
-#include "engine/ScrollView.h"
 #include "engine/Stage.h"
-#include "engine/Touches.h"
 #include "guide/GuideManager.h"
-#include "ui/BaseScene.h"
 
 namespace guide {
 
@@ -26,9 +21,7 @@ constexpr float kFar = 10000, kHair = 0.01f;
 
 // Where the arrow points, by `arrow_direc` from 1.
 constexpr Point kDirections[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
-constexpr float kBesideEdge = 90, kBesideCorner = 50, kOnTarget = 30, kBounce = 12;
-constexpr Size kArrow{52, 104};
-constexpr int kOutOfView = 100;
+constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12;
 
 double now() { return Stage::current().realClock.now(); }
 
@@ -51,34 +44,6 @@ std::optional<Rect> boxInView(const Node* node) {
   const Rect box = boxOf(*node);
   const Size window = Stage::current().size();
   return Rect{0, 0, window.width, window.height}.contains(middleOf(box)) ? std::optional(box) : std::nullopt;
-}
-
-Point arrowAt(const Rect& box, Point way, bool isBeside) {
-  const float gap = !isBeside ? -kOnTarget : way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
-  return middleOf(box) - Point{way.x * (box.width / 2 + gap), way.y * (box.height / 2 + gap)};
-}
-
-// How much an arrow there, which points that way, would cover that can be tapped and doesn't lie under the target, too.
-// A list's free ground is no button, nor is what takes half of the screen.
-int coveredAt(Point arrow, Point way, const Rect& target) {
-  const BaseScene& scene = runningScene();
-  Node& shown = scene.dialogStack.size() ? scene.dialogStack : scene.controllerStack;
-  const Size window = Stage::current().size();
-  const auto isOther = [&](const Node* node) {
-    return !node->contains(middleOf(target)) && !dynamic_cast<const ScrollView*>(node) &&
-           node->size().width < window.width / 2;
-  };
-  int covered = 0;
-  const Point along = way * (kArrow.height / 2 / std::hypot(way.x, way.y)),
-              across = Point{-along.y, along.x} * (kArrow.width / kArrow.height);
-  for (const float length : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
-    for (const float side : {-1.f, 0.f, 1.f}) {
-      const Point at = arrow + along * length + across * side;
-      const bool isInView = Rect{0, 0, window.width, window.height}.contains(at);
-      covered += isInView ? int(std::ranges::count_if(Touches::reached(shown, at), isOther)) : kOutOfView;
-    }
-  }
-  return covered;
 }
 
 void stretch(Node& node, Point from, Point to) {
@@ -189,20 +154,12 @@ void ClickGuide::open(const std::optional<Rect>& box) {
 }
 
 bool ClickGuide::point(const Rect& box) {
-  const int64_t count = std::ssize(kDirections), meant = row_["arrow_direc"].whole() - 1;
-  if (meant < 0 || meant >= count) return false;
-  // As it was meant, or turned until it covers no other button. Where they stand all around, it lies on its target.
-  int64_t direction = meant;
-  Point at;
-  for (int64_t turn = 0, least = std::numeric_limits<int64_t>::max(); turn < 2 * count && least > 0; ++turn) {
-    const int64_t other = (meant + turn) % count;
-    const Point place = arrowAt(box, kDirections[other], turn < count);
-    if (const int covered = coveredAt(place, kDirections[other], box); covered < least)
-      least = covered, direction = other, at = place;
-  }
+  const int64_t direction = row_["arrow_direc"].whole() - 1;
+  if (direction < 0 || direction >= std::ssize(kDirections)) return false;
   const Point way = kDirections[direction], bounce = way * kBounce;
+  const float gap = way.x != 0 && way.y != 0 ? kBesideCorner : kBesideEdge;
   arrow.setRotation(180 + 45 * float(direction));
-  arrow.setPosition(at);
+  arrow.setPosition(middleOf(box) - Point{way.x * (box.width / 2 + gap), way.y * (box.height / 2 + gap)});
   arrow.setVisible(true);
   arrow.run(Forever(Sequence(MoveBy(0.2f, bounce), MoveBy(0.2f, Point{} - bounce))));
   return true;
