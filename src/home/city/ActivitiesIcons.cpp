@@ -91,7 +91,6 @@ void ActivitiesIcons::refresh() {
   node().setScale(scale);
   node().setPosition({node().parent()->fromStage({right - width * scale, 0}).x, node().position().y});
   placeBanner();
-  onPlaced();
 }
 
 // Further rows lie over buildings, among which their names would be lost.

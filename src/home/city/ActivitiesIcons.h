@@ -1,6 +1,5 @@
 // The bar of events that have an icon of their own in the city, and the button to the game's fan page.
 #pragma once
-#include <functional>
 #include <string>
 
 #include "engine/Label.h"
@@ -13,7 +12,6 @@ class ActivitiesIcons : public BaseView {
   ActivitiesIcons();
   void onEnter() override;
   void keepBelow(Node& banner);  // it stands beneath the last row from now on
-  std::function<void()> onPlaced = [] {};
 
  private:
   void refresh() override;

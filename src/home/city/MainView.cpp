@@ -88,13 +88,6 @@ constexpr Lock kLocks[] = {{"passengerBtn", ModuleType::PASSENGER},
                            {"technologySign", ModuleType::TECHNOLOGY, true},
                            {"mineSign", ModuleType::MINE_MAIN_VIEW, true}};
 constexpr char kLockName[] = "opensAt";
-struct Menu {
-  const char* name;
-  float wide = 1;  // the share of its picture before that fades out
-};
-constexpr Menu kOverTheCity[] = {{"headImg"},     {"headBG"},    {"chargeBtn"}, {"task", 0.8f},   {"supply", 0.8f},
-                                 {"arena", 0.8f}, {"Image_2"},   {"Image_3"},   {"addEnergyBtn"}, {"TopBg"},
-                                 {"iconsGround"}, {"countdown"}, {"helpBtn"},   {"activityBtn1"}, {"activityBtn2"}};
 constexpr Color kLockColor{255, 150, 120};
 
 struct Target {
@@ -115,8 +108,7 @@ MainView::MainView() : BaseView("view/main/MainView") {
   InjectCustomView<Strips>("leftModules");
   InjectCustomView<ActivitiesIcons>("TopBg");
   InjectCustomView<MessageButtons>("Messages");
-  InjectView<ScrollView>("cityScrollView").onScroll = [this] { clearSigns(); };
-  viewOf<ActivitiesIcons>(InjectView("TopBg")).onPlaced = [this] { clearSigns(); };
+  InjectView<ScrollView>("cityScrollView").onScroll = [this] { fadeSigns(); };
   addMenus();
   addWidgets();
 }
@@ -167,7 +159,7 @@ void MainView::refresh() {
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
   showLocks();
-  clearSigns();
+  fadeSigns();
 }
 
 void MainView::showLocks() {
@@ -184,28 +176,17 @@ void MainView::showLocks() {
   }
 }
 
-// A building's name fades where it would slide beneath a menu.
-void MainView::clearSigns() {
-  constexpr float kFades = 14, kDot = 20;
-  std::vector<Rect> menus;
-  for (const auto& [name, wide] : kOverTheCity)
-    if (const Node* menu = node().find(name); menu && menu->isSeen())
-      menus.push_back(boxOnStage(*menu, {0, 0, menu->size().width * wide, menu->size().height}));
-  const auto dots = shownNodes(InjectView("mainBg_2"),
-                               [](const Node& node) { return dynamic_cast<const reddot::RedDot*>(&node) != nullptr; });
-  for (Node* sign : shownNodes(InjectView("mainBg_2"), [](const Node& node) { return node.name.ends_with("Sign"); })) {
-    const Rect place = boxOnStage(*sign);
-    float covered = 0;
-    for (const Rect& menu : menus) {
-      const Rect both = common(menu, place);
-      covered = std::max(covered, std::min(both.width, both.height));
-    }
-    sign->setOpacity(int(255 * std::clamp(1 - covered / kFades, 0.f, 1.f)));
-    for (Node* dot : dots) {
-      const Point beside = middleOf(*dot) - Point{place.x, place.y};
-      if (beside.x > 0 && beside.x < place.width + kDot && beside.y > 0 && beside.y < place.height + kDot)
-        dot->setOpacity(sign->opacity());
-    }
+// A building's name and its dot fade on their way beneath the menus at the left and the top, which let them shine
+// through. With the menus put away they stay.
+void MainView::fadeSigns() {
+  constexpr float kLeft = 300, kTop = 190, kFades = 40;
+  const auto isSign = [](const Node& node) {
+    return node.name.ends_with("Sign") || dynamic_cast<const reddot::RedDot*>(&node);
+  };
+  for (Node* sign : shownNodes(InjectView("mainBg_2"), isSign)) {
+    const Point at = middleOf(*sign);
+    const float free = isHide_ ? 0 : std::min(at.x - kLeft, Stage::current().size().height - kTop - at.y);
+    sign->setOpacity(int(255 * std::clamp(1 + free / kFades, 0.f, 1.f)));
   }
 }
 
@@ -237,7 +218,7 @@ void MainView::hideAction() {
     part->setVisible(!isHide_);
     if (!isHide_) part->setOpacity(0), part->run(FadeIn(kHideTime));
   }
-  clearSigns();
+  fadeSigns();
 }
 
 void MainView::showLegionSign() {

@@ -18,7 +18,7 @@ class MainView : public BaseView {
   void openEvents();
   void hideAction();
   void showLocks();
-  void clearSigns();
+  void fadeSigns();
   void showLegionSign();
 
   bool isHide_ = false;  // the menus are put away
