@@ -5,13 +5,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "standin/Latest.h"
 #include "standin/Tables.h"
 
 namespace events {
 namespace {
-constexpr size_t kFormerRuns = 4;  // of each event, that are remembered
-
 // The latest one that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
@@ -71,33 +68,23 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   return isOver ? run : std::nullopt;
 }
 
-// What is remembered of former runs, the latest first: `id` and `progress`.
-Value formerRun(const Value& runs, const Value& id) {
-  for (const Value& run : runs.items())
-    if (run["id"] == id) return run;
-  return {};
-}
-
 // The run that was on at that time, if it is over. What he had taken in it must be known.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
   const TimeStandsAt then(time);
   const Value times = game.record("run of " + name, commander), &id = times["id"];
-  const bool isKnown = commander["runs"][name] == id || formerRun(commander["former runs"][name], id).exists();
+  const bool isKnown = commander["runs"][name] == id || commander["former run"][name]["id"] == id;
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
 }
 
-// Puts aside what he has done in one run, and takes up another one, as far as it is remembered.
+// What he has done in the last run is kept, for a payment may be confirmed after its end.
 void turnTo(Commander& commander, const std::string& name, const Value& id) {
-  const Value left = Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
-  if (left["id"] == id) return;
-  const Value runs = commander["former runs"][name];
-  Value others = Value::list();
-  for (const Value& run : runs.items())
-    if (run["id"] != id && run["progress"].size() > 0) others.add(run);
-  commander["former runs"][name] = left["id"].exists() ? headedBy(left, others, kFormerRuns) : others;
+  if (commander["runs"][name] == id) return;
+  const Value former = commander["former run"][name];
+  commander["former run"][name] =
+      Value::record({{"id", commander["runs"][name]}, {"progress", commander["events"][name]}});
   commander["runs"][name] = id;
-  commander["events"][name] = formerRun(runs, id)["progress"];
+  commander["events"][name] = former["id"] == id ? former["progress"] : Value();
 }
 }  // namespace
 
