@@ -18,7 +18,7 @@ void append(ListView& list, const std::string& words, const Color& color) {
 }
 }  // namespace
 
-AgreeDialog::AgreeDialog() : LargeLoginDialog("view/login/AgreeDialog") {
+AgreeDialog::AgreeDialog() : BaseDialog("view/login/AgreeDialog") {
   isCanceledOnTouchOutside = true;
   OnClose("closeBtn", {}, kUsualTap);
   auto& list = InjectView<ListView>("scrollView");

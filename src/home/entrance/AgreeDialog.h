@@ -1,10 +1,10 @@
 // The user agreement of our account platform, to be read and closed.
 #pragma once
-#include "entrance/LoginScene.h"
+#include "ui/BaseDialog.h"
 
 namespace entrance {
 
-class AgreeDialog : public LargeLoginDialog {
+class AgreeDialog : public BaseDialog {
  public:
   AgreeDialog();
 };

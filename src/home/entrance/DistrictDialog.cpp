@@ -53,7 +53,7 @@ class DistrictCell : public BaseView {
 };
 }  // namespace
 
-DistrictDialog::DistrictDialog(std::function<void()> updateDistrict) : LargeLoginDialog("view/login/DistrictDialog") {
+DistrictDialog::DistrictDialog(std::function<void()> updateDistrict) : BaseDialog("view/login/DistrictDialog") {
   isCanceledOnTouchOutside = true;
   if (const account::DistrictEntity* chosen = model<account::LoginModel>().getLastDistrictEntity()) {
     InjectView<Label>("districtName").setText(fullName(*chosen));

@@ -2,11 +2,11 @@
 #pragma once
 #include <functional>
 
-#include "entrance/LoginScene.h"
+#include "ui/BaseDialog.h"
 
 namespace entrance {
 
-class DistrictDialog : public LargeLoginDialog {
+class DistrictDialog : public BaseDialog {
  public:
   explicit DistrictDialog(std::function<void()> updateDistrict);  // hears of a choice
 };

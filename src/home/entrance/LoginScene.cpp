@@ -52,15 +52,6 @@ void showPanels() {
 }
 }  // namespace
 
-LargeLoginDialog::LargeLoginDialog(std::string_view layout)
-    : BaseDialog(layout), beneath_(runningScene().dialogStack.currentView()) {}
-
-void LargeLoginDialog::showOthers(bool areShown) {
-  if (Node* logo = runningScene().find("logo")) logo->setVisible(areShown);
-  // Its dimming stays, or the screen would flash.
-  if (Node* window = beneath_ ? beneath_->find("container") : nullptr) window->setVisible(areShown);
-}
-
 LoginScene::LoginScene() {
   endLogin();
   add(create<Cover>());
