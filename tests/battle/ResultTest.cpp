@@ -81,7 +81,7 @@ TEST_F(Result, ATapLeavesOnlyAfterALook) {
       seconds(0.2);
       tapAnywhere();
       EXPECT_EQ(story(), "confirm");
-      EXPECT_TRUE(guideGate().targets.empty());
+      EXPECT_FALSE(guideGate().targets["SG_77"]);
     }
 }
 

@@ -107,7 +107,6 @@ void BattleResultView::onEnter() {
 }
 
 void BattleResultView::onExit() {
-  for (const char* step : kGuideSteps) guideGate().targets.erase(step);
   DRUPlaySound::stopMusic(true);
   afterwards(0.5f, [] {
     EventUtil::dispatch(EventUtil::BATTLE_EXIT);

@@ -60,10 +60,6 @@ void ChapterView::onEnterFinish() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
 }
 
-void ChapterView::onExit() {
-  for (const auto& [step, target] : kChapterTargets) guideGate().targets.erase(step);
-}
-
 void ChapterView::refresh() {
   addOpenPages();
   showArrows();

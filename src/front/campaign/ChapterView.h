@@ -25,7 +25,6 @@ class ChapterView : public BaseView {
  public:
   ChapterView();
   void onEnterFinish() override;
-  void onExit() override;
 
  private:
   void refresh() override;

@@ -90,10 +90,6 @@ void SceneView::onEnterFinish() {
   if (scene_.sceneId == kSceneOfStorePrompt) ShareView::showOnce(ShareView::Campaign);
 }
 
-void SceneView::onExit() {
-  for (const auto& [step, target] : kTargets) guideGate().targets.erase(step);
-}
-
 // --- Showing
 
 void SceneView::refresh() {

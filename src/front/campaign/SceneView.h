@@ -14,7 +14,6 @@ class SceneView : public BaseView {
   explicit SceneView(const CampaignSceneEntity& scene);
   void onEnter() override;
   void onEnterFinish() override;
-  void onExit() override;
 
  private:
   void refresh() override;

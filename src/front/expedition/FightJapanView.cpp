@@ -103,10 +103,7 @@ void FightJapanView::onEnter() {
   guideGate().targets[kGuideStep] = encourageBtn;
 }
 
-void FightJapanView::onExit() {
-  DRUPlaySound::playMusic(SoundType::M_W_BG_MS);
-  guideGate().targets.erase(kGuideStep);
-}
+void FightJapanView::onExit() { DRUPlaySound::playMusic(SoundType::M_W_BG_MS); }
 
 // --- What he sees
 

@@ -64,9 +64,6 @@ class RoomCell : public BaseView {
     showDot();
     if (const char* step = guideStepOf(node().name)) guideGate().targets[step] = frame;
   }
-  void onExit() override {
-    if (const char* step = guideStepOf(node().name)) guideGate().targets.erase(step);
-  }
 
  private:
   void showDot() { redDot.setVisible(reddot::isLit(node().name)); }

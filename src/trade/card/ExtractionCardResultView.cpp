@@ -75,8 +75,6 @@ void ExtractionCardResultView::onEnter() {
   refresh();
 }
 
-void ExtractionCardResultView::onExit() { guideGate().targets.erase("SG_55"); }
-
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
   refresh();

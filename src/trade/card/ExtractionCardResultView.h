@@ -11,7 +11,6 @@ class ExtractionCardResultView : public BaseView {
  public:
   ExtractionCardResultView(Draw draw, const Value& awards);
   void onEnter() override;
-  void onExit() override;
 
  private:
   void dealAwards(const Value& awards);

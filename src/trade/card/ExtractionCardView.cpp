@@ -60,10 +60,6 @@ void ExtractionCardView::onEnter() {
   refresh();
 }
 
-void ExtractionCardView::onExit() {
-  for (const char* step : {"SG_53", "SG_56"}) guideGate().targets.erase(step);
-}
-
 void ExtractionCardView::refresh() {
   showPurse(*this);
   InjectView<Label>("needItemTxt").setText(text(kOrders) + std::to_string(recruitOrders()));

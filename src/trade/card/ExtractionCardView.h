@@ -11,7 +11,6 @@ class ExtractionCardView : public BaseView {
  public:
   ExtractionCardView();
   void onEnter() override;
-  void onExit() override;
 
  private:
   void refresh() override;
