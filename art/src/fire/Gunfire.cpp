@@ -114,6 +114,25 @@ Part fading(const std::string& frame, const Cue& cue, float length, float from, 
           glows};
 }
 
+// What a fire throws on the ground and on all that stands there: without a core, and as flat as the ground is seen.
+Canvas firelight(int size) {
+  Canvas c(size, size);
+  setGlow(c, {size * .5f, size * .5f}, size * .5,
+          {{0, 0xffa040, .62}, {.3, 0xff8428, .36}, {.65, 0xe8601c, .1}, {1, 0xe0501c, 0}});
+  cairo_paint(c);
+  return c;
+}
+
+Part shine(const std::string& light, const Cue& cue, float length, float wide, float opacity) {
+  const V2 scale = V2{wide, wide * .62f} * cue.scale;
+  return {{light},
+          {{cue.time, cue.at, 0, scale, 0},
+           {cue.time + kAtOnce, cue.at, 0, scale, opacity, "sineOut"},
+           {cue.time + length * .4f, cue.at, 0, scale * .94f, opacity * .62f},
+           {cue.time + length, cue.at, 0, scale * .8f, 0}},
+          true};
+}
+
 // Thrown, slowed by the air and pulled down. Without `spin` it points the way it flies.
 Part thrown(const std::string& frame, const Cue& cue, V2 speed, float life, float size, float spin) {
   constexpr int kSteps = 6;
@@ -205,6 +224,7 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
   }
   smoke_ = effect.film(gun.length, [&](float t) { return breath(t, gun, w, h, mouth, seed); });
   light_ = effect.frame(softLight(int(reach * 1.4f), 0xff9030));
+  shine_ = effect.frame(firelight(int(reach * 3.4f)));
 }
 
 void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
@@ -219,6 +239,8 @@ void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
   m.parts.push_back({{smoke_.back()}, {hidden, hangs, gone}});
   m.parts.push_back(
       fading(light_, {cue.time, cue.at + towards(degrees, reach * .25f), cue.scale}, .16f, 1, .7f, 170, true));
+  m.parts.push_back(
+      shine(shine_, {cue.time, cue.at + towards(degrees, reach * .4f) - V2{0, reach * .25f}, cue.scale}, .26f, 1, 235));
   m.parts.push_back(shownOnce(flash_, .08f, key));
 }
 
@@ -235,6 +257,7 @@ Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : 
     rays.push_back({i * 360.f / 13 + rng(-9, 9), size * (i % 2 ? rng(.3f, .45f) : rng(.5f, .7f)), size * .06f, -6});
   star_ = effect.frame(spikes(side, side, {side * .5f, side * .5f}, rays, .75f, seed));
   light_ = effect.frame(softLight(int(size), 0xff9838));
+  shine_ = effect.frame(firelight(int(size * 1.6f)));
   wave_ = effect.frame(wave(side, seed));
   scorch_ = effect.frame(scorch(int(size * 1.1f), seed));
   spark_ = effect.frame(streak(32, 4));
@@ -261,7 +284,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
                         {cue.time + .12f, below.at + far * .7f, turn, V2{wide, wide} * .7f, 190, "sineOut"},
                         {cue.time + length, below.at + far + V2{0, size * .06f * cue.scale}, turn, {wide, wide}, 0}}});
   }
-  m.parts.push_back(fading(light_, cue, .45f * charge_.fire, 2, 1.5f, 110, true));
+  m.parts.push_back(shine(shine_, below, .75f * charge_.fire, 2.4f, 255));
   for (int i = 0; i < 9; ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));

@@ -28,7 +28,7 @@ class Gunshot {
  private:
   Gun gun_;
   std::vector<std::string> flash_, smoke_;
-  std::string light_;
+  std::string light_, shine_;
 };
 
 class Explosion {
@@ -47,7 +47,7 @@ class Explosion {
   Charge charge_;
   uint32_t seed_;
   std::vector<std::string> ball_, debris_;
-  std::string star_, light_, wave_, scorch_, spark_, dust_;
+  std::string star_, light_, shine_, wave_, scorch_, spark_, dust_;
 };
 
 Canvas streak(int w, int h);  // a spark or a tracer that flies to the right

@@ -149,6 +149,7 @@ void riverBank(Land& land) {  // gravel, between a fir wood and the water
 }
 
 void heath(Land& land) {  // strips of fields from edge to edge, for fights on several tracks
+  land.hasOneLane = false;
   const std::vector<Hole> holes{{{5, 9}, 1.1f}, {{22, -7}, 1.3f}, {{33, 17}, .8f}, {{14, -19}, .9f}, {{36, -4}, 1.5f}};
   land.height = [=, &land](V3 p) {
     return dug(land, p, holes) + swell(land, p) + .07f * std::sin(p.y * 5) * ramp(-20, -21, ragged(land, p, 1));

@@ -71,13 +71,20 @@ Canvas Land::picture(int w, int h) const {
   o.key = {2.6f, 2.4f, 2.05f}, o.sky = {.58f, .66f, .80f}, o.keyFrom = {-.62f, -.36f, .68f};
   o.bounce = {.6f, .54f, .44f};
   Canvas strip(draw(seenBy(camera, {float(wide), float(high)}), camera, wide, high, o));
-  strip.eachPixel(
-      [](int, int, Canvas::Px& p) {  // the louder a colour, the more it is hushed: fire shall be the loudest
-        const Rgb k{p.r, p.g, p.b};
-        const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
-        const Rgb hushed = mix(k, {grey, grey, grey}, .55f * loud) * .96f + Rgb{.035f, .035f, .035f};
-        p = {hushed.x, hushed.y, hushed.z, 1};
-      });
+  const V3 ahead = unit(march);
+  strip.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const Rgb k{p.r, p.g, p.b};
+    const float grey = luma(k), loud = std::max({k.x, k.y, k.z}) - std::min({k.x, k.y, k.z});
+    // Pale ground leaves no room for light: so it is exposed darker, which makes it richer, not greyer, and leaves the
+    // brightest tones to tanks and fire. The lane is duller than any paint, and what stands beside frames it. The
+    // louder a colour, the more it is hushed.
+    const V3 at = onGround({float(x), h - lane_ - y});
+    const float beside = hasOneLane ? ramp(10, 20, std::fabs(ahead.x * at.y - ahead.y * at.x)) : 0;
+    const float depth = mix(1.5f, 1.7f, beside);
+    const Rgb calm = mix(k, {grey, grey, grey}, mix(.16f, 0, beside) + .45f * loud) * .95f;
+    const Rgb seen{std::pow(calm.x, depth), std::pow(calm.y, depth), std::pow(calm.z, depth)};
+    p = {seen.x, seen.y, seen.z, 1};
+  });
   strip.grain(.014f, seed_);  // or 16 bits of colour would show bands
   Canvas c(w, h);
   for (int i = 0; i < strips; ++i) c.paste(strip, step_.x * i, -step_.y * i);

@@ -13,6 +13,7 @@ class Land {
   Rng rng;
   std::function<float(V3)> height;
   std::function<Rgb(V3)> colour;
+  bool hasOneLane = true;  // else tanks drive everywhere
 
   // What height and colour are made of, as it repeats with the land.
   float patches(V3 p, float size, int octaves = 3, float stretch = 1) const;  // 0..1; `stretch` draws them out along x
