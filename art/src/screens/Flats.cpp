@@ -8,30 +8,40 @@ uint32_t lighter(uint32_t hex, float k) {  // k > 1 lightens, k < 1 darkens
   auto part = [&](int shift) { return uint32_t(std::clamp((hex >> shift & 255) * k, 0.f, 255.f)) << shift; };
   return part(16) | part(8) | part(0);
 }
+constexpr uint32_t kPlainEdge = 0x7c7a66;
 }  // namespace
 
+// Plates lie on the ground and catch the light; wells are sunk into it. So both are told apart by their tones, and only
+// what is chosen or precious has a line around it.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   Canvas c(w, h);
   const double k = std::min(7., h * .2);
+  const bool isPrecious = edge != kPlainEdge, isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
+  const float high = float(h), lit = std::min(.5f, 26 / high);
   cutBox(c, .5, .5, w - 1, h - 1, k);
-  setColour(c, colour, alpha);
+  if (isPlate)
+    setFade(
+        c, {0, 0}, {0, high},
+        {{0, lighter(colour, 1.4f), alpha}, {lit, lighter(colour, 1.13f), alpha}, {1, lighter(colour, .95f), alpha}});
+  else
+    setFade(
+        c, {0, 0}, {0, high},
+        {{0, lighter(colour, .55f), alpha}, {lit, lighter(colour, .9f), alpha}, {1, lighter(colour, 1.15f), alpha}});
   cairo_fill_preserve(c);
   cairo_clip_preserve(c);
-  for (int i = 0; i < 6; ++i) {  // deeper towards the edge
-    setColour(c, 0x000000, .045 * alpha);
-    cairo_set_line_width(c, 4 * i + 3), cairo_stroke_preserve(c);
-  }
-  cairo_set_line_width(c, 4), setColour(c, 0x0a0c0c, .85), cairo_stroke(c);
-  cutBox(c, 2.5, 2.5, w - 5, h - 5, k - 1);  // one line of light around it, brighter above
-  setFade(c, {0, 0}, {0, float(h)},
-          {{0, lighter(edge, 1.25f), .95}, {std::min(.4, 12. / h), edge, .75}, {1, lighter(edge, .7f), .75}});
-  cairo_set_line_width(c, 1.4), cairo_stroke(c);
-  for (int i = 0; i < 4; ++i) {  // a bright clasp in each corner
-    cairo_save(c);
-    cairo_translate(c, i % 2 ? w : 0, i / 2 ? h : 0), cairo_scale(c, i % 2 ? -1 : 1, i / 2 ? -1 : 1);
-    cairo_move_to(c, 3, k + 5), cairo_line_to(c, 3, k + 2), cairo_line_to(c, k + 2, 3), cairo_line_to(c, k + 5, 3);
-    setColour(c, lighter(edge, i / 2 ? 1.3f : 1.7f)), cairo_set_line_width(c, 2.2), cairo_stroke(c);
-    cairo_restore(c);
+  if (!isPlate)
+    for (int i = 0; i < 5; ++i)
+      setColour(c, 0, .05 * alpha), cairo_set_line_width(c, 4 * i + 3), cairo_stroke_preserve(c);
+  cairo_set_line_width(c, isPlate ? 2.6 : 2), setColour(c, 0x0a0c0c, isPlate ? .8 : .55), cairo_stroke(c);
+  if (isPrecious) {
+    cutBox(c, 2.5, 2.5, w - 5, h - 5, k - 1);
+    setFade(c, {0, 0}, {0, high},
+            {{0, lighter(edge, 1.25f), .95}, {std::min(.4f, 12 / high), edge, .75}, {1, lighter(edge, .7f), .75}});
+    cairo_set_line_width(c, 1.4), cairo_stroke(c);
+  } else {  // the light falls on a plate's upper edge, and on a well's lower one
+    const double y = isPlate ? 2.2 : h - 1.2;
+    setFade(c, {0, 0}, {float(w), 0}, {{0, 0xfff0c8, .1}, {.3, 0xfff0c8, isPlate ? .34 : .2}, {1, 0xfff0c8, .08}});
+    cairo_move_to(c, k + 1, y), cairo_line_to(c, w - k - 1, y), cairo_set_line_width(c, 1.3), cairo_stroke(c);
   }
   return c;
 }
