@@ -51,6 +51,33 @@ void stamp(Canvas& on, const Canvas& shape, V2 at, uint32_t colour, float alpha 
   cairo_mask_surface(on, shape.surface(), at.x, at.y);
 }
 
+// Flat inks would look pasted before a landscape with real light. So tones flow into each other between the lines, and
+// the whole figure turns away from the light at its sides.
+void model(Canvas& drawn, float soft, float round, float side) {
+  Canvas flowing(drawn.w(), drawn.h()), mass(drawn.w(), drawn.h());
+  flowing.paste(drawn, 0, 0), flowing.blur(int(soft));
+  stamp(mass, drawn, {}, 0xffffff), mass.blur(int(round));
+  std::vector<Canvas::Px> tones(size_t(drawn.w()) * drawn.h());
+  std::vector<float> bulk(tones.size());
+  flowing.eachPixel([&](int x, int y, Canvas::Px& p) { tones[size_t(y) * drawn.w() + x] = p; });
+  mass.eachPixel([&](int x, int y, Canvas::Px& p) { bulk[size_t(y) * drawn.w() + x] = p.a; });
+  const int step = std::max(1, int(round / 2)), w = drawn.w(), h = drawn.h();
+  drawn.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const auto massAt = [&](int i, int j) {
+      return bulk[size_t(std::clamp(j, 0, h - 1)) * w + std::clamp(i, 0, w - 1)];
+    };
+    const Canvas::Px& t = tones[size_t(y) * w + x];
+    const float ink = ramp(.34f, .14f, luma({p.r, p.g, p.b}));  // lines stay crisp
+    const float off = std::max({std::fabs(p.r - t.r), std::fabs(p.g - t.g), std::fabs(p.b - t.b)});
+    const float flow = .9f * (1 - ink) * ramp(.17f, .07f, off);  // eyes, teeth and badges stay as they are
+    const float facing =
+        (massAt(x - step, y) - massAt(x + step, y)) * side + .7f * (massAt(x, y + step) - massAt(x, y - step));
+    const float light = 1 + .42f * std::clamp(facing, -1.f, 1.f);
+    p.r = clamp01(mix(p.r, t.r, flow) * light), p.g = clamp01(mix(p.g, t.g, flow) * light),
+    p.b = clamp01(mix(p.b, t.b, flow) * mix(light, 1, .25f));
+  });
+}
+
 Canvas cutOut(const Person& p, const Sitting& s, const View& view) {
   const int w = s.w * kFine, h = s.h * kFine;
   const float scale = w / view.width, weight = std::clamp(.85f / scale, 1.f, 1.3f), side = s.facesLeft ? -1 : 1;
@@ -61,6 +88,8 @@ Canvas cutOut(const Person& p, const Sitting& s, const View& view) {
   cairo_translate(drawn, -view.middle, -view.top);
   drawPerson(Pen(drawn, weight), p);
   cairo_restore(drawn);
+
+  model(drawn, 7 * scale, 42 * scale, side);
 
   // The light is on the face: it fades from the chin down, and backwards.
   const auto onPaper = [&](V2 at) {
