@@ -11,21 +11,21 @@ void muzzle(const Recipe& r, Output& out) {  // points right; the gun's mouth is
   const Gunshot::Gun gun{r.number("reach", 90), r.number("fat", 1), r.whole("brake") > 0, r.number("length", .5f)};
   EffectFile effect(r.file);
   const Gunshot shot(effect, gun, r.seed());
-  Movement m{shot.lasts(), false, {}};
-  shot.fire(m, {});
+  Movement m{gun.length, false, {}};
+  shot.fire(m, {.scale = r.number("scale", 1)});
   effect.add(m);
   effect.write(out);
 }
 
 // Movement 0 on the left side, 1 on the right. Movements 2 and 3 leave a `shell` the time to come in.
 void burst(const Recipe& r, Output& out) {
-  const Explosion::Charge charge{r.number("size", 150), r.number("fire", 1), r.number("length", 1),
-                                 r.colour("smoke", "4a443e"), r.whole("jets", 5)};
+  const Explosion::Charge charge{r.number("size", 150),       r.number("fire", 1), r.number("length", 1),
+                                 r.colour("smoke", "4a443e"), r.whole("jets", 5),  r.number("shine", 1)};
   EffectFile effect(r.file);
   const Explosion explosion(effect, charge, r.seed());
   const auto after = [&](float strikes) {
     Movement m{strikes + charge.length, false, {}};
-    explosion.setOff(m, {strikes});
+    explosion.setOff(m, {strikes, {}, r.number("scale", 1)});
     return m;
   };
   effect.add(after(0)), effect.add(mirrored(after(0)));
@@ -72,6 +72,52 @@ void pyre(const Recipe& r, Output& out) {
   effect.write(out);
 }
 
+// Movement 0 is what a gun has breathed out: it hangs there for a while. Movement 1 pours out of a hit tank, and trails
+// behind it to the left.
+void wisps(const Recipe& r, Output& out) {
+  constexpr int kSize = 88, kWisps = 9;
+  constexpr float kLife = 1.7f;
+  Rng rng(r.seed());
+  EffectFile effect(r.file);
+  const auto wisp = [&](uint32_t colour, float density) {
+    std::vector<Puff> puffs;
+    for (int i = 0; i < 9; ++i)
+      puffs.push_back({.from = towards(40.f * i, i ? 15 : 0),
+                       .speed = {},
+                       .life = 2,
+                       .small = 13,
+                       .large = rng(18, 25),
+                       .density = density,
+                       .rise = 0});
+    return effect.frame(billowsAt(1, puffs, kSize, kSize, {kSize / 2, kSize / 2}, colour, r.seed()));
+  };
+  const auto key = [](float t, float age, V2 from, V2 way, float turn, float opacity) {
+    const float wide = .3f + .75f * std::sqrt(age);
+    return Key{t, from + way * age, turn + 50 * age, {wide, wide}, opacity * ramp(0, .15f, age) * (1 - age)};
+  };
+  const std::string pale = wisp(0x9c968e, .2f), dark = wisp(0x332e2a, .4f);
+  Movement hangs{2.6f, false, {}}, pours{kLife, true, {}};
+  for (int i = 0; i < 6; ++i) {
+    const V2 from{-10 + 20.f * i, rng(-4, 4)}, way{rng(-6, 14), rng(14, 40)};
+    Part part{{pale}, {}};
+    for (float age : {0.f, .15f, .5f, 1.f}) part.keys.push_back(key(age * hangs.length, age, from, way, 60.f * i, 150));
+    hangs.parts.push_back(part);
+  }
+  for (int i = 0; i < kWisps; ++i) {  // one after the other, and again
+    const V2 from{rng(-7, 7), 4}, way{rng(-125, -95), rng(40, 75)};
+    Part part{{dark}, {}};
+    for (int step = 0; step <= kWisps; ++step) {
+      const int age = (step - i + kWisps) % kWisps;
+      const float t = kLife * step / kWisps;
+      if (age == 0 && step) part.keys.push_back(key(t - .004f, 1, from, way, 40.f * i, 0));
+      part.keys.push_back(key(t, float(age) / kWisps, from, way, 40.f * i, 235));
+    }
+    pours.parts.push_back(part);
+  }
+  effect.add(hangs), effect.add(pours);
+  effect.write(out);
+}
+
 void ejected(const Recipe& r, Output& out) {  // an empty shell case tumbles to the right and bounces
   const float w = float(r.w), h = float(r.h);
   Canvas brass(r.w, r.h);
@@ -105,6 +151,7 @@ FamilyGroup fireFamilies() {
       {"muzzle", nullptr, muzzle},
       {"burst", nullptr, burst},
       {"pyre", nullptr, pyre},
+      {"wisps", nullptr, wisps},
       {"ejected", nullptr, ejected},
       {"flames", nullptr, flames},
       {"hearth", [](const Recipe& r) { return burningDisc(r.w, r.number("frame") / r.number("frames"), r.seed()); }}};

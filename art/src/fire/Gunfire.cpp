@@ -8,57 +8,48 @@
 namespace {
 constexpr float kAtOnce = .002f;  // seconds
 
-// A pointed flame that stands away from a point.
-struct Spike {
-  float degrees, length, width;
-  float from = 0;
-};
-
-Canvas spikes(int w, int h, V2 middle, const std::vector<Spike>& all, float heat, uint32_t seed) {
-  std::vector<V2> ways;
-  for (const Spike& s : all) ways.push_back(towards(s.degrees, 1));
+// The first moment, in which fire is only light: a white core, and tongues that end in nothing. It goes to all sides
+// alike, or `stabs` so much farther to the right.
+Canvas flare(int w, int h, V2 core, float reach, float stabs, uint32_t seed) {
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const V2 d{x + .5f - middle.x, middle.y - y - .5f};
-    float hottest = 0;
-    for (size_t i = 0; i < all.size(); ++i) {
-      const Spike& s = all[i];
-      const float along = (d.x * ways[i].x + d.y * ways[i].y - s.from) / s.length;
-      const float aside = (d.y * ways[i].x - d.x * ways[i].y) / s.width;
-      if (along <= 0 || along >= 1 || std::fabs(aside) > 1.5f) continue;
-      const float belly = 3.1f * std::pow(along, .65f) * std::pow(1 - along, 1.15f);
-      const float frayed = cloud({along * 3.5f, aside / (along + .25f) * 2.2f, float(i)}, seed, 3) - .5f;
-      hottest = std::max(hottest, (1 - std::fabs(aside) / belly) * (1.3f - .75f * along) + frayed * 2 * along);
-    }
-    const Rgb k = flameColour(.36f + hottest * heat);
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(0, .2f, hottest)};
+    V2 d = V2{x + .5f - core.x, core.y - y - .5f} * (1 / reach);
+    if (stabs > 1) d.x = d.x > 0 ? d.x / stabs : d.x * 2.2f;
+    const float far = std::hypot(d.x, d.y), turn = std::atan2(d.y, d.x) / (2 * kPi) + 1;
+    const float tongue = cloud({turn * 22, far * 1.2f, 0}, seed, 3, 22);
+    const float light = std::exp(-far * far * 22) * 1.5f + 2.6f * tongue * tongue * std::pow(clamp01(1 - far), 2.2f);
+    const Rgb k = flameColour(.42f + .62f * light);
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), clamp01(light) * ramp(1, .8f, far)};
   });
   return c;
 }
 
-// What a gun breathes out, to the right: one flame that tears into smoke while it cools. Its edges burn as long as its
-// middle, so no pale rim parts it.
-Canvas breath(float time, const Gunshot::Gun& gun, int w, int h, V2 mouth, uint32_t seed) {
-  const float spent = time / gun.length, cooled = std::exp(-time / .1f), wide = .15f * gun.fat;
-  const float front = .8f + .35f * (1 - std::exp(-time * 12)), tail = .22f * spent;
-  Canvas c(w, h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const V2 d = V2{x + .5f - mouth.x, mouth.y - y - .5f} * (1 / gun.reach);
-    const float risen = d.y - .12f * spent * spent;
-    const float far = d.x / front, half = wide * (.4f + 1.1f * std::sqrt(clamp01(far))) * (1 + spent);
-    // 1 in its middle, 0 and less outside
-    float depth = 1 - std::pow(risen / half, 2.f) - std::pow(std::max(0.f, far), 5.f) -
-                  2 * std::pow(ramp(tail + .3f, tail - .06f, d.x), 2.f);
-    const V3 at{d.x * 4 - 1.5f * (1 - cooled), d.y * 6, time * 2};
-    const float torn = cloud(at, seed, 4) - .5f, lit = torn - (cloud(at + V3{-.25f, .35f, 0}, seed, 4) - .5f);
-    depth += torn * (1.3f + 1.4f * spent) - .25f * spent;
-    if (depth <= 0) return;
-    const Rgb smoke = rgb(0x96918a) * clamp01(.8f + 1.2f * lit);
-    const Rgb k = mix(smoke, flameColour(.3f + .6f * depth * cooled), clamp01(cooled * (2.2f + depth) - .35f));
-    const float edge = ramp(0, 10, float(std::min({x, y, w - 1 - x, h - 1 - y})));
-    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), ramp(0, .7f, depth) * mix(.5f, 1, cooled) * edge};
-  });
-  return c;
+// What a gun breathes out, to the right: fire that shoots ahead, rolls up while it cools, and hangs as smoke.
+std::vector<Puff> breath(const Gunshot::Gun& gun, Rng& rng) {
+  const float reach = gun.reach;
+  std::vector<Puff> puffs;
+  const auto blow = [&](float degrees, float far, float radius, float heat) {
+    constexpr float kDrag = 24;
+    puffs.push_back({.from = {},
+                     .speed = towards(degrees, far * reach * kDrag),
+                     .life = gun.length * rng(.75f, 1.15f),
+                     .small = radius * reach * .5f,
+                     .large = radius * reach,
+                     .heat = heat,
+                     .cooling = .085f,
+                     .density = .3f,
+                     .rise = reach * .25f,
+                     .drag = kDrag});
+  };
+  constexpr int kPuffs = 16;
+  for (int i = 0; i < kPuffs; ++i) {
+    const float far = (i + .5f) / kPuffs;
+    blow(rng(-9, 9) * gun.fat, .05f + 1.15f * far, gun.fat * (.07f + .13f * std::sin(far * 2.7f)), 1.9f - .6f * far);
+  }
+  for (int side : {-1, 1})
+    for (float far : {.06f, .13f, .19f, .25f, .3f})
+      if (gun.brake) blow(side * (78 + rng(-5, 5)), far, .13f - .23f * far, 1.6f - 2 * far);
+  return puffs;
 }
 
 // A dark mark on the ground, in rays.
@@ -118,7 +109,7 @@ Part fading(const std::string& frame, const Cue& cue, float length, float from, 
 Canvas firelight(int size) {
   Canvas c(size, size);
   setGlow(c, {size * .5f, size * .5f}, size * .5,
-          {{0, 0xffa040, .62}, {.3, 0xff8428, .36}, {.65, 0xe8601c, .1}, {1, 0xe0501c, 0}});
+          {{0, 0xff9034, .7}, {.3, 0xff7420, .42}, {.65, 0xf05414, .14}, {1, 0xd84010, 0}});
   cairo_paint(c);
   return c;
 }
@@ -175,7 +166,7 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
   for (int jet = 0; jet < charge.jets; ++jet) {
     const float degrees = 5 + 180 * (jet + rng(.1f, .9f)) / charge.jets, far = rng(.38f, .74f);
     for (float part : {.6f, .72f, .83f, .92f, 1.f})
-      add(degrees + rng(-3, 3), far * part, .2f - .165f * part, 1.1f, .95f - .5f * part, 1 - .55f * part);
+      add(degrees + rng(-7, 7), far * part, .2f - .13f * part, 1.1f, .95f - .5f * part, 1 - .45f * part);
   }
   return puffs;
 }
@@ -202,27 +193,38 @@ Canvas streak(int w, int h) {
   return c;
 }
 
+Canvas tracer(int w, int h) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float along = (x + .5f) / w, aside = (y + .5f) / h * 2 - 1,
+                ahead = std::max(0.f, (x + h * .5f - w) / (h * .5f));
+    const float off = std::hypot(aside, ahead), burns = std::pow(along, 1.6f);
+    const float core = burns * std::exp(-off * off * 30 / (.3f + along)),
+                halo = burns * along * std::exp(-off * off * 5);
+    const Rgb k = flameColour(.46f + .75f * core);
+    p = {toScreen(k.x), toScreen(k.y), toScreen(k.z), clamp01(2 * core + .55f * halo) * ramp(1, .8f, off)};
+  });
+  return c;
+}
+
+Canvas wake(int w, int h, uint32_t seed) {
+  Canvas c(w, h);
+  c.eachPixel([&](int x, int y, Canvas::Px& p) {
+    const float along = (x + .5f) / w, aside = (y + .5f) / h * 2 - 1, torn = cloud({along * 14, aside, 0}, seed, 3);
+    p = {.93f, .91f, .88f,
+         ramp(1, .2f, std::fabs(aside + (torn - .5f) * .8f)) * ramp(0, .1f, along) * (.18f + .4f * torn)};
+  });
+  return c;
+}
+
 Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) {
-  const float reach = gun.reach, wide = reach * .15f * gun.fat;
+  const float reach = gun.reach;
   const int w = int(reach * 1.8f), h = int(reach * 1.3f);
   const V2 mouth{reach * .3f, h * .5f};
   Rng rng(seed);
-  // It stabs out and spreads; what burns on is the smoke itself.
-  struct Stage {
-    float length, width, heat;
-  };
-  for (const Stage& s : {Stage{1.35f, 1.1f, 1.f}, Stage{1.2f, 1.6f, .72f}}) {
-    const float from = -3;
-    std::vector<Spike> all{{0, reach * s.length, wide * s.width, from}};
-    for (float side : {-1.f, 1.f}) {
-      for (V2 ray : {V2{8, .72f}, V2{19, .5f}, V2{37, .33f}, V2{64, .22f}})  // its angle and length
-        all.push_back({side * (ray.x + rng(-3, 5)) * gun.fat, reach * s.length * ray.y * rng(.8f, 1.15f),
-                       wide * (.35f + .3f * ray.y) * s.width, from});
-      if (gun.brake) all.push_back({side * rng(74, 88), reach * s.length * .3f, wide * .45f * s.width, from * .4f});
-    }
-    flash_.push_back(effect.frame(spikes(w, h, mouth, all, s.heat, rng.next())));
-  }
-  smoke_ = effect.film(gun.length, [&](float t) { return breath(t, gun, w, h, mouth, seed); });
+  const std::vector<Puff> puffs = breath(gun, rng);
+  smoke_ = effect.film(gun.length, [&](float t) { return billowsAt(t + .03f, puffs, w, h, mouth, 0x8c867e, seed); });
+  flash_ = effect.frame(flare(w, h, mouth + V2{reach * .1f, 0}, reach * .5f * std::sqrt(gun.fat), 2.6f, seed));
   light_ = effect.frame(softLight(int(reach * 1.4f), 0xff9030));
   shine_ = effect.frame(firelight(int(reach * 3.4f)));
 }
@@ -231,17 +233,13 @@ void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
   const float reach = gun_.reach * cue.scale;
   const Key key{cue.time, cue.at + towards(degrees, reach * .6f), -degrees, {cue.scale, cue.scale}};
   m.parts.push_back(shownOnce(smoke_, gun_.length, key));
-  Key hangs = key, gone = key;
-  hangs.t += gun_.length - kAtOnce, gone.t += lasts();
-  gone.at = gone.at + V2{0, reach * .12f}, gone.scale = gone.scale * 1.2f, gone.opacity = 0;
-  Key hidden = hangs;
-  hidden.t -= kAtOnce, hidden.opacity = 0;
-  m.parts.push_back({{smoke_.back()}, {hidden, hangs, gone}});
   m.parts.push_back(
       fading(light_, {cue.time, cue.at + towards(degrees, reach * .25f), cue.scale}, .16f, 1, .7f, 170, true));
   m.parts.push_back(
       shine(shine_, {cue.time, cue.at + towards(degrees, reach * .4f) - V2{0, reach * .25f}, cue.scale}, .26f, 1, 235));
-  m.parts.push_back(shownOnce(flash_, .08f, key));
+  Part flash = shownOnce({flash_}, .1f, key);
+  flash.glows = true;
+  m.parts.push_back(flash);
 }
 
 Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : charge_(charge), seed_(seed) {
@@ -252,15 +250,12 @@ Explosion::Explosion(EffectFile& effect, const Charge& charge, uint32_t seed) : 
   ball_ = effect.film(charge.length, [&](float t) {
     return billowsAt(t + .03f, puffs, side, side, {side * .5f, side * .5f + size * .4f}, charge.smoke, seed);
   });
-  std::vector<Spike> rays;
-  for (int i = 0; i < 13; ++i)
-    rays.push_back({i * 360.f / 13 + rng(-9, 9), size * (i % 2 ? rng(.3f, .45f) : rng(.5f, .7f)), size * .06f, -6});
-  star_ = effect.frame(spikes(side, side, {side * .5f, side * .5f}, rays, .75f, seed));
+  star_ = effect.frame(flare(side, side, {side * .5f, side * .5f}, size * .78f, 1, seed));
   light_ = effect.frame(softLight(int(size), 0xff9838));
   shine_ = effect.frame(firelight(int(size * 1.6f)));
   wave_ = effect.frame(wave(side, seed));
   scorch_ = effect.frame(scorch(int(size * 1.1f), seed));
-  spark_ = effect.frame(streak(32, 4));
+  spark_ = effect.frame(streak(42, 5));
   dust_ = effect.frame(haze(80, 0xb4a48c, seed));
   for (int i = 0; i < 3; ++i) debris_.push_back(effect.frame(shard(14, rng)));
 }
@@ -284,7 +279,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
                         {cue.time + .12f, below.at + far * .7f, turn, V2{wide, wide} * .7f, 190, "sineOut"},
                         {cue.time + length, below.at + far + V2{0, size * .06f * cue.scale}, turn, {wide, wide}, 0}}});
   }
-  m.parts.push_back(shine(shine_, below, .75f * charge_.fire, 2.4f, 255));
+  m.parts.push_back(shine(shine_, below, .8f * charge_.fire, 2.6f * charge_.shine, 225));
   for (int i = 0; i < 9; ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
@@ -295,9 +290,9 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
   ball.keys[2].opacity = 50;  // the smoke thins, and what was hit comes to sight again
   ball.keys.insert(ball.keys.begin() + 2, burnt);
   m.parts.push_back(ball);
-  m.parts.push_back(shownOnce({star_}, .06f, {cue.time, cue.at, rng(0, 360), scale}));
-  m.parts.push_back(fading(light_, cue, .2f, 1.1f, .6f, 255, true));
   for (int i = 0; i < 16; ++i)
     m.parts.push_back(
         thrown(spark_, cue, towards(rng(-15, 195), size * rng(3.4f, 6.2f)), length * rng(.3f, .6f), rng(.55f, 1), 0));
+  m.parts.push_back(fading(star_, cue, .16f, 1.15f, .8f, 255, true));
+  m.parts.push_back(fading(light_, cue, .3f * charge_.fire, 1.7f, 1, 190, true));
 }

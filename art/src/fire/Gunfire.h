@@ -19,16 +19,15 @@ class Gunshot {
     float reach = 100;  // of the flame, in pixels
     float fat = 1;
     bool brake = false;  // throws flames to both sides
-    float length = .5f;  // while the smoke billows; then it hangs in the air as long again
+    float length = .5f;  // until its smoke has thinned out
   };
   Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed);
   void fire(Movement& m, const Cue& cue, float degrees = 0) const;  // the cue is the gun's mouth
-  float lasts() const { return gun_.length * 2; }
 
  private:
   Gun gun_;
-  std::vector<std::string> flash_, smoke_;
-  std::string light_, shine_;
+  std::vector<std::string> smoke_;
+  std::string flash_, light_, shine_;
 };
 
 class Explosion {
@@ -38,7 +37,8 @@ class Explosion {
     float fire = 1;    // how long it burns, against the usual
     float length = 1;
     uint32_t smoke = 0x4a443e;
-    int jets = 5;  // arms that shoot out of the ball
+    int jets = 5;     // arms that shoot out of the ball
+    float shine = 1;  // how far it lights the ground, against the usual
   };
   Explosion(EffectFile& effect, const Charge& charge, uint32_t seed);
   void setOff(Movement& m, const Cue& cue) const;
@@ -50,4 +50,6 @@ class Explosion {
   std::string star_, light_, shine_, wave_, scorch_, spark_, dust_;
 };
 
-Canvas streak(int w, int h);  // a spark or a tracer that flies to the right
+Canvas streak(int w, int h);               // a spark that flies to the right
+Canvas tracer(int w, int h);               // a shell that does so, with its glow
+Canvas wake(int w, int h, uint32_t seed);  // the thin smoke behind it

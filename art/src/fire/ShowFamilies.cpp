@@ -61,7 +61,7 @@ Actor tankActor(EffectFile& effect, const TankDesign& design, DrawOptions light,
   const Pose turned{{}, kYaw};
   const V2 mouth = camera.project(turned(tank.muzzle)), ahead = camera.project(turned(tank.muzzle + tank.gunDir));
   const auto [frame, middle] =
-      effect.cutOut(Canvas(draw(tank.solid.turned(kYaw), camera, int(origin.x * 2), int(origin.y * 2), light)));
+      effect.cutOut(Canvas(draw(tank.solid.turned(kYaw), camera, int(origin.x * 2.6f), int(origin.y * 2), light)));
   return {frame,
           {middle.x - origin.x, origin.y - middle.y},
           {mouth.x - origin.x, origin.y - mouth.y},
@@ -82,7 +82,7 @@ class Show {
         dust_(effect.frame(haze(150, r.colour("dust", "ccb484"), r.seed()))),
         smoke_(effect.frame(puff(120, 0x403a38, r.seed()))),
         flames_(effect.film(.6f, [&](float t) { return blaze(104, 112, t / .6f, r.seed()); })),
-        explosion_(effect, {.size = 150, .length = burns}, r.seed()) {
+        explosion_(effect, {.size = 150, .length = burns, .shine = .6f}, r.seed()) {
     light.exposure *= 1.3f;
     // What fights is steeped in the sun's colour, as the land is.
     light.air = [tint = mix({1, 1, 1}, light.key * (1 / luma(light.key)), .45f) * .9f](Rgb seen, V3) {

@@ -334,6 +334,17 @@ void trenches(Land& land) {  // clay between two lines, in autumn
   land.scatter(5, -22, -20.5f, [&](uint32_t seed) { return deadTree(4, seed); });
   tufts(land, 200, -15, 15, .33f, 0xa89458), pebbles(land, 120, 0x94846c);
 }
+
+// Shells have fallen on the lane, too.
+void shell(Land& land) {
+  std::vector<Hole> holes;
+  for (int i = 0; i < 8; ++i) holes.push_back({{land.rng(0, land.length), land.rng(-11, 11)}, land.rng(.5f, 1.4f)});
+  land.height = [=, &land, flat = land.height](V3 p) { return flat(p) + .8f * dug(land, p, holes); };
+  land.colour = [=, &land, clean = land.colour](V3 p) {
+    const Rgb c = clean(p);
+    return mix(c, c * .25f + hue<0x2c2620> * .3f, .75f * burnt(land, p, holes));
+  };
+}
 }  // namespace
 
 Canvas battleground(const Recipe& r) {
@@ -342,5 +353,6 @@ Canvas battleground(const Recipe& r) {
   const size_t kind =
       r.choice("land", {"farmland", "river", "desert", "winter", "railway", "town", "airfield", "trenches", "heath"});
   kLayOut[kind](land);
+  if (land.hasOneLane) shell(land);
   return land.picture(r.w, r.h);
 }

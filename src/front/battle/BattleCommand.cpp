@@ -96,7 +96,7 @@ Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
 Effect& playBlast(Node& layer, Point at, Spot spot) { return playVaried(layer, Fx::BLAST, at, spot, 0); }
 
 // Some blaze, others smoulder or have nearly burnt out.
-void setAlight(Node& wreck, Point at, int pos) {
+void setAlight(Node& wreck, Point at, int pos, float size) {
   static constexpr struct {
     int movement;
     float width, height;
@@ -104,14 +104,14 @@ void setAlight(Node& wreck, Point at, int pos) {
                 {0, -1.2f, 1.15f}, {1, 1.2f, 1},    {2, -0.9f, 1.2f}};
   const auto& way = kFires[size_t(pos) % std::size(kFires)];
   Effect& fire = playFx(wreck, Fx::BURNING, at, way.movement, Effect::ForEver);
-  fire.setScale(way.width, way.height);
+  fire.setScale(size * way.width, size * way.height);
   fire.setOpacity(0);
   fire.run(FadeIn(1));
 }
 
 void BattleCommand::addResources(const CombatRecord& record, const Life& owner) {
   Needs needs(record);
-  needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST, Fx::BURNING});
+  needs.effects.insert({Fx::RECOIL_DUST, Fx::BLAST, Fx::BURNING, Fx::SMOKE});
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
                        SoundType::TANK_MISSED, SoundType::TANK_DIES});
 
@@ -124,8 +124,9 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   Effect::keep(Fx::VERSUS, owner);
   for (const Side side : {Left, Right}) stage.pictures->keep(portrait(record.passengers[side]), owner);
   for (const std::string& effect : needs.effects) Effect::keep(effect, owner);
-  for (const char* sign : {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN,
-                           Sign::LOSS, Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER, Sign::TRACER})
+  for (const char* sign :
+       {Sign::CRIT, Sign::ALL_CRIT, Sign::DODGE, Sign::DISARM, Sign::MORALE_UP, Sign::MORALE_DOWN, Sign::LOSS,
+        Sign::GAIN, Sign::CRIT_LOSS, Sign::SPEED_2, Sign::CRATER, Sign::TRACER, Sign::WAKE})
     stage.pictures->keep(sign, owner);
   for (const Wave& wave : record.waves)
     if (!wave.fight.empty() && !wave.fight[0].battle.empty()) addResources(wave.fight[0].battle[0], owner);

@@ -17,6 +17,7 @@ inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buf
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
 inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // in which a tank becomes a wreck ...
 inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // ... and its fire
+inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // of a shot, then of a hit
 inline constexpr float STRIKES = 0.2f;  // seconds from a hit's beginning to its explosion, and its bang
 
 // A skill that the table doesn't know looks like the plainest one.
@@ -38,7 +39,7 @@ inline constexpr char CRIT_LOSS[] = "Resources/common/num/13.png";
 inline constexpr char SPEED_1[] = "Resources/battle/btn_speed1.png", SPEED_2[] = "Resources/battle/btn_speed2.png";
 inline constexpr char SPEED_3[] = "Resources/battle/btn_speed3.png";
 inline constexpr char CRATER[] = "keng_2.png", TRACK[] = "tankTrack.png";
-inline constexpr char TRACER[] = "Resources/battle/tracer.png";
+inline constexpr char TRACER[] = "Resources/battle/tracer.png", WAKE[] = "Resources/battle/wake.png";
 }  // namespace Sign
 
 // Where the two halves of the field meet.
@@ -54,7 +55,7 @@ Point pointOf(const Value& point);  // of a row of tank_res
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
 Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // for a shell that is about to strike
 Effect& playBlast(Node& layer, Point at, Spot spot);
-void setAlight(Node& wreck, Point at, int pos);
+void setAlight(Node& wreck, Point at, int pos, float size = 1);
 
 namespace BattleCommand {
 // Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The

@@ -134,16 +134,25 @@ void BattleView::reinforce(const Tank& tank) { field(tank.spot.side).addTank(tan
 void BattleView::retreat(const Tank& tank) { actor(tank).retreat(); }
 void BattleView::shoot(const Tank& tank, int64_t skillId, int shots) { actor(tank).shoot(skillId, shots); }
 
-// It leaves the muzzle's flame slowly enough to be seen, and strikes at full speed.
+// It leaves the muzzle's flame slowly enough to be seen, and strikes at full speed. Its smoke hangs there for a moment.
 void BattleView::fly(const Tank& from, Spot to, float seconds) {
   const Point muzzle = actor(from).muzzle(), way = field(to.side).targetPoint(to.pos) - muzzle;
-  Sprite& shell = shells.add(make<Sprite>(Sign::TRACER));
+  const auto add = [&](const char* picture, float anchor) -> Sprite& {
+    Sprite& part = shells.add(make<Sprite>(picture));
+    part.setAnchor({anchor, 0.5f});
+    part.setPosition(muzzle);
+    part.setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    part.setScale(0);
+    return part;
+  };
+  Sprite& wake = add(Sign::WAKE, 0);
+  const float length = 0.9f * std::hypot(way.x, way.y) / wake.size().width;
+  wake.run(Sequence(ScaleTo(seconds + Fx::STRIKES, length, 1).eased(sineIn), FadeOut(0.45f), Remove()));
+  Sprite& shell = add(Sign::TRACER, 1);
   shell.name = "tracer";
-  shell.setAnchor({1, 0.5f});
-  shell.setPosition(muzzle);
-  shell.setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
-  shell.setScale(0, 1);
-  shell.run(Together(ScaleTo(seconds / 2, 1), Sequence(MoveBy(seconds + Fx::STRIKES, way).eased(sineIn), Remove())));
+  shell.setOpacity(0);
+  shell.run(Together(FadeIn(0.15f), ScaleTo(seconds / 2, 1),
+                     Sequence(MoveBy(seconds + Fx::STRIKES, way).eased(sineIn), Remove())));
 }
 
 void BattleView::hurt(const Tank& tank, int64_t skillId) { actor(tank).hurt(skillId); }

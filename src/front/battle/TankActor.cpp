@@ -49,9 +49,10 @@ const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
 }
 
 namespace {
-enum Depth { Wrecks = -2, Beneath, Effects = 10, Signs = 20, Tips = 30 };
+enum Depth { Wrecks = -2, Beneath, Effects = 10, Smoke = 17, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
 constexpr float kTrackEvery = 0.55f;  // seconds
+constexpr float kBattered = 0.4f;     // the share of its hit points below which a tank smokes
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
 constexpr float kHeadroom = 110;  // for the header, and for a name and its bars beneath it
@@ -145,6 +146,8 @@ void TankActor::refresh(const BattleTankEntity& tank) {
   viewOf<BattleMoraleBar>(*moraleBar_).show(tank.morale);
   if (tank.hasShield && !shield_) shield_ = playFx(effects_, Fx::SHIELD, hitAt_ + kBelow, 1, Effect::ForEver);
   if (!tank.hasShield && shield_) shield_->remove();
+  const bool isBattered = tank.blood < tank.max_blood * kBattered;
+  if (std::exchange(isBattered_, isBattered) != isBattered) smoulder();
 }
 
 // --- Moving. Every move is by a distance, so that drift, recoil and dodge add up and each finds back to its start.
@@ -206,10 +209,10 @@ void TankActor::die() {
   if (std::exchange(dead_, true)) return;
   standDown();
   move(field_.leave());
-  for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_})
+  for (Ref<> part : std::initializer_list<Ref<>>{body_, barrel_, dust_, shield_, smoke_})
     if (part) part->remove();
   add(make<Sprite>(avatar_.wreck())).name = "wreck";
-  setAlight(*this, hitAt_, pos_);
+  setAlight(*this, hitAt_, pos_, 1.4f);
   if (isOnStage()) {
     playBlast(effects_, hitAt_, {side_, pos_});
     DRUPlaySound::playEffect(SoundType::TANK_DIES, false, panOf(side_));
@@ -251,8 +254,17 @@ void TankActor::fire() {
     Effect& flash = playFx(effects_, Fx::muzzle(icon_), muzzle);
     flash.setScale(side_ == Left ? scale : -scale, scale);
     flash.setRotation(float(res_["att_rotation"][side_].number()));
+    leaveSmoke(muzzle);
   }
   if (traits_.hasRecoilDust) field_.raiseDust(position());
+}
+
+// It stays where it is, while the tank drives on.
+void TankActor::leaveSmoke(Point at) {
+  Effect& smoke = playFx(*parent(), Fx::SMOKE, position() + at);
+  smoke.setZ(Smoke);
+  smoke.setScale(side_ == Left ? 1 : -1, 1);
+  smoke.run(field_.leave());
 }
 
 std::vector<Point> TankActor::muzzles() const {
@@ -274,6 +286,19 @@ void TankActor::hurt(int64_t skillId) {
   playHit(effects_, skillId, hitAt_, {side_, pos_});
   const Point jolt = forward(side_) * 6;
   move(Sequence(Wait(Fx::STRIKES), MoveBy(0.04f, jolt * -1), MoveBy(0.25f, jolt).eased(backOut)));
+  smoulder();
+}
+
+// What was hit smokes for a while, and a battered tank goes on.
+void TankActor::smoulder() {
+  if (!smoke_) {
+    smoke_ = playFx(effects_, Fx::SMOKE, hitAt_, 1, Effect::ForEver);
+    smoke_->setScale(side_ == Left ? 1 : -1, 1);
+    smoke_->setOpacity(0);
+  }
+  const Motion rises = Sequence(Wait(0.5f), FadeIn(0.5f));
+  smoke_->stopMotions();
+  smoke_->run(isBattered_ ? rises : Sequence(rises, Wait(1.2f), FadeOut(1), Remove()));
 }
 
 void TankActor::update(const TankUpdate& update) {

@@ -50,6 +50,8 @@ class TankActor : public Node {
   void fire();
   void die();
   void standDown();
+  void leaveSmoke(Point at);
+  void smoulder();
 
   std::array<Node*, 3> parts() { return {this, &effects_, &signs_}; }
   std::vector<Point> muzzles() const;
@@ -72,14 +74,14 @@ class TankActor : public Node {
   MotionHandle steppingBack_;
   Ref<Sprite> body_, disarmMark_;
   Ref<FrameAnimation> barrel_;
-  Ref<Effect> dust_, shield_;
+  Ref<Effect> dust_, shield_, smoke_;
   Ref<> bloodBar_, moraleBar_;
   std::vector<Ref<>> tips_;
   MotionHandle drifting_, tracks_, burst_;
   std::vector<MotionHandle> recoils_;
   float drifted_ = 0;  // from its place, along the way to the enemy
   int64_t blood_;      // as its bar shows it
-  bool dead_ = false;
+  bool isBattered_ = false, dead_ = false;
 };
 
 }  // namespace battle
