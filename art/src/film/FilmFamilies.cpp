@@ -453,8 +453,8 @@ Solid commander() {
           {.57f, 0, .08f, .09f, .1f, 2},
           {.6f, -.01f, .07f, .08f, .08f, 2}},
          16);
-  for (float side : {-1.f, 1.f})
-    s.tube({{0, side * .22f, .46f}, {.05f, side * .3f, .25f}, {.27f, side * .17f, .2f}}, .06f, 10);
+  s.tube({{0, -.22f, .46f}, {.05f, -.3f, .25f}, {.27f, -.17f, .2f}}, .06f, 10);
+  s.tube({{0, .2f, .47f}, {.15f, .45f, .5f}, {.3f, .72f, .6f}}, .058f, 10);  // points at the enemy
   wear(0xd8a078, .1f);
   s.loft({{.57f, 0, .05f, .06f, .05f, 2},
           {.62f, .02f, .07f, .07f, .05f, 2},
@@ -463,7 +463,8 @@ Solid commander() {
           {.82f, 0, .1f, .1f, .085f, 2}},
          16);
   s.tube({{.09f, 0, .765f}, {.118f, 0, .71f}, {.09f, 0, .7f}}, .016f, 8);
-  for (float side : {-1.f, 1.f}) ball({.29f, side * .15f, .2f}, .05f);
+  ball({.29f, -.15f, .2f}, .05f), ball({.32f, .77f, .62f}, .05f);
+  s.tube({{.32f, .77f, .62f}, {.36f, .87f, .655f}}, .017f, 6);
   wear(0x241c18, .2f);
   for (float side : {-1.f, 1.f}) {
     s.tube({{.1f, side * .018f, .775f}, {.085f, side * .06f, .77f}}, .008f, 6);
@@ -490,12 +491,13 @@ Solid commander() {
 // One tank on a road at sunset, before it all the others.
 void stand(const Recipe& r, Output& out) {
   constexpr float kShot = 3.7f, kSeen = 2.4f;
-  Take take(r.file, kLength, {{-.9f, 0, 1.5f}, {.2f, 1.1f, 1.35f}, 950, -70},
-            {0x2c3c5c, 0xa87868, 0xf4a458, 0xffb050, {330, 34}, 1.1f, .0035f, .003f}, r.seed());
+  // The eye glides by so that the commander passes before the sun.
+  Take take(r.file, kLength, {{-1, 1.4f, 1.05f}, {.1f, 2.4f, 1}, 950, -95},
+            {0x2c3c5c, 0xb07860, 0xf4a458, 0xffb050, {-140, 165}, 1.5f, .0035f, .003f}, r.seed());
   take.paintSky(out, r.file + ".jpg", .65f, 50);
   Rng rng(r.seed());
-  take.light.exposure = .36f, take.light.sky = {.42f, .46f, .62f}, take.light.key = {4.2f, 2.5f, 1.2f};
-  take.light.keyFrom = {.72f, .5f, .3f}, take.light.bounce = {.2f, .15f, .1f};
+  take.light.exposure = .36f, take.light.sky = {.42f, .46f, .62f}, take.light.key = {6.5f, 3.7f, 1.7f};
+  take.light.keyFrom = {.1f, .8f, .42f}, take.light.bounce = {.2f, .15f, .1f};
   take.light.extra = {{{-.5f, -.8f, .45f}, {.4f, .4f, .46f}, false}};
 
   // The road runs from the lower left into the far right.
@@ -567,7 +569,7 @@ void stand(const Recipe& r, Output& out) {
           .glows = true;
   }
 
-  const Explosion strike(take.effect, {.size = 115, .fire = .5f, .length = 1.1f, .smoke = 0x5c4a3a, .jets = 7},
+  const Explosion strike(take.effect, {.size = 140, .fire = .5f, .length = 1.3f, .smoke = 0x4a3a2c, .earth = true},
                          r.seed());
   strike.setOff(take.movement, {1.4f, take.seen({-9.5f, 17, 0}, 1.4f), 1.6f});
 
@@ -599,7 +601,7 @@ void stand(const Recipe& r, Output& out) {
   const Gunshot gun(take.effect, {.reach = 150, .fat = 1.1f, .length = .8f}, r.seed());
   const V3 muzzle = Pose{place, kYaw}(tank.muzzle);
   gun.fire(take.movement, {kShot, take.seen(muzzle, kShot), 1.8f}, 4);
-  for (float size : {14.f, 30.f})
+  for (float size : {8.f, 20.f})
     take.show({glow}, 200, {kShot, kLength, .05f},
               [&](float t) {
                 return Take::Look{muzzle, 255 * std::exp(-(t - kShot) * 5), 0, {size, size}};

@@ -158,6 +158,16 @@ std::vector<Puff> fireball(const Explosion::Charge& charge, Rng& rng) {
                      .rise = size * (.36f + .2f * std::sin(degrees * kPi / 180)) * lasts / charge.length,
                      .drag = kDrag});
   };
+  if (charge.earth) {  // leaps up in a fan
+    constexpr int kClods = 44;
+    for (int i = 0; i < kClods; ++i) {
+      const float up = (i + .5f) / kClods, flat = rng(-1, 1);
+      add(90 + flat * 38, up * (1.05f - .35f * flat * flat), .13f - .06f * up, i < 8 ? 1.f : 0, .6f, rng(.6f, 1));
+      puffs.back().rise = -size * .3f;  // it falls back
+      puffs.back().density = .45f;
+    }
+    return puffs;
+  }
   add(90, .03f, .29f, 1.75f, 1, .95f);
   for (int i = 0; i < 11; ++i)
     add(-35 + 25.f * i + rng(-10, 10), rng(.2f, .33f), rng(.14f, .22f), rng(1.05f, 1.35f), rng(.7f, 1.05f),
@@ -280,7 +290,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
                         {cue.time + length, below.at + far + V2{0, size * .06f * cue.scale}, turn, {wide, wide}, 0}}});
   }
   m.parts.push_back(shine(shine_, below, .8f * charge_.fire, 2.6f * charge_.shine, 225));
-  for (int i = 0; i < 9; ++i)
+  for (int i = 0; i < (charge_.earth ? 24 : 9); ++i)
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
   const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that two neighbours differ
@@ -290,7 +300,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
   ball.keys[2].opacity = 50;  // the smoke thins, and what was hit comes to sight again
   ball.keys.insert(ball.keys.begin() + 2, burnt);
   m.parts.push_back(ball);
-  for (int i = 0; i < 16; ++i)
+  for (int i = 0; i < (charge_.earth ? 0 : 16); ++i)
     m.parts.push_back(
         thrown(spark_, cue, towards(rng(-15, 195), size * rng(3.4f, 6.2f)), length * rng(.3f, .6f), rng(.55f, 1), 0));
   m.parts.push_back(fading(star_, cue, .16f, 1.15f, .8f, 255, true));

@@ -37,8 +37,9 @@ class Explosion {
     float fire = 1;    // how long it burns, against the usual
     float length = 1;
     uint32_t smoke = 0x4a443e;
-    int jets = 5;     // arms that shoot out of the ball
-    float shine = 1;  // how far it lights the ground, against the usual
+    int jets = 5;        // arms that shoot out of the ball
+    float shine = 1;     // how far it lights the ground, against the usual
+    bool earth = false;  // a shell that missed: it throws up soil
   };
   Explosion(EffectFile& effect, const Charge& charge, uint32_t seed);
   void setOff(Movement& m, const Cue& cue) const;
