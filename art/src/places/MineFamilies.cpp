@@ -18,16 +18,23 @@ Canvas fromTheHill(const Solid& solid, int w, int h, float pixelsPerMetre, float
   return Canvas(draw(solid, Camera::slanted(kElevation, pixelsPerMetre, {w / 2.f, h * foot}), w, h, o));
 }
 
-constexpr uint32_t kSilver = 0xd8e4f4;
+constexpr uint32_t kSilver = 0xd8e4f4, kGold = 0xf0c040;
 
-// Grey stone with veins of metal, and dust on all that looks up.
+// Brown stone with veins of metal, and dust on all that looks up.
 Paint ore(uint32_t colour) {
   return [metal = rgb(colour)](V3 p, V3 n, float) {
     const float grain = .5f * cloud(p * 5, 4, 3) + .5f * noise(p * 1.6f, 6),
-                vein = ramp(.09f, .03f, std::fabs(cloud(p * 1.4f, 9, 3) - .5f)) * ramp(.4f, .6f, noise(p * 4, 2));
-    const Rgb stone = mix(rgb(0x3c4048), rgb(0x9c9ea0), grain) * mix({1, 1, 1}, metal, .5f),
-              dusty = mix(stone, rgb(0x989088), .3f * ramp(.5f, 1, n.z));
-    return Finish{mix(dusty, metal * .8f, .9f * vein), .1f + .5f * vein, .4f * vein, 0, .35f};
+                vein = ramp(.07f, .03f, std::fabs(cloud(p * 1.6f, 9, 3) - .5f)) * ramp(.5f, .62f, noise(p * 4, 2));
+    const Rgb stone = mix(rgb(0x2a2827), rgb(0x787068), grain),
+              dusty = mix(stone, rgb(0x807468), .3f * ramp(.5f, 1, n.z));
+    return Finish{mix(dusty, metal * .62f, vein), .1f + .7f * vein, .8f * vein, 0, .35f * (1 - vein)};
+  };
+}
+
+// What the stone was broken for.
+Paint nugget(uint32_t colour) {
+  return [metal = rgb(colour)](V3 p, V3, float) {
+    return Finish{metal * (.4f + .6f * noise(p * 6, 5)), .85f, .9f, 0, .05f};
   };
 }
 
@@ -62,9 +69,9 @@ Solid stone(float size, const Paint& paint, Rng& rng) {
   return s;
 }
 
-// A cone of lumps.
+// A cone of lumps, some of which may be `bare` metal.
 constexpr float kSteep = .86f;
-Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
+Solid heap(float radius, float lump, const Paint& paint, uint32_t seed, const Paint& bare = nullptr) {
   const float high = kSteep * radius;
   Rng rng(seed);
   Solid s;
@@ -72,7 +79,8 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
   s.lathe({}, {0, 0, 1}, {{0, radius * .97f}, {high * .93f, .05f}}, 24);
   for (int i = 0; i < 9 * radius * radius / (lump * lump); ++i) {
     const float out = std::sqrt(rng(0, 1)), turn = rng(0, 2 * kPi);
-    const Solid one = stone(lump * rng(.4f, 1), paint, rng);
+    const bool isBare = bare && rng.chance(.28f);
+    const Solid one = stone(lump * rng(.4f, isBare ? .7f : 1), isBare ? bare : paint, rng);
     s.add(one,
           {.at = {radius * out * std::cos(turn), radius * out * std::sin(turn), high * (1 - out)}, .yaw = rng(0, 360)});
   }
@@ -81,13 +89,13 @@ Solid heap(float radius, float lump, const Paint& paint, uint32_t seed) {
 
 // A pithead between its rock and its ore; a `large` one has a works and a siding, too.
 Canvas diggings(const Recipe& r) {
-  const uint32_t seed = r.seed();
+  const uint32_t seed = r.seed(), metal = r.colour("ore", "d8e4f4");
   Solid s;
   const auto put = [&](const char* name, V3 at, float yaw) { s.add(prop(name, seed)->turned(yaw), {at}); };
   put("pithead", {-2, 1, 0}, -15);
   put("stores", {7, -4.5f, 0}, 0);
   s.add(heap(5, 2, plain(0x8c8478, .05f), seed), {{-8, 5, 0}});
-  s.add(heap(3.4f, .8f, ore(r.colour("ore", "d8e4f4")), seed), {{-6, -3.6f, 0}});
+  s.add(heap(3.4f, .8f, ore(metal), seed, nugget(metal)), {{-6, -3.6f, 0}});
   if (r.whole("large")) {
     put("tower", {15, 6, 0}, 0);
     put("stores", {-13, -3, 0}, 25);
@@ -376,7 +384,8 @@ Solid oreWagon(uint32_t colour, uint32_t seed) {
   Rng rng(seed);
   for (int i = 0; i < 90; ++i) {
     const float x = rng(-1, 1), y = rng(-1, 1);
-    s.add(stone(rng(.18f, .4f), ore(kSilver), rng), {{2.6f * x, .8f * y, 2 + .7f * (1 - x * x) * (1 - y * y)}});
+    s.add(stone(rng(.18f, .4f), i % 6 ? ore(kSilver) : nugget(kSilver), rng),
+          {{2.6f * x, .8f * y, 2 + .7f * (1 - x * x) * (1 - y * y)}});
   }
   return s;
 }
@@ -407,7 +416,7 @@ Canvas rareMines(const Recipe& r) {
     for (Tri& t : posed.tris) t.part = Things;
     s.add(posed, {});
   };
-  put(prop("pithead", 1)->turned(-20), {-4, 0}), put(heap(4, 1, ore(0xf0c040), 2), {12, -2});
+  put(prop("pithead", 1)->turned(-20), {-4, 0}), put(heap(4, 1, ore(kGold), 2, nugget(kGold)), {12, -2});
   Rng rng(r.seed());
   for (int i = 0; i < 13; ++i) {
     const float turn = rng(-.1f, .2f) * kPi;
@@ -433,7 +442,7 @@ Canvas silverHeap(float radius, const Recipe& r, V2 corner) {
   const Paint silver = ore(kSilver);
   Rng rng(r.seed());
   Solid s;
-  s.add(heap(radius, .6f, silver, r.seed()), {{kMouth.x, 0, 0}});
+  s.add(heap(radius, .6f, silver, r.seed(), nugget(kSilver)), {{kMouth.x, 0, 0}});
   for (int i = 0; i < 130; ++i) {  // some has rolled away
     const float turn = rng(0, 2 * kPi), away = radius * (.9f + .5f * rng() * rng());
     s.add(stone(rng(.06f, .24f), silver, rng), {{kMouth.x + away * std::cos(turn), away * std::sin(turn), 0}});
@@ -451,7 +460,7 @@ void oreHeap(const Recipe& r, Output& out) {
   const Camera camera = mineLens(kMiddle);
   EffectFile effect(r.file);
   Rng rng(r.seed());
-  const std::string glint = effect.frame(softLight(36, 0xffffff));
+  const std::string glint = effect.frame(::glint(56, 0xf0f8ff));
   const std::string lump =
       effect.frame(fromTheHill(stone(.3f, ore(kSilver), rng), 34, 34, kPixelsPerMetre, .5f, false));
   for (const float radius : {4.9f, 3.9f, 2.8f}) {

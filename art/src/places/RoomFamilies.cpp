@@ -3,6 +3,7 @@
 
 #include "Family.h"
 #include "drawing/Brush.h"
+#include "fire/Flames.h"
 #include "fire/Smoke.h"
 #include "machines/Aircraft.h"
 #include "machines/Tank.h"
@@ -170,9 +171,40 @@ std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word
   return all;
 }
 
+// The hour and the weather by which one knows a place. Its recipe may tell colours, rays and exposure otherwise.
+struct Hour {
+  const char *zenith, *horizon, *sun;
+  float rays, exposure;
+  float white;    // light besides the sun's own colour
+  float high;     // how high the sun or the moon stands
+  float clear;    // how far one sees, in metres
+  float clouds;   // how bright they are
+  float corners;  // how dark the picture's are
+  float lamps;    // how bright they seem
+};
+constexpr Hour kHours[] = {{"1a2430", "e0702c", "ffc46a", .15f, .55f, 1.2f, .5f, 300, 1, .55f, 1},
+                           {"3068a4", "b4ccdc", "ffd4b4", .2f, .4f, .9f, .3f, 130, 1, .4f, 1},
+                           {"2468b0", "b8d4e4", "fff4e0", 0, .4f, 1.2f, 1.1f, 300, 1, .3f, .6f},
+                           {"707e86", "bcc8cc", "7c8488", 0, .46f, 1.1f, .9f, 200, .6f, .45f, 1.4f},
+                           {"0c1838", "30507c", "6888c4", .1f, .42f, .6f, .6f, 300, 1, .55f, 3}};
+const std::vector<std::string> kHourNames{"evening", "morning", "noon", "grey", "night"};
+
 constexpr float kBehind = kVeil - 13;  // metres away; what is closer stands before smoke and fire
 
-bool isLight(const std::string& kind) { return kind != "firework" && kind != "steam" && kind != "smoke"; }
+bool isInTheSky(const std::string& kind) { return kind == "firework" || kind == "moon"; }
+bool isLight(const std::string& kind) { return !isInTheSky(kind) && kind != "steam" && kind != "smoke"; }
+
+void moon(Canvas& c, V2 at, float size, Rng& rng) {  // and the stars, which fade towards the horizon
+  cairo_set_operator(c, CAIRO_OPERATOR_ADD);
+  for (int i = 0; i < c.w() / 5; ++i) {
+    const V2 star{rng(0, float(c.w())), rng(0, 1) * c.h() * .4f};
+    cairo_arc(c, star.x, star.y, rng(.4f, 1.1f), 0, 2 * kPi);
+    setColour(c, 0xd0e0ff, rng(.1f, .8f) * (1 - star.y / (.42f * c.h()))), cairo_fill(c);
+  }
+  setGlow(c, at, size * 9, {{0, 0x90b0e0, .45}, {.3, 0x6088c0, .16}, {1, 0, 0}}), cairo_paint(c);
+  cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  setGlow(c, at, size, {{0, 0xfffcf0, 1}, {.93, 0xe4ecf8, 1}, {1, 0xe4ecf8, 0}}), cairo_paint(c);
+}
 
 void firework(Canvas& c, const std::string&, V2 at, float size, Rng& rng) {
   constexpr uint32_t kColours[] = {0xffc040, 0xff5030, 0x60d0ff, 0x80f070};
@@ -212,9 +244,11 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
           at.x + size * .03f * i * i - wide / 2, at.y - size * .36f * i - wide / 2, wide / 96);
     }
   if (!isLight(kind) || kind == "pool") return;
+  const bool isFire = kind == "fire";
   const uint32_t colour = kind == "spirit" ? 0x50d8ff : 0xff8020;
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
-  for (int i = 0; i < (kind == "lamp" ? 2 : 14); ++i) {  // a heart, and sparks around it
+  if (isFire) setGlow(c, at, 1.6f * size, {{0, colour, .6}, {.4, colour, .2}, {1, colour, 0}}), cairo_paint(c);
+  for (int i = isFire ? 2 : 0; i < (kind == "lamp" ? 2 : 14); ++i) {  // a heart, and sparks around it
     const bool isHeart = i < 2;
     const V2 middle = at + V2{rng(-1, 1), rng(-1.3f, .5f)} * (size * (isHeart ? .12f : 1.1f));
     setGlow(c, middle, isHeart ? (kind == "lamp" ? .5f * size : size) : rng(2, 4),
@@ -222,6 +256,9 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
     cairo_paint(c);
   }
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
+  if (!isFire) return;
+  const Canvas flames = blaze(int(size * 1.5f) + 2, int(size * 2.1f) + 2, rng(), rng.next());
+  c.paste(flames, at.x - flames.w() * .5f, at.y - flames.h() * .62f);
 }
 
 void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
@@ -273,8 +310,9 @@ void aim(Canvas& c) {
 }
 
 Canvas tableau(const Recipe& r) {
-  const Rgb zenith = rgb(r.colour("zenith", "1a2430")), horizon = rgb(r.colour("horizon", "e0702c")),
-            sun = rgb(r.colour("sun", "ffc46a")), soil = rgb(r.colour("soil", "6c5840"));
+  const Hour& hour = kHours[r.choice("sky", kHourNames)];
+  const Rgb zenith = rgb(r.colour("zenith", hour.zenith)), horizon = rgb(r.colour("horizon", hour.horizon)),
+            sun = rgb(r.colour("sun", hour.sun)), soil = rgb(r.colour("soil", "6c5840"));
   const uint32_t seed = r.seed();
   const float hills = r.number("hills", 5), eyeline = r.number("eyeline", .64f);
   const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * r.number("lens", 1.25f), {r.w / 2.f, r.h * eyeline});
@@ -313,42 +351,46 @@ Canvas tableau(const Recipe& r) {
   const auto lights = cast(r, "lights");
   for (const auto& [kind, pose] : lights)
     if (isLight(kind))
-      stage.light(pose.at, kind == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}, 2.2f * pose.size);
+      stage.light(pose.at, (kind == "spirit" ? Rgb{.5f, 1.6f, 2.4f} : Rgb{2, .95f, .35f}) * hour.lamps,
+                  2.2f * pose.size);
 
   DrawOptions o;
-  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", .55f);
-  o.key = sun * 1.8f + Rgb{1.2f, 1.2f, 1.2f}, o.keyFrom = {-.7f, -.45f, .5f}, o.sky = zenith + Rgb{.3f, .32f, .38f};
+  o.skyLights = 8, o.keyLights = 3, o.exposure = r.number("exposure", hour.exposure);
+  o.key = sun * 1.8f + Rgb{1, 1, 1} * hour.white, o.keyFrom = {-.7f, -.45f, hour.high},
+  o.sky = zenith + Rgb{.3f, .32f, .38f};
   o.extra = {{{.6f, .7f, .35f}, sun * 2.2f, false}};
   Rng rng(seed);
   const auto show = [&](Canvas& on, const std::string& kind, const Pose& pose) {
-    (kind == "firework" ? firework : shine)(on, kind, camera.project(pose.at),
-                                            pose.size * camera.scale / (pose.at.y + 13), rng);
+    const float size = pose.size * camera.scale / (pose.at.y + 13);
+    if (kind == "moon") return moon(on, camera.project(pose.at), size, rng);
+    (kind == "firework" ? firework : shine)(on, kind, camera.project(pose.at), size, rng);
   };
   Weather weather{zenith,
                   horizon,
-                  zenith * .6f + mix(sun, horizon, .5f) * .5f,
+                  (zenith * .6f + mix(sun, horizon, .5f) * .5f) * hour.clouds,
                   sun,
                   {r.number("sunat", .5f), eyeline - .2f},
-                  r.number("rays", .15f)};
+                  r.number("rays", hour.rays),
+                  hour.clear};
   const auto lit = [&](float from, float to) {
     return [&, from, to](Canvas& on) {
       for (const auto& [kind, pose] : lights)
-        if (kind != "firework" && pose.at.y >= from && pose.at.y < to) show(on, kind, pose);
+        if (!isInTheSky(kind) && pose.at.y >= from && pose.at.y < to) show(on, kind, pose);
     };
   };
   weather.inTheSky = [&](Canvas& sky) {
     for (const auto& [kind, pose] : lights)
-      if (kind == "firework") show(sky, kind, pose);
+      if (isInTheSky(kind)) show(sky, kind, pose);
   };
   constexpr float kFarthest = 1000;
-  const auto hangsBehind = [](const auto& light) { return light.first != "firework" && light.second.at.y >= kBehind; };
+  const auto hangsBehind = [](const auto& light) { return !isInTheSky(light.first) && light.second.at.y >= kBehind; };
   if (std::any_of(lights.begin(), lights.end(), hangsBehind)) weather.veil = lit(kBehind, kFarthest);
   Canvas c = stage.picture(r.w, r.h, weather, o);
   lit(-kFarthest, kBehind)(c);
   develop(c, 0);
   if (r.whole("sight")) aim(c);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float shade = 1 - .55f * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
+    const float shade = 1 - hour.corners * ramp(.3f, .8f, std::hypot(x - r.w * .5f, y - r.h * .48f) / r.w);
     p.r *= shade, p.g *= shade, p.b *= shade;
   });
   return c;
