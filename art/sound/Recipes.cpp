@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numeric>
 
+#include "Machines.h"
+#include "Places.h"
 #include "Score.h"
 #include "rules/SoundType.h"
 
@@ -24,32 +26,6 @@ Wave thud(float hz, float seconds) {  // something heavy on soft ground, and wha
 
 Wave swish(Glide hz, float seconds) {  // air that gives way
   return noise(seconds).band(hz, .9f).rise(seconds * .45f).fade(seconds * .5f);
-}
-
-Wave engine(Glide firing, float seconds) {  // a large motor: twelve cylinders, none quite like the next
-  std::vector<Wave> cylinders;
-  for (int i = 0; i < 12; ++i) {
-    float size = chance(.85f, 1.15f);
-    cylinders.push_back(struck({{92 * size, .5f, .08f},
-                                {171 * size, .6f, .06f},
-                                {318 * size, .9f, .05f},
-                                {590 * size, 1.6f, .035f},
-                                {1130 * size, 1.2f, .02f}}));
-    cylinders.back().add(noise(.03f).band(900, .7f).rise(.003f).decay(.03f), 0, 1.4f).gain(chance(.6f, 1));
-  }
-  Wave w(seconds);
-  int next = 0;
-  for (float t = 0; t < seconds; t += chance(.96f, 1.04f) / firing.at(t / seconds)) w.add(cylinders[next++ % 12], t);
-  return w.gain(.5f).drive(1).high(50);
-}
-
-Wave tracks(float seconds) {  // links that run over wheels, and strike each other
-  Wave w(seconds);
-  for (float t = 0; t < seconds - .1f; t += chance(.05f, .07f)) {
-    w.add(metal(chance(430, 620), .08f, 6), t, chance(.15f, .4f));
-    w.add(metal(chance(1100, 2000), .06f, 6), t + chance(0, .03f), chance(.4f, 1.2f));
-  }
-  return w.low(4200);
 }
 
 // What the land gives back of a bang: the ground at once, then hedges and hills, each later and duller, over a long
@@ -162,10 +138,11 @@ Sound formation() {  // a column halts: two steps of many boots
 }
 
 Sound tank() {  // a touch on the accelerator
+  const Ride ride = {{0, 12, .2f, 0}, {.06f, 13, 1, 0}, {.3f, 30, 1, 1.5f}, {.36f, 30, .1f, 1.5f}, {.9f, 14, .1f, 0}};
   Sound s;
   s.add(metal(380, .12f, 8), 0, {.25f})
-      .add(engine({56, 104, .6f}, .55f).rise(.06f).fade(.3f), .03f)
-      .add(tracks(.35f).fade(.2f), .08f, {.9f, .2f});
+      .add(engine(ride).rise(.03f).fade(.4f), .03f)
+      .add(tracks(ride).fade(.3f), .03f, {.9f, .2f});
   return s;
 }
 
@@ -222,14 +199,20 @@ Sound paratroopers() {  // down at the end of a canopy, springs and all
 
 // ---- Battle
 
-Sound tanksMove(float side) {  // several at once, and they brake
+// Several at once. They come fast, ease off, and drive on under the battle's music.
+Sound tanksMove(float side) {
   Sound s;
   for (float apart : {-.3f, 0.f, .3f}) {
-    const float hz = chance(62, 84), pan = side * .6f + apart;
-    s.add(engine({hz * .8f, hz * 1.25f, .5f}, .95f).rise(.08f).fade(.45f), chance(0, .05f), {.6f, pan, .1f})
-        .add(tracks(.75f).fade(.35f), chance(0, .05f), {.7f, pan, .1f});
+    const float pan = side * .6f + apart, fast = chance(.88f, 1.12f), eases = chance(.5f, .65f);
+    const Ride ride = {{0, 29 * fast, 1, 7},
+                       {eases, 36 * fast, 1, 7.5f},
+                       {eases + .07f, 35 * fast, .2f, 7},
+                       {1.2f, 27 * fast, .3f, 5.5f},
+                       {1.8f, 27 * fast, .5f, 5.5f}};
+    s.add(engine(ride, fast).rise(.05f).fade(1.45f), chance(0, .04f), {.9f, pan, .1f});
+    s.add(tracks(ride).rise(.05f).fade(1.45f), 0, {.5f, pan, .1f});
   }
-  return s.add(thud(58, .3f), .5f, {.5f, side * .6f, .1f}).echo(.4f);
+  return s.echo(.4f);
 }
 
 // Each take is heard across other land: that leaves more or less of its bright part, and of its middle.
@@ -337,9 +320,10 @@ Sound rockets(float pace) {
 Sound charge(float pace) {
   Sound s;
   for (float pan : {-.7f, -.4f, 0.f, .4f}) {
-    float hz = chance(56, 74);
-    s.add(engine({hz, hz * 1.7f, .7f}, 1.9f / pace).rise(.2f).fade(.6f), chance(0, .1f), {.45f, pan})
-        .add(tracks(1.7f / pace).rise(.2f).fade(.5f), chance(0, .1f), {.5f, pan});
+    const float fast = chance(.88f, 1.12f);
+    const Ride ride = {{0, 18 * fast, 1, 3}, {1.4f / pace, 36 * fast, 1, 9}, {1.9f / pace, 36 * fast, .6f, 9}};
+    s.add(engine(ride, fast).rise(.2f).fade(.6f / pace), chance(0, .1f), {1.15f, pan})
+        .add(tracks(ride).rise(.2f).fade(.5f / pace), chance(0, .1f), {.9f, pan});
   }
   for (float at : {.95f, 1.12f, 1.3f, 1.52f}) fire(s, at / pace, 1, {.9f, chance(-.6f, 0)});
   for (float at : {1.12f, 1.52f}) burst(s, at / pace, 1.1f, {.8f, at > 1.3f ? .75f : .5f});
@@ -364,9 +348,10 @@ Sound film() {
   }
 
   for (float pan : {-.4f, .3f}) {  // tanks come straight on, and break a barrier
-    const float hz = chance(50, 62);
-    s.add(engine({hz * .8f, hz * 1.3f}, 5.3f).rise(4.5f).fade(.5f), 4.3f, {.13f, pan});
-    s.add(tracks(4).rise(3.4f).fade(.4f), 5.6f, {.16f, pan});
+    const float fast = chance(.9f, 1.1f);
+    const Ride ride = {{0, 20 * fast, .8f, 4}, {3.2f, 24 * fast, 1, 5}, {5.3f, 32 * fast, 1, 7}};
+    s.add(engine(ride, fast).rise(4.5f).fade(.5f), 4.3f, {.2f, pan});
+    s.add(tracks(ride).rise(4.6f).fade(.4f), 4.3f, {.16f, pan});
   }
   for (float at : {6.3f, 6.9f, 8.4f, 9.1f})
     s.add(noise(1.3f).low(260).high(60).rise(.02f).decay(1.2f), at, {.5f, chance(-.9f, .9f)});
@@ -401,10 +386,10 @@ const std::vector<Recipe>& recipes() {
   using namespace SoundType;
   constexpr float kMusic = -19, kWar = -15.5f, kThing = -18, kTap = -28;
   static const std::vector<Recipe> all = eachTake({
-      {M_W_BG_MS, kMusic, [] { return perform("home"); }},
-      {CAMP_BG_MS, kMusic, [] { return perform("campaign"); }},
-      {BATTLE_BG_MS, kMusic - 1, [] { return perform("battle"); }},
-      {BATTLE_W_BG_MS, kMusic - 3, [] { return perform("victory"); }},
+      {M_W_BG_MS, kMusic, [] { return garrison(perform("home")); }},
+      {CAMP_BG_MS, kMusic, [] { return front(perform("campaign")); }},
+      {BATTLE_BG_MS, kMusic - 1, [] { return column(perform("battle")); }},
+      {BATTLE_W_BG_MS, kMusic - 3, [] { return campfire(perform("victory"), 11); }},
       {OPENING_FILM, kMusic + 1, film},
       {BATTEL_BEGAN, kWar, [] { return perform("battle_begins"); }},
       {GET_AWARD, kThing, [] { return perform("award"); }},

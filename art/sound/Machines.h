@@ -1,0 +1,18 @@
+// Vehicles by what makes their noise: cylinders that fire in turn into two exhaust pipes, gears, and tracks whose links
+// strike the wheels. All follow the same driver.
+#pragma once
+#include <vector>
+
+#include "Wave.h"
+
+// What a driver does. From one moment to the next all changes evenly.
+struct Moment {
+  float at;     // seconds
+  float turns;  // of the crankshaft in a second: 10 idles, 40 is all it can
+  float load;   // 0 rolls, 1 pulls with all its strength
+  float speed;  // meters a second
+};
+using Ride = std::vector<Moment>;
+
+Wave engine(const Ride& ride, float size = 1);  // twelve cylinders; a smaller one has shorter pipes
+Wave tracks(const Ride& ride);
