@@ -1,9 +1,6 @@
 #include "Recipes.h"
 
-#include <algorithm>
-#include <cmath>
-#include <numeric>
-
+#include "Blasts.h"
 #include "Machines.h"
 #include "Places.h"
 #include "Score.h"
@@ -26,67 +23,6 @@ Wave thud(float hz, float seconds) {  // something heavy on soft ground, and wha
 
 Wave swish(Glide hz, float seconds) {  // air that gives way
   return noise(seconds).band(hz, .9f).rise(seconds * .45f).fade(seconds * .5f);
-}
-
-// What the land gives back of a bang: the ground at once, then hedges and hills, each later and duller, over a long
-// rumble. No gap lies between them, or one would hear a second bang.
-void answer(Sound& s, float at, float weight, Place from) {
-  const float wide = weight * chance(.6f, 1.5f);  // a valley answers longer than a wood's edge
-  for (float pan : {-.8f, .8f}) {
-    s.add(noise(1).low({3000 / weight, 350, .5f}).high(110).rise(.003f).decay(.8f * wide), at, {from.gain * .5f, pan});
-    s.add(noise(2.4f).low({900 / weight, 170}).high(70).rise(.02f).decay(2.4f * wide).fade(.8f), at,
-          {from.gain * .4f, pan});
-  }
-  for (float way = .06f * wide; way < .9f; way *= chance(1.25f, 1.6f)) {
-    const float share = chance(.1f, .6f) * std::exp(-2.5f * way / wide), dull = (1700 - 1400 * way) / weight;
-    s.add(noise(.15f + .4f * way).low(dull).high(110).rise(.02f + .1f * way).decay(.2f + .5f * way), at + way,
-          {from.gain * share, std::clamp(from.pan + chance(-.8f, .8f), -1.f, 1.f)});
-  }
-}
-
-// In the open: a blow of pressure, a crack, and then the land. `weight` 1 is a heavy tank's gun; less is brighter and
-// shorter. No two charges, cracks and places are alike.
-void fire(Sound& s, float at, float weight, Place from = {}) {
-  const float charge = weight * chance(.8f, 1.25f), crack = chance(.4f, 1.8f), rough = chance(500, 900);
-  Wave w = pressure(.004f * charge).gain(1.5f);
-  w.add(noise(.05f).high(1100 / charge).low(9000).rise(.0005f).decay(.045f), .0005f, 1.1f * crack);
-  w.add(noise(.4f).low({2600 / charge, 240, .35f}).high(90).rise(.002f).decay(.3f + .2f * charge), .002f, 1.5f);
-  w.add(noise(.4f).band({1700, rough}, .7f).rise(.002f).decay(.32f + .06f * charge), .002f, 1.2f * charge);
-  w.add(tone({chance(120, 150) / charge, 52 / charge, .3f}, .3f).decay(.24f * charge), .002f, .6f);
-  s.add(w.drive(1.1f).fade(.02f), at, from);
-  answer(s, at, weight, {from.gain * (1 + 1.4f * weight) * chance(.7f, 1.2f), from.pan});
-}
-
-// From its loudest moment on it only grows quieter. Where the land's answers pile up, one would hear a second bang.
-void dieAway(Sound& s) {
-  constexpr size_t kStep = kRate / 400, kAround = 2;
-  constexpr float kLoss = .985f;  // of power in a step, at least
-  const size_t count = s.size() / kStep + 1;
-  for (int pass = 0; pass < 3; ++pass) {  // a change is heard in the moments around it, too
-    std::vector<float> power(count), heard(count), gain(count + 1, 1);
-    for (size_t i = 0; i < s.size(); ++i) power[i / kStep] += s.left[i] * s.left[i] + s.right[i] * s.right[i];
-    for (size_t i = kAround; i + kAround <= count; ++i)
-      heard[i] = std::accumulate(power.begin() + i - kAround, power.begin() + i + kAround, 0.f);
-    size_t i = std::max_element(heard.begin(), heard.end()) - heard.begin();
-    for (float least = heard[i]; i < count && heard[i] > 0; ++i) {
-      least = std::min(least * kLoss, heard[i]);
-      gain[i] = std::sqrt(least / heard[i]);
-    }
-    for (auto* channel : {&s.left, &s.right})
-      for (size_t i = 0; i < s.size(); ++i)
-        (*channel)[i] *= std::lerp(gain[i / kStep], gain[i / kStep + 1], float(i % kStep) / kStep);
-  }
-}
-
-// Earth and iron in the air.
-void burst(Sound& s, float at, float weight, Place from = {}) {
-  Wave w = noise(.8f).low({4200 / weight, 260, .4f}).high(70).rise(.004f).decay(.55f * weight).gain(1.5f);
-  w.add(noise(.5f).band({1100 / weight, 320}, .6f).rise(.01f).decay(.45f * weight), .008f, 1.3f);
-  w.add(tone({100 / weight, 38, .4f}, .5f).decay(.45f * weight), 0, .7f);
-  w.drive(1.3f);
-  w.add(crackle(1.1f * weight, 260).band(1900, .7f).rise(.12f).decay(1.3f * weight), .08f, 2.2f);  // it rains down
-  s.add(w.fade(.1f), at, from);
-  answer(s, at, weight, {from.gain * .6f, from.pan});
 }
 
 // ---- Buttons and hints
@@ -215,22 +151,6 @@ Sound tanksMove(float side) {
   return s.echo(.4f);
 }
 
-// Each take is heard across other land: that leaves more or less of its bright part, and of its middle.
-Sound gun(float weight, int take) {
-  constexpr struct { float bright, middle; } kLands[] = {{1.6f, 2}, {1.1f, -.2f}, {-.5f, -.7f}, {-.5f, .5f}};
-  const auto [bright, middle] = kLands[take - 1];
-  Sound s;
-  fire(s, 0, weight);
-  for (auto* channel : {&s.left, &s.right}) {
-    Wave heard(0);
-    heard.samples = *channel;
-    const Wave high = Wave(heard).high(1500, .5f);
-    *channel = heard.add(Wave(heard).band(700, .6f), 0, middle).add(high, 0, bright).samples;
-  }
-  dieAway(s);
-  return s;
-}
-
 Sound trainingShot() {  // a light gun; its case falls out
   Sound s;
   fire(s, 0, .6f);
@@ -240,34 +160,37 @@ Sound trainingShot() {  // a light gun; its case falls out
   return s;
 }
 
-Sound hit() {  // a shell on armor: a crack, a short clank, splinters
+Sound hit() {  // a shell on armor: a crack, a short clank, a hull that booms, splinters
   Sound s;
-  s.add(noise(.06f).high(1800).low(7000).decay(chance(.04f, .07f)), 0, {.9f});
+  Wave blow = pressure(.0015f).gain(.9f).add(noise(.06f).high(1800).low(7000).decay(chance(.04f, .07f)), 0, .8f);
+  blow.add(noise(.35f).low({3600, 300, .5f}).high(120).rise(.002f).decay(.32f), 0, 2);
+  blow.add(noise(.3f).band(chance(85, 110), 1.2f).rise(.003f).decay(.26f), 0, 2.4f);
+  s.add(blow);
   for (float hz : {230.f, 560.f, 1300.f, 2300.f})  // a plate that is bolted fast has many pitches, and holds none
     s.add(metal(hz * chance(.8f, 1.25f), chance(.12f, .2f), 14), 0, {.34f, chance(-.3f, .3f)});
-  s.add(noise(.35f).low({3600, 300, .5f}).high(120).rise(.002f).decay(.34f), 0, {2.2f});
-  for (int i = 0; i < 8; ++i)
-    s.add(metal(chance(1800, 4600), .07f, 4), chance(.15f, .7f), {chance(.02f, .07f), chance(-.7f, .7f)});
-  answer(s, 0, .8f, {.7f});
+  for (int i = 0; i < 8; ++i) {
+    const float at = chance(.12f, .6f);
+    s.add(metal(chance(1800, 4600), .07f, 4), at, {chance(.03f, .07f) * (1 - at), chance(-.7f, .7f)});
+  }
+  answer(s, 0, blow, {.8f});
   return s;
 }
 
 Sound miss() {  // it strikes beside the tank: a dull blow, and earth that rains down
   Sound s;
-  const float soft = chance(.6f, 1.4f);  // sand or clay
-  s.add(noise(.5f).low({1900 / soft, 220, .4f}).high(80).rise(.004f).decay(.35f * soft), 0, {1.6f});
-  s.add(noise(.4f).band({900, 380}, .7f).rise(.015f).decay(.5f), .01f, {1.4f});
-  s.add(thud(chance(60, 80), .3f), 0, {.6f * soft});
-  for (float pan : {-.5f, .5f})
-    s.add(crackle(1, chance(150, 500)).band(chance(1100, 2300), .7f).rise(chance(.15f, .35f)).decay(1.6f).fade(.4f),
-          .08f, {5 / soft, pan});
-  answer(s, 0, 1.2f, {.4f});
+  const float soft = chance(.8f, 1.25f);  // sand or clay
+  Wave blow = noise(.5f).low({1900 / soft, 220, .4f}).high(80).rise(.003f).decay(.32f * soft).gain(1.8f);
+  blow.add(noise(.4f).band({900, 380}, .7f).rise(.01f).decay(.4f), .004f, 1.4f);
+  blow.add(noise(.35f).low(95, .8f).high(35).rise(.004f).decay(.3f), 0, 3 * soft);
+  s.add(blow);
+  earth(s, .06f, .8f / soft);
+  answer(s, 0, blow, {.5f});
   return s;
 }
 
 Sound tankDies() {  // its ammunition goes up, and pieces come down, unseen in the smoke
   Sound s;
-  burst(s, 0, 1.5f);
+  burst(s, .03f, 1.5f);  // after the hit
   burst(s, chance(.16f, .24f), 1, {.6f, chance(-.3f, .3f)});
   for (int i = 0; i < 4; ++i) fire(s, chance(.4f, 1.1f), .5f, {chance(.1f, .2f), chance(-.4f, .4f)});
   s.add(noise(1.8f).band({900, 350}, .5f).rise(.2f).fade(1.3f), .1f, {.35f});
@@ -286,7 +209,7 @@ Wave whistle(Glide hz, float seconds) {  // a shell or a bomb on its way down
 // art/src/fire/ShowFamilies.cpp.
 Sound barrage(float pace) {
   Sound s;
-  for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(s, at / pace, 1.4f, {.45f, chance(-.9f, -.2f)});
+  for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(s, at / pace, 1.4f, {.73f, chance(-.9f, -.2f)});
   for (int i = 0; i < 3; ++i) {
     const float lands = (1.05f + .22f * i) / pace, falls = .5f / pace, pan = .1f + .3f * i;
     s.add(whistle({2100, 800}, falls), lands - falls, {.16f, pan});
@@ -365,9 +288,11 @@ Sound film() {
   burst(s, 11.9f, 1.6f, {.3f, .2f});
 
   for (float at : {15.6f, 16.8f}) burst(s, at, 1.2f, {.4f, at > 16 ? .5f : -.5f});  // one tank, and its answer
-  fire(s, 17.9f, 1.3f, {.4f});
+  fire(s, 17.9f, 1.3f, {.58f});
   return s;
 }
+
+constexpr float kStrength[] = {-2.2f, 1.7f, .1f};  // of further takes, in dB against the first
 
 // gun.wav is followed by gun.2.wav, gun.3.wav and so on, as the game asks for them.
 std::vector<Recipe> eachTake(std::vector<Recipe> all) {
@@ -376,6 +301,7 @@ std::vector<Recipe> eachTake(std::vector<Recipe> all) {
       Recipe next = all[i];
       next.file.insert(next.file.rfind('.'), "." + std::to_string(take));
       next.take = take;
+      next.loudness += kStrength[take - 2];
       all.push_back(next);
     }
   return all;
