@@ -190,12 +190,17 @@ BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139:
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
+# In the others a sniper stands behind, from the second scene on. It comes with full morale and spends it on the player's
+# weakest tank, so a won fight costs him one or two.
+SNIPERS_SHARE, SNIPERS_SKILL = 1 / 2, 2022  # of the squad's attack; a row of the table skill
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
+FRAIL = {"attack": 1.5, "defense": 0.1, "blood": 0.8}  # in the second scene: no less fight power, and yet a sure win
 ELITE_STRENGTH = 0.95
 # Kinds that fight better than their attributes tell, as trial fights showed: so much stronger is a squad of them alone.
 WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
-FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
+FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4),
+               **dict.fromkeys(range(6, 12), (2, 4, 5, 6))}  # there the sniper is the second to fire
 SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
 LEADERS_SLOT = 2
 NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
@@ -234,13 +239,17 @@ def squad_of(checkpoint):
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
     if is_hurdle:
         par *= curve(BAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
-    for column, proportion in PROPORTIONS.items():
+    for column, proportion in (FRAIL if checkpoint.scene == 2 and not is_hurdle else PROPORTIONS).items():
         scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():
             row[column] = round(row[column] * scale)
     if is_hurdle:
         concentrate(squad, "attack", gun, GUNS_SHARE)
         concentrate(squad, "blood", LEADERS_SLOT, LEADERS_SHARE)
+    elif checkpoint.scene > 1:
+        sniper = min(slot for slot in slots if slot > 3)
+        concentrate(squad, "attack", sniper, SNIPERS_SHARE)
+        squad[sniper] |= {"morale": 4, "compat_skill_id": SNIPERS_SKILL}
     if checkpoint.is_elite:
         squad[LEADERS_SLOT]["morale"] = 2
     return squad
