@@ -16,27 +16,27 @@ class ActivityLists : public BaseModel {
   enum Type { BattleRoom = 1, Events, Icons };
 
   std::vector<std::string> names(Type type) const;  // in the server's order
-  Value attemptsAt(const std::string& name) const;  // left today in a mode of the battle room; some don't count them
-  bool offers(const std::string& name) const;       // behind the events button, or as an icon if told together
-  // When an icon's event ends, as last told; it is remembered after the icon has gone.
+  Value attemptsAt(const std::string& name) const;  // attempts left today in a mode; empty where none are counted
+  bool offers(const std::string& name) const;       // behind the events button, or an icon that the last reply listed
+  // When an event with an icon ends, as the server last said; it is remembered after the icon has gone.
   const Value& uptimeOf(const std::string& name) const { return uptimes_[name]; }
 
-  // Which events behind the button want to be looked at, and whether the server has told at all.
+  // The red dot or "new" mark of an event behind the events button; hasMarks() tells whether the server has sent any.
   reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
   reddot::Mark markOfAll() const;
   bool hasMarks() const { return marks_.exists(); }
   static reddot::Mark readMark(const Value& status);  // "new" or "red"
 
-  // From a record that holds `activity_list`, by type, and `activity_list_status`. Of the icons' list the events' one
-  // is a part, too: they always change together.
+  // Takes a list from a record that holds `activity_list`, by type, and `activity_list_status`. The events behind the
+  // button always come along with the icons, and are taken with them.
   void refresh(Type type, const Value& data);
-  void refreshAll(const Value& reply);          // which may leave out the icons
-  void closeActivity(const std::string& name);  // its icon, once there is nothing more to gain
+  void refreshAll(const Value& reply);          // the reply may leave out the icons
+  void closeActivity(const std::string& name);  // its icon, once the event is over or all is claimed
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button
 
   static void fetch(Type type, Answer answer);
-  // Unseen by the player; all of it when other events may be on offer.
+  // Both ask in the background: for the marks alone, or for all lists when other events may be on offer.
   static void fetchMarks();
   static void fetchAll();
 

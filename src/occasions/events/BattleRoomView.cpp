@@ -100,7 +100,7 @@ void BattleRoomView::refresh() {
   roomList.reload();
 }
 
-// The guide lets only a tap on its card through. The list stands still meanwhile, so the ground takes that tap.
+// The guide lets only a tap on its card through. The list can't be touched meanwhile, so the background takes that tap.
 void BattleRoomView::leadTo(const std::string& name) {
   const auto card = std::ranges::find(names_, name);
   if (card == names_.end()) return;

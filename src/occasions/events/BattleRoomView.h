@@ -19,7 +19,7 @@ class BattleRoomView : public BaseView {
   void leadTo(const std::string& name);
 
   std::vector<std::string> names_;
-  bool wasLeft_ = false;  // for a mode, where he may have spent attempts
+  bool wasLeft_ = false;  // for a mode, where the player may have spent attempts
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
   const float cardWidth_;

@@ -31,8 +31,8 @@ inline constexpr char kNotOpen[] = "Resources/common/txt/weikaifang.png";
 
 class ClaimRow : public BaseView {
  public:
-  // What its layout calls them. The first award stands on the place `awards`, the others to the right of it, as small
-  // as it takes.
+  // The names of its nodes in the layout. The first award stands at the node `awards`, the others to the right of it,
+  // all shrunk until they fit.
   struct Nodes {
     const char *button = "getBtn", *caption = "get_name", *stamp = "hasReceive", *awards = "awards";
   };

@@ -25,11 +25,11 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
     if (event.open) leave();
     if (!event.module) return event.open();
     Modules::start(event.module, [leave, isWhole = bool(event.open), isAtCamp = event.isAtCamp] {
-      if (!isWhole) leave();  // where there is no package, he stays
+      if (!isWhole) leave();  // without a package the player stays where he is
       if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
     });
   };
-  // Refused, for it has ended early: the lists that offer it are outdated.
+  // The server refuses an event that has ended early. Then the lists that offer it are outdated.
   const Answer answer{login().life, open, [](const Value&) { EventUtil::dispatch(Http::DOUBT, int(Http::Outdated)); }};
   const Event& event = eventNamed(name);
   event.fetch ? event.fetch(answer) : OperatingActivitiesService::getInfo(name, answer);

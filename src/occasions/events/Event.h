@@ -1,5 +1,6 @@
-// The hub knows the events' names, lists, marks and raw records, and no event. Each event and each mode of the battle
-// room tells, when it is installed, how it is fetched, prepared, opened and claimed:
+// The events hub, which this folder is, knows the events' names, lists, marks and raw records, but nothing of what is
+// special about one. Each event and each mode of the battle room tells, when it is installed, how it is fetched,
+// prepared, opened and claimed:
 //
 //   onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] { showScreen<ArenaView>(); }});
 //   onEvent(ModuleType::UP_FUND, {.prepare = [](const Value& info) { model<FundModel>().init(info); },
@@ -19,16 +20,16 @@
 namespace events {
 
 struct Event {
-  std::function<void(Answer answer)> fetch = {};        // Activity.getInfo with its name, if not told
+  std::function<void(Answer answer)> fetch = {};        // if not given, Activity.getInfo with the event's name
   std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
-  std::function<void(const Value& reply)> init = {};    // likewise, where its module reads more of the reply than that
+  std::function<void(const Value& reply)> init = {};    // likewise, where the module reads more of the reply than that
   const char* module = nullptr;                         // whose package must be there before it opens
-  std::function<void()> open = {};                      // also lets the guide go on. Without it, its module does
-  bool keepsCaller = false;                             // whoever opened it isn't told, and stays beneath
+  std::function<void()> open = {};                      // also lets the guide go on; if not given, the module does both
+  bool keepsCaller = false;                             // the screen that opened it isn't told, and stays beneath
   bool isAtCamp = false;                                // where the campaign's music plays
-  // Its model's part of a reply to Activity.getaward, with the parameters that were sent. The hub credits the awards.
+  // Takes the event's part of a reply to Activity.getaward; `p` is what was sent. The hub credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
-  // What he has claimed or bought there, counted by the rows' ids; laid beside the server's (core/Holdings.h).
+  // What the player has claimed or bought there, counted by the rows' ids; laid beside the server's (core/Holdings.h).
   std::function<Value()> taken = {};
 };
 
@@ -43,7 +44,7 @@ std::function<void(Answer)> withPictures(const char* name, std::vector<std::stri
 
 // --- For the hub itself
 
-const Event& eventNamed(std::string_view name);  // one that has told nothing, if nobody knows the name
+const Event& eventNamed(std::string_view name);  // an empty one for an unknown name
 void installDispatcher();
 
 }  // namespace events

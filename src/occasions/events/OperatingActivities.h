@@ -25,18 +25,18 @@ class OperatingActivitiesModel : public BaseModel {
 
   // Empty for an event that hasn't been fetched.
   Value record(std::string_view name) const { return records_[name]; }
-  // His progress, for the screens of modules.
+  // The player's progress, for the screens of modules.
   Value getActivityDataByKey(std::string_view name) const { return records_[name]["extends_data"]; }
   Value showlist(std::string_view name) const { return records_[name]["showlist"]; }  // the reward rows
 
   Value award;  // of the last claim that had one
 
-  // Whoever has opened the event that is on the screen may want to hear of a claim there.
+  // The screen from which the present event was opened may want to hear when something is claimed there.
   void expectClaim(const std::string& name, std::function<void()> callBack2) { opener_ = {name, std::move(callBack2)}; }
   void tellOpener(const std::string& name) const;
 
-  // An event may end while he looks at it. Its screen stays until a claim is refused and the server, asked again, no
-  // longer knows the event.
+  // An event may end while the player looks at it. Its screen stays until a claim is refused and the server, asked
+  // again, no longer knows the event.
   void noteRefusal(const Life::Watch& screen, std::function<void()> close = dismissAllDialogs);
   void closeWhatIsOver();
 
@@ -56,7 +56,7 @@ inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 
 struct Claim {
-  Value id = {};  // of the row, if the event has rows. A record is sent as the parameters, just as it is
+  Value id = {};  // of the row, if the event has rows. A record replaces all parameters
   Value op = {};
   bool isShowLoading = true;  // without the spinner, guard it with a Pending
   bool isShowAward = true;

@@ -11,7 +11,7 @@
 
 namespace events {
 
-// By a list of what was claimed. A row that isn't reached isn't claimed, whatever that list says.
+// A row's status by a list of claimed ids. A row that isn't reached isn't claimed, whatever that list says.
 inline RewardStatus statusOf(bool isReached, const Value& claimed, const Value& id) {
   const auto isIt = [&](const Value& one) { return one.number(-1) == id.number(); };
   return rewardStatus(isReached, isReached && std::ranges::any_of(claimed.items(), isIt));
@@ -23,7 +23,7 @@ void putClaimedLast(std::vector<Row>& rows) {
   std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.status != RewardStatus::Claimed; });
 }
 
-// What an event has `taken` (Event.h), by the member that holds the rows' ids.
+// The claimed rows, for an event's `taken` (Event.h). `id` is the member that holds a row's id.
 template <class Row, class Id>
 Value claimedOf(const std::vector<Row>& rows, Id Row::*id) {
   Value claimed = Value::record();

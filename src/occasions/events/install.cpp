@@ -29,7 +29,7 @@ namespace events {
 using namespace reddot;
 
 namespace {
-constexpr int kOfferOrder = 50;  // among what the city looks after
+constexpr int kOfferOrder = 50;  // its place among what happens when the player comes home to the city
 
 void addRules() {
   using RedDotCommand::onRule;
@@ -42,7 +42,7 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(model<TorchDots>().isTorchHasDot().value_or(isLit("torch"))); });
 }
 
-// These have no record that could be fetched.
+// These modes have no record that could be fetched.
 void addModesWithoutRecord() {
   using namespace ModuleType;
   onEvent(GOLD_BUNKER, {.fetch = fetchNothing, .module = "gold_bunker", .keepsCaller = true});
@@ -50,7 +50,7 @@ void addModesWithoutRecord() {
   onEvent(LIMIT_TIME_SALE, {.fetch = fetchNothing, .module = "rush_purchase", .keepsCaller = true, .isAtCamp = true});
 }
 
-// A claim may have been the last one.
+// Whether the events' marks may have changed: the claim may have been the last one there.
 bool changesMarks(const Value& reply, const std::string& method) {
   std::string group = method.substr(0, method.find('.'));
   std::ranges::transform(group, group.begin(), [](unsigned char letter) { return std::tolower(letter); });
@@ -62,8 +62,8 @@ void askForMarks() {
   RedDotService::get();
 }
 
-// After the novice guide, or the next start, he first looks around. The offer waits until he comes home from something
-// of his own.
+// Offers the first recharge once, after the novice guide. The player first looks around the city; the offer waits until
+// he comes back to it from a screen that he has opened himself.
 struct FirstPayOffer : BaseModel {
   int visitsUntil = 2;
 
@@ -73,7 +73,7 @@ struct FirstPayOffer : BaseModel {
     if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil != 0) return;
     whenFree(login().life, [] {
       dru.storage->write(dueKey(), false);
-      // He may have recharged and claimed meanwhile.
+      // the player may have recharged and claimed meanwhile
       if (model<ActivityLists>().offers(ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
     });
   }

@@ -8,7 +8,7 @@
 namespace games {
 
 void updateGiftStatus(const Value& info);  // of a claim's `activity_info` only the count of packs is taken
-// The multiple of a gift, for the screens of modules. What a claim pays tells its own.
+// The factor of a gift, for the screens of modules. The dialog below takes it from the reply to the claim.
 void updateArnyAssauktGiftCrit(int64_t multiple);
 int64_t getCritMultiple();  // 0 where none was told
 // How full the bar is, up to 100. Each step owns a tenth, and the last one fills it.

@@ -11,7 +11,7 @@
 namespace games {
 
 void updateAssembly(const Value& reply);  // a call's whole reply is the event's new record
-// The awards of the rows that weren't won, in a circle that begins where the lot says.
+// The awards of the rows that weren't won, in the table's order but starting at a row that `lot` picks.
 std::vector<Value> getAssOtherAward(int64_t wonRow, int64_t lot);
 
 class AssemblyDialog : public BaseDialog {

@@ -15,7 +15,7 @@ struct Target {
   Point centre;
   Size box;
 };
-// Only the nearest one can be hit; of two equally near, the first.
+// The target that a shot hits: only the nearest one can be hit, and of two equally near the first.
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
 int slotOf(int64_t targetId);  // 1 to 8
 
@@ -41,7 +41,7 @@ class GunnerTrainDialog : public BaseDialog {
   Node &cannon = InjectView("cannon"), &areaBg = InjectView("areaBg");
   Node &aimingBtn = InjectView("aimingBtn"), &fireBtn = InjectView("fireBtn");
   Ref<Effect> explosion_;
-  std::vector<Target> targets_;  // all that have stood since it opened, in the order in which they came
+  std::vector<Target> targets_;  // all that have stood since the dialog opened, in the order in which they came
   std::map<int64_t, Ref<>> icons_;
 };
 

@@ -44,7 +44,7 @@ Own<RichText> logLine(const Value& entry) {
   add(std::to_string(kind.amount), kPale);
   add(" " + text(kBarsOf), kWhite);
   add(text(kind.steel), kind.color);
-  // It shrinks where it is too long: wrapped, it would run into the next one.
+  // A line that is too long shrinks: wrapped, it would run into the next one.
   NodeUtil::shrinkToFit(*line, InternationalUtil::getInspectionDialogContentSize());
   return line;
 }

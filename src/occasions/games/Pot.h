@@ -14,7 +14,7 @@ namespace games {
 
 struct PotModel : BaseModel {
   enum Status { NoMeal, Served, Eaten, Drawn };
-  void update(const Value& reply);  // what it doesn't tell stays
+  void update(const Value& reply);  // fields that the reply lacks stay as they are
 
   int64_t status = NoMeal;
   Value list;  // the prizes, from the left pot on

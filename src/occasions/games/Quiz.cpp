@@ -169,7 +169,7 @@ void QuizView::answerWith(int number) {
   for (int each = 1; each <= kAnswers; ++each)
     answerBtn(each).setPicture(answerField(each) == correct ? kRightMark : each == number ? kWrongMark : kPlain);
   const bool isRight = answerField(number) == correct;
-  Node& header = InjectView("judgement");  // clear of the next question, over which it lingers
+  Node& header = InjectView("judgement");  // here the words don't cover the next question, which comes before they go
   hint().show(TextToast{.text = text(isRight ? kRight : kWrong)}, kMarkSeconds, header.toStage({}));
   answerBtn(number).run(isRight ? Sequence(ScaleTo(0.08f, 1.05f), ScaleTo(0.12f, 1))
                                 : Sequence(MoveBy(0.05f, {-10, 0}), MoveBy(0.1f, {20, 0}), MoveBy(0.05f, {-10, 0})));
@@ -185,7 +185,7 @@ void QuizView::send() {
     unlock();
     refresh();
   });
-  // Wherever he is by then, he hears how he has done.
+  // The player is shown his award even if he has left the quiz by then.
   const auto answered = [unlocked](const Value&) {
     unlocked();
     if (model<QuizModel>().quizAward.size() > 0) showDialog<ShowAward>();

@@ -13,7 +13,7 @@ struct QuizModel : BaseModel {
   enum Status { NotStarted = 100, Answering = 200, Finished = 300 };
   void initquiz(const Value& info);
   void updateQuizData(const Value& reply);
-  void updateQuiz(const Value& quiz);  // by the reply to a claim; what it doesn't carry stays
+  void updateQuiz(const Value& quiz);  // by the reply to a claim; fields that it lacks stay as they are
   const Value& question() const;       // its row of the table `quiz`; empty while there is none
 
   int64_t quizEndTime = 0;                           // of the whole event
@@ -30,7 +30,7 @@ void answer(int64_t titleId, int button, Answer answer);
 class QuizView : public BaseView {
  public:
   QuizView();
-  void onExitStart() override;  // he may leave while it is marked
+  void onExitStart() override;  // sends the marked answer of a player who leaves before it was sent
 
  private:
   void refresh() override;
@@ -39,7 +39,7 @@ class QuizView : public BaseView {
 
   void start();
   void answerWith(int number);
-  void send();  // the marked answer, if one is
+  void send();  // sends the marked answer, if there is one
   void hearRefusal();
   void unlock();
   Button& answerBtn(int number) { return InjectView<Button>("AnswerBtn" + std::to_string(number)); }

@@ -12,7 +12,7 @@ namespace games {
 using namespace events;
 
 namespace {
-// A level-up may have led the player to its card in the battle room.
+// The guide after a level-up may have led the player to the event's card in the battle room, and goes on from here.
 template <class Dialog>
 void openGuided() {
   showDialog<Dialog>();

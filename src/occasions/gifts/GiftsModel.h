@@ -22,7 +22,7 @@ class DayGiftsModel : public BaseModel {
  public:
   void initDays(const std::string& name, const Value& info);  // the claimed ones last
   void initSpringGiftArr(const Value& info);                  // claimable, still to come, claimed
-  // The day is claimed; the others stand as the reply says, if it tells of them.
+  // Marks the day as claimed, and updates the others if the reply tells of them.
   void takeClaim(const std::string& name, int64_t day, const Value& reply);
 
   const std::vector<DayGift>& daysOf(const std::string& name) { return days_[name]; }

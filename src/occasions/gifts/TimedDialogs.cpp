@@ -50,7 +50,7 @@ class HeroicRacingItem : public ClaimRow {
     showStatus(row.status, isClaimable ? Caption::kClaim : row.isNext ? Caption::kGo : Caption::kNotReached);
   }
 
-  // One that the tables don't know has neither picture nor name.
+  // A checkpoint that the tables don't know has neither picture nor name.
   void showCheckpoint(const Value& checkpoint) {
     InjectView("checkpoint").setVisible(checkpoint.exists());
     if (!checkpoint.exists()) return;
@@ -101,7 +101,7 @@ HeroicRacingDialog::HeroicRacingDialog()
   refresh();
 }
 
-// Into the record, from which the icon takes its dot each time the city returns.
+// Notes whether an award is left in the red dots' record, from which the event's icon takes its dot in the city.
 void HeroicRacingDialog::onExit() {
   model<RedDotModel>().correct(ModuleType::HEROIC_RACING, int(model<RacingModel>().hasAward()));
 }

@@ -19,7 +19,7 @@ constexpr Size kAwardCell{97, 120};
 
 Card& card(int number) { return model<MonthCards>().card(number); }
 
-// What this build's store sells it as; empty if it doesn't.
+// The product as which this build's store sells the card; empty if it doesn't.
 recharge::PaymentRow productOf(int number) {
   const Value catalogue = model<recharge::RechargeModel>().data;
   for (const auto& [id, row] : catalogue.fields())

@@ -22,7 +22,7 @@ class FundModel : public BaseModel {
   std::vector<UpFundEntity> fundList;  // by level, the claimed ones last
 
   void initFund(const Value& info);
-  void updateFund(const Value& reply);                // to a purchase
+  void updateFund(const Value& reply);                // the reply to a purchase
   void takeClaim(int64_t level, const Value& reply);  // the rows keep their places
 
   Value taken() const;  // the levels claimed, and whether it is bought

@@ -8,10 +8,10 @@ namespace rebate {
 
 class GiftDialog : public BaseDialog {
  protected:
-  // `earned` is the field of the event's record that tells so.
+  // `earned` names the field of the event's record that holds the gift's status.
   GiftDialog(std::string_view layout, const char* name, const char* earned);
   void onEnter() override { refresh(); }
-  void refresh() final;  // goes if the gift turns out to have been claimed meanwhile
+  void refresh() final;  // closes the dialog if the gift has been claimed meanwhile
   virtual void showButton(bool isEarned) = 0;
   void act();
 

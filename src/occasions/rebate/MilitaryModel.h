@@ -16,7 +16,7 @@ struct MilitarySupplyRow {
   MilitarySupply::Kind kind;
   Value config;
   RewardStatus status = RewardStatus::Unreached;  // of goods: Claimable is for sale
-  int64_t has_num = 0;                            // his progress, or the purchases against its limit
+  int64_t has_num = 0;                            // the player's progress, or the purchases against its limit
 
   int64_t id() const { return MilitarySupply::idOf(kind, config); }
   int64_t target() const { return MilitarySupply::targetOf(kind, config); }
@@ -27,11 +27,11 @@ struct MilitarySupplyRow {
 class MilitaryModel : public BaseModel {
  public:
   void initMilitarySupplyData(const Value& info);
-  void updateMilitaryData(const Value& record);  // what it doesn't tell stays, and so do the rows' places
+  void updateMilitaryData(const Value& record);  // fields that it lacks stay as they are, and so do the rows' places
 
   const std::vector<MilitarySupplyRow>& rows(MilitarySupply::Kind kind) const { return rows_[kind - 1]; }
   bool hasClaimable(MilitarySupply::Kind kind) const;
-  Value taken() const;  // "login 2", "shop 3"; not of the server's stock, which others buy, too
+  Value taken() const;  // by keys such as "login 2"; without the server's stock, which others buy, too
   int64_t endTime = 0;
 
   static void doMilitaryAction(const MilitarySupplyRow& row, Answer answer);  // claims or buys it, and shows the award

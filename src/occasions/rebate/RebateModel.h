@@ -12,10 +12,10 @@ namespace rebate {
 
 struct RebateRow {
   Value cash;     // the total that unlocks it, and its id
-  bool isChoice;  // he picks one of its awards
+  bool isChoice;  // the player picks one of its awards
   Value award;
   RewardStatus status;
-  std::string vip_lv = {};  // in the VIP rebate: the highest level whose price no cheaper row reaches
+  std::string vip_lv = {};  // in the VIP rebate: the highest VIP level that this total pays for and no smaller one does
 };
 
 struct Rebate {

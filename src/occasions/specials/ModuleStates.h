@@ -21,7 +21,7 @@ void get(Answer answer);
 namespace WarPictureService {
 void get(Answer answer);
 }
-// These follow the event's record.
+// These are asked for after the event's record has come.
 namespace PayEveryDayService {
 void get(Answer answer);
 }

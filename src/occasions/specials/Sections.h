@@ -21,7 +21,7 @@ namespace specials {
 
 using Rows = std::vector<Value>;
 
-// What he has claimed of the server-wide welfare or of the treasure hunt, whichever was heard of last.
+// What the player has claimed of the server-wide welfare or of the treasure hunt, whichever the server told of last.
 struct ClaimedSteps : BaseModel {
   Value award_list;
 };

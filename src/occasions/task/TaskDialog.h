@@ -19,7 +19,7 @@ class TaskDialog : public BaseDialog {
   void claim(const TaskEntity& task);
 
   TaskModel::List shown_ = TaskModel::OfToday;
-  std::vector<TaskEntity> rows_;  // a new day's lists may come at any time, and without news
+  std::vector<TaskEntity> rows_;  // a copy: a new day's lists may replace the model's at any time, without an event
   TabButtonGroup* tabs_ = nullptr;
   TableView& table = InjectView<TableView>("list");
 };

@@ -30,13 +30,14 @@ class TaskModel : public BaseModel {
  public:
   enum List { OfToday, OneTime };  // the first holds the daily and the random ones
 
-  // The block `task` of a reply: the full lists, or changes to tasks that are listed. One that no table knows is left
-  // out.
+  // The block `task` of a reply: the full lists, or changes to tasks that are listed. A task that no table knows is
+  // left out.
   void updateTask(const Value& block);
 
   const std::vector<TaskEntity>& getTaskListByIdx(List list) const { return taskList_[list]; }  // the done ones first
   bool hasReward(List list) const;
-  // For the city's strip, round and round; "" without any. Where it begins anew, it goes on from the first.
+  // The task to show next on the city's strip, round and round; "" without any. `beginsAnew` goes back to the first,
+  // and so gives the second.
   std::string getNextTips(bool beginsAnew);
 
  private:
