@@ -54,7 +54,7 @@ void take(const Value& reply) {
   award::AwardCommand::add(reply["award"]);
 }
 
-// Diamonds come off with the reply's common part.
+// Takes away the free draw or the recruit orders that paid for a draw. Diamonds come off with each reply's common part.
 void settle(Draw draw) {
   auto& dots = model<reddot::RedDotModel>();
   if (draw.type == Draw::Free)

@@ -10,21 +10,21 @@
 namespace card {
 
 struct ExtractionCardAwardEntity {
-  int64_t id, times;  // it is reached with so many draws
+  int64_t id, times;  // `times`: reached with so many draws
   Value award;
 };
 
 class ExtractionCardModel : public BaseModel {
  public:
   ExtractionCardModel();
-  void update(const Value& reply);  // one without the state changes nothing
+  void update(const Value& reply);  // a reply without the state changes nothing
 
   int64_t cdTime1 = 0, cdTime2 = 0;  // when the free draws are due, by the server's clock
   int64_t leftTimes1 = 0;            // only the left side counts its free draws
   int64_t diamond_times = 0, total_times = 0;
   bool redpoint = false;  // a prize waits
 
-  Value held() const;  // the state as it was told
+  Value held() const;  // the state as the server told it
 
   std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, by id
   bool isReached(const ExtractionCardAwardEntity& milestone) const { return total_times >= milestone.times; }
@@ -37,7 +37,7 @@ class ExtractionCardModel : public BaseModel {
 
 inline const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
 
-// When the caller hears back, the price is paid and the reply's `award` credited: he only has to show it.
+// When a draw or a claim is answered, the price is paid and the `award` credited: the caller only has to show it.
 namespace ExtractionCardService {
 void getMainData(Answer answer);
 void getCards(Draw draw, Answer answer);

@@ -78,7 +78,7 @@ void ExtractionCardResultView::onEnter() {
 void ExtractionCardResultView::dealAwards(const Value& awards) {
   const int count = awards.isList() ? int(std::min<size_t>(awards.size(), kMostShown)) : 0;
   refresh();
-  offerReplay(false);  // of several, until the last has landed
+  offerReplay(false);  // the replay waits until the last of several awards has landed
   InjectView("titleTen").setVisible(count > 1);
   InjectView("titleCard").setVisible(count == 1 && isTank(awards[0]));
   InjectView("titleItem").setVisible(count == 1 && !isTank(awards[0]));
@@ -167,7 +167,7 @@ void ExtractionCardResultView::refresh() {
   InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(owned));
 }
 
-// Whether he has the diamonds is left to the server.
+// Whether the player has the diamonds is left to the server.
 void ExtractionCardResultView::getCards() {
   if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { refresh(); })) return;
   ExtractionCardService::getCards(again_, {life(), [this](const Value& reply) { dealAwards(reply["award"]); }});

@@ -19,7 +19,7 @@ class ExtractionCardResultView : public BaseView {
   void celebrate(const Value& award, Node& view, float scale);
   void shineBehind(const Node& view, int64_t quality, float scale);
   void offerReplay(bool isOffered);
-  void refresh() override;  // what he can pay with
+  void refresh() override;  // shows what the player can pay with
 
   void getCards();
   void goBack();

@@ -27,7 +27,7 @@ constexpr TextId kOrders = 12003_text, kFreeIn = 12004_text, kToday = 12005_text
 constexpr float kSuspense = 1.5f;
 constexpr Point kCrateAt{180, 70};
 
-// Over all screens, for the result takes this one's place beneath it.
+// A white flash over all screens, since the result takes this screen's place beneath it.
 void flash() {
   Panel& white = runningScene().controllerStack.add(make<Panel>(Stage::current().size(), Color{255, 255, 255}), 1);
   white.name = "flash";

@@ -9,7 +9,8 @@ namespace card {
 
 int64_t recruitOrders();
 
-// Whether he has the recruit orders for a draw on the left. If not he is offered more; `onBought` lives with `screen`.
+// Whether the player has the recruit orders for a draw on the left. If not, he is offered more; `onBought` isn't called
+// once `screen` has gone.
 bool hasOrdersFor(Draw draw, BaseView& screen, std::function<void()> onBought);
 
 void showPurse(BaseView& screen);      // in its `silverTxt` and `diamondTxt`

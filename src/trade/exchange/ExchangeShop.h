@@ -20,21 +20,21 @@ struct Shop {
   const char *stockMethod, *exchangeMethod;
   int currency;  // an award type
   const char* titleUrl;
-  std::optional<TextId> tip = {};  // without one the layout's own line and coins stay: the expedition's
+  std::optional<TextId> tip = {};  // if not given, the layout's own line and coins stay, which are the expedition's
   int lastPage;                    // the arrows go no further than so many columns
   TextId soldOut, tooPoor;
   TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
   bool isConfirmRed = false;
 };
 
-// Belongs into the `install` of the mode. The door asks for the stock, and opens when it has come: where the first
-// goods of the award type `sought` stand, or else at the beginning.
+// To be called in the `install` of the mode. The door asks the server for the stock, and then opens the shop at the
+// first goods of the award type `sought`, or else at the beginning.
 void addShop(const char* door, const Shop& shop);
 
 // What the server has told of all such shops.
 class StockModel : public BaseModel {
  public:
-  void updateGoodsList(const Shop& shop, const Value& reply);  // what it doesn't name keeps its stock
+  void updateGoodsList(const Shop& shop, const Value& reply);  // goods that it doesn't name keep their stock
   bool isSoldOut(const Shop& shop, int64_t id) const;
   Value stockOf(const std::string& table) const;  // by the goods' ids
 

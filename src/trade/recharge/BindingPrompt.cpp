@@ -14,7 +14,7 @@ constexpr float kThanks = 2;  // seconds
 
 bool isWanted() { return dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
 
-// However many purchases he is thanked for meanwhile, he is asked once.
+// The player is asked once, however many purchases he is thanked for meanwhile.
 struct Prompt : BaseModel {
   bool isComing = false;
   Ref<> shown;
@@ -35,7 +35,7 @@ struct ShowDialog : BaseDialog {
 
 void askSoon() {
   Stage::current().realClock.after(login().life, kThanks, [] {
-    if (!dynamic_cast<MainScene*>(Stage::current().scene())) return askSoon();  // he fights
+    if (!dynamic_cast<MainScene*>(Stage::current().scene())) return askSoon();  // the player is in a fight
     model<Prompt>().isComing = false;
     if (isWanted()) model<Prompt>().shown = showDialog<ShowDialog>().node();
   });

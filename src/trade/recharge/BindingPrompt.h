@@ -7,7 +7,7 @@ namespace recharge {
 
 void offerBinding();  // in the city or a screen above it, once the thanks for the purchase have been read
 
-// Binds the visitor's account to a partner's. The entrance knows how.
+// Binds the visitor's account to a partner's. Filled in by the entrance, which stands above this feature.
 inline std::function<void(const Answer& answer)> bindAccount;
 
 }  // namespace recharge

@@ -27,7 +27,7 @@ void write(Value sales) {
   dru.storage->write(kBookKey, sales.json());
 }
 
-// An answer may be long on its way, and the receipts are held until it has arrived. What is posted after it comes then.
+// Marks sales as heard once their answer has arrived: it goes through the mailroom, and this is posted after it.
 void markOnceHeard(const Value& told) {
   Stage::current().mailroom.begin().post(guarded(dru.life, [told] {
     Value sales = book();

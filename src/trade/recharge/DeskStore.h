@@ -1,4 +1,4 @@
-// Where no phone is, this plays the platform's store. No money moves: the player chooses how the purchase ends.
+// Stands in for the phone platform's store on a computer. No money moves: the player chooses how the purchase ends.
 #pragma once
 #include <functional>
 
@@ -14,7 +14,7 @@ struct DeskStore : BaseView {
   // Over everything else, as another program's window would.
   static void open(const std::string& product, Answer answer);
 
-  // A store that gives receipts takes a moment to answer, and holds each receipt on the device until it has.
+  // A store that gives receipts takes a moment to answer, and keeps each receipt on the device until it has.
   static void sellForReceipt(const std::string& product, Answer answer);
   static void tellUnheard(const Answer& answer);
 };

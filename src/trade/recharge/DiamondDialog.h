@@ -1,4 +1,4 @@
-// Too few diamonds for what the player wanted, and the way to more.
+// Tells the player that he has too few diamonds for what he wanted, and leads to more.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -110,7 +110,7 @@ void Orders::hide(Order order) {
   EventUtil::dispatch(CHANGED);
 }
 
-// On the disk before the server hears of it, or the receipt would come with yet another order after a kill.
+// The token is on the disk before the server hears of it, or a client killed meanwhile would order the product again.
 Order Orders::renew(Order stray, const std::string& token) {
   forget(stray);
   for (const char* former : {"isStray", "refusal"}) stray.remove(former);
@@ -135,7 +135,7 @@ std::vector<Order> Orders::open() {
 }
 
 std::vector<Order> Orders::refused() {
-  return ordersThat([](const Order& order) {  // of a stray one nobody knows whose it is
+  return ordersThat([](const Order& order) {  // nobody knows whose a stray one is
     return isHis(order) && !order["isStray"].flag() && order["refusal"].exists() && !order["isHidden"].flag();
   });
 }

@@ -10,19 +10,20 @@
 
 namespace recharge {
 
-// `token`, `product`, `commander`, `channel`, `time`; once the store has taken the money `paid` and its `answer`, and
-// once the server won't credit it all the same the `refusal`, in its words, whether that `isReported`, and whether he
-// has removed it from the list since (`isHidden`).
+// The fields of an order are `token`, `product`, `commander`, `channel` and `time`. Once the store has taken the money,
+// also `paid` and the store's `answer`. If the server won't credit it all the same, also the `refusal` in the server's
+// words, `isReported` once the player has reported that to support, and `isHidden` once he has removed the order from
+// the list.
 //
-// A receipt whose order this device has forgotten `isStray`: it belongs to whoever plays here next, and its `token`
-// only tells it from others until `renew` brings it one of the server's.
+// An order `isStray` if the store has handed over a receipt for which this device knows no order. It belongs to whoever
+// plays here next, and its `token` only tells it from others until `renew` brings it one of the server's.
 using Order = Value;
 
 namespace Orders {
 
-inline constexpr char CHANGED[] = "ordersChanged";  // event: others are paid or refused than before
+inline constexpr char CHANGED[] = "ordersChanged";  // event: an order was paid, refused, hidden or forgotten
 
-// By the commander who is logged in. `goOn` runs once it is on the disk, if he still is.
+// Notes an order of the commander who is logged in. `goOn` runs once it is on the disk, if he is still logged in.
 void begin(const std::string& token, const std::string& product, std::function<void(const Order& order)> goOn);
 Order find(const std::string& token);  // an empty one if it is settled
 bool isHis(const Order& order);        // of the commander who is logged in
@@ -30,16 +31,16 @@ bool isHis(const Order& order);        // of the commander who is logged in
 // A receipt is on the disk when this returns, for the store may forget it then.
 Order notePayment(Order order, const Value& answer);
 void noteRefusal(Order order, const std::string& words);
-void noteReport(Order order);  // of the refusal, to support
-void hide(Order order);        // from the refused ones; its receipt stays
+void noteReport(Order order);  // the player has told support of the refusal
+void hide(Order order);        // removes it from the list of the refused ones; its receipt stays
 Order renew(Order stray, const std::string& token);
 void forget(const Order& order);
 
-std::vector<Order> all();      // his, the oldest first
-std::vector<Order> open();     // of these, those that nobody has refused
-std::vector<Order> refused();  // and those that he shall see
+std::vector<Order> all();      // of the commander who is logged in, the oldest first
+std::vector<Order> open();     // of these, those that the server hasn't refused
+std::vector<Order> refused();  // of these, those that the player is shown as refused
 
-// What the store sold while nobody heard of it pays for the orders that had led there.
+// Takes sales that the store made while the client wasn't running: each pays for the order that had led to it.
 void takeUnheard(const std::vector<SDK::Sale>& sales);
 
 }  // namespace Orders

@@ -21,7 +21,7 @@ namespace recharge {
 namespace {
 constexpr TextId kNotConfirmed = 120001_text, kRefused = 120009_text;
 constexpr int kAttempts = 3, kToastDepth = 1000;
-constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between those that he doesn't notice
+constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between inquiries in the background
 constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds until it covers the game, and to tell what it has sold
 
 // --- The game server
@@ -62,8 +62,8 @@ void thank(const Buyer& buyer) {
 
 void inquireLater(const Order& order, const Buyer& buyer, float pause = kFirstInquiry);
 
-// In silence: the player hears only of a success. Of an order that perhaps was never paid, one answer is enough until
-// the next login.
+// Asks the server in the background: the player hears only of a success. If the order was perhaps never paid, one
+// answer is enough until the next login.
 void inquire(const Order& order, const Buyer& buyer = {}, float pause = kFirstInquiry) {
   const auto again = [=] { inquireLater(order, buyer, std::min(2 * pause, kLongestPause)); };
   const auto refused = [=](const Value& refusal) {
@@ -80,7 +80,8 @@ void inquireLater(const Order& order, const Buyer& buyer, float pause) {
   Stage::current().realClock.after(login().life, pause, [=] { inquire(order, buyer, pause); });
 }
 
-// Only the request or the pause that is under way holds it. So however it ends, also with the login, its toast goes.
+// Shows a toast while the server is asked to confirm a payment. Only the request or the pause under way holds this
+// object, so the toast goes however they end, also with a logout.
 class Confirmation : public std::enable_shared_from_this<Confirmation> {
  public:
   Confirmation(Order order, Buyer buyer)
@@ -138,8 +139,8 @@ void paymentFinish(const Order& order, const Buyer& buyer = {}) {
 
 // --- The store
 
-// Of one commander's visit. A receipt from before would pay for an order that begins now, so he is served once what the
-// store has sold unheard is known.
+// Lets one purchase at a time through to the store, for one login. The first one waits until it is known what the store
+// has sold while the client wasn't running: such a receipt would otherwise pay for the new order.
 class Counter : public BaseModel {
  public:
   void open() {
@@ -174,15 +175,15 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
   const auto spinner = std::make_shared<std::optional<Spinner>>();
   if (channel == "palan") spinner->emplace();
   Stage::current().realClock.after(login().life, kStoreOpens, nextPlease);
-  // Also when the login is over by then: the store's answer may be the only proof of the payment.
+  // The store is heard even if the login is over by then: its answer may be the only proof of the payment.
   SDK::showPayView(payParameters(row, channel, token), dru.life, [=](SDK::Outcome outcome, const Value& answer) {
     spinner->reset();
     nextPlease();
-    if (outcome == SDK::Cancelled) Orders::forget(order);  // one that can't be read doesn't say that nothing was paid
+    if (outcome == SDK::Cancelled) Orders::forget(order);  // an unreadable answer doesn't say that nothing was paid
     if (outcome != SDK::Success) return;
     const Order paid = Orders::notePayment(order, answer);
     if (Orders::isHis(paid)) return paymentFinish(paid, buyer);
-    // Perhaps another device has taken over meanwhile, and he plays on there. This one alone has the receipt.
+    // The player may have gone on to play on another device. Only this one has the receipt.
     if (!isLoggedIn() && SDK::storeGivesReceipts())
       check(paid, {dru.life, [](const Value&) {}}, {.showLoading = false, .isSilent = true});
   });

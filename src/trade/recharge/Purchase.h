@@ -4,10 +4,10 @@
 //   paymentBegin(row, {.onConfirmed = guarded(life(), [this] { refresh(); })});
 //
 // A purchase belongs to no screen. Its order is on the disk before the store opens, and stays there until the store
-// says that nothing was paid or the server has credited it (Orders.h). What the server can't confirm yet, or what no
-// answer came to, is asked again in silence, and goes on after the commander's next login, whatever has ended the last
-// one. Asking twice does no harm: the server credits an order once. What it refuses for good is asked once more
-// with each login; the recharge screen tells of it.
+// says that nothing was paid or the server has credited it (Orders.h). If the server can't confirm it yet, or its
+// answer is lost, the client asks again in the background, also after the commander's next login. Asking twice does no
+// harm: the server credits an order once. About an order that it refuses for good the client asks once more with each
+// login, and the recharge screen tells of it.
 #pragma once
 #include <functional>
 
@@ -23,9 +23,9 @@ struct Buyer {
 
 inline constexpr char CREDITED[] = "purchaseCredited";  // event: rewards for recharging may wait now
 
-// One at a time until the store has opened: a second tap on the way there means the same.
+// Takes one purchase at a time until the store has opened: a second tap on the way there changes nothing.
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});
-// By their tokens, those that are paid and not yet confirmed. Of a payment for a receipt only the client knows.
+// The paid orders that aren't confirmed yet, by their tokens; without those for receipts, which only the client knows.
 Value owedOrders();
 void resumePurchases();  // those that the commander who is logged in has left on this device
 

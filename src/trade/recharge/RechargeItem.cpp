@@ -11,7 +11,7 @@
 namespace recharge {
 
 namespace {
-// It has his money already, though the server may still be asked for it.
+// The store has taken the money for it, though the server may not have confirmed that yet.
 bool isPaid(const std::string& product) {
   return std::ranges::any_of(
       Orders::open(), [&](const Order& order) { return order["paid"].flag() && order["product"].text() == product; });
@@ -42,7 +42,7 @@ void RechargeItem::render(const PaymentRow& row) {
   constexpr double kSmallest = 0.3, kGrowth = 0.22, kLargest = 0.95;
   const double gems = std::max(1.0, row["gem"].number());
   InjectView("diamond_icon").setScale(float(std::min(kSmallest + kGrowth * std::log10(gems), kLargest)));
-  constexpr double kPlain = 300, kBrighter = 110;  // the more it holds, the warmer is the light behind it
+  constexpr double kPlain = 300, kBrighter = 110;  // the more the product holds, the warmer is the light behind it
   InjectView("light").setOpacity(int(kBrighter * std::max(0.0, std::log10(gems / kPlain))));
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));

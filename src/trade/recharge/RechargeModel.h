@@ -12,7 +12,7 @@ namespace recharge {
 
 using PaymentRow = Value;  // a product: a row of one of the tables in data/payment
 
-// What stands around an amount of money.
+// Where an amount of money stands, which decides the words around it.
 enum class MoneyPlace { PayRebateCell, TotalPayCell, ItemView, VipPrivilegeCell, VipPrivilegeView };
 
 class RechargeModel : public BaseModel {

@@ -1,5 +1,5 @@
-// The payments that the server has refused for good, each with its order's number: he reports them to support, and
-// removes them from the list when that is settled.
+// The payments that the server has refused for good, each with its order's number: the player reports them to support,
+// and removes them from the list when that is settled.
 #pragma once
 #include "core/Http.h"
 #include "engine/TableView.h"
@@ -19,7 +19,7 @@ class RefusedDialog : public BaseDialog {
   TableView& list = InjectView<TableView>("list");
 };
 
-// A letter to customer service. The mail knows how.
+// Writes a letter to customer service. Filled in by the mail, which stands above this feature.
 inline std::function<void(const std::string& content, Answer answer)> tellSupport;
 
 }  // namespace recharge

@@ -88,7 +88,7 @@ PropShopView::PropShopView(int64_t idx)
   createList();
 }
 
-// --- What he sees
+// --- What the player sees
 
 void PropShopView::createList() {
   const auto fill = [this](Node& row, int index) {
@@ -143,7 +143,7 @@ void PropShopView::askToBuy() {
 }
 
 void PropShopView::buy(int64_t id, int64_t num) {
-  buyBtn.setTouchable(false);  // who clicks twice wants one
+  buyBtn.setTouchable(false);  // a double click buys once
   Stage::current().realClock.after(life(), kSecondClick, [this] { buyBtn.setTouchable(true); });
   const auto thank = [this](const Value& reply) {
     if (const Value& paid = reply["consume"]; paid.exists())

@@ -49,7 +49,7 @@ void PurchaseDialog::setNum(int64_t num) {
   showTotal();
 }
 
-// While he types, it is what he would pay if he stopped there.
+// While the player types, the total is what he would pay if he stopped there.
 void PurchaseDialog::showTotal() {
   const std::string& typed = accountTxt.text();
   if (!isNumber(typed)) return;

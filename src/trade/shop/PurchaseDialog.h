@@ -13,7 +13,7 @@ class PurchaseDialog : public BaseDialog {
   PurchaseDialog(const ShopPropEntity& goods, std::function<void(int64_t num)> callback);
 
  private:
-  void refresh() override;  // how many he has
+  void refresh() override;  // shows how many the player has
   void setNum(int64_t num);
   void showTotal();
   bool readBox();  // false when it holds no number, which the player is told
@@ -21,7 +21,7 @@ class PurchaseDialog : public BaseDialog {
   void step(int64_t by);
   void confirm();
 
-  const int64_t itemId_, price_, most_;  // the price of what he can buy in numbers never rises
+  const int64_t itemId_, price_, most_;  // goods that can be bought in numbers keep their price
   const std::function<void(int64_t)> callback_;
   int64_t num_ = 1;
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");

@@ -10,7 +10,7 @@ namespace supply {
 
 class SupplyModel : public BaseModel {
  public:
-  // `supply_num` and `supply_uplimit`, and from the dialog on `strong_supply`: how many were paid for.
+  // Takes `supply_num`, `supply_uplimit` and, once the dialog has asked, `strong_supply`: how many were paid for.
   void update(const Value& data);
 
   int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
@@ -19,9 +19,9 @@ class SupplyModel : public BaseModel {
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
   std::string getMainViewSupplyTxt() const;  // without the price
 
-  const Value& latest() const { return latest_; }  // the reply to it
+  const Value& latest() const { return latest_; }  // the reply to the latest supply
 
-  static void getSupplyInfo(Answer answer, bool isAsked = true);  // by the player, who then sees the spinner
+  static void getSupplyInfo(Answer answer, bool isAsked = true);  // `isAsked`: by the player, who then sees the spinner
   // Takes one. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table supply.
   static void supplyOperation(Answer answer);
 
