@@ -29,7 +29,7 @@ class AchievementModel : public BaseModel {
   static constexpr int kPicturesInRow = 3;
   AchievementModel();
 
-  // `handbook` and `achieve`, each of which only adds. Pictures are announced unless `notAddPic` keeps that back.
+  // Takes `handbook` and `achieve`, each of which only adds. New pictures are announced unless `notAddPic`.
   void update(const Value& data, bool notAddPic);
   void setStar(int64_t id, int64_t star);
 

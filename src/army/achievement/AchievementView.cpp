@@ -63,7 +63,7 @@ class AchievementItemView : public BaseView {
     }
   }
 
-  // One that isn't reached yet shows in grey what its first star will bring.
+  // An achievement that isn't reached yet shows in grey what its first star will bring.
   void showStar() {
     const AchievementEntity& achievement = entity();
     const Value& star = achievement.star(std::max<int64_t>(achievement.level, 1));

@@ -17,7 +17,7 @@ class MainDialog : public BaseDialog {
 
   Node& panel = InjectView("panel");
   PictureView& pictures = addViewTo<PictureView>(panel);
-  Ref<> achievements_;  // made when he first looks at them
+  Ref<> achievements_;  // made when the player first looks at them
   TabButtonGroup* tabs_ = nullptr;
 };
 

@@ -18,13 +18,13 @@ constexpr float kNextAfter = 1, kBonusAfter = 0.3f;  // seconds, beside the one 
 constexpr float kLine = 42;
 constexpr float kStampTime = 4;  // a stamp is seen for half of its time
 
-// Pictures that he has yet to hear of, one after the other.
+// New pictures of which the player is yet to be told, one after the other.
 struct PicAddNews : BaseModel {
   std::deque<TankPtr> waiting;
   void tellNext();
 };
 
-// Leaves at once when it comes to lie over something.
+// A toast over the city that goes at once when a screen, a dialog or another scene comes up.
 struct PicAddView : BaseView {
   explicit PicAddView(const char* layout) : BaseView(layout) {
     Stage::current().realClock.every(life(), 0, [this](float) {
@@ -41,7 +41,7 @@ struct PicAddTips : PicAddView {
   }
 };
 
-// In letters, for the digits of other rising numbers have no decimal point.
+// What a picture adds to all tanks, in letters: the digits of other rising numbers have no decimal point.
 struct PicAddBonus : PicAddView {
   explicit PicAddBonus(const ManualBonus& bonus) : PicAddView("view/achievement/PicAddBonus") {
     Label& words = InjectView<Label>("bonus");

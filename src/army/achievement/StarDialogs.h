@@ -9,7 +9,7 @@ struct AttributeListDialog : BaseDialog {
   explicit AttributeListDialog(const AchievementEntity& achievement);
 };
 
-// For one that is reached. It stays open for further stars.
+// Raises the stars of an achievement that is reached. It stays open for further stars.
 class UpgradeDescDialog : public BaseDialog {
  public:
   explicit UpgradeDescDialog(int64_t achievementId);

@@ -22,10 +22,10 @@ using namespace tank;
 
 namespace {
 void takePictures(const Value& reply, const std::string& method) {
-  // What the login or the manual's own screens are told of it is no news.
+  // Pictures that come with the login or with the manual's own requests aren't announced.
   const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
   if (!reply["handbook"].exists()) return;
-  // The stars in a look at another commander are that one's.
+  // A look at another commander tells his stars, not the player's.
   const Value own = method == "User.show" ? Value::record({{"handbook", reply["handbook"]}}) : reply;
   model<AchievementModel>().update(own, notAddPic);
 }

@@ -25,11 +25,11 @@ struct Candidate {
 class ResolveModel : public BaseModel {
  public:
   void switchTo(Tab tab);  // with nothing selected
-  void update();           // the offer anew; what has left it leaves the selection
+  void update();           // lists the offer anew; what has left it is no longer selected
   Tab tab() const { return tab_; }
   const std::vector<Candidate>& getList() const { return offer_; }
 
-  void select(const Candidate& candidate);  // or no longer, if it was
+  void select(const Candidate& candidate);  // or deselects it
   void selectAll();                         // all up to blue quality
   void clearSelectList() { selected_.clear(); }
   bool testSelect(const Candidate& candidate) const { return selected_.contains(candidate.uniqueId()); }

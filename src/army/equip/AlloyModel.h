@@ -28,7 +28,7 @@ struct AlloyEntity : BaseEntity {
   Property<int64_t> equip_unique_id{this, "equip_unique_id"};
   Property<std::string> pos{this, "pos"};  // its socket in that piece of gear; empty while it is free
 
-  void update(const Value& record);  // it stays who it is
+  void update(const Value& record);  // only what can change: level, experience and place
   bool isFree() const { return pos().empty(); }
 
   int64_t getAttribute(std::optional<int64_t> atLevel = {}) const;  // 0 at a level that doesn't exist

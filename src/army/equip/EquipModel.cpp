@@ -19,7 +19,7 @@ bool comesFirst(const EquipPtr& one, const EquipPtr& other) {
   return rank(*one) > rank(*other);
 }
 
-// With its alloys. Those of a piece that it replaces go into the sockets that it has free.
+// A piece with its alloys. In its empty sockets it gets the alloys of the piece that it replaces.
 Gear::Worn asWorn(const EquipPtr& gear, const EquipPtr& replaced = nullptr) {
   Gear::Worn worn{gear->row(), gear->level};
   for (const EquipPtr& piece : {replaced, gear})

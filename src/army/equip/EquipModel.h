@@ -15,7 +15,7 @@ using GearIds = std::array<int64_t, Gear::kSlots>;  // for a gun, a shell, armor
 
 class EquipModel : public BaseModel {
  public:
-  // --- What replies tell. Records of gear that he doesn't have are passed over.
+  // --- What replies tell. Records of gear that the player doesn't have are skipped.
 
   void init(const Value& main);
   void add(const Value& equip);                     // just received

@@ -6,7 +6,7 @@
 namespace equip {
 
 struct EquipTip : BaseView {
-  EquipTip(const EquipEntity& gear, const std::string& name);  // that of fragments says so
+  EquipTip(const EquipEntity& gear, const std::string& name);  // the name of fragments says that they are some
 };
 
 }  // namespace equip

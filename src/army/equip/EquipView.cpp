@@ -56,7 +56,7 @@ void EquipView::onEnter() {
   refresh();
 }
 
-// What he has seen is new no longer when he comes again.
+// Gear that the player has seen is no longer marked as new when he comes again.
 void EquipView::onExit() {
   hold_.release();
   for (const EquipPtr& gear : seen_) gear->isNew = false;
@@ -70,7 +70,7 @@ void EquipView::close() {
 
 // --- What is shown
 
-// Whatever has come or gone, no piece leaves its row: he may be strengthening one.
+// No piece changes its row, whatever has come or gone: the player may be strengthening one.
 void EquipView::refresh() {
   const auto nameOf = [](const EquipPtr& gear) { return std::pair(gear->unique_id(), gear->equip_id()); };
   std::map<std::pair<int64_t, int64_t>, size_t> rows;
@@ -154,7 +154,7 @@ void EquipView::unload(const EquipEntity& gear) {
       gear, {node().visit(), [this, uniqueId = gear.unique_id()](const Value&) { showMoved(IMG_E_UNLOAD, uniqueId); }});
 }
 
-// The list comes in order again, and follows the piece to its new row.
+// Sorts the list again, and follows the piece to its new row.
 void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
   hold_.release();
   const auto gear = model<EquipModel>().listOf(slot_, tankUid_);

@@ -11,7 +11,7 @@ namespace equip {
 
 // For each tier its title and its bonuses: "2-piece:", "Attack+50", "Defense+50". Nothing for what is no suit.
 std::vector<std::vector<std::string>> getSuitReward(int64_t suitId);
-bool hasSixProper(int64_t suitId);                           // its last tier has two more than the others'
+bool hasSixProper(int64_t suitId);                           // its last tier has two bonuses more than the others
 std::vector<EquipPtr> getSuitEquipBySuitId(int64_t suitId);  // by slot
 
 // Writes them into the labels reward_1, reward_1_1 and so on of a view, bright as far as so many pieces reach.

@@ -10,6 +10,6 @@ void addDotRules();
 void emitGearDots();  // of the selected tank
 
 bool hasRedDotOnTankIcon(int64_t uniqueId);
-bool lookAt(tank::TankEntity& tank);  // true when it was new to him, which it is only once
+bool lookAt(tank::TankEntity& tank);  // true if the tank was new to the player, which it is only once
 
 }  // namespace garage

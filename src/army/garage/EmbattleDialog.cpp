@@ -27,7 +27,7 @@ void sayLocked(int position) {
   hint(text(kIsLocked) + text(kOpensAt, GarageModel::getUnlockLevelByIndex(position)), 0.5f);
 }
 
-// With the seal of its role, and a button to change it for another.
+// A tank in the formation dialog, with the seal of its role and a button to change it for another.
 class EmbattleTankImg : public TankImg {
  public:
   EmbattleTankImg(const TankEntity& tank, int position, std::function<void()> onChange)
@@ -97,12 +97,12 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   refresh();
 }
 
-// A change that he made before this dialog opened may still be under way.
+// A change that the player made before this dialog opened may still be under way.
 void EmbattleDialog::onEnter() {
   listen(EventUtil::LINEUP_SUCCESS, [this] { hearBack(true); });
 }
 
-// --- What he sees
+// --- What the player sees
 
 void EmbattleDialog::refresh() {
   const Value formation = context_.formation();
@@ -156,7 +156,7 @@ void EmbattleDialog::addTank(int64_t uniqueId) {
   tanks_[uniqueId] = tank.node();
 }
 
-// --- What he does
+// --- What the player does
 
 void EmbattleDialog::tapPlace(int position) {
   if (standing(position) == kLocked) return sayLocked(position);
@@ -210,7 +210,7 @@ void EmbattleDialog::hearBack(bool isSaved) {
 }
 
 void EmbattleDialog::go() {
-  // The fight waits for the moves that he has seen.
+  // The fight waits until the server has answered the moves that the player has made.
   isLeavingToFight_ = model<GarageService>().isBusy();
   if (isLeavingToFight_) return;
   dismissAllDialogs();

@@ -1,7 +1,7 @@
 // What the garage asks of the server.
 //
 // Changes of a formation show no spinner, so the player may make the next before the last is answered. They are sent
-// one after the other, also when his screen has left. One that is refused takes none of the others along.
+// one after the other, also when his screen has left. If one is refused, the others are sent all the same.
 #pragma once
 #include <deque>
 

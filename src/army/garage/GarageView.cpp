@@ -74,7 +74,7 @@ void GarageView::onEnter() {
   refresh();
 }
 
-// --- What he sees
+// --- What the player sees
 
 void GarageView::refresh() {
   const TankPtr tank = selectedTank();
@@ -136,7 +136,7 @@ void GarageView::showGear(const TankPtr& tank, int slot) {
   flame.play();
 }
 
-// --- What he does
+// --- What the player does
 
 void GarageView::select(int position) {
   if (model<GarageModel>().isOpen(position)) {

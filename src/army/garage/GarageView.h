@@ -12,7 +12,7 @@ namespace garage {
 
 class GarageTankCell;
 
-// The position that he looks at; he finds it again when he comes back.
+// The position that the player looks at; he finds it again when he comes back.
 struct Selection : BaseModel {
   int position = 1;
   tank::TankPtr tank() const { return model<tank::GarageModel>().tankAt(position); }

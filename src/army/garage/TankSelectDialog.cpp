@@ -23,7 +23,7 @@ constexpr TextId kRevive = 14013_text, kNoRevivalsLeft = 14014_text, kTimes = 11
                  kSpend = 14017_text, kToRevive = 14018_text, kReviveTank = 14019_text, kCancel = 14020_text;
 constexpr char kGuideStep[] = "SG_63";
 
-// Those of the formation by their positions, the others best first.
+// The tanks of the formation by their positions, the others best first.
 std::vector<TankPtr> listOf(TankList list, const Value& formation) {
   const auto& garage = model<GarageModel>();
   std::vector<TankPtr> selected, unselected;
@@ -154,7 +154,7 @@ void TankSelectDialog::refresh() {
   InjectView("nobody").setVisible(tanks_.empty());
   list.reload();
   for (const auto& [place, uniqueId] : formation.fields())
-    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // only the answer to his choice was lost
+    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // only the answer to the player's choice was lost
 }
 
 void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
@@ -163,10 +163,10 @@ void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
 }
 
 void pickTankFor(int position, const FormationContext& context, std::function<void()> onPut) {
-  const auto isAsked = std::make_shared<bool>();  // no spinner keeps him from tapping twice
+  const auto isAsked = std::make_shared<bool>();  // no spinner keeps the player from tapping twice
   const auto put = [=](int64_t uniqueId, TankSelectDialog& picker) {
     if (std::exchange(*isAsked, true)) return;
-    // He may close the picker before the answer has come.
+    // The player may close the picker before the answer has come.
     const auto done = [=, shown = Ref<>(picker.node())](bool isSaved) {
       *isAsked = false;
       if (!isSaved) return;

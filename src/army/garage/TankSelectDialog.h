@@ -33,7 +33,7 @@ class TankSelectDialog : public BaseDialog {
 // With `update` it opens once the server has told all tanks anew, and not at all if that fails.
 void showTankListDialog(const TankSelectDialog::Params& params, bool update = false);
 
-// Puts the tank that he chooses on that position. The picker stays open until the server has agreed.
+// Puts the tank that the player chooses on that position. The picker stays open until the server has agreed.
 void pickTankFor(
     int position, const FormationContext& context, std::function<void()> onPut = [] {});
 

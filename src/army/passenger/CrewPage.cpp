@@ -37,7 +37,7 @@ CrewPage::CrewPage()
   turnTo(tankNumber_);
 }
 
-// --- What he sees
+// --- What the player sees
 
 int64_t CrewPage::tankUid() const { return tanks_.empty() ? 0 : tanks_[tankNumber_ - 1]->unique_id(); }
 
@@ -82,7 +82,7 @@ void CrewPage::showChosen() {
     InjectView<Button>(button).setBright(chosen->isWhole() && !chosen->isNurse());
 }
 
-// --- What he does
+// --- What the player does
 
 void CrewPage::handle(const PassengerCell& cell, const Touch& touch) {
   if (touch.phase == Touch::Began && !finger_ && cell.shown()) {
@@ -99,7 +99,7 @@ void CrewPage::handle(const PassengerCell& cell, const Touch& touch) {
   if (touch.phase == Touch::Ended && touch.dragged) drop(touch.at);
 }
 
-// Anywhere on the tank's side will do: he knows his seat.
+// A passenger may be dropped anywhere on the tank's side of the screen: his kind decides the seat.
 void CrewPage::drop(Point onStage) {
   const PassengerPtr chosen = crew().find(chosen_);
   if (chosen && chosen->isMounted() != InjectView("tankSide").contains(onStage)) loadOrUnload();

@@ -23,9 +23,9 @@ class CrewPage : public BaseView {
   void upgrade();
 
   std::vector<tank::TankPtr> tanks_;                          // the formation's, then the others that have a crew
-  int64_t& tankNumber_ = model<PassengerModel>().tankNumber;  // he comes back to it from the other pages
+  int64_t& tankNumber_ = model<PassengerModel>().tankNumber;  // the player comes back to it from the other pages
   int64_t chosen_ = 0;
-  std::optional<int> finger_;  // that holds him
+  std::optional<int> finger_;  // that holds the chosen passenger
 
   std::vector<PassengerCell*> seats_;
   PassengerGrid& free_;

@@ -48,7 +48,8 @@ class PoolView : public BaseView {
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
 
-  // The server charges without a word for what isn't free any more, so a free draw is looked for again.
+  // The server charges without a word for a draw that is no longer free. So before a free draw the client asks whether
+  // it still is.
   void recruit() {
     if (!isFree()) return affords(pool_.currency, pool_.price) ? draw() : void();
     const auto drawIfFree = [this](const Value&) { isFree() ? draw() : refresh(); };

@@ -126,7 +126,7 @@ PassengerPtr PassengerModel::getSelectPassengerEntity(int64_t tankUid, std::opti
 // --- Upgrading
 
 void PassengerModel::refreshUpPassengerUse(int64_t pupilUid) {
-  classify();  // the former pupil is material again
+  classify();  // the passenger who was upgraded before is material again
   std::erase(upPassengerUse.all, find(pupilUid));
 }
 

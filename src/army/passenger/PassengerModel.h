@@ -21,7 +21,7 @@ class PassengerModel : public BaseModel {
 
   void extract(const Value& reply);        // all of it
   void updateData(const Value& reply);     // without the pools
-  void Maininit(const Value& record);      // all that a player's state tells; both pools stand alike there
+  void Maininit(const Value& record);      // from the player's state at login, where both pools share one status
   void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since
@@ -38,20 +38,20 @@ class PassengerModel : public BaseModel {
   // --- The passengers
 
   PassengerPtr find(int64_t uniqueId) const { return list_.find(uniqueId); }
-  int64_t tankNumber = 1;                                   // whose crew is on the screen: in the formation, from 1
+  int64_t tankNumber = 1;                                   // from 1, the tank whose crew is on the screen
   PassengerPages enableUse;                                 // the free ones and the fragments, the best first
   std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
   Bonus getAttribute(int64_t tankUid) const;  // counts in fights, and isn't shown among the tank's attributes
 
-  // The one to present. Among the free ones it is that in the cell `index` of the current page. Else it is the tank's
-  // passenger of that kind, or of the lowest; for a tank without any the first on the page.
+  // The passenger to present. Among the free ones it is that in the cell `index` of the current page. Else it is the
+  // tank's passenger of the kind `index`, or of the lowest; for a tank without any the first on the page.
   enum Mode { AmongFree = 1, OnTank };
   PassengerPtr getSelectPassengerEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;
 
   // --- Upgrading
 
   PassengerPages upPassengerUse;                 // the material: free and whole, the nurses first
-  void refreshUpPassengerUse(int64_t pupilUid);  // all of it but him, until the next list
+  void refreshUpPassengerUse(int64_t pupilUid);  // without the one who is upgraded, until the next list
   std::vector<PassengerPtr> getAutoEnablePassenger() const;
 
   // --- The collection

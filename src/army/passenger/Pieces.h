@@ -7,7 +7,7 @@
 
 namespace passenger {
 
-// A small portrait with his post and level, or an empty seat.
+// A passenger's small portrait with his post and level, or an empty seat.
 class PassengerCell : public BaseView {
  public:
   PassengerCell() : BaseView("passenger/ui/Cell") {}
@@ -20,7 +20,7 @@ class PassengerCell : public BaseView {
   PassengerPtr shown_;
 };
 
-// His likeness in the rim of his quality, with his name.
+// A passenger's likeness in the rim of his quality, with his name.
 class PassengerCard : public BaseView {
  public:
   PassengerCard() : BaseView("passenger/ui/Card") {}

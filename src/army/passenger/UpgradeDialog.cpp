@@ -36,7 +36,7 @@ UpgradeDialog::UpgradeDialog(int64_t pupilUid, std::function<void()> onUpgraded)
   refresh();
 }
 
-// --- What he sees
+// --- What the player sees
 
 void UpgradeDialog::refresh() {
   crew().refreshUpPassengerUse(pupilUid_);
@@ -66,7 +66,7 @@ void UpgradeDialog::showProspect(const PassengerEntity& pupil) {
 
 bool UpgradeDialog::isPicked(int64_t uniqueId) const { return std::ranges::count(picked_, uniqueId) > 0; }
 
-// --- What he does
+// --- What the player does
 
 void UpgradeDialog::toggle(const PassengerPtr& material) {
   if (!material) return;

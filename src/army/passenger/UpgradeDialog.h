@@ -1,4 +1,4 @@
-// The player picks up to four passengers as material for one, and sees beforehand what they will make of him.
+// The player picks up to four passengers as material for another one, and sees beforehand how strong that one becomes.
 #pragma once
 #include "passenger/Pieces.h"
 #include "ui/BaseDialog.h"

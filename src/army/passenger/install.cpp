@@ -47,7 +47,7 @@ void open(const Value& tab) {
   PassengerService::getPassengerlist({login().life, [show](const Value&) { Modules::start("passenger", show); }});
 }
 
-// An award doesn't tell enough for a record: the next list will.
+// An award doesn't tell enough for a passenger's record; the next list will.
 void credit(const Value&) { model<PassengerModel>().isCurrent = false; }
 
 Value heldCrew() {

@@ -26,7 +26,7 @@ class SoulModel : public BaseModel {
   Soul::Sums getAttribute(int64_t tankUid) const;
   Pages<SoulEntity, 8> enableUse;  // the free ones, the oldest first
 
-  // The one to present. Among the free ones it is that in the cell `index` of the current page. Else it is the one in
+  // The soul to present. Among the free ones it is that in the cell `index` of the current page. Else it is the one in
   // that slot of the tank, or in its lowest; for a tank without souls the first on the page.
   enum Mode { AmongFree = 1, OnTank };
   SoulPtr getSelectSoulEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;

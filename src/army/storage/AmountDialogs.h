@@ -17,7 +17,7 @@ class AmountDialog : public BaseDialog {
  protected:
   struct Cap {
     int64_t amount;
-    TextId hint;  // for one who wants more
+    TextId hint;  // for a player who wants more
   };
   AmountDialog(std::string_view layout, Size size, std::shared_ptr<PropsEntity> item, Confirm confirm);
   void refresh() override;

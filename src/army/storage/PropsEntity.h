@@ -16,7 +16,7 @@ class PropsEntity : public BaseEntity {
   Property<std::string> id{this, "id"};
   Property<int64_t> num{this, "num"};
 
-  // By the table of items. One that it doesn't know has an empty row.
+  // Its row in the table of items, empty for an unknown item.
   const Value row;
   int type() const { return int(row["type"].whole()); }  // a Kind
   int64_t quality() const { return row["quality"].whole(); }
@@ -26,7 +26,7 @@ class PropsEntity : public BaseEntity {
   int64_t maxUseLimit() const { return row["max_use_limit"].whole(); }  // at once; 0 for no limit
   std::string name() const;
   std::string desc() const;
-  std::string notUseTips() const;  // why it can't be, for the screens of modules; so the next
+  std::string notUseTips() const;  // why it can't be used, for the screens of modules; likewise the next
   std::string notSellTips() const;
   std::string getIcon() const { return "props/" + id() + ".png"; }
   std::string getIconBG() const;

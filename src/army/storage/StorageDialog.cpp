@@ -17,7 +17,7 @@ constexpr TextId kOwned = 32010_text;
 constexpr TextId kAll = 32011_text, kChests = 32012_text, kMaterials = 32013_text, kProps = 32014_text;
 constexpr PropsEntity::Kind kKindsAfterAll[] = {PropsEntity::Chest, PropsEntity::Material, PropsEntity::Prop};
 
-// These lead to other screens.
+// Items whose use leads to another screen.
 constexpr char kReinforcementOrder[] = "3", kRecruitOrder[] = "10", kExpCard[] = "11";
 }  // namespace
 

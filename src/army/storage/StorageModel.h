@@ -16,7 +16,7 @@ class StorageModel : public BaseModel {
   void add(const Value& id, int64_t num);     // a negative number takes away what there is
   void remove(const Value& id, int64_t num);  // tells the player when he doesn't have that many
 
-  std::shared_ptr<PropsEntity> getEntityByID(const Value& id) const;  // nothing for one he doesn't own
+  std::shared_ptr<PropsEntity> getEntityByID(const Value& id) const;  // nothing for an item that the player doesn't own
   int64_t getPropNumByID(const Value& id) const;
   bool enough(const Value& id, int64_t num) const { return getPropNumByID(id) >= num; }
 

@@ -23,7 +23,7 @@ void describe(const Value& award, ItemData& item) {
   if (Stage::current().pictures->has(corner)) item.corner = {corner, {-12, 28}};
 }
 
-// Some items merely stand for something else: a card for the experience on it.
+// Some items merely stand for something else, whose tip is shown: a card for the experience on it.
 Own<Node> createTip(const ItemData& item) {
   const Value meant = PropsEntity(item.award["id"]).row["extra_tip"][0];
   const ItemData shown = meant.exists() ? getItemData(meant) : item;

@@ -21,7 +21,7 @@ class GarageModel : public BaseModel {
   void openFormation(const Value& positions);        // ["p_3"]
   void updateTankListBySerData(const Value& tanks);  // a list of records, or records by their ids
   TankPtr updateTank(const Value& record);           // adds one that is new; nothing for a record that is no tank's
-  void updateEntityData(const Value& record);        // only if he has that tank; one that he lacks is left out
+  void updateEntityData(const Value& record);        // only if the player has that tank
   void addTank(const Value& record);                 // just received
   void removeTank(const Value& idOrRecord);
   void removeResolveList(const Value& tanks);
@@ -41,7 +41,7 @@ class GarageModel : public BaseModel {
 
   // --- The formation, as the server has last confirmed it
 
-  const Value& formation() const { return formation_; }  // "p_1" to "p_6": kLocked, kEmpty or a tank that he has
+  const Value& formation() const { return formation_; }  // "p_1" to "p_6": kLocked, kEmpty or one of the player's tanks
   TankPtr tankAt(int position) const;                    // nothing where none stands
   bool isOpen(int position) const;
   static int getUnlockLevelByIndex(int position);  // 0 for what is no position

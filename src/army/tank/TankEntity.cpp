@@ -43,7 +43,7 @@ void TankEntity::bindAll(const Value& record) {
   star_ = record["star"].whole(row_.optional("star").whole(quality_ + 1));
   basics_ = basicsOf(row_, level, getReformRatio());
   if (!isRenewed) return;
-  // Where a reply changes a tank, its word counts over the tables'.
+  // A reply that changes a tank may tell its attributes, which then count over the tables'.
   basics_ = {.attack = record["attack"].number(basics_.attack),
              .defense = record["defense"].number(basics_.defense),
              .blood = record["blood"].number(basics_.blood),
@@ -126,7 +126,7 @@ std::string TankEntity::getAvatar() const { return Avatar{getResID()}.name(); }
 std::string TankEntity::getBodyRes(int direction) const { return Avatar{getResID(), direction == 1}.body(); }
 std::string TankEntity::getBarrelRes(int direction) const { return Avatar{getResID(), direction == 1}.barrel(); }
 
-// --- Those of others
+// --- Other players' tanks
 
 TankAttributes OtherTankEntity::total() const {
   const auto told = [&](const char* field) { return (record()[field].exists() ? record() : tankConfig())[field]; };

@@ -60,7 +60,7 @@ struct TankEntity : BaseEntity {
   int formation_id = 0;  // its position in the main formation; 0 outside
   bool isBattle() const { return formation_id > 0; }
   bool expedition_status = false;  // it stands in the expedition's formation, which alone changes this
-  bool isNew = false;              // nobody has looked at it yet, and it is the first of its kind
+  bool isNew = false;              // the player hasn't looked at it yet, and it is the first of its kind
   bool isOwn = false;              // for a kind in the picture book: the player has had one
 
   // --- What it is

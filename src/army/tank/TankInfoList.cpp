@@ -81,7 +81,7 @@ class Sections : public BaseView {
     return label;
   }
 
-  // By its upper left corner, so far to the right and down.
+  // Hangs the child by its upper left corner, `at` so far to the right and down.
   template <class T>
   T& hang(Own<T> child, Point at) {
     child->setAnchor({0, 1});

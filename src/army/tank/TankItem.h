@@ -46,7 +46,7 @@ class TankItem3 : public BaseView {
   struct Options {
     std::function<void()> callback = {};
     int namePos = TankItem::kNameInside;
-    bool notPic = false;         // a plain tank, whether he has had one or not
+    bool notPic = false;         // a plain tank, whether the player has had one or not
     bool advanceStatus = false;  // such a one, under the title of advancement
   };
   TankItem3() : BaseView("view/common/TankItem3") {}

@@ -40,8 +40,8 @@ struct DescribeCell : BaseView {
   }
 };
 
-// It fills the room beside the figures. A `getTankBgY` below 0 is the way from their upper edge down to the picture's,
-// any other the way from their lower edge up to its middle.
+// The tank's picture fills the room beside the figures. A `getTankBgY` below 0 is the way from their upper edge down to
+// the picture's, any other the way from their lower edge up to its middle.
 void placePicture(Node& picture, const Sprite& card, float figuresTop) {
   const float x = kPictureMargin + getTankBgX(), y = getTankBgY();
   const float scale = std::min(kPictureScale, 2 * (x - kCellWidth) / card.size().width);

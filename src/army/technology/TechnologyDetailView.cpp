@@ -69,7 +69,7 @@ void TechnologyDetailView::refresh() {
   InjectView<Label>("totalTxt").setText(text(kBooksOwned, commander().technologyHammer()));
 }
 
-// The parts of the sentence follow each other, and all of it stands in the middle.
+// The price is a sentence in parts: they follow each other, and all of it stands in the middle.
 void TechnologyDetailView::showCost(int64_t books) {
   constexpr float kGap = 6;
   InjectView<Label>("needNumTxt").setText(fillIn("X%d", books));
@@ -112,7 +112,7 @@ TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/Techn
   };
   leadTo("row1", ModuleType::ACTIVITY_LIST);
   leadTo("row2", ModuleType::EXTRACTION_CARD);
-  // Its coins he earns before he has any technology.
+  // The arena's shop has books for coins that the player earns before he has any technology.
   leadTo("row3", ModuleType::ARENA_SHOP, Value::record({{"sought", AwardType::TECHNOLOGY_HAMMER}}));
 }
 

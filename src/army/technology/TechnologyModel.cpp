@@ -36,7 +36,7 @@ std::string attributeNameOf(const TechnologyLevel& values) {
 }
 
 std::string amountOf(const TechnologyLevel& values) {
-  constexpr int kDigits = 12;  // with more, 1.002 would show as 0.20000000000002%
+  constexpr int kDigits = 12;  // with more digits, 1.002 would show as 0.20000000000002%
   std::ostringstream amount;
   amount.precision(kDigits);
   amount << (values.isFactor() ? (values.value - 1) * 100 : values.value) << (values.isFactor() ? "%" : "");

@@ -42,7 +42,7 @@ class TechnologyModel : public BaseModel {
   static bool isOffered(int64_t id);  // at the commander's level
 
   bool canUpgradeOrNotByTechId(int64_t id) const;
-  bool hasRedDot(int64_t id) const;  // he can activate it or research it
+  bool hasRedDot(int64_t id) const;  // the player can activate it or research it
   bool hasTemplateRedDot(int templateNumber) const;
 
  private:

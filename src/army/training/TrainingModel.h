@@ -13,7 +13,7 @@
 namespace training {
 
 struct TrainAreaEntity {
-  void update(const Value& record);  // what it doesn't tell stays
+  void update(const Value& record);  // fields that the record lacks stay as they are
 
   int train_index = 0;
   int64_t train_status = Training::kClosed;
@@ -48,7 +48,7 @@ class TrainingModel : public BaseModel {
   void updateOneAreaInfo(const Value& reply, int slot);
   void updateRapidCost() { rapidCost = Training::rushCostAfter(rapidCost); }
   void takeGains(const Value& reply);
-  void massRapidIfo(const Value& reply);  // which tanks it tells of
+  void massRapidIfo(const Value& reply);  // fills separateTank
 
   // --- Slots
 
@@ -68,7 +68,7 @@ class TrainingModel : public BaseModel {
   std::string getNextRapidCost() const;                    // in words
   std::vector<Attribute::Params> getAddAttribute() const;  // of the last collection, rush or batch
 
-  // Those of the last batch that are fresh and better than rare.
+  // Tanks in the reply to the last batch that are at level 1 and better than rare.
   struct SeparateTank {
     std::string name;
     int64_t quality;
@@ -90,11 +90,11 @@ inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank)
 class CardChoice {
  public:
   bool isTicked(int option) const { return ticks_[option - 1]; }
-  bool toggle(int option, int64_t owned);  // false when he hasn't the cards for it
-  // The largest packs that he has the cards for, and of which the tank has room for every card.
+  bool toggle(int option, int64_t owned);  // false when the player hasn't the cards for it
+  // Ticks the largest packs that the player has the cards for, and of which the tank has room for every card.
   void optimalMassRapidScheme(int64_t owned, int64_t room);
 
-  // Whether so much room takes more than that option's pack, and he has cards to spare besides.
+  // Whether the tank has room for more than that option's pack, and the player has more cards than that.
   static bool canSelectCard(int64_t room, int64_t cards, int option);
 
   int64_t cards() const;

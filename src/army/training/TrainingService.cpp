@@ -23,8 +23,8 @@ void takeGains(const Value& reply) {
   EventUtil::dispatch(EventUtil::GARAGE_UPDATE);
 }
 
-// The slots have the last word on who trains: after a reply that was lost, a tank could else be neither sent nor
-// fetched.
+// The slots have the last word on which tanks train. Otherwise, after a lost reply, a tank could neither be sent to
+// train nor be fetched.
 void takeGrounds(const Value& reply) {
   auto& grounds = model<TrainingModel>();
   grounds.getTrainList(reply);

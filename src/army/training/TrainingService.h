@@ -1,4 +1,4 @@
-// What the player asks of the training grounds. Slots, tanks and the red dot are up to date when he hears back.
+// What the player asks of the training grounds. Slots, tanks and the red dot are up to date when the caller hears back.
 #pragma once
 #include "core/Http.h"
 

@@ -125,7 +125,7 @@ void TrainingView::refresh() {
   tanks_ = model<GarageModel>().totalTanks();
   if (!std::ranges::count(tanks_, selected_)) selected_ = tanks_.empty() ? nullptr : tanks_.front();
   tankList.reload();
-  if (selectedRow() != formerRow) scrollToSelected();  // its new level has moved it among its like
+  if (selectedRow() != formerRow) scrollToSelected();  // its new level has moved it up or down the list
   areaList.reload();
   showPanel();
   showFunds();

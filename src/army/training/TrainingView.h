@@ -11,7 +11,7 @@ namespace training {
 
 class TrainingView : public BaseView {
  public:
-  explicit TrainingView(int64_t tankUid);  // to pick first; without it one that is done, or else the first
+  explicit TrainingView(int64_t tankUid);  // the tank to pick first; 0 for one that is done, trains or can train
   void onEnter() override;
 
  private:
