@@ -17,7 +17,7 @@ std::string passwordKey(int slot) { return "torv_password_" + std::to_string(slo
 
 SavedAccount readSlot(int slot) {
   SavedAccount account{dru.storage->read(nameKey(slot)).text(), dru.secrets->read(passwordKey(slot))};
-  // Earlier versions kept it among the settings.
+  // Earlier versions kept the password among the settings.
   if (account.password.empty()) account.password = dru.storage->read(passwordKey(slot)).text();
   return account;
 }

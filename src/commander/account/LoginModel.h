@@ -1,5 +1,5 @@
 // Who plays, and where: the account, those saved on this device, and the game servers to choose from. It outlives every
-// login, for it belongs to the road that leads to one.
+// login, since the next login needs it.
 #pragma once
 #include <string>
 #include <vector>
@@ -64,7 +64,7 @@ class LoginModel : public LaunchModel {
   std::string chosen_;
 };
 
-// By which the servers know this device; the native side makes it at the first start.
+// The id by which the servers know this device; the native side makes it at the first start.
 std::string deviceId();
 
 }  // namespace account

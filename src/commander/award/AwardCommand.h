@@ -10,7 +10,7 @@
 
 namespace award::AwardCommand {
 
-// The server has granted them already. A negative count takes away.
+// Credits awards that the server has granted. A negative count takes away.
 void add(const Value& awards);
 
 struct Extend {

@@ -16,7 +16,7 @@ namespace award {
 namespace {
 Registry<int, AwardKind> kinds("award kind");  // by their types
 
-// Without a frame when nobody knows it.
+// An award of an unknown kind is left without a frame.
 ItemData described(const Value& award) {
   ItemData item{.type = int(award["type"].whole()), .award = award, .num = award["num"].whole()};
   if (const AwardKind* kind = kinds.find(item.type)) kind->describe(award, item);

@@ -7,7 +7,7 @@
 //   item.callback = [this] { choose(); };
 //   row.add(createAwardView(item));
 //
-// A tap on an award shows its tip. One that nobody knows is reported and stands there as an empty frame.
+// A tap on an award shows its tip. An award of an unknown kind is reported and stands there as an empty frame.
 #pragma once
 #include <functional>
 #include <string>
@@ -49,8 +49,8 @@ enum class AwardStyle { Icon, Card };  // large cards are for tanks
 Own<Node> createAwardView(const ItemData& item, AwardStyle style = AwardStyle::Icon);
 Own<Node> createAwardView(const Value& award, AwardStyle style = AwardStyle::Icon);
 
-// For those who show an award in a layout of their own, such as a price; the id says which tank, item and so on. Of
-// diamonds there is a small picture, too, to stand beside numbers: that is the one with the id 2.
+// For screens that show an award in a layout of their own, such as a price; the id says which tank, item and so on.
+// Diamonds also have a small picture to stand beside numbers, under the id 2.
 std::string getAwardIconByType(int type, const Value& id = {});
 std::string getAwardNameByType(int type, const Value& id = {});
 

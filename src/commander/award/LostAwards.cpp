@@ -14,7 +14,7 @@
 namespace award {
 
 namespace {
-// What has an id of its own is new when it wasn't there; the field names its kind.
+// Things that have an id of their own: one is new if it wasn't there before. `field` names its kind.
 constexpr struct {
   const char *part, *field;
   int type;
@@ -42,7 +42,7 @@ Value gained(const Value& before, const Value& after) {
 
 void showWhatComes() {
   static EventUtil::Handle listener;
-  if (!listener.expired()) return;  // he has tried again meanwhile
+  if (!listener.expired()) return;  // the player has tried again meanwhile
   listener = EventUtil::add(Renewal::DONE, login().life, [before = holdings()](const Value&) {
     EventUtil::remove(std::exchange(listener, {}));
     AwardCommand::show(gained(before, holdings()));

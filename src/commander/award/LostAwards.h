@@ -1,5 +1,5 @@
-// Chance decides what a draw brings, and only its answer tells. Where that is lost, the next renewal knows what he
-// holds, and he sees what is new:
+// Only the answer to a draw tells what chance has brought. If it is lost, the client compares what the player holds
+// before and after the next renewal, and shows him what is new:
 //
 //   Http::send("recruit.reinforce", p, take, award::shownIfLost(std::move(answer)));
 #pragma once

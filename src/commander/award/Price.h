@@ -12,12 +12,12 @@ namespace award {
 
 int64_t balanceOf(int currency);
 
-// When he has too little he is told so: diamonds and vitality are offered, any other currency is named in a hint,
-// for which a shop may have words of its own.
+// A player who has too little is told so: diamonds and vitality are offered, any other currency is named in a hint, for
+// which a shop may have words of its own.
 bool affords(int currency, int64_t price, const std::string& ownWords = "");
 
-// A button that pays more than once on a sheet that stays, each time perhaps another price. Whoever presses it quickly
-// means the price that he has seen: when it changes, the button waits until he can have read it.
+// A button for a purchase that can be repeated, each time perhaps at another price. A player who presses it quickly
+// means the price that he has seen, so when it changes, the button waits until he can have read it.
 //
 //   award::PricedButton buyBtn{InjectView("buyBtn")};
 //   void refresh() override { buyBtn.setPrice(goods.number); ... }

@@ -1,5 +1,5 @@
-// What a reply has won for him he sees first, on a screen of its own: an award's dialog, the runs of a raid, drawn
-// cards. Other news of that reply waits until he has left it:
+// The player first sees what a reply has won for him, on a screen of its own: an award's dialog, the runs of a raid,
+// drawn cards. Other news of that reply waits until he has left that screen:
 //
 //   model<Winnings>().areShownOn(node());                // in the screen's constructor
 //   model<Winnings>().after([this] { showNextLevel(); });
@@ -17,7 +17,7 @@ class Winnings : public BaseModel {
  public:
   void areShownOn(Node& screen) { screens_.emplace_back(screen); }
   bool areSeen() const;
-  void after(std::function<void()> news);  // soonest once everybody has taken the reply
+  void after(std::function<void()> news);  // at the soonest when all features have taken the reply
 
  private:
   void tell();

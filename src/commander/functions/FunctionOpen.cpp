@@ -126,7 +126,7 @@ void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()
   const int before = countOpen();
   view->open(view->moduleType);
   if (!opened) return;
-  // Most ask the server first, which may refuse. The spinner covers that time.
+  // Most doors ask the server first, which may refuse. The spinner covers that time.
   auto watch = std::make_shared<Timetable::Handle>();
   *watch = Stage::current().realClock.every(runningScene().life(), 0, [=](float) {
     const bool hasOpened = countOpen() > before;

@@ -15,7 +15,7 @@ int64_t getOpenLevelByModule(std::string_view moduleType);  // 1 for what no row
 int64_t openLevelOfRow(int64_t row);
 int64_t getLevelOfOpenArena();
 
-// Whether this client can show it. What it can't is never announced, pointed at or asked for.
+// Whether this client can show the function. One that it can't show is never announced, pointed at or asked for.
 bool hasScreens(const Value& row);
 std::vector<Value> rowsByLevel();  // all functions, in the order in which they open
 // The first function that opens at that level or later and has screens; empty past the last one.

@@ -25,7 +25,7 @@ constexpr TextId kTechnologyIsShut = 70036_text;  // names the level itself
 
 bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
 
-// Behind a door without screens he hears that, whatever his level.
+// A function without screens is never shut: behind its door the player hears that it is missing, whatever his level.
 bool letsIn(const Gate& gate) {
   if (isReached(gate.moduleType) || !hasScreens(functionNamed(gate.moduleType))) return true;
   hint(text(gate.isShut) + gate.between + text(gate.opensAt, getOpenLevelByModule(gate.moduleType)));

@@ -39,7 +39,7 @@ class UpgradeInfoCell : public BaseView {
   }
 
  private:
-  // The others take its room, too.
+  // Hides a row. The others spread over its room, too.
   void leaveOut(const char* row) {
     std::vector<Node*> rows;
     for (const char* name : {"up_1", "up_2", "up_3", "up_4", "up_5"}) rows.push_back(&InjectView(name));
@@ -61,8 +61,8 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   const int64_t level = step.level + 1;
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
-  showNextFunction(
-      std::max<int64_t>(level, commander().level));  // of several levels at once, no later one is still ahead
+  // After several levels at once, what the later ones have opened isn't shown as still ahead.
+  showNextFunction(std::max<int64_t>(level, commander().level));
   celebrate();
 
   InjectView("txtContinue").setVisible(false);

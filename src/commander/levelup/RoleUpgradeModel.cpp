@@ -88,7 +88,7 @@ void RoleUpgradeModel::leadOn() {
       MainCommand::viewRedirectByModuleType(ModuleType::BIND_ACCOUNT);
     return;
   }
-  if (runningScene().controllerStack.size() > 1) return;  // he finishes what he is at; once home, he is led on
+  if (runningScene().controllerStack.size() > 1) return;  // the player finishes what he is at; once home, he is led on
   while (!gained_.empty()) {
     const int64_t level = gained_.front();
     gained_.pop_front();

@@ -1,8 +1,8 @@
 // What the commander's rises in level bring: positions in the formation, awards, a dialog for each gained level, and in
 // the city the way to what has opened.
 //
-// The dialogs come one after the other, once he has seen what else the reply has brought (award/Winnings.h). Those of a
-// fight wait until he is back from it.
+// The dialogs come one after the other, once the player has seen what else the reply has brought (award/Winnings.h).
+// Those of a fight wait until he is back from it.
 #pragma once
 #include <deque>
 
@@ -39,7 +39,7 @@ class RoleUpgradeModel : public BaseModel {
 
   std::string gainedKey_;
   std::deque<LevelStep> steps_;
-  // Levels; he has yet to be led to what they have opened. The device remembers them, for he may close the game first.
+  // Levels whose new functions the player is yet to be led to. The device remembers them: he may close the game first.
   std::deque<int64_t> gained_;
   Ref<> dialog_;
 };
