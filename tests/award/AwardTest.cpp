@@ -153,7 +153,7 @@ TEST_F(AwardTest, OneCurrencyFloatsByAndTheRestIsWorthADialog) {
   }
 }
 
-// Cells of a list keep their icon.
+// Lists reuse the icons of their cells for other awards.
 TEST_F(AwardTest, IconForgetsWhatItShowed) {
   ItemData gun = getItemData(parse(R"({"type":13,"id":29,"num":5})"));
   gun.callback = [] { tell("tapped"); };

@@ -1,4 +1,4 @@
-// The hub, with events that exist only here.
+// The events hub, with events that exist only here.
 #include "app/features.h"
 #include "core/ActivitiesCommand.h"
 #include "core/GuideGate.h"
@@ -91,7 +91,7 @@ TEST_F(Hub, AClaimReachesItsEventWhicheverScreenHasLeft) {
   };
   claim(R"({"activity_info": {"extends_data": [2]}, "award": [{"type": 3, "num": 50}]})", Life());
   game.mailroom.deliver();
-  game.mailroom.deliver();  // the marks that may have changed by it
+  game.mailroom.deliver();  // the claim's reply makes the client ask for the events' marks
   EXPECT_TRUE(game.server.pull(R"(asked Activity.getaward "activity_name":"fair","id":0,"op":2)"));
   claim("{}", screen);
   game.mailroom.deliver();
@@ -176,7 +176,7 @@ TEST_F(Hub, ALevelUpAnnouncesOnlyModesThatHaveScreens) {
   onEvent(ModuleType::ARENA, {.open = [] {}});
   EXPECT_EQ(functions::findNextOpenData(level)["e_name"].text(), ModuleType::ARENA);
 
-  // Neither souls, nor the advancement, nor alloys, nor what builds on them.
+  // Souls, the advancement and alloys have no screens, so neither they nor what builds on them is announced.
   EXPECT_EQ(functions::findNextOpenData(46)["note"].text(), "Achievements");
 }
 }  // namespace

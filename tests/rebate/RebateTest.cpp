@@ -55,7 +55,7 @@ TEST_F(RebateRows, AGiftGoesOnlyWhenItTurnsOutToBeClaimedMeanwhile) {
     EXPECT_EQ(runningScene().dialogStack.size(), 1) << status;
     if (status != 1) dismissAllDialogs();
   }
-  tell(2);  // the answer to his claim was lost
+  tell(2);  // the player's claim succeeded, and its answer was lost
   viewOf<BaseView>(*runningScene().dialogStack.currentView()).refresh();
   EXPECT_EQ(runningScene().dialogStack.size(), 0);
 }

@@ -42,7 +42,7 @@ TEST_F(Purchases, AReceiptWhoseOrderIsForgottenIsCreditedAndOnlyOnce) {
       {sale(R"({"receipt": "a", "product": "diamond60"})"), sale(R"({"receipt": "b", "product": "diamond60"})")});
   native.setAnswer("UnheardSales", Value::record({{"status", true}, {"sales", sales}}));
   logIn();
-  EXPECT_TRUE(game.server.pull("has diamonds 280"));  // he began with 100, and the first purchase has a bonus
+  EXPECT_TRUE(game.server.pull("has diamonds 280"));  // the player began with 100, and the first purchase has a bonus
   logIn();
   EXPECT_TRUE(game.server.pull("has diamonds 280"));
 }

@@ -29,7 +29,7 @@ struct SoulServiceTest : SceneTest {
 
 TEST_F(SoulServiceTest, ASoulIsMountedUpgradedAndDismantled) {
   ASSERT_TRUE(game.server.pull("soul 6 1") && game.server.pull("grant soul_fragment 20"));
-  Http::send("shop.propsList", {}, {});  // any reply brings the news
+  Http::send("shop.propsList", {}, {});  // the new soul comes with any reply
   game.mailroom.deliver();
   const auto& souls = model<SoulModel>();
   const tank::TankPtr tank = model<tank::GarageModel>().tankAt(1);
