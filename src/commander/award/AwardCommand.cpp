@@ -11,7 +11,7 @@
 namespace award {
 
 namespace {
-// A single award of experience or of a common currency is shown as a toast, not in a dialog.
+// A single award of experience, or of a currency that the table marks with `toast`, needs no dialog.
 bool isToasted(const Value& awards) {
   const int64_t type = awards[0]["type"].whole();
   return awards.size() == 1 && (type == AwardType::USER_EXP || config("currency")[type]["toast"].flag());

@@ -48,7 +48,7 @@ void RedDotCommand::onRule(std::string_view key, std::function<Mark()> rule) {
 }
 
 void RedDotCommand::addSignal(std::string_view key, Node& node) {
-  assert(node.isOnStage());  // or nobody would ever take it off the list
+  assert(node.isOnStage());  // a node without a visit to the stage would never leave the list
   auto& carriers = signals[std::string(key)];
   std::erase_if(carriers, [](const Signal& signal) { return signal.visit.ended(); });
   carriers.push_back({node.visit().watch(), node, ruleOf(key)});

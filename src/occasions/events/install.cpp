@@ -103,7 +103,7 @@ void install() {
   onState(LoginStep::Events,
           [](const Value& reply) { model<ActivityLists>().refresh(ActivityLists::Icons, reply["main"]); });
   EventUtil::add(Renewal::DONE, dru.life, [](const Value&) { model<OperatingActivitiesModel>().closeWhatIsOver(); });
-  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {  // there are events for those who have paid
+  EventUtil::add(recharge::CREDITED, dru.life, [](const Value&) {  // some events are only for players who have paid
     ActivityLists::fetchAll();
     RedDotService::get();
   });

@@ -135,7 +135,7 @@ std::vector<Order> Orders::open() {
 }
 
 std::vector<Order> Orders::refused() {
-  return ordersThat([](const Order& order) {  // nobody knows whose a stray one is
+  return ordersThat([](const Order& order) {  // a stray one may be another commander's
     return isHis(order) && !order["isStray"].flag() && order["refusal"].exists() && !order["isHidden"].flag();
   });
 }
