@@ -21,7 +21,7 @@ class PassengerModel : public BaseModel {
 
   void extract(const Value& reply);        // all of it
   void updateData(const Value& reply);     // without the pools
-  void Maininit(const Value& record);      // from the player's state at login, where both pools share one status
+  void Maininit(const Value& record);      // from a player's whole state, where both pools share one status
   void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since
