@@ -5,11 +5,11 @@
 double steadyTime();  // since the program started; never jumps
 double wallTime();    // since 1970; follows the machine's date
 
-// The steady one without what the program has slept, be it with its phone or stopped by the system. The main thread
-// looks at it in each frame: looks that lie far apart tell of a sleep.
+// The steady time without what the program has slept, with its phone or stopped by the system. The main thread asks for
+// it in each frame: two calls that lie far apart tell of a sleep.
 double wakingTime();
 
-// While one exists, all clocks stand still and move only by its steps. Of several, the latest moves them.
+// While a HandClock exists, all clocks stand still and move only by its steps. Of several, the latest moves them.
 class HandClock {
  public:
   static constexpr int64_t kBeginning = 1'700'000'000;

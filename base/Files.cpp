@@ -25,7 +25,7 @@ std::optional<std::string> readFile(const fs::path& path) {
 
 namespace {
 // Opens the place where a file's next text is written, for one writer at a time: two programs must not mix their texts.
-// Whoever finds what a killed program left there writes over it.
+// What a killed program has left there is written over.
 int openAlone(const std::string& path, mode_t mode) {
   while (true) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, mode);
@@ -42,7 +42,7 @@ int openAlone(const std::string& path, mode_t mode) {
 bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
   makeFolder(path.parent_path());
   const std::string fresh = path.string() + ".unfinished";
-  // Private from its first moment: whoever had opened it before could read on.
+  // A private file is private from its first moment: whoever had opened it before could read on.
   const mode_t mode = readers == Readers::Owner ? 0600 : 0666;
   const int file = openAlone(fresh, mode);
   bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, mode) == 0);

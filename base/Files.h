@@ -23,7 +23,8 @@ std::optional<std::filesystem::path> pathInside(const std::filesystem::path& fol
 
 std::vector<std::string> namesIn(const std::filesystem::path& folder);  // sorted; none when there is no such folder
 bool makeFolder(const std::filesystem::path& folder);                   // with those above it; true when it exists
-std::error_code whyUnwritable(const std::filesystem::path& folder);     // it is made and tried; none when all is well
+// Makes the folder and tries to write there. No error when all is well.
+std::error_code whyUnwritable(const std::filesystem::path& folder);
 bool removeAll(const std::filesystem::path& path);  // a file or a whole folder; true when it is gone
 
 // The date that a file bears, in seconds since 1970: when it was written, unless it was given another one.

@@ -26,14 +26,14 @@ std::optional<Number> numberIn(std::string_view text) {
 }
 }  // namespace
 
-// Here, and not in every file that holds a Value: with that, the house would take a fifth longer to build.
+// Defined here and not in the header, with which building everything would take a fifth longer.
 Value::Value(const Value&) = default;
 Value::Value(Value&& other) noexcept : content_(std::exchange(other.content_, {})) {}
 Value& Value::operator=(const Value& other) { return *this = Value(other); }
 Value& Value::operator=(Value&& other) noexcept { return content_ = std::exchange(other.content_, {}), *this; }
 Value::~Value() = default;
 
-// What the rows of a table have between them.
+// The columns that the rows of a table have between them.
 struct Value::Columns {
   std::string table;
   std::set<std::string, std::less<>> names;
@@ -292,7 +292,7 @@ class Value::Reader {
     Value value;
     switch (element.type()) {
       case Type::NULL_VALUE:
-      default:  // later editions know more types, and give them only to who asks
+      default:  // later versions of simdjson know more types, which they give only on request
         break;
       case Type::BOOL:
         value.content_ = bool(element);
@@ -336,7 +336,7 @@ class Value::Reader {
       const bool isNext = values.size() < names.size() && names[values.size()] == name;
       if (isNext)
         values.push_back(read(element, depth));
-      else  // the name stood before
+      else  // a repeated name: its last value counts
         values[names.find(name)] = read(element, depth);
     }
     return record;

@@ -45,7 +45,7 @@ class Value {
   static Value list(std::initializer_list<Value> items = {});
   static Value record(std::initializer_list<std::pair<std::string_view, Value>> fields = {});
 
-  // Rubbish gives nothing, and the reason in `fault`. Of fields that share a name the last one counts.
+  // A text that isn't JSON gives nothing, and the reason in `fault`. Of fields that share a name the last one counts.
   static std::optional<Value> parse(std::string_view json, std::string* fault = nullptr);
 
   bool exists() const { return !std::holds_alternative<std::monostate>(content_); }

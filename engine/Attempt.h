@@ -5,7 +5,8 @@
 #include <functional>
 #include <string>
 
-// Hears of each such exception. Where nobody does, as in most tests, it goes on to whoever runs the stage.
+// Is told of each exception that a callback threw. Where it isn't set, as in most tests, the exception goes on to
+// whoever runs the stage.
 inline std::function<void(const std::exception_ptr& error)> onUncaught;
 
 inline std::string wordsOf(const std::exception_ptr& error) {
@@ -18,7 +19,7 @@ inline std::string wordsOf(const std::exception_ptr& error) {
   }
 }
 
-// Whether it came to its end.
+// Calls `callback`; false if it threw.
 template <class Callback>
 bool attempt(const Callback& callback) {
   try {

@@ -7,7 +7,7 @@ inline SDL_BlendMode covering() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// What is there stays only as far as the drawn alpha covers it.
+// What was drawn before stays only as far as the newly drawn alpha covers it.
 inline SDL_BlendMode stencilling() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);

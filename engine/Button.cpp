@@ -47,11 +47,11 @@ void Button::touched(const Touch& touch) {
     heard.phase = Touch::Cancelled;
     answers_ = false;
   }
-  const bool over = !touch.dragged || contains(touch.at);  // it may have moved from under a resting finger
+  const bool over = !touch.dragged || contains(touch.at);  // the button may have moved from under a resting finger
   pressed_ = over && (heard.phase == Touch::Began || heard.phase == Touch::Moved);
   changed();
   Node::touched(heard);
   if (heard.phase != Touch::Ended || !over || !onClick) return;
-  auto click = onClick;  // it may put another in its place while it runs
+  auto click = onClick;  // a copy, as the handler may replace itself while it runs
   click();
 }

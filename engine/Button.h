@@ -1,7 +1,7 @@
 // A picture that answers to a tap. It looks pressed while a finger is on it.
 //
-// Three things are apart: whether it is bright or dim is only a look; whether it is enabled says if it answers, though
-// it still stops the touch; one that isn't touchable lets the touch through to what lies beneath.
+// Three states are independent: bright or dim is only a look; a disabled button doesn't answer, though it still stops
+// the touch; one that isn't touchable lets the touch through to what lies beneath.
 #pragma once
 #include <functional>
 
@@ -22,7 +22,7 @@ class Button : public Sprite {
   bool enabled() const { return enabled_; }
   void setEnabled(bool enabled) { enabled_ = enabled; }
 
-  std::function<void()> onClick;  // released over it
+  std::function<void()> onClick;  // when a finger lifts over the button
 
   void touched(const Touch& touch) override;
 

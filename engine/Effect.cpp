@@ -80,7 +80,7 @@ Pose between(const std::vector<Pose>& poses, float time) {
           mix(from.opacity, next->opacity)};
 }
 
-// Between which times it isn't wholly transparent.
+// The times between which a part isn't wholly transparent.
 std::pair<float, float> spanOfSight(const std::vector<Pose>& poses) {
   constexpr float kEver = std::numeric_limits<float>::infinity();
   const auto isSeen = [](const Pose& pose) { return pose.opacity >= 1; };
@@ -96,7 +96,7 @@ struct Effect::Part {
   float every;                 // 0: spread over the movement
   bool glows;
   std::vector<Pose> poses;
-  // Most of a film's parts flash up for a moment only, so a frame first asks who can be seen at all.
+  // Most parts of a film are seen for a moment only, and these times let a frame skip the others.
   float seenFrom = spanOfSight(poses).first, seenUntil = spanOfSight(poses).second;
 
   size_t frameAt(float time, float length) const {
@@ -172,7 +172,7 @@ Effect::Effect(const std::string& name) : plan_(plan(name)) {}
 int Effect::movementCount() const { return int(plan_->movements.size()); }
 
 void Effect::play(int movement, Times times) {
-  if (movementCount() == 1) movement = 0;  // callers ask alike for effects that have one and that have several
+  if (movementCount() == 1) movement = 0;  // callers may ask an effect that has only one movement for any
   start(movement >= 0 && movement < movementCount() ? &plan_->movements[movement] : nullptr, times);
 }
 
@@ -201,7 +201,7 @@ void Effect::start(const Movement* movement, Times times) {
   time_ = 0;
   playing_ = true;
   pictures_.clear();
-  if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);  // somebody may have forgotten it
+  if (!plan_->sheet.empty()) Stage::current().pictures->addSheet(plan_->sheet);  // the sheet may be unloaded by now
   for (const std::string& picture : movement_->pictures) pictures_.push_back(Stage::current().pictures->find(picture));
   changed();
 }

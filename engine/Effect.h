@@ -6,9 +6,10 @@
 //        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
-// Parts are told from back to front. One that leans is moved to the right by so much of each height above its middle. A
-// key says how the part stands at that time and how it goes on to the next key; what it leaves unsaid stays as it was.
-// Frames begin with the part's first key; without `every` they are spread over the rest of the movement.
+// Parts are listed from back to front. A part's "lean" moves each point of it to the right by that share of the point's
+// height above its middle. A key says how the part stands at that time and how it goes on to the next key; what it
+// leaves unsaid stays as it was. Frames begin with the part's first key; without `every` they are spread over the rest
+// of the movement.
 //
 // An effect stands with its middle on its position. One that is missing or broken shows nothing and ends with the next
 // frame, so nobody waits for it in vain.
@@ -31,19 +32,20 @@ class Effect : public Node {
   explicit Effect(const std::string& name);
 
   int movementCount() const;
-  // Starts a movement from its beginning, whatever was playing. Once it has ended its last moment stays to be seen.
+  // Starts a movement from its beginning, whatever was playing. Once it has ended, its last moment stays visible.
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
-  void loop(int movement = 0);                    // for ever; one that does so already just goes on
-  void showMoment(float seconds);                 // of what was playing, which stands still: the caller keeps the time
-  void setSpeed(float speed) { speed_ = speed; }  // a half at first, for which all files are made
+  void loop(int movement = 0);  // for ever; a movement that loops already goes on
+  // Shows the current movement as it is at that second and holds it there: the caller keeps the time.
+  void showMoment(float seconds);
+  void setSpeed(float speed) { speed_ = speed; }  // 0.5 at first: all effect files are made for that
 
-  std::function<void()> onEnd;  // of a movement; it may play another or remove the effect
+  std::function<void()> onEnd;  // when a movement has ended; it may play another or remove the effect
 
-  // Makes the file and its sheet ready in the background; reports exactly once, whatever became of it.
+  // Loads the effect's file and sheet in the background. `ready` is called exactly once, also when that fails.
   static void load(const std::string& name, Life& owner, std::function<void()> ready);
   static void keep(const std::string& name, const Life& owner);  // loads it, to stay at hand while `owner` lives
-  static void forget(const std::string& name);                   // those who still show it keep it
+  static void forget(const std::string& name);                   // effects on the stage keep it
 
   void draw(Painter& painter) override;
 

@@ -1,4 +1,4 @@
-// As long as one lives, what is drawn fades towards the edges of an area: so a list ends softly where it goes on.
+// While a Fading lives, what is drawn fades towards the edges of an area, so that a list ends softly where it goes on.
 // They nest.
 #pragma once
 #include <array>

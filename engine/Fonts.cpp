@@ -46,7 +46,7 @@ const Font::Shape& Font::shape(char32_t letter) {
       break;
     }
   }
-  if (!shape.face) return shape;  // left out: a player would see a crossed box
+  if (!shape.face) return shape;  // no font has this letter: left out, as the player would see a crossed box
   FT_Fixed advance = 0;
   FT_Get_Advance(shape.face, shape.index, FT_LOAD_NO_SCALE, &advance);
   shape.advance = size_ * advance / shape.face->units_per_EM;
@@ -89,7 +89,7 @@ Letter Font::draw(const Shape& shape, int quarters) {
   return letter;
 }
 
-// --- All of them
+// --- All fonts
 
 Fonts::Fonts(Pictures& pictures, Point pixelsPerUnit) : pictures_(pictures), scale_(pixelsPerUnit) {
   if (FT_Init_FreeType(&library_) || FT_Stroker_New(library_, &stroker_))

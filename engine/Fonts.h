@@ -59,8 +59,9 @@ class Fonts {
   // that a font lacks. FILE#2 is the third font in a collection.
   Font& find(const std::string& name, float size, float outline = 0);
   void setScale(Point pixelsPerUnit);
-  void drawAnew();                          // all letters: the graphics card has lost them, or they have another size
-  int edition() const { return edition_; }  // letters of an earlier one are out of date
+  // Draws all letters again: the graphics card has lost them, or they have another size.
+  void drawAnew();
+  int edition() const { return edition_; }  // grows with each `drawAnew`; older letters are out of date
 
  private:
   friend class Font;

@@ -39,7 +39,7 @@ void FrameAnimation::stop() {
 }
 
 void FrameAnimation::show(float progress) {
-  constexpr float crumb = 1e-4f;  // the third of three frames begins at two thirds, however they were added up
+  constexpr float crumb = 1e-4f;  // against rounding: the third of three frames must begin at two thirds
   size_t frame = std::min(size_t((progress + crumb) * frames_.size()), frames_.size() - 1);
   if (frame != shown_) setPicture(frames_[frame]);
   shown_ = frame;

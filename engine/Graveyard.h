@@ -1,4 +1,4 @@
-// Where nodes lie between their farewell and the end of the frame.
+// Removed nodes, which stay in memory until the end of the frame.
 #pragma once
 #include <memory>
 #include <vector>

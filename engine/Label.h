@@ -18,7 +18,7 @@ class Label : public Node {
   void setOutline(float width, Color color = {0, 0, 0});
   void setShadow(Point offset, Color color = {0, 0, 0});
   void setSize(Size size) override;
-  void setAlignment(Point alignment);  // told like an anchor: {0, 1} is left and top, as it is from the start
+  void setAlignment(Point alignment);  // like an anchor: {0, 1}, as at first, is left and top
   void setLineHeight(float height);
   Rect written() const { return paragraph_.written(); }
 

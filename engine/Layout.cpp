@@ -34,7 +34,8 @@
 namespace {
 constexpr Size kRootSize{1080, 720};  // of a root that names none
 
-// A layout may hold itself, or one twice that holds another one twice ... The nodes of the outermost are counted.
+// Limits for layouts that include themselves, or include each other again and again. Nodes are counted over the
+// outermost layout.
 constexpr int kDeepest = 60, kMostNodes = 20'000;
 class Growth {
  public:
@@ -62,7 +63,7 @@ struct File {
   }
 };
 
-// One line of a layout, asked attribute by attribute; what nobody asked for is a slip of the pen.
+// One line of a layout, read attribute by attribute. An attribute that was never read is misspelt, and reported.
 class Element {
  public:
   Element(const File& file, pugi::xml_node node) : file(file), node(node) {}
@@ -397,7 +398,7 @@ std::shared_ptr<File> read(const std::string& name) {
   auto result = file->document.load_string(file->text.c_str());
   if (result) return known = file;
   file->report(result.offset, result.description());
-  return file;  // its package may mend it by the next time
+  return file;  // not remembered, as a package may have mended it by the next time
 }
 }  // namespace
 

@@ -17,7 +17,7 @@
 
 struct LayoutSettings {
   std::string language = "en";
-  bool readsAnew = false;  // every time, so that an edited file shows on the next opening of its screen
+  bool readsAnew = false;  // reads each file every time, so that an edited one shows when its screen is next opened
 };
 LayoutSettings& layoutSettings();
 

@@ -102,7 +102,7 @@ Mixer::Moment Mixer::Limiter::operator()(Moment in) {
   const float peak = std::max(std::abs(in.left), std::abs(in.right));
   if (peak > kCeiling) {
     goal_ = std::min(goal_, kCeiling / peak);
-    step_ = std::max(step_, (gain_ - goal_) / coming_.size());  // there when the peak leaves
+    step_ = std::max(step_, (gain_ - goal_) / coming_.size());  // turned down fully when the peak is played
     held_ = coming_.size();
   } else if (held_ > 0) {
     --held_;

@@ -13,7 +13,7 @@ class Mixer {
  public:
   static constexpr int kRate = 44100;  // samples a second, for the left and the right ear in turn
 
-  // `pan` goes from -1, left, to 1, right. A mirrored sound has its left and right changed about.
+  // `pan` goes from -1, left, to 1, right. A mirrored sound has its left and right swapped.
   void play(int handle, std::span<const int16_t> samples, bool loops, float pan, bool isMirrored = false);
   void setPaused(int handle, bool isPaused);
   void stop(int handle);
@@ -23,7 +23,7 @@ class Mixer {
   bool isMusicSilent();
   void mute(bool isMuted);
 
-  void mix(std::span<int16_t> samples);  // holds the music already
+  void mix(std::span<int16_t> samples);  // adds the effects to the music, which `samples` already hold
 
  private:
   struct Moment {
@@ -37,7 +37,7 @@ class Mixer {
     float volume;
     bool isPaused = false, isStopping = false;
   };
-  // Turns down ahead of a peak, and up again slowly.
+  // Turns the sound down ahead of a peak, and up again slowly.
   class Limiter {
    public:
     Moment operator()(Moment in);

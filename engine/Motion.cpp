@@ -83,7 +83,7 @@ struct CurveStep : Travel<CurveStep> {
   }
 };
 
-// All others go from what the node is at the start to what it shall be.
+// All other motions go from a node's value at the start to a goal.
 struct Change : Timed<Change> {
   using Values = std::vector<float>;
   using Read = Values (*)(const Node&);
@@ -200,7 +200,7 @@ struct RepeatStep : MotionStep {
       if (times && ++done == times) return unused;
       if (!run.mayGoOn()) return kStillRunning;
       step->start(run);
-      if (!times && unused == seconds) return kStillRunning;  // takes no time: once a frame is enough
+      if (!times && unused == seconds) return kStillRunning;  // an endless motion that takes no time runs once a frame
       seconds = unused;
     }
   }

@@ -14,7 +14,7 @@
 
 class Node;
 
-// How far a motion is, from 0 to 1, told from how much of its time has passed.
+// How far a motion is, from 0 to 1, given how much of its time has passed.
 using Ease = std::function<float(float)>;
 float sineIn(float t);
 float sineOut(float t);
@@ -32,7 +32,7 @@ struct MotionStep;  // one kind of motion at work
 class Motion {
  public:
   explicit Motion(std::shared_ptr<const MotionStep> step) : step_(std::move(step)) {}
-  // The same motion with another course in time; of several motions, each is eased.
+  // The same motion with another course in time. Of several motions in a sequence or a group, each is eased.
   Motion eased(const Ease& ease) const;
   const MotionStep& step() const { return *step_; }
 
@@ -50,7 +50,7 @@ Motion TurnBy(float seconds, float degrees);
 Motion FadeTo(float seconds, int opacity);
 Motion FadeIn(float seconds);
 Motion FadeOut(float seconds);
-// Runs from 0 to 1 and tells how far it is.
+// Calls `progress` with how far the time has run, from 0 to 1.
 Motion Follow(float seconds, std::function<void(float)> progress);
 
 Motion Place(Point at);
@@ -73,7 +73,7 @@ Motion Forever(Motion motion);
 
 struct RunningMotion;
 
-// Knows a running motion; keeping it is never needed.
+// Stops a running motion or tells whether it still runs. Dropping the handle changes nothing.
 class MotionHandle {
  public:
   MotionHandle() = default;

@@ -15,7 +15,8 @@ struct MotionStep {
   virtual ~MotionStep() = default;
   virtual std::unique_ptr<MotionStep> copy() const = 0;  // a fresh one, ready to start
   virtual void start(RunningMotion&) {}
-  // Goes on for that long. Gives back the seconds it had no use for once it has ended, else a negative number.
+  // Moves the node on by so many seconds. Once the motion has ended, gives back the seconds left over, until then a
+  // negative number.
   virtual float advance(RunningMotion&, float seconds) = 0;
   virtual void ease(const Ease&) {}
 };

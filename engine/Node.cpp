@@ -181,7 +181,7 @@ void Node::cleanUp() {
     if (child && child->parent_ == this) child->cleanUp();
 }
 
-// From here on nobody finds it any more.
+// Empties every `Ref` to the node and its family and ends their callbacks. Their memory stays.
 void Node::bury() {
   buried_ = true;
   life_.end();
@@ -205,7 +205,7 @@ std::vector<std::unique_ptr<Node>>& graveyard() {
 }
 
 void clearGraveyard() {
-  while (!graveyard().empty()) {  // farewells of views may bury more
+  while (!graveyard().empty()) {  // deleting a view may remove further nodes
     auto nodes = std::move(graveyard());
     graveyard().clear();
   }
@@ -269,7 +269,8 @@ void Node::placeChildren() {
           position.y, size.height);
     if (p.covers) size = p.size * std::max({1.f, size_.width / p.size.width, size_.height / p.size.height});
     child->setPosition(position);
-    if (size != child->size_) child->setSize(size);  // what follows its picture or words goes on doing so
+    // Only where it differs: a node that was given a size no longer follows its picture or words.
+    if (size != child->size_) child->setSize(size);
   }
 }
 
@@ -300,7 +301,7 @@ Point Node::fromStage(Point onStage) const {
 void Node::setVisible(bool visible) {
   if (visible == visible_) return;
   visible_ = true;
-  changed();  // hiding it can be seen as well
+  changed();  // while it is still visible, or the frame without it wouldn't be drawn
   visible_ = visible;
 }
 void Node::setOpacity(int opacity) {
@@ -360,7 +361,7 @@ bool Node::contains(Point onStage) const {
 
 void Node::touched(const Touch& touch) {
   if (!touchHandler_) return;
-  auto handler = touchHandler_;  // it may put another in its place while it runs
+  auto handler = touchHandler_;  // a copy, as the handler may replace itself while it runs
   handler(touch);
 }
 
@@ -383,7 +384,7 @@ void Node::stopMotions() {
 
 void Node::stepMotions(float seconds) {
   if (motionsHeld_) return;
-  auto running = motions_;  // what starts meanwhile begins with the next frame
+  auto running = motions_;  // a copy: motions started meanwhile begin with the next frame
   for (auto& motion : running) {
     if (!entered_) return;
     if (!motion->stopped && motion->step->advance(*motion, seconds) >= 0) motion->stopped = true;

@@ -24,14 +24,16 @@ class Painter;
 struct Placing;
 struct RunningMotion;
 
-// What lives on a node and gives it a will of its own: a screen, a panel, a cell. The node owns it.
+// A view gives a node its behaviour: that of a screen, a panel, a cell. The node owns it.
 class View {
  public:
   virtual ~View() = default;
-  // On the way onto the stage children hear first. Each is called once for each entry.
+  // When a node comes onto the stage, its children's views are called before its own. Each function is called once for
+  // each entry.
   virtual void onEnter() {}
   virtual void onEnterFinish() {}
-  // On the way off it: start for the whole family, then exit. Clean-up follows only when the node leaves for good.
+  // When a node leaves the stage, its whole family hears onExitStart, then onExit. onCleanup follows only when it
+  // leaves for good.
   virtual void onExitStart() {}
   virtual void onExit() {}
   virtual void onCleanup() {}
@@ -44,9 +46,8 @@ class Node {
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
 
-  // --- Family
-  // A higher z stands in front; among equals the later comer does, also when one had another z for a while. Children
-  // below z 0 stand behind their parent.
+  // --- Family A higher z stands in front; among equals the one added later does, also when one had another z for a
+  // while. Children below z 0 stand behind their parent.
   template <class T>
   T& add(Own<T> child, int z) {
     T& it = *child;
@@ -127,35 +128,37 @@ class Node {
   void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
   void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
   bool contains(Point onStage) const;                               // is that point in its box?
-  void rest(double seconds);  // it stops presses and answers none: what it does has changed, and he must see that first
+  // Presses on this node do nothing for so long: what it does has changed, and the player must see that first.
+  void rest(double seconds);
   double restsUntil() const { return restsUntil_; }
-  // A sheet covers what was there before, as a screen or a dialog does. Touches.h tells what it is spared.
+  // A sheet covers what was there before, as a screen or a dialog does. Touches.h tells which early presses don't reach
+  // it.
   void makeSheet() { isSheet_ = true; }
-  Node& sheet();                                                  // the one on which it lies, in the end the scene
+  Node& sheet();                                                  // the innermost sheet on which this node lies
   std::optional<double> seenSince() const { return seenSince_; }  // a sheet's first frame, by the stage's real clock
 
   // --- Motion
   MotionHandle run(Motion motion);
   void stopMotions();
-  void holdMotions(bool isHeld) { motionsHeld_ = isHeld; }  // they wait, and later go on from there
+  void holdMotions(bool isHeld) { motionsHeld_ = isHeld; }  // held motions wait, and go on from there when released
   bool isMoving() const { return !motions_.empty(); }
 
   // --- For kinds of nodes
   virtual void draw(Painter&) {}
   virtual void paint(Painter& painter);  // itself and its family
   virtual void touched(const Touch& touch);
-  // Scrolling nodes take a drag over from the button that it began on. They are asked when it begins to be one, and at
-  // the very first touch, which may stop them in their course.
+  // Scrolling nodes take a drag over from the button that it began on. They are asked when a touch becomes a drag, and
+  // already at its beginning, which may stop a running scroll.
   virtual bool wantsDrags() const { return false; }
   virtual bool takesDrag(const Touch&) { return false; }
   virtual bool hidesOutside() const { return false; }  // what lies outside its box is neither seen nor touched
-  // Words shown on it, for those who look for a node by what it says.
+  // The words that the node shows. The drives find nodes by them.
   virtual std::string words() const { return {}; }
 
   std::shared_ptr<Node*> slot();
 
  protected:
-  virtual void entered() {}  // for the node's own kind; its view hears right after
+  virtual void entered() {}  // for subclasses; the node's view is called right after
   virtual void left() {}
   void changed();  // it looks different now, so the next frame is drawn
 

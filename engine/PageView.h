@@ -15,8 +15,8 @@ class PageView : public ScrollView {
   }
   int count() const { return count_; }
   int page() const { return page_; }
-  // That page is the current one at once; onScrollEnd tells when it has come, also when it was there. A number without
-  // a page does nothing.
+  // Makes that page the current one at once and scrolls to it; onScrollEnd tells when it has come, also when it was
+  // there. A number without a page does nothing.
   void turnTo(int page, float seconds = 0.3f);
 
   bool takesWheel(Point notches) override;

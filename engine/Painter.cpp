@@ -60,7 +60,7 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
   if (right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) return;
 
   const Fading* fading = Fading::current();
-  if (fading && !t.b && !t.c) {  // cut it where the opacity bends
+  if (fading && !t.b && !t.c) {  // cut the quad at the lines where the fading starts or ends
     for (float line : fading->across())
       if (float share = (line - corner.x) / ax; left < line - 0.01f && right > line + 0.01f) {
         quad(texture, {part.x, part.y, part.width * share, part.height}, {to.x, to.y, to.width * share, to.height});

@@ -71,7 +71,7 @@ float outlineWidth(const TextStyle& style) {
 Look shadow(const TextStyle& style) {
   return {style.shadow != Point{}, style.shadowColor, outlineWidth(style), style.shadow};
 }
-// It parts the letters from any ground; in full black it would make them look cut out.
+// An outline sets the letters off from any ground; in full black it would make them look cut out.
 Look outline(const TextStyle& style) {
   Color soft = style.outlineColor;
   soft.a = uint8_t(float(soft.a) * kOutlineDepth);
@@ -145,7 +145,8 @@ void Paragraph::breakLines(const Form& form) {
   }
 }
 
-// Do wrapped words end there with a single character, and perhaps its full stop? Most Chinese words have two.
+// Whether the last line of a wrapped text would hold a single Chinese character, and perhaps its full stop. It then
+// gets the character before it too, as most Chinese words have two.
 bool Paragraph::isStray(size_t first, size_t end) const {
   if (lines_.empty() || lines_.back().end != first || first - lines_.back().first <= end - first) return false;
   if (first == end || !isChinese(letters_[first].letter)) return false;

@@ -1,5 +1,5 @@
 // Words set in lines: what labels, rich texts and text boxes have in common. It knows its size at once; its letters are
-// drawn when it is first seen. Of a text that is longer than a booklet only the beginning is shown.
+// drawn when it is first seen. Of a text longer than 20,000 letters only the beginning is shown.
 #pragma once
 #include <optional>
 #include <string>
@@ -31,7 +31,7 @@ class Paragraph {
     Point alignment{0, 1};  // of the lines in the box, told like an anchor: {0, 1} is left and top
     float lineHeight = 0;   // 0: by the size of the letters
     float lineGap = 0;
-    bool isTyped = false;  // what stands stays where it is while more is written
+    bool isTyped = false;  // being typed: the words written so far stay in place while more follow
   };
   void set(std::vector<Run> runs, const Form& form);
 
@@ -39,7 +39,7 @@ class Paragraph {
   Rect written() const;         // what the letters cover, from foot to capitals: maybe more than its box
   void draw(Painter& painter);  // its lower left corner stands on the brush's origin
 
-  Point middleOf(size_t run) const;  // where the node belongs that a room was kept for
+  Point middleOf(size_t run) const;  // where the node stands for which that run keeps room
   // The box between a letter and the one before it. Letters are counted from 0.
   Rect caret(size_t letter) const;
   size_t letterAt(Point place) const;

@@ -16,7 +16,7 @@ class Particles : public Node {
   // There are never more than `most` at a time.
   Particles(Kind kind, std::string_view picture, int most = 100);
 
-  void stop() { emitting_ = false; }  // those on their way end theirs
+  void stop() { emitting_ = false; }  // particles on their way finish it
   bool isOver() const { return !emitting_ && particles_.empty(); }
 
   void draw(Painter& painter) override;
@@ -40,8 +40,8 @@ class Particles : public Node {
   Picture picture_;
   size_t most_;
   bool emitting_ = true;
-  float emitted_ = 0;  // for so many seconds
-  float due_ = 0;      // how many have yet to begin
+  float emitted_ = 0;  // seconds since it began to emit
+  float due_ = 0;      // particles that are due and not yet begun
   std::vector<Particle> particles_;
   Timetable::Handle ticking_;
 };

@@ -4,6 +4,6 @@
 
 struct SDL_Surface;
 
-// Its colours come out multiplied by alpha, so that edges stay clean when it is scaled. Nothing when the file isn't
-// such a picture, or when the memory for it is lacking. From any thread.
+// The picture's colours come out multiplied by alpha, so that edges stay clean when it is scaled. Gives nothing when
+// the file isn't such a picture, or when memory is lacking. May be called from any thread.
 SDL_Surface* readPicture(const std::string& path);

@@ -189,12 +189,12 @@ void Pictures::load(const std::string& name, const Life& owner, std::function<vo
   ready = guarded(owner, [ready = std::move(ready)] {
     if (ready) ready();
   });
-  // A missing one is a fault for whoever shows it.
+  // A missing file is reported by whoever shows it, not here.
   const std::string path = fromShelf(name) ? "" : assets().find(name);
   if (path.empty()) return workers_.run([] {}, std::move(ready));
   std::error_code unknown;
   const size_t fileBytes = std::min<size_t>(std::filesystem::file_size(path, unknown), kAheadBytes);
-  // Nobody waits behind what is only kept for later.
+  // Orders for which somebody waits go before those without a callback.
   const auto later = std::ranges::find_if(
       orders_, [=](const auto& order) { return isAwaited && !order->isAwaited && order->state == Order::Waiting; });
   orders_.emplace(later, new Order{name, path, fileBytes, std::move(ready), isAwaited});
@@ -219,7 +219,7 @@ void Pictures::decodeAhead() {
 void Pictures::advance() {
   while (!orders_.empty() && orders_.front()->state == Order::Decoded) {
     const auto order = orders_.front();
-    if (order->surface && !shelf_.contains(order->file)) {  // else it was shown or ordered before its turn
+    if (order->surface && !shelf_.contains(order->file)) {  // else it has been loaded otherwise meanwhile
       if (frameBytes_ > 0 && frameBytes_ + size_t(order->surface->pitch) * order->surface->h > kFrameBytes) break;
       shelve(order->file, std::exchange(order->surface, nullptr));
     }

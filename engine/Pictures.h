@@ -50,20 +50,22 @@ class Pictures {
   void removeSheet(const std::string& name);
   bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
 
-  // Makes a file ready in the background. Reports exactly once, also when it was ready already or there is none.
-  // Ask for any number at once: they arrive in that order, no more of them in a frame than it can bear. Those for which
-  // nobody waits, with no `ready`, come after the others.
+  // Loads a file in the background. `ready` is called exactly once, also when the file was loaded already or there is
+  // none. Order any number at once: they arrive in that order, no more of them in a frame than it can bear. Those for
+  // which nobody waits, with no `ready`, come after the others.
   void load(const std::string& name, const Life& owner, std::function<void()> ready);
   // The same for a sheet and its picture.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
-  void forget(const std::string& file);  // those who still show it keep it
+  void forget(const std::string& file);  // nodes that still show it keep it
   void forgetAll();
   // Loads a file or a sheet, which then has to make room for no other while `owner` lives. For a "folder/" it spares
   // all that lies directly in it, and loads nothing.
   void keep(const std::string& name, const Life& owner);
-  void advance();   // the stage calls it once a frame
-  void giveBack();  // all that nobody shows or keeps: the device is short of memory
-  void loadAnew();  // everything: the graphics card has lost it
+  void advance();  // the stage calls it once a frame
+  // Frees all pictures that nobody shows or keeps: the device is short of memory.
+  void giveBack();
+  // Reads all pictures again: the graphics card has lost them.
+  void loadAnew();
 
   // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
   size_t shelfBytes = 192u << 20;
@@ -91,13 +93,13 @@ class Pictures {
 
   SDL_Renderer* renderer_;
   Workers& workers_;
-  std::map<std::string, std::set<std::string>> sheets_;  // with the files of their pages
+  std::map<std::string, std::set<std::string>> sheets_;  // by name, with the picture files of each
   std::multimap<std::string, Life::Watch> kept_;
   std::map<std::string, Frame> frames_;
   std::map<std::string, Shelved> shelf_;  // by file name
   std::list<std::string> ages_;           // the longest unused first
   size_t bytes_ = 0;
-  std::map<std::string, double> failed_;      // when those that can't be shown may be tried again
+  std::map<std::string, double> failed_;      // files that couldn't be read, and when to try again
   std::list<std::shared_ptr<Order>> orders_;  // what is being loaded, the oldest first
   size_t frameBytes_ = 0;                     // handed to the graphics card in this frame, ordered or not
 };

@@ -55,7 +55,8 @@ struct Content : Node {
     };
     for (const auto& child : children()) {
       if (!child->visible()) continue;
-      // A mere place doesn't tell how far reaches what hangs from it, but the content does.
+      // A child without a size is only a place for nodes that hang from it. How far they reach is told by the content's
+      // size.
       const bool isPlace = child->size().width * child->size().height == 0;
       const Transform t = isPlace ? Transform{1, 0, 0, 1, 0, 0} : child->toParent();
       const Size box = isPlace ? size() : child->size();
@@ -229,7 +230,7 @@ void ScrollView::move(float seconds) {
   }
   if (!moves) stop();
   goTo(next);
-  if (!moves && !isScrolling()) tellEnd();  // whoever heard of the last step may have sent it on
+  if (!moves && !isScrolling()) tellEnd();  // an onScroll handler may have started another scroll
 }
 
 void ScrollView::tellEnd() {
@@ -255,7 +256,7 @@ bool ScrollView::takesWheel(Point notches) {
 
 bool ScrollView::takesDrag(const Touch& touch) {
   if (finger_ != touch.finger) return false;
-  if (!touch.dragged) return held_;  // a touch that stops it means nothing on it
+  if (!touch.dragged) return held_;  // a touch that stops the scrolling is no tap on a row
   Point way = touch.at - touch.start;
   return way_ == BothWays || (std::abs(way.x) > std::abs(way.y)) == (way_ == Sideways);
 }

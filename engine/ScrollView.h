@@ -26,8 +26,8 @@ class ScrollView : public Node {
   void setScrollBar(bool shown);  // seen only while something moves
 
   Point offset() const { return offset_; }
-  bool isScrolling() const { return moving_.isRunning(); }  // by itself, not under a finger
-  // Ends exactly there, or at the edge on the way, unless a finger stops it.
+  bool isScrolling() const { return moving_.isRunning(); }  // on its own, not under a finger
+  // Scrolls exactly there, or as far as the edge on the way, unless a finger stops it.
   void scrollTo(Point offset, float seconds = 0, const Ease& ease = sineOut);
   // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.
   Point topEdge() const { return {offset_.x, 0}; }
@@ -36,7 +36,7 @@ class ScrollView : public Node {
   Point percent(float across, float down) const;  // of the way from edge to edge
 
   std::function<void()> onScroll;     // at each new offset
-  std::function<void()> onScrollEnd;  // at rest, also when it was there already; never before the next frame
+  std::function<void()> onScrollEnd;  // when it has come to rest, or was there already; never before the next frame
 
   void setSize(Size size) override;
   void touched(const Touch& touch) override;
@@ -48,10 +48,10 @@ class ScrollView : public Node {
  protected:
   Way way() const { return way_; }
   virtual void placeContent();  // after each change of offset or size
-  // The finger has left it after dragging it that far, at that speed (units a second).
+  // Called when the finger lifts after dragging the view by `way`, at that speed (units a second).
   virtual void letGo(Point way, Point speed);
   void shift(Point by);  // keeps what is seen in its place when the content before it has grown by that much
-  static void stand(Node& node, Point corner);  // with its lower left corner there, wherever its anchor is
+  static void stand(Node& node, Point corner);  // puts the node's lower left corner there, wherever its anchor is
 
  private:
   struct Glide {
@@ -64,8 +64,8 @@ class ScrollView : public Node {
     Point at;
   };
   Point farthest() const;
-  Point along(Point way) const;                // what of it this view can follow
-  Point pulled(Point finger, Point to) const;  // how far the offset goes with a finger on the stage
+  Point along(Point way) const;                // the part of `way` in which this view scrolls
+  Point pulled(Point finger, Point to) const;  // how far the offset follows a finger
   void goTo(Point offset);
   void drag(Point by);
   void start();

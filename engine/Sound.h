@@ -1,5 +1,5 @@
-// What is heard: one music at a time, and some effects, each known by the handle that playing it gives. Where there is
-// no device nothing is heard, yet all goes its way: what is playing can still be asked.
+// What is heard: one music at a time, and some effects, each known by the handle that playing it gives. Without a sound
+// device nothing is heard, but all else works: what is playing can still be asked.
 //
 // A name without a file plays nothing. Volumes go from 0 to 1. The game itself needs only a part of this; the rest
 // serves the screens of modules.
@@ -25,7 +25,7 @@ class Sound {
   ~Sound();
   Sound(const Sound&) = delete;
 
-  // While muted, all goes its way unheard, so that nothing is made up for afterwards.
+  // While muted, sounds play on unheard, so that none is made up for afterwards.
   void mute(bool isMuted) { mixer_.mute(isMuted); }
 
   // --- Music. A new one begins when the former has faded.
@@ -34,7 +34,7 @@ class Sound {
   void rewindMusic();
   void pauseMusic();
   void resumeMusic();
-  void stopMusic(bool forgets = false);  // and takes no more memory
+  void stopMusic(bool forgets = false);  // `forgets` also frees its memory
   void setMusicVolume(float volume);
   float musicVolume() const { return musicVolume_; }
   std::string music() const;                                     // the one that is playing now
@@ -43,14 +43,13 @@ class Sound {
   // --- Effects. 0 is the handle of none; the handle of one that has ended does nothing.
   //
   // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that begins again ends
-  // its former playing. Too many voices at once are noise: the earliest leaves for a ninth, and who asks for a sound
-  // that has only just begun gets that one's handle.
+  // its former playing. Too many at once are noise: a ninth effect ends the earliest, and a sound that has only just
+  // begun isn't started again: its handle is given back.
   //
-  // A sound is read when it is first played, which suits short ones. Others are ordered ahead and read beside the main
-  // thread; until it is there a sound isn't heard, for late it would tell of something else.
+  // A sound's file is read when it is first played, which suits short ones. Long ones are preloaded on another thread.
+  // A sound that is played before it is loaded is left out, as it would be heard too late.
   void preloadEffect(const std::string& name);
-  // `pan` goes from -1, left, to 1, right; `isMirrored` changes left and right about, for the sound of a mirrored
-  // picture.
+  // `pan` goes from -1, left, to 1, right; `isMirrored` swaps left and right, for the sound of a mirrored picture.
   int playEffect(const std::string& name, bool loops = false, float pan = 0, bool isMirrored = false);
   void pauseEffect(int handle);
   void resumeEffect(int handle);
@@ -58,7 +57,7 @@ class Sound {
   void pauseEffects();
   void resumeEffects();
   void stopEffects();
-  void setEffectsVolume(float volume);  // of all, also of those that are playing
+  void setEffectsVolume(float volume);  // of all effects, also of those that are playing
   float effectsVolume() const { return effectsVolume_; }
   std::vector<std::string> effects() const;  // those that are playing now, the earliest first
 

@@ -71,7 +71,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   std::setlocale(LC_CTYPE, "C.UTF-8");                  // or a title with other than English letters is refused
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
   heedHangup();
-  // SDL's own way out, where it finds no other, is to play unseen.
+  // Where there is no display, SDL would by itself choose the driver that shows nothing.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
   window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
                              settings.height, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
@@ -222,7 +222,7 @@ void Stage::fitIntoWindow() {
 void Stage::setAway(bool isAway) {
   if (std::exchange(isAway_, isAway) == isAway) return;
   sound->mute(isAway);
-  if (isAway) {  // nobody tells how they ended
+  if (isAway) {  // SDL won't tell how touches end while the app is away
     touches_.cancelAll();
     pictures->giveBack();
   }
@@ -241,7 +241,8 @@ void Stage::readEvents() {
   SDL_GetRendererOutputSize(renderer_, &across, &down);
   SDL_GetWindowSize(window_, &points, nullptr);
   const float dense = float(across) / points;  // pixels for each point of the mouse
-  // Whatever comes in before the frame after a screen's first was meant for what he saw before, however long it took.
+  // Touches that arrive before a new screen's second frame were meant for what the player saw before, however long that
+  // took.
   const auto isSeen = [this](Point at) {
     const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
     return reached.empty() || reached.front()->sheet().seenSince().value_or(realClock.now()) < realClock.now();
@@ -337,8 +338,8 @@ bool Stage::advance(double seconds) {
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
   realClock.advance(seconds);
-  // A machine that is often slow draws few frames, and they follow the time: also those between which it is quick. A
-  // single pause is left out.
+  // Where frames are often long, motions follow the real time, also in the quick frames between. A single pause is left
+  // out.
   const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
   longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
   clock.advance(step * speed);
@@ -378,7 +379,7 @@ void Stage::play() {
 bool Stage::saveShot(const std::string& pngFile) {
   paint();
   std::vector<uint8_t> pixels(size_t(width_) * height_ * 3);
-  // Packing it tightly would take longer than all the rest of a drive.
+  // Compressing the shot well would take longer than all the rest of a drive.
   png_image shot{.version = PNG_IMAGE_VERSION,
                  .width = uint32_t(width_),
                  .height = uint32_t(height_),

@@ -68,7 +68,7 @@ class Stage {
   // As if a finger or a key had done it. A touch bears the present time, unless its own is known.
   void touch(Touch::Phase phase, Point at, int finger = 0, std::optional<double> moment = {});
   bool isTouched() const { return touches_.isPressed(); }
-  bool takesPress(Point at) const;          // or does it come too soon after another? See Touches.h
+  bool takesPress(Point at) const;          // false when it comes too soon after another, see Touches.h
   void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
   void press(Key key, bool isShift = false);
@@ -81,7 +81,7 @@ class Stage {
   bool advance(double seconds);  // false once the player has closed the window or `quit` was called
   void draw();                   // if something has changed
   bool isOffscreen() const { return isOffscreen_; }
-  void play();  // frame after frame in real time, until then
+  void play();  // runs frames in real time until the window is closed or `quit` is called
   void quit() { quitting_ = true; }
   bool saveShot(const std::string& pngFile);
   void drawAgain() { changed_ = true; }
@@ -101,7 +101,7 @@ class Stage {
   };
   struct KeyListener {
     Life::Watch owner;
-    std::shared_ptr<std::function<void(Key)>> hear;  // a copy of the list must not copy what it remembers
+    std::shared_ptr<std::function<void(Key)>> hear;  // shared, so that copies of this list keep the listener's state
   };
   void switchScenes();
   void readEvents();
@@ -132,6 +132,6 @@ class Stage {
   std::vector<KeyListener> keyListeners_;
   Typist* typist_ = nullptr;
   Ref<> typingIn_;
-  double longStep_ = 0;  // the longest of late
+  double longStep_ = 0;  // seconds: the longest of the latest frames
   bool changed_ = true, drew_ = false, quitting_ = false, isAway_ = false;
 };

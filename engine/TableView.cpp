@@ -93,7 +93,7 @@ void TableView::putAway(int index) {
 }
 
 void TableView::putUp(int index) {
-  // At best the one that showed it before: a finger may rest on it.
+  // Takes the spare row that showed this index before, if there is one: a finger may rest on it.
   auto spare = std::find_if(spare_.begin(), spare_.end(),
                             [&](const Own<Node>& cell) { return static_cast<Cell&>(*cell).index == index; });
   if (spare == spare_.end() && !spare_.empty()) --spare;

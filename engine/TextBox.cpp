@@ -15,7 +15,7 @@ constexpr float kCaretWidth = 2;
 constexpr Color kSelected{70, 130, 210, 150};
 constexpr double kDoubleClick = 0.4;
 
-void tell(std::function<void()> listener) {  // a copy: it may put another in its place while it runs
+void tell(std::function<void()> listener) {  // a copy, as the listener may replace itself while it runs
   if (listener) listener();
 }
 
@@ -114,7 +114,7 @@ void TextBox::draw(Painter& painter) {
   painter.brush = before;
 }
 
-// Line by line; where it goes on with the next one, to the edge.
+// Draws the selection line by line; where it continues on the next line, it reaches to the edge.
 void TextBox::drawSelection(Painter& painter) const {
   auto [first, end] = selection();
   while (first < end) {
@@ -137,7 +137,7 @@ void TextBox::touched(const Touch& touch) {
   Node::touched(touch);
   bool isTap = touch.phase == Touch::Ended && !touch.dragged;
   if (touch.phase == Touch::Cancelled || !(isEditing_ || isTap)) return;
-  // A double-click selects what its first half does.
+  // The second click of a double-click leaves selected what the first one selected.
   const bool isSameClick = isEditing_ && isProposed_ && hasSelection() && touch.time - lastTap_ < kDoubleClick;
   lastTap_ = touch.time;
   if (isSameClick) return;

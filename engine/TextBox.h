@@ -1,7 +1,7 @@
 // A box to type in: `TextBox` holds one line, `TextArea` many. A tap on it begins the editing, the next touch elsewhere
 // ends it before anybody else hears of that touch. A box that isn't touchable can't be edited. Text that finds no room
-// scrolls with the caret. The tab key goes on to the next box that a finger could reach. What no font has can't be
-// typed, and a line takes the breaks of a pasted text as blanks.
+// scrolls with the caret. The tab key goes on to the next box that a finger could reach. Characters that no font has
+// can't be typed, and a box of one line turns the line breaks of a pasted text into blanks.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -26,7 +26,7 @@ class TextBox : public Node, public Typist {
   void setPassword(bool isPassword);                                   // shows a * for each character
   void setLimit(size_t characters) { limit_ = characters; }            // no more can be typed
 
-  // The done key also ends the editing, unless another line is likely to follow.
+  // Whether the editing goes on after the done key, as where another line is likely to follow. Else that key ends it.
   void setKeepsKeyboard(bool keepsKeyboard) { keepsKeyboard_ = keepsKeyboard; }
   std::function<void()> onBegin, onChange, onDone, onEnd;
   void startEditing();  // as a tap does
@@ -35,7 +35,7 @@ class TextBox : public Node, public Typist {
   void touched(const Touch& touch) override;
   void draw(Painter& painter) override;
   bool hidesOutside() const override;
-  std::string words() const override;  // as they are seen
+  std::string words() const override;  // what the player sees: a password as asterisks
 
   void type(std::string_view text) override;
   void compose(std::string_view text) override;

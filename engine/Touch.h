@@ -10,5 +10,5 @@ struct Touch {
   Point start;           // where it began
   bool dragged = false;  // it has moved farther than a tap may
   int finger = 0;
-  double time = 0;  // in seconds: of one finger's touches, a slow frame brings several at once
+  double time = 0;  // in seconds; a slow frame delivers several touches, each with its own time
 };

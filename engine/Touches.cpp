@@ -47,7 +47,8 @@ void collectBeside(Node& node, Point at, std::vector<Node*>& found) {
 }
 }  // namespace
 
-// Where the finger means to be. What lies right under it is meant, unless that is only the ground of a small button.
+// The point that the finger means: what lies right under it, or a small button just beside it if that is only the
+// button's ground.
 Point Touches::aim(Node& scene, Point at) {
   const auto under = reached(scene, at);
   std::vector<Node*> beside;
@@ -87,7 +88,7 @@ bool Touches::comesTooSoon(Node& scene, Point at, float slack, double time) cons
 void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment) {
   if (phase == Touch::Began) {
     if (comesTooSoon(scene, at, slack, time)) return;
-    if (auto lost = presses_.find(finger); lost != presses_.end())  // nobody told how it ended
+    if (auto lost = presses_.find(finger); lost != presses_.end())  // its last touch never ended
       this->touch(scene, Touch::Cancelled, lost->second.touch.at, finger, slack, time, moment);
     const Point meant = aim(scene, at);
     presses_[finger] = {.touch = {phase, meant, meant, false, finger}, .aside = meant - at};
@@ -130,7 +131,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   }
 }
 
-// Only a tap means the button beside it; a drag is of what lies right under the finger.
+// Begins the touch again right under the finger: only a tap can mean the button beside it, a drag never does.
 void Touches::startUnderFinger(Node& scene, Press& press) {
   const Touch touch = press.touch;
   const Point aside = std::exchange(press.aside, {});
@@ -159,7 +160,7 @@ void Touches::begin(Node& scene, Press& press) {
       press.takers.push_back(node);
       tell(*node, touch);
     }
-    if (!node || node->swallowsTouches()) break;  // it may decide so while it hears of the touch
+    if (!node || node->swallowsTouches()) break;  // asked after the call, as the node may decide it there
   }
 }
 
@@ -176,7 +177,7 @@ void Touches::offerDrag(Press& press) {
 void Touches::give(Press& press, Ref<> scroller) {
   Press now = press;
   press.dragger = scroller;
-  press.takers.clear();  // should it be gone before the finger, nobody else hears the rest
+  press.takers.clear();  // should the scroller be gone before the finger, nobody else hears the rest
   press.scrollers = {scroller};
   tell(now.takers, now.touch, Touch::Cancelled);
   tell(now.scrollers, now.touch, Touch::Cancelled, scroller.get());

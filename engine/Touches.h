@@ -2,10 +2,11 @@
 // A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
 // they leave the stage under the finger or are hidden.
 //
-// A thumb covers more than a small button: a press just beside one means it, unless something else is meant there.
+// A thumb covers more than a small button: a press just beside a button counts for it, unless the finger is on
+// something else that answers.
 //
-// Who presses twice means what he has seen at first: for a moment a second press in the same place doesn't reach a
-// sheet that has come up, or come to light, meanwhile. Nor does any press reach a node that rests.
+// A player who presses twice in the same place means what was there at the first press: for a moment the second one
+// doesn't reach a sheet that has come up, or come to light, meanwhile. Nor does any press reach a node that rests.
 #pragma once
 #include <map>
 #include <vector>

@@ -12,7 +12,7 @@
 class Workers {
  public:
   explicit Workers(Mailroom& mailroom);
-  ~Workers();  // what hasn't begun is dropped
+  ~Workers();  // drops all work that hasn't begun
 
   // `work` runs on another thread, then `done` on the main one, when the mailroom delivers.
   void run(std::function<void()> work, std::function<void()> done);

@@ -18,7 +18,7 @@
 #include "engine/demo/Pages.h"
 
 namespace {
-// Paths without their endings.
+// The paths of all such files, without their ending.
 std::vector<std::string> filesIn(const std::vector<std::string>& folders, const std::string& ending) {
   std::vector<std::string> files;
   for (const std::string& folder : folders)

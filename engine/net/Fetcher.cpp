@@ -85,7 +85,7 @@ void Transfer::finish(CURLcode outcome) {
 }
 }  // namespace
 
-// The thread on which all transfers run. Others only leave it jobs.
+// The thread on which all transfers run. Other threads only leave jobs for it.
 class Fetcher::Network {
  public:
   ~Network() {
@@ -136,7 +136,8 @@ class Fetcher::Network {
     for (const auto& job : jobs) job();
   }
 
-  // Whoever sleeps notices it by a wait that was much longer than agreed. An answer that came meanwhile is still there.
+  // Takes the time that has passed off each time limit. A wait that was much longer than agreed means that the device
+  // has slept, which doesn't count: an answer that came meanwhile is still there.
   void countDown(double seconds) {
     for (auto next = transfers_.begin(); next != transfers_.end();) {
       const auto transfer = next++;
@@ -166,7 +167,7 @@ class Fetcher::Network {
       countDown(std::chrono::duration<double>(now - std::exchange(last, now)).count());
       curl_multi_poll(multi_.get(), nullptr, 0, int(std::ceil(longestWait() * 1000)), nullptr);
     }
-    doJobs();  // whoever asked is answered, even now
+    doJobs();  // the latest requests are answered, too
     while (!transfers_.empty()) finish(transfers_.begin(), CURLE_ABORTED_BY_CALLBACK);
   }
 

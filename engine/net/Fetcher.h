@@ -14,7 +14,7 @@
 
 struct WebRequest {
   std::string url;                  // http or https; an answer may redirect within the same scheme only
-  std::optional<std::string> body;  // is posted; without one the address is only asked for
+  std::optional<std::string> body;  // is sent with POST; without one, the request is a GET
   double timeLimit = 30;            // seconds for the whole exchange; while the device sleeps they stand still
   size_t sizeLimit = 16 << 20;      // bytes; a longer answer is a failure
 };
@@ -39,7 +39,8 @@ class Fetcher {
   int64_t send(WebRequest request, const Life& owner, Answered answered);
   void cancel(int64_t request);  // even when its answer waits in the mailroom already
 
-  // For background threads, which may wait: `received` hears, on yet another thread, how many bytes have come so far.
+  // Waits for the answer, so it is for background threads only. `received` is called, on yet another thread, with the
+  // number of bytes that have come so far.
   using Received = std::function<void(size_t bytes)>;
   WebAnswer fetch(WebRequest request, std::stop_token stop, Received received = {});
 

@@ -35,7 +35,8 @@ class FileWriter {
   std::jthread thread_;                                      // last: it ends before what it uses
 };
 
-// The two files by themselves. One that `take` refuses is put aside, and the copy is offered in its place.
+// Write and read the file and its copy without a writer. A file that `take` refuses is put aside, and the copy is
+// offered in its place.
 bool writeKept(const std::filesystem::path& file, std::string_view text);
 enum class Kept { Nothing, Whole, OnlyInCopy, Damaged };
 Kept readKept(const std::filesystem::path& file, const std::function<bool(const std::string& text)>& take);

@@ -29,7 +29,7 @@ class Mailroom {
     struct Ticket;
     std::shared_ptr<const Ticket> ticket_;
   };
-  enum Where { Outside, InTheHouse };  // the work of our own threads is never late
+  enum Where { Outside, InTheHouse };  // `setLag` doesn't delay the work of the game's own threads
   Errand begin(Where where = Outside);
   void post(Letter letter);  // from any thread: news that nobody asked for
 
@@ -38,13 +38,13 @@ class Mailroom {
   void deliver();
 
   void keepStep(bool keepsStep = true);        // from now on deliver() waits for all errands
-  std::function<void(bool isWaiting)> onWait;  // hears when it begins to wait for them, and when that is over
+  std::function<void(bool isWaiting)> onWait;  // called when it begins to wait for them, and when that is over
   // Plays a slow line: letters from outside lie here for so many seconds of game time, and keep their order.
   void setLag(double seconds) { lag_ = seconds; }
   double lag() const { return lag_; }
   bool holdsLetters() const { return !waiting_.empty(); }
-  // Pushes come without an errand. Whoever hears them is asked here, before each step, to begin one that ends when
-  // nothing more is on its way.
+  // Pushes come without an errand. So before each step `ask` is called, in which their receiver begins an errand that
+  // ends when nothing more is on its way.
   void beforeEachStep(const Life& owner, std::function<void()> ask);
 
  private:
@@ -66,7 +66,7 @@ class Mailroom {
   int underWay_ = 0;
   int64_t lastErrand_ = 0;
 
-  // The main thread's own.
+  // Used by the main thread alone:
   std::deque<Waiting> waiting_;
   std::vector<std::function<void()>> askedBeforeSteps_;
   bool keepsStep_ = false;

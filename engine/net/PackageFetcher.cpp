@@ -35,7 +35,7 @@ std::string escaped(std::string_view path) {
   return text;
 }
 
-// `room` is what all of them together may still take.
+// Unpacks an archive. `room` is how many bytes all archives of the package may still fill.
 bool unpack(const fs::path& archive, const fs::path& folder, uint64_t& room, const std::stop_token& stop) {
   const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);
   for (zip_int64_t index = 0; zip && index < zip_get_num_entries(zip.get(), 0); ++index) {
@@ -48,7 +48,7 @@ bool unpack(const fs::path& archive, const fs::path& folder, uint64_t& room, con
 
     const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), index, 0), zip_fclose);
     std::string text(entry.size, 0);
-    char more;  // only at its very end does a file prove whole
+    char more;  // a file's checksum is compared when its very end is read
     const bool isWhole = file && zip_fread(file.get(), text.data(), text.size()) == zip_int64_t(text.size()) &&
                          zip_fread(file.get(), &more, 1) == 0;
     if (!isWhole || !writeFile(*place, text)) return false;
@@ -103,7 +103,7 @@ class PackageFetcher::Update {
   }
 
   void install() {
-    if (!package_.newest_.exists()) return check();  // it failed before it knew what to fetch
+    if (!package_.newest_.exists()) return check();  // the update failed before it knew what to fetch
     const Value installed = recordIn(installedManifest_);
     std::vector<Asset> changed;
     for (const auto& [path, entry] : package_.newest_["assets"].fields()) {
@@ -131,7 +131,8 @@ class PackageFetcher::Update {
     bool isArchive;
   };
 
-  // Whether the very file lies there, unharmed. What has become of an archive nobody knows once it is unpacked.
+  // Whether the very file lies there, unharmed. An archive is gone once it is unpacked, so of that only the manifest's
+  // entry is compared.
   bool isInstalled(std::string_view path, const Value& entry, const Value& installed) const {
     if (entry["compressed"].flag()) return installed["assets"][path] == entry;
     const auto place = pathInside(package_.folder_, path);
@@ -202,7 +203,7 @@ void PackageFetcher::retryFailed() { begin(&Update::install); }
 
 void PackageFetcher::begin(void (Update::*task)()) {
   const std::function<void(const Event&)> hear = guarded(life_, [this](const Event& event) {
-    const auto hear = hear_;  // it may destroy this object
+    const auto hear = hear_;  // a copy, as the listener may destroy this object
     hear(event);
   });
   const auto tell = [errand = mailroom_.begin(), hear](Event event) { errand.post([hear, event] { hear(event); }); };
@@ -210,7 +211,7 @@ void PackageFetcher::begin(void (Update::*task)()) {
   thread_ = std::jthread([this, task, tell](std::stop_token stop) {
     try {
       (Update(*this, std::move(stop), tell).*task)();
-    } catch (const std::exception&) {  // what is packed well may need more memory than there is
+    } catch (const std::exception&) {  // unpacking may need more memory than there is
       tell({Code::UpdateFailed});
     }
   });

@@ -20,7 +20,8 @@ namespace websocket = beast::websocket;
 
 namespace {
 constexpr size_t longestText = 1 << 20;
-constexpr size_t mostUnheard = 4 << 20;  // bytes of texts; whoever sends faster than the game can listen isn't heard
+constexpr size_t mostUnheard =
+    4 << 20;  // bytes of texts that the game hasn't taken yet; what the server sends beyond is dropped
 constexpr std::chrono::seconds connectLimit(10);
 constexpr std::chrono::seconds silenceLimit(60);  // a server that answers no ping for so long is gone
 
@@ -30,7 +31,7 @@ using Tell = std::function<void(News)>;
 
 // The connection itself. It lives on the switchboard's thread until its conversation is over.
 class Switchboard::Call : public std::enable_shared_from_this<Call> {
-  // What comes after a step of the conversation. One that fails ends it.
+  // What comes after a step of the conversation. A step that fails ends the conversation.
   template <class Step>
   auto next(Step step) {
     return [self = shared_from_this(), step](beast::error_code error, const auto&... result) {
@@ -85,7 +86,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
     stream.expires_after(connectLimit);
     stream.async_connect(places, next([=, this, &stream](const auto&...) {
                            stream.expires_never();
-                           beast::error_code ignored;  // then it is only slower
+                           beast::error_code ignored;  // without this option the line is only slower
                            stream.socket().set_option(asio::ip::tcp::no_delay(true), ignored);
                            socket_.async_handshake(address, "/", next([this] { open(); }));
                          }));

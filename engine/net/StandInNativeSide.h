@@ -31,9 +31,9 @@ class StandInNativeSide : public NativeSide {
 
   struct Call {
     std::string className, method, signature;  // no signature on iOS and the desktop
-    Value arguments;                           // a list, there a record
+    Value arguments;                           // a list on Android, else a record
   };
-  // Somebody else answers that method, when he likes: a window that plays the store.
+  // Lets `player` answer that method, whenever it likes: a window that plays the store.
   using Player = std::function<void(const Call& call, std::function<void(const Value& answer)> answer)>;
   void leaveTo(const std::string& method, Player player) { players_[method] = std::move(player); }
 

@@ -10,7 +10,7 @@ Storage::Storage(const std::filesystem::path& file)
                         return entries && entries->isRecord();
                       })),
       file_(file) {
-  changed_ = found_ == Kept::OnlyInCopy;  // or the next damage would find none
+  changed_ = found_ == Kept::OnlyInCopy;  // writes both anew, or the next damage would find no copy
 }
 
 Value Storage::read(std::string_view key) const { return entries_[key]; }

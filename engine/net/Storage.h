@@ -27,12 +27,12 @@ class Storage {
   void clear();  // as on a new device
 
   void flush();
-  // For what must be kept before anybody else learns of it: `done` hears once it is on the disk. False when the device
-  // can't write; it is tried again until the end.
+  // For what must be kept before anybody else learns of it: `done` is called once it is on the disk, or with false when
+  // the device can't write. Then the writing is tried again until the game ends.
   void save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done);
-  bool save();  // the same, and holds everybody up meanwhile
+  bool save();  // the same, waiting for the disk
 
-  Kept found() const { return found_; }  // when this run began
+  Kept found() const { return found_; }  // what the file held when the game started
 
  private:
   Value entries_ = Value::record();

@@ -14,7 +14,7 @@
 namespace {
 constexpr float kSlack = 2;  // letters don't fill their places to the edge
 
-// In the node's own space.
+// What the node's words cover, in its own space.
 Rect written(const Node& node) {
   if (auto* label = dynamic_cast<const Label*>(&node)) return label->written();
   if (auto* text = dynamic_cast<const RichText*>(&node)) return text->written();
@@ -37,7 +37,7 @@ struct Fit {
   float overEnds() const { return std::max(-low.y, high.y - box.height); }
   float over() const { return std::max(overSides(), overEnds()); }
   bool isBeyond() const { return high.x <= 0 || high.y <= 0 || low.x >= box.width || low.y >= box.height; }
-  // Not so the name beneath an icon, or the number on its corner.
+  // Whether the words stand on a button's face, unlike the name beneath an icon or the number on its corner.
   bool isOnFace() const {
     const Point middle = (low + high) * 0.5f;
     return Rect{0, box.height / 4, box.width, box.height / 2}.contains(middle);

@@ -19,7 +19,7 @@
 
 namespace {
 constexpr double kFrame = 1 / 60.0, kPatience = 10;
-constexpr size_t kListed = 30;  // that many names are enough to see where one is
+constexpr size_t kListed = 30;  // names in a report: enough to see where the play is
 constexpr size_t kStepsTold = 40;
 constexpr int kMostRounds = 60;
 constexpr double kWayHome = 240;  // seconds that a wanderer may take for it
@@ -125,14 +125,14 @@ bool aLayoutHas(const std::string& name) {
   });
 }
 
-// What still glides along with the node: a tap would only stop it.
+// The list or map around a node that still scrolls: a tap would only stop it.
 Node* scrollerAround(Node& node) {
   for (Node* around = node.parent(); around; around = around->parent())
     if (auto* view = dynamic_cast<ScrollView*>(around); view && view->isScrolling()) return view;
   return nullptr;
 }
 
-// From the top, then from the left.
+// Sorts nodes from the top, then from the left.
 bool readsBefore(const Node* a, const Node* b) {
   Point first = middleOf(*a), second = middleOf(*b);
   return std::abs(first.y - second.y) > 1 ? first.y > second.y : first.x < second.x;
@@ -292,7 +292,7 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "server") {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
-    if (stopwatch) stopwatch->startFrame();  // the game didn't wait for it
+    if (stopwatch) stopwatch->startFrame();  // the game doesn't wait for the server's lever
     frames(kFrame);
   } else if (verb == "lag") {
     stage_.mailroom.setLag(seconds(1, 0));
@@ -370,7 +370,7 @@ void Hand::awaitFrame() {
   std::this_thread::sleep_until(due_);
 }
 
-// Without the lag, or a poll might always be under way.
+// Runs frames until all answers have come. The lag is off meanwhile, or a poll might always be under way.
 void Hand::awaitAnswers() {
   const double lag = stage_.mailroom.lag();
   stage_.mailroom.setLag(0);
@@ -399,7 +399,7 @@ void Hand::drag(Point from, Point by, double seconds) {
   frames(kFrame);
 }
 
-// When its time is up it goes on until it is home, or a short walk would never tell a dead end.
+// Lets a wanderer play. When its time is up it goes on until it is home, or a short walk would never show a dead end.
 void Hand::wander(double seconds, uint32_t seed) {
   Wanderer wanderer(stage_, bounds, seed, [this](const std::string& what, Node& node) {
     const Node* found = find(what);
@@ -433,9 +433,10 @@ void Hand::wander(double seconds, uint32_t seed) {
   line_ = wanderLine;
 }
 
-// --- What no line asks for
+// --- What is checked after every line
 
-// Off screen only a shot needs pixels. That all can be drawn shows without them, at a fraction of the cost.
+// Draws the screen without filling pixels, which off screen only a shot needs: it still shows whether all can be drawn,
+// at a fraction of the cost.
 void Hand::rehearseDrawing() {
   if (!stage_.scene()) return;
   dryPainter_.startFrame({}, int(stage_.size().width), int(stage_.size().height));
@@ -472,7 +473,7 @@ Node* Hand::find(const std::string& what) const {
   return found.empty() ? nullptr : found[0];
 }
 
-// All that a name, a path of names, a name with its number among several, or "words" can mean, as one reads.
+// All nodes that a name, a path of names, a name with its number among several, or "words" can mean, in reading order.
 std::vector<Node*> Hand::findAll(const std::string& what, bool hiddenToo) const {
   if (!stage_.scene()) return {};
   std::vector<Node*> within{stage_.scene()};

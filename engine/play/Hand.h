@@ -1,5 +1,5 @@
-// The hand that plays: it plays from a text file, a line for each act, through the same road as a finger, and tells
-// what did not go as the file says. docs/playing.md lists the lines.
+// Plays the game from a text file, a drive, with a line for each act. Its touches go the same way as a finger's, and it
+// tells what did not go as the file says. docs/playing.md lists the lines.
 //
 // It plays in game time: each frame is a sixtieth of a second, however long the machine takes for it, and whatever was
 // asked for outside has answered by the next one.
@@ -25,7 +25,8 @@ class Hand {
   // The first thing in which the game and its server differ; nothing when they agree.
   using Compare = std::function<std::optional<std::string>()>;
 
-  // From now on it hears of faults: those of the game's start fail the first line. The play begins at this time.
+  // The hand hears of faults as soon as it exists: those of the game's start fail the first line. The play begins at
+  // `time`.
   Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr,
        int64_t time = HandClock::kBeginning);
   ~Hand();
@@ -36,8 +37,8 @@ class Hand {
   bool isForgiving = false;
   bool isInRealTime = false;  // frames last, and answers and pictures arrive when they do, as in a window
   std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
-  // For another play beside this one: it begins with that file, and each gives the other his turn. The answer is the
-  // time at which this one goes on; nothing when the other has ended.
+  // For a second player, who plays in a program of his own. `bringPartner` starts it with that file. `giveTurn` lets it
+  // play while this one waits, and returns the time at which this one goes on; nothing when the other has ended.
   std::function<void(const std::string& file)> bringPartner;
   std::function<std::optional<double>(double time)> giveTurn;
   Wanderer::Bounds bounds;
@@ -48,7 +49,8 @@ class Hand {
     std::string what;
   };
   using Words = std::vector<std::string>;
-  // What a line takes for granted, and only the rest of the drive can bear out.
+  // What a line announces and only the rest of the drive can confirm: a fault that will be reported, a name that
+  // exists.
   struct Claim {
     std::string line, words;
     bool cameTrue = false;
@@ -60,7 +62,7 @@ class Hand {
   void frames(double seconds);
   void awaitFrame();
   void awaitAnswers();
-  std::string besideThis(const std::string& file) const;  // as one drive names another
+  std::string besideThis(const std::string& file) const;  // the path of a drive that this one names
   void awaitTurn();
   void press(Point at, double seconds);
   void drag(Point from, Point by, double seconds);
@@ -84,16 +86,16 @@ class Hand {
   PullLever pullLever_;
   Compare compare_;
   HandClock clock_;
-  Painter dryPainter_{nullptr};  // it has no renderer, so nothing shows
+  Painter dryPainter_{nullptr};  // without a renderer, so that it shows nothing
   Words files_;                  // the drive, and what is being included
   std::string line_;             // the one being played, with its place
-  FaultListener hearsFaults_;    // who did before
+  FaultListener hearsFaults_;    // the listener before this one
   Words faults_;                 // since the last look
   std::vector<Claim> announcedFaults_, goneNames_;
   std::set<std::string> names_;                                 // of all nodes that were met
-  std::function<void(const std::exception_ptr&)> hearsErrors_;  // who did before
+  std::function<void(const std::exception_ptr&)> hearsErrors_;  // the listener before this one
   std::exception_ptr uncaught_;
   std::chrono::steady_clock::time_point due_;  // the next frame, in real time
   double played_ = 0;                          // seconds
-  bool ended_ = false;                         // the game has
+  bool ended_ = false;                         // whether the game has ended
 };

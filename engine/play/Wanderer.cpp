@@ -6,8 +6,8 @@
 #include "base/Text.h"
 
 namespace {
-constexpr double kLongestFight = 180;  // so long nothing need lead on
-constexpr double kBored = 30;          // after that long without news it looks for the way out
+constexpr double kLongestFight = 180;  // seconds in which a player may only watch
+constexpr double kBored = 30;          // seconds without anything new, after which the wanderer looks for the way out
 constexpr int kEnoughTries = 3;
 constexpr int kRowsToldApart = 6;  // the further rows of a list count as one
 constexpr int kGrid = 5;
@@ -59,7 +59,7 @@ bool Wanderer::reaches(Node& node, Point at) const {
   return std::ranges::count(touched, &node) && !isShunned(touched);
 }
 
-// It feels at the middle of all that is touchable, and all over the window for what is covered in its middle.
+// Tries the middle of all that is touchable, and points all over the window for nodes that are covered in their middle.
 std::vector<Wanderer::Target> Wanderer::inReach() const {
   Scene* scene = stage_.scene();
   if (!scene) return {};
@@ -164,7 +164,7 @@ std::string Wanderer::touch(const Target& target) {
   return fillIn("tapat %d %d", int(at.x), int(at.y));
 }
 
-// As a drive would call it: by the screen it is on, its name, and its number among several. Empty if it can't.
+// The node as a drive would call it: by the screen it is on, its name, and its number among several. Empty if it can't.
 std::string Wanderer::nameOf(Node& node) const {
   Node* named = &node;
   while (named && named->name.empty()) named = named->parent();

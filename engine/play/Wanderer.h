@@ -13,7 +13,7 @@
 
 class Wanderer {
  public:
-  // All that it is told of the game, in names of nodes.
+  // All that a wanderer is told of the game, in names of nodes.
   struct Bounds {
     std::string home;               // from everywhere a way must lead to this screen
     std::set<std::string> shunned;  // these leave the game or log out
