@@ -46,8 +46,9 @@ class Node {
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
 
-  // --- Family A higher z stands in front; among equals the one added later does, also when one had another z for a
-  // while. Children below z 0 stand behind their parent.
+  // --- Family
+  // A higher z stands in front; among equals the one added later does, also when one had another z for a while.
+  // Children below z 0 stand behind their parent.
   template <class T>
   T& add(Own<T> child, int z) {
     T& it = *child;

@@ -20,8 +20,8 @@ namespace websocket = beast::websocket;
 
 namespace {
 constexpr size_t longestText = 1 << 20;
-constexpr size_t mostUnheard =
-    4 << 20;  // bytes of texts that the game hasn't taken yet; what the server sends beyond is dropped
+// Bytes of texts that the game hasn't taken yet. What the server sends beyond is dropped.
+constexpr size_t mostUnheard = 4 << 20;
 constexpr std::chrono::seconds connectLimit(10);
 constexpr std::chrono::seconds silenceLimit(60);  // a server that answers no ping for so long is gone
 
