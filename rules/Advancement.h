@@ -31,7 +31,7 @@ enum class Special {
 struct Advancement {
   static constexpr int64_t kHighestLevel = 10, kStarUpLevel = 6;
 
-  // From whoever reads the tables: Advancement(config).
+  // `table` gives a table by its name, as `config` does.
   explicit Advancement(auto& table)
       : growUpList(table("advance_grow_up")),
         commonAttr(table("advance_common_attr")),
@@ -52,13 +52,13 @@ struct Advancement {
     }
     return specials;
   }
-  // Beyond the highest level of its kind it is the last one.
+  // The special that comes with a level; beyond the kind's highest level, its last one.
   Value atSpecailByLevel(int64_t tankId, int64_t level) const {
     const std::vector<Value> specials = atScepcailList(tankId);
     return level < 1 || specials.empty() ? Value() : specials[std::min<size_t>(level, specials.size()) - 1];
   }
 
-  // What a tank's specials come to by this level.
+  // The sums of a tank's specials up to this level, by type.
   std::map<Special, double> getAdvanceAddList(int64_t tankId, int64_t level) const {
     std::map<Special, double> sums;
     for (int64_t reached = 1; reached <= std::min(level, kHighestLevel); ++reached) {

@@ -16,5 +16,5 @@ inline constexpr int64_t kMostMembers = 50, kFoundingPrice = 100;  // diamonds
 inline constexpr int64_t FARM_MAX_NUM = 50;                        // harvests of a clan in a day
 inline constexpr int B_P_FORCED_TYPE = 1, B_P_NORMAL_TYPE = 2;     // how a banquet begins
 
-inline constexpr int kInNoClan = 4301;  // the refusal of what only members may do
+inline constexpr int kInNoClan = 4301;  // the error code for what only members may do
 }  // namespace Legion

@@ -23,7 +23,7 @@ struct Manual {
   static constexpr int kTanksOfSet = 6, kBonusesOfStar = 3;
   static constexpr int kAchievementsFunction = 20;  // the row of function_open that tells their level
 
-  // From whoever reads the tables: Manual(config).
+  // `table` gives a table by its name, as `config` does.
   explicit Manual(auto& table)
       : tanks(table("tank")), achievements(table("achievement")), stars(table("achievement_plus")) {}
   const Value &tanks, &achievements, &stars;
@@ -55,7 +55,8 @@ struct Manual {
     return {slot("shuxing1"), slot("shuxing2"), slot("shuxing3")};
   }
 
-  // `handbook` lists the kinds whose pictures he owns, `achieve` tells his stars by achievement.
+  // What the manual gives a commander. `handbook` lists the kinds whose pictures he owns, `achieve` tells his stars by
+  // achievement.
   using Totals = std::array<double, ManualBonus::kLast + 1>;  // by type
   Totals totalsOf(const Value& handbook, const Value& achieve) const {
     Totals totals{};

@@ -6,7 +6,7 @@
 namespace Mine {
 
 inline constexpr int kTopGrade = 5;
-// By grade, from 1 at 0. Both ladders cost the same diamonds.
+// Figures by grade, with grade 1 at index 0. Output and plunder cost the same diamonds to upgrade.
 inline constexpr int64_t kOutputPercent[] = {100, 150, 225, 300, 400}, kPlunderPercent[] = {30, 50, 70, 90, 120},
                          kUpgradeCost[] = {100, 200, 400, 600, 0};
 

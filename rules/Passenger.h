@@ -10,7 +10,7 @@ namespace Passenger {
 
 // A tank has a seat for each kind before the nurses, who only carry experience.
 inline constexpr int kGeneral = 1, kSeats = 5, kNurse = 6;
-// Of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
+// The values of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
 inline constexpr int kYes = 100, kNo = 200;
 inline constexpr int kFragmentsOfOne = 20;
 inline constexpr size_t kMostMaterial = 4;
@@ -25,7 +25,7 @@ struct Pool {
 inline constexpr Pool kPools[] = {{100, "recruit100", "passenger_low", AwardType::SILVER, 20000, 8 * 3600},
                                   {200, "recruit200", "passenger_high", AwardType::DIAMOND, 200, 48 * 3600}};
 
-// What he adds to his tank.
+// What a passenger adds to his tank.
 struct Bonus {
   int64_t atk = 0, def = 0, hp = 0;
   Bonus& operator+=(const Bonus& more) { return atk += more.atk, def += more.def, hp += more.hp, *this; }
@@ -52,7 +52,7 @@ inline int64_t expToRise(const Value& levels, const Value& row, int64_t level) {
 }
 inline bool isAtTop(const Value& levels, int64_t level) { return level >= int64_t(levels.size()); }
 
-// As material he hands on all that he has learned.
+// The experience that a passenger hands on when he is used up for another: all that he has learned.
 inline int64_t worthOf(const Value& levels, const Value& row, Training training) {
   return row["exp"].whole() + figureOf(levels, row, training.level, "exp_sum_") + training.exp;
 }

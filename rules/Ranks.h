@@ -23,7 +23,7 @@ struct RankBand {
   int64_t first, last;
 };
 
-// Nothing where no band holds the rank.
+// The row of prizes for a rank; nothing where no band holds it.
 inline Value rowOfRank(const Value& table, int64_t rank, RankBand::Columns columns = RankBand::kUsual) {
   for (const auto& [id, row] : table.fields())
     if (RankBand(row, columns).holds(rank)) return row;

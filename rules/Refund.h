@@ -9,12 +9,12 @@
 
 class Refund {
  public:
-  // From whoever reads the tables: Refund(config).
+  // `table` gives a table by its name, as `config` does.
   explicit Refund(auto& table)
       : advancement_(table), kinds_(table("tank")), levels_(table("tank_level")), reforms_(table("tank_reform")) {}
 
-  // The steel of its kind, its experience in whole cards, and what its advancement has cost. Of the tank's record it
-  // takes `tank_id`, `level`, `exp`, `reform_stage` and `advance_level`.
+  // Adds what a tank gives back: the steel of its kind, its experience in whole cards, and what its advancement has
+  // cost. Of the tank's record it takes `tank_id`, `level`, `exp`, `reform_stage` and `advance_level`.
   void addTank(const Value& tank) {
     const Value& kind = kinds_[tank["tank_id"].whole()];
     if (const int64_t currency = kind["currency_type"].whole()) amounts_[currency] += kind["currency_num"].whole();
@@ -31,7 +31,7 @@ class Refund {
     addUnlessNone(AwardType::ORANGE_IRON, spent.orange_iron);
   }
 
-  // The price in its row, and the silver that has gone into it.
+  // Adds what a piece of gear gives back: the price in its row, and the silver that has gone into it.
   void addGear(const Value& row, int64_t silver) { amounts_[AwardType::SILVER] += row["price"].whole() + silver; }
 
   Value awards() const {  // one of each type

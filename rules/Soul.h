@@ -20,7 +20,7 @@ inline bool isPerMille(int64_t type) { return type >= Blood; }
 
 using Sums = std::map<int64_t, double>;  // the values of one tank's souls, by type
 
-// Without morale, which counts in fights alone.
+// What its souls add to a tank, without morale, which counts in fights alone.
 inline TankBonus bonusOf(Sums sums) {
   return {.bloodFactor = 1 + sums[Blood] / 1000,
           .wear = sums[Wear],

@@ -38,7 +38,7 @@ inline constexpr const char* TANK_HIT = "Resources/sound/hit.wav";            //
 inline constexpr const char* TANK_MISSED = "Resources/sound/miss.wav";        // or the ground beside it
 inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     // and becomes a wreck
 
-// A gun fires. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.
+// The shot of a gun. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.
 inline std::string T_FIRE(int muzzle) { return "Resources/sound/gun_" + std::to_string(muzzle) + ".wav"; }
 
 // The film of a combined skill: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge. Each of a fight's speeds

@@ -69,7 +69,7 @@ struct TankAttributes {
   double disarmAnti = 0;                // in percent
   int morale = 0;                       // at the start of a fight
 
-  // As replies tell another commander's tank: what is in percent here is per mille there.
+  // The form in which replies tell another commander's tank: what is in percent here is per mille there.
   Value asRecord() const {
     const auto perMille = [](double percent) { return std::round(percent * 10); };
     return Value::record({{"attack", attack},
@@ -86,7 +86,7 @@ struct TankAttributes {
   }
 };
 
-// 1000 x 1.15 is 1150, although a double falls just short of it.
+// Rounds down, but allows for doubles that fall just short: 1000 x 1.15 is 1150.
 inline int64_t roundedDown(double amount) { return Value(std::floor(amount + 1e-6)).whole(); }
 
 inline TankAttributes attributesOf(const TankBasics& basics, const Value& talent, const TankBonus& bonus = {}) {

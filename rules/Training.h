@@ -37,9 +37,9 @@ inline int64_t feeOf(int type, int64_t base, int64_t commanderLevel) {
   return currencyOf(type) == AwardType::SILVER ? base * commanderLevel : base;
 }
 
-// What it gives in all, by its hours and by what it is paid in. What a tank needs rises faster than its level, and so
-// must this, or it would fall ever further behind its commander. It steepens again before the refits, after each of
-// which a tank climbs from level 1.
+// The experience that a training gives in all, by its hours and by what it is paid in. What a tank needs for a level
+// rises faster than the level, and so must this, or tanks would fall ever further behind their commander. It steepens
+// again before the refits, after each of which a tank climbs from level 1.
 inline constexpr std::array<int64_t, kTypes> kHours{8, 24, 8, 24}, kGenerosity{100, 100, 125, 150};
 inline int64_t expOf(int type, int64_t slotClass, int64_t commanderLevel) {
   int64_t anHour = 325 * commanderLevel;
@@ -81,7 +81,7 @@ struct Progress {
     for (int64_t step = std::max<int64_t>(level, 1); step < cap; ++step) room += upgradeExp(step);
     return room;
   }
-  // At the cap it keeps what falls short of the next level, and loses the rest.
+  // The progress after a gain. At the cap a tank keeps what falls short of the next level, and loses the rest.
   Progress after(int64_t gain, int64_t cap) const {
     Progress next{std::max<int64_t>(level, 1), exp + gain};
     while (next.level < cap && next.exp >= upgradeExp(next.level)) next.exp -= upgradeExp(next.level++);
@@ -92,7 +92,7 @@ struct Progress {
   int64_t lossOf(int64_t gain, int64_t cap) const { return gain - gainUpTo(after(gain, cap)); }
 };
 
-// What a tank that has come so far is worth to another that is fed with it.
+// The experience that a tank gives another one that is fed with it.
 inline int64_t getTankAllExp(int64_t level, int64_t exp) { return Progress{1, 0}.gainUpTo({level, exp}); }
 
 }  // namespace Training

@@ -1,6 +1,6 @@
 // What the VIP levels grant, read from the table vip_privilege: a row for each level from 1 on, with six places of a
-// type and a value each. The client asks its VipModel, the server recharge::privileges(). What alloys and the battles
-// in teams ask waits for their screens, which the client lacks.
+// type and a value each. The client asks its VipModel, the server recharge::privileges(). The questions about alloys
+// and battles in teams are for screens that the client doesn't have yet.
 #pragma once
 #include <optional>
 #include <string>

@@ -6,7 +6,7 @@ namespace ModuleType {
 inline constexpr char ACTIVITY_LIST[] = "activity_list";  // grid of the timed events
 inline constexpr char BATTLE_ROOM[] = "battle_room";      // cards of the combat modes
 inline constexpr char FINISH_GUIDE[] =
-    "finish_guide";  // the end of the novice guide, at which the gift for a first recharge is offered to him
+    "finish_guide";  // the end of the novice guide, at which the player is offered the gift for a first recharge
 inline constexpr char TASK[] = "task";  // daily and one-time tasks
 
 // Timed events and modes

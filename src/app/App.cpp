@@ -27,7 +27,7 @@
 namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
 
-// Without them every gate would stand open, and the guide would end before it began.
+// Stops the start where a table is missing without which every gate would stand open, or the guide end before it began.
 void loadEssentialTables() {
   for (const auto& [table, file] : {std::pair{"function_open", "gongneng_open"},
                                     {"step_guide", "new_user_guide"},
@@ -63,7 +63,8 @@ void listenToBackground() {
   };
 }
 
-// What the device remembers leads a visitor to his commander, so he learns of trouble with it before he plays.
+// Tells the player of trouble with what the device remembers, before he plays: it alone leads a visitor to his
+// commander.
 void tellOfStorage() {
   constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
       kNoRoom{
@@ -101,7 +102,7 @@ void start() {
   Renewal::start();
   entrance::LoginService::getAnnounce();
   ScenesManager::showLoginScene();
-  Stage::current().realClock.after(dru.life, 0, tellOfStorage);  // on that scene
+  Stage::current().realClock.after(dru.life, 0, tellOfStorage);  // shown on the login scene
 }
 }  // namespace
 

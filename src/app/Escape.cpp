@@ -5,7 +5,7 @@
 #include "ui/ShownNodes.h"
 
 namespace {
-constexpr std::string_view kAround = "mask";  // of a dialog, which may close it, too
+constexpr std::string_view kAround = "mask";  // the name of the area around a dialog, where a tap may close it, too
 
 bool press(Point at) {
   Stage& stage = Stage::current();

@@ -9,7 +9,7 @@ struct Options {
   bool fresh = false, offscreen = false;
   bool gallery = false, forgiving = false;  // the developers' look at everything that screens are made of
   std::string drive, shots = "shots";
-  bool realTime = false;        // a drive waits for no answer
+  bool realTime = false;        // a drive plays in real time and waits for no answer
   double slow = -1;             // milliseconds; a drive tells the lines that had a longer frame
   std::string server;           // where the local game server listens: its port
   std::string assets = "res";   // folders of what the game shows, with : between them
@@ -18,5 +18,5 @@ struct Options {
   std::string partner;  // the ends of the pipes to a drive that plays beside this one
 };
 
-// Reads them; what is wrong, or the help, goes to the terminal. False when there is nothing to play.
+// Reads the switches. The help, or what is wrong with them, goes to the terminal. False when there is nothing to play.
 bool readOptions(int count, char** words, Options& options, int& status);

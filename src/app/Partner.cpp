@@ -18,7 +18,7 @@ Partner::Partner(const std::vector<std::string>& command) {
   for (std::string& word : words) pointers.push_back(word.data());
   pointers.push_back(nullptr);
 
-  posix_spawn_file_actions_t closes;  // or he would never notice that the first one has ended
+  posix_spawn_file_actions_t closes;  // so that the second client's read ends when the first client exits
   posix_spawn_file_actions_init(&closes);
   posix_spawn_file_actions_addclose(&closes, there[1]);
   posix_spawn_file_actions_addclose(&closes, back[0]);
@@ -38,7 +38,7 @@ Partner::Partner(const std::string& ends) {
 Partner::~Partner() { close(in_), close(out_); }
 
 void Partner::giveTurn(double time) const {
-  if (write(out_, &time, sizeof time) < 0) return;  // he has ended, as the next wait for him tells
+  if (write(out_, &time, sizeof time) < 0) return;  // the other client has ended, as the next `awaitTurn` tells
 }
 
 std::optional<double> Partner::awaitTurn() const {

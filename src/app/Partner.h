@@ -9,13 +9,13 @@
 
 class Partner {
  public:
-  explicit Partner(const std::vector<std::string>& command);  // starts him, with the first turn
-  explicit Partner(const std::string& ends);                  // for the one who was started, as his switch told
+  explicit Partner(const std::vector<std::string>& command);  // starts the second client, which has the first turn
+  explicit Partner(const std::string& ends);                  // in the second client: `ends` is what --partner tells
   ~Partner();
   Partner(const Partner&) = delete;
 
   void giveTurn(double time) const;
-  std::optional<double> awaitTurn() const;  // at what time; nothing when the other has ended
+  std::optional<double> awaitTurn() const;  // the time at which to go on; nothing when the other has ended
   bool hasEndedWell() const;                // waits for it
 
  private:

@@ -93,7 +93,7 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
       return recharge::DeskStore::sellForReceipt((given.isList() ? given[0] : given["amount"]).text(), answer);
     const Value token =
         given.isList() ? given[given.size() > 2 ? 2 : 1] : given[given["token"].exists() ? "token" : "extra"];
-    const auto sell = [=, &server](const Value& result) {  // it takes no money of which the server doesn't hear
+    const auto sell = [=, &server](const Value& result) {  // a sale counts only if the server has heard of the payment
       const bool isSold = result["status"].flag() && (!server || server->pull("paid " + token.text()));
       answer(isSold ? result : Value::record({{"status", false}}));
     };
@@ -102,7 +102,7 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("UnheardSales", [](const auto&, auto answer) { recharge::DeskStore::tellUnheard(answer); });
 }
 
-// Whoever plays here has one account at each partner's. Nobody is asked for it.
+// A login at a partner's succeeds at once, always with the same account.
 void playPartner(StandInNativeSide& native) {
   native.leaveTo("Login", [](const StandInNativeSide::Call&, auto answer) {
     hint(kPlayedLogin());
@@ -152,7 +152,7 @@ void letTwoPlay(Hand& hand, const Options& options, std::optional<Partner>& part
   };
 }
 
-// Whoever was brought gives his last turn back; the one who has brought him lets him play to his end.
+// Ends a play of two clients: the second one gives its last turn back, and the first one lets it play to its end.
 bool hasPartnerEndedWell(const Partner& partner, const Options& options) {
   partner.giveTurn(wallTime());
   if (!options.partner.empty()) return true;
@@ -171,13 +171,13 @@ int play(Hand& hand, const Options& options) {
   return fault ? 1 : 0;
 }
 
-// Nothing can be played after an error here: the hook reports it, and then it ends the program.
+// Begins the game. An error here leaves nothing to play, so it is reported and then ends the program.
 void start(const Options& options) try { options.gallery ? showGallery() : App::run(); } catch (...) {
   onUncaught(std::current_exception());
   throw;
 }
 
-// Whoever plays in two windows tells them apart by their commanders.
+// The window's title names the commander, which tells two windows apart.
 std::string title() {
   const auto& commander = model<player::UserInfoModel>().userInfoEntity;
   return (commander && isLoggedIn() ? commander->name() + " – " : "") + "Steel Column";
@@ -195,16 +195,16 @@ int run(const Options& options) {
   if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
   std::optional<Partner> partner;
-  // Whoever was brought has the clock of the one who has brought him. The world's may be ahead of both, by a lever.
+  // A second client begins at the first one's time. The world's may be ahead of both, by a lever.
   std::optional<double> partnersTime;
   if (!options.partner.empty()) partnersTime = partner.emplace(options.partner).awaitTurn();
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
   if (hand && server) {
     letTwoPlay(*hand, options, partner, *server);
-    if (options.realTime)  // in which nobody waits for steps
+    if (options.realTime)  // which has no steps before which the server is told the time
       stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
   }
-  if (!hand) showFaultsOnDebugPanel();  // a drive tells of them itself
+  if (!hand) showFaultsOnDebugPanel();  // a drive reports faults itself
   if (!hand) chance.seed(std::random_device{}());
 
   start(options);
@@ -212,8 +212,8 @@ int run(const Options& options) {
   int status = hand ? play(*hand, options) : 0;
   if (partner && !status) status = !hasPartnerEndedWell(*partner, options);
 
-  dru.life.end();     // what is still on its way comes too late
-  stage.endScenes();  // they say farewell while there is still a device
+  dru.life.end();     // answers that are still on their way are dropped
+  stage.endScenes();  // while the device still exists, as their views may use it
   return status;
 }
 }  // namespace

@@ -10,11 +10,11 @@
 
 namespace ActivitiesCommand {
 
-// `callBack1` runs when all is fetched, just before it opens; `callBack2` once he has claimed a gift there.
+// `callBack1` runs when all is fetched, just before it opens; `callBack2` once the player has claimed a gift there.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
 bool canShow(std::string_view name);  // whether it has screens
 
-// The event hub's part, which stands above some of the callers.
+// Filled in by the event hub. Some callers stand below it, and so can't include it.
 struct Dispatcher {
   std::function<void(const std::string& name, std::function<void()> callBack1, std::function<void()> callBack2)> show;
   std::function<bool(std::string_view name)> canShow;

@@ -27,7 +27,7 @@ class Models {
   template <class T>
   T& get() {
     auto& model = models_[typeid(T)];
-    if (!model) model = std::make_unique<T>();  // which may ask for others
+    if (!model) model = std::make_unique<T>();  // its constructor may ask for others
     return static_cast<T&>(*model);
   }
 

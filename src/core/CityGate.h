@@ -1,16 +1,15 @@
-// Where other features meet the main city. What speaks up there is theirs; until they are installed, nothing comes of
-// it.
+// What other features contribute to the main city. Until they are installed, these do nothing.
 #pragma once
 #include <functional>
 #include <map>
 #include <string>
 
 struct CityGate {
-  // --- What it tells
+  // --- Words that the city shows
   // The player's tasks, one after the other; empty when he has none.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };
 
-  // --- Looked after each time the player comes home, in the order of the numbers
+  // --- Called each time the player comes home, in the order of the numbers
   std::map<int, std::function<void()>> visits;
 };
 inline CityGate& cityGate() {

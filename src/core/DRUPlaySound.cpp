@@ -14,7 +14,7 @@ constexpr float kEffectsVolume = 0.9f, kSoft = 0.3f;
 constexpr char kSwitch[] = "local_SoundOn";
 
 std::string current;        // the last music asked for, also while the switch is off
-std::optional<float> full;  // the volume of softened music before that
+std::optional<float> full;  // the music's volume before it was softened
 Sound& player() { return *Stage::current().sound; }
 }  // namespace
 

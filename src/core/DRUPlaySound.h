@@ -9,13 +9,14 @@ bool soundOn();
 void setsoundOn(bool on);    // remembers it; off silences the music at once
 void setEffectsOn(bool on);  // the same switch, but off silences the effects that are playing
 
-// Off, it is only remembered as the present one. `isFirstOpen` starts it from the beginning in any case.
+// While the switch is off, the music is only remembered as the present one. `isFirstOpen` starts it from the beginning
+// in any case.
 void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen = false);
 void stopMusic(bool isReleaseData = false);
 void softenMusic();          // until another begins
 void resumeMsAfterBattle();  // the city's music, unless a screen has set its own meanwhile
 
-// 0 while the switch is off. `pan` goes from -1, left, to 1, right; what is mirrored has these two changed about.
+// Gives 0 while the switch is off. `pan` goes from -1, left, to 1, right; `isMirrored` swaps left and right.
 int playEffect(const std::string& filename, bool isLoop = false, float pan = 0, bool isMirrored = false);
 
 }  // namespace DRUPlaySound

@@ -25,7 +25,7 @@ bool isForWantOfMemory(const std::exception_ptr& error) try {
 
 void installErrorHook() {
   onUncaught = [](const std::exception_ptr& error) {
-    if (isForWantOfMemory(error)) Stage::current().pictures->giveBack();  // first, as a report takes some, too
+    if (isForWantOfMemory(error)) Stage::current().pictures->giveBack();  // first, as reporting needs memory, too
     const std::string message = wordsOf(error) + traceOf(error);
     logError("{}", message);
     showToDevelopers("Error", message);
@@ -34,7 +34,7 @@ void installErrorHook() {
 }
 
 void showFaultsOnDebugPanel() {
-  // With the next frame: the fault may lie in a scene that is still being built.
+  // Shown with the next frame: the fault may lie in a scene that is still being built.
   setFaultListener(
       [](const std::string& fault) { Stage::current().mailroom.post([fault] { showToDevelopers("Fault", fault); }); });
 }

@@ -10,13 +10,14 @@ struct EventUtil::Listener {
   Life::Watch owner;
   std::function<void(const Value&)> callback;
   int fixedPriority;
-  int64_t born;  // in which round
+  int64_t born;  // the round in which it was added
   bool removed = false;
   bool isDeaf() const { return removed || owner.ended(); }
 };
 
 namespace {
-// An outermost event and all that listeners dispatch during it are one round; who comes in it hears the next.
+// An outermost event and all that listeners dispatch during it are one round. A listener that is added during a round
+// hears the next one.
 int64_t currentRound = 0;
 int depth = 0;
 

@@ -28,7 +28,7 @@ std::string_view placeOf(std::string_view file) {
 }
 
 int addCall(void* trace, uintptr_t, const char* file, int line, const char* function) {
-  if (!file || !function) return 0;  // in a library
+  if (!file || !function) return 0;  // a call in a library
   const std::unique_ptr<char, decltype(&std::free)> plain(abi::__cxa_demangle(function, nullptr, nullptr, nullptr),
                                                           std::free);
   const std::string name = plain ? plain.get() : function;
@@ -37,7 +37,8 @@ int addCall(void* trace, uintptr_t, const char* file, int line, const char* func
   return 0;
 }
 
-// An error may come from another thread, or have been kept while others were thrown.
+// Whether the noted calls belong to this error, which may come from another thread, or have been kept while others were
+// thrown.
 bool wasThrownLast(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);

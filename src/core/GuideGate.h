@@ -1,5 +1,5 @@
-// Where the novice guide meets everybody else. Screens tell it what they have shown and where its next target stands;
-// until the guide is installed, nothing comes of it.
+// What other features do with the novice guide. Screens tell it what they have shown and where its next target stands;
+// until the guide is installed, these do nothing.
 #pragma once
 #include <functional>
 #include <map>
@@ -13,7 +13,7 @@ struct GuideGate {
   std::function<void()> popContainer = [] {};
   std::function<void()> start = [] {};            // at this run's first step; acts once
   std::function<void()> next = [] {};             // the player has done what the step asked for
-  std::function<void()> nextTiggerGuide = [] {};  // the same, where a level-up leads him to something new
+  std::function<void()> nextTiggerGuide = [] {};  // the same, where a level-up leads the player to something new
   // A new player's first battle is still ahead: the guide begins with it, before the city is ever seen.
   std::function<bool()> beginsWithBattle = [] { return false; };
 
@@ -21,7 +21,7 @@ struct GuideGate {
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
   std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the name of what it leads to now
 
-  // How far it is, for the requests that it follows: they tell the server as `ftue`.
+  // The guide's present big step. Some requests tell it to the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };
 
   std::map<std::string, Ref<>> targets;  // by step key, as long as their screens show them

@@ -17,7 +17,8 @@ Value holdings();                                                       // all p
 
 // Told for a part that the login does not bring, until the client has asked for it. It agrees with anything.
 inline constexpr char kNotFetched[] = "not fetched";
-// So for what the answer to this question brings, while that holds (Http::isCurrent).
+// For a part that only the answer to `question` brings: it is told while that answer holds (Http::isCurrent), else
+// kNotFetched.
 void onHoldings(const std::string& name, const std::string& question, std::function<Value()> tell);
 
 // Properties of a record, under the names that the server has for them.

@@ -76,12 +76,12 @@ struct Request {
   }
 };
 
-// What was said since the login.
+// What client and server have said since the login.
 struct Conversation : BaseModel {
   Http::Traffic traffic;
   int actsUnderWay = 0;
   std::set<std::string> lostActs;  // by method
-  bool isAllowed = false;          // to do them once more
+  bool isAllowed = false;          // lost acts may be done once more
   bool holds(const std::string& act) const { return !isAllowed && lostActs.contains(act); }
 
   struct Question {
@@ -103,7 +103,8 @@ struct Conversation : BaseModel {
     current.insert(question.method);
     questions.push_back(std::move(question));
   }
-  // An open screen may wait for it. But one that was answered before tells what the screens show.
+  // An open screen may wait for a question whose answer was lost, so the renewal repeats it. One that was answered
+  // before is noted already.
   void noteLost(Question question) {
     const auto former = std::ranges::find(questions, question.method, &Question::method);
     if (former == questions.end()) questions.push_back(std::move(question));
@@ -112,7 +113,7 @@ struct Conversation : BaseModel {
 
 void Request::finish(const WebAnswer& web) const {
   if (login && login->ended()) return;
-  // Of two acts at once, the answer to the former may come last, and with it older figures.
+  // When two acts were under way at once, the answer to the first may come last and bring older figures.
   if (login && !isQuestion && --model<Conversation>().actsUnderWay) raiseDoubt(Http::Outdated);
   if (login) --model<Conversation>().traffic.underWay;
   const auto reply = web.status == 200 ? Value::parse(web.body) : std::nullopt;
@@ -143,7 +144,7 @@ void Request::succeed(const Value& reply) const {
   if (modelPart) isTaken &= attempt([&] { modelPart(reply); });
   if (!isQuestion && login && model<Conversation>().isAllowed) model<Conversation>().lostActs.erase(method);
   if (isQuestion && login && options.isRepeated) model<Conversation>().note({method, p, modelPart, options, reply});
-  if (!isTaken) raiseDoubt(Http::Outdated);  // of an act, which nobody repeats
+  if (!isTaken) raiseDoubt(Http::Outdated);  // an act isn't repeated, so its lost news must come by a renewal
   tell(answer.onSuccess, reply);
 }
 
@@ -180,7 +181,7 @@ Value envelope(const std::string& method, const Value& p, const Value& own) {
   return envelope;
 }
 
-// A question is asked again in a moment when no answer came, unless the player has waited long enough.
+// Sends the request. A question without an answer is asked again in a moment, unless the player has waited long enough.
 void transmit(const std::shared_ptr<const Request>& request, const std::optional<std::string>& body,
               std::shared_ptr<Spinner> spinner, int attempt = 1) {
   const auto finish = [=, begun = wakingTime()](const WebAnswer& web) mutable {
@@ -200,7 +201,7 @@ void transmit(const std::shared_ptr<const Request>& request, const std::optional
   dru.fetcher->send({Http::url(), body, request->options.timeLimit}, dru.life, finish);
 }
 
-// The caller hears of it later, as of every answer.
+// Doesn't send the act. The caller hears so a moment later, as with every answer.
 void hold(const Request& request) {
   EventUtil::dispatch(Http::DOUBT, int(Http::HeldAct));
   Stage::current().realClock.after(login().life, 0, [request] { request.tell(request.answer.ioError); });

@@ -52,7 +52,7 @@ struct Options {
   double timeLimit = 20;                     // seconds
   std::vector<std::string> essentials = {};  // fields without which a reply is garbled, and nothing of it is taken
   bool isSilent = false;                     // the player isn't told when it fails
-  bool isRepeated = true;                    // a question's; not for a further page of what an earlier one has begun
+  bool isRepeated = true;                    // whether the renewal repeats a question; off for further pages
   bool isShared = false;                     // others change its answer, so open screens ask it every 10 s
   Value envelope = {};                       // further fields beside `p`; `cid` and `sign` stand in for the login's
   Method method = POST;                      // a GET asks the address alone, and sends nothing
@@ -76,7 +76,7 @@ struct Traffic {
   int underWay = 0;
   int64_t sent = 0;        // since the login
   int64_t news = 0;        // answers that differed from the former one to the same question
-  bool isActLost = false;  // its answer is, and the act hasn't been done once more
+  bool isActLost = false;  // an act's answer is lost, and the act hasn't been done once more
 };
 Traffic traffic();
 
@@ -90,9 +90,9 @@ void forgetQuestions();  // no screen is open any more
 bool isCurrent(const std::string& method);
 
 // An act whose answer was lost may have been done: until then no other of its kind is sent but counts as unanswered and
-// raises a doubt, or he might pay twice, or swap two tanks back that he sees where they stood before.
+// raises a doubt, or the player might pay twice, or swap back two tanks that he still sees in their old places.
 void trustActs();
-void allowActs();  // all the same: where nothing is renewed, only a second try leads on
+void allowActs();  // sends such acts all the same: where no renewal is possible, only a second try leads on
 
 // Where requests go now, by the settings of `dru` and the client's version.
 std::string url();

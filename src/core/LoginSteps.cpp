@@ -20,7 +20,7 @@ void passLogin(const Value& reply) {
 }
 
 void passState(const Value& reply) {
-  // Some servers tell the tanks and the formation alone.
+  // Some servers send the tanks and the formation alone.
   const Value& state = reply["main"];
   const bool isWhole = state["baseinfo"].exists() && state["resource"].exists();
   for (const auto& entry : steps.all())

@@ -1,15 +1,15 @@
 // Who takes which part of the player's state when a login has succeeded, in one fixed order. Each step gets the whole
 // reply of System.login; the state is its field `main`. A feature that isn't installed is simply absent.
 //
-// The state comes again whenever the client's picture has become doubtful (ui/Renewal.h). Whoever takes it replaces
-// what he holds: things that it doesn't name are gone, and what screens may keep stays the same object.
+// The state comes again whenever the client's picture has become doubtful (ui/Renewal.h). Each step replaces what its
+// feature holds: things that the state doesn't name are gone, and records that screens may keep stay the same objects.
 #pragma once
 #include <functional>
 
 #include "base/Value.h"
 
 enum class LoginStep {
-  LevelUp,       // a level that he has gained unnoticed; before PlayerRecord, since it needs the one from before
+  LevelUp,       // a level gained unnoticed; before PlayerRecord, since it needs the one from before
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
@@ -30,8 +30,8 @@ enum class LoginStep {
   ServiceWar,
   Blacklist,
   Technology,
-  Recharge,   // its products, and those that he has bought before
-  Purchases,  // that were left unfinished
+  Recharge,   // the store's products, and those that the player has bought before
+  Purchases,  // purchases that were left unfinished
 };
 
 // One owner for each step.

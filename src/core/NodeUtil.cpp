@@ -15,7 +15,7 @@ void NodeUtil::growToCover(Node& node, float width) { node.setScale(std::max(1.f
 
 bool NodeUtil::isTablet() {
   const Point unit = Stage::current().pixelsPerUnit();
-  return unit.x < 0.95f * unit.y;  // in other windows they differ by what was rounded
+  return unit.x < 0.95f * unit.y;  // in other windows both differ only by rounding
 }
 
 void NodeUtil::scaleInShape(Node& node, float scale) {

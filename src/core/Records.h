@@ -32,7 +32,7 @@ class Records {
 
   void remove(int64_t uniqueId) { all_.erase(uniqueId); }
 
-  std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that he doesn't have
+  std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that the player doesn't have
     const auto found = all_.find(uniqueId);
     return found == all_.end() ? nullptr : found->second;
   }

@@ -52,7 +52,7 @@ struct Channel : LaunchModel {
   int64_t code = isAndroid() ? 2 : 1;
 
   Channel() {
-    if (isAndroid() && clientVersion() == "2.1") return;  // its native side names another
+    if (isAndroid() && clientVersion() == "2.1") return;  // the native side of 2.1 names another channel
     const auto ask = [](const char* method, const char* signature) {
       return (isAndroid() ? call(method, signature, {}) : dru.native->callWithRecord(kApi, method)).value_or(Value());
     };

@@ -7,5 +7,5 @@ int64_t serverTime();  // 0 before the first reply
 void setServerTime(int64_t seconds);
 int64_t secondsUntil(int64_t moment);  // 0 once it has passed
 
-// Such a time in the device's zone, by a pattern of strftime: "%Y-%m-%d %H:%M".
+// A time of the server in the device's zone, by a pattern of strftime: "%Y-%m-%d %H:%M".
 std::string localTime(int64_t seconds, const std::string& pattern);

@@ -8,7 +8,7 @@ int count = 0;
 
 Spinner::Spinner() {
   ++count;
-  EventUtil::dispatch(EventUtil::SERVICE_LOADING_SHOW);  // each time: a screen may have hidden it meanwhile
+  EventUtil::dispatch(EventUtil::SERVICE_LOADING_SHOW);  // each time, as a screen may have hidden it meanwhile
 }
 
 Spinner::~Spinner() {

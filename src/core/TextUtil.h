@@ -24,10 +24,10 @@ class TextId {
 };
 constexpr TextId operator""_text(unsigned long long number) { return TextId(int(number)); }
 
-// As it stands in the table, placeholders included. A missing text shows its id and is reported.
+// The text as it stands in the table, placeholders included. A missing text shows its id and is reported.
 std::string text(TextId id);
 
-// With the values in its placeholders.
+// The text with the values in its placeholders.
 template <class... Values>
 std::string text(TextId id, const Values&... values) {
   return fillIn(text(id), values...);
@@ -46,5 +46,5 @@ std::string tableText(const Value& row, std::string_view field);
 // The rules of a feature for its help dialog, by their number in the table module_rules: `title` and `content`.
 Value helpText(int64_t number);
 
-// Floats on the running scene; does nothing before the first scene has entered.
+// Shows a text that floats on the running scene; does nothing before the first scene has entered.
 void hint(const std::string& text, float seconds = 1);

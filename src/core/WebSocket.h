@@ -24,7 +24,7 @@ class WebSocket {
 
   void connect(const std::string& host, const std::string& port);  // closes the present one first
   void send(const Value& params);                                  // is dropped while there is no connection
-  void close();                                                    // and tries no more
+  void close();                                                    // and doesn't connect again
 
  private:
   void open();

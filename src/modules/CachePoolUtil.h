@@ -1,4 +1,4 @@
-// Pictures that are at hand, given back all at once. Those on the stage stay there. See engine/Pictures.h for the rest.
+// Frees the pictures that are kept in memory, all at once. Those on the stage stay. See engine/Pictures.h for the rest.
 #pragma once
 #include "engine/Stage.h"
 

@@ -6,7 +6,7 @@
 
 #include "core/EventUtil.h"
 
-// One listener at a time, which ends with it:
+// Holds one listener at a time, which ends with this object:
 //
 //   BaseEvent energy(EventUtil::CLIENT_ENERGY_UPDATE, [this](const Value&) { refresh(); });
 class BaseEvent {

@@ -7,7 +7,8 @@
 #include "base/Value.h"
 #include "engine/Node.h"
 
-// Its cells stand side by side from its corner to the right ('h'), or below each other ('v'). Places count from 1.
+// A list whose cells stand side by side from its corner to the right ('h'), or below each other ('v'). Places count
+// from 1.
 class ListNode : public Node {
  public:
   void align(std::vector<Own<Node>> cells, float cellSize, char direction);
@@ -50,7 +51,7 @@ void push(Node& container, Stack& stack, Own<Node> node);
 void pop(Node& container, Stack& stack);  // does nothing on an empty stack; so do the others
 Node* peek(const Stack& stack);
 void popAll(Stack& stack);
-void popAllExceptFirst(Stack& stack);  // who stays isn't shown by that
+void popAllExceptFirst(Stack& stack);  // doesn't show the one that stays
 void popAllExcept(Stack& stack, int place);
 }  // namespace StackUtil
 

@@ -7,8 +7,8 @@
 
 namespace ScreenShotUtil {
 
-// Takes one into the client's folder, as NAME.png. `captured` hears nothing when it can't be written. It is kept at
-// hand until it is removed, unless `isRetain` is false.
+// Saves a picture of the screen as NAME.png in the client's folder and hands it to `captured`, which isn't called when
+// it can't be written. The picture is kept in memory until it is removed, unless `isRetain` is false.
 void takePoto(const std::string& name, bool isRetain, const std::function<void(const Picture& shot)>& captured);
 Picture getPotoByName(const std::string& name);  // of those kept
 void removePoto(const std::string& name);

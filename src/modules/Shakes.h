@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/Node.h"
 
-void horizontalShake(Node& node, float amplitude, float seconds);  // of each of its three moves
+void horizontalShake(Node& node, float amplitude, float seconds);  // `seconds` is the length of each of its three moves
 void verticalShake(Node& node, float amplitude, float seconds);
 void scaleShake(Node& node, float seconds);  // a tenth larger, and back
 

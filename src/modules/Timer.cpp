@@ -17,6 +17,6 @@ void Timer::reset() {
 void Timer::tick() {
   if (repeatCount_ > 0 && currentCount_ == repeatCount_) return stop();
   ++currentCount_;
-  const auto callback = callback_;  // it may take this timer away
+  const auto callback = callback_;  // a copy, as the callback may destroy this timer
   callback(repeatCount_ - currentCount_);
 }

@@ -28,7 +28,7 @@ void BaseAlert::setTitle(const AlertBox& box) {
   Title.setPicture(box.titleUrl);
 }
 
-// All gaps are equal, those at both ends too.
+// Puts the buttons in a row, with equal gaps between them and at both ends.
 void BaseAlert::createBtns(const AlertBox& box) {
   constexpr float width = 152, height = 43;
   const float count = float(box.flags.size()), gap = (background.size().width - width * count) / (count + 1);

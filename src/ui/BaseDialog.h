@@ -15,14 +15,14 @@ class BaseDialog : public BaseView {
   explicit BaseDialog(std::string_view layout = {});
 
   bool isCanceledOnTouchOutside = false;  // a tap beside the content dismisses it
-  Panel& mask;                            // lies there, over the whole window; a tap bound to it replaces the above
-  void setBGOpacity(int opacity);         // of the dimming, up to 255
+  Panel& mask;                     // covers the window around the content; a tap handler on it replaces the above
+  void setBGOpacity(int opacity);  // of the dimming, up to 255
 
   bool isPopup = true;  // fades in when it is shown; nothing moves meanwhile, as the guide may already point at it
   void popIn();
 };
 
-// On the running scene. Its hooks have run when this returns.
+// Shows a dialog on the running scene. Its hooks have run when this returns.
 template <class D, class... Arguments>
 D& showDialog(Arguments&&... arguments) {
   D& dialog = runningScene().dialogStack.push<D>(std::forward<Arguments>(arguments)...);

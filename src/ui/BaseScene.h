@@ -44,7 +44,7 @@ template <class V>
 V& showScreen(const typename V::Params& params) {
   return runningScene().controllerStack.push<V>(params);
 }
-// In place of the present one.
+// Shows a screen in place of the present one.
 template <class V, class... Arguments>
 V& replaceScreen(Arguments&&... arguments) {
   return viewOf<V>(runningScene().controllerStack.replace(create<V>(std::forward<Arguments>(arguments)...)));

@@ -20,7 +20,7 @@ std::string fileOf(std::string_view layout) {
   return path.find("/ui/") != std::string::npos ? path : "csd/" + path;
 }
 
-// In the window's corner, wherever its view lies.
+// Gives the stand-in for a missing close button its look, and its place in the window's corner wherever its view lies.
 void showWayOut(Node& button) {
   Node& face = button.add(make<Sprite>("Resources/common/button/guanbi.png"));
   button.setSize(face.size());
@@ -97,7 +97,7 @@ void BaseView::OnClose(std::string_view name, std::function<void()> leave, const
 
 void BaseView::OnClose(Node& target, std::function<void()> leave, const TapOptions& options) {
   if (!leave) leave = [this] { dismiss(); };
-  if (target.size() == Size{}) showWayOut(target);  // a stand-in
+  if (target.size() == Size{}) showWayOut(target);  // the layout lacks the button
   target.leadsOut = true;
   OnClick(target, std::move(leave), options);
 }

@@ -7,6 +7,7 @@
 
 class BuyNumDialog : public BaseDialog {
  public:
-  // The number of challenges that he has left, and what one costs where that is known: in diamonds.
+  // `count` is the number of challenges that the player has left, `price` what one costs in diamonds, where that is
+  // known.
   BuyNumDialog(int64_t count, std::function<void()> onConfirm, std::optional<int64_t> price = {});
 };

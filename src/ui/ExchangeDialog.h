@@ -12,7 +12,7 @@ class ExchangeDialog : public BaseDialog {
  public:
   struct Params {
     std::string goodsName;
-    int64_t goodsNum = 0;  // that he has already
+    int64_t goodsNum = 0;  // that the player has already
     int64_t num = 1, min = 1, max = 1;
     int64_t price = 0;  // of one
   };

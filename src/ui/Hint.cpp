@@ -29,7 +29,8 @@ Point at(float across, float up) {
   return {window.width * across, window.height * up};
 }
 
-// Beneath a dialog or a question nothing is read, chosen or written.
+// Where new messages come: beneath an open dialog or question, they cover nothing that the player reads, chooses or
+// writes.
 float usualHeight() {
   const bool isCovered = alert().isOpen() || runningScene().dialogStack.size() > 0;
   return Stage::current().size().height * (isCovered ? kBeneathDialogs : kUsualHeight);
@@ -57,7 +58,7 @@ void write(BaseView& toast, Label& label, const std::string& text) {
   strip.setScale(std::max(1.f, label.size().width / kOnStrip.width), strip.scaleY() + moreLines / strip.size().height);
 }
 
-// Left of the words, which begin there.
+// Shows the badge of a multiple left of the words, which begin at `left`.
 void setCrit(BaseView& toast, int multiple, float left) {
   if (multiple <= 1) return;
   auto& crit = toast.InjectView<Sprite>("crit");
@@ -92,7 +93,7 @@ struct Toast3 : BaseView {
   }
 };
 
-// It is there before the words on it and goes after them, so that nothing shines through while they fade.
+// The strip beneath words. It is there before them and goes after them, so that nothing shines through while they fade.
 struct Strip : Sprite {
   using Sprite::Sprite;
   void draw(Painter& painter) override {
@@ -112,7 +113,7 @@ float readingTime(const std::string& text) {
 
 float belowHeader(float top) { return std::min(top, Stage::current().size().height - kHeader); }
 
-// It keeps its pace while it fades, or the next one would run into it.
+// Lets a toast rise and fade. It keeps its pace while it fades, or the next one would run into it.
 Motion rise(Point from, float seconds, float ratio) {
   const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
   const float way = (whole > 0 ? std::max(0.f, belowHeader(from.y + whole) - from.y) : whole) * 3 / 5;
@@ -121,7 +122,7 @@ Motion rise(Point from, float seconds, float ratio) {
                   Remove());
 }
 
-// 1, 2, 4, 7, 12 ... up to its value, one step a frame, then away.
+// Counts a number up, 1, 2, 4, 7, 12 ... to its value, one step a frame; then it goes.
 Motion roll(Attribute& number, Point from, float seconds) {
   const double target = number.number();
   number.update(1);
@@ -142,8 +143,8 @@ Motion stamp(float seconds) {
   return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)), stay(seconds));
 }
 
-// All lists wait in one line, or the numbers of two would rise through each other. Under a busy finger they come faster
-// than they can be read, so those of a kind add up while they wait, and the line stays short.
+// The rising numbers of all lists wait in one line, or those of two lists would rise through each other. When the
+// player taps faster than he can read them, numbers of a kind add up while they wait, and the line stays short.
 class RisingNumbers : public BaseModel {
  public:
   void add(const Attribute::Params& change, Point position) {
@@ -194,8 +195,8 @@ void Hint::onExit() {
   told_.clear();
 }
 
-// Whatever opens or closes ends the words told before, and a question the pictures, too. What came together with it
-// moves to where it can be read.
+// When a screen, a dialog or a question has opened or closed, earlier words end, and beneath a question pictures, too.
+// A message that came together with it moves to where it can be read.
 void Hint::look() {
   const Ref<> front = frontmost();
   if (front == front_) return;
@@ -222,8 +223,8 @@ void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> pos
   floatToast(create<Toast2>(toast), seconds, position);
 }
 
-// What is being told already isn't told twice, however often he taps. The latest comes from beneath, together with
-// those that it pushes up, and outlasts them. They have risen then, and just go.
+// Words that are still shown aren't shown twice, however often the player taps. The latest message comes from beneath,
+// together with those that it pushes up, and outlasts them. They have risen then, and just go.
 void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words) {
   look();
   height_ = usualHeight();
@@ -275,7 +276,8 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
   add(std::move(toast));
 }
 
-// Under a busy finger the same stamp comes again before the former has gone: that one stays longer.
+// Whether the same stamp is still shown, as when the player taps quickly. It then stays longer, and no second one
+// comes.
 bool Hint::isStamped(const Node& again, float seconds) {
   const auto* picture = dynamic_cast<const Sprite*>(&again);
   for (const auto& toast : node().children()) {

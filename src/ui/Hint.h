@@ -1,8 +1,9 @@
 // Short messages that float over whatever the player looks at and go away by themselves. Most callers only need
 // `hint(text)` of core/TextUtil.h; `hint()` floats the others: an award just gained, a stamp, a rising number.
 //
-// One comes at once and pushes up those that are being told, beneath an open dialog or question in the lower margin of
-// the window. Whatever opens or closes ends the words told before; a gain goes on over the next screen.
+// A new message comes at once and pushes up those that are still shown; beneath an open dialog or question it comes in
+// the lower margin of the window. When a screen, a dialog or a question opens or closes, earlier words end, while an
+// award goes on over the next screen.
 #pragma once
 #include <optional>
 #include <string>
@@ -62,8 +63,8 @@ class Hint : public BaseView, public HintLine {
   bool isStamped(const Node& again, float seconds);
 
   std::vector<Told> told_;  // from the oldest
-  float height_ = 0;        // at which they come
-  Ref<> front_;             // what he looks at: a question, a dialog or a screen
+  float height_ = 0;        // at which new messages come
+  Ref<> front_;             // what the player looks at: a question, a dialog or a screen
 };
 
 Hint& hint();  // the running scene's
@@ -72,5 +73,5 @@ Hint& hint();  // the running scene's
 void layStrip(Node& toast, float left, float right);
 void layStrip(Node& toast, float left, float right, float middle, float height);
 
-// What has changed, one rising number after the other.
+// Shows what has changed, one rising number after the other.
 void showSomeImageToast(const std::vector<Attribute::Params>& changes, Point position);

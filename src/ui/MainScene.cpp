@@ -12,7 +12,7 @@
 #include "ui/ScenesManager.h"
 
 namespace {
-// A battle only covers the main scene; when it is gone for good, nobody is left to chat.
+// Closes the push connection, and with it the chat, when the main scene is gone for good. A battle only covers it.
 struct HangsUp : View {
   void onCleanup() override {
     if (dru.webSocket) dru.webSocket->close();
@@ -22,7 +22,8 @@ struct HangsUp : View {
 
 MainScene::MainScene() {
   settle(std::make_unique<HangsUp>());
-  // Not when a dialog goes: a screen may be about to open that has asked already.
+  // When the last screen closes, its questions need no repeating. This doesn't hold for dialogs: a screen may be about
+  // to open that has asked already.
   controllerStack.uncovered = [this] {
     if (controllerStack.size() <= 1) Http::forgetQuestions();
   };

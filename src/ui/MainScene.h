@@ -14,7 +14,7 @@ class MainScene : public BaseScene {
   void left() override;
 };
 
-// News that nobody has asked for interrupts nothing: it waits until he is home in the city, nothing is open there nor
-// about to open, and no guide leads him.
+// News that the player hasn't asked for waits until he is free: home in the city, with nothing open there nor about to
+// open, and no guide leading him.
 bool isFree();
 void whenFree(const Life& life, std::function<void()> tell);  // in a second at the soonest

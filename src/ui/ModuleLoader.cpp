@@ -12,7 +12,7 @@
 namespace {
 constexpr TextId kNotUnpacked = 22001_text;
 
-// Lies over the dialog until the player has chosen.
+// Tells that the download has failed, over the dialog, until the player has chosen.
 class Error : public BaseView {
  public:
   Error(std::function<void()> onClose, std::function<void()> onRetry) : BaseView("view/module/Error") {

@@ -17,7 +17,7 @@ constexpr TextId kMissing = 50001_text;
 
 Registry<std::string, std::function<void(const Value&)>> openers("module");
 
-// Version 0: whatever is published is newer.
+// The manifest of a module that was never installed. It has version 0, so whatever is published is newer.
 Value firstManifest(const std::string& name) {
   const bool isSold = !dru.MODULE_PATH.empty();
   const std::string path = isSold ? dru.MODULE_PATH : "/hotupdate/modules/2/" + dru.language + '/';
@@ -45,7 +45,7 @@ void open(const std::string& name, const Value& args) {
 
 void Modules::init() {
   for (const auto& [name, record] : config("modules").fields()) {
-    // What is there stays, unless it is damaged.
+    // A manifest that is there stays, unless it is damaged.
     const Value manifest = Value::parse(readFile(manifestOf(name)).value_or("")).value_or(Value());
     if (!manifest["remoteManifestUrl"].exists()) writeFile(manifestOf(name), firstManifest(name).indentedJson());
   }

@@ -25,8 +25,8 @@ void onStart(const std::string& name, std::function<void(const Value& args)> ope
 // download. A module that nobody knows does nothing.
 void start(const std::string& name, std::function<void()> loaded = {}, const Value& args = {});
 // The answer to the request with which a module's screen begins: starts the module, has the screen's large pictures
-// read, and shows it. That takes a while, in which the player may tap again or go elsewhere: he arrives only from where
-// he set out.
+// read, and shows it. That takes a while, in which the player may tap again or go elsewhere: the screen opens only if
+// he is still where he began.
 Answer opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show);
 
 void sayMissing();  // to the player: this version of the game doesn't have it

@@ -1,5 +1,5 @@
-// The arrows beside a list that scrolls sideways. From the edge of a cell they go one cell on, from between two edges
-// to the second.
+// The arrows beside a list that scrolls sideways. From the edge of a cell they scroll by one cell, from within a cell
+// to the second edge from there.
 //
 //   OnClick("toRight", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
 #pragma once
@@ -24,7 +24,7 @@ inline float spreadCells(ScrollView& list, float cell, float spare = 0.05f) {
   return width;
 }
 
-// No further than the offset `end`.
+// Scrolls on, but no further than the offset `end`.
 inline void pageForward(ScrollView& list, float cell, float end, float seconds = kPagingTime) {
   const float x = list.offset().x;
   if (x < end) list.scrollTo({std::min((std::ceil(x / cell) + 1) * cell, end), 0}, seconds);

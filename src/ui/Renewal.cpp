@@ -19,8 +19,8 @@
 
 namespace {
 constexpr float kFirstPause = 0.5f, kLongestPause = 30;  // seconds after a lost answer, for the line may be down
-constexpr float kLookAgain = 0.5f;                       // while something stands against it
-constexpr int kLookAround = 10;                          // seconds between two looks at what others do
+constexpr float kLookAgain = 0.5f;                       // seconds to the next try while a renewal isn't possible
+constexpr int kLookAround = 10;                          // seconds between two looks at what other players do
 
 void collect(Node& family, std::vector<Ref<>>& nodes) {
   if (dynamic_cast<BaseView*>(family.view()) || dynamic_cast<TableView*>(&family)) nodes.emplace_back(family);
@@ -39,7 +39,8 @@ void refreshViews() {
   }
 }
 
-// A guide waits for the answer to the act that it points at. What the state tells of that act would lead past it.
+// Whether the state can be renewed now. It can't while a guide waits for the answer to the act that it points at: the
+// new state would lead past that act.
 bool isPossible() {
   const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;
   return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::traffic().isActLost);
@@ -54,8 +55,9 @@ class Doubts : public BaseModel {
     lookIn(why == Http::LostAnswer ? pause_ : 0);
   }
 
-  // Each second. An answer that an act has overtaken tells of the time before it, so another look follows soon. Nothing
-  // changes under a finger.
+  // Called each second, to ask at times what other players have changed. An answer that an act has overtaken tells of
+  // the time before it, so another look follows soon. While a finger is down nothing is asked, so that nothing changes
+  // under it.
   void lookAround() {
     if (++sinceLook_ < kLookAround || isAsking_ || next_.isRunning() || !isPossible()) return;
     if (Http::traffic().underWay || Stage::current().isTouched()) return;
@@ -83,7 +85,7 @@ class Doubts : public BaseModel {
     isDoubtful_ = false;
     isAsking_ = true;
     const auto take = [this](const Value& reply) {
-      if (Http::traffic().sent != sent_) return again(0);  // it may tell of the time before that
+      if (Http::traffic().sent != sent_) return again(0);  // the reply may be older than the latest request
       passState(Value::record({{"main", reply}}));
       Http::repeatQuestions(Http::All, [=, this](bool isAnswered) {
         if (!isAnswered) return failed();
@@ -116,8 +118,8 @@ class Doubts : public BaseModel {
 
   bool isDoubtful_ = false, isAsking_ = false;
   bool isAwaited_ = false;  // the player has tried to go on, so he is told when it fails
-  int sinceLook_ = 0;       // at what others do, in seconds
-  int64_t sent_ = 0;        // with its own latest requests; whatever follows them overtakes it
+  int sinceLook_ = 0;       // seconds since the last look at what other players do
+  int64_t sent_ = 0;        // requests up to the renewal's own latest; any further one overtakes it
   float pause_ = kFirstPause;
   Timetable::Handle next_;
 };
@@ -136,7 +138,7 @@ void Renewal::start() {
     noticeMidnight();
     if (isLoggedIn()) model<Doubts>().lookAround();
   });
-  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // his clock may have stood still
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // the phone's clock may have stood still
     if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
   });
 }

@@ -1,4 +1,4 @@
-// What stirs for ever only to please the eye, such as a flag or a flame, draws the whole stage each time.
+// Decorations that move for ever, such as a flag or a flame, have the whole stage drawn with each of their steps.
 #pragma once
 class Node;
 

@@ -10,7 +10,7 @@ class SceneTransition : public BaseView {
  public:
   SceneTransition();  // hidden
 
-  // `closed` hears when the doors have met, and what it is about to show has been read.
+  // `closed` is called when the doors have met and the pictures that come next have been read.
   void close(std::function<void()> closed = {}, std::vector<std::string> pictures = {});
   void open();  // its doors are closed at first; they slide apart and are gone
   void hide();  // at once, unless somebody waits for the doors to close

@@ -1,5 +1,5 @@
-// Keeps what he has scrolled in its place while views show themselves anew. A list that is built once more goes on
-// where the former one stood:
+// Keeps what the player has scrolled in its place while views show themselves anew. A list that is built once more goes
+// on where the former one stood:
 //
 //   const ScrollPlaces places(container);
 //   container.removeChildren();

@@ -3,7 +3,7 @@
 #include "engine/Motion.h"
 
 namespace {
-constexpr float kSoon = 0.15f, kComes = 0.4f;  // seconds; most answers are sooner there
+constexpr float kSoon = 0.15f, kComes = 0.4f;  // seconds; most answers come sooner
 }
 
 ServiceLoading::ServiceLoading() : BaseView("widget/ServiceLoading") {

@@ -1,5 +1,5 @@
-// The spinner of running requests. While it is there nothing beneath can be touched. It comes gradually, so what he
-// reads doesn't flicker at each quick answer.
+// The spinner of running requests. While it is there nothing beneath can be touched. It comes gradually, so that what
+// the player reads doesn't flicker at each quick answer.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

@@ -7,7 +7,7 @@ class ShareView : public BaseDialog {
  public:
   struct Occasion {
     const char* key;  // under which the device remembers it: 2 once it was shown, 0 when the player has declined
-    int untouched;    // what that means before
+    int untouched;    // the value while it was never shown
   };
   static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};
 

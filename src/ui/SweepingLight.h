@@ -5,4 +5,4 @@
 // The shape is a picture around `middle`. `pause` is the seconds from one run to the next.
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
-void sweep(Node& light, Point by, float pause);  // one that a layout has put there
+void sweep(Node& light, Point by, float pause);  // moves a light that a layout holds

@@ -22,7 +22,7 @@ class TabButtonGroup : public BaseView {
  public:
   struct Params {
     std::vector<std::string> tabs;
-    // Hears of each choice: of the first one at once, and also of the tab that is shown already.
+    // Called with each choice: with the first one at once, and also with the tab that is shown already.
     std::function<void(int tab)> onChosen;
     Size size = kTabRoom;
     int idx = 0;  // the first one chosen

@@ -13,7 +13,7 @@ class TabHost : public BaseView {
     std::vector<std::string> tabs;
     Size size = kTabRoom;
     std::function<Own<Node>(int tab)> onCreate;     // its content, placed as seen from the row's lower left corner
-    std::function<void(int tab)> onTabChange = {};  // shown again: for one showing exactly one of the two is called
+    std::function<void(int tab)> onTabChange = {};  // when a tab is shown again: then `onCreate` isn't called
     int idx = 0;                                    // the first one shown
   };
   explicit TabHost(const Params& params);

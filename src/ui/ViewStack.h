@@ -28,7 +28,7 @@ class ViewStack : public Node {
   Node* currentView() const;  // the top one; nothing on an empty stack
   int size() const;
 
-  std::function<void()> uncovered = [] {};  // hears that views have gone
+  std::function<void()> uncovered = [] {};  // called when views have gone
 
  private:
   void shrink(size_t count);
