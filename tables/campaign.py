@@ -135,13 +135,13 @@ class Checkpoint(NamedTuple):
 LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34, 198: 41, 199: 41, 259: 48, 394: 61,
          514: 74, 634: 93, 740: 113, 754: 113}
 WAR_IS_WON = 127  # the level at which the campaign usually ends; later ones come from long tasks, and slowly
-# By scene.
+# What a win pays, by scene.
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
 PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
 ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
 EXP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
 LAST_SCENE_WITH_DROPS = 44
-# By checkpoint, until a first win is simply worth a hundred later ones.
+# The experience of a first win, by checkpoint. Later on it is worth a hundred further wins.
 FIRST_EXP = {1: 650, 2: 1050, 3: 1200, 4: 1350, 5: 1400, 12: 2000, 34: 3600, 94: 6500}
 
 
@@ -173,25 +173,25 @@ def drop_of(checkpoint):
     return some(EXP_CARD, step(EXP_CARDS_DROPPED, checkpoint.scene)), 1000
 
 
-# --- Who holds it
+# --- The squads that hold the checkpoints
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
-# Before the first hurdle, 12, whoever has only done what the guide told him wins for certain.
+# Before the first hurdle, checkpoint 12, a player who has only done what the guide told him wins for certain.
 PAR = {1: 140, 2: 115, 5: 115, 6: 560, 11: 600, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 34: 2590, 49: 2810, 64: 3620,
        79: 3940, 94: 4910, 109: 5810, 124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100,
        274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
        514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000, 664: 39500, 694: 42500,
        724: 50200, 754: 54500}
-# Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and have
-# most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a player's
-# tanks have to answer. So their order decides, for whoever is somewhat weaker as for whoever is somewhat stronger.
+# Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and
+# have most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a
+# player's tanks have to answer. So the order of his tanks decides, whether he is somewhat weaker or somewhat stronger.
 HURDLE = 7
 BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3,
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
-# In the others a sniper stands behind, from the second scene on. It comes with full morale and spends it on the player's
-# weakest tank, so a won fight costs him one or two.
+# In all other squads a sniper stands behind, from the second scene on. It comes with full morale and spends it on the
+# player's weakest tank, so a won fight costs the player one or two tanks.
 SNIPERS_SHARE, SNIPERS_SKILL = 1 / 2, 2022  # of the squad's attack; a row of the table skill
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}

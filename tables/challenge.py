@@ -19,7 +19,8 @@ def monsters(number, positions=range(1, 7)):
 # --- Classic battles
 
 
-# Each is fought in every band; the play types come in turn. Stars, ground, name, story, and what it may pay beside steel.
+# Each battle is fought in every band of levels; the play types come in turn. Stars, ground, name, story, and what it
+# may pay beside steel.
 BATTLES = [
     (2, 1, "Siege of Tobruk", "托布鲁克围城战", "Hold the harbor for five rounds, until relief comes.", "坚守港口五回合，等待援军。",
      PURPLE_IRON, BOOKS),
@@ -41,7 +42,8 @@ def classic_battles():
         for index, (stars, ground, name, name_cn, story, story_cn, *others) in enumerate(BATTLES):
             play_type = 1 + (index + 2) % 5
             size = band // 10 + stars
-            # The steel is that of the tanks which he is saving for. Three kinds of prizes, for the card shows no more.
+            # The steel is that of the tanks for which a player of this band is saving. There are three kinds of prizes,
+            # as the card shows no more.
             kinds = {BLUE_IRON if band < 40 else ORANGE_IRON, *others}
             if len(kinds) < 3:
                 kinds.add(PURPLE_IRON)

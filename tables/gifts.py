@@ -23,7 +23,7 @@ SPRING = [("New Year's Eve", "除夕守岁", (ITEM, 1, 2)), ("The First Morning"
 RACE_ENDS = [5, 12, 22, *range(34, 335, 15)]  # the last checkpoint of each scene
 RACE_DIAMONDS = [10, 20, 30, 40, 60, 70, 80, 90, 100, 200, 200, *[300] * 3, *[500] * 4, 1000, *[1500] * 3, 2000, 2000]
 
-# By ten levels.
+# The parcels, for each ten levels of the commander.
 PARCELS = [*[(50000, (EXP_CARD, 0, 2))] * 2, (100000, (EXP_CARD, 0, 5)), (100000, (EXP_CARD, 0, 10)),
            (100000, (BOOKS, 0, 10)), *[(100000, (BOOKS, 0, 20))] * 5]
 

@@ -25,7 +25,8 @@ def rebate(tiers, choices=None, asked=in_purchases):
         yield {"cash": asked(cash), "type": CHOICE if cash in choices else PLAIN, "award": prize, "blank": []}
 
 
-# By commander level. Together they are eight times the price, as the fund's picture promises.
+# The growth fund's diamonds, by commander level. Together they are eight times the price, as the fund's picture
+# promises.
 FUND = {1: 200, 10: 300, 20: 500, 25: 600, 30: 700, 35: 800, 40: 900, 45: 1000, 50: 1400, 60: 1600}
 
 SUPPLY_RECHARGES = [60, 300, 600, 1200, 2000, 3000, 6000, 10000, 20000, 30000, 50000, 80000, 120000, 200000]
@@ -42,7 +43,7 @@ TASKS = {
     8: (54, "Reach top {} in World Boss Damage List!", "世界BOSS伤害榜进入前{}名！", {30: 100}),
 }
 
-# Each comes in three sizes: its name, the smallest one's price, and what that holds.
+# Each pack comes in three sizes: its name, the smallest one's price, and what that holds.
 PACKS = [
     ("Silver Pack", "银币礼包", 30, [some(SILVER, 60000), item(7, 2)]),
     ("Vitality Pack", "体力礼包", 40, [item(1, 2), some(SILVER, 10000)]),

@@ -98,10 +98,10 @@ LATER_CHAINS = [
 # set's gun, the level at which the last of its pieces is due. equip::furnishGear wears the same.
 SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
 ROW = 3
-# Worlds remember by its id which link of a chain somebody has reached. So these first links of each chain keep theirs for
-# good, and whatever joins them gets a new one.
+# Saved worlds remember by a task's id which link of a chain a player has reached. So these first links of each chain
+# keep their ids for good, and links that are added get new ones.
 FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
-CONTINUED = {6: 17}  # this group has its first links only; those that have joined them stand in the other
+CONTINUED = {6: 17}  # this group has its first links only; those added later stand in the other
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
 # By slot: so many levels earlier, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),

@@ -2,7 +2,7 @@
 from awards import DIAMOND, EXP_CARD, GEAR, ITEM, PURPLE_IRON, SILVER, TANK, awards
 from written import table
 
-# Who writes, what he says of the thing, and what he attaches beside the diamonds.
+# The senders: who writes, what he says of the thing, and what he attaches beside the diamonds.
 GENERAL = ("Gen. Maitland", "梅特兰将军",
            "Congratulations on your {}, Commander! Its crew is the best we have. Put it where the fighting is hardest.",
            "指挥官，恭喜你得到{}！车组是我们最好的一批人，把它用在最关键的地方。", (PURPLE_IRON, 0, 10))

@@ -2,9 +2,9 @@
 from awards import BLUE_IRON, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, awards
 
 VITALITY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
-SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # only told: the battle and the growth fund know theirs
+SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # words alone: the battle and the growth fund have rules of their own
 
-# The privilege's value stands for {}, and is picked out in orange.
+# {} stands for the privilege's value, which is picked out in orange.
 WORDS = {
     VITALITY: ("Vitality limit raised to {}", "体力上限提升至{}点"),
     TRAIN_SLOT: ("Training slot {} can be unlocked", "可解锁第{}个训练位"),

@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-// The local game server, for as long as this exists. Its time stands, as it does in tests, and it waits for its world;
-// one in real time doesn't.
+// The local game server, for as long as this exists. Its clock stands still, as all clocks do in tests, unless it is
+// started in real time.
 class ServerProcess {
  public:
   enum Time { Stands, InRealTime };

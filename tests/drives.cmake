@@ -11,8 +11,9 @@ function(told result head pattern)
   set(${result} ${values} PARENT_SCOPE)
 endfunction()
 
-# Whoever goes on after another drive gets copies of what that has left, so others can go on there, too. They keep their
-# dates, for the world's file bears the time at which it goes on; where a world lies among the tests, `time` tells it.
+# A drive that goes on after another one gets copies of what that has left, so that others can go on there, too. The
+# files keep their dates, for the world's file bears the time at which it goes on; where a world lies among the tests,
+# `time` tells it.
 set(goOn [[rm -rf "$1" && mkdir -p "$1" && cp -a "$0/device" "$0/world.json" "$1" || exit
 [ ! -e "$0/time" ] || touch -d "@$(cat "$0/time")" "$1/world.json" || exit
 shift && exec "$@"]])

@@ -89,7 +89,7 @@ void __wrap_SDL_RenderPresent(SDL_Renderer* on) {
 namespace {
 constexpr int kFrames = 300;
 
-// Off screen nothing is drawn that nobody reads.
+// Makes SDL draw what waits: off screen it draws only what somebody reads.
 void finishDrawing() {
   uint32_t pixel;
   SDL_Rect corner{0, 0, 1, 1};

@@ -129,8 +129,9 @@ TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {
   }
 }
 
-// An act isn't sent again, so what was not taken of its reply comes with the player's state. A question is: were it a
-// doubt, a fault that stays would raise the next one.
+// An act isn't sent again, so what a feature failed to take of its reply must come with the player's state: that is a
+// doubt. A question is repeated by the renewal anyway. If it raised a doubt, too, a fault that stays would raise one
+// after the other.
 TEST_F(HttpTest, CallersHearThoughAFeatureThrowsAndAnActRaisesADoubt) {
   const Uncaught errors;
   const auto fail = [](auto&&...) { throw std::logic_error("a fault in a feature"); };

@@ -65,7 +65,7 @@ TEST_F(WebSocketTest, OnlyTheNewestConnectionCounts) {
   game.server.pull("push once");
   EXPECT_EQ(after(0), Heard{"once"});
 
-  // A listener may change its mind.
+  // A listener may close the socket for good when the connection breaks.
   EventUtil::add(WebSocket::EVENT_CLOSE, life, [this](const Value&) { socket.close(); });
   game.server.pull("hangup");
   EXPECT_EQ(after(30), Heard{"CLOSE"});

@@ -236,7 +236,7 @@ TEST(Touches, ReachTheFrontMostUntilSomebodySwallows) {
   EXPECT_EQ(heard, "ground+ groundx ");
 
   heard.clear();
-  test.stage.touch(Touch::Began, {50, 50});  // nobody told that the finger had left
+  test.stage.touch(Touch::Began, {50, 50});  // the end of the former touch was never reported
   test.stage.touch(Touch::Began, {500, 50});
   EXPECT_EQ(heard, "ground+ groundx ");
 }
@@ -274,7 +274,7 @@ TEST(Touches, SecondPressMeansWhatTheFirstHasSeen) {
   EXPECT_EQ(taps, "scene dialog dialog dialog scene ");
 }
 
-// As a phone tells them, and not as a test would.
+// The touches come as SDL's own events, as on a phone.
 TEST(Touches, TwoHandsDragWhatTheyHold) {
   TestStage test;
   Scene& scene = test.show();
@@ -293,7 +293,7 @@ TEST(Touches, TwoHandsDragWhatTheyHold) {
     SDL_PushEvent(&event);
     test.frames(1);
   };
-  test.frames(1);  // he has seen them
+  test.frames(1);  // the player has seen them
   finger(SDL_FINGERDOWN, 0, 0.2f, 0.5f);
   finger(SDL_FINGERMOTION, 0, 0.3f, 0.5f);
   finger(SDL_FINGERDOWN, 1, 0.7f, 0.5f);

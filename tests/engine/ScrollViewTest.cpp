@@ -122,7 +122,7 @@ TEST(ScrollView, GoesOnWhenFlungInTwoSlowFrames) {
     SDL_PushEvent(&event);
     SDL_Delay(15);
   };
-  screen.frames(1);  // he has seen it
+  screen.frames(1);  // the player has seen it
   finger(SDL_FINGERDOWN, 0.7f);
   screen.stage.frame(0.15);
   for (const float y : {0.65f, 0.6f, 0.55f, 0.5f}) finger(SDL_FINGERMOTION, y);

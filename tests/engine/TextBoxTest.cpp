@@ -22,7 +22,7 @@ struct TextBoxTest : testing::Test {
     return box;
   }
 
-  // On a real keyboard.
+  // Presses a key as a real keyboard does.
   void press(SDL_Keycode key, SDL_Keymod held = KMOD_NONE) {
     for (const auto type : {SDL_KEYDOWN, SDL_KEYUP}) {
       SDL_Event event{};

@@ -1,4 +1,4 @@
-// Hears of the exceptions that nobody caught, for tests. As in the game, what was going on then goes on.
+// Collects the exceptions that nobody caught, for tests. As in the game, everything else goes on.
 #pragma once
 #include <string>
 #include <vector>

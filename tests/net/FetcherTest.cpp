@@ -18,7 +18,7 @@
 
 using namespace std::chrono_literals;
 
-// Whoever in this program asks for a host in .late has a name server that doesn't answer before the test lets it.
+// Replaces the system's name service in this program: a host in .late gets no answer until the test lets it.
 std::binary_semaphore mayAnswer(0);
 std::atomic<bool> wasAwaited = false;
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {

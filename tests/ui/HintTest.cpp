@@ -33,7 +33,7 @@ TEST_F(SceneTest, MessagesComeAtOnceAndPushOlderOnesUp) {
   const std::vector<std::string> told{"First", "Second, which is so long that it needs two lines to be told", "Third"};
   for (const std::string& words : told) {
     hint().show(words);
-    hint().show(words);  // he taps again
+    hint().show(words);  // the player taps again
     frames(4);
   }
   EXPECT_EQ(hint().node().children().size(), told.size());
@@ -159,7 +159,7 @@ TEST_F(RisingNumbersTest, EndWithTheLogin) {
   EXPECT_EQ(watch(1), (std::vector{1., 2.}));
 }
 
-// Each content is made when its tab is first chosen; for one showing exactly one of the two callbacks is called.
+// Each content is made when its tab is first chosen; each showing of a tab calls exactly one of the two callbacks.
 TEST_F(SceneTest, TabsKeepTheirContent) {
   struct Hall : BaseView {
     TabHost& host = addView<TabHost>({.tabs = {"Members", "Requests"},

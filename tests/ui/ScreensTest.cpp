@@ -51,7 +51,7 @@ TEST_F(SceneTest, WhatStirsRestsBeneathDialogsOnly) {
     return flag;
   };
   const auto moves = [this](const Node& flag) {
-    seconds(0.3);  // it has heard of the dialog by then
+    seconds(0.3);  // by then the flag has noticed the dialog
     const float before = flag.position().x;
     seconds(1);
     return flag.position().x > before;

@@ -39,7 +39,8 @@ TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
   EXPECT_FLOAT_EQ(NodeUtil::convertDistanceFromPointToInch(320), 1) << "by which a finger rests or drags";
 }
 
-// The second would pay once more behind the spinner, or close the screen beneath the dialog that the first has opened.
+// A second finger's tap would pay once more behind the spinner, or close the screen beneath the dialog that the first
+// one has opened.
 TEST_F(SceneTest, OfTwoFingersOnlyTheFirstLiftedTaps) {
   auto& yard = showScreen<Yard>();
   yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});
