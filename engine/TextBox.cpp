@@ -209,7 +209,7 @@ void TextBox::type(std::string_view text) {
 std::string TextBox::writable(std::string_view text) const {
   std::string typed = replaceAll(replaceAll(text, "\r\n", "\n"), "\t", " ");
   if (!hasManyLines_) {
-    while (typed.ends_with('\n')) typed.pop_back();  // whoever copies a whole line takes its end along
+    while (typed.ends_with('\n')) typed.pop_back();  // a line that was copied as a whole brings its break along
     std::ranges::replace(typed, '\n', ' ');
   }
   Font& font = Stage::current().fonts->find(style_.font, style_.size);

@@ -10,7 +10,7 @@ inline constexpr int BACK_ROW = 3;   // the front row when nobody stands there
 inline constexpr int FRONT_ROW = 4;  // likewise the back row
 inline constexpr int THREE_AT_RANDOM = 5;
 inline constexpr int ALL = 6;
-inline constexpr int WEAKEST = 7;  // who has the least blood left
+inline constexpr int WEAKEST = 7;  // the enemy with the least blood left
 
 constexpr bool isGroup(int target) { return target == FRONT_ROW || target == ALL; }  // one shot hits them all at once
 }  // namespace EnemyTarget

@@ -1,4 +1,4 @@
-// Notices that something happened, by name. Whoever dispatches one knows nobody who hears it:
+// Notices that something happened, by name. The sender of a notice doesn't know who hears it:
 //
 //   EventUtil::add(EventUtil::LINEUP_SUCCESS, life(), [this](const Value&) { refresh(); });
 //   EventUtil::dispatch(EventUtil::LINEUP_SUCCESS);
@@ -52,8 +52,8 @@ inline constexpr char SHOW_PICADD_TIPS[] = "show_picadd_tips";  // a picture-boo
 inline constexpr char GROUP_BATTLES[] = "GROUP_BATTLES";        // group-battle lobby data arrived over the web socket
 inline constexpr char WAR_GROUP_FIELD[] = "WAR_GROUP_FIELD";    // group war: next field
 inline constexpr char WAR_GROUP_END[] = "WAR_GROUP_END";        // group war ended
-inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";  // whatever its name says: somebody has left the blacklist
-inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";          // the arena's box was opened: offer a visit to the store
+inline constexpr char GROUP_PURCHASE[] = "GROUP_PURCHASE";      // despite its name: a player has left the blacklist
+inline constexpr char SHARE_SHOP[] = "SHARE_SHOP";  // the arena's box was opened: offer a visit to the store
 inline constexpr char GREATEST_RACE_UPDATE[] = "greatest_race_update";  // a node changed; true: refreshed by hand
 
 inline constexpr char TO_BACKGROUND[] = "event_come_to_background1";  // the phone shows something else

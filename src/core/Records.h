@@ -2,7 +2,7 @@
 //
 //   model<EquipModel>().totalEquipList.update(award["equip"]);
 //
-// A record stays the same object for as long as he has it, so a screen may keep those that it shows.
+// A record stays the same object for as long as the player has it, so a screen may keep those that it shows.
 #pragma once
 #include <map>
 #include <memory>

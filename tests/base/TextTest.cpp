@@ -41,7 +41,7 @@ TEST(Text, ReadsDamageAlikeEverywhere) {
     EXPECT_EQ(withoutDamage(c.text), c.shown);
     EXPECT_EQ(Value::parse(Value(c.text).json()), Value(c.shown));
     EXPECT_EQ(characterCount(c.text), characterCount(c.shown));
-    std::string pieces;  // whoever cuts a text loses nothing of it
+    std::string pieces;  // cutting a text into characters loses nothing of it
     for (size_t i = 1; i <= characterCount(c.text); ++i) pieces += character(c.text, i);
     EXPECT_EQ(pieces, c.text);
   }
