@@ -34,7 +34,8 @@ int64_t Calendar::now() {
   const int64_t passed = clockTime() + ahead * kDay - latest;
   int64_t days = ahead;
   if (gap > ahead * kDay) days = gap / kDay + 1;
-  // The clock has leapt as far as it had gone back: it was behind. A day between two evenings is no leap.
+  // The clock has leapt forward as far as the world is ahead, so it is right again. One day may pass between two
+  // evenings of play, so that is no leap.
   if (ahead > 0 && passed >= std::max<int64_t>(ahead, 2) * kDay - kHour) days = 0;
   if (days != ahead) world_.shared["calendar"]["ahead"] = days;
   stayAhead(days);
@@ -67,7 +68,7 @@ void Calendar::catchUp() {
 
 void Calendar::keepAppointmentsUntil(int64_t time) {
   const auto timeOf = [](const Value& appointment) { return appointment["time"].whole(); };
-  while (true) {  // one may lead to the next
+  while (true) {  // keeping one appointment may make another that is due
     const Value::Items all = world_.shared["calendar"]["appointments"].items();
     const Value* first = std::ranges::min_element(all, {}, timeOf);
     if (first == all.end() || timeOf(*first) > time) return;

@@ -7,7 +7,7 @@
 #include "base/Clock.h"
 
 namespace {
-std::optional<int64_t> told;  // by a drive
+std::optional<int64_t> told;  // the time that a drive has set
 int64_t movedBy = 0, daysAhead = 0;
 std::optional<int64_t> standing;
 }  // namespace
@@ -21,7 +21,8 @@ int64_t zoneShift(int64_t time) {
   return parts.tm_gmtoff;
 }
 
-// Of an hour that comes twice the first one counts; one that is left out has the next one's time.
+// As summer time ends, an hour comes twice: the first one counts. As it begins, an hour is left out: its times fall
+// into the next one.
 int64_t timeOn(int64_t day, int64_t secondOfDay) {
   const int64_t wall = day * kDay + secondOfDay;
   const auto [winter, summer] = std::minmax({zoneShift(wall - kDay), zoneShift(wall + kDay)});

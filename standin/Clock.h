@@ -1,4 +1,4 @@
-// The world's time, in seconds since 1970. Levers move it; without them the machine's clock counts, or as many days
+// The world's time, in seconds since 1970. It follows the machine's clock, as moved by levers, or stays as many days
 // ahead of it as the calendar says.
 #pragma once
 #include <cstdint>
@@ -14,7 +14,7 @@ inline int64_t dayOf(int64_t time) { return (time + zoneShift(time)) / kDay; }  
 inline int64_t secondOfDay(int64_t time) { return (time + zoneShift(time)) % kDay; }
 inline int64_t today() { return dayOf(worldTime()); }
 int64_t timeOn(int64_t day, int64_t secondOfDay);  // when clocks show that time, also as summer time begins or ends
-inline int64_t midnightOf(int64_t day) { return timeOn(day, 0); }  // with which it begins
+inline int64_t midnightOf(int64_t day) { return timeOn(day, 0); }  // the midnight with which the day begins
 inline int64_t midnight() { return midnightOf(today()); }
 
 // Weeks begin on Monday, and 1970 began on a Thursday.
@@ -22,8 +22,7 @@ constexpr int64_t kThursday = 3;
 inline int64_t thisWeek() { return (today() + kThursday) / 7; }
 inline int64_t daysSinceMonday() { return (today() + kThursday) % 7; }
 
-// Something that comes back with time: one in each period, until there are as many as the limit tells. What lies above
-// it stays.
+// Something that grows back with time: by one in each period, up to a limit. A count above the limit stays as it is.
 struct Stock {
   int64_t count, since;
 };
@@ -31,10 +30,10 @@ Stock grown(Stock stock, int64_t period, int64_t limit);  // up to the present
 
 // --- For levers and the calendar
 
-void setWorldTime(int64_t time);  // it stands there, but for what it is moved by
+void setWorldTime(int64_t time);  // time stands there until moveWorldTime moves it
 void moveWorldTime(int64_t seconds);
 void resetWorldTime();
-int64_t clockTime();  // the machine's, and what levers have made of it
+int64_t clockTime();  // the machine's time, or what levers have made of it
 void stayAhead(int64_t days);
 
 class TimeStandsAt {

@@ -17,7 +17,7 @@ constexpr int64_t kEnergyForLevel = 10;
 
 const Value& currencyOf(int type) { return table("currency")[type]; }  // nothing for goods
 
-// A commander has so much of it in his `resource`, unless its row names another `record`.
+// The part of a commander that holds this currency: `resource`, unless the currency's row names another `record`.
 std::string recordOf(const Value& currency) { return currency["record"].text("resource"); }
 int64_t countOf(const Commander& commander, const Value& currency) {
   return commander[recordOf(currency)][currency["key"].text()].whole();
@@ -167,7 +167,7 @@ Value Commander::drawRow(const Value& rows, std::string_view weight) {
   return *std::ranges::find_if(candidates, [&](const Value& row) { return (lot -= row[weight].whole()) < 0; });
 }
 
-// --- While he is logged in
+// --- While the commander is logged in
 
 void Commander::logIn() {
   formerCid = cid;

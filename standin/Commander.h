@@ -35,11 +35,11 @@ class Commander : public Value {
   int64_t id() const { return (*this)["baseinfo"]["kid"].whole(); }
   std::string nickname() const { return (*this)["baseinfo"]["nickname"].text(); }
   int64_t level() const { return (*this)["baseinfo"]["level"].whole(); }
-  int64_t energy() const;               // with what has come back by now
+  int64_t energy() const;               // including what has grown back by now
   int64_t balance(int currency) const;  // by its award type
 
-  // Nobody needs to look first: whoever pays more than he has is refused in the end, and nothing that his request did
-  // has happened.
+  // Features needn't look at the balance first: if the commander pays more than he has, the whole call is refused and
+  // undone.
   void pay(int currency, int64_t count) { pay(currency, 0, count); }
   void pay(int type, int64_t id, int64_t count);  // also in items and other counted goods
   void pay(const Value& awards);                  // a price in the form of a list of awards
@@ -49,7 +49,7 @@ class Commander : public Value {
   Value receive(const Value& awards);
   Value receive(int type, int64_t id, int64_t count);
 
-  void learn(int64_t experience);  // he may rise several levels by it
+  void learn(int64_t experience);  // the commander may rise several levels by it
   void did(std::string_view deed, int64_t count = 1, const Value& details = {});
 
   // Counters that begin anew each day: countToday("arena attacks"). They lie in commander["today"], which the calendar
@@ -57,21 +57,21 @@ class Commander : public Value {
   int64_t today(std::string_view counter) const { return (*this)["today"][counter].whole(); }
   void countToday(std::string_view counter, int64_t by = 1) { (*this)["today"][counter] = today(counter) + by; }
 
-  // A lot from 0 to count - 1. In the same world the same commander draws the same lots.
+  // A random number from 0 to count - 1. In the same world the same commander draws the same numbers.
   int64_t draw(int64_t count);
-  // A row of a table or an item of a list, each as likely as that column says.
+  // A random row of a table, or item of a list; its column `weight` tells how likely it is.
   Value drawRow(const Value& rows, std::string_view weight = "weight");
 
-  // --- While he is logged in
+  // --- While the commander is logged in
 
-  std::string cid, sign;  // what his requests carry
-  std::string formerCid;  // of the device that the present one has replaced
-  std::string language;   // of his client
+  std::string cid, sign;  // the tokens of this login, which the client's requests carry
+  std::string formerCid;  // `cid` of the device that the present one has replaced
+  std::string language;   // the client's
   Value news;             // fields that join the next reply, whatever it answers
   Value gifts;            // awards that join the next reply that pays any
-  Value seen;             // what lists have shown him, where an act means just that
+  Value seen;             // what lists have shown the player, for calls that refer to an entry by its place
   void logIn();
-  void arrive();  // with each call; the first one of a day tells whether he has missed any
+  void arrive();  // at each call; the first one of a day tells whether he has missed any days
   void tellNews(Value& reply);
   void tellAllAgain() { told_ = {}; }  // with the next reply, for an earlier one may have been lost
 
@@ -80,10 +80,10 @@ class Commander : public Value {
 
   const Game* game_;
   int lacked_ = 0;
-  Value told_;  // what the client knows of his baseinfo, recharge and resource
+  Value told_;  // the baseinfo, recharge and resource that the client has been told
 };
 
 // "diamonds", "silver", "blue_iron": the award type of a currency by its name; 0 for none.
 int currencyNamed(const std::string& name);
 
-bool goesByLevel(const Value& award);  // it pays so much for each level
+bool goesByLevel(const Value& award);  // whether he receives it once for each of his levels

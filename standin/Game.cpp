@@ -20,8 +20,9 @@ Value refusal(int code, const std::string& words) {
   return Value::record({{"error_code", code}, {"error_msg", words}});
 }
 
-// An honest client never sends a number below zero, nor one that a price could not be multiplied with. Only how far its
-// guide is, `ftue`, may lie below: whoever has finished it goes on sending Guide::kOver. Nothing is reckoned with that.
+// No honest client sends a number below zero, nor one that a price could not be multiplied with. Only `ftue`, how far
+// the guide is, may be negative: whoever has finished the guide goes on sending Guide::kOver. Nothing is reckoned with
+// that.
 bool isPossible(const Value& parameters) {
   if (parameters.isNumber()) return parameters.number() >= 0 && parameters.number() <= kHighestNumber;
   for (const auto& [name, field] : parameters.fields())
@@ -36,7 +37,8 @@ bool namesBranch(const std::string& query) {
   });
 }
 
-// What a drive's `agree` lays beside the client's. It looks at a copy, so that asking changes nothing.
+// What a commander holds, for a drive's `agree` to compare with what the client shows. It looks at a copy, so that
+// asking changes nothing.
 Value holdingsOf(const Game& game, Commander commander) {
   const Value &baseinfo = commander["baseinfo"], &recharge = commander["recharge"];
   Value held = Value::record({{"currencies", commander["resource"]}});
@@ -117,7 +119,7 @@ Served Game::answerCall(const std::string& language, const std::string& body, st
     logWarning("the answer to {} is lost", method);
     nextLost_.clear();
   }
-  served.isDropped |= isLost || line_() % 100 < lostPercent_;  // unnoticed
+  served.isDropped |= isLost || line_() % 100 < lostPercent_;  // a percentage is lost without the server's noticing
   served.body = readIn(served.body, language_);
   return served;
 }
@@ -194,12 +196,12 @@ Served Game::written(const std::string& method, Value reply) const {
 
 // --- As a whole or not at all
 
-// A change of its own: the day has ended, whether or not the call is refused.
+// Catching up is a change of its own: the day has ended, whether or not the call is refused.
 void Game::catchUp() {
   if (!isChanging_) change([this] { return calendar.catchUp(), true; });
 }
 
-// What fails once would fail at each call from now on, and none would ever be answered. So it is left out.
+// Work that fails is left out: it would fail again at each call from now on, and none would ever be answered.
 void Game::perform(const Calendar::Work& work) {
   try {
     change([&] { return work(), true; });
@@ -233,7 +235,7 @@ bool Game::change(const std::function<bool()>& work) {
       pushes.waiting_.resize(pushesBefore);
     }
     if (isInner) return isDone;
-    worldFile_.setDate(worldTime());  // by which a scripted world goes on
+    worldFile_.setDate(worldTime());  // the date at which a scripted server goes on
     pushes.flush();
     return isDone;
   };

@@ -50,37 +50,38 @@ class Game {
   // Answers a method for the commander who is logged in; anybody else is refused before. `p` are its parameters.
   using Order = std::function<Value(Commander& commander, const Value& p)>;
   void onMethod(const std::string& name, Order order);
-  // Likewise, for an order that asks for the game.
+  // The same, for a function that takes the game as well.
   void onMethod(const std::string& name, std::function<Value(Game& game, Commander& commander, const Value& p)> order);
-  // For anybody. The request holds `p` and whatever else was sent.
+  // Answers a method for anybody, logged in or not. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;
   void onMethod(const std::string& name, Method method);
-  // For whoever isn't logged in, beside the order for commanders. An empty reply refuses him as usual.
+  // Answers callers who aren't logged in, for a method that has an order for commanders. An empty reply refuses them as
+  // usual.
   void onStranger(const std::string& name, Method method);
 
   std::vector<std::string> methods() const;  // all, by their names
 
-  // The reply, as if his client had called.
+  // The reply to a method, as if the commander's client had called it.
   Value call(Commander& commander, const std::string& method, const Value& p = Value::record());
 
-  // A reply that the player gets to read: in the words of the table langpack, in common ones, or in its own.
+  // Refusals, whose words the player reads: from the table langpack, from Refusal.h, or the feature's own.
   Value refuse(int code) const;
   Value refuse(Refusal::Words words) const { return refuse(words.english, words.chinese); }
   Value refuse(const std::string& english, const std::string& chinese) const;
   Value refuse(int code, const std::string& english, const std::string& chinese) const;
   std::string say(const std::string& english, const std::string& chinese) const;
   const std::string& language() const { return language_; }    // of the client that has called last
-  bool isFromDevelopers() const { return isFromDevelopers_; }  // likewise: one of their own editions
+  bool isFromDevelopers() const { return isFromDevelopers_; }  // whether that client is a developers' edition
 
   // Gives the usual answer, unless a lever has put something in its way. Methods are answered so by themselves; other
-  // things that are served, such as files, have a name of their own for it.
+  // things that are served, such as files, call this with a name of their own.
   Served answer(const std::string& name, const std::string& request, const std::function<Served()>& usual);
 
   // --- How features meet
 
   // Records to which several features add their part: "main", the whole state that a login tells; "reply", every reply
-  // to a commander; "red_point", the red dots; "unclaimed", what he has earned and not taken when a day ends. Features
-  // have more of their own, such as those behind the seam of the events, events/Event.h.
+  // to a commander; "red_point", the red dots; "unclaimed", what a commander has earned and not taken when a day ends.
+  // Features have more of their own, such as those behind the seam of the events, events/Event.h.
   using Part = std::function<void(Commander& commander, Value& record)>;
   void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
   Value record(const std::string& name, Commander& commander, Value record = Value::record()) const;
@@ -99,18 +100,19 @@ class Game {
 
   // --- Commanders
 
-  // How those begin who are made from now on.
+  // How new commanders begin from now on.
   struct {
     int64_t level = 1;
     bool isGuided = true;
     bool hasInvested = true;  // in technology, crews and stars, as most have at that level
   } newcomers;
-  // Gives one what he begins with, and what his level has opened. He has not risen to it, so no deed tells of that.
+  // Gives a new commander what he begins with, and what his level has opened: he hasn't risen to it, so no deed tells
+  // of that.
   using Welcome = std::function<void(Commander& commander)>;
   void onNewcomer(Welcome welcome) { welcomes_.push_back(std::move(welcome)); }
-  Commander& enlist(const std::string& nickname = "", int64_t server = 1);  // a new player's
+  Commander& enlist(const std::string& nickname = "", int64_t server = 1);  // makes a new player's commander
 
-  // Anybody, to be looked at: a player's commander, or one whom the computer holds. Those are derived, never stored.
+  // Any commander, to be looked at: a player's, or one of the computer's, which are derived and never stored.
   std::optional<Commander> lookUp(int64_t id) const;
   std::function<std::optional<Commander>(int64_t id)> computerHeld;
 
@@ -122,12 +124,12 @@ class Game {
     bool isDone;
     std::string words;  // what came of it, or why it cannot be done
   };
-  // The form tells its words, the last of which takes the rest of the line; those in brackets may be missing:
-  // "answer METHOD STATUS [BODY]". The help is one line.
+  // `form` names the lever and its words, the last of which takes the rest of the line; those in brackets may be
+  // missing: "answer METHOD STATUS [BODY]". The help is one line.
   using Words = std::vector<std::string>;
   using Lever = std::function<Pulled(const Words& words)>;
   void onLever(const std::string& form, const std::string& help, Lever lever);
-  // For the commander who logged in last.
+  // A lever that acts on the commander who logged in last.
   using CommanderLever = std::function<Pulled(Commander& commander, const Words& words)>;
   void onLever(const std::string& form, const std::string& help, CommanderLever lever);
 
@@ -138,7 +140,7 @@ class Game {
   friend Commander;
   friend Pushes;
 
-  struct Answerer {  // one of the two, or both
+  struct Answerer {  // a method has one of the two, or both
     Method forAnybody;
     Order forCommander;
   };
@@ -156,7 +158,7 @@ class Game {
   void installFeatures();  // features.cpp
   void installLevers();    // Levers.cpp
   void installObstacles();
-  // In a client's language. The method stands in the body, unless the address has told it.
+  // Answers in the client's language. The method stands in the body, unless the address has told it.
   Served answerCall(const std::string& language, const std::string& body, std::string method = "");
   Value dispatch(const std::string& method, const Value& request, Commander* commander);
   Value refuseStranger(const std::string& cid) const;
@@ -179,9 +181,9 @@ class Game {
   std::vector<Welcome> welcomes_;
   std::map<std::string, KnownLever> levers_;
   std::map<std::string, Obstacle> obstacles_;  // by method
-  std::minstd_rand line_;                      // that loses answers
+  std::minstd_rand line_;                      // decides which answers the lever `lossy` loses
   uint64_t lostPercent_ = 0;
-  std::string nextLost_;  // of which kind the next answer is that gets lost
+  std::string nextLost_;  // the kind of call, "act" or "question", whose next answer gets lost
   using NamedRequest = std::pair<std::string, std::string>;
   std::deque<NamedRequest> lastRequests_;  // the latest one first
 };

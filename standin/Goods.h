@@ -11,12 +11,12 @@ inline Value awardOf(int64_t type, int64_t id, int64_t count) {
   return Value::record({{"type", type}, {"id", id}, {"num", count}});
 }
 
-Value summed(const Value& awards);  // one for each thing
+Value summed(const Value& awards);  // equal things joined into one award
 
 struct Goods {
-  // The result is the list of awards that a reply tells for it.
+  // Credits an award. The result is the list of awards that the reply tells.
   std::function<Value(Commander& commander, const Value& award)> credit;
-  // For those that one can pay in. False when he has too few.
+  // Takes a price, for goods that one can pay with. False when the commander has too few.
   std::function<bool(Commander& commander, int64_t id, int64_t count)> take;
 };
 
@@ -27,5 +27,5 @@ Goods countedGoods(const std::string& pile);
 // an award of its own, under the store's name.
 Goods pieceGoods(const std::string& store, std::function<Value(int64_t id)> newRecord);
 Value piecesOf(const Commander& commander, const std::string& store);  // as a list
-// By their ids and with these fields only, for the record "holdings".
+// The pieces by their ids, with these fields only, for the record "holdings".
 Value holdingsOf(const Commander& commander, const std::string& store, std::initializer_list<const char*> fields);

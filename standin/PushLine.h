@@ -9,9 +9,9 @@ class PushLine : public std::enable_shared_from_this<PushLine> {
   virtual ~PushLine() = default;
 
   std::function<void(const std::string& text)> received = [](auto&) {};
-  std::function<void()> closed = [] {};  // whoever ended it; nothing can be sent any more
+  std::function<void()> closed = [] {};  // called whichever side has ended the line; nothing can be sent any more
 
-  std::string language;  // of its client, known since he has logged in on it
+  std::string language;  // the client's, known once a commander has logged in on the line
 
   virtual void send(std::string text) = 0;
   virtual void drop() = 0;

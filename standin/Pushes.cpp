@@ -61,7 +61,7 @@ void Pushes::hear(const Line& line, const Value& frame) {
 void Pushes::install() {
   game_.server.onLine([this](const Line& line) { open(line); });
   game_.server.eachSecond([this] {
-    if (!speakers_.empty()) game_.catchUp();  // whoever listens shall not have to call first
+    if (!speakers_.empty()) game_.catchUp();  // players on a push line hear what is due without having to call first
   });
   game_.onLever("push TEXT", "says TEXT on every open push line", [this](const Game::Words& words) {
     for (const auto& [line, speaker] : speakers_) line->send(words[0]);

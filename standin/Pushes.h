@@ -23,7 +23,7 @@ class Pushes {
  public:
   explicit Pushes(Game& game) : game_(game) {}
 
-  // Who has no line open misses it.
+  // A commander who has no line open misses the frame.
   void toCommander(int64_t id, const Value& frame);
   void toChannel(const std::string& channel, const Value& frame);
   bool isOnline(int64_t id) const;

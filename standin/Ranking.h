@@ -11,7 +11,7 @@
 
 struct Standing {
   int64_t id = 0, score = 0;
-  std::string name, clanName;  // where the list tells them
+  std::string name, clanName;  // only for lists that show them
 };
 using Ranking = std::vector<Standing>;
 
@@ -25,7 +25,7 @@ inline Ranking ranked(Ranking all) {
   return all;
 }
 
-// From 1; 0 for who isn't in it.
+// The rank, from 1; 0 for an id that isn't in the ranking.
 inline int64_t rankIn(const Ranking& ranking, int64_t id) {
   const auto found = std::ranges::find(ranking, id, &Standing::id);
   return found == ranking.end() ? 0 : found - ranking.begin() + 1;

@@ -28,9 +28,9 @@ using boost::system::system_error;
 
 namespace {
 constexpr size_t kLongestQuestion = 32 << 20;  // only levers come near it
-constexpr std::chrono::seconds kPatience(30);  // with a client that doesn't go on
+constexpr std::chrono::seconds kPatience(30);  // with a client that has fallen silent
 
-// How a connection has come to its end. That the client left is no fault.
+// Logs why a connection has ended. That the client left is no fault.
 void noteEnd(const std::exception_ptr& end) {
   try {
     if (end) std::rethrow_exception(end);
@@ -133,7 +133,7 @@ struct Server::Listener {
       co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
     co_await http::async_read(stream, buffer, parser, use_awaitable);
     const auto request = parser.release();
-    // Any page in a browser can call this machine. Only those say where they come from, and none of them is ours.
+    // Any page in a browser can call this machine. Only web pages send an `Origin`, and the game has none.
     const bool isFromWebPage = request.count(http::field::origin);
     if (websocket::is_upgrade(request) && !isFromWebPage) {
       const auto line = std::make_shared<WebSocketLine>(std::move(stream));

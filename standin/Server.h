@@ -14,7 +14,7 @@ struct Served {
   std::string body;
   int status = 200;
   double delay = 0;        // seconds until it leaves; others are answered meanwhile
-  bool isDropped = false;  // the connection ends in its place
+  bool isDropped = false;  // the connection ends without an answer
 };
 
 class Server {
@@ -23,11 +23,11 @@ class Server {
   ~Server();
   int port() const;
 
-  // Who answers at the addresses that begin so; where several do, the longest counts. `rest` is what follows.
+  // Answers at all addresses that begin with this path; where several do, the longest counts. `rest` is what follows.
   using Door = std::function<Served(const std::string& rest, const std::string& body)>;
   void onPath(const std::string& path, Door door) { doors_[path] = std::move(door); }
 
-  // Who hears of each push line that a client opens, at whatever address.
+  // Called for each push line that a client opens, at whatever address.
   void onLine(std::function<void(std::shared_ptr<PushLine>)> opened) { lineOpened_ = std::move(opened); }
 
   void eachSecond(std::function<void()> tick) { tick_ = std::move(tick); }

@@ -9,10 +9,10 @@
 #include "base/Text.h"
 
 namespace {
-// Characters that no text has. What they enclose may hold further ones.
+// Characters that no text has: they enclose the English and the Chinese words, which may hold further such pairs.
 constexpr std::string_view kMark = "\xEE\x80", kBegin = "\xEE\x80\x80", kMiddle = "\xEE\x80\x81", kEnd = "\xEE\x80\x82";
 
-// Where the system lacks it, only the letters from A to Z have capitals.
+// Where the system lacks this locale, only the letters from A to Z have capitals.
 std::locale everyAlphabet() try { return std::locale("C.UTF-8"); } catch (const std::runtime_error&) {
   return std::locale::classic();
 }
@@ -28,7 +28,7 @@ std::string inBoth(std::string_view english, std::string_view chinese) {
 std::string readIn(std::string_view words, std::string_view language) {
   const bool isChinese = language == "cn";
   std::string reading;
-  std::vector<bool> isRead{true};  // from the outermost words to those that are gone through
+  std::vector<bool> isRead{true};  // whether the present half is read: of all texts, then of each open pair
   while (true) {
     const size_t end = words.find(kMark);
     if (isRead.back()) reading += words.substr(0, end);

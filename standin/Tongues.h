@@ -1,5 +1,5 @@
-// Words that players read, each in his own language. What the game says, it says in both at once, and what it keeps is
-// so, too. Whoever reads it gets one of them: a reply and a push are read just before they leave.
+// Texts that hold both languages. The game says and keeps its words so; just before a reply or a push leaves, the
+// language of the client who receives it is picked.
 //
 //   line["content"] = commander.nickname() + inBoth(" has joined the clan.", "加入了军团。");
 //   readIn(line["content"].text(), "cn")

@@ -5,9 +5,9 @@
 #include "standin/Tongues.h"
 
 namespace {
-// Written into each world. Whoever renames something that it keeps, or gives it another form, raises this number and
-// brings older worlds up to date in World::read: else the new name would read as a newcomer's, and his progress be
-// gone. Worlds from before there was a number count as 1.
+// Written into each world. Whoever renames something that the world keeps, or gives it another form, raises this number
+// and brings older worlds up to date in World::read: otherwise commanders would lose what stands under the old name.
+// Worlds from before there was a number count as 1.
 constexpr int64_t kFormat = 1;
 }  // namespace
 

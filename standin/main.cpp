@@ -30,8 +30,8 @@ bool lockWorld(int lock, short kind, int how) {
   return fcntl(lock, how, &whole) == 0;
 }
 
-// Each player holds a lock on the file `players`. Whoever comes just after the last one waits for his until this
-// process is over, and by then the world must be free.
+// Ends the server after its last player. Each player holds a lock on the file `players`. Whoever comes just after the
+// last one waits for that lock until this process is over, and by then the world must be free.
 void endWithLastPlayer(const std::string& players, int world) {
   std::signal(SIGPIPE, SIG_IGN);  // errors are written to the first player's terminal, which may be gone
   std::thread([lock = openLock(players), world] {
