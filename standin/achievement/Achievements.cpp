@@ -39,7 +39,7 @@ Value starsOf(const Commander& commander) {
   return commander["achieve"].exists() ? commander["achieve"] : Value::record();
 }
 
-// A client reads `achieve` only beside a `handbook`, and takes whatever that lists for new.
+// The client reads `achieve` only beside a `handbook`, and takes whatever that lists for new.
 void tellStars(const Commander& commander, Value& reply) {
   if (!reply["handbook"].exists()) reply["handbook"] = Value::list();
   reply["achieve"] = starsOf(commander);

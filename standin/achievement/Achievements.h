@@ -1,4 +1,4 @@
-// The tank manual. commander["handbook"] lists the kinds whose pictures he owns; tank::addTank sees to that.
+// The tank manual. commander["handbook"] lists the kinds whose pictures the commander owns; tank::addTank sees to that.
 // commander["achieve"] holds the stars of his achievements, by their ids. Both strengthen all his tanks.
 #pragma once
 #include "rules/Tank.h"
@@ -6,8 +6,8 @@
 
 namespace achievement {
 
-// Gives the first star for each set that he has completed, once his level has opened the achievements. For a player it
-// happens by itself. The result tells whether there was any.
+// Gives the first star for each set that the commander has completed, once his level has opened the achievements. For a
+// player it happens by itself. The result tells whether there was any.
 bool reachAchievements(Commander& commander);
 void furnishStars(Commander& commander);  // the same, with as many stars as most have at his level
 TankBonus bonusOf(const Commander& owner, const Value& tank);

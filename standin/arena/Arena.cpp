@@ -92,11 +92,11 @@ void tellDefender(Game& game, Commander& defender, const battle::Fight& fight, b
 Value attack(Game& game, Commander& he, const Value& p) {
   Ladder ladder = ladderOf(game);
   const int64_t own = ladder.join(he.id()), place = p["rank"].whole();
-  const Value& shown = std::as_const(he.seen)["arena"][std::to_string(place)];  // he means whom he has seen there
+  const Value& shown = std::as_const(he.seen)["arena"][std::to_string(place)];  // the rival whom his list showed there
   if (shown.exists() && shown.whole() != ladder.holderAt(place))
     return game.refuse("That place has changed hands. Choose again.", "该名次已易主，请重新选择对手。");
   if (place == own) return game.refuse("You can't challenge yourself.", "不能挑战自己。");
-  // Further than his list offers, for he may have been overtaken since he saw it.
+  // This reaches further up than the player's list, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
     return game.refuse("That place is too far up. Choose a nearer one.", "名次相差太远，请选择更近的对手。");
   if (freeLeft(he) + boughtLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);
@@ -122,7 +122,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   return Value::record({{"fight_result", result.record}, {"list", listFor(game, he)}});
 }
 
-// One of the computer's commanders from the places below may be in good form.
+// Now and then one of the computer's commanders attacks a player from a place below, in good form.
 void challengePlayers(Game& game) {
   constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // percent
   for (auto& [id, defender] : game.world.commanders) {
@@ -203,7 +203,7 @@ void installArena(Game& game) {
   game.calendar.eachDayAt(kPaidAt, [&game] { payRanks(game); });
   game.calendar.every(3 * kHour, [&game] { challengePlayers(game); });
 
-  // Until he has joined, the place where he would.
+  // A commander who hasn't joined the ladder yet is told the place where he would.
   game.onRecord("red_point", [&game](Commander& he, Value& dots) {
     if (const int64_t place = ladderOf(game).placeOf(he.id()))
       dots["arena_rank"] = place;

@@ -25,7 +25,7 @@ class Ladder {
     return 0;
   }
 
-  // His place, which is the last one if he is new.
+  // The commander's place. A new one joins at the foot of the ladder.
   int64_t join(int64_t kid) {
     if (const int64_t place = placeOf(kid)) return place;
     shared_[name_]["size"] = size() + 1;

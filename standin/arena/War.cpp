@@ -32,7 +32,7 @@ int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
 
-// This week; a bet of the last one may still wait to be paid.
+// Whether he backs that commander this week; a bet of last week may still wait to be paid.
 bool backs(const Commander& he, int64_t kid) {
   const Value& bet = he["war"]["bet"];
   return bet["bet_status"].whole() == kPlaced && bet["kid"].whole() == kid;
@@ -121,7 +121,8 @@ struct Visit {
          {"betinfo", Value::record({{"kid", kid}, {"pastranking", place}, {"currentranking", place}})}});
   }
 
-  // The longer the odds, the more it pays; twice as much if his man has not fallen.
+  // The lower the backed commander stood at the time of the bet, the more it pays; twice as much if he hasn't fallen
+  // since.
   Value betReward(const Value&) {
     const Value bet = kept("bet");
     if (bet["bet_status"].whole() != kDue)
@@ -169,7 +170,7 @@ struct Visit {
     return pageOf(p["page"].whole(), all.size(), "list", [&](int64_t i) { return all[i]; });
   }
 
-  // With the page on which the report stands, for the client takes its list from this reply, too.
+  // The reply holds the page on which the report stands, for the client takes its list from this reply, too.
   Value replay(const Value& p) {
     const Value all = kept("reports");
     for (int64_t i = 0; i < int64_t(all.size()); ++i) {
@@ -185,7 +186,7 @@ struct Visit {
 
   Value shop(const Value&) { return Value::record({{"score", he.balance(kScore)}}); }
 
-  // The pack is opened at once: the storage could not.
+  // The pack is opened at once, for the storage can't open it.
   Value buyPack(const Value& p) {
     const Value& pack = table("intershop")[p["goodid"].text()];
     if (!pack.exists()) return game.refuse(Refusal::kNoSuchGoods);

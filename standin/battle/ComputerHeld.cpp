@@ -43,7 +43,7 @@ void raiseFormation(Commander& commander, Dice& dice) {
     const int64_t level = commander.level() - dice.below(std::min<int64_t>(commander.level() / 8, 4) + 1);
     commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
-  // His manual is the usual one, or he would be stronger or weaker by the luck of a set.
+  // The manual is the usual one, or the commander would be stronger or weaker by the luck of a set.
   commander["handbook"] = usual["handbook"];
   achievement::furnishStars(commander);
 }

@@ -10,12 +10,13 @@ namespace battle {
 
 inline constexpr int64_t kComputerHeldOfEachLevel = 60;
 
-// Their ids. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round again.
+// Ids of the computer's commanders. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round
+// again.
 int64_t computerHeldOfLevel(int64_t level, int64_t number);
 int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
 
-// Whom a player means who types this name, be it a player or one of the computer's; 0 for nobody. Capitals count only
-// where two names differ in nothing else.
+// The id of the player or the computer's commander whom somebody means who types this name; 0 for nobody. Capitals
+// count only where two names differ in nothing else.
 int64_t commanderNamed(const Game& game, const std::string& name);
 
 // A call sign is an epithet and a noun. Each id up to kHighestMonsterOwner has one of its own.

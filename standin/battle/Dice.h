@@ -1,4 +1,4 @@
-// Lots that follow from a seed, the same on every machine: the standard's distributions are not.
+// Random numbers that follow from a seed, the same on every machine: the standard's distributions are not.
 #pragma once
 #include <cstdint>
 #include <iterator>

@@ -61,7 +61,7 @@ bool hasAdvantage(const Tank& attacker, const Tank& target) {
   return false;
 }
 
-// Defense as high as the attack halves it, and none stops it altogether.
+// Defense as high as the attack halves the damage, and none stops it altogether.
 double plainDamage(const Tank& attacker, const Tank& target) {
   const double attack = double(std::max<int64_t>(attacker.attack, 1));
   const double penetration = std::clamp(1 + (attacker.wear - target.antiWear) / kWearForDouble, 0.5, 2.0);
@@ -69,7 +69,7 @@ double plainDamage(const Tank& attacker, const Tank& target) {
          (hasAdvantage(attacker, target) ? kAdvantage : 1);
 }
 
-// These two tell by how much it has really changed.
+// Both return by how much the value has really changed.
 int changeMorale(Tank& tank, int by) {
   const int before = std::exchange(tank.morale, std::clamp(tank.morale + by, 0, kFullMorale));
   return tank.morale - before;
@@ -131,7 +131,7 @@ void Field::bringReinforcements(Round& round) {
 
 void Field::takeTurn(Fighter& attacker, Round& round) {
   if (!attacker.isAlive() || !isAlive(!attacker.spot.from)) return;
-  // Who is about to retreat holds his fire, unless the round would be without any.
+  // An enemy who is about to retreat holds his fire, unless nobody else has fired in this round.
   if (attacker.spot.from == kRight && round_ == fight_.retreatRound && !round.actions.empty()) return;
   if (attacker.isDisarmed)
     attacker.hasLostTurn = true;
@@ -142,7 +142,7 @@ void Field::takeTurn(Fighter& attacker, Round& round) {
 void Field::endRound(Round& round) {
   if (round_ == fight_.retreatRound && isAlive(kLeft))
     for (const Fighter* fighter : living(kRight)) round.retreating.push_back(fighter->spot);
-  // A client never shows what ends with a wave's last round, so it lasts into the next wave.
+  // The client never shows what ends with a wave's last round, so lost turns and shields last into the next wave.
   if (verdict()) return;
   for (const int side : {kLeft, kRight})
     for (Fighter* fighter : living(side)) {
@@ -178,7 +178,7 @@ void Field::attack(Fighter& attacker, Round& round) {
   Fighter* substitute = nullptr;
   if (skill.ownEffect == OwnEffect::SUBSTITUTE) {
     substitute = substituteFor(attacker);
-    skill.multiple = 1;  // with nobody to send, it fires a plain shot itself
+    skill.multiple = 1;  // with no ally to send, it fires a plain shot itself
   }
   if (substitute) {
     substitute->isDisarmed = substitute->hasLostTurn = false;
@@ -256,7 +256,7 @@ void Field::benefit(const Fighter& attacker, const Skill& skill, Action& action)
         tell(gained, ally->blood);
         break;
       }
-      case OwnEffect::SHIELD: {  // one that stands already is renewed without a show
+      case OwnEffect::SHIELD: {  // a standing shield is renewed without a show
         const int64_t strength = std::max<int64_t>(shareOf(attacker.maxBlood, skill.ownValue), 1);
         if (!ally->shield) tell(strength, strength);
         ally->shield = std::max(ally->shield, strength);
@@ -318,7 +318,8 @@ Field::Fighters Field::targetsOf(const Fighter& attacker, const Skill& skill) {
   return {nearest};
 }
 
-// Nobody who would only pass the turn on again.
+// The strongest ally, who attacks in place of this one. Allies whose own skill passes the turn on are left out, or it
+// would never end.
 Field::Fighter* Field::substituteFor(const Fighter& attacker) {
   Fighters allies = living(attacker.spot.from);
   std::erase_if(allies, [&](const Fighter* ally) {

@@ -41,7 +41,7 @@ struct Action {
 struct Round {
   std::vector<std::pair<int, Tank>> supply;  // reinforcements, with their positions
   std::vector<Action> actions;
-  std::vector<Spot> rearmed, unshielded, retreating;  // at its end
+  std::vector<Spot> rearmed, unshielded, retreating;  // at the round's end
 };
 
 struct Skill;
@@ -50,7 +50,7 @@ class Field {
  public:
   explicit Field(const Fight& fight);
 
-  // The left side stays as the last wave has left it.
+  // Puts the wave on the right side. The left side stays as the last wave has left it.
   void meet(const Side& wave);
   Round playRound();
   std::optional<Verdict> verdict() const;  // of this wave; none while it goes on

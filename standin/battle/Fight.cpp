@@ -97,7 +97,7 @@ bool hasWaves(const Fight& fight) {
   return fight.type == FightType::CLASSIC && fight.ext["type"].whole() == PlayType::BREAK_OUT;
 }
 
-// Each wave that is met joins `waves`, if anybody wants them, laid out like a record of its own.
+// Fights all waves. Each wave that is met joins `waves`, if anybody wants them, laid out like a record of its own.
 Outcome fightOut(const Fight& fight, Value* waves) {
   Field field(fight);
   Outcome outcome{};
@@ -120,7 +120,7 @@ Outcome fightOut(const Fight& fight, Value* waves) {
   return outcome;
 }
 
-// The result is `ext.recover`.
+// Gives the survivors back what the fight allows. The result is the record's `ext.recover`.
 Value recover(const Fight& fight, Formation& tanks) {
   Value recovered = Value::record();
   for (Tank& tank : tanks) {

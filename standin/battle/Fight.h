@@ -20,7 +20,7 @@
 
 namespace battle {
 
-// With all its bonuses; `blood` and `morale` are what it has at present. One without blood takes no part.
+// A tank with all its bonuses; `blood` and `morale` are what it has at present. One without blood takes no part.
 struct Tank : TankAttributes {
   std::string name;
   int64_t kid = 0, tankId = 0, uniqueId = 0, icon = 0, quality = 0, type = 0, level = 0;
@@ -49,14 +49,14 @@ struct Fight {
   int64_t type = FightType::FRIENDLY;
   Side left, right;             // the left one attacks, and fires first
   int64_t seed = 0;             // the same fight with the same seed goes the same way
-  Value ext = Value::record();  // joins the record's: `bg_id`, `skip`, `special`, a classic battle's `type`
+  Value ext = Value::record();  // joins the record's `ext`: `bg_id`, `skip`, `special`, a classic battle's `type`
 
   std::vector<Side> laterWaves;  // follow the right side, one by one; for classic battles of the play type BREAK_OUT
   int64_t rounds = 20;           // at most, of each wave
   Verdict whenTimeIsUp = Verdict::Draw;
 
-  // They join the left side before this round, or as soon as nobody is left there; where their place is taken, at a
-  // free one.
+  // Reinforcements join the left side before this round, or as soon as nobody is left there; where a tank's place is
+  // taken, it gets a free one.
   Formation reinforcements;
   int64_t reinforcementRound = 0;
   int64_t retreatRound = 0;  // in it the right side holds its fire and then leaves, which is a victory
@@ -81,6 +81,6 @@ struct Result : Outcome {
 
 // Both sides need a living tank: a mode refuses before, or it is an error.
 Result play(const Fight& fight);
-Outcome decide(const Fight& fight);  // the same, thirty times faster
+Outcome decide(const Fight& fight);  // the same without a record, thirty times faster
 
 }  // namespace battle

@@ -60,7 +60,7 @@ void unpack(const Value& packed, Thing& thing) {
 Value share(Game& game, Commander& commander) {
   const Value latest = commander[kLatest];
   if (!latest.exists()) return game.refuse("There is no fight to share yet.", "还没有可分享的战斗。");
-  // Shared twice it is kept once, so that nobody crowds out the others' reports.
+  // A fight that is shared twice is kept once, so that nobody crowds out the others' reports.
   if (!game.world.shared[kKept]["kept"][latest["id"].text()].exists())
     commander[kLatest]["id"] = keep(game, unpacked(latest["fight"]));
   Value details = latest["summary"];

@@ -9,11 +9,13 @@ namespace battle {
 inline constexpr std::string_view kFought = "fought";
 inline constexpr std::string_view kShared = "shared a fight";  // also `combat_id`; for the chat to tell
 
-// A player fights, on the left side: the fight gets its seed from his lots, and becomes the one that he can share. The
-// chat then also tells the `place`, which is a stage, a mine or a battle's name, the `silver` taken, or the `post` won.
+// The commander fights on the left side: the fight gets its seed from his lots, and becomes the one that he can share.
+// The chat then also tells what stands in `told`: the `place`, which is a stage, a mine or a battle's name, the
+// `silver` taken, or the `post` won.
 Result engage(Commander& commander, Fight& fight, const Value& told = Value::record());
 
-// The result is its `combat_id`. The oldest make room: a list that offers one may find it gone.
+// Keeps a fight; the result is its `combat_id`. The oldest make room for new ones, so a list may offer a fight that is
+// gone.
 int64_t keep(Game& game, const Fight& fight, const Value& awards = {});
 inline constexpr size_t kKeptFights = 100;
 // The reply of user.show_combat: the record as `combat`, or a refusal.

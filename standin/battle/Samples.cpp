@@ -42,7 +42,7 @@ void stageBoss(const Game& game, Fight& fight, Dice& dice) {
   if (fight.type == FightType::WORLD_BOSS)
     for (const char* column : {"name", "name_cn", "icon", "attack"}) row[column] = table("tank")[59][column];
   fight.right = bossOf(game, row);
-  fight.right.tanks[kBossPosition - 1].blood /= 1 + dice.below(60);  // others have been at it
+  fight.right.tanks[kBossPosition - 1].blood /= 1 + dice.below(60);  // other players have hit it before
   fight.rounds = 5;
 }
 }  // namespace
@@ -53,7 +53,7 @@ Fight guideFight(const Game& game) {
               .right = {game.say("Panzer Division", "装甲师"), 30, 0, guideTanks(game, {5, 9, 10, 6, 7, 8})},
               .reinforcements = guideTanks(game, {3, 2, 4}),
               .reinforcementRound = 2};
-  // Six guns would finish it in the first round; with this seed it dodges enough to see help arrive.
+  // Six guns would finish the lone tank in the first round; with this seed it dodges enough to see help arrive.
   fight.left.tanks[1].dodge = 50;
   return fight;
 }

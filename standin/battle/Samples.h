@@ -10,7 +10,7 @@ Fight guideFight(const Game& game);
 // A giant overruns the left side, three aces come to its aid, and the giant withdraws.
 void stageRescue(const Game& game, Fight& fight);
 
-// One of that type as its mode would stage it, for tests and the gallery. The seed chooses everything else: levels,
+// A fight of that type as its mode would stage it, for tests and the gallery. The seed chooses everything else: levels,
 // tanks, ground, and of a classic battle the play type, which is 1 + seed % 5.
 Fight sampleFight(const Game& game, int64_t type, int64_t seed);
 

@@ -5,7 +5,8 @@
 
 namespace battle {
 
-// Of a player or of the computer. A formation holds unique ids by "p_1" to "p_6"; without one, his main one fights.
+// The side of any commander, a player's or the computer's. A formation holds unique ids by "p_1" to "p_6"; without one,
+// his main one fights.
 Side sideOf(const Game& game, const Commander& commander);
 Side sideOf(const Game& game, const Commander& commander, const Value& formation);
 
@@ -15,7 +16,8 @@ Side squadOf(const Game& game, const std::string& monsterTable, const Value& row
 // The same for squad `number` of a table in which those have the ids 6 * (number - 1) + position.
 Side numberedSquad(const Game& game, const std::string& monsterTable, int64_t number);
 
-// Alone on the field, and never disarmed. Its `blood` is that of the row, also where that is written "b_5000000".
+// A boss stands alone on the field, and is never disarmed. Its `blood` is that of the row, also where that is written
+// "b_5000000".
 Side bossOf(const Game& game, const Value& monster);
 constexpr int kBossPosition = 2;
 

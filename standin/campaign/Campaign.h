@@ -13,7 +13,7 @@ inline constexpr std::string_view kRaided = "raided a checkpoint";         // so
 
 inline constexpr std::string_view kOpenedChest = "opened a campaign chest";  // a deed too; of a scene or a chapter
 
-// They are won in the order of their ids, so this is the id of the last one, too.
+// Checkpoints are won in the order of their ids, so this is also the id of the last one.
 inline int64_t checkpointsWon(const Commander& commander) { return commander["campaign"]["won"].whole(); }
 
 }  // namespace campaign

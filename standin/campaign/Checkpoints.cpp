@@ -15,13 +15,13 @@
 namespace campaign {
 namespace {
 constexpr int64_t kCertain = 1000;  // a drop's rate
-constexpr int64_t kRescueAt = 9;    // the checkpoint where a giant waits for him, until he has won there
+constexpr int64_t kRescueAt = 9;    // the checkpoint where a giant awaits the player, until he has won there
 
 Value detailsOf(const Value& checkpoint) {
   return Value::record({{"checkpoint_id", checkpoint["checkpoint_id"]}, {"is_elite", isEliteCheckpoint(checkpoint)}});
 }
 
-// Pays for them and counts them. False when an elite checkpoint has too few left today.
+// Pays for the attempts and counts them. False when an elite checkpoint has too few left today.
 bool takeAttempts(Commander& commander, const Value& checkpoint, int64_t count) {
   const std::string id = checkpoint["checkpoint_id"].text();
   const Value last = commander["campaign"]["attempts"][id];
@@ -35,7 +35,7 @@ Value refuseAttempts(const Game& game) {
   return game.refuse("Not enough attempts left here today.", "该关卡今日剩余次数不足。");
 }
 
-// The result is the list of awards for the reply.
+// Pays a victory's awards; the result lists them for the reply.
 Value payWin(Commander& commander, const Value& checkpoint, bool isFirst) {
   Value awards = checkpoint[isFirst ? "first_award" : "award"];
   if (commander.draw(kCertain) < checkpoint["drop_rate"].whole())
@@ -59,7 +59,7 @@ Value attack(Game& game, Commander& commander, const Value& checkpoint, const Va
 
   const bool isFirst = id == currentCheckpoint(commander);
   if (isFirst && id == kRescueAt) battle::stageRescue(game, fight);
-  fight.ext["skip"] = int(!isFirst);  // anybody may skip what he has won before
+  fight.ext["skip"] = int(!isFirst);  // a checkpoint that was won before may be skipped
   const battle::Result result =
       battle::engage(commander, fight, Value::record({{"place", replaceAll(checkpoint["show_no"].text(), "_", "-")}}));
   Value awards = Value::list();

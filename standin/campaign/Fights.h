@@ -14,7 +14,7 @@ struct Report {
   int64_t kid;
   battle::Fight fight;
 };
-// Of other players and then of commanders whom the computer holds, each time the weakest first.
+// Reports of other players and then of the computer's commanders, each time the weakest first.
 std::vector<Report> reportsFor(const Game& game, const Commander& reader, const Value& checkpoint);
 void keepReport(Game& game, const Value& checkpoint, const Report& report);
 

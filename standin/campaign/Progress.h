@@ -5,7 +5,7 @@
 
 namespace campaign {
 
-inline constexpr int64_t kEliteAttempts = 10;  // a day, at each
+inline constexpr int64_t kEliteAttempts = 10;  // a day, at each elite checkpoint
 
 int64_t currentCheckpoint(const Commander& commander);
 Value progressOf(const Commander& commander);
@@ -14,7 +14,7 @@ Value heldProgress(const Commander& commander);
 Value openSceneChest(Game& game, Commander& commander, const Value& p);
 Value openChapterChest(Game& game, Commander& commander, const Value& p);
 
-// He has won what lies below his level, and its chests are spent.
+// Gives a newcomer all checkpoints below his level as won, and their chests as opened.
 void welcome(Commander& commander);
 Game::Pulled standBefore(Commander& commander, const Game::Words& words);  // a lever
 

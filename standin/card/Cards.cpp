@@ -12,7 +12,7 @@ constexpr int64_t kLeftCooldown = 10 * kMinute, kRightCooldown = kDay;
 constexpr char kFreeDraws[] = "free battlefield draws";
 
 int64_t freeDrawsLeft(const Commander& commander) { return kFreeOnTheLeft - commander.today(kFreeDraws); }
-// Each reinforcement order that he has used is a free draw on the right, beside the daily one.
+// Each reinforcement order that the commander has used is a free draw on the right, beside the daily one.
 int64_t ordersLeft(const Commander& commander, Draw::Side side) {
   return side == Draw::Right ? commander["recruit"]["orders"].whole() : 0;
 }
@@ -37,7 +37,8 @@ int promiseOf(const Commander& commander, Draw draw) {
   return isFirst || draw.type == Draw::Ten ? AwardType::TANK : 0;
 }
 
-// By their weights. Where luck hasn't kept the promise, one of them is drawn again among the rows that do.
+// Draws the cards by their weights. If none of them is what the screen promises, one is drawn again among the rows that
+// are.
 Value drawPrizes(Commander& commander, Draw draw) {
   const Value& pool = table(draw.side == Draw::Left ? "recruit_one" : "recruit_two");
   const int promised = promiseOf(commander, draw);

@@ -18,10 +18,10 @@ struct Boss {
   Value windows() const;          // today's and tomorrow's, for a login may last past midnight
 };
 
-// Its latest visit to the world or to a clan, whose record keeps the players' `hurt` and when it `fell`.
+// A boss's latest visit to the world or to a clan, whose record keeps the players' `hurt` and when the boss `fell`.
 class Visit {
  public:
-  // The `rivals` are the computer's commanders. They fire steadily, and would do that much in a whole stay.
+  // The `rivals` are the computer's commanders. They fire steadily: their scores are the damage of a whole stay.
   Visit(Game& game, const Boss& boss, Value& keeper, Ranking rivals)
       : game_(game), boss_(boss), keeper_(keeper), rivals_(std::move(rivals)) {}
 
@@ -36,7 +36,7 @@ class Visit {
   using Order = Value (Visit::*)(Commander& commander, const Value& p);
 
  private:
-  Value partOf(const Value& holder) const;  // what he keeps of this visit
+  Value partOf(const Value& holder) const;  // what a commander or the keeper notes of this visit
   Value standingOf(const Commander& commander) const;
   Value note(Commander& commander, const char* field, int64_t value) const;
   bool canBeFought() const { return worldTime() < boss_.latestArrival() + boss_.stay && bloodLeft() > 0; }

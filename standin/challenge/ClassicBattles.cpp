@@ -28,7 +28,7 @@ void scale(Side& side, double attack, double defense, double blood) {
   }
 }
 
-// Each star asks for a sixth of the band's usual strength, whatever tanks stand there.
+// The enemy's strength. Each star asks for a sixth of the band's usual strength, whatever tanks stand there.
 double powerOf(const Game& game, const Value& row) {
   double usual = 0, squads = 0;
   for (const auto& [id, other] : rowsOfBand("classicbattle", row["level"].whole()).fields()) {
@@ -97,7 +97,7 @@ Value drawPrize(Commander& commander, const Value& row, int64_t times) {
   return timesOver(commander.drawRow(slots)["award"], times);
 }
 
-// He has left a victory without its prize, which the client offers nowhere else.
+// Mails a victory's prize that the commander has left unclaimed, for the client offers it nowhere else.
 void mailUnclaimedPrize(const Game& game, Commander& commander) {
   const Value won = commander[kClassic]["won"];
   if (!won.exists()) return;

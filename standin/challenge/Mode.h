@@ -14,7 +14,7 @@ struct Method {
   const char* name;
   Value (*order)(Game& game, Commander& commander, const Value& p);
 };
-// Its card in the battle room, and its methods, which refuse whoever is below its level.
+// Adds a mode: its card in the battle room, and its methods, which refuse whoever is below its level.
 void addMode(Game& game, const char* name, events::Event card, std::initializer_list<Method> methods);
 
 Value timesOver(const Value& awards, int64_t times);

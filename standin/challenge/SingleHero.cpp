@@ -26,7 +26,7 @@ int64_t attemptsLeft(const Commander& commander) {
 
 int64_t heroOf(const Commander& commander) {
   const int64_t uid = commander[kHero]["tank"].whole();
-  return commander["tank"][uid].exists() ? uid : 0;  // it may have been dismantled
+  return commander["tank"][uid].exists() ? uid : 0;  // the tank may have been dismantled
 }
 
 Value stateOf(const Commander& commander) {

@@ -66,7 +66,7 @@ Value attack(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-// Attempts that he lacks are bought on the way.
+// Attempts that the commander lacks are bought on the way.
 Value raid(Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["checkpoint_id"].whole(), times = p["times"].whole(1);
   if (id < 1 || id > completeOf(commander) || times < 1 || times > kLongestRaid) return refuseAsOutOfReach(game);
@@ -81,7 +81,7 @@ Value raid(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-// Once for nothing, or twofold for diamonds.
+// The daily award is free; for diamonds it is paid twofold.
 Value drawAward(Game& game, Commander& commander, const Value& p) {
   const Value& row = checkpointOf(completeOf(commander));
   const int64_t times = p["times"].whole(1);

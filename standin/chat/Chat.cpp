@@ -18,7 +18,7 @@ namespace {
 // Of the world: `rooms`, the count of lines `said`, `quiet until`, and when each piece of `small talk` was last made.
 constexpr std::string_view kChat = "chat";
 constexpr int64_t kKeptLines = 30, kKeptReports = 5, kLongestLine = 500;
-constexpr int64_t kQuietAfterLogin = 300;  // he has the history to read
+constexpr int64_t kQuietAfterLogin = 300;  // the player has the history to read
 
 int64_t legionOf(const Commander& commander) { return commander["legion"]["legion_id"].whole(); }
 std::string legionRoom(int64_t id) { return "legion " + std::to_string(id); }
@@ -84,8 +84,8 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
   return game.lookUp(p["to_id"].exists() ? p["to_id"].whole() : battle::commanderNamed(game, p["name"].text()));
 }
 
-// Both find it in their history, and it names whom it has reached, also when the speaker has only typed a name. His
-// client shows him his own words by itself.
+// A private line stands in the history of both, and names whom it has reached, also when the speaker has only typed a
+// name. The speaker's client shows him his own words by itself.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
@@ -97,7 +97,8 @@ Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) 
   }
   return {};
 }
-// The rows of fight_report_share, and what of a fight their texts name behind the one who has shared it.
+// For each type of fight its row of fight_report_share, and the details that the row's texts name after the one who has
+// shared it.
 struct Story {
   int64_t fightType, row;
   std::vector<const char*> whenWon, whenLost;
@@ -123,7 +124,7 @@ std::string storyOf(const Game& game, const Commander& commander, const Value& t
   for (const char* name : isWon ? story->whenWon : story->whenLost)
     values.emplace_back(withoutMarkup(told[name].text()));
   const auto fill = [&](std::string column) {
-    constexpr std::string_view kTeller = "&%s0#10";  // he stands in front of the line already
+    constexpr std::string_view kTeller = "&%s0#10";  // the sharer, who stands in front of the line already
     std::string words = table("fight_report_share")[story->row][column].text();
     if (words.starts_with(kTeller)) words.erase(0, kTeller.size());
     return fillInNumbered(words, values);
@@ -178,8 +179,8 @@ void tellChannels(Commander& commander, Value& channels) {
 void report(Game& game, Commander& commander, const Deed& shared) {
   const Value& told = shared.details;
   const std::string room = told["post"].exists() ? legionRoom(legionOf(commander)) : "report";
-  // What he has told already isn't told twice, and of his fights only the latest stay, or he could push all others out
-  // of the channel.
+  // A fight isn't told twice, and only the latest ones of each commander stay, or he could push all others out of the
+  // channel.
   Value kept = Value::list();
   int64_t own = 1;  // with this one
   for (const Value& posted : game.world.shared[kChat]["rooms"][room].items()) {
