@@ -41,7 +41,8 @@ double powerOf(const Game& game, const Value& row) {
 
 Side enemyOf(const Game& game, const Value& row) {
   Side enemy = squadOf(game, "classicbattle_monster", row);
-  const double tanks = row["play_type"].whole() == PlayType::BOSS ? 3 : 1;  // with more blood it fights like a squad
+  // A boss has so much blood that with a third of a squad's power it fights like one.
+  const double tanks = row["play_type"].whole() == PlayType::BOSS ? 3 : 1;
   const double strength = powerOf(game, row) / double(enemy.fightPower()) / tanks;
   scale(enemy, strength, 1, strength);
   return enemy;

@@ -10,7 +10,7 @@
 
 namespace dismantle {
 namespace {
-// "12,57," names two.
+// The names in a list such as "12,57,".
 std::vector<std::string> namesIn(const std::string& list) {
   std::vector<std::string> names;
   for (const auto name : std::views::split(list, ','))
@@ -42,7 +42,7 @@ Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
                         {"award", commander.receive(refund.awards())}});
 }
 
-// Each is named by its slot and its unique id: "3-57".
+// Each piece is named by its slot and its unique id: "3-57".
 Value dismantleGear(const Game& game, Commander& commander, const Value& p) {
   Refund refund(table);
   Value gone = Value::list();

@@ -31,7 +31,7 @@ std::string findOrOpen(Game& game, const char* field, const std::string& value) 
   return id;
 }
 
-// Whichever edition the client is.
+// True if the key of any edition gives this signature.
 template <class Signature>
 bool isSigned(const Value& p, Signature signature) {
   return std::ranges::any_of(
@@ -54,7 +54,8 @@ std::string hashOf(const Value& account, const Value& password) {
   return sha256(account["salt"].text() + password.text());
 }
 
-// Gives an account the name and the password that `p` asks for. What is wrong with them is the refusal.
+// Gives an account the name and the password that `p` asks for. The result is a refusal when something is wrong with
+// them.
 Value christen(Game& game, const std::string& id, const Value& p) {
   const std::string name = p["username"].text();
   const size_t length = p["password"].text().size();
@@ -124,8 +125,8 @@ std::string findProven(Game& game, const Value& p) {
 
 std::string provenAccount(Game& game, const Value& p) {
   const std::string id = findProven(game, p);
-  // He has come by what he is bound to. Until then his device leads to him, too, and he can bind again: the answer may
-  // have been lost.
+  // The player has logged in by what his account is bound to. Until then his device leads to the account, too, and he
+  // can bind it again: the answer may have been lost.
   if (!id.empty() && p["is_visitor"].whole() != 1 && !isVisitor(game.world.accounts[id]))
     game.world.accounts[id].remove("device");
   return id;
@@ -145,7 +146,7 @@ void installAccounts(Game& game) {
     const std::string id = find(game.world, "device", device);
     if (!isSigned(p, [&](auto key) { return Signing::deviceSignature(device, key); }) || partner.empty())
       return refuseDevice(game);
-    if (p["is_visitor"].whole() != 1)  // the device's visitor is somebody else than who plays
+    if (p["is_visitor"].whole() != 1)  // the device's visitor isn't who plays now
       return game.refuse("Only a visitor's account can be bound.", "只有游客账号可以绑定。");
     if (id.empty()) return game.refuse("This device has no visitor left to bind.", "该设备没有可绑定的游客账号。");
     if (const std::string owner = find(game.world, "partner", partner); !owner.empty() && owner != id)

@@ -13,7 +13,7 @@ std::string provenAccount(Game& game, const Value& p);
 // The first edition whose key has signed this login; "" for those that have no key of their own.
 std::string editionOf(const Value& p);
 
-// What its player is called before he has a commander. Partners know that of theirs.
+// What an account's player is called before he has a commander; empty for a partner's, for the partner knows his name.
 Value nicknameOf(const Game& game, const std::string& account);
 
 void installAccounts(Game& game);

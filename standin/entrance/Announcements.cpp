@@ -23,7 +23,7 @@ Value notices(const Game& game) {
 
 void installAnnouncements(Game& game) {
   game.onMethod("system.getAnnounce", [&game](const Value&) {
-    // Whoever is new goes straight into the game.
+    // While the world has no players, there are no notices: a new player goes straight into the game.
     return Value::record({{"isChecking", game.world.shared["review"].flag()},
                           {"announce", game.world.latest() ? notices(game) : Value::list()}});
   });

@@ -33,7 +33,7 @@ Value refuseAsLapsed(const Game& game) {
   return game.refuse(ErrorCode::LOGIN_LAPSED, "Please log in again.", "请重新登录。");
 }
 
-// Where the account has a commander, the server used last at first.
+// The servers where the account has a commander, the one used last first.
 Value serversOf(const World& world, const std::string& account) {
   std::vector<std::pair<int64_t, int64_t>> logins;
   for (const auto& [id, commander] : world.commanders)
@@ -59,7 +59,7 @@ Value getServer(Game& game, const Value& request) {
   const Value& p = request["p"];
   Value reply = Value::record({{"list", Value::list()}, {"last", Value::list()}});
   for (int64_t number = std::size(kPlaces); number > 0; --number) reply["list"].add(describe(game, number));
-  if (p["uid"].text("0") == "0") return reply;  // nobody yet, who may look all the same
+  if (p["uid"].text("0") == "0") return reply;  // not logged in yet, but the list may be seen
   const std::string account = provenAccount(game, p);
   if (account.empty()) return refuseAsLapsed(game);
   reply["userinfo"] = Value::record({{"uid", p["uid"]}, {"nickname", nicknameOf(game, account)}});

@@ -11,7 +11,7 @@ namespace equip {
 namespace {
 constexpr int64_t kLevelsOfCrit = 2;
 
-// Empty unless he has it, and it is of that component.
+// The commander's piece of that id; empty unless he has it, and it is of that component.
 Value pieceOf(const Commander& commander, const Value& uniqueId, std::string_view component) {
   const Value& piece = commander["equip"][uniqueId.whole()];
   return piece.exists() && rowOf(piece)["type"].whole() == Gear::slotOf(component) ? piece : Value();
@@ -80,7 +80,8 @@ Value load(const Game& game, Commander& commander, const Value& p) {
     const Value piece = pieceOf(commander, p[component], component);
     if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
     if (piece["tank_unique_id"].whole() == tankUid) {
-      before["equip"][piece["unique_id"].text()] = Value::record();  // he has missed a reply, and is told again
+      // The client has missed a reply, and is told again.
+      before["equip"][piece["unique_id"].text()] = Value::record();
       continue;
     }
     passAlloysOn(commander, std::as_const(before)["equip"][tank["equip"][component].whole()], piece);

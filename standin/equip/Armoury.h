@@ -17,7 +17,7 @@ void handGearOver(Commander& commander, const Deed& deed);
 void tellMain(const Commander& commander, Value& main);
 void tellHoldings(const Commander& commander, Value& held);
 
-// The first tank wears three pieces of the best suit, with an alloy of each kind in its gun. So many more pieces lie
+// Gives the first tank three pieces of the best suit, with an alloy of each kind in its gun. `count` more pieces lie
 // free, of all kinds from the best down, and so do some alloys and fragments.
 void stockArmoury(Commander& commander, int64_t count);
 

@@ -17,25 +17,25 @@ const Value& constant();  // the factors of prices and growth, as the login tell
 const Value& rowOf(const Value& piece);
 TankBonus bonusOf(const Commander& owner, const Value& loadout);  // a tank's `equip`
 
-// --- New ones, without an award or a deed. The result is the unique id.
+// --- New gear and alloys, without an award or a deed. The result is the unique id.
 
 Value newGear(int64_t equipId);
 Value newAlloy(int kind, int64_t level);
 int64_t addGear(Commander& commander, int64_t equipId, int64_t level = 1);
 int64_t addAlloy(Commander& commander, int kind, int64_t level);
 
-// Puts on the tanks of his formation what a commander usually has at his level: a newcomer's gear, and the measure for
+// Puts on the tanks of a commander's formation what is usual at his level: a newcomer's gear, and the measure for
 // enemies.
 void furnishGear(Commander& commander);
 
-// --- Moving them
+// --- Moving gear and alloys
 
 void wear(Commander& commander, int64_t tankUid, int64_t gearUid);  // whatever was in its way is free now
 void takeOff(Commander& commander, int64_t gearUid);
 void embed(Commander& commander, int64_t gearUid, int64_t alloyUid);  // into a socket that is empty
 void removeGear(Commander& commander, int64_t gearUid);               // for good; its alloys are free now
 
-// As replies tell them: {"gun": [...], ...}, those that are other than in `before`, a former commander["equip"].
+// The pieces that differ from `before`, a former commander["equip"], as replies tell them: {"gun": [...], ...}.
 Value changedGear(const Commander& commander, const Value& before);
 
 }  // namespace equip

@@ -9,10 +9,11 @@
 
 namespace events {
 namespace {
-// The latest one that has begun; it may be over.
+// The latest run that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
-  const int64_t since = commander["first weeks"].whole(joined);  // they wait while he is away
+  // The first weeks' events wait while the commander is away.
+  const int64_t since = commander["first weeks"].whole(joined);
   if (season.days == 0) return {joined, Run::kNever};
   if (season.every == 0) return {since, since + season.days * kDay, joined};
   const int64_t first = today() - (today() - season.shift) % season.every;
@@ -39,7 +40,7 @@ Value answerIfOn(const Game& game, Commander& commander, const std::string& name
 void addToLists(Game& game, const std::string& name, const Event& event) {
   const auto shownRun = [&game, name, event](Commander& commander) -> std::optional<Run> {
     if (!event.hasScreens && !commander["offers"][name].exists()) return {};
-    // A card tells at which level it opens, and so is shown before.
+    // A card of the battle room tells at which level it opens, and so is shown before.
     if (event.list == List::BattleRoom && !isOpenTo(commander, name)) return presentRun(name, event.season, commander);
     const auto run = runOf(game, commander, name);
     return run && (!event.isListed || event.isListed(commander, *run)) ? run : std::nullopt;
@@ -57,8 +58,8 @@ void addToLists(Game& game, const std::string& name, const Event& event) {
   });
 }
 
-// The run that was on as this day began, if it is over before the next one. One that began as he joined waits for him,
-// and so ends on no day on which he is away.
+// The run that was on as this day began, if it is over before the next one. One that began as the commander joined
+// waits for him, and so ends on no day on which he is away.
 std::optional<Run> runEndingToday(const Game& game, Commander& commander, const std::string& name) {
   const int64_t lastMoment = worldTime();
   const TimeStandsAt dayBegins(midnight());
@@ -68,7 +69,7 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   return isOver ? run : std::nullopt;
 }
 
-// The run that was on at that time, if it is over. What he had taken in it must be known.
+// The run that was on at that time, if it is over by now. It must be known what the commander had taken in it.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
   const TimeStandsAt then(time);
@@ -77,7 +78,7 @@ std::optional<Run> runOverSince(const Game& game, Commander& commander, const st
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
 }
 
-// What he has done in the last run is kept, for a payment may be confirmed after its end.
+// What the commander has done in the last run is kept, for a payment may be confirmed after its end.
 void turnTo(Commander& commander, const std::string& name, const Value& id) {
   if (commander["runs"][name] == id) return;
   const Value former = commander["former run"][name];

@@ -6,7 +6,7 @@
 
 namespace events {
 namespace {
-// By the numbers of List.
+// The lists of events and modes, by the numbers of List.
 Value listsOf(const Game& game, Commander& commander) {
   const Value usualLists = game.record("events", commander), offers = commander["offers"];
   Value listed = game.record("listed", commander);
@@ -34,7 +34,7 @@ Value listsOf(const Game& game, Commander& commander) {
 void addLists(const Game& game, Commander& commander, Value& record) {
   record["activity_list"] = listsOf(game, commander);
   record["activity_list_status"] = game.record("activity_list_status", commander);
-  for (const auto& [name, mark] : commander["dots"].fields())  // a lever's
+  for (const auto& [name, mark] : commander["dots"].fields())  // set by a lever
     if (mark.isText()) record["activity_list_status"][name] = mark;
 }
 

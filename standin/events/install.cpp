@@ -11,7 +11,7 @@ void install(Game& game) {
     addLists(game, commander, gain);
     commander.news["user_exp"] = gain;
   });
-  // The events of his first weeks wait for him.
+  // The events of a commander's first weeks wait while he is away.
   game.onDeed(Deed::kMissedDays, [](Commander& commander, const Deed& deed) {
     commander["first weeks"] = commander["first weeks"].whole(commander["joined"].whole()) + deed.count * kDay;
   });

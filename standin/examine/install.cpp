@@ -6,7 +6,7 @@
 
 namespace examine {
 namespace {
-// With the alloys themselves in its sockets.
+// A piece of gear with the alloys themselves in its sockets, in place of their ids.
 Value shownGear(const Commander& owner, Value piece) {
   for (const auto& [socket, alloyUid] : piece["alloy"].fields()) {
     const Value& alloy = owner["alloy"][alloyUid.whole()];

@@ -17,7 +17,7 @@ Value getEncourage(const Game& game, Commander& commander, const Value& p);
 Value encourage(const Game& game, Commander& commander, const Value& p);
 Value buyWhisky(const Game& game, Commander& commander, const Value& p);
 
-// --- What others hear of his tanks
+// --- What others hear of the commander's tanks
 
 Value servingTanks(const Commander& commander);
 int64_t totalMorale(const Commander& commander);

@@ -13,12 +13,13 @@ using namespace battle;
 using namespace Expedition;
 
 namespace {
-// Shares of the usual fight power. Wounds add up over ten fights, so only the last enemy is his equal.
+// Shares of the usual fight power. Wounds add up over ten fights, so only the last enemy is the commander's equal.
 constexpr double kMiddleShare = 0.76, kBossShare = 1;
 constexpr double kRecoveredBlood = 10;  // percent after each fight, without any encouragement
 constexpr int kWeaker = 1;              // a `direction` of expedition_extracting
 constexpr int kCommanderNode = 1, kSquadNode = 3;
-// A client looks for the tanks of the computer's ids among the monsters, so commanders fight under ids like players'.
+// The client looks for tanks of the computer's ids among the monsters, so the computer's commanders fight under ids
+// like players'.
 constexpr int64_t kCommanderIds = 1'000'000;
 
 // --- Drawing enemies. Each is kept as a `commander`, or as a `squad` of a `table`.
@@ -27,7 +28,7 @@ Side squadSide(const Game& game, const Value& enemy) {
   return squadOf(game, "expedition_monster", table(enemy["table"].text())[enemy["squad"].whole()]);
 }
 
-// One of the table's that come close to that power from below. Empty when there is none.
+// One of the table's squads that come close to that power from below. Empty when there is none.
 Value drawSquad(const Game& game, Commander& commander, const char* tableName, double power) {
   std::vector<Value> fitting;
   for (const auto& [id, row] : table(tableName).fields()) {

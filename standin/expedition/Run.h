@@ -18,13 +18,14 @@ struct Stop {
 };
 std::vector<Stop> chain();
 
-// Draws the enemies, by what is usual at his level. Wounds and encouragement are forgotten.
+// Draws the enemies, by what is usual at the commander's level. Wounds and encouragement are forgotten.
 void beginRun(const Game& game, Commander& commander);
 Value chainRecord(const Game& game, const Commander& commander);  // `expedition_index_list` and `checkpoint_list`
 
-// Wrecks leave the formation, for only outside it can they be revived. A new run fills its gaps from the main one.
+// Takes wrecks out of the formation, for only outside it can they be revived. A new run fills the formation's gaps from
+// the main one.
 void muster(Commander& commander);
-// Gear serves only on tanks of the main formation. So whoever marches in the place of one wears what that one has:
+// Gear serves only on tanks of the main formation. So a tank that marches in the place of one of those wears its gear:
 // here, by the tanks' unique ids.
 Value borrowedGear(const Commander& commander);
 inline bool isDead(const Value& condition) { return condition["status"].whole() == 1; }
@@ -39,7 +40,7 @@ inline int64_t bonusOf(const Commander& commander, int64_t kind) {
   return encouragements(commander, kind) * termsOf(kind).gain;
 }
 
-// His tanks come as the last fight has left them; the enemy is whole at every attempt.
+// The commander's tanks come as the last fight has left them; the enemy is whole at every attempt.
 battle::Fight fightAgainst(const Game& game, const Commander& commander, int64_t enemy);
 void keepWounds(Commander& commander, const battle::Fight& fight, const battle::Outcome& outcome);
 

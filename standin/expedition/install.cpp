@@ -8,7 +8,7 @@
 
 namespace expedition {
 namespace {
-// From its opening level on; the first call begins his first run.
+// The expedition answers from its opening level on; the first call begins the commander's first run.
 void answer(Game& game, const char* method, Value (*order)(const Game&, Commander&, const Value&)) {
   game.onMethod(method, [&game, order](Commander& commander, const Value& p) {
     if (!events::runOf(game, commander, ModuleType::FIGHT_JAPAN))

@@ -1,4 +1,4 @@
-// Gunner training: three hits a day on the eight targets of his level.
+// Gunner training: three hits a day on the eight targets of the commander's level.
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"
 #include "standin/games/Games.h"

@@ -12,7 +12,7 @@ enum PotStatus { NoMeal, Served, Eaten, Drawn };
 constexpr std::pair<int64_t, int64_t> kMealHours[] = {{12, 14}, {17, 19}, {20, 23}};
 constexpr int64_t kMealEnergy = 30;
 
-int64_t presentMeal() {  // from 1; 0 between them
+int64_t presentMeal() {  // from 1; 0 between meals
   const int64_t hour = secondOfDay(worldTime()) / kHour;
   for (int64_t meal = 0; const auto& [from, until] : kMealHours)
     if (++meal; hour >= from && hour < until) return meal;

@@ -12,7 +12,7 @@ using namespace events;
 namespace {
 enum QuizStatus { NotStarted = 100, Answering = 200, Finished = 300 };
 constexpr int64_t kQuestions = 20, kPointsForRight = 10, kQuizFrom = 8 * kHour, kQuizUntil = 23 * kHour;
-constexpr int64_t kSilverForSet = 200, kSilverForRight = 50;  // for each of his levels
+constexpr int64_t kSilverForSet = 200, kSilverForRight = 50;  // for each of the commander's levels
 constexpr size_t kTop = 10;
 
 int64_t rightAnswersOf(const Commander& commander) { return commander.today("right answers"); }
@@ -55,7 +55,7 @@ void drawQuestions(Commander& commander) {
   }
 }
 
-// A start out of hours, or an answer to another question than his present one, is only told how things stand.
+// A start out of hours, or an answer to another question than the present one, is only told how things stand.
 Value playQuiz(Game& game, Commander& commander, const Value& p) {
   const int64_t asked = p["status"].whole(), question = questionOf(commander).whole();
   if (asked == NotStarted && mayStart(commander)) drawQuestions(commander);

@@ -16,7 +16,7 @@ using enum RewardStatus;
 
 struct Ladder {
   const char *name, *rows;
-  int64_t (*reached)(Commander&, const Run&);  // how far he has come
+  int64_t (*reached)(Commander&, const Run&);  // how far the commander has come
   const char* target = "id";                   // the column that tells how far a row is
 
   Value claimed(const Commander& commander) const {
@@ -55,7 +55,7 @@ struct Ladder {
     return awards;
   }
 
-  // All of its event but the record. What a day brings for the asking may lapse.
+  // The event, but for its `info`. `unclaimed` is left out, too: what a day brings for the asking may lapse.
   Event event(const Game& game, Season season) const {
     return {.season = season,
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
@@ -71,7 +71,7 @@ struct Ladder {
 
 int64_t dayOfRun(Commander&, const Run& run) { return today() - dayOf(run.start) + 1; }
 
-// Whoever asks is here today, also if he has played through midnight.
+// A commander who asks is here today, also if he has played through midnight.
 int64_t loginDays(Commander& commander, const Run&) { return daysPresent(commander, LOGIN_GIFT); }
 
 int64_t checkpointsWon(Commander& commander, const Run&) { return campaign::checkpointsWon(commander); }
@@ -81,7 +81,7 @@ constexpr Ladder kOpenServer{OPEN_SERVER_GIFT_BAG, "open_server_gift_bag", dayOf
 constexpr Ladder kSpring{SPR_GIT, "spring_gift", dayOfRun};
 constexpr Ladder kRacing{HEROIC_RACING, "heroic_racing", checkpointsWon, "checkpoint_id"};
 
-// Its record and its claims' replies list the status of every day.
+// An event whose `info` and replies to claims list the status of every day.
 Event dayGifts(const Game& game, const Ladder& days, Season season) {
   Event event = days.event(game, season);
   event.info = [days](Commander& commander, const Run& run) {

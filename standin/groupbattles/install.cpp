@@ -16,7 +16,7 @@ using legionwar::Fighter, legionwar::Team;
 namespace {
 enum TeamId { kOwn = 1, kEnemies };
 constexpr int64_t kSquads = 6;          // of a scene, and as many commanders
-constexpr int64_t kVeteranLevels = 20;  // by which his companions are above the scene's last squad
+constexpr int64_t kVeteranLevels = 20;  // by which the leader's companions are above the scene's last squad
 
 Value scenes() {
   Value list = Value::list();
@@ -36,7 +36,7 @@ Team teamOf(const Game& game, const Commander& leader, int64_t level) {
   return team;
 }
 
-// A monster looks like the tank with the same icon.
+// The kind of tank that a monster looks like: the one with the same icon.
 int64_t kindOf(const battle::Tank& monster) {
   for (const auto& [id, row] : table("tank").fields())
     if (row["icon"].whole() == monster.icon) return Value(id).whole();

@@ -18,10 +18,11 @@
 namespace guide {
 namespace {
 constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 15;
-constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which he sets out, by position
+constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which a commander sets out, by position
 constexpr int64_t kMailedDiamonds = 20;
 
-// No request tells that a big step is over. It is, as soon as the one thing is done that he could not do again.
+// No request tells that a big step is over. It is, as soon as the player has done the one thing in it that he could not
+// do again.
 struct Goal {
   int64_t step;
   std::string_view deed;
@@ -38,7 +39,7 @@ Value finished() { return Value::record({{"on", false}, {"step", Guide::kOver}})
 bool isGuided(const Commander& commander) { return commander["guide"]["on"].flag(); }
 int64_t stepOf(const Commander& commander) { return commander["guide"]["step"].whole(Guide::kFirstBattle); }
 
-// The result is the list of awards for the reply.
+// Gives a newcomer his first tanks and gifts; the result lists them for the reply.
 Value outfit(Commander& commander) {
   Value gifts = commander.receive(table("new_user_guide")[kFirstTankStep]["award"]);
   for (const Value& gift : commander.receive(table("new_user_guide")[kWelcomeStep]["award"]).items()) gifts.add(gift);
@@ -103,7 +104,7 @@ Value complete(Commander& commander, const Value&) {
   return Value::record();
 }
 
-// The first goal ahead counts, for the client passes over a step that he cannot finish.
+// The first goal ahead counts, for the client passes over a step that the player cannot finish.
 void follow(const Game& game, Commander& commander, const Deed& deed) {
   const int64_t step = stepOf(commander);
   if (!isGuided(commander) || step <= Guide::kFirstBattle || !deed.details["is_first"].flag(true)) return;
