@@ -24,20 +24,20 @@ constexpr const char* kComputersClans[][2] = {
     {"RustyTracks", "锈履带"},    {"TeaBreak", "战地茶会"},   {"Stragglers", "后来居上"},  {"Campfire", "篝火"}};
 static_assert(kSeeded == std::size(kComputersClans));
 
-// The lower its id, the older, larger and stronger it is. Only the oldest are beyond the reach of a clan that has
-// begun.
+// The lower the id of a computer's clan, the older, larger and stronger it is. Only the oldest are beyond the reach of
+// a clan that has begun.
 int64_t ageOf(int64_t id) { return kSeeded + 1 - id; }
 int64_t firstSizeOf(int64_t id) { return std::min(kMostMembers, 4 + 2 * ageOf(id)); }
 
-// Whom the computer's clan has taken in as the first, the second and so on. Those of the world's first day are the
-// stronger the earlier they came; later ones are stronger still.
+// The commander whom the computer's clan has taken in as the first, the second and so on. Those of the world's first
+// day are the stronger the earlier they came; later ones are stronger still.
 int64_t recruitOf(int64_t id, int64_t number) {
   const int64_t age = ageOf(id), count = firstSizeOf(id);
   const int64_t level = 28 + age * age * age / 300 + (number <= count ? count - number : number - 1) / 2;
   return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));  // two of each, under numbers of their own
 }
 
-// On the world's first day.
+// A computer's clan, as it is on the world's first day.
 Value seeded(const Game& game, int64_t id) {
   if (id < 1 || id > kSeeded) return {};
   const int64_t age = ageOf(id), count = firstSizeOf(id);
@@ -57,7 +57,7 @@ int64_t firstDayOf(const World& world) {
 }
 
 // Each clan has good and bad months, in a rhythm of its own: in the good ones it works harder and draws recruits, in
-// the bad ones it loses some. So much lies behind it by that day.
+// the bad ones it loses some. A fortune sums that up until a day.
 struct Fortune {
   double daysOfWork;
   double recruits;  // for each member
@@ -81,8 +81,8 @@ Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {
   if (exists() && !hasPlayers()) passDays();
 }
 
-// What has become of it since the day of its record. It is reckoned from its first size, so whoever changes the record
-// in between changes nothing else.
+// Brings a clan without players from the day of its record up to today. Growth is reckoned from the clan's first size,
+// so it doesn't depend on how often the record is brought up to date in between.
 void Clan::passDays() {
   constexpr double kDailyExp = 50;  // of a member
   constexpr int64_t kFewest = 4;

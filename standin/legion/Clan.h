@@ -18,11 +18,11 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
 
 inline constexpr int64_t kSeeded = 24;  // clans of the computer's, with the ids from 1
 
-// Its record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants` and
-// `parties`; the `day` on which it was all that.
+// A clan's record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants`
+// and `parties`; the `day` on which it was all that.
 class Clan : public Value {
  public:
-  Clan(Game& game, int64_t id);  // does not exist where there is none
+  Clan(Game& game, int64_t id);  // exists() is false where there is none
   static Clan found(Game& game, Commander& founder, const std::string& name);
   void save() const;
 
@@ -37,16 +37,17 @@ class Clan : public Value {
   bool hasPlayers() const;
   int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
   int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
-  // Its holder gets the newcomer's old one; if that is higher, he goes to the next vacant post below.
+  // Gives a member a post. The post's former holder gets the member's old one; if that is higher, he goes to the next
+  // vacant post below.
   void appoint(int64_t kid, int64_t post);
   void admit(int64_t kid);
-  // The result is what he has earned there and not taken: features add it to the `awards` of the record "leaving clan",
-  // and forget it. There the `clan` can still be changed.
+  // Ends a membership. The result is what the member has earned there and not taken: features add it to the `awards` of
+  // the record "leaving clan", and forget it. They can still change the `clan` in that record.
   Value release(int64_t kid);
-  void leaveParty(int64_t kid);  // a host calls it off, and has back what it cost him
+  void leaveParty(int64_t kid);  // a host calls the banquet off, and has back what it cost him
 
-  void tell(int64_t kid, const std::string& news) const;  // in its chat, behind his name
-  Value standingOf(const Commander& member) const;        // the head of a reply: the clan, and his place in it
+  void tell(int64_t kid, const std::string& news) const;  // in the clan's chat, behind the member's name
+  Value standingOf(const Commander& member) const;        // the head of a reply: the clan, and the member's place in it
   Game& game() const { return *game_; }
 
  private:
@@ -55,16 +56,16 @@ class Clan : public Value {
   Game* game_;
 };
 
-void letComputersHarvest(Clan& clan);  // each once a day; they work where a player is
+void letComputersHarvest(Clan& clan);  // each once a day, in clans that have a player
 
 Clan clanOf(Game& game, const Commander& commander);
 std::vector<Clan> ranking(Game& game);         // all clans, the best first
-std::vector<Clan> clansOfPlayers(Game& game);  // those alone in which there is one
+std::vector<Clan> clansOfPlayers(Game& game);  // only those that have a player
 inline bool isComputerHeld(int64_t kid) { return kid < kFirstPlayerId; }
 Value personOf(const Game& game, int64_t kid);  // kid, name, level, headicon, last_login_t
-int64_t whimOf(int64_t kid, int64_t day);       // what one of the computer's does that day: 0 to 999
+int64_t whimOf(int64_t kid, int64_t day);       // by which a computer's commander decides what to do that day: 0 to 999
 
-inline constexpr char kMembershipChanged[] = "membership changed";  // until his next reply has told him
+inline constexpr char kMembershipChanged[] = "membership changed";  // until the member's next reply has told him
 inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // counted today
 
 // A method for members alone. What it does to the clan is saved.

@@ -61,7 +61,7 @@ void donate(Clan& clan, int64_t kid, const Gift& gift, int64_t times = 1) {
   clan.learn(times * gift.exp);
 }
 
-// Some of the computer's give almost daily, others hardly ever.
+// Some of the computer's members give almost daily, others hardly ever.
 void letComputersDonate(Clan& clan) {
   constexpr int64_t kMostGifts = 4;
   for (const int64_t kid : clan.members()) {
@@ -145,7 +145,7 @@ Ranking diceRanking(const Clan& clan, int64_t day) {
   });
 }
 
-// They stand from midnight on, whoever joins or leaves the clan.
+// Yesterday's ranks stand from midnight on, whoever joins or leaves the clan.
 void fixFormerRanks(const Clan& clan) {
   const Ranking scores = diceRanking(clan, today() - 1);
   for (const int64_t kid : clan.members())
@@ -244,7 +244,7 @@ void open(Clan& clan, int64_t host, int64_t tag) {
   seat(clan, std::to_string(host), host);
 }
 
-// Its guests are paid when they next look into the room.
+// Begins a banquet. Its guests are paid when they next look into the room.
 void begin(Clan& clan, const std::string& host) {
   const Value party = clan["parties"][host];
   clan["parties"].remove(host);
@@ -257,7 +257,7 @@ void begin(Clan& clan, const std::string& host) {
     }
 }
 
-// The silver that his last banquet owes him; 0 for none.
+// Takes the silver that the guest's last banquet owes him; 0 for none.
 int64_t takeBanquetPay(Commander& guest) {
   const Value& kind = table("legion_party")[guest["banquet to pay"].whole()];
   const int64_t times = guest["hosted that banquet"].flag() ? kind["master_ratio"].whole() : 1;
@@ -265,7 +265,7 @@ int64_t takeBanquetPay(Commander& guest) {
   return kind["money"].whole() * guest.level() * times;
 }
 
-// The computer's members come one by one to where a player sits. A player may begin his own banquet himself.
+// The computer's members come one by one to banquets where a player sits. A player may begin his own banquet himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;

@@ -17,7 +17,7 @@ constexpr size_t kLongestName = 12, kComputersApplicants = 3;
 
 Value full(const Game& game) { return game.refuse("This clan is full.", "该军团人数已满。"); }
 
-// Why he can't found or join one; nothing when he can.
+// Why the commander can't found or join a clan; nothing when he can.
 Value obstacleFor(Game& game, const Commander& commander) {
   if (clanOf(game, commander).exists()) return game.refuse("You're already in a clan.", "你已经加入了军团。");
   if (commander.level() < kOpenLevel)
@@ -44,7 +44,7 @@ Value setApplication(Game& game, Commander& commander, int64_t id, bool applies)
   return Value::record({{"user_count", clan["members"].size()}, {"apply_list", applied}});
 }
 
-// A clan that the computer leads takes whoever finds room.
+// A clan that the computer leads takes in its applicants while there is room.
 void decide(Clan clan) {
   if (!clan.exists() || !isComputerHeld(clan.holderOf(kCommander))) return;
   for (const auto& [kid, applies] : clan["applicants"].fields())

@@ -16,6 +16,6 @@ void installApplications(Game& game);
 
 Value memberList(const Clan& clan, const Commander& asker);
 void installPosts(Game& game);
-Value forbidden(const Game& game);  // by his post
+Value forbidden(const Game& game);  // the refusal for a member whose post doesn't allow an act
 
 }  // namespace legion

@@ -1,4 +1,4 @@
-// What its members may do in a clan, by their posts.
+// What members may do in a clan, by their posts.
 #include "base/Text.h"
 #include "rules/Chat.h"
 #include "standin/Tables.h"
@@ -16,7 +16,7 @@ constexpr size_t kLongestNotice = 80;
 
 Value noMember(const Game& game) { return game.refuse("This commander has left your clan.", "该指挥官已离开军团。"); }
 
-// What he had earned there comes with the letter.
+// Ends a membership. What the player had earned in the clan comes with the letter.
 void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
   const Value earned = clan.release(kid);
   Commander* player = clan.game().world.find(kid);
@@ -34,7 +34,8 @@ std::string nameOf(const Game& game, int64_t post) {
   return game.say(row["name"].text(), row["name_cn"].text());
 }
 
-// The others read who has displaced whom. Whoever has lost his post gets a letter, unless he has given it away himself.
+// Gives a member a post, and tells the others who has displaced whom. Whoever has lost his post gets a letter, unless
+// he has given it away himself.
 void takePost(Clan& clan, const Commander& actor, int64_t kid, int64_t post) {
   Game& game = clan.game();
   const int64_t former = clan.holderOf(post), left = clan.postOf(kid);
@@ -65,7 +66,7 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
   if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) == kCommander || !post) return forbidden(clan.game());
   if (clan.postOf(kid) == post) return clan.game().refuse("This member already has that post.", "该成员已担任此职位。");
   takePost(clan, member, kid, post);
-  if (post == kCommander)  // one of the computer's answers those who are waiting
+  if (post == kCommander)  // a computer's commander answers the waiting applicants
     clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
   return memberList(clan, member);
 }

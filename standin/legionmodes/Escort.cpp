@@ -21,7 +21,7 @@ constexpr char kEscorts[] = "escorts", kRobberies[] = "escort robberies";  // co
 
 bool isSeated(const Value& seats, int64_t kid) { return seats["1"].whole() == kid || seats["2"].whole() == kid; }
 
-// A seat in a former clan's team is none.
+// How far the member's escort is. A seat in a team of his former clan doesn't count.
 Status statusOf(const Clan& clan, const Commander& member) {
   const auto status = Status(member["escort"]["status"].whole());
   if (status != kInTeam) return status;
@@ -65,7 +65,7 @@ Value convoyOf(const Game& game, int64_t kid, const Clan& clan, int64_t quality,
                         {"robbed", 0}});
 }
 
-// Those of players, then one of each of the computer's clans, by their commanders.
+// All convoys, by their commanders: those of players, then one of each of the computer's clans.
 Value convoys(Game& game) {
   Value all = Value::record();
   for (const auto& [kid, convoy] : game.world.shared["convoys"].fields())
@@ -145,7 +145,7 @@ Value plunder(Clan& clan, Commander& member, const Value& p) {
   return reply;
 }
 
-// --- Before it
+// --- Before the journey
 
 Value draw(Clan& clan, Commander& member, const Value&) {
   if (statusOf(clan, member) != kChoosing) return refuseAsOutOfTurn(clan.game());
@@ -165,7 +165,8 @@ Value load(Clan& clan, Commander& member, const Value&) {
   return standing(clan, member);
 }
 
-// By number, who has each seat; 0 for nobody. One of the computer's members waits in the first team.
+// The teams by number, with the member in each seat; 0 for nobody. One of the computer's members waits in the first
+// team.
 Value teams(const Clan& clan) {
   Value all;
   for (int64_t team = 1; team <= kTeams; ++team)

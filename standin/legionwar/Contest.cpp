@@ -14,7 +14,7 @@ using battle::Dice;
 
 enum class Pairing { ByLevel, ByLot };
 
-// The result is who goes on. One who finds no opponent does so without a fight.
+// Fights a round. The result is who goes on; a fighter who finds no opponent does so without a fight.
 std::vector<const Fighter*> fightRound(Contest& contest, std::vector<const Fighter*> waiting, int64_t round,
                                        Pairing pairing, Dice& dice) {
   for (size_t count = waiting.size(); count > 1; --count) std::swap(waiting[count - 1], waiting[dice.below(count)]);
@@ -77,12 +77,12 @@ constexpr int kNoTrack = -1;
 struct Runner {
   Fighter fighter;  // with the wounds of his duels
   int64_t wins = 0;
-  int track = kNoTrack;  // of his last one
+  int track = kNoTrack;  // of his last duel
 };
 using Queue = std::deque<Runner>;
 using Tracks = std::array<Queue, kTracks>;
 
-// The weakest go first, and wear the enemy down for the strongest.
+// The weakest fighters go first, and wear the enemy down for the strongest.
 Queue lineUp(const Team& team) {
   Queue queue;
   for (const Fighter& fighter : team.fighters) queue.push_back({fighter});
@@ -90,7 +90,7 @@ Queue lineUp(const Team& team) {
   return queue;
 }
 
-// One for each track, the others by lot.
+// Puts one fighter on each track, and the others by lot.
 Tracks scattered(const Queue& queue, Dice& dice) {
   Tracks tracks;
   for (size_t i = 0; i < queue.size(); ++i) tracks[i < kTracks ? i : dice.below(kTracks)].push_back(queue[i]);
@@ -103,7 +103,7 @@ Tracks spread(const Queue& queue, size_t trackCount) {
   return tracks;
 }
 
-// Those in front stay in front.
+// Joins the tracks in one queue. Those in front stay in front.
 Queue gathered(Tracks tracks) {
   Queue queue;
   while (!std::ranges::all_of(tracks, &Queue::empty))
@@ -112,7 +112,7 @@ Queue gathered(Tracks tracks) {
   return queue;
 }
 
-// The two in front meet. The loser leaves, and so does a winner who has won as often as one may.
+// The two fighters in front meet. The loser leaves, and so does a winner who has won as often as one may.
 Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, Dice& dice) {
   Runner &attacker = attackers.front(), &defender = defenders.front();
   Duel duel{attacker.fighter, defender.fighter, field, dice.below(INT32_MAX)};
@@ -132,7 +132,8 @@ Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, 
   return duel;
 }
 
-// They take their tracks by lot. In each field those are fought out; who is left then is spread evenly for the next.
+// The fighters take their tracks by lot. In each field the tracks are fought out; who is left then is spread evenly for
+// the next.
 Match fightMatch(Contest& contest, int64_t round, size_t attacker, size_t defender, Dice& dice) {
   const size_t firstDuel = contest.duels.size();
   Queue attackers = lineUp(contest.teams[attacker]), defenders = lineUp(contest.teams[defender]);

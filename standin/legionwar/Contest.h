@@ -21,7 +21,7 @@ struct Team {
   std::vector<Fighter> fighters;
 };
 
-// Each of the two is as he came to it. An attacker who hasn't won when time is up has lost.
+// A duel, with both fighters as they came to it. An attacker who hasn't won when time is up has lost.
 struct Duel {
   Fighter attacker, defender;
   int64_t round, seed;
@@ -29,7 +29,7 @@ struct Duel {
 
   // In a group war, where `round` is the field.
   int track = 0;
-  int64_t attackerWins = 0, defenderWins = 0;  // before it
+  int64_t attackerWins = 0, defenderWins = 0;  // before this duel
   bool hasMove = false;                        // one of them has come over from another track
 
   const Fighter& winner() const { return isWon ? attacker : defender; }

@@ -9,7 +9,7 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// A finalist of which nobody has come keeps its name, but is told without its id.
+// A finalist clan of which nobody has come keeps its name, but is told without its id.
 int64_t idOf(const Team& team) { return team.fighters.empty() ? 0 : team.id; }
 
 Value groupWar(War& war, const Match& match) {

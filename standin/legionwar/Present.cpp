@@ -9,7 +9,7 @@ using legion::Clan;
 namespace {
 enum Status { kNotSignedUp, kEntered, kOut };
 
-// Those of one round in which the clan had a part.
+// A row for each duel of the round in which the clan had a part.
 Value fightRows(War& war, Stage stage, int64_t round, int64_t clan) {
   const Contest& contest = war.contest(stage);
   Value rows = Value::list();
@@ -37,7 +37,7 @@ std::vector<int64_t> fallenOf(War& war, Stage stage, int64_t clan) {
   if (stage != kFinal)
     for (const Duel& duel : contest.duels)
       if (duel.round <= fought && duel.loser().clan == clan) kids.push_back(duel.loser().kid);
-  for (const Match& match : contest.matches)  // who has lost a quarter-final has no other one
+  for (const Match& match : contest.matches)  // who has lost a quarter-final has no other match
     if (const Team& team = contest.teams[match.loser()]; match.round == 1 && team.id == clan)
       for (const Fighter& fighter : team.fighters) kids.push_back(fighter.kid);
   return kids;

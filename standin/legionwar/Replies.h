@@ -7,13 +7,13 @@
 namespace legionwar {
 
 Value present(War& war, const legion::Clan& clan, Commander& member, const Value& p);
-bool awaits(War& war, const Commander& commander);  // he can sign up, and hasn't
+bool awaits(War& war, const Commander& commander);  // the commander can sign up, and hasn't
 Value setSignUp(War& war, const legion::Clan& clan, Commander& member, bool signsUp);
 Value formerResults(War& war, const legion::Clan& clan, Commander& member, const Value& p);
 Value finalRound(War& war, const std::string& key);
 Value rankings(War& war, const legion::Clan& clan, Commander& member, const Value& p);
 
-// --- Their parts
+// --- Parts of these replies
 
 inline constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 

@@ -17,11 +17,11 @@ namespace {
 // `paid`; likewise of last week, under `former`.
 constexpr std::string_view kWar = "clan war";
 constexpr std::string_view kFormer = "former";
-constexpr std::string_view kShift = "clan war shift";  // seconds by which a lever has moved its calendar
+constexpr std::string_view kShift = "clan war shift";  // seconds by which a lever has moved the war's calendar
 
 constexpr size_t kMostVolunteers = 10;  // of the computer's commanders in one clan
 
-// Far above the ids of kept fights: the week, the stage, the duel.
+// Reports of the war have ids far above those of kept fights, made of the week, the stage and the duel.
 constexpr int64_t kFirstCombatId = 1'000'000'000, kIdsOfStage = 100'000, kIdsOfWeek = 10 * kIdsOfStage;
 
 int64_t pointsFor(Stage stage, int64_t rank) {
@@ -37,7 +37,7 @@ void addTo(Ranking& ranking, Standing standing) {
 }
 }  // namespace
 
-// --- Its time
+// --- The war's time
 
 int64_t War::time() const {
   return worldTime() + zoneShift(worldTime()) + kThursday * kDay + game_.world.shared[kShift].whole();
@@ -191,7 +191,8 @@ int64_t War::roundsFought(Stage stage) const {
 
 Ranking War::clansOverall(Week week, Stage last) {
   Ranking overall;
-  for (const Stage stage : {kFinal, kSemiFinals, kQualifiers}) {  // of two with the same points, the later stage tells
+  // Of two clans with the same points, the later stage decides.
+  for (const Stage stage : {kFinal, kSemiFinals, kQualifiers}) {
     if (stage > last || !isOver(stage, week)) continue;
     for (int64_t rank = 1; const Standing& clan : contest(stage, week).clans)
       addTo(overall, {clan.id, pointsFor(stage, rank++), clan.name});

@@ -20,18 +20,19 @@ class War {
   explicit War(Game& game) : game_(game) {}
   Game& game() const { return game_; }
 
-  // --- Its time
+  // --- The war's time
 
   int64_t moment() const { return time() % kWeek; }
   Phase phase() const { return phaseAt(moment()); }
   int64_t worldTimeOf(int64_t later) const { return worldTime() + later - moment(); }
   bool isOver(Stage stage, Week week = kThisWeek) const { return week == kLastWeek || moment() >= roundsEnd(stage); }
 
-  // Draws up the rosters and pays the awards that are due. It comes before all that follows.
+  // Draws up the rosters and pays the awards that are due. Whoever uses the war calls this first.
   void catchUp();
-  static constexpr char kAppointment[] = "clan war goes on";  // made only while a player waits for either
+  static constexpr char kAppointment[] = "clan war goes on";  // made only while a player waits for a roster or awards
 
-  // The clan's member takes part in what is passed over, and his clan in the final. Going back begins the war anew.
+  // Moves the war to that moment, for a lever. The clan's member takes part in what is passed over, and his clan in the
+  // final. Going back begins the war anew.
   void jumpTo(int64_t moment, const legion::Clan& clan, int64_t kid);
 
   // --- Signing up
@@ -49,7 +50,7 @@ class War {
   Ranking finalists();  // in the order of the bracket
 
   int64_t combatId(Stage stage, size_t duel) const;
-  std::optional<battle::Fight> fightOf(int64_t combatId);  // none before it is told
+  std::optional<battle::Fight> fightOf(int64_t combatId);  // nothing before it is told
 
  private:
   int64_t time() const;
@@ -64,7 +65,7 @@ class War {
 
   Game& game_;
 
-  // What has been derived. It isn't part of the world, and so needn't be undone with it.
+  // Results that have been derived. They aren't part of the world, and so needn't be undone with it.
   struct Fought {
     Value roster;
     Contest contest;
