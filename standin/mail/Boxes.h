@@ -12,7 +12,7 @@ enum Kind { kFromSystem = 1, kTelegram, kFromPlayer };
 enum Status { kUnread, kRead, kReceived };
 
 struct Party {
-  int64_t id = 0;  // 0 is nobody whom one could answer
+  int64_t id = 0;  // 0 for a writer whom one can't answer
   std::string name;
 };
 inline Party partyOf(const Commander& commander) { return {commander.id(), commander.nickname()}; }
@@ -24,9 +24,10 @@ struct Letter {
   Value attachment;
 };
 
-// The result is its id. A full box loses its oldest mail, but never one whose attachment still waits.
+// Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never one whose attachment
+// still waits.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
-void gatherOldAwards(const Game& game, Commander& owner);             // as he logs in
+void gatherOldAwards(const Game& game, Commander& owner);             // as the commander logs in
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first
 
 inline bool hasAttachmentWaiting(const Value& mail) {

@@ -23,7 +23,7 @@ void writeAsComputer(const Game& game, int64_t writerId, Commander& receiver, co
     put(receiver, kInbox, {.sender = partyOf(*writer), .receiver = partyOf(receiver), .content = content});
 }
 
-// Only on the first of a kind.
+// Headquarters congratulates only on the first of a kind.
 void congratulate(const Game& game, Commander& commander, const Deed& received) {
   const std::string thing = fillIn("%d,%d,1", received.details["type"], received.details["id"]);
   for (const auto& [id, row] : table("headquarters_mail").fields()) {

@@ -8,7 +8,7 @@
 
 namespace mail {
 
-// The codes of their titles in the table langmail. Each text stands at the next code, and has one placeholder.
+// The codes of the letters' titles in the table langmail. Each text stands at the next code, and has one placeholder.
 enum class Occasion {
   ArenaRank = 6000,         // his rank
   WorldBossRank = 6006,     // his rank
@@ -35,8 +35,9 @@ void send(const Game& game, Commander& receiver, Occasion occasion, const Value&
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
           const Value& attachment = {}, const Writer& writer = kAdjutant);
 
-// What he has earned or paid for and not taken, when its time ends; without any awards nothing is sent. What ends with
-// a day goes this way by itself: its feature adds it to the record "unclaimed" then, which counts as taking it.
+// Mails what the commander has earned or paid for and not taken, when its time ends; without any awards nothing is
+// sent. What ends with a day goes this way by itself: its feature adds it to the record "unclaimed" then, which counts
+// as taking it.
 //
 //   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
 //     if (boxWaits(commander)) awards.add(takeOutOfBox(commander));

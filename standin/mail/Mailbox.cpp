@@ -30,7 +30,7 @@ Value pageOf(Commander& commander, const char* box, int64_t asked) {
   return Value::record({{"list", list}, {"nextpage", page * kPage < count ? page + 1 : 0}});
 }
 
-// What has come since he last saw the box isn't meant.
+// The mails in a box, without those that have come since the commander last saw it.
 std::vector<Value> seenMails(const Commander& commander, const char* box) {
   std::vector<Value> mails = mailsIn(commander, box);
   if (const Value& newest = commander.seen[box]; newest.exists())
@@ -62,7 +62,8 @@ Value collect(Commander& commander, const std::vector<Value>& mails) {
   return Value::record({{"result", true}, {"award", commander.receive(summed(awards))}});
 }
 
-// Finding nothing is no failure: his list may still show a mail that has expired, or one that he has just sent.
+// Finding nothing is no failure: the player's list may still show a mail that has expired, or one that he has just
+// sent.
 Value throwAway(const Game& game, Commander& commander, const char* box, const std::vector<Value>& mails) {
   if (std::ranges::any_of(mails, hasAttachmentWaiting))
     return game.refuse("Claim the attachments before deleting this mail.", "附件尚未领取，请先领取再删除。");
@@ -119,7 +120,7 @@ Value write(Game& game, Commander& writer, const std::string& name, const std::s
   else
     answerLater(game, kComputerAnswers, writer, receiver->id());
   Value reply = sentAs(writer, kSent, letter);
-  reply["receiver_name"] = letter.receiver.name;  // he may have written it otherwise
+  reply["receiver_name"] = letter.receiver.name;  // the writer may have spelt it otherwise
   return reply;
 }
 

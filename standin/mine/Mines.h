@@ -1,5 +1,5 @@
-// A commander's silver mine, the rare mines that all share, and the fights for both. His part lies in commander["mine"]
-// from his first visit on; before that nobody attacks him.
+// A commander's silver mine, the rare mines that all share, and the fights for both. A commander's part lies in
+// commander["mine"] from his first visit on; before that nobody attacks him.
 #pragma once
 #include "rules/Mine.h"
 #include "standin/Game.h"
@@ -11,7 +11,7 @@ namespace mine {
 inline constexpr std::string_view kHarvested = "harvested a mine";
 inline constexpr std::string_view kPlundered = "went plundering";  // also `is_win`
 
-// --- His own mine: SilverMine.cpp
+// --- A commander's own mine: SilverMine.cpp
 
 inline bool hasMine(const Commander& commander) { return commander["mine"].exists(); }
 inline bool isIdle(const Commander& commander) { return commander["mine"]["is_idle"].flag(); }
@@ -36,7 +36,8 @@ battle::Side defenceOf(const Game& game, int64_t ownerId);
 // a message and a reason for revenge. The loot is left to the caller.
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,
                       int64_t silver);
-Commander raiderOf(Game& game, Commander& victim);  // one of the computer's, of about his level and not of his clan
+// One of the computer's commanders, of about the victim's level and not of his clan.
+Commander raiderOf(Game& game, Commander& victim);
 void installPlunder(Game& game);
 
 // --- RareMines.cpp

@@ -48,7 +48,7 @@ Value garrisonFor(const Commander& commander) {
   return found;
 }
 
-// Players of about his level, by lot; those whom he has been offered last come at the end.
+// Players of about the commander's level, by lot; those whom he has been offered last come at the end.
 std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   for (const auto& [id, player] : game.world.commanders)
@@ -63,7 +63,7 @@ std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
   return ids;
 }
 
-// His latest enemies come first, then other players, then the computer's commanders and a garrison.
+// The commander's latest enemies come first, then other players, then the computer's commanders and a garrison.
 void drawTargets(Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   const auto offer = [&](int64_t id, size_t most) {
@@ -91,7 +91,7 @@ void drawTargets(Game& game, Commander& commander) {
   commander["today"]["plunder targets"] = true;
 }
 
-// A player's mine holds what it holds now; the others what was drawn for them.
+// What a target's mine holds: a player's what it holds now, the others what was drawn for them.
 int64_t productOf(Game& game, const Value& target) {
   if (target["status"].flag()) return 0;
   const Commander* player = game.world.find(target["id"].whole());
@@ -178,9 +178,9 @@ void alarm(const Game& game, Commander& victim, const Commander& attacker, const
                                    : game.say(" attacked your mine and was driven off.", "袭击了你的矿场，已被击退。");
   reminder::remind(victim, "remind_rare", attacker.nickname() + words, row["combat_id"]);
   if (!isLost) return;
-  forgive(victim, attacker.id());  // or he would be listed twice
+  forgive(victim, attacker.id());  // or the attacker would be listed twice
   victim["mine"]["revenge"] = headedBy(attacker.id(), victim["mine"]["revenge"], kEnemies);
-  victim["today"].remove("plunder targets");  // his next targets include the enemy
+  victim["today"].remove("plunder targets");  // the victim's next targets include the enemy
 }
 
 void raid(Game& game, Commander& victim, Commander raider) {
@@ -274,7 +274,7 @@ void installPlunder(Game& game) {
     return Value::record({{"log", log.exists() ? log : Value::list()}});
   });
 
-  // A mine that is half full draws raiders. They give up on one whose messages pile up.
+  // A mine that is half full draws raiders. They give up on a player whose messages pile up.
   game.calendar.every(kRaidEvery, [&game] {
     for (auto& [id, player] : game.world.commanders)
       if (hasMine(player) && !isIdle(player) && storedBy(player) * 2 >= capacityOf(player) &&

@@ -77,7 +77,7 @@ Value rowOf(const Game& game, RareMine mine) {
   return row;
 }
 
-// Who holds a mine stays in its band, and opens on its page, however he has risen.
+// Who holds a mine sees the mines of its band, from its page on, however he has risen.
 Value showPage(Game& game, Commander& commander, const Value& p) {
   const RareMine home = heldBy(game, commander).value_or(RareMine{bandOf(commander), 1, 1});
   RareMine mine{home.band, p["page"].whole(home.page), 1};
@@ -88,7 +88,7 @@ Value showPage(Game& game, Commander& commander, const Value& p) {
   return withOil(commander, reply);
 }
 
-// Why he cannot take that mine, whoever holds it; nothing if he can.
+// Why the commander cannot take that mine, whoever holds it; nothing if he can.
 Value obstacleTo(const Game& game, const Commander& commander, RareMine mine) {
   if (heldBy(game, commander))
     return game.refuse("You hold a rare mine already. Harvest it first.", "你已占领一座稀有矿，请先收获。");

@@ -18,7 +18,7 @@ constexpr char kOffered[] = "mobilization offers", kRefreshes[] = "mobilization 
 
 enum Status { CanRespond, TakesPart, PrizeReady };
 
-// Fills them up by weight, no two of one type.
+// The member's offers, filled up by weight, no two of one type.
 Value offersOf(Commander& member) {
   while (member[kOffered].size() < kOffers) {
     const Value row = member.drawRow(attainableRows()), offered = member[kOffered];
@@ -85,7 +85,7 @@ Value join(Clan& clan, Commander& member, const Value& p) {
   return Value::record();
 }
 
-// What the clan learns by it counts as his contribution.
+// Pays the member's share. What the clan learns by it counts as his contribution.
 Value collect(Clan& clan, Commander& member, const Value& p) {
   const std::string uid = p["unique_id"].text(), kid = std::to_string(member.id());
   const Value mobilization = clan[kAll][uid];
@@ -109,7 +109,7 @@ void leave(Commander& member, Value& leaving) {
     leaving["clan"][kAll][uid]["participants"].remove(kid);
     if (isReached(mobilization)) {
       leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
-    } else if (mobilization["user_id"].whole() == member.id()) {  // it ends, and he has back what it cost him
+    } else if (mobilization["user_id"].whole() == member.id()) {  // it ends, and its founder has the price back
       const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
       if (price > 0) leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
       leaving["clan"][kAll].remove(uid);

@@ -83,7 +83,7 @@ void clearAway(Clan& clan) {
   }
 }
 
-// A deed is counted just after its call, which may itself hold the clan's record and save it over ours.
+// A deed is counted just after its call: the call may itself hold the clan's record, and would save it over the count.
 void installCounting(Game& game) {
   for (const Goal& goal : kGoals)
     game.onDeed(goal.deed, [&game, &goal](Commander& commander, const Deed& deed) {

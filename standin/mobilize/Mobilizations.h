@@ -13,7 +13,7 @@ Value attainableRows();  // of legion_sport
 const Value& rowOf(const Value& mobilization);
 bool isReached(const Value& mobilization);
 bool hasJoined(const Value& mobilization, int64_t kid);
-// The unique id of the running one of that type in which he takes part; empty for none.
+// The unique id of the running mobilization of that type in which the commander takes part; empty for none.
 std::string engagementOf(const Clan& clan, int64_t kid, const Value& type);
 bool isOutranked(const Clan& clan, const Value& row);
 
@@ -22,13 +22,14 @@ void enlist(Clan& clan, const std::string& uid, int64_t kid);
 void advance(Clan& clan, const std::string& uid, int64_t count);
 void installCounting(Game& game);  // of the members' deeds
 int64_t silverFor(const Value& mobilization, const Commander& participant);
-// One is over when no member is left to work for it, or no player to collect.
+// Removes mobilizations for which no member is left to work, or no player to collect.
 void clearAway(Clan& clan);
 
 // --- ComputersMembers.cpp
 
 void spendHour(Clan& clan, int64_t hour);
-// They mobilize only in a clan in which a player has once looked; he finds their last hours' work there.
+// The computer's members mobilize only in a clan whose mobilizations a player has once looked at; he finds their last
+// hours' work there.
 void awaken(Clan& clan);
 
 }  // namespace mobilize

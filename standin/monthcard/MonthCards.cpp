@@ -11,7 +11,7 @@ enum Status { NotBought = 1, Waiting, Claimed, LifetimeWaiting, LifetimeClaimed 
 
 std::string claimsOf(const std::string& card) { return "month card " + card; }
 
-// Today is one of them.
+// How many days a card still has, today included.
 int64_t daysOf(const Commander& commander, const std::string& card) {
   return std::max<int64_t>(0, commander["month_cards"][card]["ends"].whole() - today());
 }

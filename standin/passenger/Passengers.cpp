@@ -17,7 +17,7 @@ const Value& rowOf(const Value& passenger) { return table("passenger")[passenger
 int64_t kindOf(const Value& passenger) { return rowOf(passenger)["type"].whole(); }
 Training trainingOf(const Value& passenger) { return {passenger["level"].whole(), passenger["exp"].whole()}; }
 
-// 0 when he is free, which he is again once his tank has left the garage.
+// The tank on which a passenger sits; 0 when he is free, which he is again once the tank has left the garage.
 int64_t tankOf(const Commander& commander, const Value& passenger) {
   return commander["tank"][passenger["tank_unique_id"].whole()]["unique_id"].whole();
 }
@@ -58,7 +58,7 @@ constexpr double TankBonus::*kCollectionKinds[] = {&TankBonus::attack,   &TankBo
 Value refuseUnknown(const Game& game) { return game.refuse("You don't have that passenger.", "没有该乘员。"); }
 }  // namespace
 
-// Of equals, each commander has a favourite of his own: two who meet shall seldom show the same face.
+// Among equal passengers each commander has a favourite of his own: two who meet shall seldom show the same face.
 int64_t leaderOf(const Commander& commander, const Value& formation) {
   std::tuple<bool, int64_t, int64_t, int64_t, int64_t> best;
   for (const auto& [id, one] : commander["passenger"].fields())

@@ -15,7 +15,7 @@ inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_
 // The id of his row; 0 for nobody.
 int64_t leaderOf(const Commander& commander, const Value& formation);
 
-// Of the crew on this tank, and of the collection, which strengthens all.
+// The bonus of the crew on this tank, and of the collection, which strengthens all.
 TankBonus bonusOf(const Commander& commander, const Value& tank);
 
 // --- Gaining them. Fragments make a whole one by themselves as soon as they are enough.
@@ -26,7 +26,7 @@ Value gatherFragments(Commander& commander, const Value& award);
 // Newcomers and the computer's commanders have the crews that most have at their level.
 void furnishPassengers(Commander& commander);
 
-// --- What he does
+// --- What a commander does with them
 
 bool isOpenTo(const Commander& commander);
 Value stateOf(const Commander& commander);

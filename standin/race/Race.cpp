@@ -19,7 +19,7 @@ using namespace Race;
 
 namespace {
 constexpr int64_t kRemembered = 48;  // weeks, since the hall shows twelve months: they race while nobody plays, too
-constexpr int64_t kRunBefore = 9;    // when he first looks: so the last month has its heroes, and he hardly waits
+constexpr int64_t kRunBefore = 9;    // races that are run at the first look, so that the last month has its heroes
 
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {
   return timeOn(race["week"].whole() * 7 - kThursday + secondOfWeek / kDay, secondOfWeek % kDay);
@@ -72,7 +72,7 @@ void fightGames(Game& game, Value& race) {
   race.remove("backers");
 }
 
-// The round's winners go to the front.
+// Moves the round's winners to the front.
 void promote(Value& race) {
   const int64_t round = stepOf(race).round;
   const auto entrants = race["order"].items();

@@ -31,13 +31,15 @@ inline int64_t gameId(const Value& race, int64_t pair) {
   return race["week"].whole() * 1000 + race["step"].whole() * 10 + pair;
 }
 int64_t endOfStep(const Value& race);                    // in the world's time
-std::pair<int64_t, int64_t> monthOf(const Value& race);  // with its year before it
+std::pair<int64_t, int64_t> monthOf(const Value& race);  // the year, and the month in it
 int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
 
-// This week's, brought up to the present; it lies in shared["race"]. Some were run before anybody has asked.
+// This week's race, brought up to the present; it lies in shared["race"]. At the first look, some earlier ones are run,
+// too.
 Value currentRace(Game& game);
 void fillField(const Game& game, Value& race);  // with the computer's commanders, beside those who have signed up
-// Of the latest such month, from 1 to 12: `games` of its races, and their entrants by what they have won, as `order`.
+// What is known of the latest such month, from 1 to 12: `games` of its races, and their entrants by what they have won,
+// as `order`.
 Value racesOfMonth(const Game& game, int64_t month);
 
 battle::Fight fightOf(const Game& game, const Value& played);

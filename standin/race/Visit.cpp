@@ -72,7 +72,7 @@ struct Visit {
     return card;
   }
 
-  // He sees himself on the left, wherever he stands.
+  // The player sees himself on the left, wherever he stands.
   Value match() const {
     const bool isSwapped = entrantAt(2 * pair() + 1) == he.id();
     const std::string coins = std::to_string(kCoinsOfABacker), score = std::to_string(kScoreOfAWin);
@@ -101,7 +101,7 @@ struct Visit {
     return rows;
   }
 
-  // With which the hall of fame opens: a month has no heroes before the Friday of its first race.
+  // The month with which the hall of fame opens: a month has no heroes before the Friday of its first race.
   int64_t latestMonthWithHeroes() const {
     const int64_t present = monthOf(race).second;
     for (int64_t ago = 0; ago < 12; ++ago)
@@ -135,7 +135,7 @@ struct Visit {
     return get();
   }
 
-  // He comes first in the list.
+  // Whoever signs up comes first in the list.
   Value sign(const Value&) {
     if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
       return game.refuse("You can't sign up right now.", "当前无法报名。");

@@ -23,7 +23,7 @@ bool hasPaidAtOnce(const Commander& commander, const Run& run) {
                              [amount](const recharge::Entry& entry) { return entry.money >= amount; });
 }
 
-// `field` of its record tells its RewardStatus.
+// `field` of the event's record tells the gift's RewardStatus.
 void addGift(Game& game, const char* name, Season season, const char* field, IsEarned isEarned) {
   const auto isOpen = [name](Commander& commander, const Run&) { return !commander["events"][name]["claimed"].flag(); };
   const auto status = [=](Commander& commander, const Run& run) {

@@ -12,7 +12,8 @@ namespace {
 // To the cent, or prices like 0.99 would add up to a hair less than a threshold.
 double sum(double money, double more) { return std::round((money + more) * 100) / 100; }
 
-// By what each language's screens show as the way to the next level: money in English, diamonds in Chinese.
+// The VIP level follows from what each language's screens show as the way to the next one: money in English, diamonds
+// in Chinese.
 int64_t levelReached(const Game& game, const Commander& commander) {
   const Value& totals = commander["recharge"];
   const auto isReached = [&](const Value& price) {
@@ -81,7 +82,7 @@ std::string paymentTableOf(const Commander& commander) {
 StoreMoney moneyOf(const Commander& commander) { return storeMoney(paymentTableOf(commander)); }
 
 void setVipLevel(Commander& commander, int64_t level) {
-  commander.receive(AwardType::ENERGY, 0, 0);  // settles what has come back under the former limit
+  commander.receive(AwardType::ENERGY, 0, 0);  // settles the energy that has come back under the former limit
   commander["recharge"]["vip_level"] = level;
 }
 

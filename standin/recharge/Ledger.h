@@ -23,15 +23,15 @@ struct Recharge {
   std::string product = "";  // from now on it has been bought before
   std::string card = "";     // the month card that comes with it, for so many days
   int64_t cardDays = 0;
-  int64_t time = worldTime();  // of his order: he paid for what was on offer then
+  int64_t time = worldTime();  // of the order: the commander paid for what was on offer then
 };
 void credit(const Game& game, Commander& commander, const Recharge& recharge);
 
 bool hasBought(const Commander& commander, const std::string& product);
 bool hasRecharged(const Commander& commander);  // ever
 
-// From one time to another, the oldest first. Single recharges are remembered for kRemembered; the
-// sums of all time stand in his record "recharge".
+// The recharges from one time to another, the oldest first. Single ones are remembered for kRemembered; the sums of all
+// time stand in the commander's record "recharge".
 inline constexpr int64_t kRemembered = 90 * kDay, kEver = std::numeric_limits<int64_t>::max();
 struct Entry {
   int64_t time;
@@ -45,8 +45,9 @@ struct Total {
 };
 Total totalOf(const Commander& commander, int64_t since, int64_t until = kEver);
 
-std::string paymentTableOf(const Commander& commander);  // of the store that his client shows
-// In which the ledger counts, and the sums of the tables are to be taken: sumIn(moneyOf(commander), row["cash"]).
+std::string paymentTableOf(const Commander& commander);  // of the store that the commander's client shows
+// The money in which the ledger counts, and the sums of the tables are to be taken: sumIn(moneyOf(commander),
+// row["cash"]).
 StoreMoney moneyOf(const Commander& commander);
 
 inline int64_t vipLevel(const Commander& commander) { return commander["recharge"]["vip_level"].whole(); }

@@ -26,7 +26,8 @@ void forgetOldOrders(Commander& commander) {
   }
 }
 
-// Those of this moment hold, whichever client asks for the confirmation. None for what his store doesn't sell.
+// The terms of this moment hold, whichever client asks for the confirmation. None for what the commander's store
+// doesn't sell.
 Value termsOf(const Commander& commander, const std::string& product) {
   const Value& row = table("payment/" + paymentTableOf(commander))[product];
   if (!row.exists()) return {};
@@ -77,7 +78,7 @@ void creditOrder(const Game& game, Commander& commander, const std::string& toke
           .time = terms["time"].whole(worldTime())});
 }
 
-// Whether or not his device remembers them.
+// Credits what the commander has paid for, whether or not his device remembers the orders.
 void creditOwed(const Game& game, Commander& commander) {
   const Value orders = commander["orders"];
   for (const auto& [token, order] : orders.fields())
@@ -117,7 +118,8 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
   return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
 }
 
-// Of a device on which another one has taken over, for nobody else has the receipt. The token tells whose order it is.
+// A device on which another one has taken over may still bring a receipt, for nobody else has it. The token tells whose
+// order it is.
 Value takeReceiptOfStranger(Game& game, const Value& p) {
   const std::string token = p["token"].text();
   for (auto& [id, commander] : game.world.commanders) {
