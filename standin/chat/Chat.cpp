@@ -152,7 +152,8 @@ Value logIn(Game& game, int64_t& speaker, const Value& p) {
     return game.refuse(ErrorCode::LOGIN_LAPSED, "Log in again to chat.", "请重新登录后再聊天。");
   speaker = commander->id();
   game.world.shared[kChat]["quiet until"] = worldTime() + kQuietAfterLogin;
-  while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));  // no world is silent
+  // A new world's chat isn't empty.
+  while (game.world.shared[kChat]["said"].whole() < 3) record(game, "world", smallTalk(game));
   return Value::record({{"m", "Index.login"}, {"code", "OK"}, {"history", historyOf(game, *commander)}});
 }
 

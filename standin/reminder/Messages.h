@@ -13,7 +13,7 @@ Value waitingMessages(const Commander& commander);  // 1 for each kind of them
 inline constexpr int64_t kMostWaiting = 30;
 void remind(Commander& commander, const std::string& kind, const std::string& words, const Value& combat = {});
 
-// Those that wait. They are told again to whoever asks again within that time, for the answer may have got lost.
+// The messages that wait. They are told again to whoever asks again within that time, for the answer may have got lost.
 inline constexpr int64_t kToldAgain = 20;  // seconds
 Value takeMessages(Commander& commander, const std::string& kind);
 

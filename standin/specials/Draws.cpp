@@ -27,7 +27,7 @@ Value claimStep(Visit& visit, const std::string& steps, const Value& p) {
   return isReached && visit.take(id) ? visit.pay(row["award"]) : visit.refuse();
 }
 
-// --- Rank prizes by mail: his first draw of a run books the look at his place, for when it ends
+// --- Rank prizes by mail: a player's first draw of a run books the look at his place, for when it ends
 
 constexpr char kRankingEnds[] = "ranking of draws ends";
 
@@ -90,7 +90,8 @@ Value cheerTenTimes(Visit& visit, const Value&) {
 
 Value claimCheers(Visit& visit, const Value& p) { return claimStep(visit, "pub_achieve", p); }
 
-// --- Iron mine: he digs in shaft `id`, may pay to double the find at the risk of losing it, and carries it home
+// --- Iron mine: the player digs in shaft `id`, may pay to double the find at the risk of losing it, and carries it
+// home
 
 enum MineOp { kDig = 1, kDouble, kCarry };
 constexpr int kMineSteps = 10;
@@ -194,7 +195,7 @@ Value drawSoul(Visit& visit, const Value& p) {
   return visit.pay(visit.commander.drawRow(table("earth_soul_award"))["award"]);
 }
 
-// --- Elite recruitment counts the passengers whom he recruits
+// --- Elite recruitment counts the passengers whom the commander recruits
 
 Value eliteRecord(Visit& visit) {
   return Value::record({{"end_time", visit.run.end}, {"times", visit.count("draws")}, {"award_list", visit.taken()}});
@@ -202,7 +203,7 @@ Value eliteRecord(Visit& visit) {
 
 Value claimElite(Visit& visit, const Value& p) { return claimStep(visit, "mid_autumn", p); }
 
-// --- Treasure hunt. The `id` "rank" takes the prize of his place.
+// --- Treasure hunt. The `id` "rank" takes the prize of the player's place.
 
 Value huntRecord(Visit& visit) {
   const Value ranking = visit.rankingBy("draws");

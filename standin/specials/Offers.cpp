@@ -36,7 +36,7 @@ Value buyBonus(Visit& visit, const Value& p) {
 
 // --- Recharge ranking
 
-// To the cent, or a late recharge could leave him a hair short of his prize.
+// To the cent, or a late recharge could leave the player a hair short of his prize.
 double rankedMoney(const Visit& visit, const Commander& player) {
   const double late = recharge::totalOf(player, visit.closing()).money;
   return std::round((recharge::totalOf(player, visit.run.start).money - late) * 100) / 100;
@@ -56,7 +56,7 @@ Value doyenRecord(Visit& visit) {
 
 Value claimDoyen(Visit& visit, const Value&) {
   const Value record = doyenRecord(visit);
-  // With less than his place asks for, he gets the best prize below it that he has paid enough for.
+  // A player who has paid less than his place asks for gets the best prize below it that he has paid enough for.
   for (const auto& [rank, row] : table("recharge_doyen").fields())
     if (const int64_t place = record["my_rank"].whole();
         place > 0 && place <= row["rank"].whole() && record["amount"].number() >= row["amount"].number())
@@ -161,7 +161,8 @@ Value claimDaily(Visit& visit, const Value& p) {
   return isReached && visit.take(row["cash"]) ? visit.pay(row["award"]) : visit.refuse();
 }
 
-// --- Treasury: each tier that his recharges reach pays `num` diamonds a day, until its `combination` is paid out
+// --- Treasury: each tier that the player's recharges reach pays `num` diamonds a day, until its `combination` is paid
+// out
 
 std::string treasuryCounter(const std::string& tier) { return "treasury " + tier; }
 

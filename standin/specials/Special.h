@@ -16,7 +16,7 @@ struct Visit {
   Commander& commander;
   std::string name;
   Run run;
-  Value progress;  // his, in this run; what a request changes here is kept
+  Value progress;  // the commander's, in this run; what a request changes here is kept
 
   Value times() const { return Value::record({{"start_time", run.start}, {"end_time", run.end}}); }
   int64_t closing() const { return run.end - kDay; }
@@ -40,7 +40,7 @@ struct Visit {
   Value refuse() const { return game.refuse(Refusal::kNothingToClaim); }
 };
 
-// What an action pays or tells is joined by the event's record as it is afterwards.
+// The reply to an action is what it pays or tells, and the event's record as it is afterwards.
 using Action = std::function<Value(Visit& visit, const Value& p)>;
 struct Special {
   const char* name;

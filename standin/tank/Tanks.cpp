@@ -104,7 +104,7 @@ Value tankAt(const Commander& commander, int position) {
   return commander["tank"][commander["formation"][positionKey(position)].whole()];
 }
 
-// --- New ones
+// --- New tanks
 
 namespace {
 // Each formation begins with the tanks that take the most hits, for those stand in front.

@@ -2,9 +2,9 @@
 // `tank_id`, `level`, `exp`, `advance_level`, `reform_stage`, `is_train`, `train_pos` and `equip`. The formation lies
 // in commander["formation"]: unique ids by "p_1" to "p_6".
 //
-// Whoever changes any of it, or what he adds to a tank, has nothing else to do: the commander's `fight_power` follows.
-// All of this holds for the computer's commanders, too. A tank of theirs that has a `monster_type` is a row of that
-// table, which tells its strength at its level.
+// Code that changes any of it, or what it adds to a tank, has nothing else to do: the commander's `fight_power`
+// follows. All of this holds for the computer's commanders, too. A tank of theirs that has a `monster_type` is a row of
+// that table, which tells its strength at its level.
 #pragma once
 #include <functional>
 
@@ -21,30 +21,30 @@ namespace tank {
 //   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
 using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
 void onBonus(Bonus bonus);
-void onFightBonus(Bonus bonus);  // likewise, but his own client's tanks are shown without it
+void onFightBonus(Bonus bonus);  // likewise, but the owner's client shows his tanks without it
 void forgetBonuses();            // of a former game
 
 const Value& rowOf(const Value& tank);                                   // of its kind
 TankAttributes totalOf(const Commander& owner, const Value& tank);       // as it fights
-TankAttributes shownTotalOf(const Commander& owner, const Value& tank);  // as his own client reckons it
+TankAttributes shownTotalOf(const Commander& owner, const Value& tank);  // as its owner's client reckons it
 TankAttributes totalOfMonster(const Value& row);                         // of any table of monsters
-int64_t fightPower(const Commander& commander);                          // of his main formation
+int64_t fightPower(const Commander& commander);                          // of the main formation
 
 // --- As replies tell them
 
-// To its owner, whose client adds talent and bonuses itself.
+// A tank's record for its owner, whose client adds talent and bonuses itself.
 Value tankRecord(const Game& game, const Commander& owner, const Value& tank);
-// To anybody else, and in a combat record: with its totals and its `icon`.
+// A tank's record for anybody else, and in a combat record: with its totals and its `icon`.
 Value shownTank(const Game& game, const Commander& owner, const Value& tank);
 
-// All six: kLocked, kEmpty or a unique id. A mode keeps a formation of its own under another field.
+// All six positions: kLocked, kEmpty or a unique id. A mode keeps a formation of its own under another field.
 Value formationOf(const Commander& commander, std::string_view field = "formation");
 Value tankAt(const Commander& commander, int position);  // empty where none stands
 
-// --- New ones
+// --- New tanks
 
-// Puts a tank into his garage without an award or a deed, refitted as often as its level takes. The result is its
-// unique id.
+// Puts a tank into the commander's garage without an award or a deed, refitted as often as its level takes. The result
+// is its unique id.
 int64_t addTank(Commander& commander, int64_t tankId, int64_t level = 1);
 // The tanks and the formation that a commander usually has at his level: a newcomer's, and the measure for enemies.
 void furnishGarage(Commander& commander);

@@ -20,7 +20,7 @@
 namespace task {
 namespace {
 
-// --- Those that count deeds
+// --- Tasks that count deeds
 
 struct Counted {
   int64_t kind;
@@ -61,7 +61,7 @@ constexpr Counted kCounted[] = {
 
 std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }
 
-// --- Those that look at how he stands
+// --- Tasks that measure a state (the commander's level, his stars) instead of counting deeds
 
 enum Measured { Presence = 1, Level = 101, Checkpoints, Pictures, Stars, FormationLevel, MonthCards };
 

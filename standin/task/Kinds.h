@@ -6,7 +6,7 @@ namespace task {
 
 void countDeeds(Game& game);
 
-// Whether the row's deeds are left for him to do. Only technology runs out, until his next level.
+// Whether the commander can still do what the row asks for. Only technology runs out, until his next level.
 bool canBeDone(const Commander& commander, const Value& row);
 
 int64_t doneToday(const Commander& commander, int64_t kind);

@@ -12,7 +12,7 @@ enum Category { Daily = 1, OneTime, Random };
 enum Status { Open, Done, Claimed };
 constexpr const char* kLists[] = {"", "daily_task_list", "one_times_list", "rand_list"};  // by category
 constexpr size_t kRandomADay = 2;
-constexpr char kSpared[] = "spared tasks";  // today: the daily ones that he couldn't do
+constexpr char kSpared[] = "spared tasks";  // today: the daily tasks that the commander couldn't do
 
 std::string keyOf(int64_t category, int64_t id) { return std::to_string(category) + "_" + std::to_string(id); }
 
@@ -34,7 +34,8 @@ struct Task {
   }
 };
 
-// Those of a day stay, whatever level he reaches. They have lots of their own, so that no other draw depends on them.
+// The day's random tasks stay, whatever level the commander reaches. They have lots of their own, so that no other draw
+// depends on them.
 void dealTasks(Commander& commander) {
   if (commander["today"]["random tasks"].size()) return;
   commander["today"][kSpared] = Value::record();
@@ -56,14 +57,16 @@ void dealTasks(Commander& commander) {
   }
 }
 
-// A chain is a group, or two of which the later one `continues` the first. Where he is in it is kept under the first.
+// A chain is a group of tasks, or two of which the later one `continues` the first. The commander's place in it is kept
+// under the first.
 const Value& chainOf(const Value& group) {
   const int64_t first = group["continues"].whole();
   return first ? table("one_times_task_group")[first] : group;
 }
 
-// The group's link that is open to him, if any. Of a group that he has ended the last link is kept, as a negative
-// number, so that he goes on when others join it. Older worlds kept 0; the table knows where the chain ended then.
+// The group's link that is open to the commander, if any. Of a group that he has ended the last link is kept, as a
+// negative number, so that he goes on when others join it. Older worlds kept 0; the table knows where the chain ended
+// then.
 const Value& openLinkOf(const Commander& commander, const Value& group) {
   const Value &links = table("one_times_task"), &chain = chainOf(group);
   int64_t link = commander["tasks"]["links"][chain["task_group_id"].text()].whole(chain["task_id"].whole());
@@ -75,7 +78,7 @@ const Value& openLinkOf(const Commander& commander, const Value& group) {
   return links[links[link]["task_group"] == group["task_group_id"] ? link : 0];
 }
 
-// Those that he hasn't claimed.
+// The commander's tasks, without those that he has claimed.
 std::vector<Task> tasksOf(const Commander& commander) {
   std::vector<Task> tasks;
   for (const auto& [id, row] : table("daily_task").fields())
@@ -105,7 +108,7 @@ Value fullLists(Commander& commander) {
   return block;
 }
 
-// A client takes changes only for tasks that it lists. A new day's come as a whole.
+// The client takes changes only for tasks that it lists, so a new day's tasks come as a whole.
 void tellChanges(Commander& commander, Value& reply) {
   const Value told = commander["today"]["told tasks"];
   if (!told.exists()) return void(reply["task"] = fullLists(commander));
@@ -138,14 +141,14 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
     commander["today"]["claimed tasks"][task->key()] = true;
   }
 
-  commander.learn(task->row["exp"].whole());  // first, for the client counts what goes by level at his new one
+  commander.learn(task->row["exp"].whole());  // first, for the client counts what goes by level at the new one
   Value reply = Value::record({{"award", commander.receive(task->row["award"])}});
   reply["task"][kLists[task->category]].add(task->entry(Claimed));
   commander.did(kClaimedTask, 1, Value::record({{"task_id", task->row["id"]}, {"category", int(task->category)}}));
   return reply;
 }
 
-// What goes by level counts at the level at which it was earned, however late he opens the letter.
+// An award that goes by level counts at the level at which it was earned, however late the commander opens the letter.
 Value fixed(const Commander& commander, Value award) {
   if (!goesByLevel(award)) return award;
   award["num"] = award["num"].whole() * commander.level();
@@ -153,9 +156,9 @@ Value fixed(const Commander& commander, Value award) {
   return award;
 }
 
-// No letter can carry experience, so he has that at once.
+// No letter can carry experience, so the commander has that at once.
 void takeUnclaimed(Commander& commander, Value& awards) {
-  if (!commander["today"]["told tasks"].exists()) return;  // he wasn't here, and just coming is a task
+  if (!commander["today"]["told tasks"].exists()) return;  // the commander wasn't here, and just coming is a task
   for (const Task& task : tasksOf(commander)) {
     if (task.category == OneTime || task.status() != Done) continue;
     commander["today"]["claimed tasks"][task.key()] = true;

@@ -11,7 +11,8 @@ namespace technology {
 Value getList(Commander& commander, const Value& p);
 Value activate(const Game& game, Commander& commander, const Value& p);
 Value research(const Game& game, Commander& commander, const Value& p);
-int64_t researchesLeft(const Commander& commander);  // until all that is open to him has reached his level
+// How many more researches the commander's level allows, over all open technologies.
+int64_t researchesLeft(const Commander& commander);
 
 // Deeds, each with the technology's `id` and the `level` that it has now.
 inline constexpr std::string_view kActivated = "activated a technology";

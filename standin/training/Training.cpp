@@ -75,7 +75,7 @@ class Visit {
     return done();
   }
 
-  // A running training gains by it, too.
+  // A running training gains by the upgrade, too.
   Value upgrade(const Value&) {
     const int64_t former = slot_["class"].whole();
     if (status() == kClosed) return game_.refuse(kStillLocked);
@@ -159,7 +159,7 @@ class Visit {
     return list.empty() ? std::vector<std::string>() : split(list, "|");
   }
 
-  // "1|3" are 51. None if it names what is no option, or one twice.
+  // How many cards the options stand for: "1|3" are 51. None if it names what is no option, or one twice.
   static int64_t cardsOf(const std::string& options) {
     int64_t cards = 0;
     std::set<int64_t> named;

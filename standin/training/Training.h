@@ -5,7 +5,7 @@
 namespace training {
 
 Value groundsOf(const Commander& commander);
-void installSlots(Game& game);  // what can be done with one
+void installSlots(Game& game);  // the methods for a slot
 Value reform(const Game& game, Commander& commander, const Value& p);
 bool isAnyDone(const Commander& commander);
 
