@@ -82,7 +82,7 @@ TEST(GameTest, BeginsInNoDamagedWorld) {
 
 TEST(GameTest, DamageToOneOfTheWorldsFilesCostsNothing) {
   const WorldPlace file;
-  const auto keep = [&file](const std::string& name) {  // a world of his own
+  const auto keep = [&file](const std::string& name) {  // a new world with a commander of that name
     removeAll(file.path);
     Game game("en", file.path);
     game.enlist(name);

@@ -1,4 +1,4 @@
-// A clock that was wrong is set right. The world's time never goes back, whatever he did under either clock.
+// A clock that was wrong is set right. The world's time never goes back, whatever the player did under either clock.
 #include <gtest/gtest.h>
 
 #include "rules/AwardType.h"
@@ -10,7 +10,7 @@ using namespace ModuleType;
 
 namespace {
 constexpr int64_t kNow = 1'700'049'600;      // noon of a Wednesday
-constexpr int64_t kFirst = kNow + 8 * kDay;  // day of an event that counts what he pays
+constexpr int64_t kFirst = kNow + 8 * kDay;  // day of an event that counts what the player pays
 
 struct SetRight : testing::Test {
   Game game;
@@ -20,7 +20,7 @@ struct SetRight : testing::Test {
     setClock(kNow);
     game.newcomers.level = 60;
     Commander& newcomer = game.enlist("Anna");
-    newcomer["login"] = 1;  // levers are for him
+    newcomer["login"] = 1;  // levers are for the latest login
     return newcomer;
   }
   void pull(const std::string& lever) { ASSERT_TRUE(game.pull(lever)) << lever; }

@@ -75,7 +75,7 @@ Value visitor(const std::string& device) {
 TEST(WorldTest, KillAtAnyMomentLosesNobody) {
   const auto home = std::filesystem::temp_directory_path() / ("world" + std::to_string(getpid()));
   const auto file = home / "world.json";
-  std::map<std::string, Value> known;  // by their names, what the server has told of the commanders
+  std::map<std::string, Value> known;  // what the server has told of the commanders, by their names
   for (int round = 0; round < 8; ++round) {
     ServerProcess server({"--world", file});
     Client client(server);
@@ -121,8 +121,8 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
   removeAll(home);
 }
 
-// A world of an early version, with all that its commander held when he left it. A part that another name hides would
-// read as a newcomer's. New tasks may have joined what he had.
+// A world of an early version, with all that its commander held when its player left it. A part that now has another
+// name would read as a newcomer's. New tasks may have joined the old ones.
 TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
   const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
@@ -184,7 +184,7 @@ TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
   EXPECT_NE(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"]["kid"], visiting["kid"]);
 }
 
-// Where the client never asks the account platform.
+// For clients that never ask the account platform.
 TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
   const ServerProcess server;
   Client client(server);

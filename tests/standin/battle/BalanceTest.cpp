@@ -18,7 +18,7 @@ struct BalanceTest : testing::Test {
     return sideOf(game, *game.lookUp(computerHeldOfLevel(level, number)));
   }
 
-  // In percent, of as many fights as attacker as in defense.
+  // How many fights `one` wins, in percent, half of them as the attacker.
   static int winsOf(const Side& one, const Side& other, int seeds = 50) {
     int wins = 0;
     for (int seed = 0; seed < seeds; ++seed) {
@@ -28,7 +28,7 @@ struct BalanceTest : testing::Test {
     return wins * 50 / seeds;
   }
 
-  // The same over many pairs of sides, each made from its number.
+  // The mean of winsOf over many pairs of sides, each made from its number.
   static int meanWinsOf(auto one, auto other) {
     constexpr int kPairs = 30;
     int wins = 0;

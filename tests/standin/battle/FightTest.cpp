@@ -38,7 +38,7 @@ Fight duel(const Tank& left, const Tank& right = plain()) {
 
 Value actionsOf(const Fight& fight, int round = 1) { return play(fight).record["fight"][round - 1]["battle"]; }
 
-// Of the first shot, over many seeds.
+// The mean of a field of the first shot, over many seeds.
 double meanOf(Fight fight, const char* field) {
   constexpr int kSeeds = 400;
   double sum = 0;

@@ -1,4 +1,4 @@
-// For each thing that he invests in: what its screen promises, and what his tank has in the next fight.
+// For each thing that a commander invests in: what its screen promises, and what his tank has in the next fight.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -14,12 +14,13 @@ namespace {
 struct Investment : testing::Test {
   Game game;
 
-  // Of level 60, with the bare tanks of level 3. The second one has no talent that would multiply what it is given.
+  // A commander of level 60, with the bare tanks of level 3. The second tank has no talent that would multiply what it
+  // is given.
   Commander& newcomer() {
     game.newcomers.level = 3;
     Commander& he = game.enlist();
     he["baseinfo"]["level"] = 60;
-    he["login"] = he.id();  // levers are for him
+    he["login"] = he.id();  // levers are for the latest login
     return he;
   }
   static int64_t tankUid(const Commander& he) { return tank::tankAt(he, 2)["unique_id"].whole(); }

@@ -18,10 +18,10 @@ namespace {
 using enum Player::Care;
 constexpr int64_t kWarsEnd = 754, kLastLevel = 150;
 
-// For so many days one checkpoint may hold him up.
+// For how many days one checkpoint may hold the player up.
 int patienceIn(int64_t scene) { return scene <= 12 ? 1 : 3; }
 
-// Until `isDone`, or he has lost his patience.
+// Plays until `isDone`, or until the player has lost his patience.
 void play(
     Player& player, const std::function<bool()>& isDone, const std::function<void()>& afterEachDay = [] {}) {
   for (int visitsHere = 0; !isDone() && visitsHere <= patienceIn(player.scene()) * player.habit().visitsADay;) {
@@ -37,12 +37,12 @@ double meanOf(const std::vector<Value>& things, auto measure) {
   for (const Value& thing : things) sum += measure(thing).number();
   return sum / double(things.size());
 }
-// The highest that it has had, for a refit sets it back to 1.
+// The highest level that the tank has had, for a refit sets it back to 1.
 Value levelOf(const Value& tank) {
   return std::max(tank["level"].whole(), table("tank_reform")[tank["reform_stage"].whole()]["level"].whole());
 }
 
-// How he stands in the evening. It is printed, too, for whoever tunes the tables.
+// Checks how the player stands in the evening. It is printed, too, for whoever tunes the tables.
 void expectNeitherWantNorGlut(const Player& player) {
   const Commander& he = player.commander();
   const int64_t level = player.level(), percent = 100 * tank::fightPower(he) / player.usualPower();
@@ -60,7 +60,7 @@ void expectNeitherWantNorGlut(const Player& player) {
   EXPECT_EQ(player.wornGear().size(), kPositions * Gear::kSlots);
   EXPECT_GE(quality, level >= 120 ? 6 : level >= 75 ? 5 : level >= 36 ? 4 : 3);
   if (player.day() > 14) EXPECT_GT(technology, level / 2);
-  constexpr int kWithinReach = 3;  // of his own level; beyond that no tank can rise, and cards wait
+  constexpr int kWithinReach = 3;  // of the player's level; beyond that no tank can rise, and cards wait
   if (tanks < double(level - kWithinReach)) EXPECT_LT(he.balance(AwardType::EXP_CARD), 4500);
   for (const auto& [currency, most] : {std::pair(AwardType::TECHNOLOGY_HAMMER, 6000),
                                        {AwardType::BLUE_IRON, 2000},
@@ -72,7 +72,7 @@ void expectNeitherWantNorGlut(const Player& player) {
 struct Career {
   Player::Habit habit;
   int64_t seed;
-  int warsLength, lastDay;        // about: when the campaign is won, and when he reaches the last level
+  int warsLength, lastDay;        // about: when the campaign is won, and when the last level is reached
   int leastDefeats, mostDefeats;  // in the campaign, in percent
 };
 struct CampaignBalance : testing::TestWithParam<Career> {};
@@ -89,7 +89,7 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGo
   EXPECT_NEAR(player.day(), career.warsLength, 16);
   EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
       << "the war pays for the levels that it takes";
-  // They train by the clock.
+  // Tanks train by the clock.
   EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.5);
   EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 3);
   const int defeats = 100 - player.scores["checkpoint.attack"].percent();
@@ -124,7 +124,7 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   }
 }
 
-// It leaves him three tanks, the last one from his first draw, and a fourth place.
+// The guide leaves the player three tanks, the last one from his first draw, and a fourth place.
 TEST(CampaignNeglect, WhoeverHasOnlyFollowedTheGuideWinsInAnyOrderUntilTheFirstHurdle) {
   constexpr int kSherman = 19, kHeavy = 18, kGun = 1, kFirstAfterIt = 6, kFirstHurdle = 12;
   Game game;

@@ -21,7 +21,7 @@
 
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
-constexpr int kPatience = 2;      // defeats in one visit, after which he raids instead
+constexpr int kPatience = 2;      // defeats in one visit, after which the player raids instead
 constexpr int kManyCards = 2000;  // as a dismantled veteran gives back; he breaks off trainings to hand them round
 constexpr char kAttack[] = "checkpoint.attack";
 
@@ -40,7 +40,7 @@ bool isAmong(const std::vector<Value>& tanks, const Value& tank) {
 
 int64_t qualityOf(const Value& tankOrOffer) { return table("tank")[tankOrOffer["tank_id"].whole()]["quality"].whole(); }
 
-// Without gear, which passes to whichever tank takes its place.
+// A tank's power without gear, which passes to whichever tank takes its place.
 int64_t barePowerOf(const Value& tank) {
   const double ratio = reformRatioOf(table("tank_reform")[tank["reform_stage"].whole()]);
   return fightPowerOf(attributesOf(basicsOf(tank::rowOf(tank), tank["level"].whole(), ratio), {}));
@@ -76,7 +76,7 @@ std::vector<Value> Player::wornGear() const {
 
 int64_t Player::usualPower() const { return tank::fightPower(*game_.lookUp(battle::computerHeldOfLevel(level(), 0))); }
 
-// Many of them only the client keeps closed.
+// The player keeps to the opening levels himself, for many functions only the client keeps closed.
 bool Player::hasOpened(std::string_view function) const {
   for (const auto& [id, row] : table("gongneng_open").fields())
     if (row["note"].text() == function) return level() >= row["open_level"].whole();
@@ -134,7 +134,7 @@ void Player::raid() {
   }
 }
 
-// --- What waits for him
+// --- What waits for the player
 
 void Player::collect() {
   call("mail.action", with("sub_act", "receiveAllMail"));
@@ -161,7 +161,7 @@ void Player::claimTasks() {
   }
 }
 
-// He opens chests, eats his cans and sells his gold.
+// The player opens chests, eats his cans and sells his gold.
 void Player::unpack() {
   for (const Value items = commander()["items"]; const auto& [id, count] : items.fields()) {
     const Value& row = table("props")[id];
@@ -173,7 +173,7 @@ void Player::unpack() {
   }
 }
 
-// Diamonds go into his two training slots first.
+// The player's diamonds go into his two training slots first.
 void Player::drawCards() {
   if (!hasOpened("Card Draw")) return;
   for (const char* side : {"recruit.battlefield", "recruit.reinforce"})
@@ -189,7 +189,7 @@ void Player::drawCards() {
 
 // --- The other modes
 
-// The highest of those who look weaker than he, or else the lowest.
+// The player challenges the highest of those who look weaker than he, or else the lowest.
 void Player::fightInArena() {
   Value state = Value::record({{"list", call("arena.getList")}});  // as each fight tells it anew
   for (int fights = 0; fights < 5; ++fights) {
@@ -221,7 +221,7 @@ void Player::repelInvader() {
   call("Invade.getAward");
 }
 
-// As far as he gets with the tanks of his formation and the whisky that he has.
+// Marches as far as the player gets with the tanks of his formation and the whisky that he has.
 void Player::march() {
   call("Expedition.reStart");
   call("expedition.getList");
@@ -242,7 +242,7 @@ void Player::march() {
   exchange("expedition.exchange", kBlueprints, kCards);
 }
 
-// Buys blueprints, or XP cards while he has more blueprints than he can study.
+// Buys blueprints, or XP cards while the player has more blueprints than he can study.
 void Player::exchange(const char* method, int blueprints, int cards) {
   constexpr int kManyBlueprints = 1500;
   while (tries(method, with("id", me_->balance(AwardType::TECHNOLOGY_HAMMER) < kManyBlueprints ? blueprints : cards))) {
@@ -257,7 +257,7 @@ void Player::mine() {
     wins("mining.plunder", Value::record({{"plunderid", target["id"]}, {"type", target["type"]}}));
 }
 
-// --- His tanks
+// --- The player's tanks
 
 void Player::lookAfterTanks() {
   claimTasks();
@@ -276,7 +276,8 @@ void Player::lookAfterTanks() {
   research();
 }
 
-// Those that he wants in his formation: of the best quality, and among equals those that have come furthest.
+// The tanks that the player wants in his formation: of the best quality, and among equals those that have come
+// furthest.
 std::vector<Value> Player::favourites() const {
   std::vector<Value> tanks = bestFirst(commander()["tank"], [](const Value& tank) {
     return std::tuple(qualityOf(tank), tank["reform_stage"].whole(), barePowerOf(tank));
@@ -286,8 +287,8 @@ std::vector<Value> Player::favourites() const {
   return tanks;
 }
 
-// On tanks of a better quality than the least of his favourites, then on those that his manual lacks and on its stars.
-// Blue steel that is left buys XP cards.
+// Blue steel goes into tanks of a better quality than the least of the player's favourites, then into those that his
+// manual lacks and into its stars. What is left buys XP cards.
 void Player::spendSteel() {
   const auto worth = [](const Value& offer) { return std::pair(qualityOf(offer), offer["number"].whole()); };
   for (const Value& offer : bestFirst(table("shop_tank"), worth)) {
@@ -314,8 +315,8 @@ void Player::dismantle() {
       call("equip.apart", with("id", equip::rowOf(piece)["type"].text() + "-" + uniqueId));
 }
 
-// The weakest of his favourites get his cards, and the two weakest after that stay in the slots. One that is due for a
-// refit begins anew only when it can train at once.
+// The weakest of the player's favourites get his cards, and the two weakest after that stay in the slots. A tank that
+// is due for a refit begins anew only when it can train at once.
 void Player::train() {
   const auto weakestFirst = [&] {
     std::vector<Value> tanks = favourites();
@@ -345,7 +346,7 @@ void Player::train() {
   }
 }
 
-// The strongest as they are now, with the sturdiest in front.
+// Puts the strongest tanks into the formation, the sturdiest in front.
 void Player::lineUp() {
   std::vector<Value> tanks = bestFirst(commander()["tank"], barePowerOf);
   tanks.resize(favourites().size());
@@ -359,7 +360,7 @@ void Player::lineUp() {
       if (bloodAt(back) > bloodAt(front)) move(LineupType::EXCHANGE, front, positionKey(back));
 }
 
-// After a defeat he tries any other order.
+// After a defeat the player tries any other order.
 void Player::shuffleTanks() {
   for (int position = kPositions; position > 1; --position)
     move(LineupType::EXCHANGE, position, positionKey(1 + int(me_->draw(position))));
@@ -385,7 +386,7 @@ void Player::wearTheBest() {
   }
 }
 
-// He keeps the fees of his next trainings.
+// The player keeps the fees of his next trainings.
 bool Player::strengthenTheCheapest() {
   Value cheapest;
   int64_t least = me_->balance(AwardType::SILVER) - 400 * level();
@@ -409,7 +410,8 @@ void Player::research() {
       hasBooks |= tries("technology.upgrade", with("id", technology["id"]));
 }
 
-// Recruits as long as it is free. The best of each kind take the seats, tank by tank, and learn from the others.
+// Recruits passengers as long as it is free. The best of each kind take the seats, tank by tank, and learn from the
+// others.
 void Player::seatPassengers() {
   const Value pools = call("passenger.getpassengerlist")["extract"];
   for (const Passenger::Pool& pool : Passenger::kPools)

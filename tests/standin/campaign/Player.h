@@ -10,7 +10,7 @@
 
 class Player {
  public:
-  enum class Care { None, UntilChapterTwo, Always };  // for how long he does more than attack
+  enum class Care { None, UntilChapterTwo, Always };  // for how long the player does more than attack
   struct Habit {
     int visitsADay, fights;  // in the campaign, at most so many in a visit
   };
@@ -18,7 +18,7 @@ class Player {
 
   Player(Care care, int64_t seed, Habit habit = kLongEvenings);
 
-  void visit();  // and then the hours until the next one pass
+  void visit();  // after it, the hours until the next visit pass
 
   const Commander& commander() const { return *me_; }
   int64_t level() const { return me_->level(); }
@@ -28,7 +28,7 @@ class Player {
   int day() const { return 1 + visits_ / habit_.visitsADay; }
   std::vector<Value> formation() const;  // its tanks
   std::vector<Value> wornGear() const;
-  int64_t usualPower() const;  // of the computer's commanders of his level
+  int64_t usualPower() const;  // of the computer's commanders of the player's level
 
   struct Score {
     int wins = 0, defeats = 0;
@@ -36,7 +36,7 @@ class Player {
   };
   std::map<std::string, Score> scores;  // by the method of the fight
   int64_t firstDefeatAt = 0;            // in the campaign
-  int64_t lackedGearAt = 0;             // the last level at which he had nothing to put into some slot
+  int64_t lackedGearAt = 0;             // the last level at which the player had nothing to put into some slot
 
  private:
   Value call(const std::string& method, const Value& p = Value::record()) { return game_.call(*me_, method, p); }
@@ -78,5 +78,5 @@ class Player {
   const Care care_;
   const Habit habit_;
   int visits_ = 0;
-  bool hasWon_ = false;  // his latest fight
+  bool hasWon_ = false;  // the latest fight
 };

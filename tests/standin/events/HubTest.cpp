@@ -14,7 +14,7 @@ struct Hub : testing::Test {
 
   Hub() {
     goTo(20'000);            // a day on which a round of ten begins
-    commander["login"] = 1;  // levers are for him
+    commander["login"] = 1;  // levers are for the latest login
   }
   void goTo(int64_t day) {
     ASSERT_TRUE(game.pull("clock " + std::to_string(day * kDay + 12 * kHour - zoneShift(day * kDay))));

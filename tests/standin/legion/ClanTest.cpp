@@ -66,7 +66,7 @@ TEST_F(ClanTest, AnApplicantRisesToTheLead) {
   EXPECT_EQ(call(boris, "apply", {{"id", id}})["apply_list"].size(), 2);
   EXPECT_EQ(call(ada, "main")["red_apply"], 1);
   call(ada, "apply_agree", {{"id", boris.id()}});
-  ASSERT_TRUE(game.pull("pass 60"));  // the other clan would have taken him by now
+  ASSERT_TRUE(game.pull("pass 60"));  // a computer's clan would have taken Boris by now
   EXPECT_EQ(call(boris, "pk_shengzhi")["user_score"], 50);
   EXPECT_EQ(boris["legion"]["legion_name"], "Ironsides");
 
@@ -81,7 +81,7 @@ TEST_F(ClanTest, AnApplicantRisesToTheLead) {
 TEST_F(ClanTest, TheComputerTakesApplicantsAndTheStrongerWinsAPost) {
   game.newcomers.level = 90;
   Commander& veteran = game.enlist("Vera");
-  EXPECT_TRUE(isRefusal(call(veteran, "apply", {{"id", 1}})));  // it is full
+  EXPECT_TRUE(isRefusal(call(veteran, "apply", {{"id", 1}})));  // that clan is full
   call(veteran, "apply", {{"id", 20}});
   ASSERT_TRUE(game.pull("pass 60"));
   EXPECT_EQ(call(veteran, "main")["user_score"], 51);
@@ -191,7 +191,7 @@ TEST_F(ClanTest, ClansWithoutPlayersGoThroughGoodAndBadTimesOfWhichNothingIsKept
   }
   EXPECT_FALSE(game.world.shared["legions"].exists());
 
-  // One to which somebody applies each day goes on like the others.
+  // A clan to which somebody applies each day goes on like the others.
   for (int day = 0; day < 60; ++day) {
     call(ada, "apply", {{"id", 20}}), call(ada, "apply_cancel", {{"id", 20}});
     ASSERT_TRUE(game.pull("pass " + std::to_string(kDay)));

@@ -20,7 +20,7 @@ struct WarTest : testing::Test {
     setWorldTime(kMonday);
     game.newcomers.level = 60;
     Commander& commander = game.enlist(name);
-    commander["login"] = commander.id();  // levers mean him
+    commander["login"] = commander.id();  // levers are for the latest login
     legion::Clan clan(game, clanId);
     clan.admit(commander.id()), clan.save();
     return commander;
@@ -55,7 +55,7 @@ TEST_F(WarTest, AWeekGoesByAndOnlyFinalistsFightTheFinal) {
             "340 340 341 342 343 343 333 ");
   EXPECT_EQ(call("combat_list")["final_results"].size(), 3);
 
-  // Its rankings stand until there are new ones; its bracket goes at once.
+  // A war's rankings stand until there are new ones; its bracket goes at once.
   const Value ranks = call("rank");
   EXPECT_EQ(next()["stage"], 1);
   EXPECT_EQ(call("rank"), ranks);
@@ -104,7 +104,7 @@ TEST_F(WarTest, RoundsAreToldInTheirTimeAndReplayAsTold) {
     }
     EXPECT_EQ(now["status"], fallen.contains(ada.id()) ? 2 : 1);
     if (now["results_list"].size()) told.insert(told.begin(), now["results_list"]);
-    ada["formation"] = Value::record();  // what she does meanwhile changes nothing
+    ada["formation"] = Value::record();  // what Ada does meanwhile changes nothing
   }
   ASSERT_GT(told.size(), 1);
   const Value former = call("combat_list")["results_list"];

@@ -1,4 +1,4 @@
-// Whatever he has earned and not taken when its time ends comes by mail, once.
+// Whatever a commander has earned and not taken when its time ends comes by mail, once.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 struct Unclaimed : testing::Test {
   Game game;
   int64_t logins = 0;
-  std::map<int64_t, Value> owed;  // of which a letter has but the sums
+  std::map<int64_t, Value> owed;  // as the features list it; a letter brings the sums
 
   Unclaimed() {
     game.onRecord("unclaimed", [this](Commander& he, Value& awards) {
@@ -30,7 +30,7 @@ struct Unclaimed : testing::Test {
   Commander& newcomer() {
     game.newcomers.level = 60;
     Commander& he = game.enlist();
-    he["login"] = ++logins;  // levers are for the last one
+    he["login"] = ++logins;  // levers are for the latest login
     game.call(he, "supply.show");
     return he;
   }
@@ -105,7 +105,8 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
     // Other events end meanwhile, and pay both alike.
     for (int64_t day = 0; day < c.days; ++day) {
       passUntil(12);
-      for (Commander* he : {&idle, &quick}) game.call(*he, "supply.show");  // or his first weeks would wait for him
+      // Without a visit a day, the events of a commander's first weeks would wait for him.
+      for (Commander* he : {&idle, &quick}) game.call(*he, "supply.show");
     }
     EXPECT_EQ(awardsMailed(idle), awardsMailed(quick) + taken["award"].size());
     passUntil(12);
@@ -135,7 +136,7 @@ TEST_F(Unclaimed, WaitsHoweverLongHeWasAway) {
     EXPECT_TRUE(std::ranges::any_of(all.items(), [&](const Value& award) {
       return award["type"] == one["type"] && award["id"] == one["id"] && award["num"].whole() >= one["num"].whole();
     })) << one;
-  // His first weeks have waited for him.
+  // The events of his first weeks have waited for the commander.
   const Value info = game.call(he, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}));
   EXPECT_EQ(info["activity_info"]["extends_data"][0], int(RewardStatus::Claimable)) << info;
 }

@@ -51,7 +51,7 @@ TEST_F(PassengersTest, CrewAndCollectionCountInFights) {
   const int64_t before = power();
   const int64_t general = gain(30);  // collected: attack +120
   EXPECT_GE(fights(2).attack, neighbour.attack + 120);
-  commander["passenger"][std::to_string(general)]["level"] = 3;  // eight times what his row tells
+  commander["passenger"][std::to_string(general)]["level"] = 3;  // eight times what the general's row tells
   mount(general);
   EXPECT_GE(fights(1).attack, plain.attack + 120 + 8 * 224);
   EXPECT_GE(fights(1).defense, plain.defense + 8 * 112);

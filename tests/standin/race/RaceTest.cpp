@@ -13,7 +13,7 @@ struct RaceTest : testing::Test {
     game.newcomers.level = level;
     return game.enlist(name);
   }
-  // Stronger than his level, by which the field is chosen.
+  // A commander who is stronger than his level, by which the field is chosen.
   Commander& enlistVeteran(const char* name) {
     Commander& veteran = enlist(name, 100);
     veteran["baseinfo"]["level"] = 50;
@@ -40,7 +40,7 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
   const Value log = ask(boris, "getLog", Value::record({{"kid", anna.id()}, {"month", 12}}))["log"];
   ASSERT_EQ(log.size(), 6u);
-  // In the final's second game she fires second, and so stands on the right.
+  // In the final's second game Anna fires second, and so stands on the right.
   const auto verdictFor = [&](Commander& who) {
     const Value reply = ask(who, "getCombat", log[4]);
     return reply["fight_result"]["end"]["is_win"];
@@ -91,7 +91,7 @@ TEST_F(RaceTest, ASpectatorSupportsOnceInTimeAndIsPaidWhenHisSideWins) {
   game.pull("race 12 100");  // the final's first game
   EXPECT_FALSE(supports(anna, 0));
   EXPECT_FALSE(supports(boris, 2));
-  EXPECT_EQ(ask(anna, "get")["race"]["match"]["sides"][0]["kid"], anna.id());  // wherever she stands
+  EXPECT_EQ(ask(anna, "get")["race"]["match"]["sides"][0]["kid"], anna.id());  // wherever Anna stands
   const int hers = ask(boris, "get")["race"]["match"]["sides"][1]["kid"] == anna.id();
   EXPECT_TRUE(supports(boris, hers));
   EXPECT_FALSE(supports(boris, !hers));

@@ -15,7 +15,7 @@ struct Rebates : testing::Test {
   Commander& commander = game.enlist();
 
   Rebates() {
-    commander["login"] = 1;  // levers are for him
+    commander["login"] = 1;  // levers are for the latest login
     for (const char* name : {SINGLE_RECHARGE, TOTAL_PAY, PAY_REBATE, PAY_REBATE_VIP, MILITARY_SUPPLY})
       pull(std::string("offer ") + name);
   }
@@ -72,7 +72,7 @@ TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
   ASSERT_TRUE(grants(TOTAL_PAY, 4.99));
   const std::string late = order("diamond900"), tooLate = order("diamond60");
   pull("pass " + std::to_string(8 * kDay));
-  pull("offer total_pay");  // the next one is on, and he has paid for it
+  pull("offer total_pay");  // the next run is on, and the commander pays in it, too
   pull("recharge 0.99");
   EXPECT_EQ(lettersAfter(late), 1);
   EXPECT_EQ(lettersAfter(tooLate), 0) << "each row is paid once";
@@ -81,7 +81,7 @@ TEST_F(Rebates, APaymentThatIsConfirmedAfterTheEndBringsItsRowsByMail) {
 
 TEST_F(Rebates, ALatePaymentBringsTheFormerRunsRowsAndLeavesTheNextRunAsItIs) {
   commander.remove("offers");
-  pull("withdraw military_supply");  // whose rows would come in the same letter
+  pull("withdraw military_supply");  // its rows would come in the same letter
   pull("clock 1700654400");          // noon of a run's last day; the next one follows at once
   const Value order = game.call(commander, "Payment.begin", Value::record({{"product_id", "diamond300"}}));
   pull("pass 86400");
