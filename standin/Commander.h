@@ -22,7 +22,7 @@ struct Deed {
   Value details;
 
   static constexpr std::string_view kLoggedIn = "logged in";
-  static constexpr std::string_view kMissedDays = "missed days";  // so many, told as he comes back
+  static constexpr std::string_view kMissedDays = "missed days";  // so many, told as the commander comes back
   static constexpr std::string_view kRose = "rose a level";       // told for each one: `level`
   static constexpr std::string_view kPaid = "paid";               // so many of `type` and `id`
   static constexpr std::string_view kReceived = "received";       // likewise
@@ -86,4 +86,4 @@ class Commander : public Value {
 // "diamonds", "silver", "blue_iron": the award type of a currency by its name; 0 for none.
 int currencyNamed(const std::string& name);
 
-bool goesByLevel(const Value& award);  // whether he receives it once for each of his levels
+bool goesByLevel(const Value& award);  // whether the award counts once for each of the commander's levels

@@ -59,7 +59,7 @@ class Game {
   // usual.
   void onStranger(const std::string& name, Method method);
 
-  std::vector<std::string> methods() const;  // all, by their names
+  std::vector<std::string> methods() const;
 
   // The reply to a method, as if the commander's client had called it.
   Value call(Commander& commander, const std::string& method, const Value& p = Value::record());

@@ -133,7 +133,7 @@ struct Server::Listener {
       co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
     co_await http::async_read(stream, buffer, parser, use_awaitable);
     const auto request = parser.release();
-    // Any page in a browser can call this machine. Only web pages send an `Origin`, and the game has none.
+    // Any page in a browser can call this machine. Web pages alone send an `Origin`, and the game has no web pages.
     const bool isFromWebPage = request.count(http::field::origin);
     if (websocket::is_upgrade(request) && !isFromWebPage) {
       const auto line = std::make_shared<WebSocketLine>(std::move(stream));

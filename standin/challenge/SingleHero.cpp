@@ -11,8 +11,8 @@ namespace challenge {
 using namespace battle;
 
 namespace single_hero {
-// Of a commander: his `tank`, the last checkpoint that he has made `complete`, and `since` when.
-// Of the world, by checkpoint: the latest first victories, each an `entry` of the strategy list and its `fight`.
+// Kept in a commander: his `tank`, the last checkpoint that he has made `complete`, and `since` when.
+// Kept in the world, by checkpoint: the latest first victories, each an `entry` of the strategy list and its `fight`.
 constexpr std::string_view kHero = "single hero";
 constexpr std::string_view kSpent = "hero attempts", kBought = "hero purchases";
 constexpr int64_t kAttempts = 5, kMostBought = 10, kPrice = 20, kHighestMultiple = 3, kListed = 20;

@@ -15,7 +15,7 @@
 
 namespace chat {
 namespace {
-// Of the world: `rooms`, the count of lines `said`, `quiet until`, and when each piece of `small talk` was last made.
+// Kept in the world: `rooms`, the count of lines `said`, `quiet until`, and when each `small talk` was last made.
 constexpr std::string_view kChat = "chat";
 constexpr int64_t kKeptLines = 30, kKeptReports = 5, kLongestLine = 500;
 constexpr int64_t kQuietAfterLogin = 300;  // the player has the history to read

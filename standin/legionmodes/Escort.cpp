@@ -11,8 +11,8 @@ namespace legionmodes {
 using legion::Clan;
 
 namespace {
-// Of a commander: `escort` with its `status`, `quality`, `draws` and `log`. Of a clan: `escort teams`, by number and
-// seat. Of the world: `convoys` of players, by commander; today, how often each of the computer's was `robbed`.
+// Kept in a commander: `escort` with its `status`, `quality`, `draws` and `log`. In a clan: `escort teams`, by number
+// and seat. In the world: `convoys` of players, by commander; today, how often each of the computer's was `robbed`.
 enum Status { kChoosing, kLoaded, kInTeam, kOnTheRoad };
 constexpr int64_t kEscortsADay = 3, kRobberiesADay = 4, kFreeDraws = 2, kDrawPrice = 10, kAlonePrice = 20;
 constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbed = 2, kLootPercent = 20;

@@ -13,7 +13,7 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// In the world: `week`, `appointed`, a lever's `wild card`, and by stage `signed up` (commander: clan), `roster`,
+// Kept in the world: `week`, `appointed`, a lever's `wild card`, and by stage `signed up` (commander: clan), `roster`,
 // `paid`; likewise of last week, under `former`.
 constexpr std::string_view kWar = "clan war";
 constexpr std::string_view kFormer = "former";

@@ -77,7 +77,7 @@ Value rowOf(const Game& game, RareMine mine) {
   return row;
 }
 
-// Who holds a mine sees the mines of its band, from its page on, however he has risen.
+// Whoever holds a mine sees the mines of its band, and its page first, however far he has risen.
 Value showPage(Game& game, Commander& commander, const Value& p) {
   const RareMine home = heldBy(game, commander).value_or(RareMine{bandOf(commander), 1, 1});
   RareMine mine{home.band, p["page"].whole(home.page), 1};

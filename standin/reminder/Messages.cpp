@@ -4,7 +4,7 @@
 
 namespace reminder {
 
-// Always all four: a client takes an absent one for read.
+// All four kinds are always told, for the client takes an absent one for read.
 Value waitingMessages(const Commander& commander) {
   Value flags = Value::record();
   for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})

@@ -20,7 +20,7 @@ inline constexpr std::string_view kResearched = "researched a technology";  // w
 
 TankBonus bonusOf(const Commander& owner, const Value& tank);
 Value levelsOf(const Commander& commander);                           // by id, as others are told of them
-void furnishTechnology(Commander& commander);                         // as most have them at his level
+void furnishTechnology(Commander& commander);                         // as most commanders have them at that level
 bool giveTechnology(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace technology

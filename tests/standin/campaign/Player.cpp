@@ -22,7 +22,7 @@
 namespace {
 constexpr int64_t kFirstLogin = 1'700'000'000;
 constexpr int kPatience = 2;      // defeats in one visit, after which the player raids instead
-constexpr int kManyCards = 2000;  // as a dismantled veteran gives back; he breaks off trainings to hand them round
+constexpr int kManyCards = 2000;  // XP cards for which the player breaks off trainings, to hand them round
 constexpr char kAttack[] = "checkpoint.attack";
 
 Value with(const char* name, const Value& value) { return Value::record({{name, value}}); }

@@ -136,7 +136,7 @@ TEST_F(Unclaimed, WaitsHoweverLongHeWasAway) {
     EXPECT_TRUE(std::ranges::any_of(all.items(), [&](const Value& award) {
       return award["type"] == one["type"] && award["id"] == one["id"] && award["num"].whole() >= one["num"].whole();
     })) << one;
-  // The events of his first weeks have waited for the commander.
+  // The events of the commander's first weeks have waited for him.
   const Value info = game.call(he, "Activity.getInfo", Value::record({{"activity_name", OPEN_SERVER_GIFT_BAG}}));
   EXPECT_EQ(info["activity_info"]["extends_data"][0], int(RewardStatus::Claimable)) << info;
 }

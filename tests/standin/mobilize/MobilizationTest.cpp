@@ -45,7 +45,7 @@ TEST_F(MobilizationTest, ParticipantsFillItAndEachCollectsHisShareOnce) {
   const int64_t diamonds = ada.balance(AwardType::DIAMOND), silver = ada.balance(AwardType::SILVER);
   ASSERT_EQ(found(ada, kFewSupplies), 0);
   EXPECT_EQ(ada.balance(AwardType::DIAMOND), diamonds - 50);
-  boris.did(supply::kTookSupply, 5);  // before he has responded
+  boris.did(supply::kTookSupply, 5);  // before Boris has responded
   ASSERT_EQ(refusalOf(boris, "join", "1"), 0);
   boris.did(supply::kTookSupply, 20), ada.did(supply::kTookSupply, 9), ada.did(campaign::kRaided, 5);
   EXPECT_EQ(listed(ada, "1")["num"], 29);
