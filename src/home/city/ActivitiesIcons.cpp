@@ -26,14 +26,14 @@ using namespace reddot;
 namespace {
 constexpr int kLeastPerRow = 5;
 constexpr Size kCell{105, 100};
-constexpr float kCountdown = 26;  // what the row with the racing time takes more
+constexpr float kCountdown = 26;  // additional height of the row whose icon shows the race's remaining time
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
-constexpr float kBannerHeight = 40, kBannerReach = 300;  // to either side
+constexpr float kBannerHeight = 40, kBannerReach = 300;  // half its width
 constexpr struct {
   float usual, lowest;
-} kBannerPlaces[] = {{200, 206}, {355, 373}};             // from the top; between the buildings' signs
-constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the room that these take on either side
+} kBannerPlaces[] = {{200, 206}, {355, 373}};             // distances from the top, between the signs of the buildings
+constexpr float kCommandCentre = 535, kBattleRoom = 190;  // their widths, at the left and the right
 
 void quieten(Node& icon) {
   icon.stopMotions();
@@ -55,14 +55,14 @@ void ActivitiesIcons::onEnter() {
   refresh();
 }
 
-// An icon that stays doesn't lose the finger on it.
+// Icons that are still listed keep their nodes, so that a finger that rests on one isn't lost.
 void ActivitiesIcons::refresh() {
   const auto names = model<events::ActivityLists>().names(events::ActivityLists::Icons);
   std::vector<Ref<>> gone;
   for (const auto& icon : icons.children())
     if (!std::ranges::count(names, icon->name)) gone.emplace_back(*icon);
   for (const Ref<>& icon : gone) icon->remove();
-  const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;  // the bar covers buildings that a guide points at
+  const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;  // the icons cover buildings that a guide points at
   node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
 
   // The bar keeps between the command centre and the battle room, and its icons shrink before a further row covers the
@@ -79,7 +79,7 @@ void ActivitiesIcons::refresh() {
     Node* icon = icons.child(names[i]);
     (icon ? *icon : addIcon(names[i])).setPosition(placeOf(i));
   }
-  fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // its picture is lower, and the names keep their line
+  fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // so that all names stand on one line
   showRacingTime();
   remindOfFirstPay();
 
@@ -93,7 +93,7 @@ void ActivitiesIcons::refresh() {
   placeBanner();
 }
 
-// Further rows lie over buildings, among which their names would be lost.
+// With more than one row the icons lie over buildings; this ground keeps their names readable.
 void ActivitiesIcons::addGround(float width) {
   Sprite& ground = icons.add(make<Sprite>("Resources/main_city/icons_ground.png"), -1);
   ground.name = "iconsGround";
@@ -136,7 +136,7 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   return icon;
 }
 
-// At these levels a first purchase helps most. A tap ends the wobble until the next news.
+// At the levels where a first purchase helps most, its icon wobbles, until it is tapped or the icons are refreshed.
 void ActivitiesIcons::remindOfFirstPay() {
   Node* icon = icons.child(ModuleType::FIRST_PAY);
   if (!icon) return;

@@ -1,5 +1,5 @@
-// What moves on the button that is worth most at the commander's level: flames on the campaign at first, then a light
-// that sweeps over the events, later over the battle room.
+// Draws the eye to one button of the city, by the commander's level: first flames on the campaign, then a light that
+// sweeps over the events, later over the battle room.
 #pragma once
 #include "ui/BaseView.h"
 

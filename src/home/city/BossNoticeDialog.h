@@ -1,4 +1,4 @@
-// Tells that a boss can be fought, and what for; from here the player goes there or not.
+// Tells the player that a boss can be fought now and what it pays, and offers to go there.
 #pragma once
 #include <functional>
 #include <string>

@@ -22,7 +22,7 @@ using namespace reddot;
 
 struct CityMap::Building {
   const char *button, *light;
-  const char* mask;  // what covers it at rest, if anything does
+  const char* mask;  // a picture that covers the building until it is pressed, if it has one
   std::string_view moduleType;
   const char* redDot;
 };
@@ -39,20 +39,21 @@ const CityMap::Building CityMap::kBuildings[] = {
 namespace {
 constexpr char kLife[] = "fx/ui/mainCity/life";
 constexpr Size kGround{1400, 900};
-// From the top. It keeps its height in the window: the mines stay below the events' icons, the factory above the menu.
+// The height, from the top, that stays in place when the map grows: so the mines stay below the events' icons and the
+// factory above the menu.
 constexpr float kMiddle = 362;
 constexpr float kSpinnerFirst = 0.1f;
-// The city's life shows eight moments a second, for each draws the whole stage. They keep step with the flames on a
-// button, which draw it anyway.
+// The effect of the city's life moves eight times a second only, because each change draws the whole stage. The flames
+// on a button change at the same moments, so both share one drawing.
 constexpr float kMoment = 0.125f;
-constexpr int kMoments = 720;  // then it begins anew
+constexpr int kMoments = 720;  // then the effect begins anew
 
-// On very wide screens the city grows, or its ground would end before the screen does.
+// Enlarges the map on very wide screens, which are wider than its picture.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }
 
 Point opening() { return {0, (growth() - 1) * kMiddle}; }
 
-// Technology takes a moment to build: the player sees at once that he was heard.
+// The technology screen takes a moment to build. A spinner shows at once that the tap has counted.
 void openTechnology() {
   const auto open = [spinner = std::make_shared<Spinner>()]() mutable {
     spinner.reset();
@@ -79,7 +80,7 @@ void CityMap::enliven() {
   man.start();
   restBeneathDialogs(man);
 
-  Effect::load(kLife, node().life(), [this] {  // or the city would come a moment late
+  Effect::load(kLife, node().life(), [this] {  // loaded ahead, or the effect would appear a moment after the city
     auto& life = InjectView("maskList").add(make<Effect>(kLife));
     life.setPosition(Point{kGround.width / 2, kGround.height / 2} - InjectView("maskList").position());
     life.play();

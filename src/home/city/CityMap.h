@@ -1,6 +1,5 @@
-// The city itself: a picture larger than the screen, to be dragged about. Its buildings are doors; one lights up while
-// a finger is on it, and between them goes the city's life. During a guide it stands still and shows what the guide
-// speaks of.
+// The city itself: a picture larger than the screen, which the player drags about. Its buildings open the features and
+// light up under a finger. During a guide the map can't be dragged and is scrolled to what the guide speaks of.
 #pragma once
 #include "engine/ScrollView.h"
 #include "ui/BaseView.h"
@@ -11,7 +10,7 @@ class CityMap : public BaseView {
  public:
   CityMap();
   void onEnter() override;
-  // How far from the screen's top that part of the city begins which on most screens begins at `usual`.
+  // Converts a height on the map, measured from the screen's top, for very wide screens, on which the map is enlarged.
   static float fromTop(float usual);
 
  private:
@@ -23,8 +22,8 @@ class CityMap : public BaseView {
   void followGuide();
 
   ScrollView& view_ = static_cast<ScrollView&>(node());
-  bool isLed_ = false;                 // a guide has scrolled it
-  const Building* pressed_ = nullptr;  // where two overlap, the front one answers alone
+  bool isLed_ = false;                 // a guide has scrolled the map
+  const Building* pressed_ = nullptr;  // the only building that answers the finger, even where two overlap
 };
 
 }  // namespace city

@@ -75,7 +75,8 @@ const Button kButtons[] = {
     {"Btn_LegionWar", ModuleType::LE_WAR, nullptr},
 };
 
-// What opens later shows its level: on the button's upper rim, or beneath the building's sign.
+// Features that aren't open yet show the level at which they open: on the button's upper rim, or beneath the building's
+// sign.
 struct Lock {
   const char *node, *moduleType;
   bool isSign = false;
@@ -155,7 +156,7 @@ void MainView::onEnter() {
 }
 
 void MainView::refresh() {
-  InjectView("HideBg").setVisible(!dru.isNoviceGuide);  // the pointer to the campaign stands there
+  InjectView("HideBg").setVisible(!dru.isNoviceGuide);  // its place belongs to the guide's pointer to the campaign
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
   showLocks();
@@ -176,8 +177,8 @@ void MainView::showLocks() {
   }
 }
 
-// A building's name and its dot fade on their way beneath the menus at the left and the top, which let them shine
-// through. With the menus put away they stay.
+// The names and dots of buildings fade where the map is scrolled beneath the menus at the left and the top, because
+// these are transparent. While the menus are put away, all of them show.
 void MainView::fadeSigns() {
   constexpr float kLeft = 300, kTop = 190, kFades = 40;
   const auto isSign = [](const Node& node) {

@@ -1,4 +1,4 @@
-// The main city, to which every way leads back: the city's map, and over it the commander, the menus and what is new.
+// The main city, to which every way leads back: the city's map, and over it the commander, the menus and the news.
 #pragma once
 #include "engine/Sprite.h"
 #include "ui/BaseView.h"
@@ -21,7 +21,7 @@ class MainView : public BaseView {
   void fadeSigns();
   void showLegionSign();
 
-  bool isHide_ = false;  // the menus are put away
+  bool isHide_ = false;  // the player has put the menus away
   Node& bottomModules = InjectView("bottomModules");
   Node& leftModules = InjectView("leftModules");
   Node& topModules = InjectView("topModules");

@@ -12,9 +12,9 @@
 namespace city {
 
 namespace {
-constexpr float kApart = 120;  // in narrow windows less
-constexpr float kMenu = 366;   // from the window's edge to the last button beside the menu
-constexpr float kHalf = 60;    // of a button at its largest, and a gap
+constexpr float kApart = 120;  // distance between two buttons; less in narrow windows
+constexpr float kMenu = 366;   // from the window's edge to the last button that stands clear of the menu
+constexpr float kHalf = 60;    // half of a button at its largest, and a gap
 
 std::string nameOf(int type) { return "Message" + std::to_string(type); }
 

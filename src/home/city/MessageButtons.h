@@ -9,11 +9,11 @@ class MessageButtons : public BaseView {
  public:
   MessageButtons();
   void onEnter() override;
-  void giveRoomTo(chat::Widget& chat);  // which ends before the first of them from now on
+  void giveRoomTo(chat::Widget& chat);  // ends the chat strip before the first of these buttons, now and from then on
 
  private:
   void refresh() override;
-  chat::Widget* chat_ = nullptr;  // stands beside it in the same city
+  chat::Widget* chat_ = nullptr;  // the chat strip beside the buttons, in the same city
 };
 
 }  // namespace city

@@ -22,9 +22,9 @@ using namespace player;
 
 namespace {
 struct Boss {
-  const char* name;      // of its activity, and of its times in `constant`
-  const char* isWanted;  // does the server want it announced?
-  // What the device remembers: the start of the last time seen, and whether its notice is still to come.
+  const char* name;      // the boss's activity, and the key of its times in `constant`
+  const char* isWanted;  // the field that tells whether the server wants the notice
+  // Keys in the device's storage: the start of the last boss time seen, and whether its notice is still to be shown.
   const char *lastTime, *isPending;
   const char* title;
   TextId description, award;
@@ -60,7 +60,7 @@ void check(const Boss& boss) {
 }  // namespace
 
 void checkBossNotices() {
-  if (dru.isNoviceGuide || dru.isTriggerGuide) return;  // they would lie between the pointer and its button
+  if (dru.isNoviceGuide || dru.isTriggerGuide) return;  // a notice would cover the button that the guide points at
   for (const Boss& boss : kBosses)
     if (ActivitiesCommand::canShow(boss.name)) check(boss);
 }

@@ -1,19 +1,19 @@
-// What the city tells by itself: once for each of its times that a boss can be fought, and once a day that the clan war
-// calls and that a part of what was recharged comes back.
+// Notices that the city shows by itself: that a boss can be fought (once each time), and once a day the clan war's call
+// and the event that returns a part of what was recharged.
 #pragma once
 #include "base/Value.h"
 #include "core/BaseModel.h"
 
 namespace city {
 
-// What the login has told: `constant` with the bosses' times, lists of {start, end}, and for each notice whether the
-// server wants it.
+// The login reply's part for the notices: in `constant` the bosses' times, lists of {start, end}, and for each notice
+// whether the server wants it shown.
 struct NoticeModel : BaseModel {
   Value main;
 };
 
 void checkBossNotices();
-bool callsToLegionWar();              // says so once a day
-void offerRebate(const Life& visit);  // once the city has lain open for a moment
+bool callsToLegionWar();              // true once a day at most
+void offerRebate(const Life& visit);  // after the city has been open for a moment
 
 }  // namespace city

@@ -18,7 +18,7 @@ using namespace player;
 
 using MainCommand::viewRedirectByModuleType;
 
-constexpr float kNameRoom = 205;  // up to the VIP badge
+constexpr float kNameRoom = 205;  // width up to the VIP badge
 
 CommanderPanel::CommanderPanel() {
   OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); }, {.afterDrag = false});
@@ -53,7 +53,7 @@ ResourceBar::ResourceBar() {
 }
 
 void ResourceBar::onEnter() {
-  commander().risen.clear();  // what changed meanwhile is no news any more
+  commander().risen.clear();  // changes from before the city opened don't flash
   commander().fallen.clear();
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { refresh(); });
   listen(EventUtil::CLIENT_ENERGY_UPDATE, [this] { refresh(); });
@@ -65,7 +65,7 @@ void ResourceBar::onEnter() {
 }
 
 void ResourceBar::onExit() {
-  for (Label* label : {&energyTxt, &silverTxt, &diamondTxt}) {  // a flash may have been under way
+  for (Label* label : {&energyTxt, &silverTxt, &diamondTxt}) {  // a flash may still be running
     label->stopMotions();
     label->setScale(1);
     label->setColor({});

@@ -25,7 +25,7 @@ class CommanderPanel : public BaseView {
   Sprite& vipBtn = InjectView<Sprite>("vipBtn");
 };
 
-// Its numbers flash when a reply has changed them.
+// The resources. Numbers that a reply has changed flash.
 class ResourceBar : public BaseView {
  public:
   ResourceBar();

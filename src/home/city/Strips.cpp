@@ -23,7 +23,7 @@ using namespace reddot;
 
 namespace {
 constexpr float kReading = 15, kTurn = 0.2f;  // seconds
-constexpr float kAbove = 26, kBelow = -29;    // out of sight, seen from its place
+constexpr float kAbove = 26, kBelow = -29;    // distances from the text's place at which it is out of sight
 constexpr float kRoom = 206;
 constexpr TextId kRankBefore = 50011_text, kRankAfter = 50012_text;
 }  // namespace

@@ -12,7 +12,7 @@ namespace city {
 namespace {
 constexpr TextId kHelp = 8032_text;
 
-// Of the table help; where a question has several answers, they follow each other.
+// All questions and answers of the table `help`. Several answers to one question follow each other in it.
 Value questions() {
   std::string content, last;
   for (const auto& [id, row] : config("help").fields()) {

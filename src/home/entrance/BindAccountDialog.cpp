@@ -19,8 +19,8 @@ using namespace award;
 
 namespace {
 constexpr TextId kNotAgreed = 18001_text;
-constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // in the order of faultOf
-constexpr float kKeyboard = 100;  // the form makes what room it can for it
+constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // by the numbers of faultOf, from 1
+constexpr float kKeyboard = 100;  // how far the form rises for the phone's keyboard, if there is room
 
 Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }
 
@@ -53,7 +53,7 @@ BindAccountDialog::BindAccountDialog() : BaseDialog("view/login/BindAccountDialo
   };
   for (TextBox* box : {&accountTxt, &passwordTxt}) {
     box->onBegin = [rise, headroom] { rise(0, std::min(kKeyboard, headroom)); };
-    box->onEnd = [rise] { rise(0.3f, 0); };  // not under the finger that taps the other box
+    box->onEnd = [rise] { rise(0.3f, 0); };  // late, so that the other text box doesn't move away under the finger
   }
 }
 

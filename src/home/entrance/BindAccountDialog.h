@@ -1,4 +1,4 @@
-// Asks a visitor to choose a name and a password, and hands the reward for it to whoever has one.
+// Lets a visitor choose a name and a password for his account, and pays the reward for it to every player who has them.
 #pragma once
 #include "engine/Button.h"
 #include "engine/TextBox.h"

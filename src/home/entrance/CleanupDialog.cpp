@@ -9,7 +9,7 @@ namespace entrance {
 
 void deleteDownloads() {
   const std::filesystem::path downloads = dru.writablePath / "assets";
-  // The version must name one folder in there: an empty one, or a dot, would mean all of them.
+  // The version must name one folder within the downloads: an empty name or a dot would delete all of them.
   const std::filesystem::path version = dru.storage->read("version").text("1.0");
   if (version == version.filename() && !version.empty() && version != "." && version != "..")
     removeAll(downloads / version);

@@ -1,4 +1,4 @@
-// Deletes what the client has downloaded, and ends the game: the next start loads everything afresh.
+// Deletes what the client has downloaded and ends the game, so that the next start downloads all of it again.
 #pragma once
 #include "ui/BaseDialog.h"
 
@@ -9,7 +9,7 @@ class CleanupDialog : public BaseDialog {
   CleanupDialog();
 };
 
-// What the game itself and its modules have downloaded for this version.
+// Deletes the downloads of the game, for this version, and of all its modules.
 void deleteDownloads();
 
 }  // namespace entrance

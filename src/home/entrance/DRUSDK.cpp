@@ -35,15 +35,15 @@ void fail(const Answer& answer, const std::string& why) {
 void enter(const Value& account, account::AccountKind kind, const Answer& answer) {
   model<account::LoginModel>().saveRegisterData(account);
   model<account::LoginModel>().updateVisitorStatus(kind);
-  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // on a server already
+  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // he has chosen a game server already
   LoginService::getDistrictList(answer);
 }
 
-// Neither the request nor the reply may reach the log: they hold passwords and tokens.
+// Posts to the account platform. Neither request nor reply may be logged: they hold passwords and tokens.
 void post(const std::string& action, const Value& p, std::function<void(const Value& account)> accepted,
           const Answer& answer) {
   const std::string url = dru.ACCOUNT_PLATFORM + "/user/?r=torvo/" + action;
-  // The spinner stays until the server list has its own: meanwhile nothing can be sent twice.
+  // This spinner stays until the request for the server list shows its own, so the player can't send anything twice.
   auto finish = [=, spinner = std::make_shared<Spinner>(), begun = steadyTime()](const WebAnswer& web) {
     if (dru.DEBUG) logInfo("{}: {} after {} s {}", url, web.status, steadyTime() - begun, web.fault);
     if (web.status >= 500) return fail(answer, text(kServerFault) + std::to_string(web.status) + text(kServerFaultEnd));
@@ -76,7 +76,7 @@ void postAccount(const char* event, const std::string& action, const account::Sa
   post(action, p, accepted, answer);
 }
 
-// How the platform knows this device's visitor.
+// The fields by which the platform knows this device's visitor.
 Value visitor(const char* passwordField) {
   return Value::record({{"mac", account::deviceId()},
                         {"app_id", Signing::APP_ID},

@@ -1,5 +1,8 @@
-// The client of our own account platform, Torvi. There a player has an account by name, and each device has one for the
-// visitor who hasn't chosen a name yet.
+// The client of our own account platform, Torvi. It has accounts with a name and a password, and one visitor's account
+// for each device, for players who haven't chosen a name yet.
+//
+// After a success the LoginModel holds the account and the game servers have been asked for before `answer` is called.
+// After a failure the player has already been told.
 //
 // What succeeds is noted in the LoginModel, and the game servers are asked for, before the caller hears of it. The
 // player has been told of every failure by then.
@@ -12,7 +15,7 @@ namespace entrance::DRUSDK {
 void registerAccount(const account::SavedAccount& account, const Answer& answer);
 void logIn(const account::SavedAccount& account, const Answer& answer);
 void visitorLogin(const Answer& answer);
-// Gives the visitor a name, and keeps the commanders.
+// Gives this device's visitor a name and a password. He keeps his commanders.
 void bindAccount(const account::SavedAccount& account, const Answer& answer);
 
 }  // namespace entrance::DRUSDK

@@ -17,7 +17,7 @@ void showStatus(Label& label, const account::DistrictEntity& district) {
   label.setColor(district.getStatusColor());
 }
 
-// Two servers side by side.
+// A row of the list: two servers side by side.
 class DistrictCell : public BaseView {
  public:
   explicit DistrictCell(std::function<void()> confirm) : BaseView("view/login/DistrictCell") {
@@ -27,7 +27,7 @@ class DistrictCell : public BaseView {
         model<account::LoginModel>().setLastDistrictIdx(index_[column]);
         confirm();
       });
-      tile.setSwallowsTouches(false);  // a drag that begins here scrolls the list
+      tile.setSwallowsTouches(false);  // so that a drag which begins on a tile scrolls the list
     }
   }
 

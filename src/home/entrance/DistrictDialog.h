@@ -1,4 +1,4 @@
-// Chooses the game server that the player enters next.
+// The player chooses the game server that he wants to enter.
 #pragma once
 #include <functional>
 
@@ -8,7 +8,7 @@ namespace entrance {
 
 class DistrictDialog : public BaseDialog {
  public:
-  explicit DistrictDialog(std::function<void()> updateDistrict);  // hears of a choice
+  explicit DistrictDialog(std::function<void()> updateDistrict);  // called after a choice
 };
 
 }  // namespace entrance

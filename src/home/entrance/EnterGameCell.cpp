@@ -25,12 +25,12 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
   Button &quickStart = InjectView<Button>("QuickStartBtn"), &logIn = InjectView<Button>("loginBtn");
   quickStart.setVisible(plan_.hasQuickStart);
   if (!plan_.hasQuickStart) logIn.setPosition({0, logIn.position().y});
-  if (plan_.quickStart == Way::Partner) {  // two partners, a button for each
+  if (plan_.quickStart == Way::Partner) {  // this channel has two partners, one for each button
     quickStart.setPicture("login_weixin.png");
     logIn.setPicture("login_qq.png");
     for (Button* button : {&quickStart, &logIn}) {
       button->setPressedPicture("");
-      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // these are wider
     }
   }
   Button& boundLogIn = InjectView<Button>("boundLoginBtn");
@@ -76,7 +76,7 @@ void EnterGameCell::changeAccount() {
     return LoginService::bindPartnerAccount({life(),
                                              [comeBack](const Value&) {
                                                comeBack();
-                                               LoginService::getDistrictList();  // as whom he is from now on
+                                               LoginService::getDistrictList();  // those of the new account
                                              },
                                              fail, comeBack});
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),
@@ -97,7 +97,7 @@ void EnterGameCell::enter() {
     return MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
   hint(text(kChooseServer));
   if (!dru.isAudit) return changeDistrict();
-  LoginService::getDistrictList({life(), [this](const Value&) { updateDistrict(); }});  // a reviewer has no choice
+  LoginService::getDistrictList({life(), [this](const Value&) { updateDistrict(); }});  // reviewers can't choose
 }
 
 void EnterGameCell::logOut() {

@@ -26,7 +26,7 @@ constexpr Channel kChannels[] = {
     {"overseahuawei",  Visitor,     Partner, Account,           false,     false},
     {"msdk",           Partner,     Partner, None,              false,     false},  // two partners
     {"oversea",        None,        Partner, None,              true,      false},
-    {"",               None,        Partner, None,              false,     false},  // anybody else
+    {"",               None,        Partner, None,              false,     false},  // all other channels
 };
 // clang-format on
 }  // namespace
@@ -36,7 +36,7 @@ LoginPlan loginPlan(std::string_view product, std::string_view language, std::st
       *std::ranges::find_if(kChannels, [&](const Channel& row) { return row.name == name || row.name.empty(); });
   const bool isEnglish = language == "en";
   const bool hasVisitors = channel.quickStart == Visitor && product != "lumo";
-  const Way binding = isEnglish ? Partner : Account;  // the Chinese game rewards whoever takes a name
+  const Way binding = isEnglish ? Partner : Account;  // the Chinese game rewards visitors who choose a name
   return {.quickStart = channel.quickStart,
           .logIn = channel.logIn,
           .boundLogIn = hasVisitors && binding != channel.logIn ? binding : None,
@@ -52,7 +52,7 @@ LoginPlan loginPlan() { return loginPlan(dru.product, dru.language, SDK::channel
 Way LoginPlan::atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const {
   if (quickStart == Visitor && last == account::AccountKind::Visitor) return Visitor;
   if (wasPartner && boundLogIn == Partner) return Partner;
-  // Where a partner has the accounts, a saved one is the name that this device's visitor has taken.
+  // On channels whose accounts are a partner's, a saved account belongs to a visitor who has chosen a name.
   if (hasSavedAccount && (logIn == Account || (last == account::AccountKind::Named && !wasPartner))) return Account;
   if (logIn == Account) return None;
   return quickStart == Visitor && last == account::AccountKind::None ? None : Partner;

@@ -1,5 +1,6 @@
-// How a player can log in, and to what a visitor can bind his commander. Whatever binds him also leads back to him:
-// what neither of the two buttons does, a third one does. From each account LOGOUT leads to all of them.
+// The ways in which a player can log in on this channel, and the kind of account to which a visitor can bind his
+// commander. A player who has bound him must be able to log in with that account later: where neither of the two login
+// buttons does it, a third one appears. After LOGOUT all these buttons are there.
 #pragma once
 #include <string_view>
 
@@ -16,18 +17,18 @@ enum class Way {
 
 struct LoginPlan {
   Way quickStart, logIn;  // what the two buttons do
-  Way boundLogIn;         // what the third one does
-  Way binding;            // what a visitor can bind to in the city: in the settings, after a purchase, for a reward
-  Way bindingHere;        // and on the login screen
-  bool hasQuickStart;     // or Login stands alone
-  bool makesVisitors;     // the platform doesn't know this channel's visitors
-  bool hasFacebookView;   // which lies over the game until it is told to leave
+  Way boundLogIn;         // what the third button does, if there is one
+  Way binding;            // what a visitor binds to within the game: in the settings, after a purchase, for a reward
+  Way bindingHere;        // what a visitor binds to on the login screen
+  bool hasQuickStart;     // otherwise the Login button stands alone
+  bool makesVisitors;     // the client makes up the visitor's id: the platform doesn't know this channel's visitors
+  bool hasFacebookView;   // Facebook's own view lies over the game until it is hidden
 
-  // What is tried by itself when the screen opens.
+  // How to log the player in without a tap when the login screen opens.
   Way atStart(account::AccountKind last, bool wasPartner, bool hasSavedAccount) const;
 };
 
 LoginPlan loginPlan(std::string_view product, std::string_view language, std::string_view channel);
-LoginPlan loginPlan();  // of this build
+LoginPlan loginPlan();  // for this build's product, language and channel
 
 }  // namespace entrance

@@ -28,7 +28,7 @@ class Cover : public BaseView {
   }
 
  private:
-  // A 4:3 window would cut both tanks, so it has a picture of its own.
+  // A 4:3 window would cut off both tanks of the usual picture, so it has one of its own.
   void showPicture() {
     constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");
@@ -43,7 +43,7 @@ class Cover : public BaseView {
   }
 };
 
-// Developers choose a branch of the server first, once in each run.
+// In developers' builds the branch of the game server is chosen first, once in each run.
 void showPanels() {
   if (dru.isDevelop() && dru.SERVER_VERSION.empty())
     replaceScreen<SelectBranchView>([] { replaceScreen<LoginView>(); });

@@ -1,5 +1,5 @@
-// The first scene of every run, and the one to which a change of server or a lapsed login leads back: the cover, then
-// the login panels as soon as the first pictures are ready.
+// The game's first scene: the cover picture and, once the first pictures are loaded, the login panels. The game returns
+// here when the player changes the server or his login has lapsed.
 #pragma once
 #include "ui/BaseScene.h"
 

@@ -23,7 +23,7 @@ constexpr InternationalUtil::Words kIsBound{"Facebook account bind successful", 
 
 const account::PlayerInfoEntity& player() { return model<account::LoginModel>().getPlayerInfoEntity(); }
 
-// Who asks, and from which device.
+// The fields that tell the server which player asks, and from which device.
 Value identity() {
   const std::string uid = player().platform_user_id, token = player().session_token;
   return Value::record({{"channel", SDK::channel()},

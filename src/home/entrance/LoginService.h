@@ -1,16 +1,15 @@
-// What the game server is asked on the way into the game.
+// Requests to the game server from the start of the program until the player is in the game.
 #pragma once
 #include "core/Http.h"
 
 namespace entrance::LoginService {
 
-void getAnnounce();                               // once, before the first scene: notices, and the store review
-void getDistrictList(const Answer& answer = {});  // chooses one of them, too
-void login(const Answer& answer);                // enters the chosen one: all models are filled before the caller hears
+void getAnnounce();  // once, before the first scene: the notices, and whether a store is reviewing the game
+void getDistrictList(const Answer& answer = {});  // fetches the game servers and chooses one
+void login(const Answer& answer);  // enters the chosen server; all models are filled before `answer` is called
 void getBindAccountAward(const Answer& answer);  // once for each commander
 
-// Lets the player log in at the partner's, and gives that account the visitor's commanders. Changing one's mind there
-// counts as no answer.
+// Lets a visitor log in at the partner's and binds his commanders to that account. If he cancels, `ioError` is called.
 void bindPartnerAccount(const Answer& answer);
 
 }  // namespace entrance::LoginService

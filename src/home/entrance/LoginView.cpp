@@ -44,7 +44,7 @@ void LoginView::take(Way way, SDK::LoginButton button) {
 void LoginView::logInAsLastTime() {
   const auto& accounts = model<account::LoginModel>();
   const auto& saved = accounts.getUserAccountData();
-  // If it fails, the player finds the panel that suits the way.
+  // Shows the account after a success, and `otherwise` after a failure.
   const auto answer = [this](Panel otherwise) {
     return Answer(
         life(), [this](const Value&) { showPanel(Panel::Account); },

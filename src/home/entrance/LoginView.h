@@ -1,4 +1,5 @@
-// The login panels, one at a time over the cover. When it opens it logs the player in as the last time, if it can.
+// The login panels over the cover picture, one at a time. When it opens, it logs the player in the same way as last
+// time, if that is possible.
 #pragma once
 #include "core/SDK.h"
 #include "entrance/EnterGameCell.h"

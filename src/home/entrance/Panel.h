@@ -1,4 +1,4 @@
-// What can be asked of the login screen.
+// What the parts of the login screen can ask it to show.
 #pragma once
 #include <functional>
 
@@ -6,10 +6,10 @@ namespace entrance {
 
 enum class Panel {
   Entrance,  // the ways to log in
-  Account,   // who is logged in, and the server: from here the game is entered
-  Hidden,    // none, while a dialog stands alone
+  Account,   // the account and the game server, with the button that enters the game
+  Hidden,    // no panel, while a dialog stands alone
   AccountForm,
-  // What the buttons lead to: the visitor's question, the account form, or a partner's own.
+  // What a button leads to, by the LoginPlan: the visitor's question, the account form or a partner's login.
   QuickStart,
   LogIn,
   BoundLogIn,

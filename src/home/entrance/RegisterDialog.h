@@ -1,4 +1,4 @@
-// Makes an account by name at our own platform: a new one, or out of this device's visitor.
+// Creates an account with a name and a password at our own platform, or gives them to this device's visitor.
 #pragma once
 #include <functional>
 
@@ -10,7 +10,7 @@ namespace entrance {
 
 class RegisterDialog : public BaseDialog {
  public:
-  // `left` hears whether there is an account now, or the player went back.
+  // `left` is called when the dialog closes, with true if the account has been made.
   RegisterDialog(bool isBinding, std::function<void(bool isDone)> left);
 
  private:

@@ -1,4 +1,5 @@
-// Asks before the quick start: it makes a new commander at once. From here a new player goes straight into the game.
+// Asks the player to confirm the quick start, which makes a visitor's commander, or goes on with the one that this
+// device has. Then the game is entered at once.
 #pragma once
 #include "ui/BaseDialog.h"
 

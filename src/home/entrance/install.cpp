@@ -27,20 +27,21 @@ namespace entrance {
 namespace {
 constexpr TextId kNoServerChosen = 18008_text, kNoServers = 70018_text;
 
-// A second login would end the session of the first, so a double click enters once: from each scene, unless it fails.
+// The scene from which the game is being entered. A double click must not log in twice, as the second login would end
+// the first one's session. A failed login clears it.
 struct Entering : LaunchModel {
   Ref<> from;
 };
 
 void returnToLogin(const std::string& why) {
   ScenesManager::showLoginScene();
-  // The words would leave with the present scene.
+  // A hint disappears with its scene, so this one waits for the next scene.
   Stage::current().realClock.after(dru.life, 0.1f, [why] { hint(why, 3); });
 }
 
 void enterGame(bool isLoggedInAnew = false);
 
-// His account has been used on another device since this one logged in to it. What he logs in with is at hand.
+// The account has been used on another device since this one logged in to it. Logs in again with the saved account.
 void logInAnew(const std::string& why) {
   auto& accounts = model<account::LoginModel>();
   if (accounts.wasPartnerLast()) return returnToLogin(why);
@@ -92,7 +93,7 @@ void install() {
   ScenesManager::roots().loginScene = [] { return make<LoginScene>(); };
   EventUtil::add(EventUtil::LOGIN_LAPSED, dru.life, [](const Value& why) { returnToLogin(why.text()); });
   Http::onErrorCode(ErrorCode::LOGIN_LAPSED, [](const Value& reply) {
-    if (!model<Entering>().from) hint(reply["error_msg"].text());  // or he is logged in anew
+    if (!model<Entering>().from) hint(reply["error_msg"].text());  // otherwise logInAnew deals with it
   });
   recharge::bindAccount = LoginService::bindPartnerAccount;
 
