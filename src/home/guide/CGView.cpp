@@ -24,8 +24,8 @@ const Shot kShots[] = {{"res/video/morning", 125000_text},
                        {"res/video/border", 125001_text},
                        {"res/video/town", 125002_text},
                        {"res/video/stand", 125003_text}};
-constexpr float kBlack = 0.7f, kShotTime = 4.5f, kFade = 0.4f;  // the soundtrack keeps these times, too
-constexpr double kSecondTapAfter = 0.5;                         // a double tap skips nothing
+constexpr float kBlack = 0.7f, kShotTime = 4.5f, kFade = 0.4f;  // the soundtrack is cut to these times
+constexpr double kSecondTapAfter = 0.5;                         // so that a double tap doesn't skip the film
 }  // namespace
 
 CGView::CGView(std::function<void()> completed)
@@ -39,7 +39,7 @@ CGView::CGView(std::function<void()> completed)
   Stage::current().realClock.every(life(), 0, [this](float) { goOn(); });
 }
 
-// The next shot waits unseen, and keeps its pictures ready.
+// Adds a shot, still unseen, and loads its pictures ahead.
 Effect* CGView::prepareShot(size_t index) {
   if (index == std::size(kShots)) return nullptr;
   const std::string& scene = kShots[index].scene;
@@ -60,7 +60,7 @@ void CGView::playShot(size_t index) {
 }
 
 void CGView::goOn() {
-  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // which waits for the former music to fade
+  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // it waits for the former music to fade
   const float time = float(wakingTime() - began_) - kBlack;
   while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
   if (!shown_) return cover.setOpacity(255);

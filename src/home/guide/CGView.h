@@ -1,5 +1,5 @@
-// The opening film: four shots with a line each. It keeps to the real time, as its soundtrack does, and while the phone
-// sleeps both wait. Two taps skip it.
+// The opening film: four shots, each with a line of text. It runs by real time, as its soundtrack does; while the phone
+// sleeps, both wait. The first tap shows the label "skip", a second one ends the film.
 #pragma once
 #include "engine/Effect.h"
 #include "engine/Panel.h"
@@ -10,7 +10,7 @@ namespace guide {
 
 class CGView : public BaseDialog {
  public:
-  explicit CGView(std::function<void()> completed);  // once, behind the closed curtain
+  explicit CGView(std::function<void()> completed);  // `completed` is called once, when the curtain has closed
 
  private:
   Effect* prepareShot(size_t index);
@@ -20,12 +20,12 @@ class CGView : public BaseDialog {
   void end();
 
   std::function<void()> completed_;
-  Panel& cover = InjectView<Panel>("cover");  // fades the whole picture, whose layers would shine through each other
+  Panel& cover = InjectView<Panel>("cover");  // fades the picture as a whole: layers would shine through each other
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
   Effect *shown_ = nullptr, *coming_ = nullptr;
-  size_t begun_ = 0;  // shots
-  double began_ = 0;  // with its soundtrack
+  size_t begun_ = 0;  // how many shots have begun
+  double began_ = 0;  // when the film began, together with its soundtrack
   double raisedAt_ = 0;
 };
 

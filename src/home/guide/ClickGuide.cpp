@@ -15,11 +15,11 @@ namespace guide {
 
 namespace {
 constexpr double kPatience = 5;  // seconds for a target to appear: screens take a moment to bring their buttons
-constexpr int kMostTries = 3;    // at a target that leads nowhere, say because the server refuses
-constexpr double kOneTry = 2;    // seconds in which further taps are mere impatience
+constexpr int kMostTries = 3;    // taps on a target that leads nowhere; then the guide leaves it out
+constexpr double kOneTry = 2;    // seconds in which several taps count as one try
 constexpr float kFar = 10000, kHair = 0.01f;
 
-// Where the arrow points, by `arrow_direc` from 1.
+// The arrow's direction by the table's column `arrow_direc`, which counts from 1.
 constexpr Point kDirections[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
 constexpr float kBesideEdge = 90, kBesideCorner = 50, kBounce = 12;
 
@@ -32,7 +32,7 @@ Node* registered(const std::string& key) {
 
 bool isInBattle() { return registered(battle::kSpeedButton); }
 
-// Its full size, at whatever scale it is drawn.
+// The node's box at its full size, whatever its scale.
 Rect boxOf(const Node& node) {
   const Size size = node.size();
   const Point at = node.parent()->toStage(node.position());
@@ -77,7 +77,7 @@ void ClickGuide::updateRect(const Value& row) {
   speak();
   open(isInBattle() ? std::optional(boxOf(*registered(battle::kSpeedButton))) : std::nullopt);
 
-  // Motions wait for the stage, and so for the battle that has to hear of them.
+  // Motions start when the stage shows this node, and the battle, which listens to these events, is there by then, too.
   switch (row["type"].whole()) {
     case BattleStart:
       node().run(Sequence(Wait(0.1f), Call([this] {
@@ -99,7 +99,7 @@ void ClickGuide::updateRect(const Value& row) {
   }
 }
 
-// --- What he sees
+// --- What the player sees
 
 void ClickGuide::speak() {
   const int64_t side = row_["role_pos"].whole();
@@ -118,7 +118,8 @@ void ClickGuide::speak() {
   bubble->updateViewData(row_, false);
 }
 
-// A target may come late, slide in, be scrolled away or go again. An opening that stayed behind would lead elsewhere.
+// Follows the target in every frame: it may appear late, slide in, be scrolled away or vanish. An opening that stayed
+// where the target was would let touches through to something else.
 void ClickGuide::followTarget() {
   auto look = [this, seenAt = now(), wasSeen = false](float = 0) mutable {
     const std::string key = row_["step_key"].text();
@@ -176,7 +177,7 @@ void ClickGuide::playRings() {
   tip.run(Sequence(Wait(0.1f), Call([this] { addRing(); })));
 }
 
-// It closes in on the target, frame by frame.
+// A ring that closes in on the target.
 void ClickGuide::addRing() {
   Sprite& ring = tip.add(make<Sprite>("Resources/guide/lead_24.png"));
   ring.setScale(6);
@@ -198,7 +199,7 @@ void ClickGuide::hideMark() {
   markIcon.setVisible(false);
 }
 
-// --- What he does
+// --- What the player does
 
 void ClickGuide::touchedInside(const Touch& touch) {
   opening.setSwallowsTouches(false);

@@ -1,5 +1,5 @@
-// Points at one node and lets touches through only there; that node's own handler moves the guide on. Before its first
-// sub-step it takes every touch. In a battle it tells the fight when to go on.
+// Points at one node and lets touches through only there. The handler of that node moves the guide on. Until it has a
+// sub-step to show, this overlay takes every touch. In a battle it tells the fight when to go on.
 #pragma once
 #include <array>
 #include <optional>
@@ -31,13 +31,13 @@ class ClickGuide : public BaseView {
   Node& tip = InjectView("tip");
   Node& mark = InjectView("mark");
   Node& markIcon = InjectView("mark_icon");
-  Node& opening = InjectView("opening");  // bears the name of the step's key
-  std::array<Node*, 4> shields_;          // around it
+  Node& opening = InjectView("opening");  // lets touches through; it is named after the step's key
+  std::array<Node*, 4> shields_;          // take the touches around the opening
   std::array<DialogueCell*, 2> bubbles_{};
 
   Value row_;
   Timetable::Handle looking_;
-  std::optional<Rect> target_;  // where it is seen now
+  std::optional<Rect> target_;  // where the node that the guide points at is seen now
   bool isLost_ = false;
   int tries_ = 0;
   double triedAt_ = 0;

@@ -15,7 +15,8 @@ namespace {
 constexpr TextId kEnterName = 15001_text, kHasBlank = 15002_text, kIsEmpty = 15003_text, kTooLong = 15004_text,
                  kReporting = 15005_text;
 
-// The city and his first tank open at once when he has a name. Their large pictures are read while he thinks of one.
+// Large pictures of the city and of the first tank. Both open right after this view, so they are loaded while the
+// player thinks of a name.
 constexpr const char* kSeenNext[] = {"Resources/main_city/building/main_bg.jpg", "Resources/guide/xsyd_0013.jpg",
                                      "Resources/guide/xsyd_0017.png", "Resources/guide/xsyd_0018.png",
                                      "tank/img/img_t1.png"};
@@ -52,7 +53,7 @@ bool CreateRole::checkName() {
   const std::string typed = nameBox.text();
   if (const size_t blank = typed.find_first_of(Guide::kBlanks); blank != std::string::npos) {
     if (blank + 1 < typed.size()) return hint(text(kHasBlank)), false;
-    nameBox.setText(typed.substr(0, blank));  // keyboards put one behind each word that they suggest
+    nameBox.setText(typed.substr(0, blank));  // keyboards add a blank to each word that they suggest
   }
   if (nameBox.text().empty()) return hint(text(kIsEmpty)), false;
   if (displayWidth(nameBox.text()) > Guide::kNameWidth) return hint(text(kTooLong)), false;

@@ -1,4 +1,4 @@
-// A new player chooses his portrait and his name. Then he sees his city for the first time.
+// A new player chooses his portrait and his name here. Then he sees his city for the first time.
 #pragma once
 #include "engine/TextBox.h"
 #include "ui/BaseView.h"
@@ -11,12 +11,12 @@ class CreateRole : public BaseView {
 
  private:
   void showRoleSelected(int portrait);
-  bool checkName();  // tells him what is wrong with it
+  bool checkName();  // tells the player what is wrong with the name
   void confirm();
 
   TextBox& nameBox = InjectView<TextBox>("nameBox");
   Node& randomNameBtn = InjectView("randomNameBtn");
-  Node& cover = InjectView("CreateRoleTips");  // while the server is asked
+  Node& cover = InjectView("CreateRoleTips");  // lies over the dialog while the server answers
   int headIcon_ = 0;
 };
 

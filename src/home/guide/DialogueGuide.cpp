@@ -11,7 +11,7 @@ namespace guide {
 namespace {
 constexpr TextId kCommander = 15008_text;
 constexpr int64_t kLastNamelessStep = 5;
-constexpr float kBubbleWidth = 490, kWithMarker = 100, kWithoutMarker = 87;  // its height beside that of the line
+constexpr float kBubbleWidth = 490, kWithMarker = 100, kWithoutMarker = 87;  // the bubble's height without its text
 
 std::string speakerOf(const Value& row) {
   const std::string name = tableText(row, "role_name");

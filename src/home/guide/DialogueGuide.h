@@ -1,4 +1,4 @@
-// Somebody speaks, and a tap anywhere goes on. Whoever spoke before from the other side stays, a little dimmer.
+// Somebody speaks, and a tap anywhere goes on. The one who spoke before, on the other side, stays and is dimmed.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -6,9 +6,9 @@
 
 namespace guide {
 
-void fitSpeakers(BaseView& guide);  // to a narrow window, which they would crowd
+void fitSpeakers(BaseView& guide);  // makes the figures smaller in narrow windows
 
-// The bubble. It grows downwards with its line.
+// The speech bubble. It grows downwards with its text.
 class DialogueCell : public BaseView {
  public:
   DialogueCell() : BaseView("view/guide/noviceGuide/DialogueCell") {}

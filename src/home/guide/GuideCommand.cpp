@@ -12,7 +12,8 @@
 namespace guide {
 
 namespace {
-// Levels come whenever the experience is there, so no script can tell their dialogs. The guide waits behind them.
+// Hides the overlay while a level-up is celebrated. The player may rise a level at any moment of the guide, so its
+// script can't foresee that dialog.
 void giveWayToLevelUps(Node& overlay) {
   const auto look = [&overlay](float = 0) { overlay.setVisible(!model<levelup::RoleUpgradeModel>().isCelebrating()); };
   look();

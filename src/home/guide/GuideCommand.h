@@ -1,4 +1,5 @@
-// Shows a sub-step. Each scene has a layer for the guide, and on that of the latest scene lies one overlay at most.
+// Shows the guide's sub-steps. Each scene has a layer for the guide; the latest layer holds one overlay at most, which
+// shows the present sub-step.
 #pragma once
 #include <vector>
 
@@ -10,7 +11,7 @@ namespace guide {
 
 class GuideCommand : public LaunchModel {
  public:
-  // While the novice guide runs, the layer that comes to the top takes every touch until it has a sub-step to show.
+  // Adds a scene's layer. During the novice guide it takes every touch until there is a sub-step to show.
   void registerContainer(Node& layer);
   void popContainer();
 
@@ -21,7 +22,7 @@ class GuideCommand : public LaunchModel {
  private:
   void changeContainer();
   template <class Overlay>
-  Overlay& overlay();  // the present one, if it is of that kind
+  Overlay& overlay();  // the present overlay if it is of this kind, else a new one
 
   std::vector<Ref<>> containers_;
   Ref<> overlay_;

@@ -22,7 +22,7 @@
 namespace guide {
 
 namespace {
-// What was filmed for a phone's long screen.
+// The opening film is made for the long screens of phones; elsewhere it isn't shown.
 bool showsFilm() {
   const bool isPad = dru.storage->read("device_model").text().starts_with("iPad");
   return dru.native->platform() != NativeSide::Platform::Desktop && !isPad;
@@ -49,7 +49,8 @@ void GuideManager::start() {
     runningScene().curtain.close(fight);
 }
 
-// They are read while the film plays or the doors close. The fight waits for those that it returns.
+// Begins to load the pictures of the first battle and of what follows it, while the film plays or the curtain closes.
+// Returns those without which the battle can't begin.
 std::vector<std::string> GuideManager::orderPictures() {
   const auto record = battle::CombatRecord::read(state_.getFirstBattleData());
   if (record) battle::BattleCommand::addResources(*record, untilFirstBattle_);
@@ -66,7 +67,7 @@ void GuideManager::beginAt(int64_t step) {
 
 void GuideManager::startFirstBattle() {
   Position position{Guide::kFirstBattle, 1};
-  // Without a fight to show, he still needs his name, which is the last thing there.
+  // If the battle's record can't be shown, the guide goes on with its last sub-step: the player still needs a name.
   if (!battle::playBattle(state_.getFirstBattleData(), {.replacesScene = true}))
     while (GuideModel::rowAt({position.step, position.subStep + 1}).exists()) ++position.subStep;
   untilFirstBattle_.end();
@@ -97,7 +98,8 @@ void GuideManager::ended() {
   state_.submitGuideStep();
 }
 
-// The rest of a big step builds on this sub-step, while the next big step can be begun from the city.
+// Goes on with the next big step, because all sub-steps of one build on each other. Each big step can be begun from the
+// city.
 void GuideManager::passOver() {
   if (!dru.isNoviceGuide) return nextTiggerGuide();
   alert().node().removeChildren();
@@ -110,7 +112,7 @@ void GuideManager::passOver() {
 
 bool GuideManager::startTiggerGuide(int64_t level) {
   if (dru.isNoviceGuide || !state_.beginTriggerGuide(level)) return false;
-  command().removeAllGuideLayer();  // the pointer of an earlier one would lie over the announcement
+  command().removeAllGuideLayer();  // the pointer of an earlier guide would cover the announcement
   setTriggerGuide(true);
   MainCommand::viewRedirectByModuleType(
       ModuleType::FUNCTION_OPEN_TIP,

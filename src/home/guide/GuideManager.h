@@ -1,5 +1,5 @@
-// Runs both guides. The novice guide leads a new player through his first quarter of an hour; a trigger guide announces
-// what a level has opened and points the way there. Neither sees what he does: the screens tell, through GuideGate.
+// Runs both guides. The novice guide leads a new player through his first quarter of an hour. A trigger guide announces
+// what a new level has opened and points the way there. The screens report through GuideGate what the player has done.
 #pragma once
 #include "guide/GuideModel.h"
 
@@ -17,7 +17,8 @@ class GuideManager : public BaseModel {
   bool startTiggerGuide(int64_t level);  // false when that level has none
   void nextTiggerGuide();
 
-  // The present sub-step cannot be finished. The guide holds every touch, so it has to find the way out itself.
+  // Leaves out a sub-step that can't be finished. The guide holds every touch, so the player couldn't get away by
+  // himself.
   void passOver();
 
  private:
@@ -28,7 +29,7 @@ class GuideManager : public BaseModel {
   void ended();
 
   GuideModel& state_ = model<GuideModel>();
-  Life untilFirstBattle_;  // keeps its pictures, until the battle does so itself
+  Life untilFirstBattle_;  // keeps the battle's pictures loaded until the battle itself keeps them
   bool hasStarted_ = false;
 };
 

@@ -14,7 +14,7 @@ namespace guide {
 
 namespace {
 constexpr int64_t kSubmitEvery = 30;  // seconds
-constexpr int64_t kFirstPointer = 3;  // the sub-steps of a trigger guide before it are its announcement
+constexpr int64_t kFirstPointer = 3;  // the sub-steps of a trigger guide before this one are the announcement
 
 const Value& findRow(const char* table, const char* stepColumn, const char* subStepColumn, Position position) {
   static const Value none;
@@ -85,7 +85,7 @@ std::string GuideModel::getTriggerGuideIcon() const { return triggerRow({trigger
 bool GuideModel::isNeedTriggerGuide() const { return triggerRow({trigger_.step, kFirstPointer}).exists(); }
 bool GuideModel::isAnnouncing() const { return trigger_.subStep < kFirstPointer; }
 
-// --- People
+// --- Portraits and names
 
 std::string getGuideImg(const std::string& portrait) {
   if (portrait == "commander") return player::getRoleImgByHeadType(player::commander().headicon);

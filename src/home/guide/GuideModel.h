@@ -1,4 +1,4 @@
-// Where the player stands in the novice guide and in a trigger guide. Their scripts are written in tables/guide.py.
+// How far the player has come in the novice guide and in a trigger guide. Their scripts are written in tables/guide.py.
 #pragma once
 #include <optional>
 #include <string>
@@ -9,9 +9,9 @@
 
 namespace guide {
 
-// The `type` of a sub-step.
+// What a sub-step shows: the column `type`.
 enum StepType { Dialogue = 1, Click, BattleStart, BattleResume, BattleResult, FirstTank, Naming };
-// Its `role_pos`, where somebody speaks.
+// Where the speaker stands: the column `role_pos`.
 enum SpeakerSide { OnLeft = 1, OnRight };
 
 struct Position {
@@ -24,30 +24,30 @@ class GuideModel : public BaseModel {
   void initData(const Value& loginReply);
 
   // --- The novice guide
-  int64_t firstStep = 0;  // the big step that he has begun from the city, and of which no sub-step is left out
+  int64_t firstStep = 0;  // the big step begun from the city, at the login or after passOver; it leaves out no sub-step
   Position current;
   int64_t getCurrentBigStep() const { return current.step; }
   const Value& getFirstBattleData() const { return firstBattle_; }
-  static const Value& rowAt(Position position);  // empty where there is none
+  static const Value& rowAt(Position position);  // empty if there is no such sub-step
   static int64_t getNextBigStep(int64_t step);
   std::optional<Position> getNextStep(Position from) const;  // nothing when the guide is over
 
-  // --- The server is told which sub-steps were shown, for its statistics.
+  // --- The server is told which sub-steps the player has seen, for its statistics
   void setThroughSteps(Position shown);
   void submitGuideStepLogic(int64_t serverTime);  // twice a minute
   void submitGuideStep();
 
   // --- A trigger guide
-  bool beginTriggerGuide(int64_t level);    // false when that level opens nothing that can be shown
-  const Value& nextTriggerStep();           // its row; empty when none is left
-  std::string getTriggerGuideIcon() const;  // the name of the function that it leads to
-  bool isNeedTriggerGuide() const;          // do pointers follow its announcement?
+  bool beginTriggerGuide(int64_t level);    // false when the level opens nothing that has a screen
+  const Value& nextTriggerStep();           // the row of the next sub-step; empty after the last one
+  std::string getTriggerGuideIcon() const;  // the name of the function to which the guide leads
+  bool isNeedTriggerGuide() const;          // whether pointers follow the announcement
   bool isAnnouncing() const;
 
  private:
   Value firstBattle_, throughSteps_ = Value::list();
   int64_t submittedAt_ = 0;
-  Position trigger_;  // its big step is the level
+  Position trigger_;  // `step` is the level
 };
 
 std::string getGuideImg(const std::string& portrait);

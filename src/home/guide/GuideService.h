@@ -1,10 +1,10 @@
-// The guide's own requests. None shows the spinner: its overlays hold the screen already.
+// The guide's own requests. They show no spinner, because the guide's overlay holds every touch already.
 #pragma once
 #include "core/Http.h"
 
 namespace guide::GuideService {
 
-// The reply also brings his first tanks and his first gun.
+// The reply also brings the player's first tanks and his first gun.
 void createRoleName(const std::string& name, const std::string& headicon, Answer answer);
 void submitGuideStepSer(const Value& throughSteps);
 void guideComplete();

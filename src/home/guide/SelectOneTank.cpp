@@ -20,7 +20,7 @@ void stepIn(Node& side, float from) {
 SelectOneTank::SelectOneTank() : BaseView("view/guide/noviceGuide/SelectOneTank") {
   OnClick("confirmBtn", [] { model<GuideManager>().next(); });
   Node& panel = InjectView("panel");
-  NodeUtil::growToCover(panel, node().size().width);  // no window shows anything beside it
+  NodeUtil::growToCover(panel, node().size().width);  // the picture covers the whole window
 
   Node& tank = InjectView("tank");
   tank.setScale(0.5f);

@@ -1,4 +1,4 @@
-// The reports of which the phone can tell while the game is closed.
+// Lists the kinds of message that the phone can show while the game is closed.
 #pragma once
 #include "ui/BaseDialog.h"
 #include "ui/DialogStyle.h"

@@ -23,7 +23,7 @@ using namespace player;
 namespace {
 constexpr TextId kAccountSafety = 30001_text, kPushMessages = 30002_text, kBindAccount = 30004_text,
                  kIsBound = 30005_text;
-constexpr int kCustomerService = 4;  // the mailbox's tab
+constexpr int kCustomerService = 4;  // the tab in the mailbox
 }  // namespace
 
 SettingDialog::SettingDialog() : BaseDialog("view/setting/SettingDialog") {

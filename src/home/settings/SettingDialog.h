@@ -1,4 +1,4 @@
-// The player's account and game server, the switch for all sound, and the ways to everything that helps him.
+// The settings: the player's account and game server, the switch for all sound, and the ways to help.
 #pragma once
 #include "ui/BaseDialog.h"
 
@@ -11,7 +11,7 @@ class SettingDialog : public BaseDialog {
  private:
   void showAccount();
   void showSound();
-  void open(const char* moduleType, const Value& extendData = {});  // in place of the settings
+  void open(const char* moduleType, const Value& extendData = {});  // closes the settings first
 };
 
 }  // namespace settings
