@@ -74,7 +74,7 @@ BattleView::BattleView(WarGroupModel match)
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
   OnClose("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
-  // Thirty-six tanks leave no room on the shelf for effects that nobody keeps.
+  // The tanks of both sides fill the shelf of pictures, so effects that nobody keeps would be dropped.
   Effect::keep(battle::Fx::hit(0), life());
   for (const char* effect : {battle::Fx::BLAST, battle::Fx::BURNING}) Effect::keep(effect, life());
   updateMemberList();
@@ -98,7 +98,7 @@ void BattleView::setSpeed(int speed) {
   InjectView<Sprite>("speedBtn").setPicture(speed == 1 ? battle::Sign::SPEED_1 : battle::Sign::SPEED_2);
 }
 
-// The field begins a moment later, and so not from within the call in which the last one has ended.
+// The field begins after a motion: this is called while the former field is still ending.
 void BattleView::announceField() {
   const int number = manager_.fieldNumber();
   auto& field = InjectView<Label>("field");
@@ -106,11 +106,11 @@ void BattleView::announceField() {
   field.run(Sequence(ScaleTo(0.2f, 1.3f), ScaleTo(0.3f, 1), Call([this] { manager_.start(); })));
 }
 
-// What follows is set down first, here and below, so that it comes whatever can't be shown.
+// Here and below the next step is scheduled first, so that it comes even if something of this one can't be shown.
 void BattleView::play(int number, const Value& duel, std::optional<GroupWarManager::Move> move) {
   Track& track = tracks_[number];
   track.duel = duel, track.round = 0;
-  // A second announcement of the same duel takes the place of the first.
+  // The same duel may be announced twice; the second announcement replaces the first.
   track.node->stopMotions();
   track.node->run(Sequence(Call([this, number] { bringIn(number, Att); }),
                            Call([this, number] { bringIn(number, Def); }), Call([this] { updateMemberList(); }),
@@ -121,7 +121,8 @@ void BattleView::play(int number, const Value& duel, std::optional<GroupWarManag
   if (former) viewOf<Squad>(*former).leave();
 }
 
-// He stands there already, comes over from another track, or leaves the list of those who wait.
+// Brings a member's squad into the duel: it stands on this track already, comes over from another one, or is new, and
+// then the member leaves the list of those who wait.
 void BattleView::bringIn(int number, Side side) {
   Track& track = tracks_[number];
   Ref<>& squad = track.squads[side];

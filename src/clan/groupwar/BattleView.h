@@ -1,4 +1,5 @@
-// The field of a group war: three tracks between the two clans' waiting members.
+// Plays a battle between two clans or teams: their members duel on three tracks, and those who haven't fought yet wait
+// in a list on either side.
 #pragma once
 #include "groupwar/GroupWar.h"
 #include "ui/BaseView.h"
@@ -15,7 +16,7 @@ class BattleView : public BaseView, GroupWarManager::View {
 
  private:
   struct Track {
-    Node* node;  // its motion is what happens there
+    Node* node;  // the duel is played as motions of this node
     std::array<Ref<>, 2> squads, wrecks;
     Value duel;
     size_t round = 0;
@@ -32,7 +33,7 @@ class BattleView : public BaseView, GroupWarManager::View {
   void setSpeed(int speed);
 
   WarGroupModel match_;
-  const std::optional<Side> own_;  // a spectator has none
+  const std::optional<Side> own_;  // the player's own side; a spectator has none
   GroupWarManager manager_{match_, *this};
   std::array<Track, kTracks> tracks_;
 };

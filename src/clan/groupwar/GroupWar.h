@@ -1,5 +1,6 @@
-// A match comes as a whole: fields, each with a queue of duels for each of three tracks. The model holds what is still
-// to be played, and the manager feeds it to a view. Tracks are counted from 0.
+// The playback of a battle between two clans or teams. The server sends it whole: it consists of fields, and each field
+// has a queue of duels for each of three tracks, counted from 0. The model holds what hasn't been played yet; the
+// manager hands it to a view step by step.
 #pragma once
 #include <array>
 #include <deque>
@@ -20,23 +21,23 @@ inline const Value& of(Side side, const Value& record, const std::string& field)
 }
 inline Side winnerOf(const Value& duelOrMatch) { return duelOrMatch["is_win"].whole() == 1 ? Att : Def; }
 
-// Playing uses it up, so each playback has its own: a late reply cannot change the match that is on the screen.
+// The battle. Playing removes the duels, so every playback has a model of its own.
 struct WarGroupModel {
-  void initWarData(const std::string& war_key, const Value& reply);  // the key tells the clans' ids: "12-7"
-  void setBattleAward(const Value& list) { award = list; }           // credited already
+  void initWarData(const std::string& war_key, const Value& reply);  // `war_key` holds the ids of both clans: "12-7"
+  void setBattleAward(const Value& list) { award = list; }           // it has been credited already
   void removeFromMemberList(Side side, int64_t kid);
 
   struct Clan {
-    int64_t id = 0;  // 0 for a team that has met for this battle alone
+    int64_t id = 0;  // 0 for a team that has formed for this battle only
     std::string name;
-    std::vector<Value> members;  // who have yet to fight
-    int duelsWon = 0;            // in the whole match
+    std::vector<Value> members;  // those who haven't fought yet
+    int duelsWon = 0;            // in the whole battle
   };
   std::array<Clan, 2> clans;
   Side winner = Att;
-  int64_t win_max = 0;  // after so many wins a member leaves the field
+  int64_t win_max = 0;  // a member who has won so many duels leaves the field
   std::vector<std::array<std::deque<Value>, kTracks>> fields;
-  Value award;  // what he gets for it; shown at the end
+  Value award;  // what the player gets for the battle; shown at the end
 };
 
 class GroupWarManager {
@@ -57,15 +58,15 @@ class GroupWarManager {
   };
   GroupWarManager(WarGroupModel& model, View& view) : model_(model), view_(view) {}
 
-  // At first, and after each WAR_GROUP_FIELD. That and WAR_GROUP_END are told from within these two calls.
+  // Called at first and after each WAR_GROUP_FIELD. Both calls may dispatch that event, or WAR_GROUP_END.
   void start();
-  void next(int track);  // a round has been shown there
+  void next(int track);  // called when a round on that track has been shown
   int fieldNumber() const { return int(field_) + 1; }
 
-  // Who stands on a track, attacker and defender; 0 for nobody.
+  // The members on a track, attacker and defender; 0 for nobody.
   std::array<int64_t, 2> getUserFormation(int track) const { return {standing_[Att][track], standing_[Def][track]}; }
   void setUserFormation(Side side, int track, int64_t kid) { standing_[side][track] = kid; }
-  void exchangeUserFormation(Side side, int source) { setUserFormation(side, source, 0); }  // he leaves it
+  void exchangeUserFormation(Side side, int source) { setUserFormation(side, source, 0); }  // leaves it
 
  private:
   void playNext(int track);
@@ -75,9 +76,9 @@ class GroupWarManager {
   WarGroupModel& model_;
   View& view_;
   size_t field_ = 0;
-  std::array<size_t, kTracks> roundsLeft_{};  // with the one that is shown
+  std::array<size_t, kTracks> roundsLeft_{};  // including the round that is being shown
   std::array<bool, kTracks> isStopped_{};
-  std::array<std::array<int64_t, kTracks>, 2> standing_{};  // by side: who stands on each track
+  std::array<std::array<int64_t, kTracks>, 2> standing_{};  // by side: the member on each track
 };
 
 }  // namespace groupwar

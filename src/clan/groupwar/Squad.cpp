@@ -20,8 +20,8 @@ namespace groupwar {
 namespace {
 constexpr TextId kWins = 130400_text;
 constexpr int kColumns = 3;
-constexpr float kStagger = 0.06f;   // between the shots of a volley
-constexpr float kTankSize = 0.85f;  // so that ranks have air between them
+constexpr float kStagger = 0.06f;   // seconds between the shots of a volley
+constexpr float kTankSize = 0.85f;  // smaller than drawn, so that there is room between the tanks
 
 int64_t iconAt(Side side, const Value& duel, int pos) {
   return config("tank")[of(side, duel, "tank")[std::to_string(pos)].whole()]["icon"].whole();
@@ -50,7 +50,7 @@ Squad::Squad(Side side, const Value& duel, int64_t mostWins)
   showState(duel);
 }
 
-// Two staggered rows, as on the battlefield. A tank shows as soon as its pictures are read.
+// The tanks stand in two staggered rows, as in other fights. Each appears when its pictures have been loaded.
 void Squad::addTank(int pos, int64_t icon) {
   const int column = (pos - 1) % kColumns, row = (pos - 1) / kColumns;
   Node& place = hulls.add(make<Node>(), column);
@@ -77,7 +77,7 @@ void Squad::showBlood(int64_t blood, bool smooth) {
 
 void Squad::showWins(int64_t wins) { InjectView<Label>("wins").setText(wins > 0 ? text(kWins, wins, mostWins_) : ""); }
 
-// Squads fire and suffer at the same moments. Heard from the middle, their shots are one salvo.
+// Both squads fire at the same moment, so one sound serves for all their shots.
 void Squad::fire() {
   if (const auto first = std::ranges::find_if(tanks_, &Tank::icon); first != tanks_.end())
     DRUPlaySound::playEffect(SoundType::T_FIRE(battle::Fx::muzzleId(first->icon)));
@@ -107,16 +107,16 @@ void Squad::suffer(const Value& round) {
   std::vector<const Tank*> living;
   for (const Tank& tank : tanks_)
     if (tank.icon) living.push_back(&tank);
-  Point struck{};  // the middle, if nobody is left
+  Point struck{};  // the squad's middle, if no tank is left
   if (!living.empty()) {
-    struck = living[hurt % living.size()]->body->parent()->position();  // who it was nobody tells
+    struck = living[hurt % living.size()]->body->parent()->position();  // the server doesn't tell which tank was hit
     battle::playFx(effects, battle::Fx::hit(0), struck, side_);
     DRUPlaySound::playEffect(SoundType::TANK_HIT);
   }
   Digits& loss = effects.add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
   loss.setPosition(struck + Point{0, 12});
-  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));  // as far as the bar
+  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));  // up to the bar
 }
 
 void Squad::wreck(Tank& tank) {

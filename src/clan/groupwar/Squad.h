@@ -1,4 +1,4 @@
-// A member's tanks on their track, under his name and one bar for the blood of all.
+// The tanks of one member on a track, with his name and one bar for the strength of all of them.
 #pragma once
 #include "groupwar/GroupWar.h"
 #include "rules/Formation.h"
@@ -7,19 +7,19 @@
 
 namespace groupwar {
 
-float looseness();  // a wide window has room for looser ranks
+float looseness();  // how far the tanks stand apart: further in wide windows
 
 class Squad : public BaseView {
  public:
   Squad(Side side, const Value& duel, int64_t mostWins);
 
-  void showState(const Value& duel);  // as he comes to it
+  void showState(const Value& duel);  // the squad's state at the beginning of the duel
   void showWins(int64_t wins);
   void fire();
   void suffer(const Value& round);
-  void leave();    // for good
-  void fall();     // its wrecks stay, and burn ...
-  void burnOut();  // ... until others take their place
+  void leave();    // drives away, and the squad is removed
+  void fall();     // all tanks become burning wrecks
+  void burnOut();  // removes the wrecks when another squad takes their place
 
   const int64_t kid;
 

@@ -1,4 +1,4 @@
-// The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
+// The playback of matches of the clan war's final and of battles in teams: two sides duel on three tracks.
 #include "award/AwardCommand.h"
 #include "core/BaseModel.h"
 #include "core/MainCommand.h"
@@ -26,9 +26,9 @@ void playFinal(const std::string& key) {
       [match, key](const Value& reply) { match->initWarData(key, reply); }, playing(match));
 }
 
-// The server tells of a team's battle at any moment.
+// Shows a team's battle, of which the server may tell at any moment.
 void play(const Match& match) {
-  if (match->fields.empty()) return award::AwardCommand::show(match->award);  // it can't be played
+  if (match->fields.empty()) return award::AwardCommand::show(match->award);  // the server sent no fields to play
   playing(match).onSuccess({});
 }
 

@@ -245,7 +245,7 @@ class DiceView : public Screen {
   Button& claimButton(size_t prize) { return InjectView<Button>(fillIn("get_btn_%d", prize + 1)); }
 
   void refresh() override {
-    if (isShowAnima_) return;  // the dice tell first
+    if (isShowAnima_) return;  // the dice are still rolling: their result isn't shown before they rest
     const LegionUserEntity& he = clan().commander;
     write("l_p_count", text(kLastScore, he.d_ago_score));
     write("l_rank_txt", std::to_string(he.d_ago_rank));

@@ -139,7 +139,7 @@ void TransferDialog::refresh() {
   const auto isAsShown = [this](const LegionUserEntity& member) {
     return member.kid == member_.kid && member.user_score == member_.user_score;
   };
-  // It has been decided already, or no longer by him.
+  // The member's post has changed meanwhile, he is gone, or the player's own post has changed.
   if (std::ranges::none_of(clan().memberList, isAsShown) || clan().commander.user_score != ownPost_) dismiss();
 }
 

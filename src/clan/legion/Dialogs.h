@@ -1,4 +1,5 @@
-// The clan's decisions that are asked for once more, and what its leaders do to a member.
+// Dialogs that ask before a clan is left, dissolved, handed over and the like, and the one in which its leaders decide
+// about a member.
 #pragma once
 #include "legion/LegionEntity.h"
 #include "ui/BaseDialog.h"
@@ -9,14 +10,14 @@ class TipsDialog : public BaseDialog {
  public:
   using Callback = std::function<void()>;
   static void askToLeave();
-  static void askToDismiss();  // twice
+  static void askToDismiss();  // asks twice
   static void editNotice(Callback onChanged);
   static void askToHandOver(const std::string& member, Callback onConfirmed);
   static void askToChallenge(const std::string& post, Callback onConfirmed);
 
   using Right = std::function<bool(int64_t post)>;
   TipsDialog(Right right, const char* titleUrl, float extraHeight);
-  void refresh() override;  // it closes once his post no longer gives him the right
+  void refresh() override;  // closes the dialog when the player has lost the post for it
 
  private:
   static TipsDialog& open(Right right, const char* titleUrl = "legion/res/basic/caozuotishi.png",
@@ -42,7 +43,7 @@ class TransferDialog : public BaseDialog {
   const LegionUserEntity member_;
   const int64_t ownPost_;
   const std::function<void()> updateJob_;
-  int selectIdx_ = Nothing;  // so that a hasty tap on "Confirm" does no harm
+  int selectIdx_ = Nothing;  // so that a hasty tap on "Confirm" does nothing
 };
 
 }  // namespace legion

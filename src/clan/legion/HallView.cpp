@@ -1,4 +1,4 @@
-// The hall: the members by their posts, the ranking of all clans, and those who ask to join.
+// The clan's hall: its members with their posts, the ranking of all clans, and the applications.
 #include "battle/playBattle.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
@@ -146,7 +146,7 @@ class AuditList : public Piece {
   void decide(const LegionUserEntity& applicant, bool agrees) {
     if (!agrees) return LegionService::applyRefuse(applicant.kid, refreshing());
     const auto welcome = [this, name = applicant.name](const Value&) { hint(text(kJoined, name)), refresh(); };
-    // Only the server knows whether he still waits after a failure.
+    // After a failure only the server knows whether the applicant still waits.
     const auto askAgain = [this](const Value&) { LegionService::getApplyList(refreshing()); };
     LegionService::applyAgree(applicant.kid, {life(), welcome, askAgain});
   }
@@ -158,7 +158,7 @@ class HallView : public Screen {
 
   void onEnter() override {
     members.refresh();
-    if (isFirst_) askForMembers();  // else he has them from the map
+    if (isFirst_) askForMembers();  // otherwise the map has asked for them
     reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_T_APPLY, tabs_.btns[Applications]->button);
   }
 
@@ -167,8 +167,8 @@ class HallView : public Screen {
 
   void close() override { isFirst_ ? replaceByMap() : dismiss(); }
 
-  // Whoever has lost the post that opens the applications is back among the members. A page whose question was lost is
-  // asked for again.
+  // Goes back to the members if the player has lost the post that may see the applications. A page that has stayed
+  // empty, because an answer was lost, is created again.
   void refresh() override {
     if (tabs_.chosen() == Applications && !clan().commander.canAudit()) return tabs_.switchTo(Basics);
     if (pages[tabs_.chosen()]->children().empty()) createContent(tabs_.chosen());

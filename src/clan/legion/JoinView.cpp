@@ -1,4 +1,4 @@
-// For a commander without a clan: he applies to some, or founds his own.
+// For players without a clan: they apply to clans here, or found their own.
 #include "core/Pending.h"
 #include "core/Runtime.h"
 #include "core/TextUtil.h"
@@ -34,7 +34,8 @@ class JoinView : public Screen {
   }
 
  private:
-  // A clan has taken him in, or he has founded one unnoticed. The news tell its name alone.
+  // Goes to the clan's map when the player has become a member: a clan has accepted him, or he has founded one and the
+  // answer was lost. The news of this names the clan only, so its data are asked for first.
   void refresh() override {
     if (!clan().commander.isJoin() || entering_) return;
     const auto enter = [](const Value&) { hint(text(kWelcome, clan().hisLegion.name)), replaceByMap(); };
@@ -48,7 +49,7 @@ class JoinView : public Screen {
     if (tab == 0 && showsFinds_) search();
   }
 
-  // With nothing to search for, all clans are shown again.
+  // An empty search box shows all clans again.
   void search() {
     const std::string name = searchBox.text();
     if (name.empty() && !showsFinds_) return hint(text(kSearchForWhat));

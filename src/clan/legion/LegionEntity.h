@@ -10,7 +10,7 @@ namespace legion {
 
 struct LegionEntity {
   explicit LegionEntity(const Value& data = {});
-  void update(const Value& data);  // what it doesn't tell stays
+  void update(const Value& data);  // fields that `data` doesn't have keep their value
 
   int64_t id = 0, level = 0, exp = 0, rank = 0, boss_kid = 0, create_t = 0;
   int64_t user_count = 0, user_max = Legion::kMostMembers;
@@ -23,16 +23,16 @@ struct LegionEntity {
   std::string getCountDesc() const;
   Color getCountColor() const { return isFull() ? Color{248, 19, 2} : Color{2, 250, 4}; }
   std::string getRankIcon() const;
-  std::string getRankDesc() const;  // empty where the icon tells it
+  std::string getRankDesc() const;  // empty where the icon shows the rank
 };
 
 struct LegionUserEntity {
   explicit LegionUserEntity(const Value& data = {});
-  void update(const Value& data);  // his clan, post, contribution and salary
+  void update(const Value& data);  // fields that `data` doesn't have keep their value
 
   int64_t legion_id = 0, kid = 0, level = 0, contribution = 0;
-  int64_t user_score = Legion::kPrivate;  // his post
-  int64_t t = 0;                          // seconds since his last login
+  int64_t user_score = Legion::kPrivate;  // the member's post
+  int64_t t = 0;                          // seconds since the member's last login
   int64_t status = 0;
   std::string name, headicon;
 
@@ -45,9 +45,9 @@ struct LegionUserEntity {
   std::string getNextPostName() const;
   bool canAudit() const { return Legion::canAudit(user_score); }
   bool canModify() const { return Legion::canModify(user_score); }
-  bool isCanPk() const;  // he may challenge for the post above
+  bool isCanPk() const;  // whether he may challenge the holder of the next higher post
 
-  // --- Known of the player alone
+  // --- Only known for the player himself
   bool has_get_salay = false;
   int64_t d_use_times = 0, d_my_score = 0, d_my_rank = 0, d_ago_score = 0, d_ago_rank = 0;
   bool d_ago_rank_award = false;
@@ -58,6 +58,6 @@ struct LegionUserEntity {
 };
 
 std::string postName(int64_t post);
-int64_t dicePrizeOf(int64_t rank);  // diamonds
+int64_t dicePrizeOf(int64_t rank);  // in diamonds
 
 }  // namespace legion

@@ -40,7 +40,7 @@ void LegionModel::updateCommander(const Value& reply) {
     commander = LegionUserEntity();
     player::commander().clearLegionName();
     setLegionApplyRed(0);
-  } else if (commander.legion_id == hisLegion.id) {  // a page of clans tells the id of his own, but not its name
+  } else if (commander.legion_id == hisLegion.id) {  // a page of clans tells only the id of the player's own clan
     player::commander().setLegion(Value::record({{"legion_id", hisLegion.id}, {"legion_name", hisLegion.name}}));
   }
 }
@@ -48,7 +48,7 @@ void LegionModel::updateCommander(const Value& reply) {
 void LegionModel::updateHisLegion(const Value& reply) {
   const Value& data = reply["legion_info"].exists() ? reply["legion_info"] : reply;
   if (data["id"].whole(hisLegion.id) != hisLegion.id)
-    hisLegion = LegionEntity(data);  // nothing of a former one stays
+    hisLegion = LegionEntity(data);  // so that nothing of a former clan remains
   else
     hisLegion.update(data);
 }

@@ -1,4 +1,4 @@
-// The player's clan and its club, as the last replies have told them.
+// The player's clan and its club, as the server last told them.
 #pragma once
 #include <optional>
 #include <vector>
@@ -11,15 +11,15 @@ namespace legion {
 class LegionModel : public BaseModel {
  public:
   // --- Membership
-  LegionUserEntity commander;  // the player
+  LegionUserEntity commander;  // the player as a member
   LegionEntity hisLegion;
-  std::vector<LegionEntity> legions;  // one page of them
+  std::vector<LegionEntity> legions;  // one page of all clans
   int64_t curPage = 1, countPage = 1;
   std::vector<LegionUserEntity> memberList, applyList;
   Value skillLevels;  // the player's, by the rows of legion_skill
 
   void init(const Value& reply);
-  void updateMembership(const Value& news);  // any reply may tell that others have taken him in, or out
+  void updateMembership(const Value& news);  // any reply may tell that the player has got or lost a clan
   void updateCommander(const Value& reply);
   void updateHisLegion(const Value& reply);
   void initLegionList(const Value& reply);
@@ -41,20 +41,20 @@ class LegionModel : public BaseModel {
 
   int64_t harvestsLeft = 0;
   bool isGetFarm = false;
-  std::vector<Value> farmMessages;  // the latest first
+  std::vector<Value> farmMessages;  // the latest come first
   void initFarmData(const Value& reply);
 
   struct Milestone {
     int64_t score = 0, num = 0;
     bool have_get = false;
   };
-  static constexpr size_t kRankPrize = 2;  // the prize for the last rank follows the milestones
-  Milestone diceAward[kRankPrize];         // the higher first
+  static constexpr size_t kRankPrize = 2;  // the index of the prize for the last ranking, after the two milestones
+  Milestone diceAward[kRankPrize];         // the higher score comes first
   Value diceRankList, rand_ret;
   void initDiceData(const Value& reply);
-  std::string getDiceNotAwardMsg(size_t prize) const;  // empty when it can be claimed
+  std::string getDiceNotAwardMsg(size_t prize) const;  // why the prize can't be claimed; empty if it can
   bool canGetDiceAward(size_t prize) const { return getDiceNotAwardMsg(prize).empty(); }
-  void updateDiceAward(size_t prize);  // it is claimed
+  void updateDiceAward(size_t prize);  // marks the prize as claimed
 
   Value bankLog, salay, bank_cost_arr;
   void updateBankData(const Value& reply);
@@ -63,8 +63,8 @@ class LegionModel : public BaseModel {
     int64_t silver, legionExp;
   };
   int64_t partyTimes = 0;
-  Value partyUserList, openPartyList;    // while he sits at one, it is the only one
-  std::optional<PartyAward> partyAward;  // until he has been told
+  Value partyUserList, openPartyList;    // while the player sits at a banquet, `openPartyList` holds only this one
+  std::optional<PartyAward> partyAward;  // what the last banquet brought, until the player has been told
   void updatePartyData(const Value& reply);
   void updatePartyForJoin(Value reply);
   void updatePartyForCreate(int64_t tag, const Value& reply);

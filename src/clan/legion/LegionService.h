@@ -1,4 +1,4 @@
-// What the player asks of his clan and its club. The model is up to date before a caller hears the answer.
+// The requests of the clan and its club. The model is up to date before `answer` is called.
 #pragma once
 #include "core/Http.h"
 
@@ -18,7 +18,7 @@ void applyRefuseAuto(const Answer& answer);
 void changeJob(int64_t kid, const char* job, const Answer& answer);  // "vice_boss", "staff" or "boss"
 void setNotice(const std::string& notice, const Answer& answer);
 void kick(int64_t kid, const Answer& answer);
-void postPk(const Answer& answer);  // without a `fight_result` the post was vacant
+void postPk(const Answer& answer);  // the reply has no `fight_result` if the post was vacant
 void leave(const Answer& answer);
 void dismissLegion(const Answer& answer);
 

@@ -1,4 +1,4 @@
-// The clan's base: eight buildings under a sky in which something always passes.
+// The clan's base: a map with eight buildings. Something always crosses the sky above it.
 #include "core/ActivitiesCommand.h"
 #include "core/Chance.h"
 #include "core/MainCommand.h"
@@ -36,7 +36,7 @@ class MainView : public Screen {
   void onEnter() override { reddot::RedDotCommand::addSignal(reddot::RedDotType::LE_HALL, InjectView("hall_btn")); }
 
  private:
-  // A very wide window has room for more than the whole base: it grows then, from its middle.
+  // Enlarges the base in windows that are wider than its picture.
   void fillWidth() {
     auto& base = InjectView<ScrollView>("scrollView");
     const Size window = Stage::current().size(), ground = base.content().size();
@@ -48,7 +48,7 @@ class MainView : public Screen {
 
   void bind(const std::string& building, std::function<void()> open) {
     auto& light = InjectView<Sprite>("b_" + building);
-    const auto shine = [&light, building] {  // its picture is read when it is first needed
+    const auto shine = [&light, building] {  // the picture is large and so loaded only when it is needed
       light.setPicture("legion/res/map/b_" + building + ".png");
       light.setVisible(true);
     };

@@ -1,4 +1,5 @@
-// The banquet room: those that are open on the left; on the right the three kinds to host, or the player's own table.
+// The banquet room. On the left are the open banquets; on the right the three kinds that the player can host or, while
+// he sits at one, its guests.
 #include <algorithm>
 
 #include "core/Config.h"
@@ -21,7 +22,7 @@ constexpr TextId kFree = 51031_text, kPartyXp = 51032_text, kOpened = 51034_text
 constexpr TextId kInvitation[] = {51022_text, 51023_text, 51024_text, 51025_text, 51026_text,
                                   51027_text, 51028_text, 51025_text, 51030_text};
 
-// Gives the answer that shows the room anew, after this news if there is any.
+// Makes the answer that shows the room again, and `news` as a hint if there are any.
 using Redraw = std::function<Answer(const std::string& news)>;
 
 const Value& kindOf(const Value& party) { return config("legion_party")[party["tag"].whole()]; }
@@ -92,7 +93,7 @@ struct OpenPCell : BaseView {
 
 struct WaitMsgCell : Piece {
   WaitMsgCell() : Piece("club/WaitMsgCell") {}
-  void update(const Value& guest) {  // without one it stands for the free seats
+  void update(const Value& guest) {  // without a guest the row shows the free seats
     const bool isTaken = guest.exists();
     write("name_txt", isTaken ? guest["name"].text() : text(kFreeSeat), 260)
         .setColor(isTaken ? Color{254, 228, 139} : Color{190, 191, 192});

@@ -33,7 +33,8 @@ class HeadCell : public Piece {
   }
 
  private:
-  // Any reply may tell that he was kicked or his clan dissolved, also while a fight covers this screen.
+  // Closes the clan's screens when the player has lost his clan. Any reply may tell so, even while a fight covers this
+  // screen.
   void leaveIfOusted() const {
     if (legionId_ && legionId_ != player::commander().legionId) goHome(kNoLongerMember);
   }
@@ -43,7 +44,7 @@ class HeadCell : public Piece {
     write("diamond_num", InternationalUtil::getResNumString(player::commander().diamond()), 72);
   }
 
-  const int64_t legionId_ = player::commander().legionId;  // whose screen it heads; 0 while he looks for a clan
+  const int64_t legionId_ = player::commander().legionId;  // whose screen this is; 0 before the player has a clan
 };
 
 class JoinCell : public Piece {
@@ -51,7 +52,7 @@ class JoinCell : public Piece {
   JoinCell(LegionRankList::Mode mode, TableView* list)
       : Piece("basic/JoinCell"), isWatch_(mode == LegionRankList::IS_WATCH) {
     if (isWatch_) InjectView("columns").setPosition({60, 0});
-    // The list outlives this row, which may show another clan by the time of the answer.
+    // The answer is bound to the list: this row may show another clan by then.
     OnClick(join_btn, [this, list] {
       const auto tell = [list, news = isApplied_ ? kWithdrawn : kApplied](const Value&) {
         hint(text(news)), list->reload();

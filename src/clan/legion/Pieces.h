@@ -1,4 +1,4 @@
-// What the clan's screens are made of.
+// The parts of which the clan's screens are built.
 #pragma once
 #include "core/Http.h"
 #include "core/TextUtil.h"
@@ -15,8 +15,8 @@ inline const TextStyle kPlaceholderStyle{.size = 24, .color = {140, 140, 130}};
 
 std::string levelText(int64_t level);
 bool isPlayer(int64_t kid);
-Color rowColor(const Value& row);  // of a ranking, in which the player's own stands out
-void goHome(TextId news);          // out of a clan that is his no more
+Color rowColor(const Value& row);  // for a row of a ranking; the player's own row has another colour
+void goHome(TextId news);          // back to the city, when the player no longer belongs to the clan
 
 class Piece : public BaseView {
  public:
@@ -24,12 +24,12 @@ class Piece : public BaseView {
       : BaseView(module + "/ui/" + layout) {}
 
  protected:
-  // Words that are wider than their room shrink.
+  // Sets a label's text and shrinks it to the width `room`, if that is given.
   Label& write(std::string_view label, const std::string& words, float room = 0);
-  void showExperience(const LegionEntity& legion);  // on `level`, `bar` and `bar_num`
-  void showGround(bool isOwn);                      // of a row, on `bg_cell`
+  void showExperience(const LegionEntity& legion);  // fills the nodes `level`, `bar` and `bar_num`
+  void showGround(bool isOwn);                      // the background of a list's row, in the node `bg_cell`
 
-  // Lists rows of a kind on the table `list`.
+  // Shows rows of one kind in the table `list`.
   template <class Cell, class... Arguments>
   TableView& showRows(Size size, std::function<size_t()> count, std::function<void(Cell&, int index)> fill,
                       std::function<void(int index)> tap, Arguments... arguments) {
@@ -50,7 +50,7 @@ class Screen : public Piece {
   virtual void close() { dismiss(); }
 };
 
-// Level, members and notice of a clan. On the player's own, the notice can be edited by those who may.
+// A clan's level, members and notice. For the player's own clan, the leaders can edit the notice here.
 class IntroduceCell : public Piece {
  public:
   explicit IntroduceCell(bool isModify = false);
@@ -61,16 +61,16 @@ class IntroduceCell : public Piece {
   const bool isModify_;
 };
 
-// The page of clans that the model holds, beside the introduction of the selected one.
+// One page of the ranking of clans, with the introduction of the selected clan beside it.
 class LegionRankList : public Piece {
  public:
-  enum Mode { IS_OPERATE, IS_WATCH };  // for one who looks for a clan; for one who has his own
+  enum Mode { IS_OPERATE, IS_WATCH };  // for a player who looks for a clan; for one who has a clan
   explicit LegionRankList(Mode mode);
   void fetch(const Value& params);
 
  private:
   void refresh() override;
-  void update();  // to another page
+  void update();  // after another page has come
   void select(int index);
   void turn(bool canTurn, int by);
 

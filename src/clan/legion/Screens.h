@@ -1,4 +1,4 @@
-// The clan's screens. Each opens on what the model holds, once the module `legion` is there.
+// Opens the clan's screens. The module `legion` must have been loaded; the screens show what the model holds.
 #pragma once
 #include <string>
 
@@ -6,16 +6,16 @@ namespace legion {
 
 void showJoinView();
 void showMap();
-void replaceByMap();                  // the present screen
-void showHall(bool isFirst = false);  // shown first, it leads on to the map
+void replaceByMap();                  // replaces the present screen
+void showHall(bool isFirst = false);  // `isFirst`: closing it opens the map
 void showClubMenu();
 void showFarm();
 void showBank();
 void showDice();
 void showParty();
 
-// What is wrong with a new clan's name, in words for the player; empty for a good one. A tab or line break at its very
-// end is cut off.
+// Tells the player what is wrong with a new clan's name; empty if it is good. Cuts off a tab or a line break at its
+// end.
 std::string faultOfName(std::string& name);
 
 }  // namespace legion

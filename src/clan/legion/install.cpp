@@ -18,7 +18,7 @@
 namespace legion {
 
 namespace {
-// A member's first visit of a day begins in the hall.
+// The first visit of each day opens the hall, later ones the map.
 void enter() {
   if (!clan().commander.isJoin()) return showJoinView();
   const std::string lastVisit = std::to_string(player::commander().kid) + "_legion_time";
@@ -46,7 +46,7 @@ void install() {
     if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
   });
   Http::onErrorCode(Legion::kInNoClan, [](const Value& reply) {
-    // In the base its header tells him, and leads him out.
+    // On a clan's screen the header says it and leaves the screen.
     const bool isInBase = dynamic_cast<Screen*>(runningScene().controllerStack.currentView()->view());
     if (!isInBase && player::commander().legionId) hint(reply["error_msg"].text());
     clan().updateMembership({});

@@ -1,5 +1,5 @@
-// The escort: members bring convoys of goods home for silver, and rob those of other clans. Its screens are no part of
-// this client; what they would ask is kept here.
+// The escort: members of a clan bring convoys home for silver and rob those of other clans. This client has no screens
+// for it, only the model and the requests.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
@@ -9,14 +9,14 @@ namespace legionmodes {
 class CarrayModel : public BaseModel {
  public:
   void init(const Value& reply);
-  void update(const Value& reply);  // what it doesn't carry stays
+  void update(const Value& reply);  // fields that the reply doesn't have keep their value
 
-  // Each turns the page, as far as there are any, and tells it.
+  // Each of these turns to the next or previous page, if there is one; the first two return its number.
   int64_t getNextPage();
   int64_t getPrePage();
   void nextTeamPage();
   void preTeamPage();
-  bool testStatus() const { return status == 0 || status == 1; }  // he is neither in a team nor on the road
+  bool testStatus() const { return status == 0 || status == 1; }  // the player is neither in a team nor on the road
   static const Value& atRescours(int64_t goods);
   static std::string nameOf(int64_t goods);
 
@@ -29,14 +29,14 @@ class CarrayModel : public BaseModel {
 };
 
 namespace CarrayService {
-void init(Answer answer);  // also brings in what a convoy has earned
+void init(Answer answer);  // also credits what a convoy has earned
 void getlist(int64_t page, Answer answer);
-void appoint(Answer answer);  // draws other goods
+void appoint(Answer answer);  // draws other goods for the next convoy
 void confirmAppoint(Answer answer);
 void getTeamList(Answer answer);
 void joinTeam(int64_t pos_one, int64_t pos_two, int64_t pos_two_other_kid, Answer answer);
 void leaveTeam(Answer answer);
-void forceEscort(Answer answer);  // sets out alone
+void forceEscort(Answer answer);  // sets out without waiting for a team
 void plunder(int64_t escort_id, Answer answer);
 void getLog(Answer answer);
 }  // namespace CarrayService

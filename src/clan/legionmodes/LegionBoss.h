@@ -1,4 +1,4 @@
-// The boss whom a clan attacks together. Its hours and the call to them are the city's (city/Notices.h).
+// The boss that a clan attacks together. The city announces it (city/Notices.h).
 #pragma once
 #include "challenge/WorldBoss.h"
 
@@ -15,7 +15,7 @@ namespace LegionBossService {
 void get(Answer answer);
 void inspire(int type, Answer answer);
 void reset(Answer answer);
-void attack(Answer answer);  // and plays the fight
+void attack(Answer answer);  // also plays the fight
 }  // namespace LegionBossService
 
 }  // namespace legionmodes

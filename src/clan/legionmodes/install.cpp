@@ -1,4 +1,4 @@
-// A clan's escort, boss and skills. Their screens are no part of this client.
+// A clan's escort, boss and skills. This client has no screens for them.
 #include "events/Event.h"
 #include "legion/LegionService.h"
 #include "legionmodes/Carray.h"

@@ -25,7 +25,7 @@ Motion breathing(float least, float most) {
                           Together(ScaleTo(kBreath, most), FadeTo(kBreath, 255))));
 }
 
-// The matches of the player's clan.
+// The matches of the player's own clan, round by round.
 class FinalResultCell : public Piece {
  public:
   FinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened)
@@ -82,7 +82,8 @@ class FinalResultCell : public Piece {
     LegionWarService::get(false, nextRound_.asking.until({life(), answered}));
   }
 
-  // Who has won it is left for the player to see in its playback.
+  // Shows the matches of a new round. The marks for victory and defeat stay hidden in it, so that the playback doesn't
+  // lose its suspense.
   void showNewRound() {
     showMatches();
     updateTime();
@@ -103,7 +104,7 @@ class FinalResultCell : public Piece {
   Overdue nextRound_;
 };
 
-// The bracket.
+// The bracket of all matches.
 class WatchCell : public Piece {
  public:
   WatchCell(const WarFinal& final, bool isHome) : Piece("WatchCell") {

@@ -201,7 +201,7 @@ void LegionWarModel::initShopList(const Value& reply) {
   shopEndTime = reply["end_time"].whole(-1);
 }
 
-// By its id: the offers may have changed while the purchase was under way.
+// Finds the offer by its id: the list may have changed since the purchase was sent.
 void LegionWarModel::dealShopBuy(int64_t id) {
   if (const auto offer = std::ranges::find(shopList, id, &WarShopRow::id); offer != shopList.end()) --offer->remain_num;
   Value price = config("legion_shop")[id]["exchange_award"][0];

@@ -1,4 +1,4 @@
-// The clan war as the server last told it.
+// The clan war, as the server last told it.
 #pragma once
 #include <array>
 #include <optional>
@@ -13,30 +13,31 @@ enum WarStage { STAGE_REST, STAGE_EARLY, STAGE_SEMI, STAGE_FINAL };
 enum WarAction { ACTION_SIGN = 1, ACTION_PLAY, ACTION_END, ACTION_WATCH };
 
 struct LeWarInfoEntity {
-  void update(const Value& reply);  // what it doesn't tell stays
+  void update(const Value& reply);  // fields that the reply doesn't have keep their value
   bool hasSignUp() const { return status == 1; }
   std::string getWarName() const;
-  // Of the stage before. Before the qualifiers that was the last war's final.
+  // The name of the stage before this one. Before the qualifiers that is the last war's final.
   std::string getLastWarName() const;
   bool isFinalLastGrand() const { return stage != STAGE_SEMI && stage != STAGE_FINAL; }
 
   int64_t stage = STAGE_REST, action = 0, status = 0, round = 0;
 };
 
-// The final as it is drawn. Names 1 to 8 are the finalists, then come the winners of the later matches.
+// The final's bracket. In `legion_list`, the places 1 to 8 are the finalists; then come the winners of the later
+// matches.
 struct WarBracket {
   std::array<std::string, 12> legion_list;
-  std::array<std::optional<bool>, 10> angle_list;  // has he won?
+  std::array<std::optional<bool>, 10> angle_list;  // whether the clan at this place has won
   std::array<std::string, 8> combat_list;          // the keys of the matches that can be watched
   std::array<bool, 4> crown_list{};
 };
 
-// Quarter-finals, semi-finals, and a last round of two matches: for the first place, then for the third.
+// The final: quarter-finals, semi-finals, and a last round of two matches, for the first place and for the third.
 struct WarFinal {
   static constexpr int kRounds = 3;
-  static std::string keyOf(const Value& match);  // empty when a side is absent
+  static std::string keyOf(const Value& match);  // empty if one side is missing
 
-  int getStageForFinal() const;                       // the latest round, from 1
+  int getStageForFinal() const;                       // the latest round, counted from 1
   Value matchOf(int64_t legion_id, int round) const;  // with `sIndex`, its place in the round from 1
   WarBracket bracket() const;
 
@@ -48,29 +49,29 @@ struct WarShopRow {
   Value price, goods;
 };
 
-bool isClosedWar();  // by its row in the table of functions; without one it is open
+bool isClosedWar();  // by its row in the table of functions; without a row it is open
 
 class LegionWarModel : public BaseModel {
  public:
-  void init();  // each time the war is opened
+  void init();  // called each time the player opens the clan war
 
   // --- The present
   void update(const Value& reply);
   void join(const Value& reply);
   void cancelJoin(const Value& reply);
-  int getJoinNum() const { return int(joinList_.size()); }  // signed up and not out
+  int getJoinNum() const { return int(joinList_.size()); }  // members who have signed up and aren't out yet
   bool showsJoinedOnly() const { return info.action == ACTION_PLAY || info.stage == STAGE_FINAL; }
   int getShownMemberNum() const { return showsJoinedOnly() ? getJoinNum() : int(memberList_.size()); }
   const legion::LegionUserEntity& getMemberByIdx(int index) const;
-  int64_t getWatchCombatId() const;  // the player's last fight of the round, else its first; 0 without any
+  int64_t getWatchCombatId() const;  // the player's last fight of the round, else the round's first; 0 without any
 
   LeWarInfoEntity info;
   int64_t legion_id = 0, member_len = 0, open_time = 0;
   std::vector<Value> resultsList;  // a heading, then the fights of the round
   WarFinal final;
-  Value endInfo;  // the whole reply, with the rankings of a stage that is over
+  Value endInfo;  // the reply after the end of a stage, with its rankings
 
-  Value rankings;  // of each stage and of the whole war
+  Value rankings;  // for each stage and for the whole war
 
   // --- The stage before
   void initCombatList(const Value& reply);
@@ -99,11 +100,11 @@ class LegionWarModel : public BaseModel {
 
 inline LegionWarModel& war() { return model<LegionWarModel>(); }
 
-// Each says "None" for what isn't above 0.
+// These return "None" for numbers that aren't above 0.
 std::string formattPoint(int64_t points);
 std::string formattRank(int64_t rank);
 std::string formattScore(int64_t score);
-std::string formattScore(int64_t rank, int64_t stage);  // what a clan earns by that rank
+std::string formattScore(int64_t rank, int64_t stage);  // what a clan earns for that rank
 Color getColorByRank(int64_t rank);
 
 }  // namespace legionwar

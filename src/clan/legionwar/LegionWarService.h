@@ -1,4 +1,4 @@
-// What the clan war asks of the game server. Its fights are shown by the battle, its matches by the door WAR_GROUP.
+// The clan war's requests. The battle screen shows its fights, and ModuleType::WAR_GROUP the matches of its final.
 #pragma once
 #include "core/Http.h"
 

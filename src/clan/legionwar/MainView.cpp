@@ -46,7 +46,8 @@ class MainView : public legion::Screen {
     if (tab == Rewards && rewardsNode.children().empty()) rewardsNode.add(createRewardList());
   }
 
-  // Where no panel covers the battlefield it lies in full light, with the words at its foot.
+  // Shows words at the foot of the battlefield, which is bright then. Without words it is darkened, as a ground for
+  // panels.
   void showNotice(const std::string& words) {
     rest.setText(words), rest.setVisible(!words.empty());
     InjectView("main_bg").setTint(words.empty() ? Color{150, 150, 150} : Color{});
@@ -109,7 +110,8 @@ class MainView : public legion::Screen {
     if (tabs.chosen() == Results) showResults();
   }
 
-  // In the final its card watches the clock, and where there is none, this does it for the bracket.
+  // Asks for news when the next round is due. During the final, FinalResultCell does that; where only the bracket is
+  // shown, this does.
   void updateTime() {
     const bool isFighting =
         war().info.stage != STAGE_FINAL && war().info.action == ACTION_PLAY && war().getJoinNum() > 0;

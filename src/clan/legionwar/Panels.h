@@ -1,4 +1,4 @@
-// What the clan war's screens are made of. Each panel shows what the model holds when it is made.
+// The parts of which the clan war's screens are built. Each shows what the model held when it was created.
 #pragma once
 #include "core/Pending.h"
 #include "legion/Pieces.h"
@@ -17,8 +17,8 @@ class Piece : public legion::Piece {
   static std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 };
 
-// Says when to ask for news that are due at a moment of the server's clock: never while a request is under way, and
-// after ever longer pauses while the answers name no other moment.
+// Says when to ask the server for news that are due at `due`: never while a request is under way, and at growing
+// intervals as long as the answers don't name a new time.
 class Overdue {
  public:
   bool isTimeToAsk(int64_t due);
@@ -38,7 +38,8 @@ class SignUpList : public Piece {
 
 class SignUpCell : public Piece {
  public:
-  // A refusal means that the card is out of date: sign-up has closed, or an earlier answer was lost.
+  // `refused` is called when the server refuses. Then this card is out of date: sign-up has closed, or an earlier
+  // answer was lost.
   SignUpCell(std::function<void()> changed, std::function<void()> refused);
 
  private:
@@ -47,7 +48,8 @@ class SignUpCell : public Piece {
 
 // --- Results
 
-// The present round beside the members, or in the final the clan's matches. `movedOn`: the final's rounds are over.
+// The results of the present round, shown beside the members; during the final, the matches of the player's clan.
+// `movedOn` is called when the final is over.
 class RoundResults : public Piece {
  public:
   explicit RoundResults(std::function<void()> movedOn);
@@ -63,7 +65,7 @@ class RoundResults : public Piece {
   MotionHandle revealing_;
 };
 
-// The stage before, round by round, or the bracket of its final. Nothing where there are no results.
+// The results of the stage before, round by round, or the bracket of its final. Empty if there are none.
 Own<Node> createFormerResults();
 
 Own<Node> createFinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened);

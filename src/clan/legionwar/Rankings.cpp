@@ -12,7 +12,7 @@ constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiersTab = 5
 constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
 constexpr int64_t kWholeWar = STAGE_REST;
 
-// A ranking of a stage or of the whole war, in full or as the podium of the home tab.
+// The ranking of one stage or of the whole war: the full list, or the best three for the home tab.
 struct Board {
   Value section;
   int64_t stage = kWholeWar;
@@ -94,7 +94,7 @@ class UsRankList : public RankList<UsRankCell> {
     show(board, "user_rank_", count, {603, 90}, 620);
     write("no_node", text(ranksOnlyClans ? kOnlyClans : kNobodyRanked)).setVisible(!count);
     InjectView("rank_info_node").setVisible(board.isPodium);
-    InjectView("plan").setVisible(!board.isPodium);  // the podium's frame is too low for it
+    InjectView("plan").setVisible(!board.isPodium);  // the podium's frame has no room for it
     write("legion_rank", formattRank(section["my_legion_rank"].whole()));
     write("legion_point", formattScore(section["my_legion_rank"].whole(), board.stage));
     write("my_rank", formattRank(section["my_rank"].whole()));

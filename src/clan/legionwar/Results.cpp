@@ -28,7 +28,7 @@ class UserCell : public Piece {
   }
 };
 
-// A heading or a fight.
+// A row of the results: a heading or a fight.
 class ResultCell : public Piece {
  public:
   explicit ResultCell(bool isHome) : Piece("ResultCell"), isHome_(isHome) {

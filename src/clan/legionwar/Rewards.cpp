@@ -1,4 +1,4 @@
-// What the war pays, and what its tokens buy.
+// The clan war's rewards, and the shop where its tokens are spent.
 #include "award/AwardItem.h"
 #include "award/AwardList.h"
 #include "core/Config.h"
@@ -112,7 +112,7 @@ class RewardList : public Piece {
   }
 
  private:
-  void pile(Own<Node> cell) {  // on top of those before it
+  void pile(Own<Node> cell) {  // places the cell above the former ones
     cell->setPosition({0, height_});
     height_ += page.content().add(std::move(cell)).size().height;
   }

@@ -1,5 +1,5 @@
-// The clan's mobilizations, and those that the player may found, as they stood when he opened the screen and as his own
-// orders have changed them since.
+// The clan's mobilizations and those that the player can found. They are fetched when he opens the screen; after that
+// only his own actions change them.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,10 +11,10 @@ namespace mobilize {
 
 // A kind of mobilization: a row of the table legion_sport.
 const Value& getConfigById(int64_t id);
-int64_t getMobiOpenLevel();  // of the clan
+int64_t getMobiOpenLevel();  // the clan's level
 
 struct Prize {
-  std::string silver;  // at the player's level, as it is shown
+  std::string silver;  // the amount at the player's level, ready to be shown
   int64_t contribution;
 };
 Prize foundersPrize(const Value& row);
@@ -23,7 +23,7 @@ Prize respondersPrize(const Value& row);
 struct LeMobilizeEntity {
   enum Status { CanRespond, TakesPart, PrizeReady };
 
-  std::string unique_id;  // "0" for one that he has just founded
+  std::string unique_id;  // "0" for one that the player has just founded
   int64_t id = 0, user_id = 0;
   std::string name, headicon;  // the founder's
   int64_t num = 0;
@@ -40,10 +40,10 @@ class LeMobilizeModel : public BaseModel {
   enum Leave { CAN_CREATE_JOIN = 1, ONLY_JOIN, NOT_CREATE_JOIN };
   static constexpr int64_t REFRESH_TIPS_QUALITY = 5;
 
-  // Both leave out what the table doesn't know.
+  // Mobilizations that the table doesn't have are left out of both lists.
   std::vector<LeMobilizeEntity> mobiList;  // in the order in which they are shown
-  std::vector<int64_t> initiate;           // the offers
-  bool is_free = false;                    // their next refresh
+  std::vector<int64_t> initiate;           // the mobilizations that the player can found
+  bool is_free = false;                    // whether the next refresh of these offers is free
 
   void init(const Value& reply);
   void updateInitiate(const Value& reply);
@@ -53,7 +53,7 @@ class LeMobilizeModel : public BaseModel {
 
   Leave getCreateStatus(int64_t id) const;
   Leave getJoinStatus(int64_t id) const;
-  bool hasRefreshTips() const;  // an offer is too good to be given up unasked
+  bool hasRefreshTips() const;  // an offer is so good that the player is asked before a refresh removes it
 
  private:
   void sort();

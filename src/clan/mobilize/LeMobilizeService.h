@@ -4,8 +4,8 @@
 namespace mobilize::LeMobilizeService {
 
 void get(const Answer& answer);
-void create(int64_t id, const Answer& answer);  // one of the offers
-void refresh(const Answer& answer);             // the offers
+void create(int64_t id, const Answer& answer);  // `id` is one of the offers
+void refresh(const Answer& answer);             // draws new offers
 void join(const std::string& uid, const Answer& answer);
 void getAward(const std::string& uid, const Answer& answer);
 

@@ -28,7 +28,7 @@ void placeAfter(Node& node, const Node& former, float gap = 0) {
 }
 }  // namespace
 
-// What a running mobilization and an offer both tell.
+// What the cards of running mobilizations and of offers have in common.
 class Card : public legion::Piece {
  protected:
   using Piece::Piece;
@@ -50,7 +50,7 @@ class JoinCell : public Card {
 
   void render(int index) {
     const auto& all = mobilizations().mobiList;
-    card.setVisible(index < std::ssize(all));  // the list is one too long while a collected row slides out
+    card.setVisible(index < std::ssize(all));  // while a collected row slides out, the list still has a row for it
     if (index >= std::ssize(all)) return;
     entity_ = all[index], index_ = index;
     card.stopMotions();
@@ -79,7 +79,7 @@ class JoinCell : public Card {
     Label& goal = write("c_target_1", tableText(entity_.row(), "describe") + ",(");
     Label& count = write("c_target_2", std::to_string(entity_.num) + (isComplete ? outOf : ""));
     count.setColor(isComplete ? Color{52, 255, 0} : Color{219, 2, 1});
-    count.setOutline(isComplete ? 0 : 1, {255, 225, 215});  // or that red is lost on the dark row
+    count.setOutline(isComplete ? 0 : 1, {255, 225, 215});  // red needs an outline to be readable on the dark row
     placeAfter(count, goal);
     placeAfter(write("c_target_3", isComplete ? ")" : outOf + ")"), count);
   }

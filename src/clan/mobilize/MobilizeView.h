@@ -1,5 +1,5 @@
-// On one tab the player responds to his clan's mobilizations and collects their prizes; on the other he founds one of
-// four offers, or asks for new ones.
+// On one tab the player responds to his clan's mobilizations and collects their prizes. On the other he founds one of
+// four offered mobilizations, or draws new offers.
 #pragma once
 #include "award/Price.h"
 #include "legion/Pieces.h"

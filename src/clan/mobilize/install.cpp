@@ -12,7 +12,7 @@ constexpr TextId kOpensAt = 70031_text;
 
 void open(const Value&) {
   if (legion::clan().hisLegion.level < getMobiOpenLevel()) return hint(text(kOpensAt, getMobiOpenLevel()));
-  // He arrives only from where he set out, and so only once.
+  // The answer is bound to the present view: if the player leaves it meanwhile, the screen doesn't open.
   const Life& visit = runningScene().controllerStack.currentView()->visit();
   LeMobilizeService::get({visit, [](const Value&) { showScreen<MobilizeView>(); }});
 }
