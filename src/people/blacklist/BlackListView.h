@@ -1,4 +1,4 @@
-// Shows whom the player has blocked in the chat, and lets him hear them again.
+// Lists the players whose chat lines this player has blocked, and lets him unblock them.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseDialog.h"

@@ -1,5 +1,5 @@
-// The players whom the commander doesn't want to hear in the chat. The server keeps the list and answers every change
-// with the whole of it.
+// The players whose chat lines this player has blocked. The server keeps the list and answers every change with all of
+// it.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
@@ -13,7 +13,7 @@ class BlackModel : public BaseModel {
   void init(const Value& players) { players_ = players; }
 
   static void fetch(Answer answer);
-  static void block(int64_t kid, Answer answer = {});  // both tell the player that it is done
+  static void block(int64_t kid, Answer answer = {});  // both tell the player when it is done
   static void unblock(int64_t kid, Answer answer = {});
 
  private:

@@ -36,7 +36,7 @@ void BroadcastView::setMsg() {
   if (const auto content = model<ChatModel>().getBroadcast()) show(*content);
 }
 
-// The next text sets out when this one's end passes the middle.
+// Sends a text across the banner. The next one follows when this one's end passes the middle.
 void BroadcastView::show(const std::string& content) {
   node().setVisible(true);
   node().setOpacity(255);
@@ -55,7 +55,7 @@ void BroadcastView::onTextGone() {
   if (--textsInFlight_ > 0) return;
   node().run(Sequence(FadeOut(kFadeTime), Call([this] {
                         node().setVisible(false);
-                        wake();  // for one that came meanwhile
+                        wake();  // a broadcast may have come meanwhile
                       })));
 }
 

@@ -1,4 +1,4 @@
-// The banner in the city: broadcasts cross it one after the other, and it fades when none is left.
+// The banner in the city. Broadcasts move across it one after the other, and it fades out after the last one.
 #pragma once
 #include "engine/ScrollView.h"
 #include "ui/BaseView.h"
@@ -17,7 +17,7 @@ class BroadcastView : public BaseView {
   void show(const std::string& content);
   void onTextGone();
 
-  ScrollView& window = InjectView<ScrollView>("Panel_1");  // for its soft ends
+  ScrollView& window = InjectView<ScrollView>("Panel_1");  // its ends fade the words in and out
   int textsInFlight_ = 0;
 };
 

@@ -14,7 +14,7 @@ namespace {
 constexpr TextId kTo = 69008_text, kSays = 69009_text, kWatch = 69010_text, kNothingMore = 69011_text,
                  kJoin = 124502_text;
 constexpr Color kWhite{255, 255, 255}, kBeige{216, 197, 157}, kGreen{0, 255, 0};
-constexpr int64_t kMostParts = 32;  // of a content: the row is laid out anew for each
+constexpr int64_t kMostParts = 32;  // of one line: each part makes the row lay out all its words again
 
 struct ChatChannel {
   const char* wireName;
@@ -58,7 +58,7 @@ struct Writer {
   void participant(const Value& user) {
     if (!user["name"].exists()) return;
     const std::string name = shortened(user["name"].text(), kLongestName);
-    const int64_t id = user["id"].whole(-1);  // one who was addressed by his name has none
+    const int64_t id = user["id"].whole(-1);  // a receiver whose name was typed has no id
     if (links && id != 0 && id != player::commander().kid)
       link("playerLink", name, kBeige, std::bind_front(links->onUser, user));
     else
@@ -91,7 +91,8 @@ struct Writer {
 
   void speech(const Value& content) { markup(text(kSays) + " " + content.text("***")); }
 
-  // The other one's name is a link where the sentence has it, or else behind it.
+  // A report of a battle. The other player's name becomes a link where it stands in the sentence, or is added at the
+  // end.
   void report(const Value& words, const Value& other) {
     auto parts = ColorMarkup::read(shortened(words.text(), kLongestContent));
     const auto named = std::ranges::find(parts, other["name"].text(), &ColorMarkup::Part::text);

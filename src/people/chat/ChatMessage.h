@@ -1,5 +1,5 @@
-// A line of the chat, and how it is written out. Its participants are records with `id`, `name`, `title`, `icon` and
-// `login_name`, which is their clan.
+// A line of the chat, and how it is written out. Its participants `from` and `to` are records with `id`, `name`,
+// `title`, `icon` and `login_name`, which holds the name of their clan.
 #pragma once
 #include <functional>
 #include <optional>
@@ -14,7 +14,7 @@ inline constexpr int kChannelCount = 5;
 const char* wireName(Channel channel);
 
 struct ChatMessage {
-  static std::optional<ChatMessage> read(const Value& record);  // nothing for a line of no channel
+  static std::optional<ChatMessage> read(const Value& record);  // nothing if the chat has no such channel
 
   Channel channel;
   Value from, to, content, combat_id, model_type, param;
@@ -26,17 +26,17 @@ struct ChatMessage {
 
 bool isBlocked(const Value& user);
 
-// What a tap on a line's links leads to.
+// What happens when the player taps a link within a line.
 struct Links {
   std::function<void(const Value& user)> onUser;
   std::function<void(const Value& combatId)> onWatch;
   std::function<void(const Value& team)> onJoin;
 };
 
-// Without links it is words alone, as the city's strip shows them.
+// Writes a line into `row`. Without `links` it is plain words, as in the city's chat strip.
 void write(RichText& row, const ChatMessage& message, float fontSize, const Links* links = nullptr);
 
-// What others wrote, as one line of at most so many characters.
+// Makes one line of what another player has written, with at most `most` characters.
 std::string shortened(std::string_view words, int64_t most);
 inline constexpr int64_t kLongestName = 20, kLongestContent = 600;
 

@@ -41,7 +41,8 @@ void keep(std::deque<T>& list, T newest) {
   if (list.size() > ChatModel::kKept) list.pop_front();
 }
 
-// A push credits nothing, for currencies come with replies alone: he asks for all that he holds now.
+// Shows the battle of the player's team. Currencies only come with replies, never with a push, so the doubt makes the
+// client ask the server for all that the player holds.
 void showBattle(const Value& push) {
   EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   MainCommand::viewRedirectByModuleType(ModuleType::WAR_GROUP,
@@ -79,7 +80,8 @@ ChatModel::ChatModel() {
     isLoggedIn_ = false;
     EventUtil::dispatch(CLOSE);
   });
-  // The server is told his clan at the login, and answers with that clan's lines in place of the former one's.
+  // The login tells the server the player's clan. So a new clan needs a new login, which also brings that clan's lines
+  // in place of the former clan's.
   EventUtil::add(Runtime::TIMER_UPDATE, life(), [this](const Value&) {
     if (isLoggedIn_ && toldLegionId_ != commander().legionId) logIn();
   });
@@ -144,7 +146,7 @@ void ChatModel::handlerMessage(const Value& frame) {
   EventUtil::dispatch(EventUtil::GROUP_BATTLES);
 }
 
-// The history holds what was missed while the line was down as well as what was heard before, so it replaces all.
+// Replaces all lines: the history holds those that were missed while the connection was down, and those heard before.
 void ChatModel::takeHistory(const Value& newestFirst) {
   isLoggedIn_ = true;
   EventUtil::dispatch(OPEN);
@@ -171,7 +173,7 @@ void ChatModel::store(const Value& record) {
     if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
 }
 
-// Nobody has heard the whisper.
+// Removes the private line that the server has refused.
 void ChatModel::takeBack() {
   if (!whisper_) return;
   for (auto& list : lines_)

@@ -1,5 +1,5 @@
-// The chat's end of the push line: logs in whenever that opens or his clan changes, keeps the latest lines of each
-// channel and the broadcasts that wait for the banner, and sends what the player says.
+// The chat's side of the push connection. It logs in when the connection opens or the player's clan changes, keeps the
+// latest lines of each channel and the broadcasts that wait for the banner, and sends what the player says.
 #pragma once
 #include <array>
 #include <deque>
@@ -11,12 +11,12 @@
 
 namespace chat {
 
-// What the pushes tell of the group-battle lobby; EventUtil::GROUP_BATTLES follows each.
+// The lobby of the battles in teams, as the pushes tell it. EventUtil::GROUP_BATTLES follows each of them.
 struct GroupBattlesModel : BaseModel {
   Value scene_list, team_info;
-  int64_t status = 0;  // 1 while he is in a team
+  int64_t status = 0;  // 1 while the player is in a team
 
-  void updateTeam(const Value& push);  // which may tell that the team has fought
+  void updateTeam(const Value& push);  // the push may tell that the team has fought
 };
 namespace GroupBattlesService {
 void get(Answer answer);
@@ -26,32 +26,34 @@ void joinTeam2(const Value& team, Answer answer);  // by its `team_name` and `sc
 class ChatModel : public BaseModel {
  public:
   static constexpr char OPEN[] = "ChatModel_EVENT_OPEN", CLOSE[] = "ChatModel_EVENT_COLSE";
-  // With the record of a new line; with nothing when a history has replaced all lines, or a refused one has gone.
+  // Dispatched with the record of a new line; without one when all lines have changed, because the server has sent the
+  // history or has refused a line.
   static constexpr char MESSAGE[] = "ChatModel_EVENT_MESSAGE";
-  static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // what he has said last
-  static constexpr size_t kKept = 200;                          // of each channel
+  static constexpr char REFUSED[] = "ChatModel_EVENT_REFUSED";  // the server has refused the player's last line
+  static constexpr size_t kKept = 200;                          // lines that are kept of each channel
 
-  // What he is writing, and to whom. It outlasts the screen, so that a line that he has begun is there when he comes
-  // back.
+  // What the player is writing, and to whom. The model keeps it, so that an unfinished line is still there when he
+  // opens the chat again.
   struct Draft {
     std::string words;
     Channel channel = Channel::World;
-    Value recipient;  // on the private channel
+    Value recipient;  // only for the private channel
   };
   Draft draft;
 
   ChatModel();
   void connect();
-  // The recipient counts on the private channel only. What is said there is heard at once, the rest when the server
-  // passes it on. False while the line is down: then nothing has happened.
+  // Sends a line. A private one appears at once, all others when the server passes them on. Returns false, and does
+  // nothing, while the connection is down.
   bool send(const Draft& line);
 
-  // Oldest first, and none of a blocked player. The world's are those of all channels.
+  // The latest lines, the oldest of them first, without those of blocked players. The world channel has the lines of
+  // all channels.
   std::vector<ChatMessage> latest(Channel channel, size_t count) const;
-  Value latestConfidant() const;              // the other one in the latest private line, or nobody
-  std::optional<std::string> getBroadcast();  // takes the oldest that waits
+  Value latestConfidant() const;  // the other participant of the latest private line; empty if there is none
+  std::optional<std::string> getBroadcast();  // removes the oldest broadcast that waits, and returns it
 
-  static void onBattle(const Value& user, const Life& owner);  // a friendly one
+  static void onBattle(const Value& user, const Life& owner);  // a friendly battle against another player
   static void onWatchBattle(const Value& combatId, const Life& owner);
 
  private:
@@ -64,7 +66,7 @@ class ChatModel : public BaseModel {
 
   std::array<std::deque<ChatMessage>, kChannelCount> lines_;
   std::deque<std::string> broadcasts_;
-  std::optional<ChatMessage> whisper_;  // what he has said last, if in private
+  std::optional<ChatMessage> whisper_;  // the player's last line, if it was a private one
   bool isLoggedIn_ = false;
   int64_t toldLegionId_ = 0;
 };

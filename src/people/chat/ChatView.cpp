@@ -45,7 +45,8 @@ ChatView::ChatView() : BaseView("view/chat/MainView") {
   InjectView("mask").setTouchHandler([this](const Touch& touch) {
     if (touch.phase == Touch::Began && !InjectView("Button_3").contains(touch.at)) toggleChannelList();
   });
-  // Any touch beside the box takes the keyboard from it. This one gives it back at once, for another line may follow.
+  // A touch outside the box ends typing. The send button starts it again at once, so that the player can write the next
+  // line.
   const auto typeOn = [this] {
     if (typedUntil_ == Stage::current().realClock.now()) editBox.startEditing();
   };
@@ -66,7 +67,7 @@ void ChatView::onEnter() {
   refresh();
 }
 
-// Each tab goes on where he has left it.
+// Each tab comes back at the place to which the player had scrolled it.
 void ChatView::chooseTab(Channel tab) {
   pages_[int(tab_)].place = isAtEnd() ? std::nullopt : std::optional(list.offset());
   tab_ = tab;
@@ -100,7 +101,8 @@ void ChatView::hear(const Value& record) {
   for (int tab = 0; tab < kChannelCount; ++tab)
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
-  // Only its members hear a clan, so one has just taken him in.
+  // Only members hear a clan's lines, so a clan must have accepted the player just now. The doubt asks the server for
+  // the news.
   if (message->channel == Channel::Legion && !hasLegion()) EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   heedTab();
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);
@@ -110,8 +112,8 @@ void ChatView::hear(const Value& record) {
   if (follows) list.scrollTo(list.bottomEdge());
 }
 
-// The tab that he reads chooses to whom he speaks: as soon as there is somebody, but never while he is writing.
-// Somebody may whisper to him, or a clan take him in, while he waits on their tab.
+// The open tab decides to whom the player speaks, unless he is writing already. On the private and the clan's tab this
+// may have to wait until somebody has written to him or a clan has accepted him.
 void ChatView::heedTab() {
   if (isTabHeeded_ || !draft().words.empty()) return;
   const Value confidant = model<ChatModel>().latestConfidant();
@@ -148,7 +150,7 @@ void ChatView::chatTo(Channel channel, const Value& recipient) {
   addressee.setText(channel == Channel::Private ? trim(address) : "");
 }
 
-// He himself, so what he has begun goes there, too.
+// The player himself chooses to whom he speaks; what he has begun to write goes there, too.
 void ChatView::choose(Channel channel, const Value& recipient) {
   isTabHeeded_ = true;
   chatTo(channel, recipient);
@@ -165,7 +167,8 @@ void ChatView::fillBox(const std::string& words) {
   remember(words);
 }
 
-// Once there are words, the box no longer says whom they are for.
+// Stores what the player is writing. The label shows for whom it is, as the box's own hint disappears with the first
+// letter.
 void ChatView::remember(const std::string& words) {
   draft().words = words;
   addressee.setVisible(!words.empty());
@@ -180,7 +183,7 @@ void ChatView::send() {
   if (!model<ChatModel>().send(line)) return hint(text(kLineIsDown));
   said_ = line;
   fillBox("");
-  isTabHeeded_ |= line.channel == Channel::Private;  // whoever whispers goes on whispering
+  isTabHeeded_ |= line.channel == Channel::Private;  // the player goes on speaking to the same person
   heedTab();
 }
 

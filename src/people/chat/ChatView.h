@@ -1,5 +1,5 @@
-// The chat: the player reads a channel in each tab, speaks to the world, his clan or one player, and follows the links
-// in the lines to a player's card, a report or a team.
+// The chat. Each tab shows a channel; the player speaks to the world, to his clan or to one player. Links in the lines
+// lead to a player's card, to a battle or into a team.
 #pragma once
 #include "chat/ChatModel.h"
 #include "engine/Label.h"
@@ -41,14 +41,14 @@ class ChatView : public BaseView {
   Node& channelList = InjectView("channelList");
   Links links_;
   struct Page {
-    size_t rows = 30;            // so many lines of what was said before he came, and all that has come since
-    std::optional<Point> place;  // where he reads older ones; else at the end
+    size_t rows = 30;  // how many lines the tab shows: 30 from before the chat was opened, and all that have come since
+    std::optional<Point> place;  // where the player has scrolled to; empty at the end of the lines
   };
   std::array<Page, kChannelCount> pages_;
   Channel tab_ = Channel::World;
-  bool isTabHeeded_ = false;  // or he has chosen by himself to whom he speaks
-  ChatModel::Draft said_;     // comes back into the box if it is refused
-  double typedUntil_ = -1;    // by the stage's real clock
+  bool isTabHeeded_ = false;  // the open tab, or the player himself, has chosen to whom he speaks
+  ChatModel::Draft said_;     // the line sent last; if the server refuses it, it goes back into the box
+  double typedUntil_ = -1;    // when the box lost the keyboard, by the stage's real clock
 };
 
 }  // namespace chat

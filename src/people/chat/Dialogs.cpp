@@ -13,7 +13,7 @@
 namespace chat {
 namespace {
 constexpr TextId kName = 69001_text, kNoLegion = 90019_text;
-constexpr int kWritingTab = 3;  // of the mailbox
+constexpr int kWritingTab = 3;  // the tab in the mailbox
 
 void setFitted(Label& label, const std::string& words, float width) {
   label.setText(shortened(words, kLongestName));

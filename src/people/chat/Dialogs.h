@@ -1,10 +1,10 @@
-// The small windows of the chat.
+// The small dialogs of the chat.
 #pragma once
 #include "ui/BaseDialog.h"
 
 namespace chat {
 
-// Another participant's card, with all that one can do with him.
+// Another player's card, with buttons for all that the player can do with him.
 struct UserInfoDialog : BaseDialog {
   struct Params {
     Value user;
@@ -17,7 +17,7 @@ struct BlockDialog : BaseDialog {
   explicit BlockDialog(std::function<void()> onConfirm);
 };
 
-// Asks to whom private lines shall go.
+// Asks for the name of the player who shall get private lines.
 struct InputNameDialog : BaseDialog {
   explicit InputNameDialog(std::function<void(const std::string& name)> onName);
 };

@@ -12,7 +12,7 @@
 namespace chat {
 
 namespace {
-constexpr float kGrowth = 200;  // beyond the strip's own width; windows broader than the design give more
+constexpr float kGrowth = 200;  // beyond the strip's own width; windows wider than the design allow more
 constexpr float kDesign = 1080;
 constexpr float kMargin = 5;  // behind the words
 constexpr int kFont = 18;
@@ -24,7 +24,7 @@ Value withoutEnd(const Value& content, int64_t most) {
   return parts;
 }
 
-// Of long lines the beginning is seen, and no letter is cut.
+// Writes as much of a line's beginning as has room, in whole letters.
 void writeWithin(float room, RichText& row, ChatMessage message) {
   constexpr int64_t kMost = 90;  // characters that could have room
   if (message.content.isText()) message.content = shortened(message.content.text(), kMost);
@@ -40,7 +40,7 @@ void writeWithin(float room, RichText& row, ChatMessage message) {
 
 Widget::Widget() : BaseView("view/chat/Widget") {
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
-  // By the clock: a motion would stand still under a screen that opens meanwhile.
+  // By the clock and not by a motion, which would stand still while another screen covers the city.
   Stage::current().clock.after(life(), 0.1f, [] { model<ChatModel>().connect(); });
 }
 
@@ -64,7 +64,7 @@ void Widget::refresh() {
     auto& row = lines.content().add(make<RichText>());
     write(row, message, kFont);
     if (row.size().width > room) {
-      if (message.channel == Channel::Private)  // his own name goes without saying
+      if (message.channel == Channel::Private)  // of a private line, the player's own name can be left out
         (message.isFrom(player::commander().kid) ? message.from : message.to) = {};
       row.clear();
       writeWithin(room, row, message);

@@ -1,5 +1,5 @@
-// The strip in the city: it shows the latest three lines, opens the chat at a tap, and starts the connection. It grows
-// with them into the room that it is given.
+// The chat strip in the city. It shows the latest three lines, opens the chat when it is tapped, and starts the
+// connection. The strip is as wide as its lines need, up to the room that it is given.
 #pragma once
 #include "engine/ScrollView.h"
 #include "ui/BaseView.h"
@@ -10,7 +10,7 @@ class Widget : public BaseView {
  public:
   Widget();
   void onEnter() override;
-  void setRoom(float width);  // from the window's edge
+  void setRoom(float width);  // measured from the window's edge
 
  private:
   void refresh() override;

@@ -1,4 +1,4 @@
-// A look at another commander: who he is, four tabs of what he has, and a button to write to him.
+// Shows another commander: who he is, four tabs with what he has, and a button to write to him.
 #pragma once
 #include "player/FightPower.h"
 #include "ui/BaseDialog.h"

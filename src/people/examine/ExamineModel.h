@@ -1,4 +1,4 @@
-// The commander at whom the player has last had a look, ready to be shown. What the tables don't know is left out.
+// The commander whom the player has looked at last, ready to be shown. Ids that the tables don't have are left out.
 #pragma once
 #include <array>
 #include <map>
@@ -34,13 +34,13 @@ class ExamineModel : public BaseModel {
 
   std::string headIcon, nickname;
   int64_t level = 0, fight_power = 0;
-  Value pvp_rank;                                        // empty for one who has none
+  Value pvp_rank;                                        // his arena rank; empty if he has none
   std::vector<OtherTank> tankList;                       // in the order of the formation
   std::map<int64_t, std::vector<ExamineTechItem>> tech;  // by template, each by id
   std::vector<ExamineAchieveItem> achieve;               // by id
 };
 
-using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // nothing in an empty slot
+using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // an empty slot holds nothing
 Loadout getOtherEquipEntity(const tank::TankEntity& tank);
 
 namespace ExamineService {

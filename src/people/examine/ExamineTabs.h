@@ -1,4 +1,4 @@
-// The four things that one sees of another commander. Each shows the one whom the model holds.
+// The four tabs about another commander. They show the one whom the model holds.
 #pragma once
 #include "examine/ExamineModel.h"
 #include "tank/ItemCard.h"
@@ -6,7 +6,7 @@
 
 namespace examine {
 
-// His tanks, and of the chosen one its card, gear and statistics.
+// The commander's tanks, and the card, gear and statistics of the chosen one.
 class ExamineFormation : public BaseView {
  public:
   ExamineFormation();
@@ -30,7 +30,7 @@ struct ExamineAchievement : BaseView {
   void refresh() override;
 };
 
-// His tanks, and the souls of the chosen one.
+// The commander's tanks, and the souls of the chosen one.
 class ExamineSoul : public BaseView {
  public:
   ExamineSoul();

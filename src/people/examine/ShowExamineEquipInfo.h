@@ -7,11 +7,11 @@ namespace examine {
 
 class ShowExamineEquipInfo : public BaseView {
  public:
-  // Of the piece in that slot. The others tell which bonuses of its suit count.
+  // Describes the piece in `slot`. The rest of the gear decides which bonuses of its suit count.
   ShowExamineEquipInfo(const Loadout& loadout, int slot);
 
  private:
-  // Each gives the height that its block takes, 0 when it has nothing to show.
+  // Each returns the height that its part takes, or 0 if it has nothing to show.
   float showHead(const equip::EquipEntity& gear);
   float showSuit(const equip::EquipEntity& gear, const Loadout& loadout);
   float showAlloys(const Value& sockets);

@@ -20,7 +20,7 @@ constexpr TextId kNothingToDelete = 19006_text, kClaimFirst = 19007_text;
 constexpr TextId kWasSent = 19022_text, kNotSent = 19023_text, kDone = 19024_text, kFailed = 19025_text;
 constexpr TextId kAttention = 9004_text, kCancel = 9005_text, kConfirm = 9006_text, kAskDeleteAll = 124001_text;
 
-constexpr int kNoticeTab = 0;  // the others are numbered like their boxes
+constexpr int kNoticeTab = 0;  // the other tabs have the numbers of their boxes
 constexpr Point kPaneAt{643, 258}, kPaneFrom{1150, 258};
 constexpr float kSlideTime = 0.5f, kNoticeDelay = 0.1f;
 constexpr double kReadingTime = 0.8;
@@ -158,13 +158,13 @@ void MailDialog::turnTo(Doing doing) {
 
 void MailDialog::refresh() {
   if (mails_.isCatchingUp() && !paging_) fetchPage();
-  // What he read has been deleted, or the inbox came late.
+  // The mail that was being read has been deleted, or the inbox has only just come.
   if (doing_ == Doing::Reading && !selected() && (selectedId_ || !mails_.mails().empty())) return readNext();
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());
   const bool isClaiming = offersReceiveAll();
   if (std::exchange(wasClaiming_, isClaiming) && !isClaiming)
-    InjectView("allOperationBtn").rest(kReadingTime);  // whoever claims with a double-click doesn't mean to delete
+    InjectView("allOperationBtn").rest(kReadingTime);  // a double tap on "claim all" must not delete all as well
   InjectView<Sprite>("all_op_title").setPicture(caption(isClaiming ? "quanbulingqu" : "quanbushanchu"));
   InjectView<Sprite>("delete_title").setPicture(caption(doing_ == Doing::Writing ? "chongzhi" : "shanchu"));
 
@@ -227,7 +227,7 @@ void MailDialog::deleteOrReset() {
   if (!mail) return hint(text(kNothingToDelete));
   if (mails_.box() != Box::Service && mail->hasAttachmentWaiting()) return hint(text(kClaimFirst));
   const auto showNext = [this](const Value&) {
-    InjectView("delteleBtn").rest(kReadingTime);  // or a double-click would delete that one, too
+    InjectView("delteleBtn").rest(kReadingTime);  // a double tap would delete the next mail, too
     readNext();
   };
   MailService::delOneMail(mail->id, whenDone(showNext, text(kDone)));

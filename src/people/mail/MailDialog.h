@@ -1,5 +1,5 @@
-// The mailbox: the server's notices, the inbox with its attachments, what the player has sent, and customer service.
-// Beside the list he reads a mail or writes one; the pane and the buttons follow from which of these he does.
+// The mailbox: the server's notices, the inbox with its attachments, the sent mails, and customer service. Beside the
+// list the player reads a mail or writes one, and the buttons change with that.
 #pragma once
 #include "core/Pending.h"
 #include "engine/Button.h"
@@ -12,7 +12,7 @@ namespace mail {
 
 class MailDialog : public BaseDialog {
  public:
-  // `defaultIdx` is the first tab, counted from 1; a `name` stands in every blank form.
+  // `defaultIdx` is the first tab, counted from 1; `name` is the receiver that a new mail begins with.
   explicit MailDialog(const Value& opening);
   void onEnter() override;
 
@@ -27,7 +27,7 @@ class MailDialog : public BaseDialog {
   void tapRow(int row);
 
   void read(const MailEntity& mail);
-  void readNext();  // the one that lies where the last one lay; or write, when there is none
+  void readNext();  // the mail in the place of the last one; without any mail, the form for writing
   void write();
   void turnTo(Doing doing);
   void refresh() override;
@@ -42,13 +42,13 @@ class MailDialog : public BaseDialog {
 
   const MailEntity* selected() const { return selectedId_ ? mails_.find(*selectedId_) : nullptr; }
   bool offersReceiveAll() const;
-  // Tells the player of a failure, and of a success when there are words for it.
+  // Shows `failure` if the server refuses, and after a success `success`, if there are words for it.
   Answer whenDone(std::function<void(const Value& reply)> goOn, std::string success = "", std::string failure = "");
 
   MailModel& mails_ = model<MailModel>();
   const std::string receiverName_;
   Doing doing_ = Doing::Reading;
-  std::optional<int64_t> selectedId_;  // of the mail that is read or answered
+  std::optional<int64_t> selectedId_;  // the mail that the player reads or answers
   size_t selectedRow_ = 0;
   bool hasNotices_ = false, wasClaiming_ = false;
   Pending paging_;

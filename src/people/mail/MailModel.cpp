@@ -64,7 +64,7 @@ void MailModel::takePage(const Value& reply, int64_t page) {
   confirmed_ = mails_.size();
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
 
-  // What stood between the mails of this page has gone, and what stood below them belongs to the next one.
+  // Mails that stood between those of this page no longer exist. Those that stood below them belong to the next page.
   const auto last =
       std::ranges::find_if(rest.rbegin(), rest.rend(), [this](const MailEntity& mail) { return find(mail.id); });
   if (isHasNextPage()) mails_.insert(mails_.end(), last.base(), rest.end());
@@ -89,7 +89,7 @@ void MailModel::addSent(int64_t id, const Value& receiverName, const std::string
 }
 
 void MailModel::updateMailStatus(int64_t id, int64_t status) {
-  // A late word that it was read doesn't bring a collected attachment back.
+  // The answer to "read" may come after an attachment has been collected: the status never goes back.
   for (MailEntity& mail : mails_)
     if (mail.id == id) mail.status = std::max(mail.status, status);
 }

@@ -1,5 +1,5 @@
-// The mail of the box that is open, as far as its pages have come. Mails are known by their ids, for the list may
-// change while a request is out.
+// The mails of the open box, as far as its pages have been fetched. Screens remember a mail by its id, because the list
+// may change while a request is under way.
 #pragma once
 #include <map>
 #include <string>
@@ -22,7 +22,7 @@ struct MailEntity {
   bool is_item;
   std::string sender_name, title, content;
   Value receiver_name, item;
-  Value response;  // of customer service: `content` and `response_time`
+  Value response;  // the answer of customer service: `content` and `response_time`
 
   bool isFromSystem() const { return sender_id == 0; }
   bool hasAttachmentWaiting() const { return is_item && status != Received; }
@@ -33,35 +33,36 @@ struct MailEntity {
   Color getContentNameTextColor() const { return isFromSystem() ? Color{255, 0, 0} : Color{}; }
   std::string getSenderName() const { return sender_name; }
   std::string getReceiverName() const;
-  std::string getCurContent() const;  // with the answer of customer service
+  std::string getCurContent() const;  // including the answer of customer service
 };
 
 class MailModel : public BaseModel {
  public:
-  void open(Box box);  // none of its pages has come yet
+  void open(Box box);  // forgets all mails: this box's pages have yet to be fetched
   Box box() const { return box_; }
   const std::vector<MailEntity>& mails() const { return mails_; }  // the newest first
   const MailEntity* find(int64_t id) const;
-  bool isAllItemReceived() const;  // also on the pages that haven't come, as far as the red dot tells
+  bool isAllItemReceived() const;  // also counts pages that haven't been fetched, as far as the red dot tells of them
 
-  // What he has begun to write and neither sent nor cleared: the answers by the name of whom he answers, and the
-  // letters by the name that stood in the blank form.
+  // What the player has begun to write and neither sent nor cleared. `answers` are found by the name of the player whom
+  // he answers, `letters` by the name that the form began with.
   struct Draft {
     std::string receiver, content;
   };
   std::map<std::string, Draft> answers, letters;
 
-  // --- Pages. Deleting moves mails up into pages that have come already, so those are asked for again. When the first
-  // page comes out of its turn, all that are held begin anew: each mail stays until the page where it stood has come.
+  // --- Pages. Deleting a mail moves later ones up into pages that have been fetched already, so the last page is
+  // fetched again. When the first page is fetched anew, all other pages follow; until then their mails stay in the
+  // list.
 
   void takePage(const Value& reply, int64_t page);
   bool isHasNextPage() const { return nextPage_ > 0; }
   int64_t getNextPage() const { return nextPage_; }
-  bool isCatchingUp() const { return isCatchingUp_; }  // the last page had come before, and another one follows
+  bool isCatchingUp() const { return isCatchingUp_; }  // the next page's mails may be out of date: fetch it at once
 
-  // --- What the server has confirmed. An id that isn't held changes nothing.
+  // --- What the server has confirmed. Ids that aren't in the list change nothing.
 
-  void addSent(int64_t id, const Value& receiverName, const std::string& content);  // on top
+  void addSent(int64_t id, const Value& receiverName, const std::string& content);  // becomes the first in the list
   void updateMailStatus(int64_t id, int64_t status);
   void receiveAllMails();
   void delOneMail(int64_t id);
@@ -72,7 +73,7 @@ class MailModel : public BaseModel {
   std::vector<MailEntity> mails_;
   int64_t nextPage_ = 1, furthestPage_ = 0;
   size_t pageSize_ = 1, deletedSincePage_ = 0;
-  size_t confirmed_ = 0;  // so many from the top are as their pages last told
+  size_t confirmed_ = 0;  // so many mails, from the first, are as the server last told them
   bool isCatchingUp_ = false, isRenewed_ = false, hasReceivedAll_ = false;
 };
 

@@ -21,7 +21,8 @@ void updateMailRedDot(const Value& flags) {
   EventUtil::dispatch(EventUtil::MAIL_NEW);
 }
 
-// The model's part is left out when another box has been opened meanwhile; awards and marks count all the same.
+// Handles a reply. If another box has been opened meanwhile, the list of mails isn't changed, but awards and red dots
+// count.
 auto taken(Take take) {
   return [take, box = model<MailModel>().box()](const Value& reply) {
     if (auto& mails = model<MailModel>(); mails.box() == box) take(mails, reply);
@@ -44,8 +45,8 @@ Take whenDone(Take take) {
   };
 }
 
-// Whoever answers from his inbox finds the copy among the sent. A name may have been typed otherwise than it is
-// written.
+// Adds a sent mail to the list of sent mails, if that is open. The server tells the receiver's name as he writes it
+// himself; the player may have typed it differently.
 Take addSent(const Value& typedName, const std::string& content) {
   return whenDone([=](MailModel& mails, const Value& reply) {
     const Value& told = reply["receiver_name"];

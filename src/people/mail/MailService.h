@@ -1,5 +1,5 @@
-// What the mailbox asks of the server, always about the box that is open. The `result` of a reply tells whether a mail
-// was sent, collected or deleted; only then has the model changed.
+// The mailbox's requests, always about the open box. The reply's `result` tells whether a mail has been sent, collected
+// or deleted; otherwise the model stays as it was.
 #pragma once
 #include <string>
 
@@ -11,9 +11,9 @@ inline bool isDone(const Value& reply) { return reply["result"].exists() && repl
 
 void getNoticeList(Answer answer);
 void getMaillist(Answer answer);                   // the next page
-void changeMailStatus(int64_t id, Answer answer);  // it has been read
+void changeMailStatus(int64_t id, Answer answer);  // marks the mail as read
 
-// These credit and show the awards.
+// Both credit the awards and show them.
 void receiveOneMail(int64_t id, Answer answer);
 void receiveAllMails(Answer answer);
 

@@ -22,7 +22,7 @@ std::string otherPartyOf(const MailEntity& mail, Box box) {
   return box == Box::Inbox ? mail.getSenderName() : mail.getReceiverName();
 }
 
-// As much of the words as one line of that width holds, whatever a player has written.
+// Shows as many words as fit on one line of this width.
 void setLine(Label& label, std::string_view words, float width, const std::string& ending = "") {
   constexpr size_t kMostThatFit = 60;
   const std::string start = substring(words, 1, std::min(characterCount(words), kMostThatFit));
@@ -42,7 +42,7 @@ Own<TextBox> makeReceiverField() {
   return field;
 }
 
-// Stacks the parts of a notice downwards from its position.
+// A notice. Its parts stand one below the other, beginning at the cell's position.
 struct NoticeCell : BaseView {
   explicit NoticeCell(const Value& notice) : BaseView("view/mail/NoticeCell") {
     for (const auto& [field, gap] : {std::pair("title", 23), {"content", 13}, {"inscribe", 5}, {"create_time", 35}}) {
@@ -111,7 +111,7 @@ void ReadingPane::render(const MailEntity* mail, Box box) {
   showAttachment(mail->item);
 }
 
-// What customer service has answered meanwhile, say.
+// The shown mail may have changed: customer service may have answered it.
 void ReadingPane::refresh() {
   const auto& mails = model<MailModel>();
   if (const MailEntity* mail = shownId_ ? mails.find(*shownId_) : nullptr) render(mail, mails.box());
@@ -128,7 +128,7 @@ void ReadingPane::showText(const std::string& words, float room) {
   paper.scrollTo({});
 }
 
-// Three are seen at a time; any more lie beside them.
+// Three awards are seen at a time; the others can be scrolled to.
 void ReadingPane::showAttachment(const Value& awards) {
   constexpr Size kCell{130, 180};
   const int count = int(awards.size());
@@ -145,7 +145,7 @@ void ReadingPane::showAttachment(const Value& awards) {
 }
 
 WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
-  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // bytes
+  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // in bytes
   receiver_.onChange = contentBox.onChange = [this] { drafts()[addressed_] = {receiver_.text(), contentBox.text()}; };
 }
 

@@ -1,4 +1,4 @@
-// What the mailbox consists of: the rows of its list, the notices, and the two panes for reading and for writing.
+// The parts of the mailbox: the rows of its list, the notices, and the two panes for reading and for writing.
 #pragma once
 #include <optional>
 
@@ -14,7 +14,7 @@ namespace mail {
 class MailCell : public BaseView {
  public:
   MailCell();
-  void render(const MailEntity* mail, Box box);  // without a mail it is the row that fetches more
+  void render(const MailEntity* mail, Box box);  // without a mail the row fetches more mails
   void setSelected(bool isSelected) { light.setVisible(isSelected); }
 
  private:
@@ -33,7 +33,7 @@ struct NoticeBoard : BaseView {
 
 class ReadingPane : public BaseView {
  public:
-  void render(const MailEntity* mail, Box box);  // without a mail the paper is empty
+  void render(const MailEntity* mail, Box box);  // without a mail the pane is empty
 
  private:
   void refresh() override;
@@ -49,14 +49,14 @@ class WritingForm : public BaseView {
  public:
   WritingForm();
 
-  // Each shows what he has begun to write there.
-  void blank(const std::string& receiver);  // whom the player may change
+  // Each opens the form with what the player has begun to write there.
+  void blank(const std::string& receiver);  // the player may change the receiver
   void addressReply(const std::string& receiver);
   void addressService();
 
-  void reset();        // all that he may change
-  void clearText();    // it has been sent, say
-  bool check() const;  // tells him what keeps it from being sent
+  void reset();        // clears all that the player may change
+  void clearText();    // clears the text and forgets its draft
+  bool check() const;  // tells the player why the mail can't be sent
   const std::string& receiver() const { return receiver_.text(); }
   const std::string& content() const { return contentBox.text(); }
 

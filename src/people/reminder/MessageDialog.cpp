@@ -29,8 +29,8 @@ void MessageDialog::open(int type) {
   if (asking) return;
   const auto show = [type](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
-    for (const Value& message : reply["list"].items())  // of those of one second the latest comes last
-      if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // one may be told again
+    for (const Value& message : reply["list"].items())  // the latest of one second comes last
+      if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // it may come twice
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
     if (!isFree()) return model<RemindModel>().keep(type, messages);
@@ -69,7 +69,7 @@ void MessageDialog::showNext() {
 void MessageDialog::check() {
   const Value message = messages_[shown_];
   const int type = type_;
-  messages_.erase(messages_.begin(), messages_.begin() + std::ptrdiff_t(shown_) + 1);  // these he has seen
+  messages_.erase(messages_.begin(), messages_.begin() + std::ptrdiff_t(shown_) + 1);  // the player has seen these
   model<RemindModel>().keep(type, messages_);
   dismiss();
   switch (type) {

@@ -1,4 +1,4 @@
-// The messages of one kind, one at a time, the newest first. From each the player can go to what it speaks of.
+// Shows the messages of one kind, one at a time and the newest first. A button leads from each to what it is about.
 #pragma once
 #include <vector>
 
@@ -10,7 +10,7 @@ namespace reminder {
 
 class MessageDialog : public BaseDialog {
  public:
-  // Shows it once the server has sent the messages. When it has none, the kind no longer waits.
+  // Fetches the messages and then opens the dialog. Without any messages the kind's button disappears.
   static void open(int type);
 
   MessageDialog(int type, std::vector<Value> messages);  // {content, uptime, combat_id}

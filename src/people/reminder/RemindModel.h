@@ -1,5 +1,5 @@
-// Of which kinds messages wait for the player: telegrams from headquarters, and reports of battles that were fought
-// while he was away. The messages themselves come when he asks for a kind, see MessageDialog.h.
+// Which kinds of messages wait for the player: telegrams from headquarters, and reports of battles that others fought
+// against him while he was away. The messages themselves are fetched when he opens a kind, see MessageDialog.h.
 #pragma once
 #include <map>
 #include <utility>
@@ -14,18 +14,18 @@ namespace reminder {
 class RemindModel : public BaseModel {
  public:
   enum Type { Headquarters = 1, Arena, RareMine, Escort, ServiceWar };
-  static const char* flagOf(int type);  // as the server calls it
+  static const char* flagOf(int type);  // the kind's name in replies
 
   const std::vector<int>& waiting() const { return waiting_; }  // in the order of their numbers
-  // Both tell of a change by EventUtil::MESSAGE_UPDATE.
+  // After a change both dispatch EventUtil::MESSAGE_UPDATE.
   void checkMessage(const Value& flags);
   void forget(int type);
 
-  // Messages that have come and that he hasn't looked at. They wait here, and their kind with them.
+  // Messages that have been fetched and not yet been read. While there are any, their kind still waits.
   void keep(int type, std::vector<Value> messages);
   std::vector<Value> takeKept(int type) { return std::exchange(kept_[type], {}); }
 
-  Pending asking;  // for messages, of whatever kind
+  Pending asking;  // the request for messages, of whatever kind
 
  private:
   void setWaiting(std::vector<int> types);
