@@ -1,4 +1,4 @@
-// What the arena pays: a card for five wins, and a reward for each night's rank.
+// The arena's rewards: a card after five wins, and a reward for the rank of each night.
 #pragma once
 #include <vector>
 
@@ -9,12 +9,12 @@ namespace arena {
 class ArenaAwardCard : public BaseView {
  public:
   explicit ArenaAwardCard(std::function<void()> onClick);
-  void playFx();  // turns it over; what lies beneath is seen then
+  void playFx();  // turns the card over and shows what is beneath
 
   Node& card = InjectView("card");
 };
 
-// Five cards face down. The award is his already: whichever he picks shows it.
+// Five cards that lie face down. The server has given the award already, so whichever card the player picks shows it.
 class ArenaAwardView : public BaseView {
  public:
   ArenaAwardView(const Value& awards, const Value& show_awards);
@@ -27,7 +27,7 @@ class ArenaAwardView : public BaseView {
 
   const Value awards_, show_awards_;
   std::vector<ArenaAwardCard*> cards_;
-  Node& panel = InjectView("panel");  // the whole window: a tap anywhere leaves at last
+  Node& panel = InjectView("panel");  // covers the whole window: at the end a tap anywhere closes the view
 };
 
 class AwardPreviewCell : public BaseView {

@@ -1,4 +1,4 @@
-// The arena's ladder as the server last told it, and what the player asks of the server there.
+// The arena's ladder, as the server last told it, and the requests of the arena.
 #pragma once
 #include <optional>
 #include <vector>
@@ -10,7 +10,7 @@
 
 namespace arena {
 
-// A commander on the ladder.
+// A commander on the ladder, with his tanks.
 struct Entity {
   explicit Entity(const Value& row);
 
@@ -22,18 +22,18 @@ struct Entity {
 class ArenaModel : public BaseModel {
  public:
   void init(const Value& data);
-  void updateStanding(const Value& my_arena);  // what it doesn't tell stays
+  void updateStanding(const Value& my_arena);  // fields that `my_arena` doesn't have keep their value
 
-  int64_t rank() const;  // the red dots tell it, too
+  int64_t rank() const;  // as the red dots tell it, which also know it before the arena was opened
   int64_t attemptsLeft() const { return challenge_times + buy_times; }
   bool boxWaits() const { return win_times >= Arena::kWinsForBox && !is_draw_award; }
 
   int64_t max_rank = 0, challenge_times = 0, buy_times = 0, win_times = 0, is_draw_award = 0;
   std::vector<Entity> challengeList, rankList;
-  std::optional<int> myChallengeIdx;  // from 0
+  std::optional<int> myChallengeIdx;  // the player's place in `challengeList`, from 0
 };
 
-// Rows of arena_daily_award.
+// Rows of the table arena_daily_award.
 Value bandOf(int64_t rank);
 std::string rangeOf(const Value& band);  // "No.4~5"
 
@@ -41,7 +41,7 @@ namespace ArenaService {
 void getList(Answer answer);
 void attack(int64_t rank, Answer answer);
 void buy(Answer answer);
-void drawAward(Answer answer);  // credits the award, and leaves showing it to the caller
+void drawAward(Answer answer);  // credits the award; the caller shows it
 }  // namespace ArenaService
 
 }  // namespace arena

@@ -104,7 +104,7 @@ ArenaView::ArenaView() : BaseView("view/arena/ArenaView") {
   OnClick("previewBtn", [] { showDialog<AwardPreviewDialog>(); });
   OnClick("addBtn", [this] { buyAttempt(); });
   OnClick("awardIcon", [this] { openBox(); });
-  // His own row shows the tanks that he has just put into the line.
+  // The player's own row shows his formation, so it is fetched again when he has changed that.
   EventUtil::add(EventUtil::LINEUP_SUCCESS, life(), [this](const Value&) {
     Http::repeatQuestions(Http::Shared, guarded(life(), [this](bool) { refresh(); }));
   });
@@ -133,7 +133,7 @@ Own<Node> ArenaView::createContent(Tab tab) {
   return list;
 }
 
-// His own row comes to the middle.
+// Scrolls the player's own row to the middle.
 void ArenaView::showOwnRow() {
   TableView& list = *lists_[tab_];
   const std::optional<int> own = model<ArenaModel>().myChallengeIdx;
@@ -161,7 +161,7 @@ void ArenaView::refresh() {
   glow.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
   glow.loop();
-  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
+  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the background of the cards
 }
 
 void ArenaView::challenge(int64_t rank) {

@@ -1,5 +1,5 @@
-// The arena: the player challenges those around him on the ladder, looks at the best, opens the box for five wins and
-// finds the way to the shop.
+// The arena: the player challenges commanders near him on the ladder, looks at the best ones, and opens the box for
+// five wins. From here he gets to the arena's shop.
 #pragma once
 #include <array>
 

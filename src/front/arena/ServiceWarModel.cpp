@@ -143,7 +143,7 @@ void ServiceWarModel::BuyItems(const Value& reply) {
 
 void ServiceWarModel::getReward(const Value& reply) {
   takeIfTold(gifts, reply["award"]);
-  awards_.clear();  // the server has paid them all, whether their dialog is still open or not
+  awards_.clear();  // the server has paid all of them, even if their dialog was closed meanwhile
 }
 
 std::vector<Value> ServiceWarModel::getAll(const Value& data) {

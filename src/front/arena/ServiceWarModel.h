@@ -1,4 +1,4 @@
-// The cross-server war as the server last told it, and the gifts that its winners have sent to everybody. The war's
+// The war between servers, as the server last told it, and the gifts that its winners have sent to all players. Its
 // screens are a module of their own, which reads these fields and calls the service.
 #pragma once
 #include <map>
@@ -9,16 +9,16 @@
 
 namespace arena {
 
-// A participant.
+// A participant of the war.
 struct ServiceRankEntity {
   explicit ServiceRankEntity(const Value& entry) { update(entry); }
-  void update(const Value& entry);  // what it doesn't carry stays
+  void update(const Value& entry);  // fields that `entry` doesn't have keep their value
 
   Value kid, nickname, servicename, currentranking, is_bet;
 };
 
-// Whatever the names say, what is handed a reply here takes it over; the requests stand in ServiceWarService. A reply
-// that lacks one of its blocks changes nothing.
+// Functions that get a reply store it, whatever their names say; the requests are in ServiceWarService. A reply that
+// lacks a part changes nothing.
 class ServiceWarModel : public BaseModel {
  public:
   // --- The player's standing
@@ -27,7 +27,7 @@ class ServiceWarModel : public BaseModel {
   Value kid, isBet, name, role, betinfo, service_user_list, findscore, myrank, myrewards, mysupports, endtime;
   Value pastrank, currentrank;
 
-  // --- One page of participants, and what he does with them
+  // --- One page of participants, and what the player does with them
   void getRankList(const Value& reply);
   void bet(const Value& reply);
   void getBet(const Value& reply);
@@ -54,7 +54,7 @@ class ServiceWarModel : public BaseModel {
   void getReward(const Value& reply);
   Value gifts;
 
-  // --- Kept for the screens
+  // --- What the screens remember
   static std::vector<Value> getAll(const Value& data);
   void setChooseIndex(int index) { chooseIndex_ = index; }
   int getChooseIndex() const { return chooseIndex_; }
@@ -69,7 +69,7 @@ class ServiceWarModel : public BaseModel {
   int chooseIndex_ = 1;
 };
 
-// Awards are credited here. Playing a reply's `fight_result` is the caller's.
+// The requests credit all awards. The caller plays the `fight_result` of a reply.
 namespace ServiceWarService {
 void getList(Answer answer);
 void getRankList(int64_t page, Answer answer);
@@ -80,7 +80,7 @@ void ShopList(Answer answer);
 void Buyitems(int64_t goodid, Answer answer);
 void WatchDetailList(int64_t page, Answer answer);
 void WatchDetail(int64_t battleid, Answer answer);
-void GetAwards(Answer answer);  // of his bet
+void GetAwards(Answer answer);  // the prize of the player's bet
 void GetAllAwards(Answer answer, bool show);
 }  // namespace ServiceWarService
 

@@ -24,7 +24,7 @@ void AwardsCell::setData(const Value& gift) {
 }
 
 void Welfare::showIfDue() {
-  static Ref<> open;  // it outlasts a screen that covers the city
+  static Ref<> open;  // the dialog stays open while a screen covers the city
   const auto& gifts = model<ServiceWarModel>().getAllAwardsList();
   if (!open && dru.language == "cn" && player::commander().level() >= kLowestLevel && !gifts.empty())
     open = showDialog<Welfare>(gifts).node();

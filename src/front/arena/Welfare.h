@@ -1,4 +1,4 @@
-// The gifts that winners of the cross-server war have sent to everybody. One button claims them all.
+// The gifts that winners of the war between servers have sent to all players. One button claims all of them.
 #pragma once
 #include <vector>
 
@@ -14,7 +14,7 @@ class AwardsCell : public BaseView {
 
 class Welfare : public BaseDialog {
  public:
-  static void showIfDue();  // each time the player comes home
+  static void showIfDue();  // called each time the city opens
   explicit Welfare(const std::vector<Value>& gifts);
 
  private:

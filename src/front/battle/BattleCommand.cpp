@@ -18,7 +18,8 @@ namespace battle {
 namespace {
 int effectId(const Value& id) { return int(std::max<int64_t>(id.whole(), 1)); }
 
-// What bursts at once would all burst alike, so each place in the ranks has its own way.
+// Effects that play at the same moment would look all the same, so each position mirrors and stretches them in its own
+// way.
 Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, int firstMovement) {
   static constexpr struct {
     bool isMirrored;
@@ -31,9 +32,9 @@ Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, in
   return burst;
 }
 
-// What differs from fight to fight, but for the effects of its actions.
+// What a fight needs besides what all fights need, without the effects of its actions.
 struct Needs {
-  std::set<std::string> sheets, effects, sounds, films;  // the sounds of combined skills are long, and heard later
+  std::set<std::string> sheets, effects, sounds, films;  // sounds of combined skills: long, and needed later
 
   explicit Needs(const CombatRecord& record) {
     for (const Wave& wave : record.waves) {
@@ -95,7 +96,7 @@ Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot) {
 
 Effect& playBlast(Node& layer, Point at, Spot spot) { return playVaried(layer, Fx::BLAST, at, spot, 0); }
 
-// Some blaze, others smoulder or have nearly burnt out.
+// Each position has its own fire: some are large, others nearly out.
 void setAlight(Node& wreck, Point at, int pos, float size) {
   static constexpr struct {
     int movement;
@@ -115,7 +116,7 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
                        SoundType::TANK_MISSED, SoundType::TANK_DIES});
 
-  // In the order in which they are seen. The doors and the intro leave time for all.
+  // In the order in which they are seen. The curtain and the intro leave enough time to load all of them.
   Stage& stage = Stage::current();
   stage.pictures->keep(battleground(record.bg_id), owner);
   for (const char* picture : {kHalfMask, kWire}) stage.pictures->keep(picture, owner);

@@ -1,4 +1,4 @@
-// The pictures, effects and sounds of a fight: what they are called, and that they are at hand when it needs them.
+// The names of a fight's pictures, effects and sounds. BattleCommand loads them before the fight needs them.
 #pragma once
 #include <string>
 
@@ -11,16 +11,16 @@ namespace battle {
 namespace Fx {
 inline constexpr char VERSUS[] = "fx/ui/ui_fx_duijue";
 inline constexpr char TRACK_DUST[] = "fx/tank/tank_fx_lvdaiyan", RECOIL_DUST[] = "fx/tank/tank_fx_dust";
-inline constexpr char SHELL[] = "fx/tank/shell";  // ejected
+inline constexpr char SHELL[] = "fx/tank/shell";  // the empty case that the gun ejects
 inline constexpr char SHIELD[] = "fx/buff/buff_fx_fangyu", ALL_CRIT[] = "fx/buff/buff_fx_allbaoji";
 inline constexpr char HEAL_CAST[] = "fx/buff/buff_fx_jiaxueqs", HEAL[] = "fx/buff/buff_fx_jiaxue";
 inline constexpr char SUBSTITUTE_CAST[] = "fx/buff/buff_ui_daitiqs", SUBSTITUTE[] = "fx/buff/buff_ui_daiti";
-inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // in which a tank becomes a wreck ...
-inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // ... and its fire
-inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // of a shot, then of a hit
-inline constexpr float STRIKES = 0.2f;  // seconds from a hit's beginning to its explosion, and its bang
+inline constexpr char BLAST[] = "fx/skill/def_fx_11";         // a tank explodes and becomes a wreck ...
+inline constexpr char BURNING[] = "fx/tank/tank_fx_burning";  // ... which burns
+inline constexpr char SMOKE[] = "fx/tank/tank_fx_smoke";      // after a shot, and after a hit
+inline constexpr float STRIKES = 0.2f;  // seconds from the beginning of a hit's effect to its explosion and sound
 
-// A skill that the table doesn't know looks like the plainest one.
+// A skill that the table doesn't have gets the effect of the plainest one.
 int muzzleId(int64_t icon);
 std::string muzzle(int64_t icon);
 std::string hit(int64_t skillId);
@@ -46,25 +46,26 @@ inline constexpr char TRACER[] = "Resources/battle/tracer.png", WAKE[] = "Resour
 inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[] = "Resources/battle/wire.png";
 
 std::string battleground(int bgId);
-std::string portrait(int64_t passenger);              // no picture for nobody
-tank::Avatar avatarOf(const BattleTankEntity& tank);  // bosses look the same whatever their icon
+std::string portrait(int64_t passenger);              // empty without a passenger
+tank::Avatar avatarOf(const BattleTankEntity& tank);  // all tanks of a boss's kind look the same, whatever their icon
 
-Point pointOf(const Value& point);  // of a row of tank_res
+Point pointOf(const Value& point);  // reads a point in a row of tank_res
 
-// It is gone when it has ended.
+// Plays an effect, which is removed when it has ended.
 Effect& playFx(Node& layer, const std::string& name, Point at, int movement = 0, Effect::Times times = Effect::Once);
-Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // for a shell that is about to strike
+Effect& playHit(Node& layer, int64_t skillId, Point at, Spot spot);  // when a shell is about to strike
 Effect& playBlast(Node& layer, Point at, Spot spot);
 void setAlight(Node& wreck, Point at, int pos, float size = 1);
 
 namespace BattleCommand {
-// Read in the background, and kept while `owner` lives: twelve different tanks overfill the shelf of pictures. The
-// effects of all actions wouldn't fit into memory at once, so each is asked for as it nears.
+// Loads pictures and effects in the background and keeps them while `owner` lives. Twelve different tanks don't fit
+// into the pictures' own store. The effects of all actions wouldn't fit into memory together, so each action's are
+// loaded shortly before it.
 void addResources(const CombatRecord& record, const Life& owner);
 void addResources(const RoundAction& action, const Life& owner);
-// What is seen first, so that the doors wait for it: the ground, and the tanks that stand on it.
+// The ground and the tanks on it. They are seen first, so the curtain opens when they have been loaded.
 std::vector<std::string> firstPictures(const CombatRecord& record);
-void removeResources(const CombatRecord& record);  // what the next fight is unlikely to need
+void removeResources(const CombatRecord& record);  // drops what the next fight is unlikely to need
 }  // namespace BattleCommand
 
 }  // namespace battle

@@ -1,5 +1,5 @@
-// The geometry of the battlefield. A diagonal of 45 degrees parts it: the left side drives up from the lower left, the
-// right side down from the upper right, each over a ground of its own.
+// The geometry of the battlefield. A diagonal of 45 degrees divides it. The left side drives up from the lower left,
+// the right side down from the upper right, and the ground moves beneath each of them.
 #pragma once
 #include <cmath>
 #include <numbers>
@@ -9,16 +9,16 @@
 
 namespace battle::BattleConfig {
 
-inline constexpr float SPEED = 150;            // of the ground, and of all that lies on it
+inline constexpr float SPEED = 150;            // of the ground, and of everything that lies on it
 inline constexpr float SHOOT_INTERVAL = 0.2f;  // between the shots of a burst
-inline constexpr float TANK_DESTROY_TIME = 7;  // until the ground has carried a thing out of sight
+inline constexpr float TANK_DESTROY_TIME = 7;  // seconds until the ground has carried a thing out of sight
 
-inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the way to the neighbour; to the row behind
-inline constexpr float FORMATION_ANGLE1 = std::numbers::pi_v<float> / 4;   // by which a row falls
-inline constexpr float MAP_ANGLE = std::numbers::pi_v<float> / 12 + 0.1f;  // by which the way to the enemy rises
+inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the distance within a row; that between the rows
+inline constexpr float FORMATION_ANGLE1 = std::numbers::pi_v<float> / 4;   // the slope of a row
+inline constexpr float MAP_ANGLE = std::numbers::pi_v<float> / 12 + 0.1f;  // the slope of the way to the enemy
 inline constexpr int FORMATION_COLS = 3;
 
-// A battleground's picture repeats along its `offset`.
+// The picture of a battleground. It repeats at distances of `offset`.
 struct Ground {
   Point offset;
   float dx;        // how far beyond the window's right edge the right side's picture begins
@@ -28,7 +28,7 @@ inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983,
                                     {{752, 286}, 0},   {{740, 373}, 200}, {{740, 373}, 200},
                                     {{727, 368}, 200}, {{749, 373}, 200}};
 
-// One step, as the tanks of that side see it. Forward is towards the enemy.
+// One step in a direction, as the tanks of that side see it. Forward is towards the enemy.
 enum Direction { Forward = 1, Back, ToLeft, ToRight };
 inline Point way(Side side, Direction direction) {
   const bool isAside = direction >= ToLeft;
@@ -38,10 +38,10 @@ inline Point way(Side side, Direction direction) {
 }
 inline Point forward(Side side) { return way(side, Forward); }
 
-inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // where one hears it
+inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // from which side its sounds come
 
-// The rows are staggered, so each position has one of six half-columns to itself, counted from the top. Nearer ones are
-// drawn later.
+// The rows are staggered, so each of the six positions has a half-column of its own. They are counted from the top, and
+// later ones are drawn over earlier ones.
 inline int halfColumn(Spot spot) {
   const bool isFront = spot.pos <= FORMATION_COLS;
   return 2 * ((spot.pos - 1) % FORMATION_COLS) + (isFront == (spot.side == Right));

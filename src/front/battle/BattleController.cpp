@@ -19,7 +19,7 @@ namespace battle {
 namespace {
 constexpr TextId kHasWon = 5005_text;
 constexpr InternationalUtil::Words kNobodyHasWon{"Nobody has won.", "双方战平。"};
-constexpr int kDraw = 2;  // to both sides a defeat
+constexpr int kDraw = 2;  // a defeat for both sides
 
 bool isHis(const Value& combat, const char* side) {
   for (const auto& [position, tank] : combat["start"][side]["tank"].fields())
@@ -35,7 +35,7 @@ bool playBattle(const Value& combat, Options options) {
 
   auto& battle = model<BattleModel>();
   battle.isSpectator = false;
-  // A stored report may be watched by the one who was attacked, and by others.
+  // Stored reports are watched by the attacked player, too, and by others.
   if (record->is_history) {
     const bool isDrawn = combat["end"]["is_win"].whole() == kDraw;
     const char* winner = record->isWin ? "left" : "right";
@@ -46,7 +46,7 @@ bool playBattle(const Value& combat, Options options) {
     }
   }
   battle.showing = std::make_unique<Life>();
-  attempt([&] {  // while the doors close
+  attempt([&] {  // loaded while the curtain closes
     BattleCommand::addResources(*record, *battle.showing);
     BattleResultView::preload(*record, *battle.showing);
   });
@@ -63,10 +63,10 @@ BattleController::BattleController()
       showing_(std::move(model<BattleModel>().showing)) {}
 
 void BattleController::onEnter() {
-  if (!record_) return confirm();  // another login has come between
+  if (!record_) return confirm();  // another login has ended this fight
   if (dru.isNoviceGuide) {
     listen(EventUtil::BATTLE_RESULT, [this] { showResult(); });
-    // A fight that was shorter than the guide's script has nothing to go on with, and ends once more.
+    // If the fight was shorter than the guide's script, there is nothing to continue: the result is shown.
     listen(BATTLE_CONTINUE, [this] {
       if (std::exchange(hasAdvancedGuide_, false)) delayShowResult();
     });
@@ -108,7 +108,7 @@ void BattleController::confirm() {
   ScenesManager::popScene();
   Stage& stage = Stage::current();
   stage.speed = 1;
-  if (then_) stage.clock.after(login().life, 0, then_);  // scenes are switched before the next frame's timers
+  if (then_) stage.clock.after(login().life, 0, then_);  // the scene changes before the next frame's timers
   if (dru.isNoviceGuide) stage.clock.after(login().life, 0.2f, [] { guideGate().next(); });
 }
 

@@ -1,5 +1,5 @@
-// The battle scene's one screen: it shows the model's fight, then its result, and from there the fight again or the way
-// back.
+// The only view of the battle scene. It plays the model's fight and shows its result, from which the player watches the
+// fight again or goes back.
 #pragma once
 #include "battle/CombatRecord.h"
 #include "battle/playBattle.h"

@@ -10,8 +10,8 @@
 namespace battle {
 
 namespace {
-constexpr int64_t kMostLevels = 10;  // that are shown one by one
-constexpr float kFilling = 0.9f;     // seconds, however many there are
+constexpr int64_t kMostLevels = 10;  // levels that are shown one by one
+constexpr float kFilling = 0.9f;     // seconds for all segments together
 }  // namespace
 
 std::vector<ExpSegment> expSegments(int64_t level, int64_t exp, int64_t gained, int64_t levelsGained) {

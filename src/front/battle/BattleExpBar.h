@@ -1,4 +1,5 @@
-// The commander's level and experience after a victory. It fills by what the fight has brought, once for each level.
+// The commander's level and experience after a victory. The bar fills with what the fight has brought, once for each
+// level that he has risen.
 #pragma once
 #include <vector>
 
@@ -8,20 +9,20 @@
 
 namespace battle {
 
-// A stretch of experience within one level, which takes `max` in all.
+// The experience that was gained within one level. The whole level takes `max`.
 struct ExpSegment {
   int64_t start = 0, end = 0, max = 0;
   bool operator==(const ExpSegment&) const = default;
 };
 
-// The way by which a commander has come to his `level` and `exp`, from the earliest level on.
+// How a commander has come to his present `level` and `exp`: a segment for each level, the earliest first.
 std::vector<ExpSegment> expSegments(int64_t level, int64_t exp, int64_t gained, int64_t levelsGained);
 
 class BattleExpBar : public BaseView {
  public:
   BattleExpBar() : BaseView("widget/BattleExpBar") {}
 
-  void setPercent(int64_t level, const std::vector<ExpSegment>& segments);  // the last one belongs to that level
+  void setPercent(int64_t level, const std::vector<ExpSegment>& segments);  // the last segment belongs to `level`
   void setPercentDirectly(int64_t level, int64_t exp, int64_t max);
 
  private:

@@ -16,11 +16,11 @@ using namespace BattleConfig;
 namespace {
 constexpr int kFormationZ = 1;
 constexpr float kShake = 7;
-constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
+constexpr float kBleed = 10;  // beyond the window's edges, so that a shake doesn't show what is behind
 
 float lengthOf(Point way) { return std::hypot(way.x, way.y); }
 
-// Shows its family only above the diagonal through the window's centre.
+// Shows its children only above the diagonal through the window's centre.
 Own<Stencil> farHalf() {
   const Size stage = Stage::current().size();
   auto stencil = make<Stencil>(kHalfMask);
@@ -47,7 +47,7 @@ BattleField::BattleField(Side side, int bgId, Node& grounds)
 Own<Node> BattleField::createMap(int bgId) const {
   const Size stage = Stage::current().size();
   auto map = make<Node>();
-  // In a wide window the picture's end comes into sight before it jumps back; the next length lies ready beneath.
+  // In wide windows the end of the picture comes into sight before it jumps back, so a second one follows it.
   for (Point at : {offset_ * -1, Point{}}) {
     Sprite& picture = map->add(make<Sprite>(battleground(bgId)));
     picture.setAnchor(side_ == Left ? Point{0, 0} : Point{1, 1});

@@ -1,4 +1,4 @@
-// One side's half of the battlefield: a ground that rolls by without end, what lies on it, and the formation above.
+// One side's half of the battlefield: the moving ground, everything that lies on it, and the formation.
 #pragma once
 #include <array>
 
@@ -10,13 +10,13 @@ namespace battle {
 
 class BattleField : public Node {
  public:
-  BattleField(Side side, int bgId, Node& grounds);  // which lie beneath both halves, for shots cross the middle
+  BattleField(Side side, int bgId, Node& grounds);  // `grounds` lies beneath both halves: shots cross the middle
 
-  void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation slides in
-  void clear();                                             // the formation goes; the ground rolls on
+  void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation drives in
+  void clear();                                             // removes the formation, while the ground moves on
   TankActor& addTank(const BattleTankEntity& tank);
-  TankActor& actor(const BattleTankEntity& tank);  // one that failed to appear when it came does so now
-  void soundTracks() const;                        // of its tanks, on the move
+  TankActor& actor(const BattleTankEntity& tank);  // adds the tank if that has failed before
+  void soundTracks() const;                        // plays the sound of its moving tanks
 
   // --- The ground
   void hurt(int pos, int64_t skillId);
@@ -26,15 +26,15 @@ class BattleField : public Node {
   void shake();
 
   Point gridPoint(int pos) const;
-  Point targetPoint(int pos) const;  // where a shell strikes the tank there, or the ground
-  Point groundWay() const;           // one step of the ground
-  Motion leave() const;              // with the ground, out of sight and off the stage
+  Point targetPoint(int pos) const;  // where shells strike: the tank at `pos`, or else the ground
+  Point groundWay() const;           // one step in the direction in which the ground moves
+  Motion leave() const;              // moves a node with the ground until it is out of sight, and removes it
 
  private:
   Own<Node> createMap(int bgId) const;
 
   const Side side_;
-  const Point offset_;  // along which the ground repeats, and the way it rolls
+  const Point offset_;  // the distance at which the ground's picture repeats, in the direction of its motion
   Node &map_, &ground_;
   Ref<> formation_;
   std::array<Ref<TankActor>, kPositions + 1> actors_;  // by position

@@ -1,4 +1,4 @@
-// The intro of a fight, and what stays of it: both commanders in the upper corners, the VS between them.
+// The intro of a fight. It leaves both commanders in the upper corners and the VS between them.
 #pragma once
 #include "battle/CombatRecord.h"
 #include "ui/BaseView.h"
@@ -7,7 +7,7 @@ namespace battle {
 
 class BattleHeader : public BaseView {
  public:
-  BattleHeader(const CombatRecord& record, std::function<void()> ended);  // plays at once
+  BattleHeader(const CombatRecord& record, std::function<void()> ended);  // plays the intro at once
 };
 
 }  // namespace battle

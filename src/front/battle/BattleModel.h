@@ -1,5 +1,5 @@
-// The one fight that is being shown, and what it has brought the commander. A reply tells the gains before its mode
-// hands the record over, so a new record leaves them alone.
+// The fight that is being shown, and what it has brought the player. The reply's gains are stored before the record is,
+// so storing a record doesn't touch them.
 #pragma once
 #include <memory>
 
@@ -10,23 +10,23 @@
 
 namespace battle {
 
-// The commander; one of level 0 in the gallery, which plays fights before anybody has logged in.
+// The player. In the gallery, which plays fights without a login, a commander of level 0.
 const player::UserInfoEntity& spectator();
 
 class BattleModel : public BaseModel {
  public:
   static constexpr int kExperience = -1;  // the type of the award that stands for the commander's experience
 
-  std::shared_ptr<const CombatRecord> record;  // nothing before the first fight
+  std::shared_ptr<const CombatRecord> record;  // empty before the first fight
   Options options;
-  bool isSpectator = false;       // the commander has no part in it: it tells who has won, and nothing of himself
-  std::unique_ptr<Life> showing;  // keeps the fight's pictures; its screen takes it over
+  bool isSpectator = false;  // the player has no part in this fight: the result tells who has won, and nothing of him
+  std::unique_ptr<Life> showing;  // keeps the fight's pictures loaded; the battle's view takes it over
 
   int64_t add_exp = 0, upgrade_level = 0;
   Value awardList = Value::list();  // after a campaign fight it begins with the experience
 
-  void takeGains(const Value& reply);  // of a reply with a fight in it; any other changes nothing
-  void clearGains();                   // the next record may come without a reply of its own
+  void takeGains(const Value& reply);  // replies without a fight change nothing
+  void clearGains();                   // the next record may come without gains
 };
 
 }  // namespace battle

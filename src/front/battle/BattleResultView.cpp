@@ -30,14 +30,14 @@ constexpr const char* kGuideSteps[] = {"SG_19", "SG_46", "SG_77", "SG_94", "SG_1
 constexpr char kGlory[] = "fx/ui/level_glory", kConfetti[] = "fx/ui/level_confetti";
 constexpr size_t kTips = 3;
 constexpr int kMostAwards = 30, kDimming = 185;
-constexpr float kWay = 400, kSlide = 0.5f;  // of all that slides in
-constexpr float kLook = 1.5f;               // seconds before a tap leaves
+constexpr float kWay = 400, kSlide = 0.5f;  // distance and seconds of everything that slides in
+constexpr float kLook = 1.5f;               // seconds before a tap closes the dialog
 constexpr Size kAwardCell{170, 158};
-constexpr float kAwardMiddle = 60;  // of an icon, from its cell's upper edge
+constexpr float kAwardMiddle = 60;  // from the upper edge of the cell to the middle of its icon
 constexpr Color kGold{255, 226, 140};
-constexpr float kSmallestAward = 0.54f;  // of more, the rest is reached by scrolling
+constexpr float kSmallestAward = 0.54f;  // if even this is too large for all of them, the list scrolls
 constexpr float kTipAfterTip = 0.2f;
-constexpr float kBackHome = 0.2f;  // by then the battle scene has gone
+constexpr float kBackHome = 0.2f;  // seconds after which the battle scene has closed
 
 void slideIn(Node& node, float from) {
   node.setPosition(node.position() + Point{from, 0});
@@ -45,13 +45,13 @@ void slideIn(Node& node, float from) {
   node.run(Together(FadeIn(kSlide), MoveBy(kSlide, {-from, 0}).eased(backInOut)));
 }
 
-// To one who only watches it is no victory, whoever has won.
+// For a spectator it is neither victory nor defeat.
 const char* titleOf(const CombatRecord& record, const char* over, const char* victory, const char* defeat) {
   if (model<BattleModel>().isSpectator) return over;
   return record.isWin ? victory : defeat;
 }
 
-// What goes on when the dialog is no more. The time runs from the next frame: this one may have been longer.
+// Calls `step` after this dialog has closed. The time is counted from the next frame, because this one may take long.
 void afterwards(float seconds, std::function<void()> step) {
   Stage::current().clock.after(login().life, 0, [=] { Stage::current().clock.after(login().life, seconds, step); });
 }
@@ -83,7 +83,7 @@ BattleResultView::BattleResultView(Delegate delegate, std::string_view layout)
       record_(model<BattleModel>().record),
       options_(model<BattleModel>().options),
       delegate_(std::move(delegate)) {
-  node().name = "BattleResultView";  // in either variant
+  node().name = "BattleResultView";  // for both variants
   isPopup = false;
   mask.setOpacity(0);
   setBGOpacity(kDimming);
@@ -139,7 +139,7 @@ void BattleResultView::renderWin() {
   DRUPlaySound::playMusic(SoundType::BATTLE_W_BG_MS, false);
   after(kSlide, [this] {
     celebrate();
-    if (!record_->is_history) showExpBar();  // a report brings nothing
+    if (!record_->is_history) showExpBar();  // a stored report brings nothing
     showAward();
     if (record_->is_history && record_->fight_type == FightType::CLASSIC)
       canLeave_ = true;
@@ -150,7 +150,7 @@ void BattleResultView::renderWin() {
   });
 }
 
-// Light breaks out where the banner has come to stand.
+// Plays the light effects where the title stands.
 void BattleResultView::celebrate() {
   if (!model<BattleModel>().isSpectator) {
     playFx(InjectView("glory"), kGlory, {}, 0, Effect::AsMade);
@@ -175,7 +175,7 @@ void BattleResultView::showExpBar() {
     bar.setPercentDirectly(level, exp, model<player::UserInfoModel>().toNextLevelNeedExp());
 }
 
-// In one row or in two, whichever shows them larger.
+// Shows the awards in one row or in two, whichever leaves them larger.
 void BattleResultView::showAward() {
   Value awards = Value::list();
   for (const Value& award : model<BattleModel>().awardList.items())
@@ -194,7 +194,7 @@ void BattleResultView::showAward() {
   const float width = len * cell.width;
   auto& list = addViewTo<AwardList>(shelf.content(), {.award = awards, .len = len, .cellSize = kAwardCell});
   list.node().setScale(scale);
-  // A list's first row lies one cell below its position.
+  // the first row of an AwardList stands one cell below its position
   const float top = (room.height + rows * cell.height) / 2;
   list.node().setPosition(
       {(std::max(0.f, room.width - width) + cell.width) / 2, top - kAwardMiddle * scale + cell.height});
@@ -230,7 +230,7 @@ void BattleResultView::claim(int times) {
     leave();
     afterwards(kBackHome, [reply] { EventUtil::dispatch(EventUtil::BATTLE_AWARDS_SHOW, reply); });
   };
-  // A claim that fails may fail for ever, and must not keep the player here.
+  // If claiming fails, it may fail each time: the player can leave all the same.
   options_.claim->claim(times, {life(), claimed, [this](const Value&) { letGo(); }, [this] { letGo(); }});
 }
 
@@ -250,7 +250,7 @@ void BattleResultView::renderFail() {
 
 void BattleResultView::showTip(Node& item, int index) {
   item.setPosition(item.position() - Point{0, kWay});
-  item.setOpacity(0);  // a tall window reaches down to where it waits
+  item.setOpacity(0);  // hidden, because tall windows show the place where it waits
   item.run(Sequence(Wait(kSlide + index * kTipAfterTip),
                     Together(FadeIn(kSlide), MoveBy(kSlide, {0, kWay}).eased(backInOut))));
 }
@@ -296,7 +296,7 @@ std::vector<Advice> adviceFor(int64_t level) {
 BattleResultView1::BattleResultView1(Delegate delegate)
     : BattleResultView(std::move(delegate), "view/battle/BattleResultView1") {
   if (!options_.claim) return;
-  constexpr float kButtons = 96;  // stand on the lower part of the panel, which is the awards' otherwise
+  constexpr float kButtons = 96;  // these buttons take the lower part of the awards' panel
   auto& awards = InjectView<ScrollView>("awards");
   awards.setSize({awards.size().width, awards.size().height - kButtons});
   awards.setPosition(awards.position() + Point{0, kButtons});
@@ -319,7 +319,7 @@ void BattleResultView1::showTip(Node& item, int index) {
 void BattleResultView1::follow(int64_t viewId) {
   leave();
   afterwards(kBackHome, [viewId] {
-    dismissAllDialogs();  // the one in which the fight began would cover the advised screen
+    dismissAllDialogs();  // the dialog from which the fight was started would cover the advised screen
     functions::ModuleUtil::viewRedirectByViewId(viewId);
   });
 }

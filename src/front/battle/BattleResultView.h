@@ -1,5 +1,6 @@
-// The end of every fight. A victory shows what it has brought; a defeat, and a draw, how to grow stronger. The player
-// may share the fight or watch it again, and leaves with a tap anywhere, or by claiming a classic battle's prize.
+// The result of every fight. After a victory it shows what that has brought, after a defeat or a draw how to grow
+// stronger. The player may share the fight or watch it again. He leaves by a tap anywhere, or by claiming the prize of
+// a classic battle.
 #pragma once
 #include <functional>
 
@@ -12,19 +13,19 @@ namespace battle {
 
 class BattleResultView : public BaseDialog {
  public:
-  // One of them is called, once the dialog has gone.
+  // One of these is called when the dialog has closed.
   struct Delegate {
     std::function<void()> replay, confirm;
   };
-  static void preload(const CombatRecord& record, const Life& owner);  // its large pictures, in the background
-  static void show(Delegate delegate);  // of the model's fight, in the variant of the build's language
+  static void preload(const CombatRecord& record, const Life& owner);  // loads the large pictures in the background
+  static void show(Delegate delegate);  // shows the result of the model's fight, in the variant of this language
 
   explicit BattleResultView(Delegate delegate, std::string_view layout = "view/battle/BattleResultView");
   void onEnter() override;
   void onExit() override;
 
  protected:
-  // --- What the Chinese variant does differently
+  // --- What the variant for the Chinese game does differently
   virtual void dressTitle();
   virtual bool animatesExp() const { return record_->fight_type == FightType::CAMPAIGN; }
   virtual void showTip(Node& item, int index);
@@ -52,15 +53,15 @@ class BattleResultView : public BaseDialog {
   bool canLeave_ = false;
 };
 
-// Three screens that make a commander of that level stronger. Where this client lacks one, he is sent to one for those
-// of lower levels.
+// Three screens in which a commander of this level can grow stronger. Screens that this client doesn't have are
+// replaced by some for lower levels.
 struct Advice {
   std::string name;
   int64_t link;  // the screen's id
 };
 std::vector<Advice> adviceFor(int64_t level);
 
-// The Chinese variant, whose tips suit the commander's level and lead to their screens.
+// The variant for the Chinese game. Its tips suit the player's level and lead to their screens.
 class BattleResultView1 : public BattleResultView {
  public:
   explicit BattleResultView1(Delegate delegate);

@@ -14,9 +14,9 @@ using BattleConfig::SHOOT_INTERVAL;
 
 namespace {
 // Seconds
-constexpr float kPause = 1;                          // between two actions, and while tanks come or go
+constexpr float kPause = 1;                          // between two actions, and while tanks arrive or retreat
 constexpr float kFlight = 0.5f;                      // from a shot to its hit
-constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to what it has done
+constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its effect
 constexpr float kBetweenWaves = 2, kGuideGreets = 0.2f;
 
 void setBlood(BattleTankEntity& tank, int64_t blood) {
@@ -96,7 +96,7 @@ void BattleRoundManager::endWave() {
 
 void BattleRoundManager::skip() {
   if (!isRunning()) return;
-  // Survivors that are still on their way belong to the end, too, and the next wave counts on them.
+  // Reinforcements of later rounds that survive to the end must be there, too: the next wave counts on them.
   for (size_t later = supplied_; later < wave().fight.size(); ++later)
     for (const BattleTankEntity& tank : wave().fight[later].supply)
       if (wave().end.contains(tank.spot)) reinforce(tank);
@@ -114,7 +114,7 @@ void BattleRoundManager::skip() {
       clock_.after(life_, kPause, [this, doomed = spot] { destroy(doomed); });
     }
   }
-  // Those who would have left the field by now do so, too.
+  // Tanks that retreat in later rounds do so now.
   for (size_t later = round_; later < wave().fight.size(); ++later)
     for (Spot spot : wave().fight[later].retreat)
       if (standing(spot)) retreat(spot);
@@ -151,7 +151,7 @@ void BattleRoundManager::attack() {
   if (!show(&BattleShow::playCompatSkill, attack.skill_id, attack.spot.side, goOn)) goOn();
 }
 
-// What is due at the same moment happens in the order in which it is set down here.
+// Steps that are due at the same moment happen in the order in which they are written here.
 void BattleRoundManager::shoot() {
   const RoundAction& now = action();
   const BattleTankEntity& attacker = tanks_.at(now.attack.spot);

@@ -1,5 +1,5 @@
-// Plays a combat record once: action after action, round after round, wave after wave. It keeps how every tank fares
-// and when each thing happens; what that looks like is the show's affair.
+// Plays a combat record once: all actions of all rounds of all waves. It knows the state of every tank and when
+// everything happens; BattleShow draws it.
 #pragma once
 #include <functional>
 #include <map>
@@ -13,16 +13,16 @@ namespace battle {
 
 class BattleRoundManager {
  public:
-  // Both sides take the field. `onEnded` is called exactly once, after the last wave.
+  // Deploys both sides. `onEnded` is called exactly once, after the last wave.
   BattleRoundManager(const CombatRecord& record, Timetable& clock, BattleShow& show, std::function<void()> onEnded);
 
-  void play();    // the first call counts
-  void skip();    // to the end of this wave, while it is running
-  void resume();  // where it has stopped for the guide
-  void stop();    // for good, and without an end
+  void play();    // only the first call counts
+  void skip();    // to the end of the present wave, if one is running
+  void resume();  // goes on where the fight has stopped for the guide
+  void stop();    // ends the playback without calling `onEnded`
 
   bool isRunning() const { return state_ == Running; }
-  const std::map<Spot, BattleTankEntity>& tanks() const { return tanks_; }  // wrecks too, but none that has retreated
+  const std::map<Spot, BattleTankEntity>& tanks() const { return tanks_; }  // with wrecks, without retreated tanks
 
  private:
   using Step = std::function<void()>;
@@ -51,11 +51,12 @@ class BattleRoundManager {
   const Wave& wave() const { return record_.waves[wave_]; }
   const Round& round() const { return wave().fight[round_]; }
   const RoundAction& action() const { return round().battle[index_]; }
-  BattleTankEntity* onField(Spot spot);   // and no wreck
-  BattleTankEntity* standing(Spot spot);  // and with hit points
+  BattleTankEntity* onField(Spot spot);   // nothing if it is a wreck
+  BattleTankEntity* standing(Spot spot);  // nothing if it has no hit points left
   void after(float seconds, Step step) { clock_.after(*steps_, seconds, std::move(step)); }
 
-  // The fight goes on when something of it can't be shown, as for want of memory. Whether it could.
+  // Lets the show draw a moment. If that fails, for example for want of memory, the fight goes on. Returns whether it
+  // worked.
   template <class... Of, class... What>
   bool show(void (BattleShow::*moment)(Of...), const What&... what) {
     return attempt([&] { (show_.*moment)(what...); });
@@ -66,13 +67,13 @@ class BattleRoundManager {
   BattleShow& show_;
   const std::function<void()> onEnded_;
 
-  enum { Waiting, Running, Over } state_ = Waiting;  // of the wave
+  enum { Waiting, Running, Over } state_ = Waiting;  // the state of this wave
   size_t wave_ = 0, round_ = 0, index_ = 0;
-  size_t supplied_ = 0;   // rounds whose reinforcements have come
-  bool onArmor_ = false;  // whether a tank is struck by what lands now
+  size_t supplied_ = 0;   // rounds whose reinforcements have arrived
+  bool onArmor_ = false;  // whether at least one of the shells that land now has hit a tank
   std::map<Spot, BattleTankEntity> tanks_;
   Step continuation_;
-  std::optional<Life> steps_{std::in_place};  // of all that a skip calls off
+  std::optional<Life> steps_{std::in_place};  // all that a skip cancels
   Life life_;
 };
 

@@ -1,16 +1,17 @@
-// What the battle asks of the game server. Fights themselves are asked for by their modes.
+// The battle's own requests. The fights themselves are requested by their modes.
 #pragma once
 #include "battle/playBattle.h"
 
 namespace battle::BattleService {
 
-// Plays a fight that the server has kept: that of a message, a mine's log, a link in the chat, a clan war's report.
-// Nothing plays if `owner` has gone by the time it arrives.
+// Plays a fight that the server has stored: from a message, a mine's log, a link in the chat or a report of the clan
+// war. Nothing plays if `owner` has ended before the answer comes.
 void showCombat(const Value& combatId, const Life& owner, Options options = {});
 
-// Plays the server's record of the first battle, unless the novice guide runs: that shows its own.
+// Plays the server's record of the very first battle. While the novice guide runs it does nothing, because the guide
+// shows that battle itself.
 void getGuideBattle(const Life& owner);
 
-void share(Answer answer);  // the commander's latest fight, in the chat
+void share(Answer answer);  // shares the player's latest fight in the chat
 
 }  // namespace battle::BattleService

@@ -1,10 +1,10 @@
-// The player tells others of his fight: in the chat or on Facebook, as often as he likes.
+// Shares the player's fight in the chat or on Facebook, as often as he likes.
 #pragma once
 #include "ui/BaseDialog.h"
 
 namespace battle {
 
-// Each says in a hint how it went.
+// Both tell the player by a hint how it went.
 void shareToChat(const Life& owner);
 void shareToFacebook(const Life& owner);
 

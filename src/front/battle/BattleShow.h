@@ -1,5 +1,5 @@
-// What there is to see of a fight. The round manager tells it moment by moment, with each tank as it is by then; the
-// battle screen draws it. This one shows nothing, so a fight can be played without a stage.
+// All that can be seen of a fight. The round manager calls these functions moment by moment, with each tank's state at
+// that time, and BattleView draws it. This base class draws nothing, so that fights can be played without a stage.
 #pragma once
 #include <functional>
 
@@ -12,18 +12,18 @@ class BattleShow {
   using Tank = BattleTankEntity;
   virtual ~BattleShow() = default;
 
-  // --- Coming and going
+  // --- Tanks arrive and leave
   virtual void deploy(Side, const std::vector<Tank>&) {}
   virtual void clearEnemies() {}
   virtual void reinforce(const Tank&) {}
   virtual void retreat(const Tank&) {}
 
-  // --- An action, in its order
-  virtual void expect(const RoundAction&) {}  // it comes next
-  // One that throws never calls `done`.
+  // --- An action, in the order in which it happens
+  virtual void expect(const RoundAction&) {}  // this action comes next
+  // If this throws, it never calls `done`.
   virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
   virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
-  virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // each shell, from its shot to its hit
+  virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // for each shell, from its shot to its hit
   virtual void hurt(const Tank&, int64_t /*skillId*/) {}
   virtual void hurtGround(Spot, int64_t /*skillId*/) {}
   virtual void update(const Tank&, const TankUpdate&) {}

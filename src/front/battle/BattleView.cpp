@@ -27,10 +27,10 @@ namespace {
 constexpr TextId kSpeedLocked = 5002_text, kSkipLocked = 5003_text, kRounds = 5004_text;
 constexpr int64_t kSpeedLevel = 5, kSkipVipLevel = 3;
 struct Speed {
-  float factor;  // whatever its button promises
+  float factor;  // the true factor, whatever the button's picture says
   const char* button;
 };
-// Taps reach the first two.
+// The button switches between the first two.
 constexpr Speed kSpeeds[] = {{SoundType::kPaces[0], Sign::SPEED_1},
                              {SoundType::kPaces[1], Sign::SPEED_2},
                              {SoundType::kPaces[2], Sign::SPEED_3}};
@@ -68,7 +68,7 @@ void BattleView::onExit() {
   guideGate().targets.erase(kSpeedButton);
 }
 
-// The intro's fanfare joins in on the music's third beat, or two, four ... beats later.
+// Plays the intro in time with the music: its fanfare fits the music's third beat, and every second beat after that.
 void BattleView::awaitBeat() {
   beat_ = Stage::current().realClock.every(life(), 0, [this](float frame) {
     const double since = Stage::current().sound->musicTime() - kFanfare;
@@ -92,7 +92,7 @@ void BattleView::begin() {
 
 // --- The controls
 
-// The tanks' names and bars would shine through what tells how it has ended.
+// Hides the buttons, and the names and bars of the tanks, which would shine through the result.
 void BattleView::hideControls() {
   speedBtn.setVisible(false);
   skipBtn.setVisible(false);
@@ -111,7 +111,7 @@ void BattleView::changeSpeed() {
 
 void BattleView::setSpeed(int step) {
   speed_ = step;
-  if (Stage::current().speed > 0) resume();  // a pause holds until whoever wanted it ends it
+  if (Stage::current().speed > 0) resume();  // a pause goes on until it is ended
   speedBtn.setPicture(kSpeeds[step - 1].button);
   if (!model<BattleModel>().isSpectator) dru.storage->write(speedKey(), step);
 }
@@ -134,7 +134,7 @@ void BattleView::reinforce(const Tank& tank) { field(tank.spot.side).addTank(tan
 void BattleView::retreat(const Tank& tank) { actor(tank).retreat(); }
 void BattleView::shoot(const Tank& tank, int64_t skillId, int shots) { actor(tank).shoot(skillId, shots); }
 
-// It leaves the muzzle's flame slowly enough to be seen, and strikes at full speed. Its smoke hangs there for a moment.
+// A shell starts slowly, so that it can be seen, and strikes at full speed. Its trail stays for a moment.
 void BattleView::fly(const Tank& from, Spot to, float seconds) {
   const Point muzzle = actor(from).muzzle(), way = field(to.side).targetPoint(to.pos) - muzzle;
   const auto add = [&](const char* picture, float anchor) -> Sprite& {
@@ -190,8 +190,8 @@ void BattleView::expect(const RoundAction& action) {
   if (nearActions_.size() > 2) nearActions_.pop_front();
 }
 
-// It takes every touch, so it plays once even if its file says otherwise; a missing one ends with the next frame, and
-// of one that fails to begin nothing stays.
+// The effect covers the screen and takes every touch. So it always plays just once, whatever its file says. If the file
+// is missing it ends with the next frame, and if it can't begin, nothing stays on the screen.
 void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void()> done) {
   DRUPlaySound::playEffect(SoundType::SKILL(Fx::compatId(skillId), speed_), false, 0, side == Right);
   auto curtain = make<Node>();

@@ -1,5 +1,5 @@
-// The screen on which a record plays once, from the intro to its last action. The player may speed it up, and mostly
-// skip it. A replay gets a new screen.
+// The battle screen. It plays a record once, from the intro to the last action. The player may speed it up and, in most
+// fights, skip it. Watching the fight again needs a new BattleView.
 #pragma once
 #include <deque>
 
@@ -45,7 +45,7 @@ class BattleView : public BaseView, private BattleShow {
   void landed(Side side, bool onArmor, bool shakes) override;
   void feedback(const Tank& tank, const OwnItem& effect) override;
   void actionEnded(int round, int rounds) override;
-  using BaseView::refresh;  // which the next one would hide
+  using BaseView::refresh;  // otherwise the next line would hide it
   void refresh(const Tank& tank) override;
   void showHPTip(const Tank& tank, int64_t change) override;
   void recover(const Tank& tank, int64_t blood, int64_t morale) override;
@@ -63,8 +63,8 @@ class BattleView : public BaseView, private BattleShow {
   BattleField& rightField = node().add(make<BattleField>(Right, record_->bg_id, grounds), -1);
   Node& shells = node().add(make<Node>(), -1);
   BattleRoundManager manager_;
-  std::deque<Life> nearActions_;  // the one that is played and the next, which keep their effects
-  Timetable::Handle beat_;        // for which the intro waits
+  std::deque<Life> nearActions_;  // keep the effects of the present action and of the next one
+  Timetable::Handle beat_;        // the beat of the music for which the intro waits
   bool hasHeader_ = false;
   int speed_ = 1;
 };

@@ -11,9 +11,9 @@ namespace battle {
 
 namespace {
 constexpr int kBattlegrounds = 8;
-constexpr int64_t kGuideStage = 4;  // ext.special
+constexpr int64_t kGuideStage = 4;  // a value of ext.special
 
-// Far beyond any real fight.
+// Limits, far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
 constexpr int64_t kMostPoints = 999'999'999'999;
 
@@ -54,10 +54,10 @@ RoundAction readAction(const Value& entry) {
   return action;
 }
 
-// Tanks keyed by their positions. Asking a list by text finds nothing, so an empty side may come as either.
+// The tank at a position. An empty side may also come as a list, in which nothing is found.
 const Value& entryAt(const Value& tanks, int pos) { return tanks[std::to_string(pos)]; }
 
-// Reads the waves of a record, all of which share its fight type and extension.
+// Reads the waves of a record. They share its fight type and the field `ext`.
 struct WaveReader {
   int64_t fightType;
   bool isGuideStage;
@@ -79,7 +79,7 @@ struct WaveReader {
     return wave;
   }
 
-  // A final state neither disarms nor dodges, and ends no shield.
+  // The state of a tank at the end of a wave. It doesn't count as disarming or dodging, and doesn't end a shield.
   static TankUpdate readFinal(const Value& entry, Spot spot) {
     TankUpdate update = readUpdate(entry);
     update.spot = spot;
@@ -93,7 +93,7 @@ struct WaveReader {
     Round round;
     addTanks(from["pre"]["supply"], Left, round.supply);
     for (const Value& entry : first(kMostActions, from["battle"])) round.battle.push_back(readAction(entry));
-    if (round.battle.empty()) round.battle.emplace_back();  // nobody's: tanks still come and go with it
+    if (round.battle.empty()) round.battle.emplace_back();  // without an attacker: tanks still come and go
     for (const Value& item : first(kMostItems, from["end"])) round.end.push_back(readUpdate(item));
     for (const Value& item : first(kMostItems, from["end"]["retreat"])) round.retreat.push_back(spotOf(item));
     return round;
@@ -123,7 +123,7 @@ struct WaveReader {
     return BattleTankEntity::Tank;
   }
 
-  // The monster tables go by the fight types that use them.
+  // Each fight type has its own table of monsters.
   const Value& templateOf(const Value& entry, Side side) const {
     int64_t table = MonsterType::TANK;
     if (side == Left && fightType == FightType::GUIDE) table = MonsterType::GUIDE;

@@ -1,6 +1,6 @@
-// A fight as the game server has computed it: who enters, what each tank does in each round, and how it ends. The
-// client computes nothing of it. Whatever arrives becomes a record that can be played to an end: positions are checked
-// and lists are bounded here, once.
+// A fight, as the game server has computed it: who takes part, what each tank does in each round, and how it ends. The
+// client computes nothing of this. `read` checks all positions and limits all lists, so every record can be played to
+// its end.
 #pragma once
 #include <array>
 #include <map>
@@ -16,20 +16,20 @@
 
 namespace battle {
 
-enum Side { Left, Right };  // the attacker's, which is mostly the player's; the defender's
+enum Side { Left, Right };  // Left: the attacker, mostly the player. Right: the defender
 inline Side opposite(Side side) { return side == Left ? Right : Left; }
 
-// Where a tank stands. Positions 1 to 3 are the front row, 4 to 6 the back row; 0 is nowhere.
+// The place of a tank. Positions 1 to 3 are the front row, 4 to 6 the back row; 0 is no place.
 struct Spot {
   Side side = Left;
   int pos = 0;
   auto operator<=>(const Spot&) const = default;
 };
 
-// One tank: as it enters, and in the round manager's copy as it fares.
+// A tank. In the record it is as it enters, and the round manager keeps a copy with its present state.
 struct BattleTankEntity {
   enum Kind { Tank, WorldBoss, LegionBoss };
-  static constexpr int64_t kIcons[] = {1, 59, 85};  // by kind, for one that names no picture
+  static constexpr int64_t kIcons[] = {1, 59, 85};  // by kind, for tanks without an icon of their own
 
   Spot spot;
   Kind kind = Tank;
@@ -38,14 +38,14 @@ struct BattleTankEntity {
   int64_t icon = 0;  // always has a row in tank_res
   int64_t blood = 0, max_blood = 0, morale = 0;
   bool isDisarmed = false, hasShield = false;
-  bool dead = false;  // a wreck; a boss is none even without hit points
+  bool dead = false;  // it is a wreck; a boss never becomes one
 
   bool isBoss() const { return kind != Tank; }
 };
 
 enum class StatusEnd { None, Disarm = 2, Shield = 3 };
 
-// What an action has done to one tank. What is absent stays as it was.
+// What an action has done to one tank. Values that are absent haven't changed.
 struct TankUpdate {
   Spot spot;
   int64_t skill_id = 0;
@@ -60,7 +60,7 @@ struct TankUpdate {
 struct OwnItem {
   Spot spot;
   int64_t type = 0;               // an OwnEffect
-  int64_t value = 0, change = 0;  // the hit points or morale afterwards, and by how much they rose
+  int64_t value = 0, change = 0;  // hit points or morale afterwards, and how much was gained
 };
 
 struct RoundAction {
@@ -71,33 +71,34 @@ struct RoundAction {
 };
 
 struct Round {
-  std::vector<BattleTankEntity> supply;  // join the left side before the first action
+  std::vector<BattleTankEntity> supply;  // join the left side before the round's first action
   std::vector<RoundAction> battle;       // never empty
-  std::vector<Spot> retreat;             // after the last action
+  std::vector<Spot> retreat;             // leave after the round's last action
   std::vector<TankUpdate> end;           // statuses that end when the next round begins
 };
 
-// One formation of enemies and the rounds against it. Only a classic break-out has several.
+// One formation of enemies and the rounds against it. Only the classic battles of the type "break out" have more than
+// one.
 struct Wave {
   std::array<std::string, 2> playerNames;  // by side, with their levels
   std::optional<int64_t> leftPlayerLevel;
   std::vector<BattleTankEntity> start;
   std::vector<Round> fight;
-  std::map<Spot, TankUpdate> end;  // of those that survive
+  std::map<Spot, TankUpdate> end;  // the survivors
 };
 
 struct CombatRecord {
-  // Nothing where no sides enter.
+  // Empty if the record has no tanks.
   static std::optional<CombatRecord> read(const Value& record);
 
   int64_t fight_type = 0;
-  bool isWin = false;  // for the left side, where a draw is none; in a report of his own defence, for the player
+  bool isWin = false;  // the left side has won (a draw isn't a win); in a report of the player's defence: he has
   std::vector<Wave> waves;
 
   int bg_id = 1;
-  bool skip = false;        // a campaign fight may be skipped whatever the VIP level
+  bool skip = false;        // a campaign fight that may be skipped at any VIP level
   bool is_history = false;  // a stored report
-  int64_t total_hurt = 0;   // of the world boss
+  int64_t total_hurt = 0;   // damage to the world boss
   Value recover;            // `add_blood` and `add_morale` after the fight, by unique_id
   std::array<int64_t, 2> passengers{};
 };

@@ -18,16 +18,16 @@ using tank::BattleBloodBar;
 using tank::BattleMoraleBar;
 
 struct TankActor::Traits {
-  Point offset;  // from its grid point
+  Point offset;  // from the tank's point on the grid
   struct {
     float every, chance, seconds, reach;
   } drift;
   float recoil;
-  float barrelFrame;  // seconds; 0 for one without a barrel of its own
-  int bodyFrames;     // of a body that moves
+  float barrelFrame;  // seconds; 0 if it has no barrel of its own
+  int bodyFrames;     // for a body that moves
   bool hasTrackDust, hasRecoilDust;
-  std::vector<Point> muzzles;  // in place of the one that its row tells
-  bool castsAll;               // else only a plain heal shows on the caster
+  std::vector<Point> muzzles;  // in place of the one in tank_res
+  bool castsAll;               // shows all healing effects on the caster; otherwise only that of a plain heal
 };
 
 const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
@@ -51,11 +51,11 @@ const TankActor::Traits& TankActor::traitsOf(BattleTankEntity::Kind kind) {
 namespace {
 enum Depth { Wrecks = -2, Beneath, Effects = 10, Smoke = 17, Signs = 20, Tips = 30 };
 constexpr int kBarrelFrames = 5;
-constexpr float kTrackEvery = 0.55f;  // seconds
-constexpr float kBattered = 0.4f;     // the share of its hit points below which a tank smokes
+constexpr float kTrackEvery = 0.55f;  // seconds between two tracks
+constexpr float kBattered = 0.4f;     // below this share of its hit points a tank smokes
 constexpr Point kBelow{0, -20};
 constexpr float kNumberHeight = 20, kSignHeight = 30;
-constexpr float kHeadroom = 110;  // for the header, and for a name and its bars beneath it
+constexpr float kHeadroom = 110;  // room for the header, and for the tank's name and bars beneath it
 
 Own<Node> number(const char* digits, const std::string& text) {
   auto tip = make<Digits>(digits, "-+0123456789%");
@@ -92,7 +92,7 @@ TankActor::TankActor(const BattleTankEntity& tank, BattleField& field, Node& for
     createSigns(tank);
     drifting_ = run(Forever(Sequence(Wait(traits_.drift.every), Call([this] { drift(); }))));
     refresh(tank);
-  } catch (...) {  // the next try brings its own
+  } catch (...) {  // creating the tank may be tried again, which adds new ones
     effects_.remove();
     signs_.remove();
     throw;
@@ -150,7 +150,7 @@ void TankActor::refresh(const BattleTankEntity& tank) {
   if (std::exchange(isBattered_, isBattered) != isBattered) smoulder();
 }
 
-// --- Moving. Every move is by a distance, so that drift, recoil and dodge add up and each finds back to its start.
+// --- Moving. All moves are relative, so that drift, recoil and dodging add up and each of them ends where it began.
 
 void TankActor::move(const Motion& motion) {
   for (Node* part : parts()) part->run(motion);
@@ -193,7 +193,7 @@ void TankActor::retreat() {
   field_.soundTracks();
   const Motion backAway = MoveBy(2, way(side_, Back) * 350);
   move(Sequence(Together(backAway, Sequence(Wait(1.6f), FadeOut(0.4f))), Remove()));
-  for (const Ref<>& tip : tips_)  // of the hit that sends it off, which have yet to appear
+  for (const Ref<>& tip : tips_)  // numbers of the last hit that haven't appeared yet
     if (tip) tip->run(backAway);
 }
 
@@ -217,7 +217,7 @@ void TankActor::die() {
     playBlast(effects_, hitAt_, {side_, pos_});
     DRUPlaySound::playEffect(SoundType::TANK_DIES, false, panOf(side_));
   }
-  setZ(Wrecks);  // the living drive past it
+  setZ(Wrecks);  // tanks that still fight are drawn over it
   signs_.setZ(Beneath);
 }
 
@@ -240,7 +240,7 @@ void TankActor::shoot(int64_t skillId, int shots) {
 }
 
 void TankActor::fire() {
-  // The recoils of a burst add up, but not so far that they would throw it into the row behind or off the stage.
+  // The recoils of a burst add up, but must not throw the tank into the row behind or off the stage.
   const float thrownBack = (rest().x - position().x) / forward(side_).x;
   const Point kick = forward(side_) * std::clamp(1.4f * traits_.recoil - thrownBack, 0.f, traits_.recoil);
   std::erase_if(recoils_, [](const MotionHandle& recoil) { return !recoil.isRunning(); });
@@ -259,7 +259,7 @@ void TankActor::fire() {
   if (traits_.hasRecoilDust) field_.raiseDust(position());
 }
 
-// It stays where it is, while the tank drives on.
+// The smoke stays with the ground while the tank drives on.
 void TankActor::leaveSmoke(Point at) {
   Effect& smoke = playFx(*parent(), Fx::SMOKE, position() + at);
   smoke.setZ(Smoke);
@@ -289,7 +289,7 @@ void TankActor::hurt(int64_t skillId) {
   smoulder();
 }
 
-// What was hit smokes for a while, and a battered tank goes on.
+// A tank smokes for a while after a hit, and all the time when it is badly damaged.
 void TankActor::smoulder() {
   if (!smoke_) {
     smoke_ = playFx(effects_, Fx::SMOKE, hitAt_, 1, Effect::ForEver);
@@ -302,7 +302,7 @@ void TankActor::smoulder() {
 }
 
 void TankActor::update(const TankUpdate& update) {
-  // The tips of one update come together, each on top of the one before.
+  // The signs and numbers of one update appear together, one above the other.
   float height = 0;
   const auto queue = [&](Own<Node> tip, bool isStrong = false) {
     popupTip(std::move(tip), height += kSignHeight, 0.2f, isStrong);
@@ -318,7 +318,7 @@ void TankActor::update(const TankUpdate& update) {
   if (update.hurt) queue(loss(update.hurt, update.is_crit));
   if (update.add && (*update.add || update.type == EnemyEffect::LIFE_STEAL)) queue(gain(*update.add));
   if (update.is_crit) queue(make<Sprite>(Sign::CRIT), true);
-  // Name and bars step back from tips that reach up to them.
+  // The name and the bars fade while signs reach up to them.
   if (height + kSignHeight / 2 > bloodBar_->position().y) {
     steppingBack_.stop();
     steppingBack_ = signs_.run(Sequence(Wait(0.2f), FadeTo(0.1f, 70), Wait(1.4f), FadeIn(0.2f)));
@@ -351,14 +351,14 @@ void TankActor::showHPTip(int64_t change) {
   popupTip(change > 0 ? gain(change) : loss(-change), kNumberHeight);
 }
 
-// Above the last hit's number, which may still stand there.
+// Stands above the number of the last hit, which may still be there.
 void TankActor::recover(int64_t blood, int64_t morale) {
   if (blood) popupTip(gain(blood), 2 * kSignHeight, 0.2f);
   if (morale) popupTip(make<Sprite>(Sign::MORALE_UP), (blood ? 3 : 2) * kSignHeight + 5, 0.2f);
 }
 
-// Tips stand still and within the window, to be read: no recoil shakes them, and no wreck carries them into its
-// neighbours'.
+// Shows a sign or a number. It stands still and within the window, so that it can be read: it isn't a child of the
+// tank, which moves.
 void TankActor::popupTip(Own<Node> tip, float height, float delay, bool isStrong) {
   tip->name = "tip";
   tip->setAnchor({0.5f, 0.5f});

@@ -1,5 +1,5 @@
-// One tank or boss on the battlefield: it idles, fires, is hit, shows numbers and signs, and ends as a wreck or backs
-// away. It decides nothing; `refresh` shows the tank as the round manager says it is.
+// One tank or boss on the battlefield: it drives, fires, is hit and shows numbers and signs. In the end it becomes a
+// wreck or retreats. It decides nothing; `refresh` shows the state that the round manager has.
 #pragma once
 #include "battle/BattleConfig.h"
 #include "battle/CombatRecord.h"
@@ -13,7 +13,7 @@ class BattleField;
 
 class TankActor : public Node {
  public:
-  // Its effects and its signs stand in `formation` beside it, so that no other tank's hull can cover them.
+  // The tank's effects and signs are nodes of `formation`, beside the tank, so that no other tank covers them.
   TankActor(const BattleTankEntity& tank, BattleField& field, Node& formation);
 
   void refresh(const BattleTankEntity& tank);
@@ -26,19 +26,19 @@ class TankActor : public Node {
   void showHPTip(int64_t change);
   void recover(int64_t blood, int64_t morale);
   void retreat();
-  void makeWay();  // its last numbers go: a reinforcement or the fight's sum takes their place
+  void makeWay();  // removes its last numbers, because a reinforcement or the sum of the damage takes their place
 
   bool isWreck() const { return dead_; }
-  Point muzzle() const;  // on the field, as the next
+  Point muzzle() const;  // a point on the field, as the next one is
   Point hitPoint() const { return rest() + hitAt_; }
 
-  // For modules: no fight shows these by itself.
+  // For modules. No fight uses these.
   void move(BattleConfig::Direction direction, float duration, float distance, std::function<void()> callback = {});
-  void showTrack();  // marks that stay behind on the ground, until hideTrack or its end
+  void showTrack();  // leaves tracks on the ground, until hideTrack is called or the tank is removed
   void hideTrack() { tracks_.stop(); }
-  void playShell();       // cast out on its near side
-  void stopRecoil();      // it stays where the recoil has thrown it
-  void skill_334_from();  // casts what makes its side hit critically
+  void playShell();       // the gun ejects an empty case
+  void stopRecoil();      // the tank stays where the recoil has thrown it
+  void skill_334_from();  // the effect of a skill that makes its side's shots critical
 
  private:
   struct Traits;
@@ -55,7 +55,7 @@ class TankActor : public Node {
 
   std::array<Node*, 3> parts() { return {this, &effects_, &signs_}; }
   std::vector<Point> muzzles() const;
-  Point rest() const;  // its place, as far as it has drifted
+  Point rest() const;  // the tank's place, including its drift
   void move(const Motion& motion);
   void popupTip(Own<Node> tip, float height, float delay = 0, bool isStrong = false);
 
@@ -65,7 +65,7 @@ class TankActor : public Node {
   const Traits& traits_;
   const int64_t icon_;
   const tank::Avatar avatar_;
-  const Value& res_;  // its row of tank_res
+  const Value& res_;  // the tank's row of tank_res
   Point home_;
   const Point hitAt_;
 
@@ -79,8 +79,8 @@ class TankActor : public Node {
   std::vector<Ref<>> tips_;
   MotionHandle drifting_, tracks_, burst_;
   std::vector<MotionHandle> recoils_;
-  float drifted_ = 0;  // from its place, along the way to the enemy
-  int64_t blood_;      // as its bar shows it
+  float drifted_ = 0;  // how far it has moved from its place, towards the enemy
+  int64_t blood_;      // the hit points that its bar shows
   bool isBattered_ = false, dead_ = false;
 };
 

@@ -1,5 +1,5 @@
-// The one way into a fight. A mode hands over the combat record, and in the options whatever is special about its
-// fights; the battle knows no mode.
+// The only way to show a fight. A mode passes the combat record, and its special wishes as Options; the battle itself
+// knows no mode.
 //
 //   playBattle(reply["fight_result"], {.then = guarded(life(), [this] { showOutcome(); })});
 #pragma once
@@ -12,42 +12,42 @@
 
 namespace battle {
 
-// A victory whose prize is claimed in the result dialog, once or threefold.
+// For modes in which the player claims the prize of a victory in the result dialog, once or threefold.
 struct Claim {
-  int64_t triplesLeft = 0;  // today
+  int64_t triplesLeft = 0;  // threefold claims that the player has left today
   std::function<void(int times, Answer answer)> claim;
 };
 
 struct Options {
   std::optional<Claim> claim = {};
-  Value enemyPassenger = {};  // whose portrait the other side shows, by his id, in place of the record's
+  Value enemyPassenger = {};  // the id of the enemy's passenger, if the record doesn't have the right one
   bool canShare = true;
-  std::string outcome = {};         // what a victory without spoils has brought
-  bool replacesScene = false;       // at once and with no way back: the guide's first battle
-  std::function<void()> then = {};  // once, when the player is back where he came from
+  std::string outcome = {};         // words for a victory that brings no awards
+  bool replacesScene = false;       // no way back: for the guide's first battle
+  std::function<void()> then = {};  // called once, when the player is back where the fight was started
 };
 
-// False for a record without a fight in it, and while another fight is shown: then nothing happens, and `then` isn't
-// called. The screen beneath has to show what the fight has changed.
+// Returns false, and does nothing, if the record holds no fight or another fight is being shown. Then `then` isn't
+// called, and the caller's screen has to show what the fight has changed.
 [[nodiscard]] bool playBattle(const Value& record, Options options = {});
-// For a fight that has changed nothing there.
+// For fights that change nothing on the caller's screen.
 inline void watchBattle(const Value& record, Options options = {}) {
   static_cast<void>(playBattle(record, std::move(options)));
 }
 
-// While the novice guide runs, a fight stands still and calls `guideGate().next()` where the guide has something to
-// say: before round 2 of the first big step, when reinforcements have come, and at its end. The guide lets it go on by
-// these events, and asks for the result with EventUtil::BATTLE_RESULT.
+// While the novice guide runs, a fight stops where the guide has something to say, and calls `guideGate().next()`:
+// before round 2 of the first big step, after reinforcements have arrived, and at the end. The guide continues it with
+// the first two events, and asks for the result with EventUtil::BATTLE_RESULT.
 inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin
 inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
-inline constexpr char kSpeedButton[] = "batSpeedBtn";        // among the guide's targets, during every fight
+inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a target of the guide during every fight
 
-// For the screens of modules. All that moves on the stage stands still in between.
+// For the screens of modules. Between these two events everything on the stage stands still.
 inline constexpr char BATTLE_PAUSE[] = "battlePause", BATTLE_RESUME[] = "battleResume";
-inline constexpr char ACTION_END[] = "action_end";  // sent after each action that was played to its end,
+inline constexpr char ACTION_END[] = "action_end";  // sent after each action that hasn't been skipped,
 inline constexpr char ROUND_END[] = "round_end";    // after each round but the last,
 inline constexpr char BATTLE_END[] = "battle_end";  // and after each wave, skipped or not
-inline constexpr char SHAKE[] = "shake";            // a compat skill strikes that side, 1 or 2
-inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // its film is over
+inline constexpr char SHAKE[] = "shake";            // a combined skill strikes side 1 or 2
+inline constexpr char COMPAT_SKILL_END[] = "battle_compatSkill_end";  // the effect of a combined skill has ended
 
 }  // namespace battle
