@@ -23,7 +23,7 @@ namespace {
 constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kAttempts = 6015_text, kPossible = 6024_text,
                  kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
-constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
+constexpr float kScrollStep = 150;  // a little more than a row, so that the next row exists before its turn
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
 constexpr int kAboveRows = 999, kDimmed = 110;
@@ -36,7 +36,7 @@ AutoFightItem::AutoFightItem() : BaseView("view/campaign/AutoFightItem") {
 void AutoFightItem::setData(const std::string& title, const Value& gains) {
   InjectView<Label>("titleTxt").setText(title);
   maxItem_ = int(std::min<size_t>(gains.size(), kSlots));
-  const bool isCrowded = maxItem_ == kSlots;  // then the icons close up, and go without their names
+  const bool isCrowded = maxItem_ == kSlots;  // then the icons stand closer, without their names
   const float pitch = kRoomForIcons / (isCrowded ? kSlots : kSlots - 1);
   for (int slot = 0; slot < kSlots; ++slot) {
     Node& icon = icons_[slot]->node();
@@ -92,7 +92,7 @@ void AutoFightDialog::onEnter() {
     listen(event, [this] { refresh(); });
 }
 
-// --- What it offers
+// --- The choice of runs
 
 void AutoFightDialog::showPreview() {
   auto& row = addViewTo<AutoFightItem>(preview);
@@ -112,7 +112,7 @@ void AutoFightDialog::refresh() {
   possibleTxt.setText(text(kPossible, std::min(left, player::commander().energy() / checkpoint_.energy())));
   for (size_t choice = 0; choice < choices_.size(); ++choice)
     choices_[choice]->setOpacity(kRaidRuns[choice] <= left ? 255 : kDimmed);
-  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // but the day is the server's to judge
+  autoFightBtn.setBright(autoFightBtn.enabled() && clickTimes_ <= left);  // the server judges whether it is a new day
 }
 
 void AutoFightDialog::choose(int runs, const Node& row) {
@@ -143,7 +143,7 @@ void AutoFightDialog::runAutoFight(int runs, const Value& list) {
   refresh();
   fightTableView.stopMotions();
   fightTableView.setTouchable(false);
-  fightTableView.show({.count = [this] { return tableMax_ + 1; },  // the last one stays empty, for the stamp
+  fightTableView.show({.count = [this] { return tableMax_ + 1; },  // one more row, for the stamp
                        .size = kRow,
                        .make = [] { return create<AutoFightItem>(); },
                        .fill = [this](Node& row, int index) { fill(row, index); }});
@@ -159,7 +159,7 @@ void AutoFightDialog::fill(Node& row, int index) {
   row.setVisible(index < revealed_);
 }
 
-// Two rows are seen at a time: from the third on, each pushes the others up.
+// Two rows are seen at a time. From the third row on the list scrolls.
 void AutoFightDialog::revealNext() {
   if (revealed_ >= 2) fightTableView.scrollTo({0, (revealed_ - 1) * kScrollStep}, kScrollTime);
   if (revealed_ == tableMax_) return finish();

@@ -1,5 +1,5 @@
-// A raid: a checkpoint that was won is repeated once, five or ten times without a fight. What the runs have brought is
-// revealed row by row, and a stamp ends the list.
+// A raid: the player repeats a won checkpoint once, five or ten times without watching a fight. The awards of the runs
+// appear row by row, and a stamp ends the list.
 #pragma once
 #include <array>
 
@@ -11,15 +11,15 @@
 
 namespace campaign {
 
-// What a run has brought or may bring, as far as there is room for it.
+// The awards of one run, or those that a run may bring, as many as there is room for.
 class AutoFightItem : public BaseView {
  public:
   static constexpr int kSlots = 4;
   AutoFightItem();
 
   void setData(const std::string& title, const Value& gains);
-  float runThisAnimation();  // tells how many seconds it takes
-  float lastAt() const;      // where the middle of its last icon stands
+  float runThisAnimation();  // returns the seconds that it takes
+  float lastAt() const;      // the middle of the last icon
 
  private:
   std::array<award::ItemIcon*, kSlots> icons_;
@@ -34,7 +34,7 @@ class AutoFightDialog : public BaseDialog {
  private:
   void refresh() override;
   void showPreview();
-  int64_t attemptsLeft() const;  // without end where they aren't counted
+  int64_t attemptsLeft() const;  // no limit where attempts aren't counted
   void choose(int runs, const Node& row);
   void raid();
   void runAutoFight(int runs, const Value& list);
@@ -44,8 +44,8 @@ class AutoFightDialog : public BaseDialog {
   void after(float seconds, std::function<void()> step);
 
   const CampaignCheckpointEntity checkpoint_;
-  int clickTimes_ = 1;  // the runs of the next raid
-  int tableMax_ = 0;    // those of the last
+  int clickTimes_ = 1;  // how many runs the player has chosen
+  int tableMax_ = 0;    // how many runs the last raid had
   int revealed_ = 0;
   Value awardList_;
 

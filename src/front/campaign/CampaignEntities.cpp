@@ -20,7 +20,7 @@ Value rowOf(const char* table, int64_t id, TextId whenMissing) {
   return row;
 }
 
-// A chapter and a scene each have a small table of their own that names what they hold.
+// Reads what a chapter or scene holds. Each has a small table of its own with the ids.
 template <class Entity>
 std::vector<Entity> listedIn(const std::string& table, const char* idColumn) {
   std::vector<int64_t> ids;

@@ -1,5 +1,5 @@
-// The campaign is one road: chapters hold scenes, and scenes hold checkpoints. These are its stations as the tables
-// tell them; how far the player has come is known to the CampaignModel.
+// Chapters, scenes and checkpoints of the campaign, as the tables have them: chapters hold scenes, and scenes hold
+// checkpoints. How far the player has come is in the CampaignModel.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,17 +12,17 @@ struct CampaignCheckpointEntity {
   explicit CampaignCheckpointEntity(int64_t id);
 
   std::string name() const;
-  std::string label() const;    // "15-3": its scene, and its place there
-  std::string picture() const;  // empty when it has none
+  std::string label() const;    // "15-3": the scene, and the checkpoint's number in it
+  std::string picture() const;  // empty if it has none
   struct Story {
     std::string text, author;  // the author's line begins with a dash
   };
   Story story() const;
   bool isElite() const;
   int64_t energy() const;
-  // What a win may bring: the commander's experience, what is certain, and last the drop.
+  // What a victory may bring: experience, the certain awards, and last the one that depends on luck.
   Value awards(bool isFirstWin) const;
-  std::string dropChance() const;  // in a word; empty without a drop
+  std::string dropChance() const;  // that of the last award, in a word; empty without one
 
   int64_t checkpointId;
   Value row;

@@ -22,7 +22,7 @@ Value openedChests(const Value& entries) {
   return opened;
 }
 
-// Ids and counts are small; whatever else a reply says must not overflow where it is counted on.
+// Limits a number from a reply, so that calculations with it can't overflow.
 int64_t countIn(const Value& number, int64_t otherwise = 0) {
   return std::clamp<int64_t>(number.whole(otherwise), 0, 1'000'000);
 }
@@ -41,7 +41,7 @@ void CampaignModel::update(const Value& reply) {
   if (scene["list"].exists()) openSceneList_ = scene["list"].isRecord() ? scene["list"] : Value();
   if (checkpoint["list"].exists()) openPointList_ = checkpoint["list"].isRecord() ? checkpoint["list"] : Value();
 
-  // Chapters come in a list or in a record, and one that was open stays so.
+  // Chapters come as a list or as a record. A chapter that was open stays open.
   const auto takeChapter = [this](const Value& entry) {
     const std::string id = std::to_string(entry["chapter_id"].whole());
     for (const auto& [name, field] : entry.fields()) openChapterList_[id][name] = field;

@@ -1,5 +1,5 @@
-// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack;
-// what chests and raids change in between is noted here. Screens keep nothing of it.
+// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack.
+// Chests and raids in between are noted here, so screens needn't keep anything.
 #pragma once
 #include <optional>
 
@@ -14,16 +14,16 @@ struct CampaignSceneEntity;
 
 class CampaignModel : public BaseModel {
  public:
-  // Takes `chapter`, `scene`, `checkpoint` and `free_times`. What the reply doesn't tell stays as it was.
+  // Takes the reply's `chapter`, `scene`, `checkpoint` and `free_times`. Fields that it doesn't have keep their value.
   void update(const Value& reply);
 
-  // The current ones are the first that aren't finished: at the end of the road, one past the last.
+  // "Current" is the first one that isn't finished. After the end of the campaign that is one more than the last id.
   int64_t chapterCompleteId = 1;
   int64_t sceneCurrentId = 2, sceneCompleteId = 1;
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;
   int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
 
-  int openChapterCount() const;  // they open one after the other, and the first is always open
+  int openChapterCount() const;  // chapters open one after the other; the first is always open
   RewardStatus chapterChest(int64_t chapterId) const;
   void takeChapterChest(int64_t chapterId);
 
@@ -32,7 +32,7 @@ class CampaignModel : public BaseModel {
   bool hasCurrentCheckpoint(int64_t sceneId) const { return sceneId >= sceneCurrentId; }
   RewardStatus sceneChest(int64_t sceneId) const;
   void takeSceneChest(int64_t sceneId);
-  // When the server says that he took its chest, or 0.
+  // When the player claimed the chest, by the server's clock; 0 if he hasn't.
   int64_t drawAwardTime(const CampaignChapterEntity& chapter) const;
   int64_t drawAwardTime(const CampaignSceneEntity& scene) const;
 
@@ -42,14 +42,14 @@ class CampaignModel : public BaseModel {
   int64_t timesLeft(int64_t checkpointId) const;
   void addTimes(int64_t checkpointId, int64_t attempts);
 
-  // --- What the chapter screen remembers from one opening to the next
-  std::optional<int> currentUserChapterId;  // without one it shows the newest
-  bool hasShownMap = false;                 // the first map after a login comes without the falling flag
+  // --- What the chapter screen remembers while it is closed
+  std::optional<int> currentUserChapterId;  // empty at first; then it shows the newest chapter
+  bool hasShownMap = false;                 // the first map after a login appears without the falling flag
 
   Value holdings() const;
 
  private:
-  // The server's entries, by their ids.
+  // the server's entries, by their ids
   Value openChapterList_, openSceneList_, openPointList_;
 };
 

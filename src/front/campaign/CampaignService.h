@@ -1,4 +1,5 @@
-// What the campaign asks of the server. When an answer comes, the progress is up to date and the awards are credited.
+// The campaign's requests. Before `answer` is called, the progress is up to date and the awards are credited. The
+// comments name the fields that the caller reads.
 #pragma once
 #include "core/Http.h"
 
@@ -6,14 +7,15 @@ namespace campaign::CampaignService {
 
 void getMainData(Answer answer);
 void toBattle(int64_t checkpointId, Answer answer);  // `fight_result`
-// A raid. `list` has the runs by their numbers from 1, each with `award` and `user_exp`.
+// A raid. `list` holds the runs, numbered from 1, each with `award` and `user_exp`.
 void autoFight(int64_t checkpointId, int runs, Answer answer);
 void getPower(int64_t checkpointId, Answer answer);  // `fight_power`
 
 void getSceneAward(int64_t sceneId, Answer answer);      // `award`
 void getChapterAward(int64_t chapterId, Answer answer);  // `award`
 
-// How others have won: `list` of `nickname`, `level` and `kid`, and then the `fight_result` of one of them.
+// How others have won. The first reply has a `list` of `nickname`, `level` and `kid`, the second the `fight_result` of
+// one of them.
 void passReport(int64_t checkpointId, Answer answer);
 void passReportDetail(int64_t checkpointId, int64_t kid, Answer answer);
 

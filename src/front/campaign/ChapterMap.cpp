@@ -76,7 +76,7 @@ std::string countryOf(int64_t chapterId) { return fillIn("Resources/campaign/map
 
 ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapter_(chapter) {
   const Stage& stage = Stage::current();
-  Panel& page = node().add(make<Panel>(stage.size()));  // the neighbours' lie beside it
+  Panel& page = node().add(make<Panel>(stage.size()));  // the neighbouring chapters' pages lie beside this one
   page.setPosition(stage.centre());
   page.setClipping(true);
   Sprite& staffMap = page.add(make<Sprite>("Resources/campaign/GK_38.jpg"));
@@ -84,8 +84,8 @@ ChapterMapRender::ChapterMapRender(const CampaignChapterEntity& chapter) : chapt
   NodeUtil::growToCover(staffMap, stage.size().width);
   country_ = &page.add(make<Node>());
   country_->setOpacity(0);
-  // It keeps its size, for its towns lie under the points. Where a win has just opened the chapter, its picture has yet
-  // to be read; nobody sees it before it fades in.
+  // The country's picture keeps its size, because its towns lie beneath the points. If a victory has only just opened
+  // the chapter, the picture is loaded here, before it fades in.
   const std::string picture = countryOf(chapter.chapterId);
   stage.pictures->load(picture, life(), [this, picture] {
     country_->add(make<Sprite>(picture)).setPosition(Stage::current().centre());

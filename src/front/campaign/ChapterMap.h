@@ -1,5 +1,5 @@
-// A chapter's map: each scene that is open stands on it as a point, with an arrow from the one before. A flag comes
-// down where the player has to fight next, and a tap on a point leads into its scene.
+// A chapter's map. Each open scene is a point on it, with an arrow from the one before. A flag falls where the player
+// has to fight next. A tap on a point opens its scene.
 #pragma once
 #include <functional>
 #include <map>
@@ -9,9 +9,9 @@
 
 namespace campaign {
 
-std::string countryOf(int64_t chapterId);  // the picture beneath its map
+std::string countryOf(int64_t chapterId);  // the picture beneath the chapter's map
 
-// Lives on a node of a map's layout.
+// A scene's point. Its node is part of the map's layout.
 class ScenePoint : public BaseView {
  public:
   explicit ScenePoint(const CampaignSceneEntity& scene);
@@ -24,23 +24,24 @@ class ScenePoint : public BaseView {
   const int64_t sceneId_;
   Node& okSign = InjectView("okSign");
   Node& currentSign = InjectView("currentSign");
-  Ref<> effects_;  // beside the point, for it is hidden while they play
+  Ref<> effects_;  // beside the point, which is hidden while they play
 };
 
 class ChapterMap : public BaseView {
  public:
   explicit ChapterMap(const CampaignChapterEntity& chapter);
   void onEnter() override { refresh(); }
-  void startRunAnimaiton();  // of the current scene, if that lies here
+  void startRunAnimaiton();  // plays the falling flag, if the current scene is on this map
 
  private:
   void refresh() override;
 
   std::map<int64_t, ScenePoint*> points_;
-  std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
+  std::map<int64_t, Node*> arrows_;  // by the scene that an arrow leads to
 };
 
-// Shows the staff's map at once. When the player comes to look, his country fades in, and his way through it.
+// A chapter's page. It shows the staff's map at first; when the player turns to the page, the country and its scenes
+// fade in.
 class ChapterMapRender : public BaseView {
  public:
   explicit ChapterMapRender(const CampaignChapterEntity& chapter);

@@ -1,5 +1,5 @@
-// One chapter's page: its title and its chest, over its map. A tap on the chest shows what it holds, and once the
-// chapter is finished the player claims it there.
+// One chapter's page: its map, its title and its chest. A tap on the chest shows what it holds; once the chapter is
+// finished, the player claims it there.
 #pragma once
 #include <functional>
 

@@ -14,7 +14,7 @@ namespace campaign {
 
 namespace {
 constexpr TextId kNextIsClosed = 6005_text;
-constexpr InternationalUtil::Number kNumberX{305, 230};  // of its digits in the banner
+constexpr InternationalUtil::Number kNumberX{305, 230};  // the place of the number in the banner
 
 constexpr std::pair<const char*, const char*> kChapterTargets[] = {
     {"SG_13", "guide_target_1"},  {"SG_39", "guide_target_1"}, {"SG_59", "guide_target_1"},
@@ -37,7 +37,7 @@ void ChapterOpenTip::show(int chapterId, int patience) {
   node().stopMotions();
   node().setOpacity(0);
   node().setVisible(true);
-  if (patience > 0 && !hint().node().children().empty())  // the message would stand on the plate
+  if (patience > 0 && !hint().node().children().empty())  // waits while a hint covers the banner's place
     return void(node().run(Sequence(Wait(0.2f), Call([=, this] { show(chapterId, patience - 1); }))));
   node().run(Sequence(FadeIn(1), Wait(1), FadeOut(1), Call([this] { node().setVisible(false); })));
 }
@@ -84,7 +84,7 @@ void ChapterView::updatePageView() {
   openTip.show(shownChapter());
 }
 
-// From where the pages last rested: a second tap while they turn is no step beyond the first or the last.
+// Counts from the page where the last turn ended: a second tap during a turn doesn't go beyond the first or last page.
 void ChapterView::turnBy(int pages) {
   if (currentPageIndex_ + pages >= pageView.count()) return hint(text(kNextIsClosed));
   DRUPlaySound::playEffect(SoundType::SWITCH_CHAPTER);

@@ -1,5 +1,5 @@
-// Where the campaign begins: the player pages through the chapters that are open, by dragging or with the arrows. A
-// banner names each one that he comes to.
+// The campaign's first screen. The player turns the pages of the open chapters by dragging or with the arrows, and a
+// banner names each chapter.
 #pragma once
 #include <vector>
 
@@ -14,7 +14,7 @@ class ChapterSingleView;
 class ChapterOpenTip : public BaseView {
  public:
   ChapterOpenTip();
-  void show(int chapterId, int patience = 10);  // for three seconds
+  void show(int chapterId, int patience = 10);  // shows the banner for three seconds
 
  private:
   Sprite& sp = InjectView<Sprite>("sp");
@@ -43,7 +43,7 @@ class ChapterView : public BaseView {
   Button& toRightArrBtn = InjectView<Button>("toRightArrBtn");
   ChapterOpenTip& openTip = addView<ChapterOpenTip>();
   std::vector<ChapterSingleView*> singleViewArr_;
-  int currentPageIndex_ = -1;  // the last one at which the pages came to rest
+  int currentPageIndex_ = -1;  // the page where the last turn ended
 };
 
 }  // namespace campaign

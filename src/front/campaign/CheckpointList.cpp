@@ -13,7 +13,7 @@ namespace {
 constexpr TextId kLocked = 6013_text, kSceneCleared = 6014_text;
 constexpr Size kCheckpoint{268, 158};
 constexpr float kListHeight = 535;
-constexpr int kRowsAtBottom = 3;  // which are seen whole when the list stands there
+constexpr int kRowsAtBottom = 3;  // rows that are fully seen when the list is scrolled to its end
 constexpr float kSlideTime = 0.4f, kUnlockTime = 0.2f;
 
 float atTop(int row) { return kCheckpoint.height * row - 1; }
@@ -95,7 +95,7 @@ void CheckpointList::updateCheckpintList(bool isSeeReplay) {
   runPass(false, isSeeReplay || wasFightCheckpointId_ == progress().checkpointCurrentId);
 }
 
-// It stays where he has left it, unless he has come further unnoticed.
+// Leaves the selection alone, unless the progress has changed without this list knowing.
 void CheckpointList::refresh() {
   if (shownCurrentId_ != progress().checkpointCurrentId) updateCheckpintList(false);
 }
@@ -119,12 +119,12 @@ void CheckpointList::runPass(bool isFirst, bool staysStill) {
   table.scrollTo({0, pass.from});
   if (pass.to != pass.from) table.scrollTo({0, pass.to}, kSlideTime);
   if (!pass.unlockAfter) return select(pass.row);
-  // The player may choose another row meanwhile, so each step looks again.
+  // The player may choose another row meanwhile, so both steps look at the situation again.
   node().run(Sequence(Wait(*pass.unlockAfter), Call([this] { unlock(); }), Wait(kUnlockTime),
                       Call([this] { select(SelectionPass::of(situation()).row); })));
 }
 
-// Choosing the current checkpoint hands the choice back to the list, which then moves on with the progress.
+// If the player taps the current checkpoint, the selection follows the progress again.
 void CheckpointList::tap(int row) {
   const CampaignCheckpointEntity* checkpoint = checkpointAt(row);
   if (checkpoint && progress().isLocked(checkpoint->checkpointId)) return hint(text(kLocked));

@@ -1,5 +1,5 @@
-// The left side of a scene: its checkpoints from the first to the last, and beneath them its chest. One row is always
-// selected: the player's own choice, else the checkpoint that he has to fight next, else the chest while it waits.
+// The left side of a scene: its checkpoints and, below them, its chest. One row is always selected: the player's own
+// choice, otherwise the checkpoint that he has to fight next, otherwise the chest if it can be claimed.
 #pragma once
 #include <functional>
 #include <optional>
@@ -14,20 +14,21 @@
 
 namespace campaign {
 
-// How the list brings its row into view and selects it. Rows count from the top, and the chest's is the last.
+// How the list scrolls to a row and selects it. Rows count from the top; the chest's row is the last.
 struct SelectionPass {
   struct Situation {
     int checkpoints;
-    std::optional<int> chosen = {}, current = {};  // the player's row, and that of the checkpoint to fight next
+    std::optional<int> chosen = {}, current = {};  // the player's choice; the checkpoint to fight next
     bool chestWaits = false;
-    bool isFirst = false;     // the screen is being built
-    bool staysStill = false;  // nothing new has opened, so nothing slides
+    bool isFirst = false;     // the screen has just been built
+    bool staysStill = false;  // no checkpoint has opened, so the list doesn't scroll
   };
   static SelectionPass of(const Situation& situation);
 
   int row;
-  float from, to;  // offsets of the list: it stands at the one and slides to the other
-  // After so many seconds a newly opened checkpoint is unlocked, and the row is selected a moment later. Else at once.
+  float from, to;  // offsets of the list before and after it scrolls
+  // Seconds after which a new checkpoint is unlocked; the row is selected a moment later. Without it the row is
+  // selected at once.
   std::optional<float> unlockAfter = {};
   bool operator==(const SelectionPass&) const = default;
 };
@@ -36,7 +37,7 @@ struct SelectionPass {
 class Checkpoint : public BaseView {
  public:
   Checkpoint() : BaseView("view/campaign/Checkpoint") {}
-  void update(const CampaignCheckpointEntity* checkpoint);  // without one it shows the chest
+  void update(const CampaignCheckpointEntity* checkpoint);  // without a checkpoint the row shows the chest
   void setSelected(bool isSelected);
   void showUnlockEffert();
 
@@ -48,15 +49,15 @@ class Checkpoint : public BaseView {
   Ref<Effect> frame_, unlock_;
 };
 
-// Lives on the table of the scene's layout.
+// The list. Its node is the table in the scene's layout.
 class CheckpointList : public BaseView {
  public:
-  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // none for the chest
+  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // nothing: the chest
   CheckpointList(const CampaignSceneEntity& scene, OnSelect onSelect);
 
-  void start();                                // selects its first row
-  void noteAttack(int64_t checkpointId);       // if that opens the next one, the next refresh unlocks it
-  void updateCheckpintList(bool isSeeReplay);  // the progress may have moved on
+  void start();                                // shows the rows and selects one
+  void noteAttack(int64_t checkpointId);       // if it opens the next checkpoint, the next refresh shows that
+  void updateCheckpintList(bool isSeeReplay);  // called when the progress may have changed
 
  private:
   void refresh() override;
@@ -68,18 +69,18 @@ class CheckpointList : public BaseView {
 
   SelectionPass::Situation situation() const;
   const CampaignCheckpointEntity* checkpointAt(int row) const;
-  Checkpoint* cellAt(int row) const;  // nothing while it isn't seen
+  Checkpoint* cellAt(int row) const;  // nothing if the row isn't on the screen
 
   TableView& table = dynamic_cast<TableView&>(node());
   const int64_t sceneId_;
   const std::vector<CampaignCheckpointEntity> checkpoints_;
   const OnSelect onSelect_;
   int selectIdx_ = -1;
-  int64_t shownCurrentId_ = 0;  // where the progress stood when the list last looked
+  int64_t shownCurrentId_ = 0;  // the progress that the list shows
   std::optional<int> currentUserSelected_;
   std::optional<int64_t> wasFightCheckpointId_;
-  bool isClickToFight_ = false;  // until the unlocking was shown
-  bool ended_ = false;           // the player was told that the chest waits; nothing moves on after that
+  bool isClickToFight_ = false;  // set until the unlocking has been shown
+  bool ended_ = false;           // the player has been told of the chest; the selection no longer follows the progress
 };
 
 }  // namespace campaign

@@ -1,4 +1,4 @@
-// Pass reports: commanders who have won at a checkpoint. The player may watch how; his own progress stays as it is.
+// Reports of other commanders' victories at a checkpoint. The player can watch them; his own progress doesn't change.
 #pragma once
 #include "base/Value.h"
 #include "ui/BaseDialog.h"

@@ -83,7 +83,7 @@ void SceneView::onEnter() {
   listen(EventUtil::CAMPAIGN_UPDATE_TIMES, [this] { updateTimes(); });
 }
 
-// Also on the way back from a fight: the levels that it brought have waited for this.
+// Also called after a fight. Levels that the player has risen by it are celebrated now.
 void SceneView::onEnterFinish() {
   EventUtil::dispatch(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT);
   model<levelup::RoleUpgradeModel>().showWaiting();
@@ -105,7 +105,7 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
   currentCheckpoint_ = *checkpoint;
   const auto [words, author] = checkpoint->story();
   InjectView<Label>("checkTitleTxt").setText(checkpoint->name());
-  // As large as the parchment has room for.
+  // The largest font with which the story fits on the parchment.
   auto& storyTxt = InjectView<Label>("storyTxt");
   storyTxt.setText(words);
   for (const float size : {34, 30, 28, 26, 24}) {
@@ -113,7 +113,7 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
     storyTxt.setLineHeight(size * 1.6f);
     if (storyTxt.written().height <= kRoomForStory) break;
   }
-  // Short ones stand in its middle, with the signature right beneath.
+  // Short stories stand in the middle, with the signature right below.
   auto& authorTxt = InjectView<Label>("authorTxt");
   authorTxt.setText(author);
   const float height = storyTxt.written().height, margin = std::max(0.f, kRoomForStory - height) / 2;
@@ -136,7 +136,7 @@ void SceneView::checkAward() {
   award::showClaim(chest, sceneAwardBtn, InjectView("hasGot"));
 }
 
-// --- A checkpoint. Its buttons are seen only once one was selected.
+// --- A checkpoint. The buttons for it are only visible after one has been selected.
 
 void SceneView::attack() {
   if (player::commander().energy < currentCheckpoint_->energy()) {
@@ -153,7 +153,7 @@ void SceneView::showBattle(const Value& reply) {
   if (battle::playBattle(reply["fight_result"]))
     DRUPlaySound::stopMusic();
   else
-    onEnterFinish();  // as if the fight had been watched
+    onEnterFinish();  // the fight can't be shown: goes on as after a fight
 }
 
 void SceneView::raid() {
@@ -182,12 +182,12 @@ void SceneView::updatePower() {
   const auto show = [this, asked](const Value& reply) {
     if (asked == currentCheckpoint_->checkpointId) fightView.update(reply["fight_power"].whole());
   };
-  const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };  // it would be another's power
+  const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };  // it is another's power
   CampaignService::getPower(asked, {life(), show, hide, hide});
 }
 
 void SceneView::showHowToPlay() {
-  const int64_t asked = currentCheckpoint_->checkpointId;  // the list may move on before the answer
+  const int64_t asked = currentCheckpoint_->checkpointId;  // another checkpoint may be selected before the answer comes
   CampaignService::passReport(asked,
                               {life(), [this, asked](const Value& reply) { listReports(asked, reply["list"]); }});
 }
@@ -209,7 +209,7 @@ void SceneView::claimChest() {
       CampaignService::getSceneAward(scene_.sceneId,
                                      {life(), [this](const Value& reply) { openChest(reply["award"]); }});
       return;
-    case RewardStatus::SoldOut:  // a chest never is
+    case RewardStatus::SoldOut:  // never happens to a chest
       return;
   }
 }

@@ -1,5 +1,5 @@
-// One scene of the campaign. The player picks a checkpoint from the list, reads its story, looks at what it brings and
-// at who holds it, and attacks or raids it. When all are won he claims the scene's chest.
+// One scene of the campaign. The player chooses a checkpoint from the list, reads its story, looks at its awards and
+// its defender's power, and attacks or raids it. After the last one he claims the scene's chest.
 #pragma once
 #include <optional>
 
@@ -17,7 +17,7 @@ class SceneView : public BaseView {
 
  private:
   void refresh() override;
-  void showDetail(const CampaignCheckpointEntity* checkpoint);  // without one, the chest
+  void showDetail(const CampaignCheckpointEntity* checkpoint);  // without a checkpoint it shows the chest
   void updateTimes();
   void checkAward();
 
@@ -34,8 +34,8 @@ class SceneView : public BaseView {
   void close();
 
   const CampaignSceneEntity scene_;
-  std::optional<CampaignCheckpointEntity> currentCheckpoint_;  // the last one that was selected
-  Ref<> reports_;                                              // their dialog, while it is open
+  std::optional<CampaignCheckpointEntity> currentCheckpoint_;  // the checkpoint that was selected last
+  Ref<> reports_;                                              // the dialog with the reports, while it is open
 
   CheckpointList& list;
   Attribute& fightView;
@@ -44,7 +44,7 @@ class SceneView : public BaseView {
   Button& sceneAwardBtn = InjectView<Button>("sceneAwardBtn");
 };
 
-// What a win at a checkpoint brings, for an alert.
+// The awards of a checkpoint, for an alert.
 class CheckpointAwardDialog : public BaseView {
  public:
   CheckpointAwardDialog(const CampaignCheckpointEntity& checkpoint, bool isFirstAttack);

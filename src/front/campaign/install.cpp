@@ -31,7 +31,7 @@ void openChapters() {
 }  // namespace
 
 void install() {
-  // With a `checkpoint` it opens at that one's chapter, else where the player left.
+  // With a `checkpoint` the campaign opens at its chapter, otherwise where the player has left it.
   MainCommand::onOpen(ModuleType::CHAPTER, [](const Value& extendData) {
     CampaignService::getMainData({login().life, [checkpoint = extendData["checkpoint"]](const Value&) {
                                     if (checkpoint.exists()) turnTo(CampaignCheckpointEntity(checkpoint.whole()));

@@ -86,7 +86,7 @@ void ClassicBattleModel::takeCards(const Value& list) {
     if (const Value& row = config("classicbattle")[card["id"].whole()]; row.exists()) cardList.emplace_back(card, row);
 }
 
-// It closes a claim that waits, so only an answer that was lost is asked for again.
+// This request also closes a claim that waits. So it is sent again only if its answer was lost, and never by a renewal.
 void ClassicBattleService::getlist(Answer answer) {
   const auto take = [](const Value& reply) { model<ClassicBattleModel>().init(reply); };
   Http::ask("classicbattle.getlist", Value::record(), take, std::move(answer),

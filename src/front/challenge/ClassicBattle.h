@@ -1,4 +1,5 @@
-// Classic battles: the server offers three, the player fights one, claims its prize, and is offered three others.
+// Classic battles. The server offers three of them; the player fights one and claims its prize, and then the server
+// offers three others.
 #pragma once
 #include <string>
 #include <vector>
@@ -9,23 +10,23 @@
 
 namespace challenge {
 
-// A battle on offer: the server's card, and its row of the table classicbattle.
+// One of the offered battles: the server's card and its row of the table classicbattle.
 struct CardEntity {
   CardEntity(const Value& card, const Value& row);
 
   int64_t id, power, energy, star;
-  Color color;  // how hard it is for him
+  Color color;  // shows how hard the battle is for the player
   std::string name, story, battle_img, typeDes;
-  Value awards = Value::list(), awards_show = Value::list();  // all that it may pay, and the first three
+  Value awards = Value::list(), awards_show = Value::list();  // everything that it may pay, and the first three
 };
 
 class ClassicBattleModel : public BaseModel {
  public:
-  // What is left: free refreshes, attempts, triple claims.
+  // What the player has left: free refreshes, attempts, threefold claims.
   int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
-  int64_t fight_power = 0;           // his own, by which the cards are coloured
-  std::vector<CardEntity> cardList;  // without those that the table doesn't know
-  // An act has had no answer, after which the server may have dealt anew, or its day isn't over any more.
+  int64_t fight_power = 0;           // the player's own power, to which the cards' colours refer
+  std::vector<CardEntity> cardList;  // without cards that the table doesn't have
+  // True when the server may offer other battles now: after a request without an answer, and on a new day.
   bool isOutdated() const;
   void doubt() { toldOn_.clear(); }
 
@@ -37,13 +38,13 @@ class ClassicBattleModel : public BaseModel {
   void takeAttempts(int64_t left);
   void takeCards(const Value& list);
 
-  std::string toldOn_;  // the server's day
+  std::string toldOn_;  // the server's date at the last answer
 };
 
 namespace ClassicBattleService {
 void getlist(Answer answer);
 void startfight(int64_t id, Answer answer);
-void getrewards(int times, int64_t id, Answer answer);  // credits the prize
+void getrewards(int times, int64_t id, Answer answer);  // also credits the prize
 void manualrefresh(Answer answer);
 }  // namespace ClassicBattleService
 

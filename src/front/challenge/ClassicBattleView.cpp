@@ -74,11 +74,11 @@ void ClassicBattleView::onEnter() {
     listen(news, [this] { renderBaseInfo(); });
   constexpr double kReadingTime = 1.5;
   if (std::exchange(hasFought_, false))
-    InjectView("refreshBtn").rest(kReadingTime);  // it stands where he has just tapped the fight's result away
+    InjectView("refreshBtn").rest(kReadingTime);  // the player has just tapped here to close the result
   refresh();
 }
 
-// Asking for the list also closes a claim that waits, so this is done only where he sees it.
+// The request for the list also closes a claim that waits, so it is only sent while the player is on this screen.
 void ClassicBattleView::refresh() {
   renderBaseInfo();
   renderCardList();
@@ -129,7 +129,7 @@ void ClassicBattleView::fight(int64_t id) {
     hasFought_ = battle::playBattle(reply["fight_result"],
                                     {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}});
     if (hasFought_) return;
-    model<ClassicBattleModel>().doubt();  // the list sends him a prize that he can't claim
+    model<ClassicBattleModel>().doubt();  // the server sends a prize that isn't claimed together with the next list
     refresh();
   };
   ClassicBattleService::startfight(id, {life(), play});

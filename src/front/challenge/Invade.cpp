@@ -38,7 +38,7 @@ int64_t InvadeModel::chestValue() const {
 }
 
 void InvadeService::main(Answer answer) {
-  // Each day brings other invaders, also where the player's clock doesn't know of it yet.
+  // Marked as shared, because each day brings other invaders, even if the client hasn't noticed the new day.
   Http::ask("Invade.main", {}, takeState, std::move(answer), {.essentials = {"fight_id"}, .isShared = true});
 }
 

@@ -1,4 +1,5 @@
-// The paratrooper invasion: invaders land one after another, and three victories open a chest. The server decides all.
+// The invasion of paratroopers. Invaders land one after another; after three victories the player opens a chest. The
+// server decides everything.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
@@ -8,7 +9,7 @@ namespace challenge {
 
 class InvadeModel : public BaseModel {
  public:
-  Value fightData;  // the latest reply: `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
+  Value fightData;  // the latest reply, with `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
 
   static const Value& getConfigDataById(const Value& id);  // a row of invade_checkpoint, or nothing
   const Value& invader() const { return getConfigDataById(fightData["fight_id"]); }
@@ -20,7 +21,7 @@ class InvadeModel : public BaseModel {
 namespace InvadeService {
 void main(Answer answer);
 void fight(int64_t fightId, Answer answer);
-void getAward(Answer answer);  // credits it, and marks the chest
+void getAward(Answer answer);  // credits the award and marks the chest as claimed
 }  // namespace InvadeService
 
 }  // namespace challenge

@@ -1,4 +1,4 @@
-// Where the player sees the invader drop in, waits until he can be attacked, repels him, and opens the chest.
+// The player sees the invader land, waits until he can attack him, beats him off, and opens the chest.
 #pragma once
 #include "challenge/Invade.h"
 #include "engine/Button.h"
@@ -28,8 +28,8 @@ class InvadeDialog : public BaseDialog {
   Button& fightBtn = InjectView<Button>("fightBtn");
   Effect& chestEffect;
   const Point landingPlace_ = tank.position();
-  Ref<> smoke_;         // while he is arriving
-  int64_t landed_ = 0;  // whom he has seen drop in; after a defeat that one stays
+  Ref<> smoke_;         // exists while the invader is landing
+  int64_t landed_ = 0;  // the invader whose landing the player has seen; after a defeat he stays
   Countdown cooldown_{[this](int64_t leftTime) { updateLeftTime(leftTime); }};
 };
 

@@ -1,6 +1,6 @@
-// The three ladders of checkpoints: single hero, the soldiers' war and the soul road. Their screens are no part of this
-// client. A checkpoint or a chest is its row of the mode's table, and whoever asks for a fight plays the reply's
-// `fight_result` himself:
+// Three modes in which checkpoints are fought one after the other: single hero, the soldiers' war and the soul road.
+// This client has no screens for them. A checkpoint or a chest is its row of the mode's table. The caller plays the
+// fight that a reply brings:
 //
 //   SoulRoadService::attack(id, {life(), [](const Value& reply) { battle::playBattle(reply["fight_result"]); }});
 #pragma once
@@ -15,7 +15,7 @@ namespace challenge {
 
 using Checkpoints = std::vector<Value>;  // by ascending id
 
-// --- One chosen tank against one defender after another
+// --- Single hero: one chosen tank against one defender after another
 
 class SingleHeroModel : public BaseModel {
  public:
@@ -23,7 +23,7 @@ class SingleHeroModel : public BaseModel {
   int64_t page = 1;
   Value playList, myrank, ranklist;
 
-  void update(const Value& record);  // `single_hero`; also turns to the page of the current checkpoint
+  void update(const Value& record);  // takes the reply's `single_hero`, and turns to the page of the current checkpoint
   Checkpoints getPageList() const;
   void setPage(int64_t wanted);
   static int64_t getMaxPage();
@@ -39,36 +39,36 @@ void getRankList(Answer answer);
 void video(int64_t checkpointId, int64_t attackerKid, Answer answer);
 }  // namespace SingleHeroService
 
-// --- Runs along a chain, with a chest at every tenth checkpoint
+// --- The soldiers' war: runs along a chain of checkpoints, with a chest at every tenth
 
 class SoldiersWarModel : public BaseModel {
  public:
   int64_t status = 0, max_id = 0, current_id = 1, free_times = 0, buy_times = 0, left_buy_times = 0, current_times = 0;
-  int64_t vip_buy_times = 0;  // by his VIP level when the mode was opened
+  int64_t vip_buy_times = 0;  // by the player's VIP level when the mode was opened
   Value award;
 
   void init(const Value& reply);
   void update(const Value& reply);
 
   const Value& atCheckpoint() const;
-  Checkpoints getCheckPointsById() const;  // the page of the current one
-  int64_t getCurrentIdx() const;           // its place there, from 1
+  Checkpoints getCheckPointsById() const;  // the page with the current checkpoint
+  int64_t getCurrentIdx() const;           // its place on that page, from 1
   const Value& getTankIdByCurrentId() const { return atCheckpoint()["tank_id"]; }
   static Checkpoints getChest();
   static Value getChestById(int64_t place);                   // from 1
-  static battle::Options fightOptions(int64_t checkpointId);  // with its defender's portrait
+  static battle::Options fightOptions(int64_t checkpointId);  // has the portrait of the checkpoint's defender
 };
 
 namespace SoldiersWarService {
 void get(Answer answer);
-void chanllenge(Answer answer);  // the current checkpoint; its award is credited, and missing from the answer
+void chanllenge(Answer answer);  // the current checkpoint; its award is credited, and taken out of the reply
 void start(Answer answer);
 void reset(Answer answer);
 void buy(Answer answer);
 void getFightPower(Answer answer, int64_t checkpointId);
 }  // namespace SoldiersWarService
 
-// --- Checkpoints in scenes, for souls
+// --- The soul road: checkpoints in scenes, which bring souls
 
 class SoulRoadModel : public BaseModel {
  public:
@@ -79,9 +79,9 @@ class SoulRoadModel : public BaseModel {
 
   static const Value& atCheckpoint(int64_t checkpointId);
   static const Value& atSecne(int64_t sceneId);
-  Checkpoints getCheckPointByScene(int64_t sceneId) const;         // each tells whether it is `complete` or `current`
-  int64_t getCurrentIdx(int64_t sceneId) const;                    // from 1
-  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // its price; the next one's, unless told
+  Checkpoints getCheckPointByScene(int64_t sceneId) const;  // each row tells whether it is `complete` or `current`
+  int64_t getCurrentIdx(int64_t sceneId) const;             // from 1
+  int64_t getFreeNum(std::optional<int64_t> purchase = {}) const;  // that purchase's price, or the next one's
   int64_t getAutoFightCost(int64_t fights) const;
 };
 
@@ -90,7 +90,7 @@ void get(Answer answer);
 void attack(int64_t checkpointId, Answer answer);
 void raids(const Value& param, Answer answer);
 void buy(Answer answer);
-void drawAward(int64_t times, Answer answer);  // the answer gets the list of awards alone, and has to credit it
+void drawAward(int64_t times, Answer answer);  // `answer` gets only the list of awards, and has to credit them
 }  // namespace SoulRoadService
 
 }  // namespace challenge

@@ -57,7 +57,7 @@ void WorldBossService::attack(Answer answer) {
   Http::send("boss.attack", {}, take, std::move(answer), {.essentials = {"fight_result"}});
 }
 
-// Every reply sets the clock.
+// Nothing to take from the reply: every reply sets the server's clock.
 void WorldBossService::refresh(Answer answer) { Http::ask("boss.getTime", {}, {}, std::move(answer)); }
 
 }  // namespace challenge

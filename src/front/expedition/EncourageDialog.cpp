@@ -24,7 +24,7 @@ constexpr TextId kEffects[kEncouragements] = {13019_text, 13020_text, 13021_text
 
 struct Remark {
   TextId words;
-  float width;  // of its bubble
+  float width;  // the width of the speech bubble
 };
 constexpr Remark kRemarks[] = {{13010_text, 510}, {13011_text, 550}, {13012_text, 640}};
 }  // namespace

@@ -16,7 +16,7 @@ namespace expedition {
 using namespace garage;
 
 namespace {
-// His board mirrors the player's: the front row stands on the left.
+// The enemy's formation mirrors the player's: its front row stands on the left.
 constexpr const char* kPlaces[kPositions] = {"p4", "p5", "p6", "p1", "p2", "p3"};
 
 class ExUserCell : public BaseView {
@@ -62,7 +62,7 @@ EnemyInfoDialog::EnemyInfoDialog(const ExpeEnemyEntity& enemy) : BaseDialog("vie
   for (int position = 1; position <= kPositions; ++position) showPlace(enemy, position);
   Node& card = addViewTo<ExUserCell>(panel, enemy).node();
   card.setPosition({-353, -178});
-  card.setScale(0.72f);  // or it would cover the tank beside it
+  card.setScale(0.72f);  // smaller, so that it doesn't cover the tank beside it
 
   Node& goBtn = InjectView("goBtn");
   goBtn.setVisible(!enemy.is_pass);

@@ -1,5 +1,5 @@
-// The player's expedition as the server has last told it: the run with its chain of enemies and chests, and the
-// formation of its own, whose tanks keep their wounds. Nothing of it is known before he opens the map.
+// The player's expedition, as the server last told it: the chain of enemies and chests, and a formation of its own,
+// whose tanks stay damaged after a fight. The model is empty until the player opens the map.
 #pragma once
 #include <vector>
 
@@ -9,7 +9,7 @@
 
 namespace expedition {
 
-// Event: the column has marched on while its map was on the screen.
+// dispatched when the expedition has moved on while its map is open
 inline constexpr char MARCHED[] = "expeditionMarched";
 
 // A node of the map: an enemy or a chest.
@@ -17,29 +17,29 @@ struct ExpeEnemyEntity {
   enum Status { Locked, Current, Passed };
 
   bool isChest = false, is_open = false, is_pass = false;
-  int index = 0;  // of an enemy, among the enemies alone
+  int index = 0;  // the enemy's number; chests aren't counted
   Value record;   // a chest's `id`; an enemy's `nickname`, `head_img`, `level`, `type`, `tank` and `formation`
 
   Status getStatus() const { return is_pass ? Passed : is_open ? Current : Locked; }
-  bool isMonster() const { return record["type"].whole() > 2; }  // a squad, and no commander's formation
-  Value tankAt(int position) const;                              // empty where none stands
+  bool isMonster() const { return record["type"].whole() > 2; }  // a squad of monsters, not a commander's formation
+  Value tankAt(int position) const;                              // empty if no tank stands there
 };
 
 class FightJapanModel : public BaseModel {
  public:
-  static constexpr int kMostNodes = 16;  // for which the map has places
+  static constexpr int kMostNodes = 16;  // places on the map
   static constexpr int kNone = -1;
 
-  // --- The chain. Its positions count from 1.
+  // --- The chain of enemies and chests. Positions count from 1.
 
   void initExpeData(const Value& reply);
-  void updateExDataByIdx(int position);  // it is passed, and the next one opens
+  void updateExDataByIdx(int position);  // marks it as passed and opens the next one
 
   int getExpeEnemyNum() const { return int(nodes_.size()); }
   int getTotalEnemyNum() const;                                      // without the chests
-  const ExpeEnemyEntity& getExpeEnemyDataByIdx(int position) const;  // a locked one where there is none
-  int getCurrentIndex() const { return currentIndex_; }              // kNone when the run is complete
-  static int64_t getChestAwardById(int64_t id);                      // the coins that it holds for certain
+  const ExpeEnemyEntity& getExpeEnemyDataByIdx(int position) const;  // a locked one if there is none
+  int getCurrentIndex() const { return currentIndex_; }              // kNone after the last one
+  static int64_t getChestAwardById(int64_t id);                      // the coins that the chest holds at least
 
   // --- The counts
 
@@ -59,10 +59,10 @@ class FightJapanModel : public BaseModel {
   Value encourageInfo_, encourageConfig_;
 };
 
-// It holds unique ids only: the tanks themselves are the garage's.
+// The expedition's formation. It holds only ids; the tanks themselves are in the garage's model.
 class FightJapanGarageModel : public BaseModel {
  public:
-  void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // of all together
+  void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // the sum over all tanks
   void updateFormation(const Value& reply);  // and each tank's `expedition_status`; without `formation`, nothing
   const Value& formation() const { return formation_; }
   int64_t getTotalMorale() const { return totalMorale_; }

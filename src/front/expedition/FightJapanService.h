@@ -1,4 +1,4 @@
-// The expedition's requests. The depot's two are those of every exchange shop (exchange/ExchangeShop.h).
+// The expedition's requests. Its depot is an exchange shop (exchange/ExchangeShop.h).
 #pragma once
 #include "core/Http.h"
 
@@ -7,10 +7,10 @@ namespace expedition::FightJapanService {
 void getList(Answer answer);
 void restart(Answer answer);
 
-void getFormation(Answer answer);  // the one way to hear what the last fight has left of the tanks
+void getFormation(Answer answer);  // the only reply that tells how the tanks have come out of the last fight
 void resurrection(int64_t tankUid, Answer answer);
 void fight(int position, Answer answer);
-void getAwards(int position, Answer answer);  // of the chest at that position of the map
+void getAwards(int position, Answer answer);  // opens the chest at that position of the map
 
 void getEncourage(Answer answer);
 void setEncourage(int kind, Answer answer);

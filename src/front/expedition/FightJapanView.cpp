@@ -59,7 +59,7 @@ class ExChestCell : public BaseView {
   }
 };
 
-// What a chest holds that he has yet to reach.
+// What a chest holds that the player hasn't reached yet.
 class ChestInfoDialog1 : public BaseDialog {
  public:
   explicit ChestInfoDialog1(int64_t id) : BaseDialog("view/fightJapan/ChestInfoDialog1") {
@@ -69,7 +69,7 @@ class ChestInfoDialog1 : public BaseDialog {
   }
 };
 
-// The last enemy's officer has a word for him.
+// The last enemy's officer speaks to the player.
 class SpeakDialog : public BaseDialog {
  public:
   SpeakDialog() : BaseDialog("view/fightJapan/SpeakDialog") {
@@ -91,7 +91,7 @@ FightJapanView::FightJapanView() : BaseView("view/fightJapan/FightJapanView") {
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
 }
 
-// Also on the way back from a fight, whose outcome the model knows by then.
+// Also called after a fight; by then the model knows how it has ended.
 void FightJapanView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
   const auto march = [this] {
@@ -105,7 +105,7 @@ void FightJapanView::onEnter() {
 
 void FightJapanView::onExit() { DRUPlaySound::playMusic(SoundType::M_W_BG_MS); }
 
-// --- What he sees
+// --- What the player sees
 
 void FightJapanView::refresh() {
   leftTimeTxt.setText(text(kRestartsLeft, run().remainTimes));
@@ -136,7 +136,7 @@ void FightJapanView::updateArrowPosition() {
   if (!arrowTip.visible()) return;
   const Node* name = slot(current).find("enemyName");
   Point at = slot(current).position() + Point{0, kPointerAbove + (name ? name->size().height : 0)};
-  const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover it
+  const bool isFromBelow = at.y > kHighestPointer;  // otherwise the title would cover it
   if (isFromBelow) at.y = slot(current).position().y - kPointerBelow;
   arrowTip.setScale(1, isFromBelow ? -1 : 1);
   arrowTip.setPosition(at);
@@ -150,7 +150,7 @@ void FightJapanView::announceTheEnd() {
   if (current == last - 1) showDialog<SpeakDialog>();
 }
 
-// A tenth of the way for each node that is passed.
+// Scrolls a tenth of the way for each position that is passed.
 void FightJapanView::moveListToRight() {
   const int current = run().getCurrentIndex();
   const int tenths = current == FightJapanModel::kNone ? 10 : std::min(current - 1, 10);
@@ -158,7 +158,7 @@ void FightJapanView::moveListToRight() {
                          [](float evenly) { return evenly; });
 }
 
-// --- What he does
+// --- What the player does
 
 void FightJapanView::tapChest(int position) {
   const ExpeEnemyEntity& chest = run().getExpeEnemyDataByIdx(position);
@@ -167,7 +167,7 @@ void FightJapanView::tapChest(int position) {
     FightJapanService::getAwards(position, {life(), [this](const Value& reply) { showPrize(reply["award"]); }});
 }
 
-// The map goes on when he has seen it; at once when there is nothing to see.
+// The map moves on when the player has closed the awards, or at once if there are none.
 void FightJapanView::showPrize(const Value& awards) {
   const auto isSomething = [](const Value& award) { return award["num"].whole() > 0; };
   if (std::ranges::none_of(awards.items(), isSomething)) return goOn();

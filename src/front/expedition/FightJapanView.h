@@ -1,5 +1,5 @@
-// The expedition's map: a chain of enemies and chests, which the player takes one after the other while fog hides what
-// lies ahead. From here he also encourages his crews, visits the depot, and starts over.
+// The expedition's map: a chain of enemies and chests, which the player passes one after the other. Fog covers those
+// further ahead. From here he also encourages his crews, visits the depot and restarts the expedition.
 #pragma once
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -15,7 +15,7 @@ class FightJapanView : public BaseView {
 
  private:
   void refresh() override;
-  void goOn();  // to where the run has come
+  void goOn();  // shows how far the expedition has come
   void updateArrowPosition();
   void announceTheEnd();
   void moveListToRight();
@@ -33,7 +33,7 @@ class FightJapanView : public BaseView {
   Node& arrowTip = InjectView("arrowTip");
   Node& encourageBtn = InjectView("encourageBtn");
   Label& leftTimeTxt = InjectView<Label>("leftTimeTxt");
-  int pointedAt_ = 0;  // the position under the arrow
+  int pointedAt_ = 0;  // the position to which the arrow points
 };
 
 }  // namespace expedition

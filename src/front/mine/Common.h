@@ -1,4 +1,4 @@
-// What the screens of the mines share: the oil gauge, the offer of a higher grade, and the showing of silver.
+// Shared by the screens of the mines: the oil gauge, the offer of a higher grade, and the display of silver.
 #pragma once
 #include <array>
 
@@ -10,9 +10,9 @@
 
 namespace mine {
 
-inline constexpr float kOutcomeDelay = 0.3f;  // after a battle, until its loot is shown
+inline constexpr float kOutcomeDelay = 0.3f;  // seconds after a battle until its loot is shown
 
-// The oil that the player holds and the time until the next unit, which it also brings.
+// Shows the player's oil and the time until the next unit, and adds that unit when it is due.
 class OilList : public BaseView {
  public:
   enum Form { CountdownBeside = 1, CountdownBelow };
@@ -24,10 +24,10 @@ class OilList : public BaseView {
   void updateRemainTime();
 };
 
-// The grades of output, or those of plunder.
+// The grades of a mine's output, or of the share that plunder takes.
 struct Grades {
   std::string percent(int grade) const { return std::to_string(percents[grade - 1]) + "%"; }
-  // Asks whether to pay for the next grade, or tells why there is none for him.
+  // Asks whether the player wants to pay for the next grade, or tells him why he can't.
   void offerUpgrade(int grade, std::function<void()> upgrade) const;
 
   const int64_t (&percents)[Mine::kTopGrade];
@@ -36,6 +36,6 @@ struct Grades {
   TextId title, becomes, cancel, confirm, needsVip, isAtTop;
 };
 
-void showSilver(const Value& count);  // as an award; none shows nothing
+void showSilver(const Value& count);  // shows silver as an award; nothing if there is none
 
 }  // namespace mine

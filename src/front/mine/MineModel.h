@@ -1,4 +1,5 @@
-// What the client knows of the mines, and the clocks by which they fill and oil comes back between replies.
+// The mines, as the server last told them. Between replies the model itself counts how they fill and how oil comes
+// back.
 #pragma once
 #include <string>
 #include <vector>
@@ -9,7 +10,7 @@
 
 namespace mine {
 
-// The owner of a mine that can be plundered; a free rare mine's has the id 0.
+// The owner of a mine that can be plundered. A rare mine without an owner has one with the id 0.
 struct MiningUserEntity {
   explicit MiningUserEntity(const Value& row, const Value& revengeList = {});
 
@@ -36,14 +37,14 @@ struct RareMine {
   bool isLead() const { return type == Mine::Lead; }
   std::string picture() const { return isLead() ? "Resources/mine/lead_mine.png" : "Resources/mine/general_mine.png"; }
 
-  int64_t id, levelKey, number, type, startTime, productEveryMin;  // the third is its place on the page
+  int64_t id, levelKey, number, type, startTime, productEveryMin;  // `number` is the mine's place on its page
   MiningUserEntity owner;
 };
 
 struct OwnMine {
   void updateProductInfo(const Value& silverInfo);
   void updateRate(const Value& reply);
-  void updateCurrentProduct();  // by the server's clock
+  void updateCurrentProduct();  // calculated by the server's clock
 
   double stored() const { return isIdle ? remainProduct : curProduct; }
   int getProductPercent() const;
@@ -51,9 +52,9 @@ struct OwnMine {
   int64_t getProductEveryHour() const;
   bool canHarvest() const { return Mine::canHarvest(curProduct, maxProduct); }
 
-  bool isIdle = false;  // until the player sends it back to work
+  bool isIdle = false;  // the mine has stopped until the player sends it back to work
   int productLevel = 1;
-  int64_t startTime = 0, endTime = 0;  // it is full then
+  int64_t startTime = 0, endTime = 0;  // `endTime`: when the mine is full
   double remainProduct = 0, curProduct = 0, maxProduct = 0, perSecondProduct = 0;
 };
 
@@ -66,11 +67,11 @@ class MineModel : public BaseModel {
   void updateRareMine(const Value& reply, int64_t mineId);
   void updateUserOil(const Value& reply);
 
-  // The time until the next unit of oil. When it is up that unit comes, and MINE_OIL_UPDATE tells so.
+  // The time until the next unit of oil. When it has passed, this adds the unit and dispatches MINE_OIL_UPDATE.
   std::string getRemainTimeStr();
-  std::string getMineLevelDes() const;  // the band of the page
+  std::string getMineLevelDes() const;  // the range of levels whose rare mines are shown
 
-  bool isFetched = false;  // his own mine, since this login
+  bool isFetched = false;  // whether the player's own mine has been fetched since the login
   OwnMine mineEntity;
   int plunderLevel = 1;
   int64_t oil = 0, oil_uptime = 0, free_times = 0, legion_id = 0;
@@ -85,7 +86,7 @@ class MineModel : public BaseModel {
 
 inline MineModel& mines() { return model<MineModel>(); }
 
-// The server's red dots.
+// The names of the server's red dots for the mines.
 inline constexpr char kMineDot[] = "mining", kRareMineDot[] = "raremineral";
 void cancelDot(const char* dot);
 

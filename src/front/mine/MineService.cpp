@@ -6,7 +6,7 @@ namespace mine::MineService {
 namespace {
 constexpr size_t kMostLogRows = 200;
 
-// Without parameters; a reply that lacks the essential field is garbled.
+// Sends a request without parameters. `essential` is the field without which the reply counts as damaged.
 void act(const char* method, const char* essential, std::function<void(const Value&)> take, Answer answer) {
   Http::send(method, Value::record(), std::move(take), std::move(answer), {.essentials = {essential}});
 }
@@ -92,7 +92,7 @@ void harvestRareMine(int64_t mineId, Answer answer) {
   const auto take = [mineId](const Value& reply) {
     award::AwardCommand::add(reply["award"]);
     mines().updateRareMine(reply, mineId);
-    if (reply["list"]["list"].exists()) mines().initRareMineInfo(reply["list"]);  // he has risen into another band
+    if (reply["list"]["list"].exists()) mines().initRareMineInfo(reply["list"]);  // the player's range of levels is new
   };
   Http::send("RareMineral.harvest", Value::record({{"id", mineId}}), take, std::move(answer));
 }

@@ -1,5 +1,5 @@
-// What the mines ask of the game server. The model has taken its part, and awards are credited, before a caller hears
-// the reply; what a harvest or a fight has brought he reads from that reply.
+// The mines' requests. Before `answer` is called, the model is up to date and awards are credited. The comments name
+// the fields that the caller reads.
 #pragma once
 #include <optional>
 
@@ -19,11 +19,11 @@ void upgradePlunder(Answer answer);
 void plunder(const PlunderTarget& target, Answer answer);  // `fight_result`, `is_win`, `award`
 void getPlunderLog(Answer answer);
 
-void getRareMineList(std::optional<int> page, Answer answer);  // without a page the server chooses
+void getRareMineList(std::optional<int> page, Answer answer);  // without a page the server chooses one
 void occupation(int64_t mineId, Answer answer);
-// `silver`, `award` and `is_full`; of a full mine also `event_id` and `silver_coefficient`.
+// The reply has `silver`, `award` and `is_full`, and for a full mine also `event_id` and `silver_coefficient`.
 void harvestRareMine(int64_t mineId, Answer answer);
-void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as of a harvest
+void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as for a harvest
 
 inline bool isWin(const Value& reply) { return reply["is_win"].whole() == 1; }
 

@@ -36,12 +36,12 @@ constexpr Grades kProductivity{.percents = Mine::kOutputPercent,
                                .isAtTop = 21017_text};
 constexpr int kRules = 4;
 constexpr int64_t kRefreshAfter = 60, kSweepFromLevel = 24, kSweepToLevel = 45;
-constexpr float kSettled = 0.2f;        // seconds after opening
+constexpr float kSettled = 0.2f;        // seconds after the view has opened
 constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
 
 OwnMine& ownMine() { return mines().mineEntity; }
 
-// For the two screens that open from this one.
+// Loads the pictures of the two screens that open from this one.
 void orderPictures(Life& owner) {
   for (const char* picture :
        {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
@@ -74,7 +74,7 @@ void MineView::onEnter() {
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(Runtime::TIMER_UPDATE, [this] {
-    if (std::abs(serverTime() - updateTime_) > kRefreshAfter) updateMineData();  // also after the clock was set back
+    if (std::abs(serverTime() - updateTime_) > kRefreshAfter) updateMineData();  // also if the clock was set back
   });
   refresh();
 }
@@ -105,7 +105,7 @@ void MineView::updateProductivity() {
 }
 
 void MineView::updateMineData() {
-  if (isHarvestAnimShow_) return;  // it ends with this
+  if (isHarvestAnimShow_) return;  // the end of that animation calls this again
   updateTime_ = serverTime();
   ownMine().updateCurrentProduct();
   const int percent = ownMine().getProductPercent();
@@ -128,7 +128,7 @@ void MineView::harvest() {
     showSilver(reply["outSilverNum"]);
     drain();
   };
-  // It may have been plundered since the screen was opened.
+  // The server may refuse because the mine has been plundered meanwhile: fetches its state.
   const auto lookAgain = [this](const Value&) {
     MineService::getMineInfo({life(), [this](const Value&) { updateMineData(); }});
   };

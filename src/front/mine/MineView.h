@@ -1,5 +1,5 @@
-// The commander's own mine: he harvests it, sends it back to work and raises its output, and goes on from here to
-// plunder, to the rare mines and to the log.
+// The player's own mine. He harvests it, sends it back to work and raises its output. From here he gets to the plunder,
+// the rare mines and the log.
 #pragma once
 #include "engine/Effect.h"
 #include "engine/ProgressBar.h"
@@ -30,7 +30,7 @@ class MineView : public BaseView {
   ProgressBar& progressBar = InjectView<ProgressBar>("progressBar");
   Effect& oreHeap;
   bool isHarvestAnimShow_ = false;
-  bool wasIdle_ = false;  // when he last saw it
+  bool wasIdle_ = false;  // the mine's state when the player last saw it
   int64_t updateTime_ = 0;
 };
 

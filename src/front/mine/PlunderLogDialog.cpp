@@ -35,7 +35,7 @@ class PlunderLogCell : public BaseView {
     combatId_ = row["combat_id"].exists() ? row["combat_id"] : Value(0);
     InjectView<Label>("time").setText(timeSince(row["t"]));
     sentence.clear();
-    // `defId` and `defName` are the other party, and `is_win` is the attacker's.
+    // `defId` and `defName` always mean the other player; `is_win` tells whether the attacker has won.
     const bool wasAttacked = row["attackId"].whole() == row["defId"].whole();
     const std::string mineName = text(row["mineType"].whole() == Mine::Silver ? kSilverMine : kRareMine);
     const auto name = [&](bool isOther, TextId you = kYou) {
@@ -69,7 +69,7 @@ PlunderLogDialog::PlunderLogDialog() : BaseDialog("view/mine/PlunderLogDialog") 
                          .titleUrl = "Resources/common/title/plunder_log_title.png",
                          .onClose = [this] { dismiss(); }});
   const std::vector<Value> rows = mines().logData;
-  InjectView("plan").setVisible(rows.size() < 3);  // it fills what they leave empty
+  InjectView("plan").setVisible(rows.size() < 3);  // fills the space that a short list leaves empty
   InjectView<TableView>("list").show(
       {.count = [count = int(rows.size())] { return count; },
        .size = {844, 145},

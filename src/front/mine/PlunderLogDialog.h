@@ -1,4 +1,4 @@
-// The latest fights for mines in which the player took part, each of which he can watch again.
+// The player's latest fights for mines. He can watch each of them again.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -87,7 +87,7 @@ void PlunderView::askForNewTargets() {
     hint(text(kNoRefresh));
     return offerEnergy();
   }
-  // Only the server knows the price, so its refusal of a paid refresh means that he is short.
+  // Only the server knows the price. If it refuses a refresh that costs something, the player has too little energy.
   const auto refused = [=](const Value& reply) {
     if (!isFree && reply["error_code"].exists()) offerEnergy();
   };
@@ -105,7 +105,7 @@ void PlunderView::showFight(const Value& reply) {
     node().run(Sequence(Wait(kOutcomeDelay), Call([loot] { award::AwardCommand::show(loot); })));
   };
   if (battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)})) return;
-  refresh();  // as if the fight had been watched
+  refresh();  // the fight can't be shown: goes on as after a fight
   showLoot();
 }
 

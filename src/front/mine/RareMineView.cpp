@@ -39,7 +39,7 @@ bool isFree(const RareMine& mine) { return mine.owner.id <= 0; }
 bool isOwn(const RareMine& mine) { return mine.owner.id == commander().kid; }
 bool wasFull(const Value& reply) { return reply["is_full"].whole() == 1; }
 
-// The player himself is shown as he is now.
+// The mine's owner. If that is the player himself, his present name, level and power are taken.
 MiningUserEntity holderOf(const RareMine& mine) {
   MiningUserEntity holder = mine.owner;
   if (!isOwn(mine)) return holder;
@@ -49,7 +49,8 @@ MiningUserEntity holderOf(const RareMine& mine) {
   return holder;
 }
 
-// Three rows of three, from the lower left. On a shorter page the fifth is a lead mine, which needs the eighth's room.
+// Three rows of three, from the lower left. On a short page the fifth mine is a lead mine, which also needs the eighth
+// one's room.
 Point placeOf(size_t index, bool isShortPage) {
   if (isShortPage && index == 4) return {0, 85};
   if (isShortPage && index == 7) return {400, 200};
@@ -96,7 +97,8 @@ class MineTip : public BaseDialog {
   void offer(TextId action) { InjectView<Button>("action").caption().setText(text(action)); }
 };
 
-// What a full mine has brought. The event's description differs for a harvest and a plunder.
+// What a full mine has brought. `description` is the column with the event's text, which differs for a harvest and a
+// plunder.
 struct MineEventDialog : BaseDialog {
   MineEventDialog(const Value& reply, std::string_view description) : BaseDialog("view/mine/MineEventDialog") {
     addView<DialogStyle5>({.size = {640, 400}});
@@ -137,8 +139,8 @@ RareMineView::RareMineView() : BaseView("view/mine/RareMineView") {
   for (size_t i = 0; i < Mine::kPlaces; ++i) {
     cells_.push_back(&addViewTo<RareMineCell>(grid, [this, i] { showTip(i); }));
     cells_.back()->node().name = fillIn("place%d", i + 1);
-    cells_.back()->InjectView<Sprite>("mineBg").setMirrored(i % 2);  // so that neighbours differ
-    cells_.back()->node().setZ(-int(i));                             // the nearer ones in front
+    cells_.back()->InjectView<Sprite>("mineBg").setMirrored(i % 2);  // so that neighbours look different
+    cells_.back()->node().setZ(-int(i));                             // nearer mines are drawn over those behind
   }
   addViewTo<OilList>(InjectView("left"), OilList::CountdownBelow).node().setPosition({10, 630});
   OnClose("exitBtn");
@@ -244,7 +246,7 @@ void RareMineView::showFight(const Value& reply) {
       node().run(Sequence(Wait(kOutcomeDelay), Call([reply] { showSilver(reply["silver"]); })));
   };
   if (battle::playBattle(reply["fight_result"], {.then = guarded(life(), showLoot)})) return;
-  refresh();  // as if the fight had been watched
+  refresh();  // the fight can't be shown: goes on as after a fight
   showLoot();
 }
 

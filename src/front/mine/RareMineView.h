@@ -1,5 +1,5 @@
-// A page of the rare mines of the player's band of levels. A tap on one opens its tip, from which he occupies a free
-// mine, harvests his own or fights for another's.
+// The rare mines for the player's range of levels, page by page. A tap on a mine opens a tip, from which he occupies a
+// free mine, harvests his own or fights for another player's.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,5 @@
-// Mines and plunder: the commander's silver mine, raids on those of others, and the rare mines that all compete for.
+// Mines and plunder: the player's silver mine, attacks on those of others, and the rare mines for which all players
+// compete.
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"
@@ -34,7 +35,7 @@ void openMine(const Value&) {
                 });
 }
 
-// Straight to a screen to which his own mine leads; that has to be known before.
+// Opens a screen that is usually reached from the player's own mine, which therefore must be fetched before.
 template <class Screen>
 void openBeyond(const char* picture, std::function<void(Answer answer)> getList) {
   const auto show = [](const Value&) { showScreen<Screen>(); };

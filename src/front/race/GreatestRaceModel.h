@@ -1,4 +1,5 @@
-// The greatest race as the server last told it. Only the server moves it on; the screens count down and ask again.
+// The greatest race, as the server last told it. Only the server moves the race on; the screens count down and then ask
+// again.
 #pragma once
 #include <array>
 
@@ -18,13 +19,13 @@ class GreatestRaceModel : public BaseModel {
   Race::Action getCurrentAction() const { return Race::Action(state("action").whole()); }
   Race::Part getCurrentId() const { return Race::Part(state("part").whole()); }
   int64_t getCurrentMon() const { return state("month").whole(); }
-  int64_t getEndTime() const;  // seconds left in the phase; below 0 when it is overdue
+  int64_t getEndTime() const;  // seconds left in this phase; below 0 when it is overdue
   static constexpr int64_t getDelayTime() { return 3; }
 
   bool errorStatus = false;       // the error dialog is open
   bool viewUpdateStatus = false;  // a refresh is under way, or the last one has failed
 
-  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}, from 1
+  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}, counted from 1
   int64_t getLevelForSignUp() const { return state("sign_up_level").whole(); }
   int64_t getLevelForSupport() const { return state("support_level").whole(); }
   bool isSignUp() const { return getMyRank() > 0; }
@@ -34,7 +35,7 @@ class GreatestRaceModel : public BaseModel {
   int64_t getMyRank() const { return state("my_rank").whole(); }
   std::string getNextMacthTitle() const { return state("next_title").text(); }
 
-  // --- The match. Its left side is 0, its right side 1
+  // --- The match. Its sides are 0 (left) and 1 (right)
   const Value& getVsDataByUserIndex(int index) const { return match("sides")[index]; }
   bool isSupported() const { return isSupported_; }
   void addSupportByIndex(int index);
@@ -44,12 +45,12 @@ class GreatestRaceModel : public BaseModel {
   std::string getFinalTitle() const { return match("final_title").text(); }
   std::string getRoundTitle() const { return match("round_title").text(); }
   bool isLeftPriority() const { return match("is_left_first").flag(); }
-  bool isBetweenBattles() const;  // pairing, or the final's pause
+  bool isBetweenBattles() const;  // while the next match is being paired, or in the final's pause
   bool isCalculateBattle() const;
   bool canOperMatchBtn() const { return !isCalculateBattle(); }
   const Value& getCombatParam() const { return match("id"); }
-  bool claimCombat();  // true once for each match, however often its panel is rebuilt
-  // A match that he has waited for and that is over now, though no countdown has ended; or nothing.
+  bool claimCombat();  // true once for each match, even if its panel is built again
+  // A match for which the player has waited and which has ended without his countdown; empty if there is none.
   Value takeMissedCombat() { return std::exchange(missedCombat_, {}); }
 
   int shopSelectIndex = 1;
@@ -68,9 +69,9 @@ void get(Answer answer, bool showLoading = false);
 void sign(Answer answer);
 void sync(Answer answer);
 void support(int index, Answer answer);
-void getHistory(int64_t month, const Value& dir, Answer answer);  // answers `month` and its `heroes`
-void getLog(int64_t kid, const Value& month, Answer answer);      // answers the `user` and his `log`
-void getCombat(const Value& id, Answer answer);                   // answers a `fight_result`
+void getHistory(int64_t month, const Value& dir, Answer answer);  // the reply has `month` and its `heroes`
+void getLog(int64_t kid, const Value& month, Answer answer);      // the reply has the `user` and his `log`
+void getCombat(const Value& id, Answer answer);                   // the reply has a `fight_result`
 void buy(const Value& id, Answer answer);
 }  // namespace GreatestRaceService
 

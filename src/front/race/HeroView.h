@@ -1,4 +1,4 @@
-// The race's past: the four heroes of each month, and anybody's battles to watch again.
+// The race's hall of fame: the four heroes of each month, and the battles of each entrant, which can be watched again.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseDialog.h"
@@ -24,11 +24,11 @@ class UserCombatDialog : public BaseDialog {
   UserCombatDialog(const Value& user, const Value& log);
 };
 
-// His battles of that month; without one, of the present race. A hint when there are none.
+// Shows an entrant's battles of `month`, or those of the present race without one. Without any battles it shows a hint.
 void showRecords(int64_t kid, const Value& month, const Life& owner);
 
-// Rows of that layout: each shows a record's title in the node so named, its rival in `vs_info` if there is room for
-// him, and plays its battle at `btn`.
+// Lists battles, a row each. `titleNode` is the node for a battle's title; the opponent is written in `vs_info`, if the
+// layout has it, and `btn` plays the battle.
 void listCombats(TableView& list, const Value& log, const char* layout, Size row, const char* titleNode);
 
 }  // namespace race

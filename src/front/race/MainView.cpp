@@ -19,7 +19,7 @@ constexpr int64_t kRefreshSpacing = 10, kShortWait = 2;
 }
 
 MainView::MainView() : BaseView("greatest_race/ui/MainView") {
-  race_.viewUpdateStatus = false;  // the state is fresh, whatever became of an earlier visit's refresh
+  race_.viewUpdateStatus = false;  // the state has just been fetched, even if an earlier refresh has failed
   race_.takeMissedCombat();
   addView<ViewStyle1>({.titleUrl = kTitleUrl, .onExit = [this] { dismiss(); }});
   OnClick("history_btn", [this] {
@@ -44,7 +44,7 @@ void MainView::refresh() {
   InjectView("btn_node").setVisible(status != STATUS_MATCH);
   InjectView("my_btn").setVisible(status == STATUS_RANK);
   const bool isListed = std::exchange(shown_, status) == STATUS_RANK && status == STATUS_RANK;
-  if (isListed) return;  // its list shows itself anew, and stays where he has scrolled it
+  if (isListed) return;  // the list refreshes itself and keeps its place
   const ScrollPlaces places(container);
   container.removeChildren();
   panel_ = nullptr;
@@ -69,7 +69,7 @@ void MainView::askForRefresh(bool isByHand) {
                                    [this] { fetch(); });
 }
 
-// After a failure the flag stays, and only the error dialog asks again.
+// After a failure `viewUpdateStatus` stays true, and only the error dialog asks again.
 void MainView::fetch() {
   GreatestRaceService::get({life(), [this](const Value&) {
                               race_.viewUpdateStatus = false;

@@ -1,5 +1,6 @@
-// The greatest race: one panel for the present phase, and the ways to the hall of fame, the shop and the player's own
-// battles. Its panels ask for fresh state with EventUtil::GREATEST_RACE_UPDATE, and this screen spaces the requests.
+// The screen of the greatest race. It shows a panel for the present phase, and leads to the hall of fame, the shop and
+// the player's own battles. The panels ask for news with EventUtil::GREATEST_RACE_UPDATE; this screen sends the
+// requests, and not too often.
 #pragma once
 #include <optional>
 

@@ -1,4 +1,4 @@
-// What the race shows outside its matches, and the countdown that all its phases share.
+// The panels of the race's phases other than matches, and the countdown that all of them share.
 #pragma once
 #include "core/NumberUtil.h"
 #include "engine/Label.h"
@@ -7,17 +7,17 @@
 
 namespace race {
 
-// It lives from one refresh to the next.
+// The panel of a phase. Each refresh of the screen makes a new one.
 class PhasePanel : public BaseView {
  public:
-  virtual void updateTime() {}  // each second
+  virtual void updateTime() {}  // called each second
 
  protected:
   using BaseView::BaseView;
-  // Shows the time left in `time`. At 0 it asks for fresh state; when none has come in time, the error dialog opens.
+  // Shows the remaining time in the label `time`. At 0 it asks for news; if none come in time, the error dialog opens.
   void countDown(NumberUtil::TimeForm form, const std::string& atZero);
-  void showOverdue(const std::string& words);  // once the phase is; until then nothing
-  // True once. Every reply sets the clock, so a beat need not meet the very last second.
+  void showOverdue(const std::string& words);  // does nothing before the phase is overdue
+  // Returns true once, when the phase has ended. Every reply sets the clock, so the last second itself may be skipped.
   bool reachesEnd();
 
   GreatestRaceModel& race_ = model<GreatestRaceModel>();
@@ -36,7 +36,7 @@ class SignUpCell : public PhasePanel {
   void refresh() override;
 };
 
-// Pairing, or the notice that the race is suspended.
+// Shown while matches are being paired, and while the race is suspended.
 class CountdownCell : public PhasePanel {
  public:
   CountdownCell();
@@ -57,7 +57,8 @@ class RankCell : public PhasePanel {
   void refresh() override;
 };
 
-// A phase is overdue: asks again at a tap, or after half a minute, and goes when the next phase has come by itself.
+// Opens when a phase is overdue. Asks the server again after a tap or half a minute, and closes when the next phase has
+// come.
 class ErrorDialog : public BaseDialog {
  public:
   ErrorDialog();

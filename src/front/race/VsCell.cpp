@@ -83,7 +83,7 @@ VsCell::VsCell(const Life& screen) : PhasePanel("greatest_race/ui/VsCell"), scre
   }
   InjectView<Label>("title").setText(text(kTitle));
   InjectView<Label>("get_score").setText(race_.getScoreTip());
-  if (race_.getCurrentId() == ID_MATCH) {  // his win counts for his score, a right guess pays coins
+  if (race_.getCurrentId() == ID_MATCH) {  // a victory brings points; a spectator's right guess brings coins
     InjectView("get_score").setPosition({-79, 0});
     InjectView("award_icon").setPosition({-2, 0});
     InjectView<Sprite>("award_icon").setPicture("greatest_race/res/score.png");
@@ -91,7 +91,7 @@ VsCell::VsCell(const Life& screen) : PhasePanel("greatest_race/ui/VsCell"), scre
   if (race_.getCurrentStage() == STAGE_FINAL) showFinal();
 }
 
-// The middle grows upwards, to make room for the standing.
+// Makes room for the final's score above the middle.
 void VsCell::showFinal() {
   InjectView("final_node").setVisible(true);
   InjectView("bg").setSize({231, 380});
@@ -106,7 +106,7 @@ void VsCell::showFinal() {
 
 void VsCell::updateTime() {
   const Action action = race_.getCurrentAction();
-  // The screen spaces its questions: one shortly before the next match would put off that of its beginning.
+  // The screen doesn't send requests too often: one shortly before the next match would delay the one at its beginning.
   const bool isSoonOver = race_.isBetweenBattles() && race_.getEndTime() <= kPollAfter + kPollTakes;
   if (!race_.isCalculateBattle() && action != ACTION_CALC && action != ACTION_GROUP && !isSoonOver &&
       serverTime() - lastUpdateTime_ > kPollAfter) {
@@ -144,7 +144,7 @@ void watchMatch(const Value& id, const Life& screen) {
   GreatestRaceService::getCombat(
       id, {screen, [](const Value& reply) {
              model<GreatestRaceModel>().clearSupportNum();
-             EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // while the screen still listens
+             EventUtil::dispatch(EventUtil::GREATEST_RACE_UPDATE);  // now, because the battle will cover this screen
              battle::watchBattle(reply["fight_result"], {.canShare = false});
            }});
 }

@@ -1,5 +1,5 @@
-// A match of the race: its two commanders side by side. Who plays sends his formation, who watches supports a side, and
-// when the countdown ends the battle is played.
+// A match of the race, with its two commanders side by side. A player who takes part sends his formation, a spectator
+// supports one side. When the countdown has ended, the battle is played.
 #pragma once
 #include <array>
 
@@ -28,7 +28,7 @@ class UserInfoCell : public BaseView {
 
 class VsCell : public PhasePanel {
  public:
-  explicit VsCell(const Life& screen);  // the battle is played for as long as that lives
+  explicit VsCell(const Life& screen);  // the battle plays only while `screen` lives
   void updateTime() override;
 
  private:

@@ -7,7 +7,7 @@ namespace race {
 namespace {
 void fetch(Answer answer) { GreatestRaceService::get(std::move(answer), true); }
 
-// The ground comes with the package, so it can't be ordered sooner.
+// The background picture comes with the module's package, so it can't be loaded earlier.
 void open() {
   afterPictures({"greatest_race/res/bg.jpg"}, [] { showScreen<MainView>(); });
 }

@@ -3,9 +3,6 @@
 //
 // After a success the LoginModel holds the account and the game servers have been asked for before `answer` is called.
 // After a failure the player has already been told.
-//
-// What succeeds is noted in the LoginModel, and the game servers are asked for, before the caller hears of it. The
-// player has been told of every failure by then.
 #pragma once
 #include "account/LoginModel.h"
 #include "core/Http.h"
