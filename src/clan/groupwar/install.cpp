@@ -1,4 +1,4 @@
-// The playback of matches of the clan war's final and of battles in teams: two sides duel on three tracks.
+// The playback of a match of the clan war's final, and of battles in teams: two sides duel on three tracks.
 #include "award/AwardCommand.h"
 #include "core/BaseModel.h"
 #include "core/MainCommand.h"

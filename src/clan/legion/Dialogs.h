@@ -43,7 +43,7 @@ class TransferDialog : public BaseDialog {
   const LegionUserEntity member_;
   const int64_t ownPost_;
   const std::function<void()> updateJob_;
-  int selectIdx_ = Nothing;  // so that a hasty tap on "Confirm" does nothing
+  int selectIdx_ = Nothing;  // so that a hasty tap on "Confirm" does no harm
 };
 
 }  // namespace legion

@@ -58,6 +58,6 @@ struct LegionUserEntity {
 };
 
 std::string postName(int64_t post);
-int64_t dicePrizeOf(int64_t rank);  // in diamonds
+int64_t dicePrizeOf(int64_t rank);  // diamonds
 
 }  // namespace legion

@@ -1,4 +1,4 @@
-// The player's clan and its club, as the server last told them.
+// The player's clan and its club, as the last replies have told them.
 #pragma once
 #include <optional>
 #include <vector>
@@ -41,7 +41,7 @@ class LegionModel : public BaseModel {
 
   int64_t harvestsLeft = 0;
   bool isGetFarm = false;
-  std::vector<Value> farmMessages;  // the latest come first
+  std::vector<Value> farmMessages;  // the latest first
   void initFarmData(const Value& reply);
 
   struct Milestone {

@@ -15,7 +15,7 @@ namespace LegionBossService {
 void get(Answer answer);
 void inspire(int type, Answer answer);
 void reset(Answer answer);
-void attack(Answer answer);  // also plays the fight
+void attack(Answer answer);  // and plays the fight
 }  // namespace LegionBossService
 
 }  // namespace legionmodes

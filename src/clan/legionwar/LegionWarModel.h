@@ -1,4 +1,4 @@
-// The clan war, as the server last told it.
+// The clan war as the server last told it.
 #pragma once
 #include <array>
 #include <optional>
@@ -32,12 +32,12 @@ struct WarBracket {
   std::array<bool, 4> crown_list{};
 };
 
-// The final: quarter-finals, semi-finals, and a last round of two matches, for the first place and for the third.
+// Quarter-finals, semi-finals, and a last round of two matches: for the first place, then for the third.
 struct WarFinal {
   static constexpr int kRounds = 3;
   static std::string keyOf(const Value& match);  // empty if one side is missing
 
-  int getStageForFinal() const;                       // the latest round, counted from 1
+  int getStageForFinal() const;                       // the latest round, from 1
   Value matchOf(int64_t legion_id, int round) const;  // with `sIndex`, its place in the round from 1
   WarBracket bracket() const;
 
@@ -49,7 +49,7 @@ struct WarShopRow {
   Value price, goods;
 };
 
-bool isClosedWar();  // by its row in the table of functions; without a row it is open
+bool isClosedWar();  // by its row in the table of functions; without one it is open
 
 class LegionWarModel : public BaseModel {
  public:
@@ -71,7 +71,7 @@ class LegionWarModel : public BaseModel {
   WarFinal final;
   Value endInfo;  // the reply after the end of a stage, with its rankings
 
-  Value rankings;  // for each stage and for the whole war
+  Value rankings;  // of each stage and of the whole war
 
   // --- The stage before
   void initCombatList(const Value& reply);
@@ -104,7 +104,7 @@ inline LegionWarModel& war() { return model<LegionWarModel>(); }
 std::string formattPoint(int64_t points);
 std::string formattRank(int64_t rank);
 std::string formattScore(int64_t score);
-std::string formattScore(int64_t rank, int64_t stage);  // what a clan earns for that rank
+std::string formattScore(int64_t rank, int64_t stage);  // what a clan earns by that rank
 Color getColorByRank(int64_t rank);
 
 }  // namespace legionwar

@@ -10,7 +10,7 @@
 
 namespace arena {
 
-// A commander on the ladder, with his tanks.
+// A commander on the ladder.
 struct Entity {
   explicit Entity(const Value& row);
 
@@ -33,7 +33,7 @@ class ArenaModel : public BaseModel {
   std::optional<int> myChallengeIdx;  // the player's place in `challengeList`, from 0
 };
 
-// Rows of the table arena_daily_award.
+// Rows of arena_daily_award.
 Value bandOf(int64_t rank);
 std::string rangeOf(const Value& band);  // "No.4~5"
 

@@ -161,7 +161,7 @@ void ArenaView::refresh() {
   glow.setVisible(arena.boxWaits());
   if (!arena.boxWaits()) return;
   glow.loop();
-  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the background of the cards
+  Stage::current().pictures->keep("Resources/arena/JJC_0021.jpg", life());  // the ground of the cards
 }
 
 void ArenaView::challenge(int64_t rank) {

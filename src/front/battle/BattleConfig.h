@@ -9,7 +9,7 @@
 
 namespace battle::BattleConfig {
 
-inline constexpr float SPEED = 150;            // of the ground, and of everything that lies on it
+inline constexpr float SPEED = 150;            // of the ground, and of all that lies on it
 inline constexpr float SHOOT_INTERVAL = 0.2f;  // between the shots of a burst
 inline constexpr float TANK_DESTROY_TIME = 7;  // seconds until the ground has carried a thing out of sight
 
@@ -28,7 +28,7 @@ inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983,
                                     {{752, 286}, 0},   {{740, 373}, 200}, {{740, 373}, 200},
                                     {{727, 368}, 200}, {{749, 373}, 200}};
 
-// One step in a direction, as the tanks of that side see it. Forward is towards the enemy.
+// One step, as the tanks of that side see it. Forward is towards the enemy.
 enum Direction { Forward = 1, Back, ToLeft, ToRight };
 inline Point way(Side side, Direction direction) {
   const bool isAside = direction >= ToLeft;

@@ -108,7 +108,7 @@ void BattleController::confirm() {
   ScenesManager::popScene();
   Stage& stage = Stage::current();
   stage.speed = 1;
-  if (then_) stage.clock.after(login().life, 0, then_);  // the scene changes before the next frame's timers
+  if (then_) stage.clock.after(login().life, 0, then_);  // scenes are switched before the next frame's timers
   if (dru.isNoviceGuide) stage.clock.after(login().life, 0.2f, [] { guideGate().next(); });
 }
 

@@ -16,7 +16,7 @@ using namespace BattleConfig;
 namespace {
 constexpr int kFormationZ = 1;
 constexpr float kShake = 7;
-constexpr float kBleed = 10;  // beyond the window's edges, so that a shake doesn't show what is behind
+constexpr float kBleed = 10;  // beyond the window's edges, so that a shake bares nothing
 
 float lengthOf(Point way) { return std::hypot(way.x, way.y); }
 

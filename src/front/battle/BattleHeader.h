@@ -7,7 +7,7 @@ namespace battle {
 
 class BattleHeader : public BaseView {
  public:
-  BattleHeader(const CombatRecord& record, std::function<void()> ended);  // plays the intro at once
+  BattleHeader(const CombatRecord& record, std::function<void()> ended);  // plays at once
 };
 
 }  // namespace battle

@@ -17,7 +17,7 @@ class BattleModel : public BaseModel {
  public:
   static constexpr int kExperience = -1;  // the type of the award that stands for the commander's experience
 
-  std::shared_ptr<const CombatRecord> record;  // empty before the first fight
+  std::shared_ptr<const CombatRecord> record;  // nothing before the first fight
   Options options;
   bool isSpectator = false;  // the player has no part in this fight: the result tells who has won, and nothing of him
   std::unique_ptr<Life> showing;  // keeps the fight's pictures loaded; the battle's view takes it over

@@ -14,7 +14,7 @@ using BattleConfig::SHOOT_INTERVAL;
 
 namespace {
 // Seconds
-constexpr float kPause = 1;                          // between two actions, and while tanks arrive or retreat
+constexpr float kPause = 1;                          // between two actions, and while tanks come or go
 constexpr float kFlight = 0.5f;                      // from a shot to its hit
 constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its effect
 constexpr float kBetweenWaves = 2, kGuideGreets = 0.2f;

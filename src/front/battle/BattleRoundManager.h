@@ -13,7 +13,7 @@ namespace battle {
 
 class BattleRoundManager {
  public:
-  // Deploys both sides. `onEnded` is called exactly once, after the last wave.
+  // Both sides take the field. `onEnded` is called exactly once, after the last wave.
   BattleRoundManager(const CombatRecord& record, Timetable& clock, BattleShow& show, std::function<void()> onEnded);
 
   void play();    // only the first call counts

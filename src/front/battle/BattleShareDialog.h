@@ -1,4 +1,4 @@
-// Shares the player's fight in the chat or on Facebook, as often as he likes.
+// The player tells others of his fight: in the chat or on Facebook, as often as he likes.
 #pragma once
 #include "ui/BaseDialog.h"
 

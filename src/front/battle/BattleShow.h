@@ -23,7 +23,7 @@ class BattleShow {
   // If this throws, it never calls `done`.
   virtual void playCompatSkill(int64_t /*skillId*/, Side, std::function<void()> done) { done(); }
   virtual void shoot(const Tank&, int64_t /*skillId*/, int /*shots*/) {}
-  virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // for each shell, from its shot to its hit
+  virtual void fly(const Tank& /*from*/, Spot /*to*/, float /*seconds*/) {}  // each shell, from its shot to its hit
   virtual void hurt(const Tank&, int64_t /*skillId*/) {}
   virtual void hurtGround(Spot, int64_t /*skillId*/) {}
   virtual void update(const Tank&, const TankUpdate&) {}

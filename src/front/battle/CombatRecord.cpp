@@ -13,7 +13,7 @@ namespace {
 constexpr int kBattlegrounds = 8;
 constexpr int64_t kGuideStage = 4;  // a value of ext.special
 
-// Limits, far beyond any real fight.
+// Far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
 constexpr int64_t kMostPoints = 999'999'999'999;
 
@@ -57,7 +57,7 @@ RoundAction readAction(const Value& entry) {
 // The tank at a position. An empty side may also come as a list, in which nothing is found.
 const Value& entryAt(const Value& tanks, int pos) { return tanks[std::to_string(pos)]; }
 
-// Reads the waves of a record. They share its fight type and the field `ext`.
+// Reads the waves of a record, all of which share its fight type and extension.
 struct WaveReader {
   int64_t fightType;
   bool isGuideStage;

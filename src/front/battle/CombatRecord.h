@@ -19,7 +19,7 @@ namespace battle {
 enum Side { Left, Right };  // Left: the attacker, mostly the player. Right: the defender
 inline Side opposite(Side side) { return side == Left ? Right : Left; }
 
-// The place of a tank. Positions 1 to 3 are the front row, 4 to 6 the back row; 0 is no place.
+// Where a tank stands. Positions 1 to 3 are the front row, 4 to 6 the back row; 0 is nowhere.
 struct Spot {
   Side side = Left;
   int pos = 0;
@@ -45,7 +45,7 @@ struct BattleTankEntity {
 
 enum class StatusEnd { None, Disarm = 2, Shield = 3 };
 
-// What an action has done to one tank. Values that are absent haven't changed.
+// What an action has done to one tank. What is absent stays as it was.
 struct TankUpdate {
   Spot spot;
   int64_t skill_id = 0;
@@ -71,7 +71,7 @@ struct RoundAction {
 };
 
 struct Round {
-  std::vector<BattleTankEntity> supply;  // join the left side before the round's first action
+  std::vector<BattleTankEntity> supply;  // join the left side before the first action
   std::vector<RoundAction> battle;       // never empty
   std::vector<Spot> retreat;             // leave after the round's last action
   std::vector<TankUpdate> end;           // statuses that end when the next round begins
@@ -96,7 +96,7 @@ struct CombatRecord {
   std::vector<Wave> waves;
 
   int bg_id = 1;
-  bool skip = false;        // a campaign fight that may be skipped at any VIP level
+  bool skip = false;        // a campaign fight may be skipped whatever the VIP level
   bool is_history = false;  // a stored report
   int64_t total_hurt = 0;   // damage to the world boss
   Value recover;            // `add_blood` and `add_morale` after the fight, by unique_id

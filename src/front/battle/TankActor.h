@@ -1,5 +1,5 @@
-// One tank or boss on the battlefield: it drives, fires, is hit and shows numbers and signs. In the end it becomes a
-// wreck or retreats. It decides nothing; `refresh` shows the state that the round manager has.
+// One tank or boss on the battlefield: it idles, fires, is hit, shows numbers and signs, and ends as a wreck or backs
+// away. It decides nothing; `refresh` shows the tank as the round manager says it is.
 #pragma once
 #include "battle/BattleConfig.h"
 #include "battle/CombatRecord.h"
@@ -32,7 +32,7 @@ class TankActor : public Node {
   Point muzzle() const;  // a point on the field, as the next one is
   Point hitPoint() const { return rest() + hitAt_; }
 
-  // For modules. No fight uses these.
+  // For modules: no fight shows these by itself.
   void move(BattleConfig::Direction direction, float duration, float distance, std::function<void()> callback = {});
   void showTrack();  // leaves tracks on the ground, until hideTrack is called or the tank is removed
   void hideTrack() { tracks_.stop(); }

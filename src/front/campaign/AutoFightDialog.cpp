@@ -23,7 +23,7 @@ namespace {
 constexpr TextId kTooTiredForAll = 6001_text, kRound = 6002_text, kAttempts = 6015_text, kPossible = 6024_text,
                  kEachRun = 6025_text;
 constexpr Size kRow{460, 149}, kRoomForName{165, 50};
-constexpr float kScrollStep = 150;  // a little more than a row, so that the next row exists before its turn
+constexpr float kScrollStep = 150;  // a little more than a row, so the next one is there before its turn comes
 constexpr float kIconScale = 0.8f, kRoomForIcons = 372, kNameSize = 19;
 constexpr float kPause = 0.5f, kPieceTime = 0.2f, kHoldTime = 0.4f, kScrollTime = 0.15f;
 constexpr int kAboveRows = 999, kDimmed = 110;
@@ -36,7 +36,7 @@ AutoFightItem::AutoFightItem() : BaseView("view/campaign/AutoFightItem") {
 void AutoFightItem::setData(const std::string& title, const Value& gains) {
   InjectView<Label>("titleTxt").setText(title);
   maxItem_ = int(std::min<size_t>(gains.size(), kSlots));
-  const bool isCrowded = maxItem_ == kSlots;  // then the icons stand closer, without their names
+  const bool isCrowded = maxItem_ == kSlots;  // then the icons close up, and go without their names
   const float pitch = kRoomForIcons / (isCrowded ? kSlots : kSlots - 1);
   for (int slot = 0; slot < kSlots; ++slot) {
     Node& icon = icons_[slot]->node();
@@ -159,7 +159,7 @@ void AutoFightDialog::fill(Node& row, int index) {
   row.setVisible(index < revealed_);
 }
 
-// Two rows are seen at a time. From the third row on the list scrolls.
+// Two rows are seen at a time: from the third on, each pushes the others up.
 void AutoFightDialog::revealNext() {
   if (revealed_ >= 2) fightTableView.scrollTo({0, (revealed_ - 1) * kScrollStep}, kScrollTime);
   if (revealed_ == tableMax_) return finish();

@@ -1,5 +1,5 @@
-// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack.
-// Chests and raids in between are noted here, so screens needn't keep anything.
+// How far the player has come in the campaign. The server tells it when the chapters are opened and after each attack;
+// what chests and raids change in between is noted here. Screens keep nothing of it.
 #pragma once
 #include <optional>
 
@@ -23,7 +23,7 @@ class CampaignModel : public BaseModel {
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;
   int64_t bossTotalTimes = 0;  // attempts a day at each elite checkpoint
 
-  int openChapterCount() const;  // chapters open one after the other; the first is always open
+  int openChapterCount() const;  // they open one after the other, and the first is always open
   RewardStatus chapterChest(int64_t chapterId) const;
   void takeChapterChest(int64_t chapterId);
 
@@ -49,7 +49,7 @@ class CampaignModel : public BaseModel {
   Value holdings() const;
 
  private:
-  // the server's entries, by their ids
+  // The server's entries, by their ids.
   Value openChapterList_, openSceneList_, openPointList_;
 };
 

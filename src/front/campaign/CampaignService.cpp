@@ -10,7 +10,7 @@ namespace campaign {
 using namespace award;
 
 namespace {
-constexpr int64_t kUntoldBigStep = 26;  // of the guide: then the scene whose chest is claimed isn't named
+constexpr int64_t kUntoldBigStep = 26;  // of the guide: there a scene's chest is claimed without naming it
 
 void takeAttack(const Value& reply) {
   const Value &checkpoint = reply["checkpoint"], &fight = reply["fight_result"];

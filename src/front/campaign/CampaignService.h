@@ -7,7 +7,7 @@ namespace campaign::CampaignService {
 
 void getMainData(Answer answer);
 void toBattle(int64_t checkpointId, Answer answer);  // `fight_result`
-// A raid. `list` holds the runs, numbered from 1, each with `award` and `user_exp`.
+// A raid. `list` has the runs by their numbers from 1, each with `award` and `user_exp`.
 void autoFight(int64_t checkpointId, int runs, Answer answer);
 void getPower(int64_t checkpointId, Answer answer);  // `fight_power`
 

@@ -1,5 +1,5 @@
-// A chapter's map. Each open scene is a point on it, with an arrow from the one before. A flag falls where the player
-// has to fight next. A tap on a point opens its scene.
+// A chapter's map: each scene that is open stands on it as a point, with an arrow from the one before. A flag comes
+// down where the player has to fight next, and a tap on a point leads into its scene.
 #pragma once
 #include <functional>
 #include <map>
@@ -24,7 +24,7 @@ class ScenePoint : public BaseView {
   const int64_t sceneId_;
   Node& okSign = InjectView("okSign");
   Node& currentSign = InjectView("currentSign");
-  Ref<> effects_;  // beside the point, which is hidden while they play
+  Ref<> effects_;  // beside the point, for it is hidden while they play
 };
 
 class ChapterMap : public BaseView {
@@ -37,7 +37,7 @@ class ChapterMap : public BaseView {
   void refresh() override;
 
   std::map<int64_t, ScenePoint*> points_;
-  std::map<int64_t, Node*> arrows_;  // by the scene that an arrow leads to
+  std::map<int64_t, Node*> arrows_;  // by the scene that they lead to
 };
 
 // A chapter's page. It shows the staff's map at first; when the player turns to the page, the country and its scenes

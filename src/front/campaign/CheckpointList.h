@@ -14,7 +14,7 @@
 
 namespace campaign {
 
-// How the list scrolls to a row and selects it. Rows count from the top; the chest's row is the last.
+// How the list brings its row into view and selects it. Rows count from the top, and the chest's is the last.
 struct SelectionPass {
   struct Situation {
     int checkpoints;
@@ -52,7 +52,7 @@ class Checkpoint : public BaseView {
 // The list. Its node is the table in the scene's layout.
 class CheckpointList : public BaseView {
  public:
-  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // nothing: the chest
+  using OnSelect = std::function<void(const CampaignCheckpointEntity* checkpoint)>;  // none for the chest
   CheckpointList(const CampaignSceneEntity& scene, OnSelect onSelect);
 
   void start();                                // shows the rows and selects one

@@ -113,7 +113,7 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
     storyTxt.setLineHeight(size * 1.6f);
     if (storyTxt.written().height <= kRoomForStory) break;
   }
-  // Short stories stand in the middle, with the signature right below.
+  // Short ones stand in its middle, with the signature right beneath.
   auto& authorTxt = InjectView<Label>("authorTxt");
   authorTxt.setText(author);
   const float height = storyTxt.written().height, margin = std::max(0.f, kRoomForStory - height) / 2;
@@ -136,7 +136,7 @@ void SceneView::checkAward() {
   award::showClaim(chest, sceneAwardBtn, InjectView("hasGot"));
 }
 
-// --- A checkpoint. The buttons for it are only visible after one has been selected.
+// --- A checkpoint. Its buttons are seen only once one was selected.
 
 void SceneView::attack() {
   if (player::commander().energy < currentCheckpoint_->energy()) {

@@ -1,5 +1,5 @@
-// One scene of the campaign. The player chooses a checkpoint from the list, reads its story, looks at its awards and
-// its defender's power, and attacks or raids it. After the last one he claims the scene's chest.
+// One scene of the campaign. The player picks a checkpoint from the list, reads its story, looks at what it brings and
+// at who holds it, and attacks or raids it. When all are won he claims the scene's chest.
 #pragma once
 #include <optional>
 

@@ -1,5 +1,4 @@
-// Classic battles. The server offers three of them; the player fights one and claims its prize, and then the server
-// offers three others.
+// Classic battles: the server offers three, the player fights one, claims its prize, and is offered three others.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,19 +9,19 @@
 
 namespace challenge {
 
-// One of the offered battles: the server's card and its row of the table classicbattle.
+// A battle on offer: the server's card, and its row of the table classicbattle.
 struct CardEntity {
   CardEntity(const Value& card, const Value& row);
 
   int64_t id, power, energy, star;
   Color color;  // shows how hard the battle is for the player
   std::string name, story, battle_img, typeDes;
-  Value awards = Value::list(), awards_show = Value::list();  // everything that it may pay, and the first three
+  Value awards = Value::list(), awards_show = Value::list();  // all that it may pay, and the first three
 };
 
 class ClassicBattleModel : public BaseModel {
  public:
-  // What the player has left: free refreshes, attempts, threefold claims.
+  // What is left: free refreshes, attempts, triple claims.
   int64_t is_free = 0, red_heart_num = 0, three_experience = 0;
   int64_t fight_power = 0;           // the player's own power, to which the cards' colours refer
   std::vector<CardEntity> cardList;  // without cards that the table doesn't have

@@ -1,5 +1,5 @@
-// The player chooses one of three classic battles here, or asks for three others. He claims the prize of a victory in
-// the battle's result dialog, and sees it when he is back.
+// Where the player picks one of three classic battles, or asks for three others. He claims a victory's prize in the
+// battle's result, and sees it here when he is back.
 #pragma once
 #include <optional>
 

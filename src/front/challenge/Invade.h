@@ -1,5 +1,4 @@
-// The invasion of paratroopers. Invaders land one after another; after three victories the player opens a chest. The
-// server decides everything.
+// The paratrooper invasion: invaders land one after another, and three victories open a chest. The server decides all.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
@@ -9,7 +8,7 @@ namespace challenge {
 
 class InvadeModel : public BaseModel {
  public:
-  Value fightData;  // the latest reply, with `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
+  Value fightData;  // the latest reply: `fight_id`, `left_times`, `win_list`, `is_receive`, `cd_time`
 
   static const Value& getConfigDataById(const Value& id);  // a row of invade_checkpoint, or nothing
   const Value& invader() const { return getConfigDataById(fightData["fight_id"]); }
@@ -21,7 +20,7 @@ class InvadeModel : public BaseModel {
 namespace InvadeService {
 void main(Answer answer);
 void fight(int64_t fightId, Answer answer);
-void getAward(Answer answer);  // credits the award and marks the chest as claimed
+void getAward(Answer answer);  // credits it, and marks the chest
 }  // namespace InvadeService
 
 }  // namespace challenge

@@ -87,7 +87,7 @@ void InvadeDialog::updateExtraAward() {
   InjectView<Label>("extraTxt").setText(std::to_string(invasion().chestValue()));
   InjectView("chestOnBtn").setVisible(chest != RewardStatus::Claimed);
   InjectView("chestOnBtn")
-      .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // the glowing chest stands in its place
+      .setOpacity(chest == RewardStatus::Claimable ? 0 : 255);  // the glowing one stands in its place
   InjectView("chestOpenBtn").setVisible(chest == RewardStatus::Claimed);
   chestEffect.setVisible(chest == RewardStatus::Claimable);
   if (chest == RewardStatus::Claimable) chestEffect.loop();

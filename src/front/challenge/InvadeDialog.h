@@ -1,4 +1,4 @@
-// The player sees the invader land, waits until he can attack him, beats him off, and opens the chest.
+// Where the player sees the invader drop in, waits until he can be attacked, repels him, and opens the chest.
 #pragma once
 #include "challenge/Invade.h"
 #include "engine/Button.h"

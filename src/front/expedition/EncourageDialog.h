@@ -1,5 +1,5 @@
-// The player pays whisky for six kinds of bonus, which last until he restarts the expedition, and buys more whisky. The
-// adviser beside the cards says something when she is tapped.
+// The player spends whisky on six kinds of bonus, which hold until he starts over, and buys more of it. The adviser
+// beside the cards has a remark for whoever taps her.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseDialog.h"

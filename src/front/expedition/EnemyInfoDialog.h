@@ -1,5 +1,5 @@
-// An enemy of the expedition: his card and his tanks, which are wrecks once he is beaten. From here the player goes to
-// his own formation and then into the fight.
+// An enemy of the expedition: his card, and his tanks as they stand, or as wrecks once he is beaten. From here the
+// player goes on to his own formation, and from there into the fight.
 #pragma once
 #include "expedition/FightJapanModel.h"
 #include "ui/BaseDialog.h"

@@ -21,8 +21,8 @@ struct ExpeEnemyEntity {
   Value record;   // a chest's `id`; an enemy's `nickname`, `head_img`, `level`, `type`, `tank` and `formation`
 
   Status getStatus() const { return is_pass ? Passed : is_open ? Current : Locked; }
-  bool isMonster() const { return record["type"].whole() > 2; }  // a squad of monsters, not a commander's formation
-  Value tankAt(int position) const;                              // empty if no tank stands there
+  bool isMonster() const { return record["type"].whole() > 2; }  // a squad, and no commander's formation
+  Value tankAt(int position) const;                              // empty where none stands
 };
 
 class FightJapanModel : public BaseModel {
@@ -30,7 +30,7 @@ class FightJapanModel : public BaseModel {
   static constexpr int kMostNodes = 16;  // places on the map
   static constexpr int kNone = -1;
 
-  // --- The chain of enemies and chests. Positions count from 1.
+  // --- The chain. Its positions count from 1.
 
   void initExpeData(const Value& reply);
   void updateExDataByIdx(int position);  // marks it as passed and opens the next one

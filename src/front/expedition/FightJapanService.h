@@ -10,7 +10,7 @@ void restart(Answer answer);
 void getFormation(Answer answer);  // the only reply that tells how the tanks have come out of the last fight
 void resurrection(int64_t tankUid, Answer answer);
 void fight(int position, Answer answer);
-void getAwards(int position, Answer answer);  // opens the chest at that position of the map
+void getAwards(int position, Answer answer);  // of the chest at that position of the map
 
 void getEncourage(Answer answer);
 void setEncourage(int kind, Answer answer);

@@ -136,7 +136,7 @@ void FightJapanView::updateArrowPosition() {
   if (!arrowTip.visible()) return;
   const Node* name = slot(current).find("enemyName");
   Point at = slot(current).position() + Point{0, kPointerAbove + (name ? name->size().height : 0)};
-  const bool isFromBelow = at.y > kHighestPointer;  // otherwise the title would cover it
+  const bool isFromBelow = at.y > kHighestPointer;  // else the title would cover it
   if (isFromBelow) at.y = slot(current).position().y - kPointerBelow;
   arrowTip.setScale(1, isFromBelow ? -1 : 1);
   arrowTip.setPosition(at);
@@ -150,7 +150,7 @@ void FightJapanView::announceTheEnd() {
   if (current == last - 1) showDialog<SpeakDialog>();
 }
 
-// Scrolls a tenth of the way for each position that is passed.
+// A tenth of the way for each node that is passed.
 void FightJapanView::moveListToRight() {
   const int current = run().getCurrentIndex();
   const int tenths = current == FightJapanModel::kNone ? 10 : std::min(current - 1, 10);

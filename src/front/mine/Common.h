@@ -1,4 +1,4 @@
-// Shared by the screens of the mines: the oil gauge, the offer of a higher grade, and the display of silver.
+// What the screens of the mines share: the oil gauge, the offer of a higher grade, and the showing of silver.
 #pragma once
 #include <array>
 
@@ -27,7 +27,7 @@ class OilList : public BaseView {
 // The grades of a mine's output, or of the share that plunder takes.
 struct Grades {
   std::string percent(int grade) const { return std::to_string(percents[grade - 1]) + "%"; }
-  // Asks whether the player wants to pay for the next grade, or tells him why he can't.
+  // Asks whether to pay for the next grade, or tells why there is none for him.
   void offerUpgrade(int grade, std::function<void()> upgrade) const;
 
   const int64_t (&percents)[Mine::kTopGrade];

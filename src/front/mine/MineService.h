@@ -19,11 +19,11 @@ void upgradePlunder(Answer answer);
 void plunder(const PlunderTarget& target, Answer answer);  // `fight_result`, `is_win`, `award`
 void getPlunderLog(Answer answer);
 
-void getRareMineList(std::optional<int> page, Answer answer);  // without a page the server chooses one
+void getRareMineList(std::optional<int> page, Answer answer);  // without a page the server chooses
 void occupation(int64_t mineId, Answer answer);
 // The reply has `silver`, `award` and `is_full`, and for a full mine also `event_id` and `silver_coefficient`.
 void harvestRareMine(int64_t mineId, Answer answer);
-void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as for a harvest
+void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as of a harvest
 
 inline bool isWin(const Value& reply) { return reply["is_win"].whole() == 1; }
 

@@ -41,7 +41,7 @@ constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
 
 OwnMine& ownMine() { return mines().mineEntity; }
 
-// Loads the pictures of the two screens that open from this one.
+// For the two screens that open from this one.
 void orderPictures(Life& owner) {
   for (const char* picture :
        {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
@@ -74,7 +74,7 @@ void MineView::onEnter() {
   listen(EventUtil::USER_RECHARGE_DATA_UPDATE, [this] { updateResource(); });
   listen(EventUtil::USER_RESOURCE_DATA_UPDATE, [this] { updateResource(); });
   listen(Runtime::TIMER_UPDATE, [this] {
-    if (std::abs(serverTime() - updateTime_) > kRefreshAfter) updateMineData();  // also if the clock was set back
+    if (std::abs(serverTime() - updateTime_) > kRefreshAfter) updateMineData();  // also after the clock was set back
   });
   refresh();
 }

@@ -1,5 +1,5 @@
-// The player's own mine. He harvests it, sends it back to work and raises its output. From here he gets to the plunder,
-// the rare mines and the log.
+// The commander's own mine: he harvests it, sends it back to work and raises its output, and goes on from here to
+// plunder, to the rare mines and to the log.
 #pragma once
 #include "engine/Effect.h"
 #include "engine/ProgressBar.h"

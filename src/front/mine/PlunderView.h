@@ -1,5 +1,4 @@
-// Five mines that the player can plunder, each for a unit of oil. He can also ask for other mines and raise the share
-// that he takes.
+// Five mines to plunder, each for a unit of oil. The player may ask for other ones, and raise the share that he takes.
 #pragma once
 #include <vector>
 

@@ -49,8 +49,7 @@ MiningUserEntity holderOf(const RareMine& mine) {
   return holder;
 }
 
-// Three rows of three, from the lower left. On a short page the fifth mine is a lead mine, which also needs the eighth
-// one's room.
+// Three rows of three, from the lower left. On a shorter page the fifth is a lead mine, which needs the eighth's room.
 Point placeOf(size_t index, bool isShortPage) {
   if (isShortPage && index == 4) return {0, 85};
   if (isShortPage && index == 7) return {400, 200};

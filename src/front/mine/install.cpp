@@ -1,5 +1,4 @@
-// Mines and plunder: the player's silver mine, attacks on those of others, and the rare mines for which all players
-// compete.
+// Mines and plunder: the commander's silver mine, raids on those of others, and the rare mines that all compete for.
 #include "core/GuideGate.h"
 #include "core/Holdings.h"
 #include "core/LoginSteps.h"

@@ -1,5 +1,4 @@
-// The greatest race, as the server last told it. Only the server moves the race on; the screens count down and then ask
-// again.
+// The greatest race as the server last told it. Only the server moves it on; the screens count down and ask again.
 #pragma once
 #include <array>
 
@@ -19,13 +18,13 @@ class GreatestRaceModel : public BaseModel {
   Race::Action getCurrentAction() const { return Race::Action(state("action").whole()); }
   Race::Part getCurrentId() const { return Race::Part(state("part").whole()); }
   int64_t getCurrentMon() const { return state("month").whole(); }
-  int64_t getEndTime() const;  // seconds left in this phase; below 0 when it is overdue
+  int64_t getEndTime() const;  // seconds left in the phase; below 0 when it is overdue
   static constexpr int64_t getDelayTime() { return 3; }
 
   bool errorStatus = false;       // the error dialog is open
   bool viewUpdateStatus = false;  // a refresh is under way, or the last one has failed
 
-  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}, counted from 1
+  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}, from 1
   int64_t getLevelForSignUp() const { return state("sign_up_level").whole(); }
   int64_t getLevelForSupport() const { return state("support_level").whole(); }
   bool isSignUp() const { return getMyRank() > 0; }

@@ -1,4 +1,4 @@
-// The panels of the race's phases other than matches, and the countdown that all of them share.
+// What the race shows outside its matches, and the countdown that all its phases share.
 #pragma once
 #include "core/NumberUtil.h"
 #include "engine/Label.h"
@@ -10,7 +10,7 @@ namespace race {
 // The panel of a phase. Each refresh of the screen makes a new one.
 class PhasePanel : public BaseView {
  public:
-  virtual void updateTime() {}  // called each second
+  virtual void updateTime() {}  // each second
 
  protected:
   using BaseView::BaseView;

@@ -1,4 +1,4 @@
-// The race's shop: a grid of items and, beside it, what the chosen item holds and how many gladiator coins it costs.
+// The race's shop: a grid of items, and beside it what the chosen one holds and costs in gladiator coins.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseDialog.h"

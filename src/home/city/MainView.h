@@ -1,4 +1,4 @@
-// The main city, to which every way leads back: the city's map, and over it the commander, the menus and the news.
+// The main city, to which every way leads back: the city's map, and over it the commander, the menus and what is new.
 #pragma once
 #include "engine/Sprite.h"
 #include "ui/BaseView.h"

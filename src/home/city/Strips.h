@@ -1,4 +1,4 @@
-// The strips at the left: the player's tasks, one after the other, the supplies that he has left, and his arena rank.
+// The strips on the left: the player's tasks, told one after the other, the supplies that are left, and his arena rank.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

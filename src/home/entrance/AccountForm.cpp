@@ -3,7 +3,7 @@
 namespace entrance {
 
 int faultOf(const account::SavedAccount& account) {
-  const auto fits = [](const std::string& text, size_t least, size_t most) {  // in bytes, as the platform counts
+  const auto fits = [](const std::string& text, size_t least, size_t most) {  // counted in bytes, as the platform does
     return text.size() >= least && text.size() <= most;
   };
   if (account.username.empty()) return 1;

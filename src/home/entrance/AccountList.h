@@ -1,5 +1,5 @@
-// The accounts saved on this device, as a list below the account's text box. A tap chooses an account or closes the
-// list.
+// The accounts saved on this device, dropping down from the box for the account's name. A tap chooses one, or closes
+// it.
 #pragma once
 #include <functional>
 

@@ -1,4 +1,4 @@
-// Lets a visitor choose a name and a password for his account, and pays the reward for it to every player who has them.
+// Lets a visitor choose a name and a password for his account, and pays the reward to players who have done so.
 #pragma once
 #include "engine/Button.h"
 #include "engine/TextBox.h"

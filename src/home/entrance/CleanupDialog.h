@@ -1,4 +1,4 @@
-// Deletes what the client has downloaded and ends the game, so that the next start downloads all of it again.
+// Deletes what the client has downloaded, and ends the game: the next start loads everything afresh.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -27,7 +27,7 @@ class DistrictCell : public BaseView {
         model<account::LoginModel>().setLastDistrictIdx(index_[column]);
         confirm();
       });
-      tile.setSwallowsTouches(false);  // so that a drag which begins on a tile scrolls the list
+      tile.setSwallowsTouches(false);  // a drag that begins here scrolls the list
     }
   }
 

@@ -30,7 +30,7 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
     logIn.setPicture("login_qq.png");
     for (Button* button : {&quickStart, &logIn}) {
       button->setPressedPicture("");
-      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // these are wider
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
     }
   }
   Button& boundLogIn = InjectView<Button>("boundLoginBtn");

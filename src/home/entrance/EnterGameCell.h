@@ -1,5 +1,5 @@
-// The panel in the middle of the login screen. It shows either the ways to log in or, after that, the account and the
-// game server, with the button that enters the game.
+// The panel in the middle of the login screen. It has two faces: the ways to log in, or the account and the game server
+// with the button that leads into the game.
 #pragma once
 #include "engine/Button.h"
 #include "entrance/LoginPlan.h"
@@ -28,7 +28,7 @@ class EnterGameCell : public BaseView {
   Label& accountTxt = InjectView<Label>("accountTxt");
   Label& accountLabel = InjectView<Label>("accountLabel");
   Label& districtTxt = InjectView<Label>("districtTxt");
-  Node& districtBtn = InjectView("districtBtn");  // the word "change" beside the server, not a button
+  Node& districtBtn = InjectView("districtBtn");  // the word "change", not a button
 };
 
 }  // namespace entrance

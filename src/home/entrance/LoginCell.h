@@ -1,4 +1,4 @@
-// The login form for accounts of our own platform, with a list of those saved on this device.
+// The form for an account at our own platform, with a list of those saved on this device.
 #pragma once
 #include "account/LoginModel.h"
 #include "engine/TextBox.h"
@@ -10,7 +10,7 @@ namespace entrance {
 class LoginCell : public BaseView {
  public:
   explicit LoginCell(ShowPanel showPanel);
-  void updateData();  // fills in the account that was used last or has just been chosen
+  void updateData();  // fills in the account that was used last, or just chosen
 
  private:
   void logIn();

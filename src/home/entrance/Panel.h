@@ -9,7 +9,7 @@ enum class Panel {
   Account,   // the account and the game server, with the button that enters the game
   Hidden,    // no panel, while a dialog stands alone
   AccountForm,
-  // What a button leads to, by the LoginPlan: the visitor's question, the account form or a partner's login.
+  // What the buttons lead to: the visitor's question, the account form, or a partner's own.
   QuickStart,
   LogIn,
   BoundLogIn,

@@ -60,7 +60,7 @@ void CGView::playShot(size_t index) {
 }
 
 void CGView::goOn() {
-  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // it waits for the former music to fade
+  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // which waits for the former music to fade
   const float time = float(wakingTime() - began_) - kBlack;
   while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
   if (!shown_) return cover.setOpacity(255);

@@ -20,7 +20,7 @@ class CGView : public BaseDialog {
   void end();
 
   std::function<void()> completed_;
-  Panel& cover = InjectView<Panel>("cover");  // fades the picture as a whole: layers would shine through each other
+  Panel& cover = InjectView<Panel>("cover");  // fades the whole picture, whose layers would shine through each other
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
   Effect *shown_ = nullptr, *coming_ = nullptr;

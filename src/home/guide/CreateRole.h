@@ -1,4 +1,4 @@
-// A new player chooses his portrait and his name here. Then he sees his city for the first time.
+// A new player chooses his portrait and his name. Then he sees his city for the first time.
 #pragma once
 #include "engine/TextBox.h"
 #include "ui/BaseView.h"

@@ -1,4 +1,4 @@
-// Somebody speaks, and a tap anywhere goes on. The one who spoke before, on the other side, stays and is dimmed.
+// Somebody speaks, and a tap anywhere goes on. Whoever spoke before from the other side stays, a little dimmer.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -8,7 +8,7 @@ namespace guide {
 
 void fitSpeakers(BaseView& guide);  // makes the figures smaller in narrow windows
 
-// The speech bubble. It grows downwards with its text.
+// The bubble. It grows downwards with its line.
 class DialogueCell : public BaseView {
  public:
   DialogueCell() : BaseView("view/guide/noviceGuide/DialogueCell") {}

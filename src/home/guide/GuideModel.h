@@ -1,4 +1,4 @@
-// How far the player has come in the novice guide and in a trigger guide. Their scripts are written in tables/guide.py.
+// Where the player stands in the novice guide and in a trigger guide. Their scripts are written in tables/guide.py.
 #pragma once
 #include <optional>
 #include <string>
@@ -32,7 +32,7 @@ class GuideModel : public BaseModel {
   static int64_t getNextBigStep(int64_t step);
   std::optional<Position> getNextStep(Position from) const;  // nothing when the guide is over
 
-  // --- The server is told which sub-steps the player has seen, for its statistics
+  // --- The server is told which sub-steps were shown, for its statistics.
   void setThroughSteps(Position shown);
   void submitGuideStepLogic(int64_t serverTime);  // twice a minute
   void submitGuideStep();

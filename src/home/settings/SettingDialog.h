@@ -1,4 +1,4 @@
-// The settings: the player's account and game server, the switch for all sound, and the ways to help.
+// The player's account and game server, the switch for all sound, and the ways to everything that helps him.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -13,7 +13,7 @@ class BlackModel : public BaseModel {
   void init(const Value& players) { players_ = players; }
 
   static void fetch(Answer answer);
-  static void block(int64_t kid, Answer answer = {});  // both tell the player when it is done
+  static void block(int64_t kid, Answer answer = {});  // both tell the player that it is done
   static void unblock(int64_t kid, Answer answer = {});
 
  private:

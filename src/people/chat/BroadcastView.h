@@ -1,4 +1,4 @@
-// The banner in the city. Broadcasts move across it one after the other, and it fades out after the last one.
+// The banner in the city: broadcasts cross it one after the other, and it fades when none is left.
 #pragma once
 #include "engine/ScrollView.h"
 #include "ui/BaseView.h"

@@ -1,4 +1,4 @@
-// The small dialogs of the chat.
+// The small windows of the chat.
 #pragma once
 #include "ui/BaseDialog.h"
 

@@ -12,7 +12,7 @@
 namespace chat {
 
 namespace {
-constexpr float kGrowth = 200;  // beyond the strip's own width; windows wider than the design allow more
+constexpr float kGrowth = 200;  // beyond the strip's own width; windows broader than the design give more
 constexpr float kDesign = 1080;
 constexpr float kMargin = 5;  // behind the words
 constexpr int kFont = 18;

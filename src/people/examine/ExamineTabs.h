@@ -1,4 +1,4 @@
-// The four tabs about another commander. They show the one whom the model holds.
+// The four things that one sees of another commander. Each shows the one whom the model holds.
 #pragma once
 #include "examine/ExamineModel.h"
 #include "tank/ItemCard.h"

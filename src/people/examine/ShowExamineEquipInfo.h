@@ -11,7 +11,7 @@ class ShowExamineEquipInfo : public BaseView {
   ShowExamineEquipInfo(const Loadout& loadout, int slot);
 
  private:
-  // Each returns the height that its part takes, or 0 if it has nothing to show.
+  // Each gives the height that its block takes, 0 when it has nothing to show.
   float showHead(const equip::EquipEntity& gear);
   float showSuit(const equip::EquipEntity& gear, const Loadout& loadout);
   float showAlloys(const Value& sockets);

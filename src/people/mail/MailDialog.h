@@ -48,7 +48,7 @@ class MailDialog : public BaseDialog {
   MailModel& mails_ = model<MailModel>();
   const std::string receiverName_;
   Doing doing_ = Doing::Reading;
-  std::optional<int64_t> selectedId_;  // the mail that the player reads or answers
+  std::optional<int64_t> selectedId_;  // of the mail that is read or answered
   size_t selectedRow_ = 0;
   bool hasNotices_ = false, wasClaiming_ = false;
   Pending paging_;

@@ -64,7 +64,7 @@ void MailModel::takePage(const Value& reply, int64_t page) {
   confirmed_ = mails_.size();
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
 
-  // Mails that stood between those of this page no longer exist. Those that stood below them belong to the next page.
+  // What stood between the mails of this page has gone, and what stood below them belongs to the next one.
   const auto last =
       std::ranges::find_if(rest.rbegin(), rest.rend(), [this](const MailEntity& mail) { return find(mail.id); });
   if (isHasNextPage()) mails_.insert(mails_.end(), last.base(), rest.end());

@@ -33,7 +33,7 @@ struct MailEntity {
   Color getContentNameTextColor() const { return isFromSystem() ? Color{255, 0, 0} : Color{}; }
   std::string getSenderName() const { return sender_name; }
   std::string getReceiverName() const;
-  std::string getCurContent() const;  // including the answer of customer service
+  std::string getCurContent() const;  // with the answer of customer service
 };
 
 class MailModel : public BaseModel {

@@ -145,7 +145,7 @@ void ReadingPane::showAttachment(const Value& awards) {
 }
 
 WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
-  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // in bytes
+  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // bytes
   receiver_.onChange = contentBox.onChange = [this] { drafts()[addressed_] = {receiver_.text(), contentBox.text()}; };
 }
 

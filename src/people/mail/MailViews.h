@@ -1,4 +1,4 @@
-// The parts of the mailbox: the rows of its list, the notices, and the two panes for reading and for writing.
+// What the mailbox consists of: the rows of its list, the notices, and the two panes for reading and for writing.
 #pragma once
 #include <optional>
 
@@ -33,7 +33,7 @@ struct NoticeBoard : BaseView {
 
 class ReadingPane : public BaseView {
  public:
-  void render(const MailEntity* mail, Box box);  // without a mail the pane is empty
+  void render(const MailEntity* mail, Box box);  // without a mail the paper is empty
 
  private:
   void refresh() override;

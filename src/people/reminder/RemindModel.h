@@ -17,7 +17,7 @@ class RemindModel : public BaseModel {
   static const char* flagOf(int type);  // the kind's name in replies
 
   const std::vector<int>& waiting() const { return waiting_; }  // in the order of their numbers
-  // After a change both dispatch EventUtil::MESSAGE_UPDATE.
+  // Both tell of a change by EventUtil::MESSAGE_UPDATE.
   void checkMessage(const Value& flags);
   void forget(int type);
 
@@ -25,7 +25,7 @@ class RemindModel : public BaseModel {
   void keep(int type, std::vector<Value> messages);
   std::vector<Value> takeKept(int type) { return std::exchange(kept_[type], {}); }
 
-  Pending asking;  // the request for messages, of whatever kind
+  Pending asking;  // for messages, of whatever kind
 
  private:
   void setWaiting(std::vector<int> types);
