@@ -1,4 +1,4 @@
-// Fights that are fetched from the server only to be watched.
+// Fights that the player only watches: the server has stored them.
 #include "battle/BattleService.h"
 
 #include "app/features.h"

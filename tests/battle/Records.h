@@ -32,7 +32,7 @@ class Simulator {
   Fetcher fetcher_{mailroom_};
 };
 
-// About one in `rarity` of its parts is lost, doubled, or something else altogether.
+// Replaces about one in `rarity` of a value's parts by something wrong.
 inline Value damaged(const Value& value, std::mt19937& random, unsigned rarity) {
   static const Value rubbish[] = {Value(), 0,     -1,   7,  2,  INT64_MAX,     INT64_MIN,
                                   1e300,   "six", true, "", 10, Value::list(), Value::record()};

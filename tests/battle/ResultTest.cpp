@@ -1,4 +1,4 @@
-// The end of a fight: when it may be left, what it offers, the claim, the advice and the experience bar.
+// The result of a fight: when it can be closed, what it offers, the claim, the advice and the experience bar.
 #include "battle/BattleExpBar.h"
 #include "battle/BattleModel.h"
 #include "battle/BattleResultView.h"
@@ -20,7 +20,7 @@ namespace {
 struct Result : SceneTest {
   const std::string file = std::filesystem::temp_directory_path() / ("result" + std::to_string(getpid()));
   Storage storage{file};
-  Answer claimed;  // of the latest claim
+  Answer claimed;  // the answer that the latest claim waits for
 
   Result() {
     for (const char* words : {"/en", "/cn"}) assets().addFolder(DRAWN_FOLDER + std::string(words));
@@ -147,10 +147,10 @@ TEST_F(Result, AdviceSuitsTheLevelAndLeadsToItsScreen) {
   MainCommand::onOpen(ModuleType::EQUIP, [](const Value&) { tell("gear"); });
   commander().level = 20;
   show(FightType::CAMPAIGN, false);
-  seconds(1);  // before a tap anywhere would leave
+  seconds(1);  // a tap anywhere wouldn't close the result yet
   press("item2");
   EXPECT_EQ(story(), "confirm");
-  showDialog<BattleShareDialog>();  // for any that is open where the player comes back
+  showDialog<BattleShareDialog>();  // like a dialog that is open where the player comes back
   seconds(0.3);
   EXPECT_EQ(story(), "gear");
   EXPECT_EQ(runningScene().dialogStack.size(), 0);
@@ -165,7 +165,7 @@ TEST_F(Result, ExperienceHasASegmentForEachLevel) {
   EXPECT_EQ(expSegments(12, 50, 200, 1), (Segments{{eleven - 150, eleven, eleven}, {0, 50, twelve}}));
   EXPECT_EQ(expSegments(12, 50, eleven + 60, 2),
             (Segments{{ten - 10, ten, ten}, {0, eleven, eleven}, {0, 50, twelve}}));
-  // Gains that cannot be true
+  // Impossible gains
   EXPECT_EQ(expSegments(12, 50, 999'999, 0), (Segments{{0, 50, twelve}}));
   EXPECT_EQ(expSegments(2, 50, 60, INT64_MAX).size(), 2u);
 }

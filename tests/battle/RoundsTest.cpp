@@ -1,4 +1,4 @@
-// Records are read and played without a stage: what happens when, and how the tanks end up.
+// Records are read and played without a stage: the tests check what happens when, and how the tanks end up.
 #include <gtest/gtest.h>
 
 #include "battle/BattleConfig.h"
@@ -14,13 +14,13 @@ using namespace battle;
 namespace {
 Value json(const std::string& text) { return Value::parse(text).value(); }
 
-// Plays a record and writes down what it is shown, with the time in tenths of a second: "7 hurt R1".
+// Plays a record and writes down all that can be seen, with the time in tenths of a second: "7 hurt R1".
 struct Film : BattleShow {
   const CombatRecord record;
   Timetable clock;
   std::string story;
   int ends = 0;
-  bool isBlank = false;  // nothing can be shown, as when a phone is short of memory
+  bool isBlank = false;  // drawing fails, as on a phone that is short of memory
   BattleRoundManager manager{record, clock, *this, [this] { ++ends, note("end"); }};
 
   explicit Film(const Value& combat) : record(CombatRecord::read(combat).value()) { manager.play(); }
@@ -220,7 +220,7 @@ TEST_F(Rounds, ASkipShowsAllTheDamageOnTheWorldBoss) {
   EXPECT_NE(film.told().find("-144700 on R2"), std::string::npos);
 }
 
-// Judged by the record as it came, not as it was read.
+// Compares the end of the playback with the record as the server sent it.
 void expectItsEnd(const Film& film, const Value& combat) {
   const auto lastOf = [](const Value& list) { return list[int64_t(list.size()) - 1]; };
   const Value last = combat["fight"][0]["start"].exists() ? lastOf(combat["fight"]) : combat;
@@ -244,7 +244,7 @@ void expectItsEnd(const Film& film, const Value& combat) {
   }
 }
 
-// In frames of any length, as at any speed; `skipsOneIn` 0 never skips.
+// Plays a record in frames of random length, as at any speed. One frame in `skipsOneIn` skips; 0 never skips.
 void playOut(Film& film, std::mt19937& random, unsigned skipsOneIn) {
   const double frame = 0.05 + random() % 100 / 100.0;
   while (film.ends == 0 && film.clock.now() < 3600) {

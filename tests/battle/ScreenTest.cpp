@@ -1,4 +1,4 @@
-// Fights on the stage: the controls, the guide's hold on them, what is left standing, and the way out.
+// Fights on the stage: the controls, how the guide stops and continues them, what is left at the end, and the way out.
 #include "app/features.h"
 #include "battle/BattleConfig.h"
 #include "battle/BattleModel.h"
@@ -51,14 +51,14 @@ struct BattleScreen : SceneTest, HintLine {
   }
   void show(const std::string& words, float) override { hinted = words; }
 
-  // Nothing is drawn: these tests look at nodes.
+  // Lets time pass without drawing, because these tests only look at nodes.
   void pass(double seconds, double frame = 0.1) {
     for (; seconds > 1e-6; seconds -= frame) stage.advance(frame);
   }
   bool start(const Value& combat) {
     const bool began = playBattle(combat, {.then = [this] { ++returns; }});
     starts += began;
-    for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // the doors wait for pictures
+    for (int frames = 0; began && !isFighting() && frames < 100; ++frames) pass(0.1);  // the curtain waits for pictures
     pass(0.2);
     return began;
   }
@@ -117,7 +117,7 @@ TEST_F(BattleScreen, DoubleSpeedNeedsALeftCommanderOfLevel5AndIsRemembered) {
 TEST_F(BattleScreen, AReportTellsWhoHasWonAndToEachSideItsOwnOutcome) {
   struct Case {
     int is_win;
-    const char* himself;  // the side that he is on, if any
+    const char* himself;  // the player's side, if he has one
     bool isWin;
     std::string outcome;
   };
@@ -195,9 +195,9 @@ TEST_F(BattleScreen, TheGuideSaysWhenItBeginsAndWhenTheResultComes) {
   EXPECT_TRUE(isFighting() && !hasResult());
 }
 
-// The wreck that a reinforcement replaces is taken away seven seconds later, and must take nothing of it along.
+// The wreck that a reinforcement replaces is removed seven seconds later, and nothing else with it.
 TEST_F(BattleScreen, AfterAllTheShakingTheSurvivorsStandInTheirPlacesAndNothingElseIsLeft) {
-  dru.isNoviceGuide = true;  // whose fights stay on the stage
+  dru.isNoviceGuide = true;  // the guide's fights stay on the stage
   for (const char* name : {"relief", "shots", "buffs", "waves"}) {
     SCOPED_TRACE(name);
     const Value combat = sample(name);
@@ -279,7 +279,7 @@ TEST_F(BattleScreen, StandsStillInAPauseWithTracksAndShells) {
 }
 
 TEST_F(BattleScreen, AModuleDirectsATankWithAllThatBelongsToIt) {
-  dru.isNoviceGuide = true;  // whose fights wait for its word
+  dru.isNoviceGuide = true;  // the guide's fights wait for BATTLE_PLAY
   watchBattle(sample("shots"), {.replacesScene = true});
   pass(3);
   Node& field = *find("leftField");
@@ -329,7 +329,7 @@ TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
   EXPECT_EQ(returns, 0);
 }
 
-// Whatever meets a damaged file throws here, wherever it stands, as it does when memory runs out.
+// Damaged files throw when they are read, wherever that is, just as everything does when memory runs out.
 TEST_F(BattleScreen, AFightFindsItsEndWhateverOfItCannotBeShown) {
   const Uncaught errors;
   layoutSettings().readsAnew = true;

@@ -1,4 +1,4 @@
-// What the campaign makes of the server's progress, and which row its list selects.
+// How the client reads the server's progress of the campaign, and which row the list of checkpoints selects.
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
@@ -32,7 +32,7 @@ TEST_F(Progress, KeepsWhatAReplyLeavesUntold) {
   EXPECT_EQ(campaign.chapterChest(1), RewardStatus::Claimable);
   EXPECT_EQ(campaign.chapterChest(2), RewardStatus::Claimed);
   EXPECT_EQ(campaign.drawAwardTime(CampaignChapterEntity(2)), 700);
-  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a list that is told is told whole
+  EXPECT_EQ(campaign.sceneChest(11), RewardStatus::Unreached);  // a list in a reply is always complete
   EXPECT_EQ(campaign.checkpointCurrentId, 141);
   EXPECT_EQ(campaign.bossTotalTimes, 3);
 }

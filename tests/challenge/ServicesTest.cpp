@@ -1,4 +1,4 @@
-// The modes without screens, played against the local server, and what the models make of their tables.
+// The modes that have no screens, played against the local server, and what their models read from the tables.
 #include "app/features.h"
 #include "award/Price.h"
 #include "battle/BattleModel.h"
@@ -18,7 +18,7 @@ using namespace challenge;
 namespace {
 Value json(const char* text) { return *Value::parse(text); }
 
-// A visitor of level 60, while the boss is there.
+// A visitor of level 60, at an hour when the world boss can be fought.
 struct Challenges : SceneTest {
   TestGame game;
   Life screen;
@@ -35,7 +35,7 @@ struct Challenges : SceneTest {
   }
   ~Challenges() override { endLogin(); }
 
-  // What the caller has heard; nothing after a refusal.
+  // Delivers the answer and returns the reply; empty after a refusal.
   Value reply() {
     heard = {};
     game.mailroom.deliver();

@@ -1,4 +1,5 @@
-// What the city knows beside what it shows: marks on buttons, levels at doors, supplies, messages, bosses.
+// What the city keeps besides its screen: red dots, the levels at which features open, supplies, messages, boss
+// notices.
 #include "app/features.h"
 #include "city/Notices.h"
 #include "core/ActivitiesCommand.h"
@@ -70,7 +71,7 @@ TEST_F(City, EveryScreenKeepsItsMarks) {
   model<RedDotModel>().correct("legion", 0);
   EXPECT_FALSE(button.child(RedDotType::M_LEGION)) << "the city's own button was forgotten with the dialog's";
 
-  Own<Node> covered = button.take();  // by another screen, while the server has news
+  Own<Node> covered = button.take();  // another screen covers the button while the server sends news
   model<RedDotModel>().init(Value::record({{"legion", 1}}));
   scene.add(std::move(covered));
   EXPECT_TRUE(button.child(RedDotType::M_LEGION));
@@ -111,7 +112,7 @@ TEST_F(City, DoorsTellFromWhichLevelTheyOpen) {
   struct Case {
     const char* door;
     int level;
-    std::vector<std::string> answer;  // nothing where it opens
+    std::vector<std::string> answer;  // empty if the door opens
   };
   for (const Case& c :
        {Case{ModuleType::TECHNOLOGY, 14, {text(70036_text)}}, Case{ModuleType::TECHNOLOGY, 15, {}},
@@ -148,7 +149,7 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
   EXPECT_EQ(activities.names(ActivityLists::Icons), std::vector<std::string>{"pay_rebate"});
   EXPECT_TRUE(activities.offers("quiz") && activities.offers("pay_rebate") && !activities.offers("first_pay"));
 
-  activities.refresh(ActivityLists::Icons, *Value::parse(R"({"activity_list": {"2": []}})"));  // nothing runs any more
+  activities.refresh(ActivityLists::Icons, *Value::parse(R"({"activity_list": {"2": []}})"));  // no event is on
   EXPECT_TRUE(activities.names(ActivityLists::Icons).empty());
   EXPECT_FALSE(activities.offers("quiz"));
 }
@@ -161,7 +162,7 @@ TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   };
   for (const Case& c :
        {Case{"mail.action", R"({"redpoint": {"remind_arena": 1, "remind_rare": 0}})", {2}},
-        Case{"mail.action", R"({"remind_rare": 1})", {2}},  // says nothing of them
+        Case{"mail.action", R"({"remind_rare": 1})", {2}},  // a reply without `redpoint` tells nothing of messages
         Case{"RedPoint.get", R"({"remind_rare": 1, "remind_zbhd": 1})", {1, 3}}, Case{"RedPoint.get", "{}", {}}}) {
     passReply(*Value::parse(c.reply), c.method);
     EXPECT_EQ(model<RemindModel>().waiting(), c.waiting) << c.method << ' ' << c.reply;

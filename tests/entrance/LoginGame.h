@@ -1,4 +1,4 @@
-// A game on the login screen: a device that remembers, its protected storage, and the phone's own side.
+// A game on the login screen, with the device's storage, its protected storage and the phone's side.
 #pragma once
 #include "account/LoginModel.h"
 #include "core/BaseModel.h"
@@ -7,7 +7,7 @@
 #include "tests/core/TestGame.h"
 
 struct LoginGame : TestGame {
-  struct Folder {  // goes when the secrets have been written for the last time
+  struct Folder {  // removed after the secrets have been written for the last time
     const std::filesystem::path path = std::filesystem::temp_directory_path() / ("secrets" + std::to_string(getpid()));
     ~Folder() { removeAll(path); }
   } folder;
@@ -22,7 +22,7 @@ struct LoginGame : TestGame {
     restart();
   }
 
-  // The device remembers, the game doesn't.
+  // Starts the game anew on the same device.
   void restart() {
     endLogin();
     launchModels() = Models();

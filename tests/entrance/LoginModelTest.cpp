@@ -21,7 +21,7 @@ TEST(SavedAccountsTest, TheLastFiveComeBackLatestFirst) {
   for (const Case& c : {
            Case{"anna", "anna "},
            Case{"boris", "boris anna "},
-           Case{"Anna", "Anna boris anna "},  // another one
+           Case{"Anna", "Anna boris anna "},  // another account: capitals count
            Case{"anna", "anna Anna boris "},
            Case{"carl", "carl anna Anna boris "},
            Case{"dora", "dora carl anna Anna boris "},
@@ -64,7 +64,7 @@ TEST(DistrictTest, TheLastServerIsChosenElseAnOpenOne) {
            Case{some, "[]", "3", ""},
            Case{some, "[4,1]", "4", "1 4 "},
            Case{some, R"(["1"])", "1", "1 "},
-           Case{some, "[99,2]", "2", "2 "},  // one that is gone
+           Case{some, "[99,2]", "2", "2 "},  // the server 99 doesn't exist any more
            Case{some, "[99]", "3", ""},
            Case{allShut, "[]", "1", ""},
            Case{"[]", "[1]", "none", ""},

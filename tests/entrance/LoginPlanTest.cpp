@@ -17,7 +17,7 @@ TEST(LoginPlanTest, EachChannelHasItsButtonsAndBindings) {
   using enum Way;
   struct Case {
     const char *product, *channel, *language;
-    Way quickStart, logIn, boundLogIn, bindingHere;  // a quick start of None has no button
+    Way quickStart, logIn, boundLogIn, bindingHere;  // without a quick start there is no such button
   };
   for (const Case& c : {
            Case{"release", "torvi", "en", Visitor, Account, Partner, None},
@@ -41,7 +41,7 @@ TEST(LoginPlanTest, EachChannelHasItsButtonsAndBindings) {
     EXPECT_EQ(plan.logIn, c.logIn);
     EXPECT_EQ(plan.boundLogIn, c.boundLogIn);
     EXPECT_EQ(plan.bindingHere, c.bindingHere);
-    // Whatever binds a visitor's commander also leads back to him.
+    // A visitor can also log in with every kind of account to which he can bind his commander.
     if (c.quickStart != Visitor) continue;
     for (const Way way : {plan.binding, plan.bindingHere})
       EXPECT_TRUE(way == None || way == plan.logIn || way == plan.boundLogIn);
@@ -67,7 +67,7 @@ TEST(LoginPlanTest, ThePlayerIsLoggedInAsTheLastTime) {
            Case{"google", AccountKind::Visitor, false, Visitor},
            Case{"google", AccountKind::Named, false, Partner},
            Case{"google", AccountKind::Named, true, Account},        // bound in the game
-           Case{"google", AccountKind::Named, true, Partner, true},  // but a partner's account has played since
+           Case{"google", AccountKind::Named, true, Partner, true},  // a partner's account has been used since then
            Case{"msdk", AccountKind::None, false, Partner},
            Case{"palan", AccountKind::Visitor, false, Partner},
        })
@@ -79,7 +79,7 @@ TEST(AccountFormTest, NamesTheFirstFault) {
     std::string username, password;
     int fault;
   };
-  const std::string five = "指挥官你好";  // of three bytes each
+  const std::string five = "指挥官你好";  // three bytes each
   for (const Case& c : {
            Case{"", "", 1},
            Case{"abc", "", 2},

@@ -15,14 +15,14 @@ Value duel(int attacker, int defender, int rounds = 1) {
   return duel;
 }
 
-// A view that notes what it is told, and begins each field from within the call that ends the last one.
+// A view that writes down what it is told. It starts each field from within the event that ends the last one.
 struct Playback : testing::Test, GroupWarManager::View {
   WarGroupModel match;
   GroupWarManager manager{match, *this};
   std::vector<std::string> told;
   Value played;
   Life life;
-  bool isBlank = false;  // nothing can be shown
+  bool isBlank = false;  // drawing fails
 
   void begin(const Value& fields) {
     EventUtil::add(EventUtil::WAR_GROUP_FIELD, life,

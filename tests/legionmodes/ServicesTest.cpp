@@ -1,4 +1,4 @@
-// The escort, the boss and the skills of a clan, played against the local server.
+// A clan's escort, boss and skills, played against the local server.
 #include "app/features.h"
 #include "award/Price.h"
 #include "core/Config.h"
@@ -14,7 +14,7 @@
 using namespace legionmodes;
 
 namespace {
-// A member of a clan, the best if not told, in the evening.
+// A member of a clan (the strongest one, unless told otherwise) at seven in the evening.
 struct ClanModes : SceneTest {
   TestGame game;
   Life screen;
@@ -32,7 +32,7 @@ struct ClanModes : SceneTest {
   }
   ~ClanModes() override { endLogin(); }
 
-  // What the caller has heard; nothing after a refusal.
+  // Delivers the answer and returns the reply; empty after a refusal.
   Value reply() {
     heard = {};
     game.mailroom.deliver();

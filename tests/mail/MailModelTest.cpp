@@ -6,7 +6,7 @@
 
 namespace mail {
 namespace {
-// A box on the server, with pages of ten.
+// The server's mails of one box, in pages of ten.
 struct Pages {
   explicit Pages(int count) : ids(count) { std::iota(ids.begin(), ids.end(), 1); }
   void deliver(MailModel& mails) const { deliver(mails, mails.getNextPage()); }

@@ -1,4 +1,4 @@
-// The clocks by which mines fill and oil comes back between the server's replies.
+// How mines fill and oil comes back between the server's replies.
 #include <gtest/gtest.h>
 
 #include "core/ServerClock.h"
