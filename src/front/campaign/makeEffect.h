@@ -5,7 +5,6 @@
 
 namespace campaign {
 
-// One of the campaign's effects.
 inline Own<Effect> makeEffect(const std::string& name) { return make<Effect>("fx/ui/campaign/" + name); }
 
 }  // namespace campaign
