@@ -10,7 +10,8 @@ namespace {
 constexpr float kPi = std::numbers::pi_v<float>;
 constexpr float kSpeed = 343;  // of sound, in meters a second
 
-// Trunks throw back what is shorter than they are thick, a hillside the deep rest, a wall nearly all at once.
+// How a wood, a slope and a house throw a bang back. Trunks return only its high tones, a hillside the deep ones, and a
+// wall nearly all of it, and at once.
 struct Kind {
   int faces;
   float apart, deepest, brightest, share;
@@ -18,7 +19,8 @@ struct Kind {
 constexpr Kind kWood = {12, .11f, 300, 5000, .6f}, kSlope = {18, .26f, 45, 1100, .55f},
                kHouse = {3, .016f, 110, 7000, .5f};
 
-// Where one hears a bang. Over soft ground the direct sound and the ground's cancel each other around a pitch.
+// A place from which a bang is heard. Over soft ground the direct sound and the one that the ground throws back cancel
+// each other around one pitch, the `dip`.
 struct Stand {
   float far, dip;      // meters; hertz
   const char* around;  // from near to far: houses, woods, slopes
@@ -26,7 +28,8 @@ struct Stand {
 constexpr Stand kStands[] = {{50, 600, "hwhswss"}, {75, 420, "wwswss"}, {30, 1200, "hhhwhss"}, {110, 230, "hwswsss"}};
 
 const Stand& anywhere() { return kStands[size_t(chance(0, std::size(kStands) - .01f))]; }
-float brightest(float way) { return 2000 / std::sqrt(way / kSpeed); }  // after so many meters of air
+// The highest pitch that is left after so many meters of air.
+float brightest(float way) { return 2000 / std::sqrt(way / kSpeed); }
 
 void answer(Sound& s, float at, const Wave& bang, float weight, const Stand& stand, Place from) {
   float late = chance(.04f, .055f), side = 1;
@@ -42,20 +45,20 @@ void answer(Sound& s, float at, const Wave& bang, float weight, const Stand& sta
   }
   float power = 0;
   for (float x : bang.samples) power += x * x;
-  const float rest = .003f * std::sqrt(power * weight * stand.far);  // of countless others, far away
+  const float rest = .003f * std::sqrt(power * weight * stand.far);  // the strength of countless echoes from far away
   for (float pan : {-.8f, .8f})
     s.add(noise(2.2f).low({1900 / weight, 150, .5f}).high(60).rise(.05f).decay(2.2f).fade(.8f), at + .02f,
           {from.gain * rest, pan});
 }
 
-Wave shellPasses(float seconds) {  // the air is pressed together, drawn apart, and pressed again
+Wave shellPasses(float seconds) {  // a shell's shock wave: pressure jumps up, sinks below the usual, and jumps back
   Wave w(seconds);
   for (size_t i = 0; i < w.samples.size(); ++i) w.samples[i] = 1 - 2.f * i / w.samples.size();
   return w;
 }
 
-// The shell is faster than its sound: two sharp edges. Then the gas leaves the barrel: a blow of pressure, a jet that
-// roars behind it, and the air that swings after.
+// A gun's bang. The shell's shock wave comes first, as two sharp edges, for the shell is faster than sound. Then the
+// gas leaves the barrel: a blow of pressure, a jet that roars behind it, and the air that swings after.
 Wave report(float weight, const Stand& stand) {
   const float big = std::sqrt(weight);
   Wave w = pressure(.004f * weight).gain(1.4f);
@@ -82,10 +85,10 @@ std::vector<float> around(const std::vector<float>& values) {
   return means;
 }
 
-// From its loudest moment on it only grows quieter, or one would hear a second bang. Its echoes are steps on the way.
+// After its loudest moment a bang may only grow quieter, or one would hear a second one. Its echoes remain as steps.
 void dieAway(Sound& s) {
   constexpr float kLoss = .985f;           // of power in a step, at least
-  for (int pass = 0; pass < 20; ++pass) {  // each comes closer
+  for (int pass = 0; pass < 20; ++pass) {  // each pass comes closer
     std::vector<float> power(s.size() / kStep + 2), least, most;
     for (size_t i = 0; i < s.size(); ++i) power[i / kStep] += s.left[i] * s.left[i] + s.right[i] * s.right[i];
     const std::vector<float> heard = around(power);
@@ -137,7 +140,7 @@ void burst(Sound& s, float at, float weight, Place from) {
   answer(s, at, w, weight, anywhere(), from);
 }
 
-// It flies up, and what is heavy comes down first.
+// Earth that a shell throws up. Heavy lumps come down first.
 void earth(Sound& s, float at, float weight, Place from) {
   for (float apart : {-.4f, .4f}) {
     const float pan = std::clamp(from.pan + apart, -1.f, 1.f);

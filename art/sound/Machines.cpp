@@ -6,7 +6,7 @@
 #include <numbers>
 
 namespace {
-constexpr size_t kStep = 32;  // samples in which a driver changes nothing
+constexpr size_t kStep = 32;  // samples between two looks at what the driver does
 
 Moment at(const Ride& ride, float seconds) {
   const auto next = std::find_if(ride.begin(), ride.end(), [&](const Moment& m) { return m.at > seconds; });
@@ -17,7 +17,7 @@ Moment at(const Ride& ride, float seconds) {
           std::lerp(from.speed, to.speed, part)};
 }
 
-// Hot gas rushes in, and its wave runs to the open end and back, turned over. What leaves is heard.
+// An exhaust pipe. Hot gas rushes in, and its wave runs to the open end and comes back inverted. What leaves is heard.
 class Exhaust {
  public:
   explicit Exhaust(float thereAndBack) : way_(size_t(thereAndBack * kRate)) {}
@@ -65,7 +65,7 @@ Wave engine(const Ride& ride, float size) {
   Moment now{};
   for (size_t i = 0; i < blast.samples.size(); ++i) {
     if (i % kStep == 0) now = at(ride, float(i) / kRate);
-    if (i % 4000 == 0) goal = chance(-.025f, .025f);  // the governor hunts
+    if (i % 4000 == 0) goal = chance(-.025f, .025f);  // the governor never holds the speed quite steady
     hunt += (goal - hunt) * .0005f;
     const float turns = now.turns * (1 + hunt);
     fired += turns / 2 * kCylinders / kRate;
@@ -76,7 +76,7 @@ Wave engine(const Ride& ride, float size) {
       knock += strength * chance(.4f, 1.2f);
     }
     const float loss = 1 - 1 / ((.0011f + .025f / turns) * kRate);
-    blast.samples[i] = pipes[0](loss) + .45f * pipes[1](loss);  // one is on the far side
+    blast.samples[i] = pipes[0](loss) + .45f * pipes[1](loss);  // the second pipe is on the far side
     knock *= 1 - 1 / (.0035f * kRate);
     knocks.samples[i] = knock * chance(-1, 1);
     turned += turns / kRate;

@@ -13,9 +13,9 @@ namespace {
 struct Player {
   Place seat;
   int bank, preset;     // of the recorded instruments
-  int key = 0;          // a drum's; all others play the note's own
-  float strokes = 0;    // a second, for a roll
-  float longest = 100;  // seconds a note is held, for short strokes of the bow
+  int key = 0;          // a drum's key; other instruments play the note's
+  float strokes = 0;    // strokes a second, for a roll
+  float longest = 100;  // seconds for which a note is held at most, for short strokes of the bow
 };
 
 constexpr int kDrums = 128;
@@ -47,14 +47,14 @@ const std::map<std::string, Player> players = {
 };
 // clang-format on
 
-// 24 dB lie between a breath and full power.
+// The velocity by which the synthesizer plays a note: a force of 0 sounds 24 dB quieter than 1.
 int velocity(float force) { return int(std::clamp(127 * std::pow(10.f, -.6f * (1 - force)), 1.f, 127.f)); }
 int keyOf(float hz) { return int(std::lround(69 + 12 * std::log2(hz / 440))); }
 
 class Instrument {
  public:
   explicit Instrument(const Player& player) {
-    fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // it warns of its own defaults
+    fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // FluidSynth warns of its own default settings
     fluid_settings_setnum(settings_.get(), "synth.sample-rate", kRate);
     fluid_settings_setnum(settings_.get(), "synth.gain", .5);
     fluid_settings_setint(settings_.get(), "synth.dynamic-sample-loading", 1);

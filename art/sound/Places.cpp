@@ -11,7 +11,7 @@
 namespace {
 double secondsOf(const Sound& s) { return double(s.size()) / kRate; }
 
-// As long as the music, and as seamless.
+// An empty sound to fill and lay beneath the music. Beneath a loop it is a loop of the same length.
 Sound beneath(const Sound& music) { return music.loops() ? Sound((music.size() + .5) / kRate) : Sound(); }
 
 Sound join(Sound music, Sound place, float below) {
@@ -46,12 +46,12 @@ Wave song() {  // a call or two, and a trill
       w.add(tone({hz, hz * bend, chance(.6f, 1.6f)}, lasts).rise(lasts * .3f).fade(lasts * .5f), at, chance(.7f, 1));
     hz *= chance(.8f, 1.25f);
   }
-  const Wave answer = Wave(w).low(3500);  // from the wood
+  const Wave answer = Wave(w).low(3500);  // the wood throws the song back
   for (float way : {.05f, .09f, .14f, .2f, .29f}) w.add(answer, way, .45f - way);
   return w;
 }
 
-// Each has one song and its tree.
+// Each bird has one song and one tree.
 void birds(Sound& s, double from, double to, int count, float force) {
   for (int bird = 0; bird < count; ++bird) {
     const Wave sung = song();
@@ -72,7 +72,7 @@ void farGuns(Sound& s, double at, float force) {  // as thunder: the land has ta
 }
 }  // namespace
 
-// Under the music there is little. Where it rests, from its end to its beginning, the place comes forward.
+// Under the music the town is faint. Where the music rests, from its end to its beginning, the town comes forward.
 Sound garrison(Sound music) {
   Sound s = beneath(music);
   const double seconds = secondsOf(music);
@@ -99,7 +99,8 @@ Sound front(Sound music) {
   return join(std::move(music), std::move(s), 14);
 }
 
-// While they fight, they drive: each for itself, now pulling and now rolling. Of those behind one hears the motors.
+// Tanks that fight while they drive, each at its own pace, now pulling and now rolling. Of the one in the middle,
+// farther behind, only the motor is heard.
 Sound column(Sound music) {
   constexpr float kOver = 2;  // seconds in which one stretch of the way runs over into the next
   constexpr int kStretches = 3;

@@ -24,7 +24,7 @@ void lay(std::vector<float>& channel, size_t start, const float* samples, size_t
   }
 }
 
-// Gives every sample of a channel the same long answer, piece by piece through the spectrum.
+// Adds the same long echo to every sample of a channel: a convolution, done piece by piece by way of the spectrum.
 class Answer {
  public:
   explicit Answer(const std::vector<float>& answer)
@@ -80,7 +80,7 @@ Wave clap(float seconds) {
 Sound& Sound::add(const Wave& wave, double at, Place place) {
   size_t start = size_t(std::max(0., at) * kRate), skipped = 0;
   if (loops_)
-    start = size_t((at + double(size()) / kRate) * kRate);  // a note may begin a little early
+    start = size_t((at + double(size()) / kRate) * kRate);  // a note may begin a little early, before the loop's start
   else
     skipped = std::min(wave.samples.size(), size_t(std::max(0., -at) * kRate));
   const size_t count = wave.samples.size() - skipped;
@@ -109,12 +109,12 @@ Sound& Sound::echo(float seconds) {
   return *this;
 }
 
-// Basses don't count, or a passage of low strings alone would vanish on a phone.
+// Measures how loud each passage is without its basses, or one of low strings alone would vanish on a phone.
 Sound& Sound::even() {
   constexpr size_t kAround = 15;     // tenths of a second
   constexpr float kFaintest = .03f;  // of the usual power; what is fainter still fades as it did
   const size_t count = size() * 10 / kRate + 1;
-  const double step = double(size()) / count;  // all alike, so that a loop has no seam
+  const double step = double(size()) / count;  // steps are equally long, so that a loop has no seam
   std::vector<float> power(count);
   for (const auto* channel : {&left, &right}) {
     Wave heard(0);
