@@ -10,13 +10,13 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr int kWide = 512, kHigh = 288, kGap = 16, kCaption = 16, kRows = 4;
-constexpr int kSquare = 16;  // changes are marked in squares, so that a single dot is seen, too
+constexpr int kSquare = 16;  // pixels; changes are marked in squares, so that even a single dot is seen
 
 struct Change {
   Canvas before, after;
   int w = std::max(before.w(), after.w()), h = std::max(before.h(), after.h());
   std::set<std::pair<int, int>> squares = {};
-  int left = w, top = h, right = 0, bottom = 0;  // around all squares
+  int left = w, top = h, right = 0, bottom = 0;  // the bounds of all squares
 };
 
 Change compare(Canvas before, Canvas after) {
@@ -35,9 +35,9 @@ Change compare(Canvas before, Canvas after) {
   return change;
 }
 
-// The part that changed, as near as it fits and never larger than life.
+// Shows the part of a picture that has changed, as large as fits, but never enlarged.
 void showPart(Canvas& sheet, const Canvas& picture, const Change& change, float x, float y) {
-  const int w = std::max(kSquare, change.right - change.left);  // there is no square if only the files differ
+  const int w = std::max(kSquare, change.right - change.left);  // without a square the files differ, but not a pixel
   const int h = std::max(kSquare, change.bottom - change.top);
   const float scale = std::min({1.f, float(kWide) / w, float(kHigh) / h});
   auto start = [scale](int from, int to, int whole, int room) {

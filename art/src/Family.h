@@ -1,5 +1,5 @@
 // A family draws one kind of picture: buttons, words, tanks. Families stand in groups, one file NameFamilies.cpp for
-// each, which holds `FamilyGroup nameFamilies()` and is found by itself. A group's pictures are drawn anew when that
+// each, which holds `FamilyGroup nameFamilies()`; the build finds it there. A group's pictures are drawn anew when that
 // file, or anything it includes, has changed.
 #pragma once
 #include <functional>

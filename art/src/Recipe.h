@@ -2,7 +2,7 @@
 //   Resources/common/txt/queding.png  words 116x34  en="CONFIRM" cn="确 定"
 // That is its name, its family, its size, then what the family wants to know. A text with an English and a Chinese
 // form makes one picture for each language. {1-6} or {gun,shell} repeats the line for each value; equal
-// braces count together. like=NAME takes over whatever that recipe says and this one doesn't.
+// braces take the same value. like=NAME takes over whatever that recipe says and this one doesn't.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -42,7 +42,7 @@ class Recipe {
   void takeOver(const Recipe& other);
 
   [[noreturn]] void fault(const std::string& what) const;
-  void checkAllRead() const;  // a word that the family never asked for is a slip of the pen
+  void checkAllRead() const;  // throws if the recipe holds a word that nothing has read: it is misspelt
 
  private:
   std::map<std::string, std::string> says_;

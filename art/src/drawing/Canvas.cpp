@@ -74,7 +74,7 @@ void Canvas::grain(float amount, uint32_t seed) {
 
 namespace {
 // Each of the `n` items that lie `step` bytes apart becomes the mean of those up to `radius` before and behind it.
-// An item is `width` bytes, each of which goes its own way.
+// An item is `width` bytes, each of which is averaged by itself.
 void spread(const unsigned char* from, unsigned char* to, int n, int step, int width, int radius) {
   const uint32_t share = (1u << 24) / uint32_t(2 * radius + 1), half = 1u << 23;
   std::vector<uint32_t> sums(size_t(width), 0);
@@ -91,7 +91,7 @@ void spread(const unsigned char* from, unsigned char* to, int n, int step, int w
 }
 }  // namespace
 
-void Canvas::blur(int radius) {  // three times each way
+void Canvas::blur(int radius) {  // three plain means each way look like a Gaussian blur
   if (radius < 1) return;
   cairo_surface_flush(s_);
   unsigned char* d = cairo_image_surface_get_data(s_);

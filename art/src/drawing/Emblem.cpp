@@ -10,7 +10,7 @@
 
 namespace {
 constexpr int kField = 512;  // the square that emblems are drawn on
-constexpr float kGap = 20;   // what parts a shape from one that lies over it
+constexpr float kGap = 20;   // between a shape and one that lies `over` it
 constexpr int kPress = 6;    // rounds every corner alike, as a die does
 
 using Values = std::vector<std::vector<float>>;  // "256,90 40" is {256, 90}, {40}

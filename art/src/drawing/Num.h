@@ -44,7 +44,7 @@ inline float ramp(float lo, float hi, float v) {  // smooth 0..1 step
 using Rgb = V3;
 inline float toLinear(float s) { return s <= .04045f ? s / 12.92f : std::pow((s + .055f) / 1.055f, 2.4f); }
 inline float toScreen(float l) { return l <= .0031308f ? l * 12.92f : 1.055f * std::pow(l, 1 / 2.4f) - .055f; }
-inline const std::array<float, 256> kLinear = [] {  // of a byte, since colours are told within the innermost loops
+inline const std::array<float, 256> kLinear = [] {  // toLinear of each byte, looked up as innermost loops ask for it
   std::array<float, 256> all;
   for (int i = 0; i < 256; ++i) all[i] = toLinear(i / 255.f);
   return all;
@@ -92,7 +92,7 @@ inline float lattice(int x, int y, int z, uint32_t seed) {
   return (latticeHash(x, y, z, seed) >> 8) * (1.f / 16777216.f);
 }
 
-// Four numbers that the processor computes at once; each comes out as if it were alone.
+// Four numbers with which the processor computes at once. Each result is the same as if computed alone.
 using Four = float __attribute__((vector_size(16)));
 using FourInts = int32_t __attribute__((vector_size(16)));
 using FourHashes = uint32_t __attribute__((vector_size(16)));
@@ -103,7 +103,7 @@ inline Four least(Four a, Four b) { return b < a ? b : a; }
 inline Four most(Four a, Four b) { return a < b ? b : a; }
 inline bool any(FourInts v) { return (v[0] | v[1] | v[2] | v[3]) != 0; }
 template <class V>
-V load(const void* from) {  // wherever they lie
+V load(const void* from) {  // from any address, aligned or not
   V v;
   std::memcpy(&v, from, sizeof v);
   return v;
@@ -119,7 +119,7 @@ class Cube {
   Cube(V3 p, uint32_t seed, int wrap = 0) {
     const Four at{p.x, p.y, p.z, 0};
     FourInts cell = toInt(at);
-    cell += at < toFloat(cell);  // floor is slower
+    cell += at < toFloat(cell);  // rounds down, faster than std::floor
     const Four t = at - toFloat(cell);
     ease_ = t * t * t * (t * (t * 6 - 15) + 10);
     const FourHashes y = uint32_t(cell[1]) * kHashY + FourHashes{0, kHashY, 0, kHashY};
@@ -130,7 +130,7 @@ class Cube {
     };
     left_ = side(cell[0]), right_ = side(cell[0] + 1);
   }
-  // Blends the values at the corners; `value` tells them by their hashes.
+  // Blends the values at the corners, which `value` makes from their hashes.
   template <class Value>
   float blend(Value value) const {
     const Four left = value(left_), x = left + (value(right_) - left) * ease_[0];
@@ -164,7 +164,7 @@ inline float cloud(V3 p, uint32_t seed, int octaves = 4, int wrap = 0) {
       p = p * 2, wrap *= 2;
     else
       p = V3{.8f * p.x - .6f * p.y, .6f * p.x + .8f * p.y, p.z} * 2.03f +
-          V3{3.1f, 1.7f, .9f};  // turned, so no grid shows
+          V3{3.1f, 1.7f, .9f};  // each octave is turned, so that no grid shows
   }
   return sum / all;
 }

@@ -262,8 +262,8 @@ struct Window {  // the points of a grid from left to right and top to bottom, t
   int left, top, right, bottom;
 };
 
-// Calls put(x, y, inside, depth) for each four points in a row of which some lie within a triangle, and the window.
-// Corners are x, y and depth.
+// Calls put(x, y, inside, depth) for every four points in a row of which some lie within both a triangle and the
+// window. The triangle's corners are x, y and depth.
 template <class Put>
 void fill(const Four (&corners)[3], const Window& w, Put put) {
   const auto [a, b, c] = corners;
@@ -338,7 +338,7 @@ Lighting::Lighting(const Solid& s, const Camera& c, const DrawOptions& o)
              v = cross(d, u);
     m.scale = 1 / m.texel, m.half = m.size * .5f;
     m.x = Four{u.x, v.x, d.x}, m.y = Four{u.y, v.y, d.y}, m.z = Four{u.z, v.z, d.z};
-    m.steps.assign(size_t(m.size) * m.size + 3, 0);  // the last point is the first of four, too
+    m.steps.assign(size_t(m.size) * m.size + 3, 0);  // 3 more, as points are read by fours, also from the last one on
     for (size_t i = 0; i < corners.size(); i += 3)
       fill({m.place(corners[i]), m.place(corners[i + 1]), m.place(corners[i + 2])}, {0, 0, m.size, m.size},
            [&](int x, int y, FourInts inside, Four nearness) {
@@ -363,7 +363,7 @@ bool Lighting::sees(const Map& m, V3 fromCentre) const {
 
 float Lighting::share(const Map& m, V3 fromCentre) const {
   const Four place = m.place(fromCentre);
-  const float x = place[0] - 1, y = place[1] - 1;  // the three points around it each way, the outer ones in part
+  const float x = place[0] - 1, y = place[1] - 1;  // the mean of 3 x 3 points around it, the outer ones in part
   const int left = int(x), top = int(y);
   if (x < 0 || y < 0 || left + 2 >= m.size || top + 2 >= m.size) return 1;
   const int here = step(place + m.texel * 2)[2];
@@ -405,7 +405,7 @@ float Lighting::clear(V3 p) const {
     all += w, sky += wide;
     if (sees(m, p + V3{0, 0, texel_} - centre_)) got += w, open += wide;
   }
-  // Where little sky is seen a thing touches the ground. That has to show beside a strong sun, too.
+  // Where a thing touches the ground, little of the sky is seen. This shadow has to show beside a strong sun, too.
   return got / all * mix(.45f, 1.f, sky > 0 ? ramp(.25f, .75f, open / sky) : 1);
 }
 
@@ -431,7 +431,8 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
   const float k = c.scale * ss;
   const V2 mid = c.centre * float(ss);
 
-  // Calls put(corners) for what the camera sees of a triangle, in picture points and with the near one higher.
+  // Calls put(corners) for the part of a triangle that lies before the camera, in samples of the picture; a corner's
+  // depth is the greater the nearer it is.
   auto project = [&](const Tri& t, auto put) {
     V3 seen[3];  // in the camera's frame: right, up, distance
     for (int i = 0; i < 3; ++i) {
@@ -455,7 +456,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
   };
 
   auto wanted = [&](const Tri& t) { return t.part != o.hidePart && (o.onlyPart < 0 || t.part == o.onlyPart); };
-  Four lo{float(w), float(h)}, hi{};  // around all that is wanted
+  Four lo{float(w), float(h)}, hi{};  // the bounds of all wanted triangles, in pixels
   for (const Tri& t : s.tris)
     if (wanted(t))
       project(t, [&](const Four(&corners)[3]) {
@@ -466,8 +467,8 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
   const Window grid{window.left * ss, window.top * ss, window.right * ss, window.bottom * ss};
   const size_t row = size_t(std::max(0, grid.right - grid.left)), rows = size_t(std::max(0, grid.bottom - grid.top));
   auto place = [&](int x, int y) { return size_t(y - grid.top) * row + size_t(x - grid.left); };
-  std::vector<float> depths(row * rows + 3, -1e30f);  // the last point is the first of four, too
-  std::vector<int> nearest(row * rows + 3, -1);       // which triangle
+  std::vector<float> depths(row * rows + 3, -1e30f);  // 3 more, as samples are read by fours
+  std::vector<int> nearest(row * rows + 3, -1);       // the triangle seen there
   for (size_t ti = 0; ti < s.tris.size(); ++ti)
     if (s.tris[ti].part != o.hidePart)
       project(s.tris[ti], [&](const Four(&corners)[3]) {
@@ -488,7 +489,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
     const V3 beside = c.right * ((x - mid.x) / k) - c.up * ((y - mid.y) / k);
     return c.perspective ? Ray{c.eye, unit(beside - c.back)} : Ray{c.eye + beside, -c.back};
   };
-  // The shadow is soft: one look for each pixel is enough. It fades before the picture's edge.
+  // The shadow on the ground is soft: one test a pixel is enough. It fades out towards the picture's edge.
   auto shadowAt = [&](int x, int y) {
     const Ray r = ray((x + .5f) * ss, (y + .5f) * ss);
     if (r.dir.z > -1e-4f) return 0.f;
@@ -530,7 +531,8 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
     int key;
     Rgb colour;
   };
-  std::vector<Seen> seen;  // samples of a pixel that lie on one triangle share a look at it, or two if there are many
+  // The colours of one pixel so far. Its samples on one triangle share a colour, or two if there are many samples.
+  std::vector<Seen> seen;
   for (int y = window.top; y < window.bottom; ++y)
     for (int x = window.left; x < window.right; ++x) {
       const size_t pixel = (size_t(y) * w + x) * 4;
@@ -549,7 +551,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
           to[0] += share * known->colour.x, to[1] += share * known->colour.y, to[2] += share * known->colour.z,
               to[3] += share;
         }
-      if (front && front[3] > 0 && px[3] > 0)  // the front hides a share of it again
+      if (front && front[3] > 0 && px[3] > 0)  // the front, laid over it, will hide that share once more
         for (int i = 0; i < 4; ++i) px[i] /= 1 - front[3];
     }
   for (int y = 0; o.shadow && y < h; ++y)

@@ -64,8 +64,8 @@ class Solid {
   void triSmooth(V3 a, V3 b, V3 c, V3 na, V3 nb, V3 nc, float edge = 0);
   void add(const Solid& other, Pose pose);                           // brings its paints along
   void add(const std::vector<std::pair<const Solid*, Pose>>& many);  // quicker than one by one
-  Solid posed(const Pose& pose) const;  // with its paint, which `add` leaves where it was; only for upright poses
-  Solid turned(float yaw, V3 move = {}) const;  // moved, then turned about the origin, with its paint
+  Solid posed(const Pose& pose) const;          // moves the paint's pattern along, unlike `add`; only for upright poses
+  Solid turned(float yaw, V3 move = {}) const;  // moved, then turned about the origin, with the paint's pattern
 
  private:
   int paint_ = 0, part_ = 0;
@@ -87,9 +87,9 @@ struct Light {
   bool key;
 };
 
-struct Shot {  // one drawn picture, linear light, not premultiplied
+struct Shot {  // one drawn picture
   int w = 0, h = 0;
-  std::vector<float> rgba;  // premultiplied, linear
+  std::vector<float> rgba;  // linear light, premultiplied
 };
 
 struct DrawOptions {
@@ -97,17 +97,17 @@ struct DrawOptions {
   bool shadow = false;    // draw the shadow on the ground z = 0
   int onlyPart = -1;      // keep only pixels whose nearest surface is this part
   int hidePart = -1;      // leave this part out of the picture (its shadow stays)
-  Shot* front = nullptr;  // takes all that isn't of part 0, so that something may come between the two
+  Shot* front = nullptr;  // takes all parts but 0, so that something may be drawn between the two
   float exposure = 1;
   float shadowMap = 420;  // resolution of the light tests
   int skyLights = 36, keyLights = 14;
   Rgb sky{.52f, .60f, .72f}, key{2.55f, 2.28f, 1.85f}, bounce{.20f, .17f, .12f};
   V3 keyFrom{-.62f, -.28f, .80f};  // in the camera's ground frame: right, away, up
   std::vector<Light> extra;
-  std::function<Rgb(Rgb seen, V3 at)> air;  // how a place looks through what lies before it
+  std::function<Rgb(Rgb seen, V3 at)> air;  // the colour of a place, seen through the air before it
 };
 
-// Lights of a solid seen by a camera, with what each of them can see.
+// The lights of a scene, with a map for each of what it reaches.
 class Lighting {
  public:
   Lighting(const Solid& s, const Camera& c, const DrawOptions& o);
@@ -124,8 +124,8 @@ class Lighting {
     int size;
     float texel;
     float scale = 0, half = 0;
-    Four x{}, y{}, z{};             // what a step along each axis does to the place on the map and to the nearness
-    std::vector<uint16_t> steps{};  // 0 nothing, else how near the light
+    Four x{}, y{}, z{};             // how the place on the map and the nearness change along each axis
+    std::vector<uint16_t> steps{};  // how near to the light its nearest surface is; 0 for none
 
     Four place(V3 fromCentre) const {
       return (fromCentre.x * x + fromCentre.y * y + fromCentre.z * z) * Four{scale, scale, 1} + Four{half, half};
@@ -137,7 +137,7 @@ class Lighting {
   std::vector<Map> maps_;
   V3 centre_, keyDir_;
   float radius_ = 1, texel_ = 1;
-  bool hasFewKeys_, hasSmallSky_;  // so few lights make them that each one's edges would show as stairs
+  bool hasFewKeys_, hasSmallSky_;  // with so few lights the stairs at each shadow's edge would show
   Rgb bounce_;
 };
 

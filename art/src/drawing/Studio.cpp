@@ -22,7 +22,7 @@ void polish(Solid& solid, const Camera& camera, V3 middle, float radius) {
     paint = [=, dull = std::move(paint)](V3 p, V3 n, float edge) {
       const Finish f = dull(p, n, edge);
       if (f.metal < kBare) return f;
-      // The place counts too, so that a streak of light runs across flat faces.
+      // What a point mirrors depends on its place, too, so that a streak of light runs across flat faces.
       const V3 mirrored = n * (2 * dot(n, back)) - back;
       const float light =
           lamps(dot(mirrored, upLeft) * .9f + dot(p - middle, upLeft) / radius * .6f + .16f) + edge * .4f;
@@ -44,7 +44,7 @@ Canvas inked(const Canvas& thing, float width) {
   return out;
 }
 
-// On the brightest places, well apart.
+// Sets glints on the brightest places, well apart.
 void sparkle(Canvas& c, int count) {
   const int size = std::min(std::min(c.w(), c.h()) * 3 / 8, 220), margin = size / 3;
   std::vector<V2> taken;

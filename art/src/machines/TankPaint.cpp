@@ -9,7 +9,7 @@ const uint32_t kTrim[7] = {0, 0x9a968c, 0x5fae4a, 0x3f86c8, 0x9a58c4, 0xe0a02c, 
 namespace {
 constexpr int kNumeral = 96;  // one numeral's cell in the picture of all ten
 
-// White with a dark rim, which shows on pale paint.
+// All ten numerals side by side, white with a dark rim that shows on pale paint.
 const Canvas& numerals() {
   static const Canvas all = [] {
     Canvas c(kNumeral * 10, kNumeral);

@@ -1,4 +1,4 @@
-// Not all that fires from the ranks is a tank: a lorry with six wheels, for rockets.
+// A lorry with six wheels, which is built as a tank's hull: it carries rockets, or what lies under canvas.
 #include "machines/TankHull.h"
 
 void TankHull::truckWheel(V3 at, bool twin) {

@@ -12,9 +12,9 @@
 #include "places/Scenery.h"
 
 namespace {
-// ---- What both are told
+// ---- What a chapter's country and a checkpoint's view have in common
 
-// "church 4 12 90, tree -3 8 0 1.5": names, each with two coordinates and, if it likes, a turn in degrees and a size.
+// "church 4 12 90, tree -3 8 0 1.5": names, each with two coordinates and perhaps a turn in degrees and a size.
 struct Placed {
   std::string name;
   V2 at;
@@ -149,7 +149,8 @@ struct Course {
   }
 };
 
-// The recipe speaks in pixels of the window, the land in metres. The picture goes on on both sides for wider windows.
+// The land on a chapter's map. Its recipe tells places in pixels of a window 1280 wide; here they are metres. The
+// picture goes on to both sides, for wider windows.
 class Country {
  public:
   explicit Country(const Recipe& r)
@@ -184,7 +185,7 @@ class Country {
     Canvas c(draw(land_, camera, r_.w, r_.h, o));
     for (const V2 fire : fires_) burn(c, camera.project({fire.x, fire.y, 4}), 17, rng_);
     const auto air = [&](int shift) { return (season_.air >> shift & 255) / 255.f; };
-    c.eachPixel([&](int x, int y, Canvas::Px& p) {  // faded, the more the farther from the way, which has to stand out
+    c.eachPixel([&](int x, int y, Canvas::Px& p) {  // the land fades far from the road, which has to stand out
       const V2 at = inMetres({x + (kWindow - r_.w) / 2.f, float(y)});
       const float wild = ramp(8, 60, std::min(road_.distanceTo(at), toSite(at) + 16)), grey = luma({p.r, p.g, p.b});
       p = {mix(p.r, grey + .1f, .2f), mix(p.g, grey + .06f, .2f), mix(p.b, grey, .2f), 1};
@@ -218,7 +219,7 @@ class Country {
     return Course(points);
   }
 
-  // Metres to the nearest of each; less than nought inside it.
+  // Metres to the nearest water, road and site; less than nought inside them.
   float toWater(V2 p) const {
     return water_.distanceTo(p) - shore_ - std::min(shore_ * 2.4f, 44.f) * (patches(p, 24, seed_, 4) - .5f);
   }
@@ -233,7 +234,7 @@ class Country {
 
   float wooded(V2 p) const { return patches(p, 46, seed_ + 3) - (.68f - .36f * woods_); }  // above nought in a wood
 
-  // The route lies level, or the scenes' points would miss their places.
+  // The land is level along the route, or the scenes' points would miss their places.
   float height(V2 p) const {
     const float wild = ramp(0, 48, std::min({toSite(p), toRoad(p) - 6, toWater(p) * 1.6f}));
     const float ridges = 1 - 2.6f * std::fabs(patches(p, 62, seed_ + 4, 4) - .5f);
@@ -290,8 +291,8 @@ class Country {
     if (!kinds.contains(site.name)) r_.fault("there is no site " + site.name);
     const std::vector<std::string>& things = kinds.at(site.name);
     const float side = site.at.x < 0 ? -1 : 1;
-    const float size =
-        site.name == "line" || site.name == "battle" || site.name == "camp" ? 1.7f : 1.15f;  // or they were specks
+    // Small things are drawn larger, or one would see only specks.
+    const float size = site.name == "line" || site.name == "battle" || site.name == "camp" ? 1.7f : 1.15f;
     put(things[0], site.at + V2{side * 24, 15}, side * -18, size * 1.1f);
     for (int i = 0; i < 15; ++i) {
       const V2 at = site.at + around(65 + 21.f * i + rng_(-4, 4), i % 2 ? 19 : 28, side);
@@ -416,7 +417,7 @@ class View {
   Weather weather() const {
     return {rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, 300 / size_};
   }
-  float footAt(const Camera& camera, float y) const {  // of what stands there, on the average
+  float footAt(const Camera& camera, float y) const {  // how far down the picture the ground lies there, on the average
     constexpr int kLooks = 9;
     float sum = 0;
     for (int i = 0; i < kLooks; ++i) {
@@ -461,7 +462,7 @@ class View {
                                    {0x0c1830, 0x40587c, 0x506080, {1.1f, 1.5f, 2.6f}, .20f},
                                    {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .38f}};
 
-  // Puddles, a river or a marsh; 1 in the middle, with wet earth around.
+  // How wet the ground is: 1 in a puddle, a river or a marsh, less on the earth around.
   float wet(V2 p) const {
     if (soil_ == Paved || toCrater(p) < 2) return 0;
     return std::max(ramp(puddles() + .02f, puddles() - .002f, lumps(p)), ramp(1, -.5f, toRiver(p)));

@@ -5,18 +5,18 @@
 
 Canvas viewFromGround(const Recipe& r);
 
-// It once more, for an eye that moves sideways. Places are pixels of the picture.
+// The same view for an eye that moves sideways. Places are pixels of the picture.
 struct MovingView {
   struct Plane {
     Canvas picture;
-    float foot;  // how far down the land lies on which it stands
+    float foot;  // how far down the picture the ground lies on which it stands
   };
   std::vector<Plane> planes;  // the land and the sky, and before them what stands there, from far to near
   struct Fire {
     V2 at;
     float foot, size;
   };
-  std::vector<Fire> fires;  // none burns yet
+  std::vector<Fire> fires;  // where they have to burn; the planes don't show them
 };
 MovingView movingView(const Recipe& r, int planes);
-DrawOptions lightOfView(const Recipe& r);  // for what is drawn apart and stands in it
+DrawOptions lightOfView(const Recipe& r);  // for things that are drawn apart and put into the view

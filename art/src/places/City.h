@@ -9,7 +9,8 @@ class Output;
 
 class City {
  public:
-  // How any city is seen. The ground under a point of the picture is told from its middle, y up.
+  // The camera that sees every city, and the place on the ground that a point of its picture shows. The point is told
+  // from the picture's middle, y up.
   static Camera camera(V2 middle);
   static V3 ground(V2 fromMiddle);
   static DrawOptions daylight();
@@ -20,14 +21,14 @@ class City {
 
   enum Building { CommandCentre, TrainingGround, SupplyDepot, Laboratory, Factory, Mine };
   static constexpr float kWidth = 1400, kHeight = 900;
-  // In the picture, y up. Lorries come from its right side to the depot's gate.
+  // Where the buildings stand in the picture, y up, and the lorries' way from its right side to the depot's gate.
   static constexpr V2 kBuildings[] = {{437, 700}, {1112, 470}, {745, 655}, {270, 505}, {612, 285}, {1105, 715}};
   static constexpr V2 kDelivery[] = {{1480, 645}, {1130, 640}, {960, 604}, {835, 535}, {800, 585}, {776, 634}};
   // The tops of the factory's chimneys and of the command centre's flagpole, as they lie within the building.
   static constexpr V3 kChimneys[] = {{-13, 6, 24}, {-8.5f, 7, 21}, {12.5f, 6.5f, 23}}, kFlagpole{0, 0, 16.9f};
   static Pose place(Building building);
 
-  // A cut of the picture, of which `corner` is the lower left one: the building alone, bright, with a rim of light.
+  // A part of the picture, from its lower left `corner` on: the building alone, bright, with a rim of light.
   Canvas lit(int building, V2 corner, int w, int h) const;
 
   struct Plot {

@@ -4,9 +4,9 @@
 #include "places/City.h"
 
 namespace {
-constexpr float kLength = 90, kStep = .125f;  // the moments that the game shows: see CityMap.cpp
+constexpr float kLength = 90, kStep = .125f;  // seconds; CityMap.cpp shows a new moment after each step
 
-V2 inPicture(V3 p) {  // from its middle, y up
+V2 inPicture(V3 p) {  // from the picture's middle, y up
   const V2 at = City::camera({}).project(p);
   return {at.x, -at.y};
 }
@@ -119,7 +119,7 @@ Part drive(EffectFile& effect, const std::vector<V3>& way, float start, bool isL
     left -= length(along);
   }
   for (Key& key : part.keys)
-    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // in the gate
+    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // in the depot's gate
   part.keys.front().opacity = part.keys.back().opacity = 0;
   return part;
 }

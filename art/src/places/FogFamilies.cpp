@@ -2,7 +2,7 @@
 #include "Family.h"
 
 namespace {
-// It thickens from a ragged left edge. Its middle third is stretched on the screen, so there it billows more tightly.
+// The fog thickens from a ragged left edge. The screen stretches its middle third, so it billows more tightly there.
 Canvas fog(const Recipe& r) {
   const uint32_t seed = r.seed();
   const float third = r.w / 3.f, stretch = r.number("stretch", 1);

@@ -17,7 +17,7 @@ Paint shining(uint32_t colour, float glow) {
   return [=](V3, V3, float) { return Finish{rgb(colour), .3f, 0, glow}; };
 }
 
-// Dust and oil on what is trodden on.
+// The paint of a floor, with dust and oil on it.
 Paint floorOf(uint32_t colour, float joints, float oily, uint32_t seed) {
   return [=](V3 p, V3, float) {
     const float worn = cloud(p * .5f, seed, 5), oil = oily * ramp(.58f, .72f, cloud(p * .35f, seed + 2, 4));
@@ -147,7 +147,7 @@ void drawingBoard(Solid& s, const std::shared_ptr<Blueprint>& print, V3 at, floa
   s.use(s.addPaint(shining(0xffe0a0, 1))), s.lathe(place({.5f, 0, 3.14f}), {0, 0, -1}, {{0, .26f}, {.03f, 0}}, 18);
 }
 
-// An engine runs on it, behind a rail, with its dials beside it.
+// A stand on which an engine is tested, behind a rail, with its dials beside it.
 void testStand(Solid& s, V3 at, float turn) {
   Solid stand;
   const int steel = stand.addPaint(plain(0x7c5c24, .4f, .2f)), dark = stand.addPaint(plain(0x2c3034, .5f, .4f)),
@@ -158,7 +158,7 @@ void testStand(Solid& s, V3 at, float turn) {
   for (float y : {-.6f, .6f}) stand.box({-1.4f, y - .1f, .85f}, {1.4f, y + .1f, 1.05f}, .02f);
   for (float x : {-1.2f, 0.f, 1.2f}) stand.box({x - .08f, -.6f, .2f}, {x + .08f, .6f, .34f}, .02f);
   stand.use(dark);
-  stand.tube({{.9f, .5f, 2}, {1.6f, .8f, 2.2f}, {1.8f, .9f, 7}}, .13f, 12);  // what takes its smoke away
+  stand.tube({{.9f, .5f, 2}, {1.6f, .8f, 2.2f}, {1.8f, .9f, 7}}, .13f, 12);  // the exhaust
   stand.box({-2.5f, .3f, 0}, {-1.8f, .7f, 2.5f}, .04f);
   for (int i = 0; i < 3; ++i) {
     const V3 dial{-2.15f, .29f, 2.15f - .55f * i};
@@ -239,7 +239,7 @@ Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening) {
 namespace {
 enum class Piece { Hull, Turret, Both };
 
-// In red lead.
+// A part of a tank that has only its coat of red lead.
 Solid unfinished(Piece piece, uint32_t seed) {
   TankDesign design = someTank(TankKind::Medium, 1, seed);
   design.hull = HullShape::Sloped, design.gear = Gear::Large, design.top = TopShape::Dome;
@@ -259,7 +259,7 @@ void sparks(Canvas& c, V2 at, float size, Rng& rng) {
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
   setGlow(c, at, size * 2.6f, {{0, 0xa0d0ff, .8}, {.12, 0x5898f0, .4}, {1, 0x204890, 0}}), cairo_paint(c);
   setGlow(c, at, size * .3f, {{0, 0xffffff, 1}, {.5, 0xe0f0ff, .9}, {1, 0x80b0ff, 0}}), cairo_paint(c);
-  for (int i = 0; i < 46; ++i) {  // they fall in arcs
+  for (int i = 0; i < 46; ++i) {  // sparks fall in arcs
     const V2 speed{rng(-1, 1) * size * .9f, rng(-.9f, .35f) * size};
     const float from = rng(.1f, .6f), to = from + rng(.1f, .35f);
     const auto fly = [&](float t) { return V2{at.x + speed.x * t, at.y + speed.y * t + size * .9f * t * t}; };

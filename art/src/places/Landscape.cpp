@@ -15,7 +15,7 @@ Landscape::Landscape(const Camera& camera, Terrain terrain, uint32_t seed)
   growGrass();
 }
 
-// `aside` runs from -1 to 1.
+// A place on the ground so far `away`; `aside` runs from -1 at the view's left side to 1 at its right.
 V2 Landscape::inSight(float away, float aside) const {
   return {camera_.eye.x + aside * (away + 5) * .72f, camera_.eye.y + away};
 }
@@ -152,7 +152,7 @@ Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions ligh
   light = seenThroughAir(w, weather, light);
   Canvas c = backdrop(w, h, weather);
   if (weather.inTheSky) weather.inTheSky(c);
-  DrawOptions afar = light;  // where fewer lights do
+  DrawOptions afar = light;  // far things need fewer lights
   afar.skyLights = 4, afar.shadowMap = isLarge ? 2000 : 800;
   c.paste(Canvas(draw(far_, camera_, w, h, afar)), 0, 0);
   light.shadowMap = isLarge ? 2600 : 1600;  // shadows on what is close to the eye have sharp edges
@@ -166,12 +166,12 @@ Canvas Landscape::picture(int w, int h, const Weather& weather, DrawOptions ligh
 std::vector<Landscape::Plane> Landscape::planes(int w, int h, const Weather& weather, DrawOptions light,
                                                 int count) const {
   light = seenThroughAir(w, weather, light);
-  float least = 1, most = 0;  // what the eye's motion does to a thing
+  float least = 1, most = 0;  // how much a thing shifts when the eye moves
   for (const Thing& t : things_) least = std::min(least, 1 / t.away), most = std::max(most, 1 / t.away);
   std::vector<Plane> all;
   all.push_back({backdrop(w, h, weather), kFarthest});
   for (int i = 0; i < count; ++i) all.push_back({Canvas(w, h), 1 / mix(least, most, (i + .5f) / count)});
-  const auto planeOf = [&](const Solid& land) {  // of each triangle
+  const auto planeOf = [&](const Solid& land) {  // the plane of each triangle
     std::vector<int> planes(land.tris.size());
     for (const Thing& t : things_)
       if (t.isFar == (&land == &far_))
@@ -179,7 +179,7 @@ std::vector<Landscape::Plane> Landscape::planes(int w, int h, const Weather& wea
                   1 + std::min(count - 1, int((1 / t.away - least) / (most - least) * count)));
     return planes;
   };
-  std::vector<Tri> bare;  // it hides the feet of what stands on it
+  std::vector<Tri> bare;  // the land alone, which hides the feet of what stands on it
   for (const Solid* land : {&far_, &near_})
     for (size_t i = 0; const int plane : planeOf(*land)) {
       if (plane == 0) bare.push_back(land->tris[i]), bare.back().paint = bare.back().part = 0;

@@ -14,7 +14,7 @@ struct Weather {
   V2 sunAt;           // in the picture, whose sides are 1 long
   float rays = 0;     // of the sun
   float clear = 300;  // how far one sees
-  // They draw what hangs behind all land, and what hangs between the things closest to the eye and all others.
+  // `inTheSky` draws what hangs behind all land, `veil` the smoke behind the things that are closest to the eye.
   std::function<void(Canvas&)> inTheSky = nullptr, veil = nullptr;
 };
 
@@ -24,7 +24,7 @@ class Landscape {
  public:
   Landscape(const Camera& camera, Terrain terrain, uint32_t seed);
   void put(const Solid& thing, V2 at, float yaw = 0, float size = 1, float lift = 0);
-  void light(V3 at, Rgb colour, float reach);  // what lies near it
+  void light(V3 at, Rgb colour, float reach);  // brightens what lies near the place
   void plantWoods(const std::function<Solid(float detail, uint32_t seed)>& tree, float dense);
   Canvas picture(int w, int h, const Weather& weather, DrawOptions light) const;
   // The same for an eye that moves sideways: the sky with the bare land, and before it what stands on that, in planes
@@ -61,5 +61,5 @@ class Landscape {
   Solid far_, near_;  // each has its own shadows, so that those close to the eye are sharp
 };
 
-// The picture's contrast, with warm lights, cool shades and dark corners, which a part of a picture doesn't have.
+// Gives a picture contrast, warm lights, cool shades and dark corners. For a part of a picture `corners` is 0.
 void develop(Canvas& c, float corners = .35f);

@@ -17,9 +17,9 @@ struct Terrain {
   uint32_t seed;
   float height(V2 p) const { return cloud({p.x * .0042f, p.y * .0042f, 0}, seed, 6); }
   float wood(V2 p) const { return cloud({p.x * .009f, p.y * .009f, 3}, seed + 1, 4); }
-  // Rivers run where this is nought.
+  // Rivers run where this is nought. The noise is turned, as it shows straight lines along its axes.
   float river(V2 p) const {
-    const float turned = .8f * p.x + .6f * p.y, beside = .8f * p.y - .6f * p.x;  // noise runs straight along its axes
+    const float turned = .8f * p.x + .6f * p.y, beside = .8f * p.y - .6f * p.x;
     return cloud({turned * .0027f, beside * .0027f, 7}, seed + 2, 3) - .5f;
   }
 };

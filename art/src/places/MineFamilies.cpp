@@ -31,14 +31,14 @@ Paint ore(uint32_t colour) {
   };
 }
 
-// What the stone was broken for.
+// A lump of the metal itself.
 Paint nugget(uint32_t colour) {
   return [metal = rgb(colour)](V3 p, V3, float) {
     return Finish{metal * (.4f + .6f * noise(p * 6, 5)), .85f, .9f, 0, .05f};
   };
 }
 
-// Broken and rolled, so that no edge is left sharp.
+// A stone that was broken and has rolled, so that no edge is left sharp.
 Solid stone(float size, const Paint& paint, Rng& rng) {
   constexpr int kAround = 8, kRings = 5;
   const uint32_t seed = rng.next();
@@ -169,7 +169,7 @@ class Quarry {
       z += kStep * ramp(-steep, steep, away - foot);
     return z + .5f * patches(p, 5);
   }
-  // From 0, where machines have been, to 1.
+  // How overgrown the ground is: from 0, where machines have been, to 1.
   float overgrown(V2 p) const {
     const float high = ramp(2.6f * kStep, 3.4f * kStep, height(p)),
                 away = ramp(1, 6, std::min({toRoad(p), nearestSite(p).away, toPool(p)}));
@@ -181,7 +181,7 @@ class Quarry {
     float least = 1e4f;
     for (const float row : kRows)
       least = std::min(least, std::hypot(std::max(0.f, std::fabs(q.x) - 52), q.y - row + 4));
-    const float below = q.x < 0 ? 0 : std::max(0.f, kRows[0] - 4 - q.y);  // on the left the way out
+    const float below = q.x < 0 ? 0 : std::max(0.f, kRows[0] - 4 - q.y);  // the left road leads on out of the quarry
     return std::min(least, std::hypot(std::fabs(q.x) - kRamp, std::max(below, q.y - kRows[2] + 4))) - 2.6f;
   }
   float toPool(V2 p) const { return std::hypot((p.x - 52) / 1.7f, p.y + 73) - 9 + 8 * (patches(p, 8) - .5f); }
@@ -215,7 +215,7 @@ class Quarry {
     c = mix(c, mix(rgb(0x4c5c2c), rgb(0x7c7c44), patches(p, 6)), .9f * overgrown(p));
     const Site site = nearestSite(p);
     c = mix(c, site.dust, .8f * ramp(3, -5, site.away));
-    if (const float pool = toPool(p); pool < 4) {  // rain has gathered, and its shore is wet
+    if (const float pool = toPool(p); pool < 4) {  // a pool of rain, with a wet shore
       const Rgb clouds = rgb(0xb4bcb8) * ramp(.4f, .7f, patches({p.x * .35f, p.y}, 4));
       const Rgb water = mix(rgb(0x3c4840), rgb(0x80785c), ramp(-6, 0, pool)) + clouds * .3f;
       c = mix(c * mix(.5f, 1, ramp(0, 4, pool)), water, ramp(.2f, -.3f, pool));
@@ -247,7 +247,7 @@ constexpr V3 kMouth{-1, .4f, 5.9f};  // from here ore falls on the heap, which l
 constexpr float kTrack = 7;          // metres away
 const Weather kMorning{rgb(0x3c78b4), rgb(0xc8d4d8), rgb(0xfcf4e4), {1, .74f, .42f}, {.3f, .16f}, .03f, 210};
 
-// `corner` is the picture's, in the background.
+// Sees a picture whose upper left corner lies at `corner` in the background.
 Camera mineLens(V2 corner) { return Camera::lens(kEye, kEye + V3{0, 1, 0}, 1300, V2{640, 210} - corner); }
 
 DrawOptions morning() {
@@ -371,7 +371,7 @@ Canvas silverMine(const Recipe& r) {
   for (int i = 0; i < 700; ++i) {
     const float away = rng(50, 200);
     const V2 p{rng(-.6f, .6f) * away, away};
-    const bool isWood = p.x < rng(.04f, .155f) * (away - kEye.y);  // it thins out towards the rare mines
+    const bool isWood = p.x < rng(.04f, .155f) * (away - kEye.y);  // the wood thins out towards the rare mines
     if (isWood || away > 140) land.put(firs[rng.pick(6)], p, rng(0, 360), rng(.7f, 1.2f));
   }
   Canvas c = land.picture(r.w, r.h, kMorning, morning());
@@ -406,7 +406,8 @@ Canvas rareMines(const Recipe& r) {
   enum { Land, Things };
   const Yard yard(r.seed());
   const Terrain terrain = yard.terrain();
-  const auto height = [&](V2 p) { return yard.height({std::max(p.x, kSite.x), p.y}); };  // no wall throws its shadow
+  // The slope on the left is left out, or it would throw its shadow on the mines.
+  const auto height = [&](V2 p) { return yard.height({std::max(p.x, kSite.x), p.y}); };
   Solid s = ground(kSite - V2{kHalf, kHalf}, kSite + V2{kHalf, kHalf}, 1, height, [&](V3 p, V3) {
     const float out = std::hypot(p.x - kSite.x - 5, 1.4f * (p.y - kSite.y)) + 8 * cloud(p * .2f, 3, 3);
     return mix(terrain.soil(p).colour, rgb(0x7c6448) * (.6f + .6f * cloud(p, 4, 3)), ramp(22, 15, out));
@@ -431,7 +432,7 @@ Canvas rareMines(const Recipe& r) {
   Canvas c = shown(Land);
   const V2 middle = mineLens(kCorner).project({kSite.x, kSite.y, height(kSite)});
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float aside = x - middle.x;  // to the left the wood comes near
+    const float aside = x - middle.x;  // the picture fades sooner on the left, where the wood is close
     p.a *= ramp(1, .35f, std::hypot(aside / (aside < 0 ? 105 : 190), (y - middle.y) / 46));
   });
   c.paste(shown(Things), 0, 0);
@@ -443,7 +444,7 @@ Canvas silverHeap(float radius, const Recipe& r, V2 corner) {
   Rng rng(r.seed());
   Solid s;
   s.add(heap(radius, .6f, silver, r.seed(), nugget(kSilver)), {{kMouth.x, 0, 0}});
-  for (int i = 0; i < 130; ++i) {  // some has rolled away
+  for (int i = 0; i < 130; ++i) {  // some stones have rolled away
     const float turn = rng(0, 2 * kPi), away = radius * (.9f + .5f * rng() * rng());
     s.add(stone(rng(.06f, .24f), silver, rng), {{kMouth.x + away * std::cos(turn), away * std::sin(turn), 0}});
   }

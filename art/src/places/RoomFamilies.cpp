@@ -103,7 +103,7 @@ Solid vaultDoor() {  // on its hinge
   return s.turned(0, {-3.5f, 0, 0});
 }
 
-// Soot tells that it has been fought over.
+// The thing with soot on it, as after a fight.
 Solid charred(Solid s, uint32_t seed) {
   for (Paint& paint : s.paints)
     paint = [seed, clean = std::move(paint)](V3 p, V3 n, float edge) {
@@ -119,7 +119,7 @@ Solid banner(uint32_t colour) {
   Solid s;
   s.use(s.addPaint(plain(0xd8aa50, .6f)));
   s.tube({{0, 0, 0}, {0, 0, 7.2f}}, .06f);
-  s.use(s.addPaint([c = rgb(colour)](V3, V3 n, float) {  // the sun shines through it, brighter in some folds
+  s.use(s.addPaint([c = rgb(colour)](V3, V3 n, float) {  // the sun shines through the cloth, brighter in some folds
     return Finish{c * .3f, 0, 0, 1.4f + 4 * n.x};
   }));
   const auto cloth = [](float x, float z) { return V3{x, .1f * x * std::sin(2.9f * x), z - .09f * x}; };
@@ -158,7 +158,7 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
 
 // ---- The stage: x runs to the right and y away; the eye stands 13 metres before the origin.
 
-// "giant 0 4 250 1.5, flier 3 30 200 1 14": a name, its place, and if it likes a turn, a size and a height.
+// "giant 0 4 250 1.5, flier 3 30 200 1 14": a name, its place, and perhaps a turn, a size and a height.
 std::vector<std::pair<std::string, Pose>> cast(const Recipe& r, const char* word) {
   std::vector<std::pair<std::string, Pose>> all;
   std::istringstream list(r.text(word));
@@ -224,8 +224,8 @@ void firework(Canvas& c, const std::string&, V2 at, float size, Rng& rng) {
   cairo_set_operator(c, CAIRO_OPERATOR_OVER);
 }
 
-// A `fire` has its smoke, `smoke` and `steam` are nothing else, and the others are light alone. A `pool` of light is
-// not drawn: it only falls on what lies there.
+// Draws one of the `lights`. A `fire` has smoke, too, `smoke` and `steam` have no light, and the others are light
+// alone. A `pool` isn't drawn: its light only falls on what lies there.
 void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
   struct Smoke {
     int puffs;
@@ -248,7 +248,7 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
   const uint32_t colour = kind == "spirit" ? 0x50d8ff : 0xff8020;
   cairo_set_operator(c, CAIRO_OPERATOR_ADD);
   if (isFire) setGlow(c, at, 1.6f * size, {{0, colour, .6}, {.4, colour, .2}, {1, colour, 0}}), cairo_paint(c);
-  for (int i = isFire ? 2 : 0; i < (kind == "lamp" ? 2 : 14); ++i) {  // a heart, and sparks around it
+  for (int i = isFire ? 2 : 0; i < (kind == "lamp" ? 2 : 14); ++i) {  // the light's heart, and sparks around it
     const bool isHeart = i < 2;
     const V2 middle = at + V2{rng(-1, 1), rng(-1.3f, .5f)} * (size * (isHeart ? .12f : 1.1f));
     setGlow(c, middle, isHeart ? (kind == "lamp" ? .5f * size : size) : rng(2, 4),
@@ -262,7 +262,7 @@ void shine(Canvas& c, const std::string& kind, V2 at, float size, Rng& rng) {
 }
 
 void furnish(Landscape& stage, const Recipe& r, bool isSnowy) {
-  const bool isWar = r.whole("war");  // what stands behind has suffered
+  const bool isWar = r.whole("war");  // then what stands behind is charred
   const float trees = r.number("trees", 40), firs = r.number("firs");
   const uint32_t leaves = blend(0x587c30, r.colour("soil", "6c5840"), .4f);
   const auto treeOf = [&](float detail, uint32_t seed) {
@@ -317,7 +317,7 @@ Canvas tableau(const Recipe& r) {
   const float hills = r.number("hills", 5), eyeline = r.number("eyeline", .64f);
   const Camera camera = Camera::lens({0, -13, 2}, {0, 0, 2}, r.w * r.number("lens", 1.25f), {r.w / 2.f, r.h * eyeline});
 
-  for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // says nothing here
+  for (const char* ofTank : {"role", "size", "running"}) r.text(ofTank);  // unread words would count as misspelt
   std::istringstream shores(r.text("water"));  // "12 40": from where to where, in metres away
   V2 water;
   shores >> water.x >> water.y;
@@ -329,7 +329,8 @@ Canvas tableau(const Recipe& r) {
     return p.y > water.x + shore && p.y < water.y + shore;
   };
   const float grass = r.number("grass", .5f);
-  const float green = 1 - std::min({soil.x, soil.y, soil.z}) / std::max({soil.x, soil.y, soil.z});  // or snow, or stone
+  // Grass grows where the soil has a strong colour, not on snow or stone.
+  const float green = 1 - std::min({soil.x, soil.y, soil.z}) / std::max({soil.x, soil.y, soil.z});
   const Terrain terrain{
       [&](V2 p) {
         return 2.4f * hills * ramp(35, 150, p.y) * patches(p, 60, 3) + (isWater(p) ? 0 : .25f * patches(p, 3, 4));

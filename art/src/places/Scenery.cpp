@@ -568,7 +568,7 @@ Solid snowedOn(Solid s, float flat) {
   for (Paint& paint : s.paints)
     paint = [bare = std::move(paint), flat](V3 p, V3 n, float edge) {
       Finish f = bare(p, n, edge);
-      if (f.glow > 0) return f;  // it melts
+      if (f.glow > 0) return f;  // snow melts on what glows
       f.colour = mix(f.colour, rgb(0xeef2f8), ramp(flat, flat + .12f, n.z + .4f * (noise(p * 2.5f, 9) - .5f)));
       return f;
     };

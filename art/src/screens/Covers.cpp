@@ -9,11 +9,11 @@
 #include "screens/Plates.h"
 
 namespace {
-constexpr float kNear = 3;  // metres away from the middle; who stands closer is seen in every detail
+constexpr float kNear = 3;  // metres away from the middle; tanks that stand closer are drawn in every detail
 
 const Rgb kSun = rgb(0xffc46a), kGlow = rgb(0xe0702c), kMiddle = rgb(0x554650), kHigh = rgb(0x3c3460);
 
-// The churned earth over which they came: each has left two ruts behind him.
+// The churned earth, with two ruts behind each tank.
 class Earth {
  public:
   Earth(const std::vector<Marcher>& column, uint32_t seed) : column_(column), seed_(seed) {}

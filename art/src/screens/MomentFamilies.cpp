@@ -18,7 +18,7 @@ Part flare(const std::string& light, float born, V2 at, float size) {
           true};
 }
 
-void flagDown(const Recipe& r, Output& out) {  // drops from above and rams its pole into the ground
+void flagDown(const Recipe& r, Output& out) {  // a flag drops from above and rams its pole into the ground
   const float length = .9f, high = float(r.h);
   EffectFile effect(r.file);
   auto film = effect.film(length, [&](float t) {
@@ -95,7 +95,7 @@ void unlocked(const Recipe& r, Output& out) {  // a padlock shakes, springs open
   effect.write(out);
 }
 
-void stamped(const Recipe& r, Output& out) {  // comes down hard; the print stays
+void stamped(const Recipe& r, Output& out) {  // a stamp comes down hard; its print stays
   const float length = .7f;
   const uint32_t colour = r.colour("colour", "c8402c");
   const float turn = r.number("turn", -6);
@@ -193,7 +193,7 @@ Canvas shafts(int size, uint32_t colour, uint32_t seed) {
   return c;
 }
 
-// What stands before it has been won: two wheels of light that turn against each other, a glow that breathes, and
+// The light behind a thing that the player has won: two wheels that turn against each other, a glow that breathes, and
 // sparks that fly out.
 void triumph(const Recipe& r, Output& out) {
   const float length = 9, size = r.number("size", 700);

@@ -46,14 +46,14 @@ FamilyGroup plateFamilies() {
       {"button",
        [](const Recipe& r) {
          State state = stateOf(r);
-         int margin = r.whole("margin");  // keeps it smaller than its touch area
+         int margin = r.whole("margin");  // how much smaller the button is than its touch area, on each side
          Outline outline = r.whole("round") ? Outline::Round : r.whole("square") ? Outline::Square : Outline::Cut;
          Canvas plate =
              button(r.w - 2 * margin, r.h - 2 * margin, r.colour("colour", "khaki"), state, outline, scratches(r));
          dress(plate, r, state != State::Normal);
          Canvas c(r.w, r.h);
          c.paste(plate, float(margin), float(margin));
-         if (r.has("ground")) {  // for files that can't leave its corners out
+         if (r.has("ground")) {  // for .jpg files, whose corners can't be transparent
            cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER), setColour(c, r.colour("ground", "dark")), cairo_paint(c);
          }
          if (r.whole("stencil")) c.eachPixel([](int, int, Canvas::Px& p) { p.r = p.g = p.b = 1; });

@@ -5,7 +5,7 @@
 #include "drawing/Words.h"
 
 namespace {
-// Seen straight from above; one unit is one pixel, the picture's middle is the origin, y runs up.
+// Builds a plate, seen straight from above. A unit is a pixel, the picture's middle is the origin, and y runs up.
 struct Bench {
   Solid s;
   int w, h;
@@ -63,7 +63,7 @@ struct Bench {
 
 constexpr uint32_t kRim = 0x50565a, kBrass = 0xa88444, kDark = 0x23282a;
 
-// The frame throws a shadow on what it frames.
+// Draws the shadow that a frame throws on what it frames.
 void shadeInside(Canvas& c, float frame, float reach) {
   cairo_set_operator(c, CAIRO_OPERATOR_DEST_OVER);
   float w = float(c.w()), h = float(c.h()), in = frame - 2, to = frame + reach;
@@ -266,9 +266,9 @@ Canvas qualityRim(int w, int h, int quality, float t, uint32_t seed, bool isSqua
 }
 
 namespace {
-constexpr float kCardRim = 15, kCut = 15;  // how wide its rim is, and how much is cut off its corners
+constexpr float kCardRim = 15, kCut = 15;  // how wide a card's rim is, and how much is cut off its corners
 
-// Steel around a line, with a brass cap on each corner.
+// A card's rim: steel around a line of another paint, with a brass cap on each corner.
 void cardRim(Bench& b, int line, float cut, uint32_t seed) {
   b.s.use(b.metal(0x666c70, seed)), b.ring(1, kCardRim - 1, cut, cut * .6f, -4, 9, 3.4f);
   b.s.use(line), b.ring(5.5f, 4, cut * .86f, cut * .76f, 6, 11.5f, 1.3f);
@@ -281,7 +281,7 @@ void cardRim(Bench& b, int line, float cut, uint32_t seed) {
     }
 }
 
-// Small pyramids side by side, which the edge cuts.
+// A card's back of small pyramids side by side, cut off at its edge.
 void quilt(Bench& b, int paint, float inset, float cell, float high) {
   const float x = b.w * .5f - inset, y = b.h * .5f - inset, across = 2 * x / std::round(2 * x / cell),
               up = 2 * y / std::round(2 * y / cell);
@@ -407,7 +407,7 @@ Canvas sideBar(int w, int h, uint32_t seed) {
 }
 
 Canvas topRail(int w, int h, uint32_t seed) {
-  constexpr float kReach = 23, kBolts = 74, kShade = 14;  // the screen cuts off the first ten of it
+  constexpr float kReach = 23, kBolts = 74, kShade = 14;  // pixels; the screen cuts off the upper ten
   Bench b(w, h);
   int steel = b.metal(0x4c5254, seed), brass = b.metal(kBrass, seed + 1);
   const float x = w * .5f + 8, top = h * .5f + 8, foot = h * .5f - kReach;

@@ -27,7 +27,7 @@ Solid ladle() {
   return s;
 }
 
-// A slice's outline, or what of it lies within its crust.
+// The outline of a slice of bread; with `within` below 1, that of the crumb inside its crust.
 std::vector<V2> slice(float within) {
   constexpr V2 kMiddle{0, .055f};
   std::vector<V2> outline;
@@ -112,7 +112,7 @@ Solid cloth(float half) {
   constexpr float kFront = .27f, kDeep = .93f, kHem = .03f, kCheck = .12f, kFold = .78f;
   Solid s;
   s.use(s.addPaint([](V3 p, V3, float) {
-    // As soft as a pixel is long there, or the far checks would be jagged.
+    // The checks' edges are as soft as a pixel there is long, or the far ones would be jagged.
     const float away = p.y - kEye.y, pixel = away / kLens, deep = pixel * away / kEye.z;
     const auto stripe = [](float where, float pixel, float wide) {
       const float soft = .08f + 2 * kPi / wide * pixel;
@@ -139,7 +139,7 @@ Solid cloth(float half) {
   return s;
 }
 
-// Seen as the things that stand on it are: from a little above. At its near edge it is dark, for words to stand on.
+// The table, seen from a little above like the things on it. Its near edge is dark, for words to stand on.
 Canvas messTable(const Recipe& r) {
   constexpr float kNear = -.3f, kFar = 1.29f, kHalf = 2.4f, kThings = .72f;
   Solid s;

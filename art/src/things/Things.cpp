@@ -224,8 +224,8 @@ const std::map<std::string, Maker>& makers() {
          k.s.use(fold), k.s.prism({{-1.05f, -.7f}, {1.05f, -.7f}, {0, .06f}}, 'z', .10f, .15f, .01f, 0, p);
        }},
       {"die",
-       [](Kit& k) {                        // its quality is what it shows
-         Pose p{{0, 0, 1.1f}, 18, 0, 46};  // leans back, so that the face that counts looks at us
+       [](Kit& k) {                        // it shows its quality in pips
+         Pose p{{0, 0, 1.1f}, 18, 0, 46};  // leans back, so that its upper face is seen
          k.s.use(k.s.addPaint(plain(0xece2c8, .4f))), k.s.box({-.8f, -.8f, -.8f}, {.8f, .8f, .8f}, .16f, p);
          auto pips = [&](int n, Pose face) {
            k.s.use(k.s.addPaint(plain(n == 1 || n == 4 ? 0xa02418 : 0x1c1c1c, .4f)));
