@@ -13,7 +13,7 @@ import time
 from pathlib import Path
 
 BUILD = os.environ.setdefault("BUILD", "build/release")
-faults = {}  # each with a way to see it again
+faults = {}  # each with a command that shows it again
 
 
 def parser_of(tool, seconds):
@@ -25,7 +25,7 @@ def parser_of(tool, seconds):
 
 
 def drives_of(names):
-    """The drives of that name and all of a feature; but none that plays another program."""
+    """The drives of these names, or of these features. Those that play another program than the game are left out."""
     for name in names:
         found = [name] if os.path.isfile(name) else glob.glob(os.path.normpath(f"tests/drives/{name}/**/*.drive"), recursive=True)
         yield from [drive for drive in sorted(found) if not told(drive, "program")] or sys.exit(f"there are no drives of {name}")
@@ -37,7 +37,7 @@ def told(drive, what):
 
 
 def lines_of(file):
-    """Its lines and those it includes, each with the file in which it stands."""
+    """The lines of a drive and those it includes, each with the file in which it stands."""
     for line in Path(file).read_text().splitlines():
         if included := re.match(r"\s*include\s+(\S+)", line):
             yield from lines_of(Path(file).parent / included[1])
@@ -46,7 +46,7 @@ def lines_of(file):
 
 
 def start(folder, lines, *switches, **output):
-    """The game, played by these lines on the folder's device and in its world."""
+    """Starts the game, which these lines play on the folder's device and in its world."""
     drive = folder / "played.drive"
     drive.write_text("\n".join(lines) + "\n")
     return subprocess.Popen(["tools/play", "--offscreen", *switches, "--drive", drive, "--data", folder / "device"],
@@ -55,14 +55,14 @@ def start(folder, lines, *switches, **output):
 
 
 def hunt(attempt, cases, options):
-    """What came of each case. Several are tried at once."""
+    """Tries the cases, several at once, until the time is up. Returns what came of each."""
     end, cases, results = time.monotonic() + options.seconds, iter(cases), []
 
     def work():
         while time.monotonic() < end and (case := next(cases, None)) is not None:
             results.append(attempt(case))
 
-    signal.signal(signal.SIGINT, signal.SIG_DFL)  # or the jobs would play on
+    signal.signal(signal.SIGINT, signal.SIG_DFL)  # Ctrl-C ends the program at once, or the jobs would play on
     with concurrent.futures.ThreadPoolExecutor(options.jobs) as pool:
         for job in [pool.submit(work) for _ in range(options.jobs)]:
             job.result()
@@ -76,6 +76,6 @@ def report(fault, way):
 
 
 def end(done, what):
-    """Without anything done no fault could show, so that is one, too."""
+    """Ends the program. It fails if there were faults, or if nothing was done, for then no fault could show."""
     print(f"{done} {what}, {len(faults)} faults" + ("" if done else ": this has tried nothing"))
     sys.exit(1 if faults or not done else 0)
