@@ -203,7 +203,7 @@ void border(const Recipe& r, Output& out) {
   using enum TankKind;
   const Driver column[] = {{{-15, 67}, Medium},  {{9, 62}, Medium}, {{-2, 56}, Medium},
                            {{-9.5f, 47}, Heavy}, {{6, 38}, Medium}, {{-.9f, 28}, Heavy}};
-  // What stands there keeps the low light off the ground before it.
+  // Darkens the ground before a thing, which keeps the low light off it.
   const auto weigh = [&](V2 foot, V2 size) {
     take.show(shade, 128, [=, &take](float t) {
       const float away = foot.y - take.eyeAt(t).y;
@@ -215,7 +215,7 @@ void border(const Recipe& r, Output& out) {
   for (const Driver& d : column) {
     const auto at = [&](float t) { return V3{d.from.x, d.from.y - kSpeed * t, 0}; };
     const bool leads = &d == std::end(column) - 1;
-    if (leads) {  // he passes before them
+    if (leads) {  // the first tank passes before the rests of the barrier
       for (float x : {-3.45f, 3.45f}) weigh({x - .1f, kBarrier - .3f}, {.9f, 1.4f});
       take.stand(rests, kBarrier, 1.25f);
     }

@@ -30,14 +30,14 @@ void burst(const Recipe& r, Output& out) {
   };
   effect.add(after(0)), effect.add(mirrored(after(0)));
   if (r.whole("shell")) {
-    constexpr float kStrikes = .2f;  // as the game's shells do
+    constexpr float kStrikes = .2f;  // seconds for which the game's shells fly
     effect.add(after(kStrikes)), effect.add(mirrored(after(kStrikes)));
   }
   effect.write(out);
 }
 
-// A wreck burns, and its smoke leans with the wind. Each lump of it goes as far as the next one was, so that the
-// movement begins anew unseen.
+// A wreck burns, and its smoke leans with the wind. Each lump of smoke moves to where the next one was, so that
+// nobody sees the movement begin anew.
 void pyre(const Recipe& r, Output& out) {
   constexpr float kStep = 1.2f;  // seconds; twice as long as the flames' film
   constexpr int kLumps = 8, kSize = 96;

@@ -23,7 +23,7 @@ struct Army {
   HullShape hull;
   Gear gear;
   Brake brake;
-  int sign;  // never a number, which would be seen mirrored
+  int sign;  // never a number, which the right side would show mirrored
 
   TankDesign design(TankKind kind, int quality, uint32_t seed) const {
     TankDesign d = someTank(kind, quality, seed);
@@ -99,7 +99,7 @@ class Show {
     }
   }
 
-  // What has been added since the last call passes as the ground does there, or not at all.
+  // Has all parts that were added since the last call pass by like the ground at that place, or stand still.
   void settle(std::optional<V2> ground) {
     const float way = ground ? (horizon_ - ground->y) * passes_ : 0;
     for (; settled_ < m.parts.size(); ++settled_)
