@@ -39,7 +39,7 @@ std::string withThousands(const Value& number);
 // counts as a pattern, and a % that opens no placeholder is an ordinary character.
 template <class... Values>
 std::string fillIn(std::string_view pattern, const Values&... values);
-// The same with a list of values. Where `fault` is given, it takes the report.
+// Fills in a list of values. Where `fault` is given, it takes the report.
 std::string fillInList(std::string_view pattern, std::span<const Value> values, std::string* fault = nullptr);
 // Here the placeholders name their values, counted from 0: "%s0 was beaten by %s1".
 std::string fillInNumbered(std::string_view pattern, std::span<const Value> values, std::string* fault = nullptr);

@@ -114,7 +114,7 @@ class Value::Items {
   std::shared_ptr<const List> list_;
 };
 
-// The same for the fields of a record, in their order.
+// The fields of a record, in their order, as they were when asked for: the record may be changed meanwhile.
 class Value::Fields {
  public:
   struct Iterator {

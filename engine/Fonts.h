@@ -29,7 +29,7 @@ class Font {
   Font(Fonts& fonts, std::vector<FT_FaceRec_*> faces, float size, float outline);
 
   float advance(char32_t letter);               // how far it moves the pen
-  float capitals() const { return capitals_; }  // how high they are
+  float capitals() const { return capitals_; }  // the height of capital letters
   // The pen may stand between two pixels: `quarters` of a pixel farther right.
   Letter letter(char32_t letter, int quarters);
 
@@ -59,7 +59,8 @@ class Fonts {
   // that a font lacks. FILE#2 is the third font in a collection.
   Font& find(const std::string& name, float size, float outline = 0);
   void setScale(Point pixelsPerUnit);
-  // Draws all letters again: the graphics card has lost them, or they have another size.
+  // Forgets all pictures of letters, so that each letter is drawn again when it is next needed: the graphics card has
+  // lost them, or the window has changed its size.
   void drawAnew();
   int edition() const { return edition_; }  // grows with each `drawAnew`; older letters are out of date
 

@@ -43,7 +43,7 @@ class Mixer {
     Moment operator()(Moment in);
 
    private:
-    std::array<Moment, 128> coming_{};  // 3 ms
+    std::array<Moment, 128> coming_{};  // the 3 ms of sound that are played next
     size_t next_ = 0, held_ = 0;
     float gain_ = 1, goal_ = 1, step_ = 0;
   };

@@ -54,7 +54,7 @@ class Pictures {
   // none. Order any number at once: they arrive in that order, no more of them in a frame than it can bear. Those for
   // which nobody waits, with no `ready`, come after the others.
   void load(const std::string& name, const Life& owner, std::function<void()> ready);
-  // The same for a sheet and its picture.
+  // Loads a sheet and its picture in the background.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // nodes that still show it keep it
   void forgetAll();

@@ -6,8 +6,8 @@
 namespace EnemyTarget {
 inline constexpr int SINGLE = 1;     // the nearest
 inline constexpr int COLUMN = 2;     // the nearest, and the one behind it
-inline constexpr int BACK_ROW = 3;   // the front row when nobody stands there
-inline constexpr int FRONT_ROW = 4;  // likewise the back row
+inline constexpr int BACK_ROW = 3;   // or the front row, if nobody stands in the back
+inline constexpr int FRONT_ROW = 4;  // or the back row, if nobody stands in front
 inline constexpr int THREE_AT_RANDOM = 5;
 inline constexpr int ALL = 6;
 inline constexpr int WEAKEST = 7;  // the enemy with the least blood left

@@ -22,10 +22,10 @@ struct Deed {
   Value details;
 
   static constexpr std::string_view kLoggedIn = "logged in";
-  static constexpr std::string_view kMissedDays = "missed days";  // so many, told as the commander comes back
-  static constexpr std::string_view kRose = "rose a level";       // told for each one: `level`
-  static constexpr std::string_view kPaid = "paid";               // so many of `type` and `id`
-  static constexpr std::string_view kReceived = "received";       // likewise
+  static constexpr std::string_view kMissedDays = "missed days";  // `count` days, told when the commander comes back
+  static constexpr std::string_view kRose = "rose a level";  // once for each level; the details hold the new `level`
+  static constexpr std::string_view kPaid = "paid";          // `count` of the award `type` and `id`
+  static constexpr std::string_view kReceived = "received";  // `count` of the award `type` and `id`
 };
 
 class Commander : public Value {

@@ -50,7 +50,7 @@ class Game {
   // Answers a method for the commander who is logged in; anybody else is refused before. `p` are its parameters.
   using Order = std::function<Value(Commander& commander, const Value& p)>;
   void onMethod(const std::string& name, Order order);
-  // The same, for a function that takes the game as well.
+  // Takes an order that needs the game as well.
   void onMethod(const std::string& name, std::function<Value(Game& game, Commander& commander, const Value& p)> order);
   // Answers a method for anybody, logged in or not. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;

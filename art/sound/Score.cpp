@@ -95,7 +95,7 @@ class Reader {
       std::erase_if(bar, [](char c) { return std::isspace(static_cast<unsigned char>(c)); });
       all.push_back(bar == "%" ? (all.empty() ? lastBar_[name] : all.back()) : bar);
     }
-    if (!all.empty() && all.back().empty()) all.pop_back();  // what follows the last line
+    if (!all.empty() && all.back().empty()) all.pop_back();  // nothing stands behind the last bar line
     if (all.empty()) fail("no bars");
     if (bars_ && bars_ != all.size())
       fail(name + " has " + std::to_string(all.size()) + " bars, the parts above " + std::to_string(bars_));
@@ -158,7 +158,7 @@ class Reader {
     }
   }
 
-  // c4, f#3, bb5: 4 is the octave above middle c.
+  // Reads a note's name and octave: f#3, bb5, and c4 for middle C.
   float pitch(const std::string& bar, size_t& i) const {
     static const std::string names = "c d ef g a b";
     size_t begin = i;

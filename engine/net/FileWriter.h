@@ -21,7 +21,7 @@ class FileWriter {
 
   void write(std::string text);
   bool wait();  // until the last text is on the disk; false when it couldn't be written so far
-  void onceTried(std::function<void(bool isWritten)> done);  // the same without waiting; `done` runs on any thread
+  void onceTried(std::function<void(bool isWritten)> done);  // `done` hears, on any thread, what wait() would return
 
  private:
   void run(std::stop_token stop);

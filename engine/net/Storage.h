@@ -30,7 +30,7 @@ class Storage {
   // For what must be kept before anybody else learns of it: `done` is called once it is on the disk, or with false when
   // the device can't write. Then the writing is tried again until the game ends.
   void save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done);
-  bool save();  // the same, waiting for the disk
+  bool save();  // waits for the disk; false when the device can't write
 
   Kept found() const { return found_; }  // what the file held when the game started
 

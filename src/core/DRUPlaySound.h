@@ -6,8 +6,8 @@
 namespace DRUPlaySound {
 
 bool soundOn();
-void setsoundOn(bool on);    // remembers it; off silences the music at once
-void setEffectsOn(bool on);  // the same switch, but off silences the effects that are playing
+void setsoundOn(bool on);    // remembers the switch; off silences the music at once
+void setEffectsOn(bool on);  // remembers the switch; off silences the effects at once
 
 // While the switch is off, the music is only remembered as the present one. `isFirstOpen` starts it from the beginning
 // in any case.

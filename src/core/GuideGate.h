@@ -13,13 +13,13 @@ struct GuideGate {
   std::function<void()> popContainer = [] {};
   std::function<void()> start = [] {};            // at this run's first step; acts once
   std::function<void()> next = [] {};             // the player has done what the step asked for
-  std::function<void()> nextTiggerGuide = [] {};  // the same, where a level-up leads the player to something new
+  std::function<void()> nextTiggerGuide = [] {};  // the player has done a step of the guide that a level-up began
   // A new player's first battle is still ahead: the guide begins with it, before the city is ever seen.
   std::function<bool()> beginsWithBattle = [] { return false; };
 
   // Leads the player to what opens at that level of his. False when there is nothing to lead to.
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
-  std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the name of what it leads to now
+  std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the module type to which the guide leads now
 
   // The guide's present big step. Some requests tell it to the server as `ftue`.
   std::function<int64_t()> bigStep = [] { return 0; };

@@ -62,7 +62,7 @@ struct Options {
 void send(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
           Answer answer = {}, Options options = {});
 
-// The same for what changes nothing on the server.
+// Sends a question: a request that changes nothing on the server.
 void ask(const std::string& method, const Value& p, std::function<void(const Value& reply)> modelPart,
          Answer answer = {}, Options options = {});
 

@@ -13,7 +13,7 @@ class LocalServer {
   LocalServer(const std::string& port, Mailroom& mailroom);  // from now on the server of `dru`
   bool pull(const std::string& lever);                       // waits until it is done; false when it was refused
   int64_t time() const;                                      // of its world
-  void tellTime();                                   // tells it the play's time, as happens before each step by itself
+  void tellTime();  // tells the server the play's time; happens by itself before each step
   void noteTime(int64_t time) { toldTime_ = time; }  // the time that another client has told it
   // The first thing in which what the client holds of the commander differs from what the server does; see Holdings.h.
   std::optional<std::string> disagreement() const;

@@ -9,7 +9,7 @@
 #include "base/Value.h"
 
 enum class LoginStep {
-  LevelUp,       // a level gained unnoticed; before PlayerRecord, since it needs the one from before
+  LevelUp,       // a level whose gain the client has missed; before PlayerRecord, since it needs the old level
   PlayerRecord,  // baseinfo, resource, recharge, legion, constant
   Storage,       // material, chest, props
   Garage,        // tank, formation
@@ -39,4 +39,4 @@ void onState(LoginStep step, std::function<void(const Value& reply)> take);  // 
 void onLogin(LoginStep step, std::function<void(const Value& reply)> take);  // with logins alone: polls, the guide
 
 void passLogin(const Value& reply);
-void passState(const Value& reply);  // one with the field `main` alone
+void passState(const Value& reply);  // for a reply that has only the field `main`

@@ -5,8 +5,8 @@
 //   viewRedirectByModuleType(ModuleType::MAIL, Value::record({{"defaultIdx", 3}}));
 //
 // Buttons, tables and guides name a screen by the same values, which stand in rules/modules/: a file for each group of
-// features. A feature with a row in the table of opening levels has that row's `e_name`. A value that nobody opens does
-// nothing.
+// features. If a feature has a row in the table of opening levels, its value is that row's `e_name`. A value for which
+// no feature has a door opens nothing.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -25,7 +25,7 @@ void onOpen(std::string_view moduleType, std::function<void(const Value& extendD
 void viewRedirectByModuleType(std::string_view moduleType, const Value& extendData = {}, Confirm confirm = {});
 void viewRedirectByModuleType(std::string_view moduleType, const Value& extendData, const Value& extendData2);
 
-// Stands before a door and is asked first; when it keeps the player out, it has told him why.
+// Puts a gate before a door: `letsIn` is asked first, and when it keeps the player out, it also tells him why.
 void onGate(std::string_view moduleType, std::function<bool()> letsIn);
 
 }  // namespace MainCommand

@@ -10,7 +10,7 @@ class Pending {
  public:
   explicit operator bool() const { return *isWaiting_; }
 
-  // The same answer. However the request ends, the waiting is over before the caller hears of it.
+  // The answer to send the request with. However the request ends, the waiting is over before the caller hears of it.
   Answer until(Answer answer) {
     *isWaiting_ = true;
     const auto ending = [isWaiting = isWaiting_](auto callback) {

@@ -7,9 +7,10 @@
 
 #include "base/Value.h"
 
+// In the order in which they run. Beside each stand the fields of the reply that it reads.
 enum class ReplyStep {
   ServerTime,    // server_time
-  LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the level from before
+  LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the old level
   EventLists,    // user_exp.activity_list: what opened with the new level
   Fight,         // fight_result or combat, with user_exp and award
   Purchases,     // recharge; before PlayerRecord, which tells the screens of it
@@ -24,4 +25,4 @@ enum class ReplyStep {
 using TakeReply = std::function<void(const Value& reply, const std::string& method)>;
 
 void onReply(ReplyStep step, TakeReply take);  // a feature's `install` calls it; one owner for each step
-bool passReply(const Value& reply, const std::string& method);  // whether each has taken its part
+bool passReply(const Value& reply, const std::string& method);  // false if a step has failed

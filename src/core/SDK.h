@@ -26,7 +26,7 @@ using Done = std::function<void(Outcome outcome, const Value& answer)>;
 // button decides; the platform knows it by its number.
 enum LoginButton { NoButton, QuickStart, LogIn };
 void showLoginView(LoginButton button, const Life& owner, Done done);
-void showBindView(const Life& owner, Done done);  // the same, for binding that account to a visitor's
+void showBindView(const Life& owner, Done done);  // a login with the partner's account to which a visitor binds his own
 void hideFacebook();                              // its login view
 void logoutFacebook();
 

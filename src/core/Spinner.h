@@ -9,5 +9,5 @@ class Spinner {
   Spinner(const Spinner&) = delete;
   Spinner& operator=(const Spinner&) = delete;
 
-  static bool isSeen();  // a scene that enters asks: it has missed the events
+  static bool isSeen();  // for a scene that enters: it has missed the event that shows the spinner
 };

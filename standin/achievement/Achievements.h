@@ -9,7 +9,7 @@ namespace achievement {
 // Gives the first star for each set that the commander has completed, once his level has opened the achievements. For a
 // player it happens by itself. The result tells whether there was any.
 bool reachAchievements(Commander& commander);
-void furnishStars(Commander& commander);  // the same, with as many stars as most have at his level
+void furnishStars(Commander& commander);  // gives the commander's achievements as many stars as is usual at his level
 TankBonus bonusOf(const Commander& owner, const Value& tank);
 
 Value wholeManual(Commander& commander);
@@ -19,7 +19,7 @@ Value starsOf(const Commander& commander);  // by the achievements' ids
 void tellStars(const Commander& commander, Value& reply);
 void tellHoldings(const Commander& commander, Value& held);
 
-// Deeds
+// Deeds, with the fields of their details
 inline constexpr std::string_view kStarredUp = "starred up an achievement";  // `achieve_id`, `star`
 inline constexpr std::string_view kCommented = "commented on a tank";        // `tank_id`
 

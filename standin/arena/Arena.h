@@ -4,7 +4,7 @@
 
 namespace arena {
 
-inline constexpr std::string_view kChallenged = "challenged in the arena";  // a deed: `is_win`
+inline constexpr std::string_view kChallenged = "challenged in the arena";  // a deed; `is_win` tells whether he won
 
 Ladder ladderOf(Game& game);  // the arena's
 

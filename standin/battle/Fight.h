@@ -81,6 +81,6 @@ struct Result : Outcome {
 
 // Both sides need a living tank: a mode refuses before, or it is an error.
 Result play(const Fight& fight);
-Outcome decide(const Fight& fight);  // the same without a record, thirty times faster
+Outcome decide(const Fight& fight);  // how `play` would end; without a record it is thirty times faster
 
 }  // namespace battle

@@ -13,7 +13,7 @@ Side sideOf(const Game& game, const Commander& commander, const Value& formation
 // The monsters that a row names in `monster1` to `monster6`, where 0 or "" is an empty place. The side is called by the
 // row's `name`, or else like its best monster, and is of that one's level.
 Side squadOf(const Game& game, const std::string& monsterTable, const Value& row);
-// The same for squad `number` of a table in which those have the ids 6 * (number - 1) + position.
+// Squad `number` of a table in which a squad's monsters have the ids 6 * (number - 1) + position.
 Side numberedSquad(const Game& game, const std::string& monsterTable, int64_t number);
 
 // A boss stands alone on the field, and is never disarmed. Its `blood` is that of the row, also where that is written

@@ -9,7 +9,7 @@ namespace campaign {
 
 // Deeds, each with `checkpoint_id` and `is_elite`.
 inline constexpr std::string_view kWonCheckpoint = "won at a checkpoint";  // in a fight; also `is_first`
-inline constexpr std::string_view kRaided = "raided a checkpoint";         // so many runs
+inline constexpr std::string_view kRaided = "raided a checkpoint";         // `count` tells the runs
 
 inline constexpr std::string_view kOpenedChest = "opened a campaign chest";  // a deed too; of a scene or a chapter
 

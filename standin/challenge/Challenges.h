@@ -6,7 +6,7 @@
 
 namespace challenge {
 
-// Deeds
+// Deeds, with the fields of their details
 inline constexpr std::string_view kJoinedClassicBattle = "joined a classic battle";  // `id` tells which one
 inline constexpr std::string_view kRepelledInvader = "repelled an invader";
 inline constexpr std::string_view kPlacedAgainstBoss = "placed against the world boss";  // his `rank` by damage

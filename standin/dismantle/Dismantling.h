@@ -7,7 +7,7 @@ namespace dismantle {
 Value dismantleTanks(const Game& game, Commander& commander, const Value& p);
 Value dismantleGear(const Game& game, Commander& commander, const Value& p);
 
-// Deeds, one for each piece, with its record as it was.
+// Deeds, told once for each tank or piece of gear. Their details are its record from before.
 inline constexpr std::string_view kDismantledTank = "dismantled a tank";
 inline constexpr std::string_view kDismantledGear = "dismantled gear";
 

@@ -1,5 +1,5 @@
-// An event is its parts of the hub's records: "events", which tells the list of each; "run of NAME", "info of NAME" and
-// "claim of NAME"; and "listed", "activity_list_status" and "red_point", to which all add.
+// The hub knows no event. `onEvent` gives it what it needs as parts of records (Game::onRecord): "run of NAME", "info
+// of NAME" and "claim of NAME" are for one event alone, "events", "listed", "red_point" and others for all of them.
 #include "standin/events/Event.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ namespace {
 // The latest run that has begun; it may be over.
 Run latestRun(const Season& season, const Commander& commander) {
   const int64_t joined = commander["joined"].whole();
-  // The first weeks' events wait while the commander is away.
+  // The events of a commander's first weeks begin later by the days on which he was away.
   const int64_t since = commander["first weeks"].whole(joined);
   if (season.days == 0) return {joined, Run::kNever};
   if (season.every == 0) return {since, since + season.days * kDay, joined};
@@ -40,7 +40,7 @@ Value answerIfOn(const Game& game, Commander& commander, const std::string& name
 void addToLists(Game& game, const std::string& name, const Event& event) {
   const auto shownRun = [&game, name, event](Commander& commander) -> std::optional<Run> {
     if (!event.hasScreens && !commander["offers"][name].exists()) return {};
-    // A card of the battle room tells at which level it opens, and so is shown before.
+    // A card of the battle room tells at which level it opens, and so is shown below that level, too.
     if (event.list == List::BattleRoom && !isOpenTo(commander, name)) return presentRun(name, event.season, commander);
     const auto run = runOf(game, commander, name);
     return run && (!event.isListed || event.isListed(commander, *run)) ? run : std::nullopt;
@@ -69,7 +69,7 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   return isOver ? run : std::nullopt;
 }
 
-// The run that was on at that time, if it is over by now. It must be known what the commander had taken in it.
+// The run that was on at `time`, if it is over by now. Nothing if the commander's progress in it is no longer kept.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
   const TimeStandsAt then(time);
@@ -78,7 +78,8 @@ std::optional<Run> runOverSince(const Game& game, Commander& commander, const st
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
 }
 
-// What the commander has done in the last run is kept, for a payment may be confirmed after its end.
+// Makes `id` the commander's present run. His progress in the run before it is kept, for a payment that he made then
+// may be confirmed only now.
 void turnTo(Commander& commander, const std::string& name, const Value& id) {
   if (commander["runs"][name] == id) return;
   const Value former = commander["former run"][name];
@@ -139,7 +140,7 @@ void onEvent(Game& game, const std::string& name, Event event) {
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name) {
   const Value times = game.record("run of " + name, commander);
   if (!times["start"].exists() || !isOpenTo(commander, name)) return {};
-  if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // as older worlds knew it
+  if (commander["runs"][name] == times["start"]) commander["runs"][name] = times["id"];  // older worlds hold its start
   turnTo(commander, name, times["id"]);
   return Run{times["start"].whole(), times["end"].whole(), times["id"].whole()};
 }

@@ -24,7 +24,7 @@ struct Phase {
   Stage stage;
   Action action;
   int64_t round;  // how many have been fought
-  int64_t until;  // the moment at which any of them changes
+  int64_t until;  // the moment at which stage, action or round changes
 };
 
 constexpr Phase phaseAt(int64_t moment) {

@@ -76,7 +76,7 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
-// Of letters that came again and again during a long absence, one brings the older ones' awards.
+// Letters of one title whose awards have waited for 30 days give way to a single letter that brings all these awards.
 void gatherOldAwards(const Game& game, Commander& owner) {
   std::map<std::string, std::vector<Value>> repeated;  // by their titles
   for (const auto& [id, mail] : owner["mail"][kInbox].fields())

@@ -6,6 +6,7 @@
 
 namespace passenger {
 
+// Deeds, with the fields of their details
 inline constexpr std::string_view kRecruited =
     "recruited a passenger";                                           // from the pool `type`: 100 silver, 200 diamonds
 inline constexpr std::string_view kMounted = "mounted a passenger";    // `pass_id`

@@ -13,14 +13,15 @@
 
 namespace recharge {
 
-// Counts the diamonds bought; tells `card`, `cardDays` and `time`. The ledger and the VIP level are up to date by then.
+// A deed: `count` tells the diamonds bought, the details hold `card`, `cardDays` and `time`. When it is told, the
+// ledger and the VIP level are up to date.
 inline constexpr std::string_view kRecharged = "recharged";
 
 struct Recharge {
   double money = 0;
   int64_t diamonds = 0;      // bought: they count for VIP levels and events
   int64_t bonus = 0;         // diamonds on top, which count for nothing
-  std::string product = "";  // from now on it has been bought before
+  std::string product = "";  // its id; from now on the commander has bought it before
   std::string card = "";     // the month card that comes with it, for so many days
   int64_t cardDays = 0;
   int64_t time = worldTime();  // of the order: the commander paid for what was on offer then

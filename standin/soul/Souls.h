@@ -6,9 +6,10 @@
 
 namespace soul {
 
+// Deeds, with the fields of their details
 inline constexpr std::string_view kMounted = "mounted a soul";       // `soul_id`
-inline constexpr std::string_view kUpgraded = "upgraded a soul";     // `soul_id`, to its `level`
-inline constexpr std::string_view kDismantled = "dismantled souls";  // so many
+inline constexpr std::string_view kUpgraded = "upgraded a soul";     // `soul_id`, and the `level` that it has now
+inline constexpr std::string_view kDismantled = "dismantled souls";  // `count` tells how many
 
 Value soulsOn(const Commander& owner, int64_t tankUid);  // their records, by "p_1" to "p_8"
 Soul::Sums sumsOf(const Commander& owner, int64_t tankUid);

@@ -10,7 +10,7 @@ Value getPropsList(Commander& commander, const Value& p);
 Value use(const Game& game, Commander& commander, const Value& p);
 Value sell(const Game& game, Commander& commander, const Value& p);
 
-// Deeds: so many of the item `id`.
+// Deeds: `count` of the item `id` were used or sold.
 inline constexpr std::string_view kUsed = "used an item";
 inline constexpr std::string_view kSold = "sold an item";
 

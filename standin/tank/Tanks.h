@@ -21,7 +21,7 @@ namespace tank {
 //   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
 using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
 void onBonus(Bonus bonus);
-void onFightBonus(Bonus bonus);  // likewise, but the owner's client shows his tanks without it
+void onFightBonus(Bonus bonus);  // for a bonus that counts in fights and isn't shown by the owner's client
 void forgetBonuses();            // of a former game
 
 const Value& rowOf(const Value& tank);                                   // of its kind

@@ -13,7 +13,7 @@ void tellHoldings(const Commander& commander, Value& held);
 Value claim(const Game& game, Commander& commander, const Value& p);
 void takeUnclaimed(Commander& commander, Value& awards);  // of the day's tasks that he has finished
 
-// Deeds
+// Deeds, with the fields of their details
 inline constexpr std::string_view kClaimedTask =
     "claimed a task";  // `task_id`, and `category`: 1 daily, 2 once, 3 random
 inline constexpr std::string_view kSignedIn = "signed in";

@@ -16,11 +16,11 @@ int64_t researchesLeft(const Commander& commander);
 
 // Deeds, each with the technology's `id` and the `level` that it has now.
 inline constexpr std::string_view kActivated = "activated a technology";
-inline constexpr std::string_view kResearched = "researched a technology";  // whether it rose by that or not
+inline constexpr std::string_view kResearched = "researched a technology";  // told whether or not the level has risen
 
 TankBonus bonusOf(const Commander& owner, const Value& tank);
-Value levelsOf(const Commander& commander);                           // by id, as others are told of them
-void furnishTechnology(Commander& commander);                         // as most commanders have them at that level
+Value levelsOf(const Commander& commander);    // by id, as others are told of them
+void furnishTechnology(Commander& commander);  // gives the commander the technologies that are usual at his level
 bool giveTechnology(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace technology

@@ -57,7 +57,7 @@ class Take {
   // Where a thing has to be shown to stay at its place in a picture that stands so far away.
   struct Pinned {
     V3 at;
-    float size;  // against its own
+    float size;  // by which the thing's own size is multiplied
   };
   Pinned pinned(V3 at, float distance) const;
   void mirror(const Solid& solid, float distance);  // in water at z = 0

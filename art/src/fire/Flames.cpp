@@ -8,7 +8,7 @@ namespace {
 struct Tongue {
   V2 root;
   float height, width, lean;
-  float born;  // a phase
+  float born;  // the phase, from 0 to 1, at which it begins to grow
 };
 
 float heatAt(V2 p, const std::vector<Tongue>& tongues, float phase) {
@@ -98,7 +98,7 @@ Canvas burningDisc(int size, float phase, uint32_t seed) {
 }
 
 Canvas blaze(int w, int h, float phase, uint32_t seed) {
-  constexpr int kRound = 3;  // cells of noise that rise past in one phase
+  constexpr int kRound = 3;  // cells of noise that rise past while `phase` runs from 0 to 1
   Canvas c(w, h);
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float up = (h * .9f - y - .5f) / (h * .9f), gust = .16f * std::sin(2 * kPi * (phase - up * .8f)) * up;

@@ -52,5 +52,5 @@ class Explosion {
 };
 
 Canvas streak(int w, int h);               // a spark that flies to the right
-Canvas tracer(int w, int h);               // a shell that does so, with its glow
-Canvas wake(int w, int h, uint32_t seed);  // the thin smoke behind it
+Canvas tracer(int w, int h);               // a glowing shell that flies to the right
+Canvas wake(int w, int h, uint32_t seed);  // the thin smoke behind a tracer

@@ -12,7 +12,7 @@ enum class HullShape {
   Cast,      // a round nose and soft corners
   Rhomboid,  // the tracks run round the whole side
   Narrow,    // upright between the tracks, which lie under open mudguards
-  Prow,      // the same with one long slope in front
+  Prow,      // upright between the tracks, with one long slope in front
   Truck
 };
 enum class Gear { Large, Rollers, Bogies, Overlapping, Small, Pairs };  // the wheels

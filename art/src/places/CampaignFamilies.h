@@ -5,7 +5,7 @@
 
 Canvas viewFromGround(const Recipe& r);
 
-// The same view for an eye that moves sideways. Places are pixels of the picture.
+// The view of a checkpoint for an eye that moves sideways. Places are pixels of the picture.
 struct MovingView {
   struct Plane {
     Canvas picture;

@@ -27,8 +27,8 @@ class Landscape {
   void light(V3 at, Rgb colour, float reach);  // brightens what lies near the place
   void plantWoods(const std::function<Solid(float detail, uint32_t seed)>& tree, float dense);
   Canvas picture(int w, int h, const Weather& weather, DrawOptions light) const;
-  // The same for an eye that moves sideways: the sky with the bare land, and before it what stands on that, in planes
-  // from far to near.
+  // The view for an eye that moves sideways: the sky with the bare land, and before it what stands on the land, in
+  // planes from far to near.
   struct Plane {
     Canvas picture;
     float away;  // metres

@@ -17,7 +17,7 @@ struct Terrain {
   uint32_t seed;
   float height(V2 p) const { return cloud({p.x * .0042f, p.y * .0042f, 0}, seed, 6); }
   float wood(V2 p) const { return cloud({p.x * .009f, p.y * .009f, 3}, seed + 1, 4); }
-  // Rivers run where this is nought. The noise is turned, as it shows straight lines along its axes.
+  // Rivers run where the value is 0. The noise is turned, as it shows straight lines along its axes.
   float river(V2 p) const {
     const float turned = .8f * p.x + .6f * p.y, beside = .8f * p.y - .6f * p.x;
     return cloud({turned * .0027f, beside * .0027f, 7}, seed + 2, 3) - .5f;
@@ -106,7 +106,7 @@ Canvas terrainMap(int w, int h, uint32_t seed) {
 }
 
 Canvas briefingTable(int w, int h, uint32_t seed) {
-  constexpr float wide = 15, high = 8.4f;  // of the map, in the units of things
+  constexpr float wide = 15, high = 8.4f;  // the map's size, where a book or a can is about 2 across
   auto printed = std::make_shared<std::vector<Rgb>>();
   const int pixels = 1280, lines = int(pixels * high / wide);
   terrainMap(pixels, lines, seed).eachPixel([&](int, int, Canvas::Px& p) {

@@ -136,8 +136,8 @@ Canvas paper(int w, int h, uint32_t seed) {
   c.eachPixel([&](int x, int y, Canvas::Px& p) {
     const float worn = cloud({x * .012f, y * .012f, 0}, seed, 3),
                 pulp = .6f * noise({x * .7f, y * .7f, 0}, seed + 3) + .4f * noise({x * .2f, y * .2f, 1}, seed + 4);
-    const float in =
-        std::min({x, y, w - 1 - x, h - 1 - y}) - 5 * noise({x * .06f, y * .06f, 2}, seed + 7) - 1.5f;  // torn edge
+    // How far the pixel lies inside the torn edge.
+    const float in = std::min({x, y, w - 1 - x, h - 1 - y}) - 5 * noise({x * .06f, y * .06f, 2}, seed + 7) - 1.5f;
     const float folds = folded(x - w / 3.f) + folded(x - w * 2 / 3.f) + folded(y - h * .5f);
     const float k = (.9f + .1f * worn + .05f * pulp + folds) * (.74f + .26f * ramp(0, 26, in)),
                 aged = .09f * ramp(60, 0, in) + .05f * worn;
@@ -179,7 +179,7 @@ Canvas glow(int w, int h, uint32_t colour) {
 
 Canvas halo(int w, int h, uint32_t colour) {
   Canvas c(w, h);
-  const float m = std::min(w, h) * .09f + 2, k = 8;  // the line of light lies m inside
+  const float m = std::min(w, h) * .09f + 2, k = 8;  // the line of light lies `m` inside the picture's edges
   for (int i = 8; i >= 0; --i) {
     cutBox(c, m, m, w - 2 * m, h - 2 * m, k);
     cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
@@ -194,7 +194,8 @@ Canvas sweep(int w, int h) {
   Canvas c(w, h);
   cairo_move_to(c, w * .45, 0), cairo_line_to(c, w, 0), cairo_line_to(c, w * .55, h), cairo_line_to(c, 0, h);
   cairo_clip(c);
-  float lean = w * .45f, run = w * .55f;  // across the band, at right angles to its edges
+  float lean = w * .45f, run = w * .55f;
+  // Leads across the band, at right angles to its edges.
   V2 n = V2{float(h), lean} * (run * h / (float(h) * h + lean * lean));
   setFade(c, {w * .45f, 0}, V2{w * .45f, 0} + n, {{0, 0xffffff, 0}, {.5, 0xfff8e0, .75}, {1, 0xffffff, 0}});
   cairo_paint(c);
@@ -412,7 +413,7 @@ Canvas ribbon(int w, int h, const std::string& text, uint32_t colour) {
   outline(2), setFade(c, {0, 0}, {0, float(h)}, {{0, lighter(colour, 1.4f)}, {.5, colour}, {1, lighter(colour, .68f)}}),
       cairo_fill(c);
   outline(h * .13 + 1), setColour(c, 0xf0d890, .75), cairo_set_line_width(c, 1), cairo_stroke(c);
-  const float margin = std::max(0.f, (h - 25) * .3f);  // the smallest have no room to spare
+  const float margin = std::max(0.f, (h - 25) * .3f);  // the smallest ribbons have no room to spare
   words(c, text, 2 + margin, 1 + margin * .7f, float(w - notch - 3 - 2 * margin), h - 2 - margin * 1.4f,
         *inkByName("plain"), Face::Title, .5f, h * .86f);
   return c;

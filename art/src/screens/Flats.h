@@ -29,7 +29,7 @@ Canvas chevron(int w, int h, uint32_t colour);    // a tall arrow head that poin
 Canvas route(int w, int h, uint32_t colour);      // the way on a map: down and a little to the right
 Canvas place(int w, int h, bool open);            // a tank's place on the map table, seen at a slant
 Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by hand
-// The same up to a share of its line; returns where the pencil stands.
+// Draws the ring of `pencil` up to a share of its line. Returns where the pencil stands.
 V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);
 Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
 // A ring of light, broken into arcs. Two leave a line of words free, more are to be turned.

@@ -29,8 +29,8 @@ Canvas cardFrame(int w, int h, uint32_t seed);  // its rim alone, to lie over wh
 // Plates that titles are put on.
 Canvas titleBand(int w, int h, uint32_t seed);    // lies on the upper edge of a dialog
 Canvas hangingBand(int w, int h, uint32_t seed);  // hangs from the top of the screen
-Canvas sideBar(int w, int h, uint32_t seed);      // runs out to the right of it
-Canvas topRail(int w, int h, uint32_t seed);      // along the screen's upper edge, from which both hang
+Canvas sideBar(int w, int h, uint32_t seed);      // runs out to the right of a hanging band
+Canvas topRail(int w, int h, uint32_t seed);  // along the screen's upper edge; hanging bands and side bars hang from it
 Canvas crest(int w, int h, uint32_t colour, uint32_t rim, uint32_t seed);
 Canvas plaque(int w, int h, uint32_t colour, uint32_t seed);
 Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed);  // a winged title for great moments

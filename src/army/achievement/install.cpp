@@ -25,13 +25,13 @@ void takePictures(const Value& reply, const std::string& method) {
   // Pictures that come with the login or with the manual's own requests aren't announced.
   const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
   if (!reply["handbook"].exists()) return;
-  // A look at another commander tells his stars, not the player's.
+  // `User.show` tells the stars of the commander who is looked at, not the player's.
   const Value own = method == "User.show" ? Value::record({{"handbook", reply["handbook"]}}) : reply;
   model<AchievementModel>().update(own, notAddPic);
 }
 
 void showManual() {
-  constexpr size_t kSeenFirst = 4;  // rows
+  constexpr size_t kSeenFirst = 4;  // rows that are in sight before the player scrolls
   std::vector<std::string> pictures = picturesOf("csd/view/achievement/PictureView");
   const auto rows = model<AchievementModel>().picFinalList();
   for (size_t row = 0; row < std::min(kSeenFirst, rows.size()); ++row)

@@ -47,8 +47,8 @@ using AlloyPtr = std::shared_ptr<AlloyEntity>;
 
 class AlloyModel : public BaseModel {
  public:
-  // What the list of a socket is for
-  enum { OPNE_LISTT_1 = 1, OPNE_LISTT_2, OPNE_LISTT_3 };  // to fill it, to put another in, to feed the one in it
+  // What the list of a socket is for: to fill the socket, to exchange its alloy, or to feed that.
+  enum { OPNE_LISTT_1 = 1, OPNE_LISTT_2, OPNE_LISTT_3 };
 
   // --- What replies tell
 

@@ -71,7 +71,8 @@ struct EquipEntity : BaseEntity {
 
  private:
   Value row_;
-  int type_ = 0;  // long lists are searched and sorted by these two
+  // Kept outside the row, as long lists are searched and sorted by type and quality.
+  int type_ = 0;
   int64_t quality_ = 0;
 };
 

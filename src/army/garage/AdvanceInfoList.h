@@ -23,8 +23,8 @@ class AdvanceInfoList : public BaseView {
  private:
   void showIdentity(const tank::TankEntity& tank);
   void showStatistics(const tank::TankEntity& tank, Next next);
-  float showTalent(const tank::TalentEntity& talent);  // these two tell how high they have become
-  float showSkills(const tank::TankEntity& tank);
+  float showTalent(const tank::TalentEntity& talent);  // returns the height of this part
+  float showSkills(const tank::TankEntity& tank);      // returns the height of this part
 
   float height_ = 0;
 };

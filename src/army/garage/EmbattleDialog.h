@@ -29,8 +29,8 @@ class EmbattleDialog : public BaseDialog {
   void go();
 
   int64_t& standing(int position) { return shown_[position - 1]; }
-  int positionOfTank(int64_t uniqueId) const;  // 0 for none
-  int positionAt(Point onPanel);               // likewise
+  int positionOfTank(int64_t uniqueId) const;  // 0 if it stands on none
+  int positionAt(Point onPanel);               // 0 beside all positions
   Sprite& place(int position) { return InjectView<Sprite>("p" + std::to_string(position)); }
 
   const FormationContext context_;

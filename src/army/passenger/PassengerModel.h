@@ -29,7 +29,7 @@ class PassengerModel : public BaseModel {
 
   struct PoolState {
     int64_t status = Passenger::kNo;  // kYes: the next draw is free
-    int64_t cdTime = 0;               // or else it is at this time
+    int64_t cdTime = 0;               // otherwise: when the next draw will be free
   };
   std::array<PoolState, std::size(Passenger::kPools)> pools;
   Value collect, join, property, first;
@@ -59,7 +59,7 @@ class PassengerModel : public BaseModel {
   static std::vector<std::vector<Value>> getTujianList();  // rows, in pages of four
   bool hasCollected(int64_t passengerId) const;
   std::map<std::string, int64_t> getAddAttr() const;            // amounts by kind of bonus, which sort as texts
-  std::optional<int64_t> getAddAttrSingle(int64_t kind) const;  // one of them
+  std::optional<int64_t> getAddAttrSingle(int64_t kind) const;  // the amount for one kind of bonus
 
  private:
   void merge(const Value& record);

@@ -26,8 +26,8 @@ class PropsEntity : public BaseEntity {
   int64_t maxUseLimit() const { return row["max_use_limit"].whole(); }  // at once; 0 for no limit
   std::string name() const;
   std::string desc() const;
-  std::string notUseTips() const;  // why it can't be used, for the screens of modules; likewise the next
-  std::string notSellTips() const;
+  std::string notUseTips() const;   // why it can't be used, for the screens of modules
+  std::string notSellTips() const;  // why it can't be sold, for the screens of modules
   std::string getIcon() const { return "props/" + id() + ".png"; }
   std::string getIconBG() const;
   Color getTextColor() const;

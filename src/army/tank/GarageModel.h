@@ -32,9 +32,9 @@ class GarageModel : public BaseModel {
   TankPtr getEntityByUniqueID(int64_t uniqueId) const { return tanks_.find(uniqueId); }
 
   // Each of these lists is made and sorted when asked for: keep it while a screen shows it.
-  std::vector<TankPtr> totalTanks() const;       // the next two, one after the other
+  std::vector<TankPtr> totalTanks() const;       // first those in the formation, then the others
   std::vector<TankPtr> selectedTanks() const;    // those in the formation, by position
-  std::vector<TankPtr> unselectedTanks() const;  // the others, best first
+  std::vector<TankPtr> unselectedTanks() const;  // those outside the formation, best first
   static bool isBetter(const TankPtr& one, const TankPtr& other);
 
   Value picAddList;  // the kinds that have come into the picture book lately

@@ -46,8 +46,8 @@ class TankItem3 : public BaseView {
   struct Options {
     std::function<void()> callback = {};
     int namePos = TankItem::kNameInside;
-    bool notPic = false;         // a plain tank, whether the player has had one or not
-    bool advanceStatus = false;  // such a one, under the title of advancement
+    bool notPic = false;         // shows a plain tank, whether the player has had one or not
+    bool advanceStatus = false;  // puts the title of advancement over a plain tank
   };
   TankItem3() : BaseView("view/common/TankItem3") {}
   void setData(const TankEntity& tank, const Options& options);

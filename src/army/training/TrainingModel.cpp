@@ -24,13 +24,13 @@ constexpr ClassLook kNextClasses[] = {{37042_text, {46, 190, 83}},
                                       {37044_text, {174, 53, 248}},
                                       {37045_text, {192, 89, 42}}};
 
-// Keeps sums and products of what the server tells from running over.
+// An amount that the server tells, limited so that sums and products with it can't overflow.
 int64_t amountOf(const Value& told, int64_t otherwise = 0) {
   return std::clamp<int64_t>(told.whole(otherwise), 0, 1'000'000'000'000);
 }
 }  // namespace
 
-// --- A slot
+// --- One slot
 
 void TrainAreaEntity::update(const Value& record) {
   tank_unique_id = record["unique_id"].whole(tank_unique_id);
@@ -62,7 +62,7 @@ TrainAreaEntity::Conditions TrainAreaEntity::getUnlockConditions() const {
   return {model<vip::VipModel>().getTrainAreaOpenVipLevelByIndex(train_index), kUnlockCosts[train_index - 1]};
 }
 
-// --- All of them
+// --- All slots
 
 void TrainingModel::getTrainList(const Value& reply) {
   fee_ = reply["fee"];

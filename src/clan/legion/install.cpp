@@ -46,7 +46,8 @@ void install() {
     if (reply["membership"].isRecord()) clan().updateMembership(reply["membership"]);
   });
   Http::onErrorCode(Legion::kInNoClan, [](const Value& reply) {
-    // On a clan's screen the header says it and leaves the screen.
+    // On the clan's own screens the header tells the player that he is no longer a member, and leads him back to the
+    // city.
     const bool isInBase = dynamic_cast<Screen*>(runningScene().controllerStack.currentView()->view());
     if (!isInBase && player::commander().legionId) hint(reply["error_msg"].text());
     clan().updateMembership({});

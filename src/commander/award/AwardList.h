@@ -14,8 +14,8 @@ class AwardList : public BaseView {
   struct Params {
     Value award;
     bool hasName = true;
-    int len = 3;          // in a row
-    Align type = Centre;  // of a list that doesn't fill one
+    int len = 3;          // awards in a row
+    Align type = Centre;  // where the awards stand if they don't fill a row
     Size cellSize{240, 180};
     float itemScale = 1;
     bool isPub = false;  // with the tavern's flag

@@ -24,7 +24,7 @@ std::string getFunctionIcon(const Value& row);
 
 namespace ModuleUtil {
 int64_t getViewIdByType(std::string_view moduleType);  // 0 for what has none
-bool hasScreens(int64_t viewId);                       // the same question; true for an id that names nothing
+bool hasScreens(int64_t viewId);  // whether this client can show it; true for an id that names nothing
 // Calls back when the screen comes up, which a door may refuse. An id that names nothing does nothing.
 void viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened = {});
 }  // namespace ModuleUtil

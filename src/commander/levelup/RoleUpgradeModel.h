@@ -27,11 +27,11 @@ class RoleUpgradeModel : public BaseModel {
 
   void showWaiting();                                                     // what the player hasn't seen
   bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
-  void redirectRoleUpgrade();  // shows the next one; after the last, what it leads to
+  void redirectRoleUpgrade();  // shows the next level's dialog; after the last one, leads to what has opened
 
   // For dialogs of modules
   std::vector<Value> awardData;         // of the latest rise: a list of awards for each level
-  std::string getFunctionInfo() const;  // what the first of them that opens something has opened
+  std::string getFunctionInfo() const;  // describes the first function that the new levels have opened; "" if none
 
  private:
   void leadOn();

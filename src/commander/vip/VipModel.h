@@ -25,7 +25,7 @@ struct VipPrivilegeEntry {
 struct VipLevelRecord {
   int64_t level;
   double price;     // the money recharged in all that reaches it, in dollars
-  int64_t diamond;  // the same in diamonds bought
+  int64_t diamond;  // the diamonds bought in all that reach it
   Value daily_award, gift_award;
   std::vector<VipPrivilegeEntry> privilege;  // those that have words
 };

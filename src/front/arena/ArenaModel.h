@@ -24,7 +24,7 @@ class ArenaModel : public BaseModel {
   void init(const Value& data);
   void updateStanding(const Value& my_arena);  // fields that `my_arena` doesn't have keep their value
 
-  int64_t rank() const;  // as the red dots tell it, which also know it before the arena was opened
+  int64_t rank() const;  // from the red dots, which know it even before the player has opened the arena
   int64_t attemptsLeft() const { return challenge_times + buy_times; }
   bool boxWaits() const { return win_times >= Arena::kWinsForBox && !is_draw_award; }
 

@@ -19,7 +19,7 @@ class AutoFightItem : public BaseView {
 
   void setData(const std::string& title, const Value& gains);
   float runThisAnimation();  // returns the seconds that it takes
-  float lastAt() const;      // the middle of the last icon
+  float lastAt() const;      // how far right the last icon's middle lies
 
  private:
   std::array<award::ItemIcon*, kSlots> icons_;

@@ -182,7 +182,8 @@ void SceneView::updatePower() {
   const auto show = [this, asked](const Value& reply) {
     if (asked == currentCheckpoint_->checkpointId) fightView.update(reply["fight_power"].whole());
   };
-  const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };  // it is another's power
+  // Without an answer the power on the screen is still another checkpoint's.
+  const auto hide = [this](const auto&...) { fightView.node().setVisible(false); };
   CampaignService::getPower(asked, {life(), show, hide, hide});
 }
 

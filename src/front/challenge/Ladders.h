@@ -51,8 +51,8 @@ class SoldiersWarModel : public BaseModel {
   void update(const Value& reply);
 
   const Value& atCheckpoint() const;
-  Checkpoints getCheckPointsById() const;  // the page of the current one
-  int64_t getCurrentIdx() const;           // its place there, from 1
+  Checkpoints getCheckPointsById() const;  // the page with the current checkpoint
+  int64_t getCurrentIdx() const;           // the current checkpoint's place on its page, from 1
   const Value& getTankIdByCurrentId() const { return atCheckpoint()["tank_id"]; }
   static Checkpoints getChest();
   static Value getChestById(int64_t place);                   // from 1

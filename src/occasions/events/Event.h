@@ -22,7 +22,7 @@ namespace events {
 struct Event {
   std::function<void(Answer answer)> fetch = {};        // if not given, Activity.getInfo with the event's name
   std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
-  std::function<void(const Value& reply)> init = {};    // likewise, where the module reads more of the reply than that
+  std::function<void(const Value& reply)> init = {};    // takes the whole reply, for a module that reads more than that
   const char* module = nullptr;                         // whose package must be there before it opens
   std::function<void()> open = {};                      // also lets the guide go on; if not given, the module does both
   bool keepsCaller = false;                             // the screen that opened it isn't told, and stays beneath

@@ -13,7 +13,8 @@ class BlackModel : public BaseModel {
   void init(const Value& players) { players_ = players; }
 
   static void fetch(Answer answer);
-  static void block(int64_t kid, Answer answer = {});  // both tell the player that it is done
+  // Blocking and unblocking tell the player when they are done.
+  static void block(int64_t kid, Answer answer = {});
   static void unblock(int64_t kid, Answer answer = {});
 
  private:
