@@ -1,6 +1,5 @@
 #include "tank/TankItem.h"
 
-#include "core/ColorMapUtil.h"
 #include "engine/Motion.h"
 #include "tank/ManualWords.h"
 
@@ -58,9 +57,7 @@ TankItem2::TankItem2(std::function<void(const TankPtr&)> callback)
 
 void TankItem2::update(const TankPtr& tank) {
   if (!tank) return;
-  auto& bonus = InjectView<Label>("Attribute");
-  bonus.setText(pictureBonusOf(*tank));
-  bonus.setColor(tank->isOwn ? ColorMapUtil::SOFT_GREEN : tintOf(false));
+  InjectView<Label>("Attribute").setText(pictureBonusOf(*tank));
   InjectView("AlreadyGet").setVisible(tank->isOwn);
   item.node().setTint(tintOf(tank->isOwn));
   item.update(*tank, {.callback = [this, tank] { callback_(tank); }, .namePos = TankItem::kNameInside});
