@@ -21,8 +21,8 @@ using namespace award;
 
 namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
-constexpr int kLimited = 2;
-constexpr float kIconScale = 0.72f, kCoinScale = 0.6f, kTankShrinks = 0.88f;  // so that it clears its price
+constexpr int kLimited = 2, kNameInside = 2;
+constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
 constexpr Color kYellow{255, 255, 0};
 
 // In the order of their ids.
@@ -99,11 +99,13 @@ void ExchangeItem::render(const Value& goods) {
   item.size = {};
   Node& holder = InjectView("itemNode");
   holder.removeChildren();
-  holder.setScale(goods["award"][0]["type"].whole() == AwardType::TANK ? kTankShrinks : 1);
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
-  icon.showTitle(false);
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  InjectView<Label>("goodsName").setText(icon.getTitle());
+  // A tank has its name inside its frame, so it stands higher than what has it above.
+  const bool isTank = item.type == AwardType::TANK;
+  icon.node().setPosition({0, isTank ? 10.f : -14.f});
+  isTank ? icon.setTitlePosition(kNameInside) : icon.showTitle(false);
+  InjectView<Label>("goodsName").setText(isTank ? "" : icon.getTitle());
   InjectView<Label>("goodsName").setColor(icon.getColor());
   InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
   InjectView<Label>("valueTxt").setText(goods["cost"].text());
