@@ -29,7 +29,6 @@ constexpr TextId kTooTired = 6009_text, kSceneNotCleared = 6010_text, kChestTake
 constexpr TextId kAttemptsLeft = 6015_text, kFirstAwards = 6016_text, kAwards = 6017_text, kClose = 6018_text;
 constexpr TextId kNoReports = 6019_text;
 constexpr int64_t kSceneOfStorePrompt = 9;
-constexpr float kTopOfStory = 385, kRoomForStory = 265, kAboveSignature = 18;
 
 constexpr std::pair<const char*, const char*> kTargets[] = {
     {"SG_14", "fightBtn"},   {"SG_40", "fightBtn"},      {"SG_68", "fightBtn"}, {"SG_81", "fightBtn"},
@@ -105,20 +104,8 @@ void SceneView::showDetail(const CampaignCheckpointEntity* checkpoint) {
   currentCheckpoint_ = *checkpoint;
   const auto [words, author] = checkpoint->story();
   InjectView<Label>("checkTitleTxt").setText(checkpoint->name());
-  // The largest font with which the story fits on the parchment.
-  auto& storyTxt = InjectView<Label>("storyTxt");
-  storyTxt.setText(words);
-  for (const float size : {34, 30, 28, 26, 24}) {
-    storyTxt.setFont("", size);
-    storyTxt.setLineHeight(size * 1.6f);
-    if (storyTxt.written().height <= kRoomForStory) break;
-  }
-  // Short ones stand in its middle, with the signature right beneath.
-  auto& authorTxt = InjectView<Label>("authorTxt");
-  authorTxt.setText(author);
-  const float height = storyTxt.written().height, margin = std::max(0.f, kRoomForStory - height) / 2;
-  storyTxt.setPosition({storyTxt.position().x, kTopOfStory - margin});
-  authorTxt.setPosition({authorTxt.position().x, storyTxt.position().y - height - kAboveSignature});
+  InjectView<Label>("storyTxt").setText(words);
+  InjectView<Label>("authorTxt").setText(author);
   updateTimes();
   updatePower();
 }
