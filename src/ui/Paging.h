@@ -14,11 +14,11 @@ inline constexpr float kPagingTime = 0.15f;
 
 // How wide a list's cells are. Where a broad window has made the list wider, whole cells share its room, unless that
 // would tear them apart. They are filled from their left, so the list moves by half of what each has gained, which
-// keeps it in the middle. A cell bears to be narrower by the share that is `spare`.
-inline float spreadCells(ScrollView& list, float cell, float spare = 0.05f) {
+// keeps it in the middle.
+inline float spreadCells(ScrollView& list, float cell) {
   if (Stage::current().size().width <= Placing::kUsualWidth) return cell;
-  constexpr float kWidest = 1.1f;
-  const float room = list.size().width, width = room / std::floor(room / (cell * (1 - spare)));
+  constexpr float kNarrowest = 0.95f, kWidest = 1.1f;
+  const float room = list.size().width, width = room / std::floor(room / (cell * kNarrowest));
   if (width > cell * kWidest) return cell;
   list.setPosition(list.position() + Point{(width - cell) / 2, 0});
   return width;

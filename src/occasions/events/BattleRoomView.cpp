@@ -17,7 +17,6 @@
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotModel.h"
 #include "rules/modules/Front.h"
-#include "ui/Paging.h"
 #include "ui/ViewStyle1.h"
 
 namespace events {
@@ -77,12 +76,11 @@ class RoomCell : public BaseView {
 };
 }  // namespace
 
-BattleRoomView::BattleRoomView()
-    : BaseView("view/activity/BattleRoomView"), cardWidth_(spreadCells(roomList, kCard.width, 0.01f)) {
+BattleRoomView::BattleRoomView() : BaseView("view/activity/BattleRoomView") {
   addView<ViewStyle1>({.titleUrl = "Resources/common/title/zuozhanshi.png", .onExit = [this] { dismiss(); }});
   InjectView<Label>("quietTxt").setText(text(kAllQuiet));
   roomList.show({.count = [this] { return int(names_.size()); },
-                 .size = {cardWidth_, kCard.height},
+                 .size = kCard,
                  .make = [] { return create<RoomCell>(); },
                  .fill = [this](Node& card, int index) { viewOf<RoomCell>(card).render(names_[index]); },
                  .tap =
@@ -104,7 +102,7 @@ void BattleRoomView::refresh() {
 void BattleRoomView::leadTo(const std::string& name) {
   const auto card = std::ranges::find(names_, name);
   if (card == names_.end()) return;
-  const float beyond = (kGuidedGap + cardWidth_) * float(card - names_.begin() + 1) - Stage::current().size().width;
+  const float beyond = (kGuidedGap + kCard.width) * float(card - names_.begin() + 1) - Stage::current().size().width;
   if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
   if (!guideStepOf(name)) return;  // the guide ends in this room
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});

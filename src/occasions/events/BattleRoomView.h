@@ -22,7 +22,6 @@ class BattleRoomView : public BaseView {
   bool wasLeft_ = false;  // for a mode, where the player may have spent attempts
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
-  const float cardWidth_;
 };
 
 }  // namespace events
