@@ -11,7 +11,7 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10;
+constexpr int64_t kSignUpLevel = 50, kScoreOfAWin = 10, kOpenServers = 5;
 
 struct Visit {
   Game& game;
@@ -38,7 +38,7 @@ struct Visit {
 
   Value personOf(int64_t kid) const {
     const Commander person = *game.lookUp(kid);
-    const std::string server = std::to_string(kid < kFirstPlayerId ? kid % 8 + 2 : 1);
+    const std::string server = std::to_string(person["server"].whole(kid % kOpenServers + 1));
     return Value::record({{"kid", kid},
                           {"nickname", person.nickname()},
                           {"headicon", person["baseinfo"]["headicon"]},
