@@ -5,6 +5,7 @@
 #include "core/MainCommand.h"
 #include "core/NodeUtil.h"
 #include "core/TextUtil.h"
+#include "engine/Button.h"
 #include "engine/TextBox.h"
 #include "player/UserResUtil.h"
 #include "rules/modules/People.h"
@@ -45,6 +46,12 @@ UserInfoDialog::UserInfoDialog(const Params& params) : BaseDialog("view/chat/Use
   const auto leaveFor = [this](const char* button, std::function<void()> action) {
     OnClick(button, [this, action] { dismiss(), action(); });
   };
+  // Both ask the server by his id, which isn't known of somebody who was addressed by a typed name.
+  for (const char* name : {"Btn_info", "Btn_battle"}) {
+    auto& button = InjectView<Button>(name);
+    button.setEnabled(user["id"].exists());
+    button.setBright(user["id"].exists());
+  }
   leaveFor("Btn_private", params.onPrivate);
   leaveFor("Btn_battle", params.onBattle);
   leaveFor("Btn_email", [user] { writeTo(user); });
