@@ -47,10 +47,15 @@ void UpgradeDialog::refresh() {
   if (const PassengerPtr pupil = crew().find(pupilUid_)) showProspect(*pupil);
 }
 
-void UpgradeDialog::showProspect(const PassengerEntity& pupil) {
+int64_t UpgradeDialog::gain() const {
   int64_t gain = 0;
   for (const int64_t id : picked_)
     if (const PassengerPtr material = crew().find(id)) gain += worthOf(levels(), material->row(), material->training());
+  return gain;
+}
+
+void UpgradeDialog::showProspect(const PassengerEntity& pupil) {
+  const int64_t gain = this->gain();
   const Training now = pupil.training(), then = afterLearning(levels(), pupil.row(), now, gain);
   const int64_t needed = expToRise(levels(), pupil.row(), then.level);
   const bool isTop = isAtTop(levels(), then.level);
@@ -86,12 +91,13 @@ void UpgradeDialog::pickForHim() {
 }
 
 void UpgradeDialog::upgrade() {
-  if (const PassengerPtr pupil = crew().find(pupilUid_); !pupil || isAtTop(levels(), pupil->level))
-    return hint(text(kAtTop));
+  const PassengerPtr pupil = crew().find(pupilUid_);
+  if (!pupil || isAtTop(levels(), pupil->level)) return hint(text(kAtTop));
   if (picked_.empty()) return hint(text(kPickSome));
-  const auto upgraded = [this](const Value&) {
+  const auto upgraded = [this, before = pupil->training().level, gain = gain()](const Value&) {
+    const PassengerPtr pupil = crew().find(pupilUid_);
     DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);
-    hint(text(kUpgraded));
+    hint(pupil && pupil->training().level > before ? text(kUpgraded) : text(kExpGained, gain));
     refresh();
     onUpgraded_();
   };

@@ -13,6 +13,7 @@ class UpgradeDialog : public BaseDialog {
   void refresh() override;
   void showProspect(const PassengerEntity& pupil);
   bool isPicked(int64_t uniqueId) const;
+  int64_t gain() const;  // the XP that the picked ones are worth
 
   void toggle(const PassengerPtr& material);
   void pickForHim();
