@@ -13,8 +13,7 @@ std::string dateOf(std::time_t time) {
 Value notices(const Game& game) {
   return Value::list({Value::record({
       {"title", game.say("Welcome, Commander", "欢迎您，指挥官")},
-      {"content", game.say("This server runs on your own device. Your garage is waiting.",
-                           "服务器就在您这台设备上。您的车库已准备就绪。")},
+      {"content", game.say("All fronts report in. Your garage is waiting.", "各条战线均已待命。您的车库已准备就绪。")},
       {"inscribe", game.say("Headquarters", "总部")},
       {"create_time", dateOf(worldTime())},
   })});
