@@ -54,6 +54,22 @@ std::optional<std::string> sha256OfFile(const std::filesystem::path& path) {
   return digest.text();
 }
 
+namespace {
+constexpr std::string_view kBefore = R"({"digest":")", kAfter = R"(",)";
+}
+
+std::string withDigest(const std::string& json) {
+  if (json == "{}") return json;
+  const std::string rest = json.substr(1);  // after its brace
+  return std::string(kBefore) + sha256(rest) + std::string(kAfter) + rest;
+}
+
+bool isWhole(const std::string& text) {
+  const size_t end = text.find(kAfter);
+  return !text.starts_with(kBefore) ||
+         (end != text.npos && text.substr(kBefore.size(), end - kBefore.size()) == sha256(text.substr(end + 2)));
+}
+
 std::string randomToken() {
   unsigned char bytes[16];
   if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the machine gives no random numbers");

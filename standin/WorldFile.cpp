@@ -8,26 +8,18 @@
 
 namespace fs = std::filesystem;
 
-namespace {
-constexpr std::string_view kBefore = R"({"digest":")", kAfter = R"(",)";
-
-std::string withDigest(const std::string& json) {
-  const std::string rest = json.substr(1);  // after its brace
-  return std::string(kBefore) + sha256(rest) + std::string(kAfter) + rest;
-}
-
-bool isWhole(const std::string& text) {
-  const size_t end = text.find(kAfter);
-  return !text.starts_with(kBefore) ||
-         (end != text.npos && text.substr(kBefore.size(), end - kBefore.size()) == sha256(text.substr(end + 2)));
-}
-}  // namespace
-
 WorldFile::WorldFile(fs::path file) : file_(std::move(file)), copy_(file_.string() + ".copy") {}
 
 void WorldFile::read(World& world, const Game& game) {
   std::error_code error;
-  if (!fs::exists(file_, error)) return;
+  if (file_.empty()) return;
+  if (!fs::exists(file_, error)) {
+    const fs::path former = file_.string() + ".former";
+    fs::rename(copy_, former, error);
+    if (!error)
+      logWarning("{} is gone, so a new world begins. The former one lies now in {}.", file_.string(), former.string());
+    return;
+  }
   for (const bool mustBeWhole : {true, false})  // a world with a wrong digit is better than none
     for (const fs::path& file : {file_, copy_}) {
       const std::string text = readFile(file).value_or("");

@@ -2,7 +2,8 @@
 // two is damaged. Each begins with a digest of the rest, so that even a single changed digit shows.
 //
 // The file is plain JSON and stands for itself: it may be copied or replaced without the copy, and where it is gone a
-// new world begins. One without a digest is taken as it is. So whoever edits a world removes the digest.
+// new world begins, and the copy is put aside. One without a digest is taken as it is. So whoever edits a world removes
+// the digest.
 #pragma once
 #include <filesystem>
 #include <future>

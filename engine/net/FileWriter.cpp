@@ -10,8 +10,6 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr std::chrono::seconds kBetweenTries(5);
-
-fs::path copyOf(const fs::path& file) { return file.string() + ".copy"; }
 }  // namespace
 
 FileWriter::FileWriter(fs::path file)
@@ -63,6 +61,8 @@ void FileWriter::run(std::stop_token stop) {
     }
   }
 }
+
+fs::path copyOf(const fs::path& file) { return file.string() + ".copy"; }
 
 bool writeKept(const fs::path& file, std::string_view text) {
   return writeFile(file, text, Readers::Owner) && writeFile(copyOf(file), text, Readers::Owner);

@@ -35,6 +35,7 @@ class FileWriter {
   std::jthread thread_;                                      // last: it ends before what it uses
 };
 
+std::filesystem::path copyOf(const std::filesystem::path& file);
 // Write and read the file and its copy without a writer. A file that `take` refuses is put aside, and the copy is
 // offered in its place.
 bool writeKept(const std::filesystem::path& file, std::string_view text);

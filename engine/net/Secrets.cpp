@@ -6,7 +6,9 @@
 #include <memory>
 #include <optional>
 #include <stdexcept>
+#include <vector>
 
+#include "base/Files.h"
 #include "base/Log.h"
 
 namespace {
@@ -19,18 +21,6 @@ std::string randomBytes(size_t count) {
   std::string text(count, 0);
   if (RAND_bytes(bytes(text), int(count)) != 1) throw std::runtime_error("the device gives no random numbers");
   return text;
-}
-
-// This device's key; a new one when there is none.
-std::string keyIn(const std::filesystem::path& file) {
-  std::string key;
-  const auto take = [&key](const std::string& text) { return (key = text).size() == keySize; };
-  const Kept found = readKept(file, take);
-  if (found == Kept::Whole) return key;
-  if (found != Kept::OnlyInCopy) key = randomBytes(keySize);
-  if (!writeKept(file, key))
-    logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
-  return key;
 }
 
 // AES-256-GCM, which also notices when anyone has changed the text: then there is no result.
@@ -50,16 +40,31 @@ std::optional<std::string> turn(Direction direction, const std::string& key, con
   if (!isTurned) return std::nullopt;
   return result;
 }
+
+std::optional<Value> opened(const std::string& sealed, const std::string& key) {
+  if (sealed.size() <= nonceSize + tagSize) return std::nullopt;
+  std::string tag = sealed.substr(nonceSize, tagSize);
+  const auto text = turn(Decrypt, key, sealed.substr(0, nonceSize), tag, sealed.substr(nonceSize + tagSize));
+  return text ? Value::parse(*text) : std::nullopt;
+}
 }  // namespace
 
-Secrets::Secrets(const std::filesystem::path& folder) : key_(keyIn(folder / "secrets.key")), file_(folder / "secrets") {
-  readKept(folder / "secrets", [this](const std::string& sealed) {
-    if (sealed.size() <= nonceSize + tagSize) return false;
-    std::string tag = sealed.substr(nonceSize, tagSize);
-    const auto text = turn(Decrypt, key_, sealed.substr(0, nonceSize), tag, sealed.substr(nonceSize + tagSize));
-    if (text) entries_ = Value::parse(*text).value_or(Value());
-    return entries_.exists();
+Secrets::Secrets(const std::filesystem::path& folder) : file_(folder / "secrets") {
+  const std::filesystem::path keyFile = folder / "secrets.key";
+  std::vector<std::string> keys;
+  for (const auto& file : {keyFile, copyOf(keyFile)})
+    if (const auto key = readFile(file); key && key->size() == keySize) keys.push_back(*key);
+  key_ = keys.empty() ? randomBytes(keySize) : keys.front();
+
+  // A damaged key looks like any other. The right one is that which opens what is kept.
+  const Kept found = readKept(folder / "secrets", [&](const std::string& sealed) {
+    for (const std::string& key : keys)
+      if (const auto entries = opened(sealed, key)) return key_ = key, entries_ = *entries, true;
+    return false;
   });
+  if (found == Kept::OnlyInCopy) save();  // or the next damage would find none
+  if (keys != std::vector(2, key_) && !writeKept(keyFile, key_))
+    logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
 }
 
 std::string Secrets::read(std::string_view key) const { return entries_[key].text(); }

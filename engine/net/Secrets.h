@@ -19,7 +19,7 @@ class Secrets {
  private:
   void save();
 
-  const std::string key_;
+  std::string key_;
   Value entries_;
   FileWriter file_;
 };

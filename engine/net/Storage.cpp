@@ -2,12 +2,16 @@
 
 #include <utility>
 
+#include "base/Digest.h"
+
 Storage::Storage(const std::filesystem::path& file)
     : found_(readKept(file,
                       [this](const std::string& text) {
                         const auto entries = Value::parse(text);
-                        if (entries && entries->isRecord()) entries_ = *entries;
-                        return entries && entries->isRecord();
+                        if (!entries || !entries->isRecord() || !isWhole(text)) return false;
+                        entries_ = *entries;
+                        entries_.remove("digest");
+                        return true;
                       })),
       file_(file) {
   changed_ = found_ == Kept::OnlyInCopy;  // writes both anew, or the next damage would find no copy
@@ -33,7 +37,7 @@ void Storage::clear() {
 }
 
 void Storage::flush() {
-  if (std::exchange(changed_, false)) file_.write(entries_.json());
+  if (std::exchange(changed_, false)) file_.write(withDigest(entries_.json()));
 }
 
 void Storage::save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done) {

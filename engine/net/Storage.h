@@ -13,7 +13,7 @@
 //   storage.write("local_SoundOn", false);
 //
 // Writing is cheap: the main loop flushes once a frame, and nobody waits for the disk. Whenever the program is killed,
-// the file holds the state of one of the latest frames.
+// the file holds the state of one of the latest frames. It is JSON with a digest, see base/Digest.h.
 class Storage {
  public:
   explicit Storage(const std::filesystem::path& file);

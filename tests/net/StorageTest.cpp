@@ -50,7 +50,10 @@ TEST_F(StorageTest, RemembersAcrossStarts) {
 TEST_F(StorageTest, DamageCostsNothingUnlessItHitsBothCopies) {
   const fs::path file = folder / "storage.json", copy = folder / "storage.json.copy";
   EXPECT_EQ(Storage(file).found(), Kept::Nothing);
-  for (const std::string damaged : {"", "{\"name\": \"Ha", "[1, 2]", "\"text\""}) {
+  Storage(file).write("name", "Hans");
+  std::string flipped = readFile(file).value();
+  flipped[flipped.find("Hans")] ^= 1;  // still as good a name as any
+  for (const std::string& damaged : {std::string(), std::string("{\"name\": \"Ha"), std::string("[1, 2]"), flipped}) {
     SCOPED_TRACE(damaged);
     Storage(file).write("name", "Hans");
     writeFile(file, damaged);
@@ -74,6 +77,11 @@ TEST_F(StorageTest, DamageCostsNothingUnlessItHitsBothCopies) {
     }
     EXPECT_EQ(Storage(file).read("name"), "Greta");
   }
+
+  writeFile(file, R"({"name": "Otto"})");
+  EXPECT_EQ(Storage(file).read("name"), "Otto") << "files had no digest once";
+  Storage(file).clear();
+  EXPECT_EQ(Storage(file).found(), Kept::Whole);
 }
 
 TEST_F(StorageTest, WhatADiskRefusedIsWrittenOnceItCan) {
@@ -102,6 +110,12 @@ TEST_F(StorageTest, KeepsSecretsFromOthers) {
   EXPECT_NE(readFile(folder / "secrets"), sealed) << "the same text must not be encrypted alike twice";
 
   const std::string lock = readFile(folder / "secrets.key").value();
+  std::string bent = lock;
+  bent[7] ^= 1;
+  for (const char* file : {"secrets.key", "secrets.key.copy"}) {
+    writeFile(folder / file, bent);
+    EXPECT_EQ(Secrets(folder).read("password"), "correct horse") << file;
+  }
   for (const size_t changed : {size_t(0), size_t(12), sealed.size() - 1}) {
     std::string forged = sealed;
     forged[changed] ^= 1;

@@ -111,6 +111,12 @@ TEST(GameTest, DamageToOneOfTheWorldsFilesCostsNothing) {
   EXPECT_TRUE(knows("Boris")) << "it was put there in the other one's place";
   removeAll(file.path);
   EXPECT_FALSE(knows("Anna")) << "whoever removes the world begins a new one";
+
+  keep("Anna");
+  removeAll(file.path);
+  keep("Boris");
+  std::filesystem::rename(file.path + ".former", file.path);
+  EXPECT_TRUE(knows("Anna")) << "a world that was lost lies still in its copy";
 }
 
 TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
