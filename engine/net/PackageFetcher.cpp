@@ -35,16 +35,31 @@ std::string escaped(std::string_view path) {
   return text;
 }
 
-// Unpacks an archive. `room` is how many bytes all archives of the package may still fill.
-bool unpack(const fs::path& archive, const fs::path& folder, uint64_t& room, const std::stop_token& stop) {
+// Where to write that file of a package. Whatever lies in its way is removed: a folder of its name, or a file in the
+// place of one of its folders.
+std::optional<fs::path> clearedPlace(const fs::path& folder, const fs::path& name) {
+  const auto place = pathInside(folder, name.string());
+  if (!place || !name.has_filename()) return std::nullopt;
+  std::error_code error;
+  fs::path above = folder;
+  for (const fs::path& step : name.parent_path())
+    if (fs::is_regular_file(above /= step, error)) removeAll(above);
+  if (fs::is_directory(*place, error)) removeAll(*place);
+  return place;
+}
+
+// Unpacks an archive beside where it would lie itself. `room` is how many bytes all archives of the package may still
+// fill.
+bool unpack(const fs::path& archive, const fs::path& folder, const fs::path& name, uint64_t& room,
+            const std::stop_token& stop) {
   const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);
   for (zip_int64_t index = 0; zip && index < zip_get_num_entries(zip.get(), 0); ++index) {
     zip_stat_t entry;
     if (stop.stop_requested() || zip_stat_index(zip.get(), index, 0, &entry) != 0) return false;
-    const auto place = pathInside(folder, entry.name);
+    if (std::string_view(entry.name).ends_with('/')) continue;  // a folder; it is made for its files
+    const auto place = clearedPlace(folder, fs::path(name).replace_filename(entry.name));
     if (!place || entry.size > room) return false;
     room -= entry.size;
-    if (std::string_view(entry.name).ends_with('/')) continue;  // a folder; it is made for its files
 
     const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), index, 0), zip_fclose);
     std::string text(entry.size, 0);
@@ -119,6 +134,7 @@ class PackageFetcher::Update {
     if (!isComplete) return tell_({Code::UpdateFailed});
     for (const Asset& asset : changed)
       if (!place(asset)) return tell_({asset.isArchive ? Code::UnpackingFailed : Code::UpdateFailed, asset.path});
+    clearedPlace(package_.folder_, installedManifest_.filename());
     if (!writeFile(installedManifest_, package_.newest_.json())) return tell_({Code::UpdateFailed});
     removeAll(incoming_);
     tell_({Code::UpdateFinished, "", 100, 100});
@@ -155,7 +171,7 @@ class PackageFetcher::Update {
 
   // Has the file ready, unharmed, beside the package.
   bool accept(const Asset& asset) {
-    const auto place = pathInside(incoming_, asset.path);
+    const auto place = clearedPlace(incoming_, asset.path);
     bool isReady = place && sha256OfFile(*place) == asset.sha256;
     if (place && !isReady) {
       const std::string url = package_.newest_["packageUrl"].text() + '/' + escaped(asset.path);
@@ -172,9 +188,9 @@ class PackageFetcher::Update {
   }
 
   bool place(const Asset& asset) {
-    const auto place = pathInside(package_.folder_, asset.path);
+    if (asset.isArchive) return unpack(incoming_ / asset.path, package_.folder_, asset.path, room_, stop_);
+    const auto place = clearedPlace(package_.folder_, asset.path);
     if (!place || !makeFolder(place->parent_path())) return false;
-    if (asset.isArchive) return unpack(incoming_ / asset.path, place->parent_path(), room_, stop_);
     std::error_code error;
     fs::rename(incoming_ / asset.path, *place, error);
     return !error;

@@ -168,6 +168,17 @@ TEST_F(PackageFetcherTest, MendsWhatWasDamagedOnTheDevice) {
   }
 }
 
+TEST_F(PackageFetcherTest, WhatLiesInAFilesPlaceGivesWay) {
+  publish("1", {{"maps/old", "a map"}, {"ui", "all screens"}});
+  ASSERT_EQ(update(), Code::UpdateFinished);
+  removeAll(folder / ".installed.json");
+  for (const char* stray : {".installed.json/x", "help/index/x"}) writeFile(folder / stray, "");
+  publish("2", {{"maps", "all maps"}, {"ui/hall", "a hall"}, {"all.zip", zipped({{"help/index", "an index"}})}});
+  EXPECT_EQ(update(), Code::UpdateFinished);
+  EXPECT_EQ(installed("maps") + installed("ui/hall") + installed("help/index"), "all mapsa hallan index");
+  EXPECT_EQ(update(), Code::AlreadyUpToDate);
+}
+
 TEST_F(PackageFetcherTest, WritesNothingOutsideItsFolder) {
   publish("1", {{"../../outside", "evil"}});
   EXPECT_EQ(update(), Code::UpdateFailed);
