@@ -8,6 +8,8 @@
 #include "engine/Node.h"
 
 struct GuideGate {
+  static constexpr char CHANGED[] = "guideChanged";  // event: a trigger guide has begun, or either guide ended
+
   // Each scene has a layer of its own for the guide; the last one counts.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};

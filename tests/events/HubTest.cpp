@@ -1,6 +1,8 @@
 // The events hub, with events that exist only here.
 #include "app/features.h"
 #include "core/ActivitiesCommand.h"
+#include "core/CityGate.h"
+#include "core/EventUtil.h"
 #include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "engine/Boxes.h"
@@ -16,6 +18,8 @@
 #include "rules/modules/Occasions.h"
 #include "tests/core/TestGame.h"
 #include "tests/ui/TestScene.h"
+#include "ui/MainScene.h"
+#include "ui/ScenesManager.h"
 
 using namespace events;
 using namespace reddot;
@@ -141,6 +145,32 @@ TEST_F(Hub, TheGuideFindsItsCardInViewAndATapThereOpensTheMode) {
   frames(2);
   tapOn(*guideGate().targets["T_EX_4"]);
   EXPECT_EQ(story(), "opens");
+
+  onEvent("soul_road", {.fetch = fetchNothing, .open = [] { tell("follows his own way"); }});
+  tapOn(*find("soul_road"));
+  EXPECT_EQ(story(), "opens") << "the ground takes all taps";
+  dru.isTriggerGuide = false;
+  EventUtil::dispatch(GuideGate::CHANGED);
+  tapOn(*find("soul_road"));
+  EXPECT_EQ(story(), "follows his own way");
+}
+
+TEST_F(Hub, TheFirstRechargeIsOfferedThoughHeHasOpenedTheEventsBefore) {
+  model<player::UserInfoModel>().userInfoEntity = std::make_shared<player::UserInfoEntity>(Value());
+  onEvent(ModuleType::FIRST_PAY, {.fetch = fetchNothing, .open = [] { tell("offered"); }});
+  list(ActivityLists::Icons, R"({"2": ["quiz"], "3": {"first_pay": {}}})");
+  MainCommand::viewRedirectByModuleType(ModuleType::FINISH_GUIDE);
+  ScenesManager::roots().mainController = [] { return create<Screen>("city"); };
+  change(make<MainScene>());
+  ScenesManager::roots().mainController = {};
+  const auto comeHome = [] {
+    for (const auto& [order, look] : cityGate().visits) look();
+  };
+  comeHome();
+  list(ActivityLists::Events, R"({"2": ["quiz"]})");
+  comeHome();
+  seconds(1.5);
+  EXPECT_EQ(story(), "+city offered");
 }
 
 TEST_F(Hub, TheTorchOperationTellsItsDots) {

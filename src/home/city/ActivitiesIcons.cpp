@@ -7,6 +7,7 @@
 #include "core/ActivitiesCommand.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/GuideGate.h"
 #include "core/NumberUtil.h"
 #include "core/SDK.h"
 #include "core/ServerClock.h"
@@ -14,7 +15,6 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
-#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "rules/modules/Occasions.h"
@@ -48,7 +48,7 @@ ActivitiesIcons::ActivitiesIcons() {
 
 void ActivitiesIcons::onEnter() {
   listen(EventUtil::ACTIVITY_REFRESH, [this] { refresh(); });
-  listen(guide::GUIDE_CHANGED, [this] { refresh(); });
+  listen(GuideGate::CHANGED, [this] { refresh(); });
   listen(LEVEL_CHANGED, [this] { refresh(); });
   listen(EventUtil::RACING_TIME, [this] { showRacingTime(); });
   icons.removeChildren();

@@ -7,7 +7,6 @@
 #include "engine/Effect.h"
 #include "engine/FrameAnimation.h"
 #include "engine/Stage.h"
-#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDotCommand.h"
 #include "reddot/RedDotType.h"
@@ -121,7 +120,7 @@ void CityMap::showPressed(const Building& building, bool isPressed) {
 
 void CityMap::onEnter() {
   for (const Building& building : kBuildings) RedDotCommand::addSignal(building.redDot, InjectView(building.button));
-  listen(guide::GUIDE_CHANGED, [this] { followGuide(); });
+  listen(GuideGate::CHANGED, [this] { followGuide(); });
   followGuide();
 
   auto& targets = guideGate().targets;

@@ -28,7 +28,6 @@
 #include "engine/Stage.h"
 #include "events/ActivityLists.h"
 #include "functions/FunctionOpen.h"
-#include "guide/GuideManager.h"
 #include "player/UserInfoModel.h"
 #include "reddot/RedDot.h"
 #include "reddot/RedDotCommand.h"
@@ -144,7 +143,7 @@ void MainView::onEnter() {
   RedDotCommand::addSignal(RedDotType::M_OP_ACTIVI, InjectView("huodong_img"));
   for (const Target& target : kTargets) guideGate().targets[target.step] = InjectView(target.node);
 
-  for (const char* event : {LEVEL_CHANGED, guide::GUIDE_CHANGED}) listen(event, [this] { refresh(); });
+  for (const char* event : {LEVEL_CHANGED, GuideGate::CHANGED}) listen(event, [this] { refresh(); });
   listen(EventUtil::USER_BASE_INFO_DATA_UPDATE, [this] {
     if (!commander().legionId) Btn_LegionWar.setVisible(false);
   });

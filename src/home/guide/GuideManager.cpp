@@ -5,6 +5,7 @@
 #include "core/Analytics.h"
 #include "core/Dru.h"
 #include "core/EventUtil.h"
+#include "core/GuideGate.h"
 #include "core/MainCommand.h"
 #include "core/TextUtil.h"
 #include "engine/Pictures.h"
@@ -32,7 +33,7 @@ GuideCommand& command() { return model<GuideCommand>(); }
 
 void setTriggerGuide(bool runs) {
   dru.isTriggerGuide = runs;
-  EventUtil::dispatch(GUIDE_CHANGED);
+  EventUtil::dispatch(GuideGate::CHANGED);
 }
 }  // namespace
 
@@ -92,7 +93,7 @@ void GuideManager::play(std::optional<Position> position) {
 void GuideManager::ended() {
   dru.isNoviceGuide = false;
   command().removeAllGuideLayer();
-  EventUtil::dispatch(GUIDE_CHANGED);
+  EventUtil::dispatch(GuideGate::CHANGED);
   MainCommand::viewRedirectByModuleType(ModuleType::FINISH_GUIDE);
   GuideService::guideComplete();
   state_.submitGuideStep();

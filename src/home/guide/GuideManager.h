@@ -5,8 +5,6 @@
 
 namespace guide {
 
-inline constexpr char GUIDE_CHANGED[] = "guideChanged";  // a trigger guide has begun, or either guide ended
-
 class GuideManager : public BaseModel {
  public:
   // --- The novice guide

@@ -108,10 +108,15 @@ void BattleRoomView::leadTo(const std::string& name) {
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});
 }
 
-void BattleRoomView::onEnter() {
+void BattleRoomView::followGuide() {
   const bool isLed = dru.isTriggerGuide && guideStepOf(guideGate().getTriggerGuideIcon());
   roomList.setTouchable(!isLed);
   bg.setTouchable(isLed);
+}
+
+void BattleRoomView::onEnter() {
+  listen(GuideGate::CHANGED, [this] { followGuide(); });
+  followGuide();
   if (wasLeft_) ActivityLists::fetch(ActivityLists::BattleRoom, {life(), [this](const Value&) { refresh(); }});
   wasLeft_ = true;
 }

@@ -17,6 +17,7 @@ class BattleRoomView : public BaseView {
  private:
   void refresh() override;
   void leadTo(const std::string& name);
+  void followGuide();
 
   std::vector<std::string> names_;
   bool wasLeft_ = false;  // for a mode, where the player may have spent attempts

@@ -74,7 +74,8 @@ struct FirstPayOffer : BaseModel {
     whenFree(login().life, [] {
       dru.storage->write(dueKey(), false);
       // the player may have recharged and claimed meanwhile
-      if (model<ActivityLists>().offers(ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
+      const auto icons = model<ActivityLists>().names(ActivityLists::Icons);
+      if (std::ranges::count(icons, ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
     });
   }
 };
