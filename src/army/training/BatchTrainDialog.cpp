@@ -83,7 +83,7 @@ void BatchTrainDialog::feed() {
     begin();
     showGainsInPanel();
   };
-  TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), fed, begin, begin});
+  TrainingService::massRapid(slot_, choice_.getSelectCardList(), {life(), fed, {}, begin});
 }
 
 }  // namespace training

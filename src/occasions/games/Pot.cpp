@@ -114,10 +114,8 @@ void PotView::refresh() {
   InjectView("tips1").setVisible(isServed);
   InjectView("BG").setTouchable(!isServed);
   InjectView("pots").setVisible(isEaten || isDrawn);
-  for (PotPoint* pot : pots_) {
-    pot->closed.setTouchable(isEaten);
-    if (phase_ == Pots::Stacked) pot->stand(isEaten ? kStack : pot->home);
-  }
+  if (phase_ == Pots::Stacked)
+    for (PotPoint* pot : pots_) pot->stand(isEaten ? kStack : pot->home);
   say(isDrawn                    ? kEnjoy
       : !isEaten                 ? kMealTimes
       : phase_ == Pots::Stacked  ? kLineUp
