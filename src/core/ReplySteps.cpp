@@ -10,7 +10,10 @@ Registry<ReplyStep, TakeReply> replySteps("reply step");
 void onReply(ReplyStep step, TakeReply take) { replySteps.add(step, std::move(take)); }
 
 bool passReply(const Value& reply, const std::string& method) {
+  Value told = reply;
+  for (const auto& [name, field] : reply.fields())
+    if (field == false) told.remove(name);
   bool isTaken = true;
-  for (const auto& entry : replySteps.all()) isTaken &= attempt([&] { entry.second(reply, method); });
+  for (const auto& entry : replySteps.all()) isTaken &= attempt([&] { entry.second(told, method); });
   return isTaken;
 }

@@ -1,6 +1,7 @@
 // Replies of many methods carry, beside their own fields, some that concern everybody: the server's clock, the player's
 // resources, a level-up, a fight. The features that own them take their part here, in one fixed order, before the
-// caller's own callback. The step gets the whole reply and its method and looks for its fields itself.
+// caller's own callback. The step gets the whole reply and its method and looks for its fields itself. Those
+// that are `false` are left out, for that is how some servers say that there is nothing to tell.
 #pragma once
 #include <functional>
 #include <string>

@@ -149,13 +149,25 @@ TEST_F(City, ListsOfEventsComeInTheServersOwnForms) {
   EXPECT_EQ(activities.names(ActivityLists::Icons), std::vector<std::string>{"pay_rebate"});
   EXPECT_TRUE(activities.offers("quiz") && activities.offers("pay_rebate") && !activities.offers("first_pay"));
 
-  activities.refresh(ActivityLists::Icons, *Value::parse(R"({"activity_list": {"2": []}})"));  // no event is on
-  EXPECT_TRUE(activities.names(ActivityLists::Icons).empty());
+  installFeatures({"award", "events"});
+  const auto rise = [](const char* lists) {
+    passReply(*Value::parse(fillIn(R"({"user_exp": {"upgrade_level": 1, "activity_list": %s}})", lists)), "any.method");
+  };
+  rise(R"({"2": []})");  // no event is on, and of the icons the reply says nothing
   EXPECT_FALSE(activities.offers("quiz"));
+  EXPECT_EQ(activities.names(ActivityLists::Icons), std::vector<std::string>{"pay_rebate"});
+  rise(R"({"2": [], "3": []})");
+  EXPECT_TRUE(activities.names(ActivityLists::Icons).empty());
 }
 
 TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   installFeatures({"reminder"});
+  std::map<int64_t, bool> shown;  // as a module would that hears of one kind at a time
+  Life module;
+  EventUtil::add(EventUtil::MESSAGE_UPDATE, module, [&shown](const Value& news) {
+    shown[news["mType"].whole()] = news["flag"].flag();
+    EXPECT_EQ(news["messages"].size(), model<RemindModel>().waiting().size());
+  });
   struct Case {
     const char *method, *reply;
     std::vector<int> waiting;
@@ -163,9 +175,11 @@ TEST_F(City, MessagesWaitWhereverAReplyTellsOfThem) {
   for (const Case& c :
        {Case{"mail.action", R"({"redpoint": {"remind_arena": 1, "remind_rare": 0}})", {2}},
         Case{"mail.action", R"({"remind_rare": 1})", {2}},  // a reply without `redpoint` tells nothing of messages
-        Case{"RedPoint.get", R"({"remind_rare": 1, "remind_zbhd": 1})", {1, 3}}, Case{"RedPoint.get", "{}", {}}}) {
+        Case{"RedPoint.get", R"({"remind_rare": 1, "remind_zbhd": 1})", {1, 3}}, Case{"RedPoint.get", "{}", {}},
+        Case{"RedPoint.get", R"({"redpoint": false, "remind_rare": 1})", {3}}}) {  // so it tells nothing of them either
     passReply(*Value::parse(c.reply), c.method);
     EXPECT_EQ(model<RemindModel>().waiting(), c.waiting) << c.method << ' ' << c.reply;
+    for (const auto& [type, isShown] : shown) EXPECT_EQ(isShown, std::ranges::count(c.waiting, type) > 0) << type;
   }
 }
 

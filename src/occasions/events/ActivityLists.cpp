@@ -53,19 +53,18 @@ Mark ActivityLists::markOfAll() const {
 
 void ActivityLists::refresh(Type type, const Value& data) {
   const Value& lists = data["activity_list"];
-  lists_[std::to_string(type)] = lists[std::to_string(type)];
-  if (type != BattleRoom) {
+  if (type == BattleRoom) {
+    lists_[std::to_string(BattleRoom)] = lists[std::to_string(BattleRoom)];
+  } else {
     lists_[std::to_string(Events)] = lists[std::to_string(Events)];
     if (!canShare()) removeNoIconActivity(ModuleType::ACHIEVE_SHARE);
     marks_ = data["activity_list_status"];
-    wereIconsTold_ = type == Icons;
+    const Value& icons = lists[std::to_string(Icons)];
+    wereIconsTold_ = icons.exists();
+    if (wereIconsTold_) lists_[std::to_string(Icons)] = icons;
     for (const auto& [name, icon] : list(Icons).fields()) uptimes_[name] = icon["uptime"];
   }
   EventUtil::dispatch(EventUtil::ACTIVITY_REFRESH);
-}
-
-void ActivityLists::refreshAll(const Value& reply) {
-  refresh(reply["activity_list"][std::to_string(Icons)].exists() ? Icons : Events, reply);
 }
 
 void ActivityLists::closeActivity(const std::string& name) {
@@ -94,7 +93,7 @@ void ActivityLists::fetchMarks() {
 
 void ActivityLists::fetchAll() {
   askUnseen(Value::record(), [](const Value& reply) {
-    model<ActivityLists>().refreshAll(reply);
+    model<ActivityLists>().refresh(Icons, reply);
     RedDotCommand::emitAll();
   });
 }

@@ -27,10 +27,9 @@ class ActivityLists : public BaseModel {
   bool hasMarks() const { return marks_.exists(); }
   static reddot::Mark readMark(const Value& status);  // "new" or "red"
 
-  // Takes a list from a record that holds `activity_list`, by type, and `activity_list_status`. The events behind the
-  // button always come along with the icons, and are taken with them.
+  // Takes the lists from a record that holds `activity_list`, by type, and `activity_list_status`. Events and icons are
+  // taken together, whichever of the two is named. Icons that the record doesn't tell stay.
   void refresh(Type type, const Value& data);
-  void refreshAll(const Value& reply);          // the reply may leave out the icons
   void closeActivity(const std::string& name);  // its icon, once the event is over or all is claimed
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button

@@ -37,7 +37,13 @@ void RemindModel::keep(int type, std::vector<Value> messages) {
 void RemindModel::setWaiting(std::vector<int> types) {
   if (types == waiting_) return;
   waiting_ = std::move(types);
-  EventUtil::dispatch(EventUtil::MESSAGE_UPDATE);
+  Value messages = Value::list();
+  for (const int type : waiting_) messages.add(type);
+  for (int type = Headquarters; type <= ServiceWar; ++type) {
+    const bool waits = std::ranges::count(waiting_, type) > 0;
+    EventUtil::dispatch(EventUtil::MESSAGE_UPDATE,
+                        Value::record({{"mType", type}, {"flag", waits}, {"messages", messages}}));
+  }
 }
 
 }  // namespace reminder

@@ -20,7 +20,8 @@ constexpr TextId kUsedUp = 33011_text;
 }  // namespace
 
 void SupplyModel::update(const Value& data) {
-  for (const char* field : {"supply_num", "supply_uplimit", "strong_supply"})
+  data_["supply_num"] = data["supply_num"];  // where it is absent, none is left
+  for (const char* field : {"supply_uplimit", "strong_supply"})
     if (data[field].exists()) data_[field] = data[field];
   RedDotCommand::emitSignal(RedDotType::M_SUPPLY);
   EventUtil::dispatch(EventUtil::SUPPLY_NUM_UPDATE);
@@ -43,7 +44,7 @@ void SupplyModel::getSupplyInfo(Answer answer, bool isAsked) {
     model<SupplyModel>().update(reply);
   };
   Http::ask("supply.show", Value::record(), take, std::move(answer),
-            {.showLoading = isAsked, .essentials = {"supply_num"}, .isSilent = !isAsked, .isRepeated = isAsked});
+            {.showLoading = isAsked, .essentials = {"supply_uplimit"}, .isSilent = !isAsked, .isRepeated = isAsked});
 }
 
 void SupplyModel::supplyOperation(Answer answer) {
