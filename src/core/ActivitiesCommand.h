@@ -2,7 +2,8 @@
 //
 //   ActivitiesCommand::showActivity(ModuleType::ARENA);
 //
-// Their features tell how in events/Event.h. One that has no screens says so to the player.
+// How each one opens is told by its feature, see onEvent in events/Event.h. For one without screens the player reads
+// that it isn't there yet.
 #pragma once
 #include <functional>
 #include <string>
@@ -10,11 +11,13 @@
 
 namespace ActivitiesCommand {
 
-// `callBack1` runs when all is fetched, just before it opens; `callBack2` once the player has claimed a gift there.
+// `callBack1` runs once the server's data is there, just before the screen opens; `callBack2` once the player has
+// claimed a gift there.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
 bool canShow(std::string_view name);  // whether it has screens
 
-// Filled in by the event hub. Some callers stand below it, and so can't include it.
+// How these functions reach the event hub, which fills this in: some of their callers stand below the hub and can't
+// include it.
 struct Dispatcher {
   std::function<void(const std::string& name, std::function<void()> callBack1, std::function<void()> callBack2)> show;
   std::function<bool(std::string_view name)> canShow;

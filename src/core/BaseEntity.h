@@ -42,7 +42,7 @@ class Property : public BaseProperty {
 
   operator const T&() const { return value_; }
   const T& operator()() const { return value_; }
-  // The first value is only kept. The observer is called with each later one, also when it is the same.
+  // The first value is stored without a word to the observer. Every later one is told to it, even an equal one.
   Property& operator=(T value) {
     T old = std::exchange(value_, std::move(value));
     if (std::exchange(bound_, true) && observer_) {

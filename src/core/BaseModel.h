@@ -1,7 +1,7 @@
 // Models hold what the game knows of the player, one for each feature. Ask for one by its type: model<GarageModel>().
 //
 // A BaseModel lives as long as a login: each login begins with new ones, so nothing of the former commander can
-// survive. What belongs to the device or to this run of the program is a LaunchModel and outlasts them all.
+// survive. What belongs to the device or to this run of the program is a LaunchModel and outlasts all logins.
 #pragma once
 #include <memory>
 #include <string>

@@ -5,11 +5,10 @@
 #include <string>
 
 struct CityGate {
-  // --- Words that the city shows
-  // The player's tasks, one after the other; empty when he has none.
+  // The name of a task of the player's, with each call the next one; empty when he has none.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };
 
-  // --- Called each time the player comes home, in the order of the numbers
+  // Called each time the player comes home to the city, in the order of their keys.
   std::map<int, std::function<void()>> visits;
 };
 inline CityGate& cityGate() {

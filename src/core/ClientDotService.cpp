@@ -26,7 +26,8 @@ void ClientDotService::onEvent(const std::string& keyword) {
   Value click = device();
   click["keywords"] = keyword;
   const Value request = Value::record({{"m", "stat.click"}, {"p", click}});
-  // By the domain's own name: the statistics must not depend on the HTTP-DNS service.
+  // This request goes to the domain's name, even where the HTTP-DNS service has found an address: the statistics must
+  // not depend on that service.
   const std::string url = Http::urlOf(dru.SERVER_DOMAIN);
   if (dru.DEBUG) logInfo("{} {}", url, masked(request));
   dru.fetcher->send({url, request.json()}, dru.life, [](const WebAnswer&) {});

@@ -1,5 +1,6 @@
 // Texts that colour their parts by quality: "&%s0#10& has bought #1&%s2#5". They come from tables, the chat and
-// broadcasts. Names and other values belong into the parts, never into the markup, which they could otherwise tear.
+// broadcasts. Fill players' names and other values into the parts that `read` returns, never into the markup: a & or #
+// in a name would break it.
 //
 //   ColorMarkup::add(line, ColorMarkup::read(text), {.size = 20});
 #pragma once

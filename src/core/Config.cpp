@@ -10,7 +10,7 @@
 #include "rules/TableFolders.h"
 
 namespace {
-// Tables whose file is called otherwise.
+// Tables whose file has another name than the table.
 constexpr std::pair<std::string_view, std::string_view> kFiles[] = {{"guide_monster", "new_user_guide_monster"},
                                                                     {"function_open", "gongneng_open"},
                                                                     {"step_guide", "new_user_guide"},

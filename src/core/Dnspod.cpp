@@ -12,7 +12,7 @@ using Found = std::function<void(std::optional<std::string> ip)>;
 
 std::string keyOf(const std::string& domain) { return "domain_" + domain; }
 
-// Android has a client of its own for the service. It gives the domain itself back when it found nothing.
+// Android's own code has a client for the HTTP-DNS service. When that finds nothing, it gives the domain itself back.
 void askAndroid(const std::string& domain, const Life& owner, const Found& found) {
   const std::string known = dru.storage->read(keyOf(domain)).text();
   if (!known.empty()) return found(known);

@@ -8,11 +8,12 @@
 
 namespace Dnspod {
 
-// Answers exactly once, with nothing when there is no address to be had; at once when the device remembers it.
+// Calls `callback` exactly once: with the domain's address, or with nothing when none can be found. It is called at
+// once when the device remembers the address.
 void query(const std::string& domain, const Life& owner, std::function<void(std::optional<std::string> ip)> callback);
 
-// The address where the game server was found doesn't answer: from now on requests go to its domain, and the next start
-// asks the service anew.
+// Call this when the game server doesn't answer at the address that was found: from now on requests go to its domain,
+// and the next start asks the service anew.
 void forget();
 
 }  // namespace Dnspod

@@ -15,7 +15,7 @@ struct Edition {
   } httpDns;
   std::string ACCOUNT_PLATFORM = "http://account.torvi.example";
 
-  // Downloadable modules: where their packages lie. Most editions that are sold have a path of their own there, and a
+  // Where the packages of downloadable modules lie. Most editions that are sold have a path of their own there, and a
   // service that knows the newest versions.
   std::string MODULE_HOST = "http://develop.torvi.example", MODULE_PATH, MODULE_CHECK_HOST;
 
@@ -23,7 +23,8 @@ struct Edition {
   // The game's page in the store of each kind of phone.
   std::string APP_STORE_PAGE = "https://apps.example/app/id1170330021";
   std::string PLAY_STORE_PAGE = "https://play.example/store/apps/details?id=com.torvilabs.tank";
-  // Where a client that is too old finds the newest one; those with versions of two parts are another app.
+  // Where a client that is too old finds its newest version. Clients whose version has two parts, like 1.01, are
+  // another app there, `earlyId`.
   struct AppStore {
     std::string host, id, earlyId;
   } appStore;

@@ -34,7 +34,7 @@ void installErrorHook() {
 }
 
 void showFaultsOnDebugPanel() {
-  // Shown with the next frame: the fault may lie in a scene that is still being built.
+  // The debug panel shows the fault with the next frame: the fault may lie in a scene that is still being built.
   setFaultListener(
       [](const std::string& fault) { Stage::current().mailroom.post([fault] { showToDevelopers("Fault", fault); }); });
 }

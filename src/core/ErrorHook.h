@@ -1,5 +1,6 @@
-// The last net under the game. An exception that a callback let through ends that callback alone; here it goes, with
-// the calls that led to it, to the log, to the analytics as a crash, and in debug builds to the debug panel.
+// Reports exceptions that nobody has handled. Such an exception ends only the callback that it came from. It is written
+// to the log with the calls that led to it, told to the analytics as a crash, and shown on the debug panel in debug
+// builds.
 #pragma once
 
 void installErrorHook();

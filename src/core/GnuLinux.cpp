@@ -37,8 +37,8 @@ int addCall(void* trace, uintptr_t, const char* file, int line, const char* func
   return 0;
 }
 
-// Whether the noted calls belong to this error, which may come from another thread, or have been kept while others were
-// thrown.
+// Whether the noted calls belong to this error. The error may come from another thread, or have been kept while others
+// were thrown.
 bool wasThrownLast(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);
@@ -50,12 +50,13 @@ bool wasThrownLast(const std::exception_ptr& error) {
 }
 }  // namespace
 
-// Every `throw` passes here, also those of libraries, and goes on to the language's own routine, or to the
-// sanitizer's that stands before it. The C++ library must be a shared one for that.
+// Every `throw` passes here, also those of libraries, and goes on to the language's own routine, or to the sanitizer's
+// that stands before it. This needs the C++ library to be linked dynamically.
 extern "C" void __cxxabiv1::__cxa_throw(void* error, std::type_info* type, void (*destroy)(void*)) {
   static const auto proceed = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
   thrownLast = error;
-  // The trace begins with the thrower: without this routine, and without a sanitizer's around `backtrace`.
+  // The trace begins with the function that threw: this routine is left out, and so is a sanitizer's around
+  // `backtrace`.
   void** const end = callsOfThrow + backtrace(callsOfThrow, kDeepest);
   callsFromThrower = {std::find(callsOfThrow, end, __builtin_return_address(0)), end};
   proceed(error, type, destroy);

@@ -1,4 +1,4 @@
-// What only GCC's libraries on Linux know how to do, so that another platform needs one other file.
+// What only GCC's libraries on Linux can do. Another platform needs a file of its own in place of GnuLinux.cpp.
 #pragma once
 #include <exception>
 #include <string>
@@ -6,5 +6,6 @@
 // The calls that led to an error, a line for each, as long as nothing else was thrown since; else "".
 std::string traceOf(const std::exception_ptr& error);
 
-// Pictures get memory of their own, which goes back when they do. In the heap they would leave holes of 200 MB.
+// Gives each picture memory of its own, which the system gets back when the picture goes. In the heap, pictures would
+// leave holes of 200 MB.
 void keepPicturesOutOfHeap();

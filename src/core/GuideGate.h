@@ -10,16 +10,17 @@
 struct GuideGate {
   static constexpr char CHANGED[] = "guideChanged";  // event: a trigger guide has begun, or either guide ended
 
-  // Each scene has a layer of its own for the guide; the last one counts.
+  // Each scene adds a layer for the guide when it enters; the guide is shown on the latest one.
   std::function<void(Node& layer)> registerContainer = [](Node&) {};
   std::function<void()> popContainer = [] {};
   std::function<void()> start = [] {};            // at this run's first step; acts once
   std::function<void()> next = [] {};             // the player has done what the step asked for
   std::function<void()> nextTiggerGuide = [] {};  // the player has done a step of the guide that a level-up began
-  // A new player's first battle is still ahead: the guide begins with it, before the city is ever seen.
+  // Whether a new player still has his first battle ahead: the guide begins with that battle, before he ever sees the
+  // city.
   std::function<bool()> beginsWithBattle = [] { return false; };
 
-  // Leads the player to what opens at that level of his. False when there is nothing to lead to.
+  // Leads the player to the feature that opens at this level. False when none does.
   std::function<bool(int64_t level)> leadTo = [](int64_t) { return false; };
   std::function<std::string()> getTriggerGuideIcon = [] { return ""; };  // the module type to which the guide leads now
 

@@ -15,19 +15,19 @@
 void onHoldings(const std::string& name, std::function<Value()> tell);  // one owner for each name
 Value holdings();                                                       // all parts by their names
 
-// Told for a part that the login does not bring, until the client has asked for it. It agrees with anything.
+// A part's value while the client hasn't asked for that part, which the login doesn't bring. It agrees with anything.
 inline constexpr char kNotFetched[] = "not fetched";
 // For a part that only the answer to `question` brings: it is told while that answer holds (Http::isCurrent), else
 // kNotFetched.
 void onHoldings(const std::string& name, const std::string& question, std::function<Value()> tell);
 
-// Properties of a record, under the names that the server has for them.
+// A record of these properties, each under the server's name for it.
 template <class... Properties>
 Value recordOf(const Properties&... properties) {
   return Value::record({{properties.name(), properties()}...});
 }
 
-// Records by their ids, each as `tell` gives it.
+// All records by their ids, each in the form that `tell` gives it.
 template <class T, class Tell>
 Value holdingsOf(const Records<T>& records, Tell tell) {
   Value held = Value::record();
@@ -35,5 +35,6 @@ Value holdingsOf(const Records<T>& records, Tell tell) {
   return held;
 }
 
-// "tanks/3/level: the client holds 1, the server 2". A part that only one side tells is a difference, too.
+// The first difference, such as "tanks/3/level: the client holds 1, the server 2". A part that only one side tells is a
+// difference, too.
 std::optional<std::string> firstDifference(const Value& client, const Value& server);

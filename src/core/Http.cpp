@@ -76,7 +76,7 @@ struct Request {
   }
 };
 
-// What client and server have said since the login.
+// The requests since the login: how many, which acts have lost their answers, and which questions the renewal repeats.
 struct Conversation : BaseModel {
   Http::Traffic traffic;
   int actsUnderWay = 0;
@@ -103,8 +103,8 @@ struct Conversation : BaseModel {
     current.insert(question.method);
     questions.push_back(std::move(question));
   }
-  // An open screen may wait for a question whose answer was lost, so the renewal repeats it. One that was answered
-  // before is noted already.
+  // Notes a question whose answer was lost, so that the renewal repeats it: an open screen may be waiting. If the same
+  // method was answered before, its question is noted already.
   void noteLost(Question question) {
     const auto former = std::ranges::find(questions, question.method, &Question::method);
     if (former == questions.end()) questions.push_back(std::move(question));
@@ -138,7 +138,8 @@ bool Request::isWhole(const Value& reply) const {
 
 void Request::succeed(const Value& reply) const {
   if (method == "System.login") startLogin(reply["cid"].text(), reply["sign"].text());
-  // The state's fields bear the names of news, but tell them in another form. Only the clock is common to both.
+  // The reply to user.main, the player's whole state, has fields of the same names as other replies' news but of
+  // another form. So the common steps get only the clock from it.
   bool isTaken =
       passReply(method == "user.main" ? Value::record({{"server_time", reply["server_time"]}}) : reply, method);
   if (modelPart) isTaken &= attempt([&] { modelPart(reply); });
@@ -160,7 +161,7 @@ void Request::raiseDoubt(Http::Reason why) const {
 void Request::refuse(const Value& reply) const {
   const int code = int(reply["error_code"].whole());
   if (code != ErrorCode::LOGIN_LAPSED && code != ErrorCode::PAYMENT_NOT_CREDITED) raiseDoubt(Http::Outdated);
-  // A code with a meaning of its own is news, not a complaint.
+  // Even a silent request shows refusals whose code has a handling of its own: these are news, not complaints.
   if (!options.isSilent || code == ErrorCode::LOGIN_LAPSED || errorHandlers.find(code))
     attempt([&] {
       dru.hint ? handleError(code, reply) : EventUtil::dispatch(EventUtil::ERROR_MESSAGE, reply["error_msg"]);
@@ -201,7 +202,7 @@ void transmit(const std::shared_ptr<const Request>& request, const std::optional
   dru.fetcher->send({Http::url(), body, request->options.timeLimit}, dru.life, finish);
 }
 
-// Doesn't send the act. The caller hears so a moment later, as with every answer.
+// Refuses to send an act whose kind is held back. The caller hears of it a moment later, as an answer would come.
 void hold(const Request& request) {
   EventUtil::dispatch(Http::DOUBT, int(Http::HeldAct));
   Stage::current().realClock.after(login().life, 0, [request] { request.tell(request.answer.ioError); });

@@ -68,7 +68,7 @@ void ask(const std::string& method, const Value& p, std::function<void(const Val
 
 // --- For the renewal
 
-// Event: what the client holds may differ from what the server holds. Comes with one of the reasons.
+// The event that tells of a doubt: what the client holds may differ from what the server holds. It carries a Reason.
 inline constexpr char DOUBT[] = "doubt";
 enum Reason { LostAnswer, Outdated, HeldAct };  // a refusal, a new day and two acts at once show an outdated picture
 
@@ -80,26 +80,27 @@ struct Traffic {
 };
 Traffic traffic();
 
-// Asks anew what the open screens have asked, the latest question of each method, and lets the models take the answers.
-// `done` hears at last whether an answer came to each.
+// Asks once more what the open screens have asked, the latest question of each method, and lets the models take the
+// answers. At the end `done` hears whether all questions were answered.
 enum Questions { All, Shared };
 void repeatQuestions(Questions which, std::function<void(bool isAnswered)> done);
 void forgetQuestions();  // no screen is open any more
 
-// Whether the latest answer to this question still holds. After a doubt it does only if the question was repeated.
+// Whether the client's latest answer to the question `method` still holds. After a doubt it does only if the question
+// was repeated.
 bool isCurrent(const std::string& method);
 
-// An act whose answer was lost may have been done: until then no other of its kind is sent but counts as unanswered and
-// raises a doubt, or the player might pay twice, or swap back two tanks that he still sees in their old places.
+// Ends the ban on acts whose answer was lost. Such an act may have been done, so until the state is renewed no other of
+// its kind is sent: the player might pay twice, or swap back two tanks that he still sees in their old places.
 void trustActs();
 void allowActs();  // sends such acts all the same: where no renewal is possible, only a second try leads on
 
-// Where requests go now, by the settings of `dru` and the client's version.
+// The address to which requests go now, by the settings of `dru` and the client's version.
 std::string url();
-// The game server under that name; without a branch, in the one of this build.
+// The game server's address with this host; without a `branch`, that of this build.
 std::string urlOf(const std::string& host, const std::string& branch = "");
 
-// Codes with a handling of their own, which stands in for showing `error_msg`. The caller's onError follows.
+// Handles a refusal with this code instead of showing its `error_msg`. The caller's onError is called afterwards.
 void onErrorCode(int code, std::function<void(const Value& reply)> handler);
 
 }  // namespace Http

@@ -12,7 +12,7 @@ class Sprite;
 
 namespace InternationalUtil {
 
-// One row of the tables below.
+// A value for English and one for all other languages.
 template <class T>
 struct ByLanguage {
   T english, other;

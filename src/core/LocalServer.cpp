@@ -17,7 +17,8 @@ LocalServer::LocalServer(const std::string& port, Mailroom& mailroom) : port_(po
   dru.SERVER_PATH = dru.language + "/game?";
   dru.httpDns = {};
   dru.ACCOUNT_PLATFORM = "http://127.0.0.1:" + port + "/" + dru.language;
-  // The device keeps the addresses of modules, but the port is another one each time.
+  // These are names because the device remembers the addresses of modules, while the local server's port changes with
+  // each run.
   dru.MODULE_HOST = dru.MODULE_CHECK_HOST = "http://modules.local";
   dru.fetcher->redirect("modules.local", port);
   mailroom.beforeEachStep(life_, [this] { tellTime(); });

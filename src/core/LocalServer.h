@@ -15,7 +15,8 @@ class LocalServer {
   int64_t time() const;                                      // of its world
   void tellTime();  // tells the server the play's time; happens by itself before each step
   void noteTime(int64_t time) { toldTime_ = time; }  // the time that another client has told it
-  // The first thing in which what the client holds of the commander differs from what the server does; see Holdings.h.
+  // The first difference between what the client and the server hold of the commander; nothing when they agree. See
+  // Holdings.h.
   std::optional<std::string> disagreement() const;
 
  private:

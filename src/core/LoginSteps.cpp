@@ -20,7 +20,7 @@ void passLogin(const Value& reply) {
 }
 
 void passState(const Value& reply) {
-  // Some servers send the tanks and the formation alone.
+  // Some servers send only the tanks and the formation. Then only the garage's step takes its part.
   const Value& state = reply["main"];
   const bool isWhole = state["baseinfo"].exists() && state["resource"].exists();
   for (const auto& entry : steps.all())

@@ -15,7 +15,8 @@
 
 namespace MainCommand {
 
-// `confirm` is the caller's, for doors that come back with something: the chosen server, a registered account.
+// A door that comes back with something, such as the chosen server or a registered account, gives it to the caller's
+// `confirm`.
 using Confirm = std::function<void(const Value& chosen)>;
 using Opener = std::function<void(const Value& extendData, const Confirm& confirm)>;
 

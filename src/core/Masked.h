@@ -1,5 +1,5 @@
-// What may be written to the log of a record that goes to or comes from a server: logins, tokens, passwords and the
-// device's id, which is a visitor's only key, are left out.
+// A record as it may be written to the log: logins, tokens, passwords and the device's id, which is a visitor's only
+// key, are left out.
 #pragma once
 #include "base/Value.h"
 

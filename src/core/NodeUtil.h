@@ -1,4 +1,4 @@
-// What several screens do with nodes.
+// Small helpers for nodes: placing, scaling, shaking.
 #pragma once
 #include <vector>
 
@@ -9,19 +9,19 @@ namespace NodeUtil {
 // Places nodes in rows, from left to right and downwards. The first row lies one cell below the origin.
 void arrange(const std::vector<Ref<>>& nodes, int perRow, Size cell, Point origin);
 
-// Scales a node down if it is wider than its room, as long names are; or up if it leaves some bare, as a backdrop does
-// in a very wide window.
+// `shrinkToFit` scales a node down if it is wider than its room, as long names are. `growToCover` scales a node up if
+// it is narrower than the width, as a backdrop is in a very wide window.
 void shrinkToFit(Node& node, float room);
 void growToCover(Node& node, float width);
 
-// 4:3 tablets stretch the design, so their units are higher than wide. A picture scaled in this way keeps its own shape
-// there, too.
+// On 4:3 tablets the design is stretched, so its units are higher than wide. `scaleInShape` scales a picture so that it
+// keeps its own shape there.
 bool isTablet();
 void scaleInShape(Node& node, float scale);
-// A figure that would crowd such a tablet's window is smaller there.
+// Makes a figure smaller on 4:3 tablets, whose windows it would crowd.
 void shrinkOnTablets(Node& node);
 
-// Throws a node to and fro by that much, as a hit does, and back to where it was.
+// Shakes a node to and fro, as a hit does; it ends where it was.
 void shake(Node& node, float amplitude);
 
 float convertDistanceFromPointToInch(float distance);  // on the device's own screen

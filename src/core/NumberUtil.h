@@ -10,8 +10,8 @@ class Label;
 
 namespace NumberUtil {
 
-// How a duration reads. As an example, a day, two hours, three minutes and four seconds in English; days are told from
-// 25 hours on.
+// The forms of a duration. Each example is a day, two hours, three minutes and four seconds in English; unless told
+// otherwise, days are counted from 25 hours on.
 enum TimeForm {
   Clock,           // 26:03:04
   MinutesClock,    // 03:04, without the hours
@@ -25,7 +25,7 @@ enum TimeForm {
 };
 std::string secondsToTimeStr(int64_t seconds, TimeForm form = Clock);
 
-// Lies that moment on another day than the server's clock? By the device's calendar.
+// Whether this moment lies on another day than the server's present time, by the device's calendar.
 bool isOtherDay(const Value& time);
 
 // Flashes a number that has just changed; ColorMapUtil has the colours for a gain and a loss.

@@ -21,7 +21,7 @@ struct RegisteredTwice : std::logic_error {
       : logic_error("the " + std::string(what) + " " + std::string(name) + " is registered twice") {}
 };
 
-// All entries last as long as this.
+// The life of all registrations: their entries are gone when it ends.
 inline std::optional<Life> registrations(std::in_place);
 
 // For tests, which install features again and again.
@@ -57,7 +57,8 @@ class Registry {
       return key;
   }
 
-  // Only the compiler knows an enumerator's name, and tells it in a signature: "[with auto key = LoginStep::Garage]".
+  // The name of an enumerator is known to the compiler alone, which tells it in this function's signature: "[with auto
+  // key = LoginStep::Garage]".
   template <auto key>
   static std::string_view spelled() {
     std::string_view signature = __PRETTY_FUNCTION__;

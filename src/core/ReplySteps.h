@@ -8,7 +8,7 @@
 
 #include "base/Value.h"
 
-// In the order in which they run. Beside each stand the fields of the reply that it reads.
+// The steps in the order in which they run. Beside each stand the fields of the reply that it reads.
 enum class ReplyStep {
   ServerTime,    // server_time
   LevelUp,       // user_exp with upgrade_level; before PlayerRecord, since it needs the old level

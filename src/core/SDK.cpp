@@ -34,7 +34,7 @@ void finish(const SDK::Done& done, const std::optional<Value>& answer) {
   done(isDone ? SDK::Success : SDK::Cancelled, isDone ? *answer : Value());
 }
 
-// Elsewhere an answer has plain values, which get their names here.
+// On platforms other than Android the answer is a list of values without names; `names` are given to them here.
 void ask(const std::string& method, const Value& record, const std::vector<std::string>& names, const Life& owner,
          const SDK::Done& done) {
   const auto hear = guarded(owner, [done, names](const std::vector<Value>& values) {

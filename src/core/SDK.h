@@ -22,8 +22,8 @@ int64_t channelCode();
 enum Outcome { Success, Cancelled, Failed };  // the platform calls some failures Cancelled
 using Done = std::function<void(Outcome outcome, const Value& answer)>;
 
-// The player logs in with an account of the partner: `uid`, `username`, `token`. Where a channel has two partners, the
-// button decides; the platform knows it by its number.
+// Lets the player log in with a partner's account; the answer has `uid`, `username` and `token`. On channels with two
+// partners the button decides which one.
 enum LoginButton { NoButton, QuickStart, LogIn };
 void showLoginView(LoginButton button, const Life& owner, Done done);
 void showBindView(const Life& owner, Done done);  // a login with the partner's account to which a visitor binds his own
@@ -32,26 +32,29 @@ void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.
 void showPayView(const Value& args, const Life& owner, Done done);
-// These stores never learn the order's token: their receipt is the only proof of a payment. They hold each one until
-// their answer has been heard, so a client that was killed before can ask for them.
+// Whether this channel's store gives receipts. Such a store never learns the order's token, so its receipt is the only
+// proof of a payment. It keeps each receipt until the client has heard of it, and getUnheardSales asks for those that a
+// killed client has missed.
 bool storeGivesReceipts();
 struct Sale {
   std::string product;
   Value answer;  // as showPayView would have told it
 };
 void getUnheardSales(const Life& owner, std::function<void(const std::vector<Sale>& sales)> done);
-// The Huawei store has prices in the player's own currency. On other channels nothing is called.
+// Asks the Huawei store for its prices, which are in the player's own currency. On other channels `callback` is never
+// called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 
 void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // what iOS shall share
 void openURL(const std::string& url);
 
-// Asks the player, and opens the game's page in the store. False where there is none: only the lumo edition on iOS has.
+// Asks the player, then opens the game's page in the store. False where there is no page: only the lumo edition on iOS
+// has one.
 enum StorePage { Download, Score };
 bool jumpByUrl(StorePage page);                          // of the app that knows this client's version
 bool jumpByUrl(StorePage page, const std::string& app);  // by its id there
 
-// Any method of Android's own code that answers with a `status`.
+// Calls any method of Android's own code that answers with a `status`.
 void askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,
                 const Life& owner, const Done& done);
 

@@ -1,5 +1,5 @@
-// The running scene's spinner, which takes every touch. It is seen as long as one of these exists: until the last of
-// the requests that show it has ended, and never longer. Copies of a callback may share one.
+// The running scene's spinner, which takes every touch. It is seen as long as any Spinner object exists. Each request
+// that shows it holds one, which the copies of its callback share.
 #pragma once
 
 class Spinner {

@@ -10,8 +10,8 @@
 #include "base/Text.h"
 #include "base/Value.h"
 
-// Only the suffix makes one, so the content check finds every text that code can ask for. Ids are not calculated: texts
-// that go by a number stand in an array.
+// The number of a text in the table lua_text. Only the suffix _text makes a TextId, so the content check finds every
+// text that code can ask for. Don't calculate ids: texts that go by a number stand in an array.
 class TextId {
  public:
   constexpr int number() const { return number_; }
@@ -27,7 +27,7 @@ constexpr TextId operator""_text(unsigned long long number) { return TextId(int(
 // The text as it stands in the table, placeholders included. A missing text shows its id and is reported.
 std::string text(TextId id);
 
-// The text with the values in its placeholders.
+// The text with these values in its placeholders.
 template <class... Values>
 std::string text(TextId id, const Values&... values) {
   return fillIn(text(id), values...);
@@ -37,13 +37,15 @@ std::string text(TextId id, const Values&... values) {
 std::string textNamedBy(const Value& id);
 std::string textNamedBy(std::integral auto id) = delete;
 
-// For texts that were typed with "\n" and "\r" as two characters: a line break and an indentation.
+// Replaces the two characters "
+// " in a text by a line break, and "\r" by an indentation.
 std::string withLineBreaks(std::string_view text);
 
-// Words of a data table: `title` in English and `title_cn` in Chinese, or the number of a text.
+// A field of a data table's row in the build's language: `title` in English, `title_cn` in Chinese. Where it holds the
+// number of a text, that text.
 std::string tableText(const Value& row, std::string_view field);
 
-// The rules of a feature for its help dialog, by their number in the table module_rules: `title` and `content`.
+// The rules of a feature, as the help dialog shows them: the row of the table module_rules, with `title` and `content`.
 Value helpText(int64_t number);
 
 // Shows a text that floats on the running scene; does nothing before the first scene has entered.

@@ -39,7 +39,7 @@ void WebSocket::close() {
   if (std::exchange(isOpen_, false)) EventUtil::dispatch(EVENT_CLOSE);
 }
 
-// A listener may connect or close in the midst of an event, so each event comes last.
+// Each event is dispatched last, since its listeners may connect or close.
 void WebSocket::open() {
   SocketLine::Events events;
   events.opened = [this] {
