@@ -9,7 +9,7 @@
 #include "ui/BaseScene.h"
 
 namespace {
-// The screen stays as bright as it is, so a tip stands out by a soft shadow around its ground, the first panel in it.
+// A tip doesn't dim the screen, so a soft shadow around its ground, the first panel in it, makes it stand out.
 void layShade(Node& tip) {
   const Node* ground = &tip;
   while (!dynamic_cast<const Panel*>(ground) && !ground->children().empty()) ground = ground->children().front().get();

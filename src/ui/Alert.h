@@ -26,7 +26,7 @@ struct AlertText {
   std::string text;
   TextStyle style = {.size = 20};
 };
-// A text, or a list of runs that each have a look of their own.
+// The words of a message box: a plain text, or several runs of text that each have a look of their own.
 struct AlertContent : std::vector<AlertText> {
   AlertContent(std::string text = {}) : vector{{std::move(text)}} {}
   AlertContent(std::initializer_list<AlertText> runs) : vector(runs) {}
@@ -42,7 +42,7 @@ struct AlertBox {
   AlertContent content = {};
   Size size;
   std::vector<AlertButton> flags = {};
-  // As a rule the last one acts and is blue, and what leads back is red; here it's the other way round.
+  // Usually the last button is blue, as it acts, and the others are red, as they lead back. True swaps these colours.
   bool isLastRed = false;
   std::function<void(int button)> btnClickFunc = {};  // counted from 0; the box closes after it
   std::string titleUrl = {};                          // a picture instead of the title's text
@@ -52,9 +52,9 @@ struct AlertBox {
 class Alert : public BaseView {
  public:
   void show(const AlertBox& box);
-  // A node of the caller's instead of the words, by itself 20 beneath the title.
+  // Shows a node of the caller's instead of words. Unless `contentAt` places it, it stands 20 units beneath the title.
   void showWithNode(Own<Node> content, const AlertBox& box);
-  // A tip, until the next tap beside it.
+  // Shows a tip until the next tap beside it.
   void showTip(Own<Node> tip);
   bool isOpen() const { return !node().children().empty(); }  // a box or a tip
 };

@@ -24,7 +24,8 @@ class Attribute : public BaseView {
   void update(const Value& value);
   double number() const { return params_.value.number(); }
 
-  // How far it reaches from the node's place: its first picture to the left, its digits to the right.
+  // How far the number reaches from the node's place: `left` to the picture of what it counts, `right` to its last
+  // digit.
   float left() const { return -attributeName_.size().width; }
   float right() const { return valueLabel.size().width; }
 

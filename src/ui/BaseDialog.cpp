@@ -12,8 +12,8 @@ namespace {
 constexpr int kDimming = 190, kBehindAll = -100;
 constexpr float kPopIn = 0.15f;
 
-// Several dialogs upon each other dim the screen only as much as the darkest of them, or it would be black. What a
-// lower one has dimmed the upper ones take over, bit by bit, while they fade in.
+// Several dialogs upon each other dim the screen only as much as the darkest of them, or it would be black. While an
+// upper dialog fades in, it takes over what a lower one has dimmed.
 class Dimming : public Panel {
  public:
   using Panel::Panel;

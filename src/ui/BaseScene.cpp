@@ -13,7 +13,7 @@
 #include "ui/ServiceLoading.h"
 
 namespace {
-// From back to front.
+// The layers of a scene, from back to front.
 enum Depth {
   First = 0,
   Controllers = 5,

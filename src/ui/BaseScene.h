@@ -32,10 +32,10 @@ class BaseScene : public Scene {
   void left() override;
 };
 
-// Asking for it before the first scene has come is a fault.
+// The scene that is shown now. Before the first scene has entered, there is none to ask for.
 BaseScene& runningScene();
 
-// The hooks of both the new screen and the covered one have run when these return.
+// Shows a new screen. When this returns, the hooks of both the new screen and the covered one have run.
 template <class V, class... Arguments>
 V& showScreen(Arguments&&... arguments) {
   return runningScene().controllerStack.push<V>(std::forward<Arguments>(arguments)...);

@@ -20,7 +20,8 @@ std::string fileOf(std::string_view layout) {
   return path.find("/ui/") != std::string::npos ? path : "csd/" + path;
 }
 
-// Gives the stand-in for a missing close button its look, and its place in the window's corner wherever its view lies.
+// Shows the button that stands in for a missing close button, in the window's upper right corner wherever its view
+// lies.
 void showWayOut(Node& button) {
   Node& face = button.add(make<Sprite>("Resources/common/button/guanbi.png"));
   button.setSize(face.size());

@@ -38,7 +38,8 @@ struct TapOptions {
 };
 
 inline const TapOptions kUsualTap;
-// Sounds like closing and doesn't shrink: buttons that lead out, and on some screens their neighbours.
+// For buttons that lead out of a screen, and on some screens the buttons beside them: the tap sounds like closing, and
+// the button doesn't shrink.
 inline const TapOptions kFirmTap{.audioType = SoundType::BTN_CLOSE, .isScale = false};
 
 class ViewStack;
@@ -51,16 +52,17 @@ class BaseView : public View {
   Node& node() const { return *node_; }
   Life& life() const { return node_->life(); }  // for callbacks that shall end with the view
 
-  // --- What its layout holds, by name; what further views bring along is theirs. A node that is missing or of another
-  // kind is reported, and a stand-in that nobody sees takes its place.
+  // --- Nodes of the view's layout, by name. Nodes of further views on it aren't found. A node that is missing or of
+  // another kind is reported, and an invisible stand-in takes its place.
   template <class T = Node>
   T& InjectView(std::string_view name);
-  // Makes a view live on a node of this layout. That node's children are what it finds, in place of its own layout's.
+  // Makes another view live on a node of this layout. That view finds its nodes among this node's children instead of
+  // having a layout of its own.
   template <class V, class... Arguments>
   V& InjectCustomView(std::string_view name, Arguments&&... arguments);
 
-  // --- Further views, on this one or on a node of it. A view that takes a record of options calls it `Params`; then it
-  // can be written in braces: addView<ViewStyle1>({.titleUrl = "..."}).
+  // --- Adds a further view to this one, or to a node of it. If the view's constructor takes a record of options called
+  // `Params`, the options can be written in braces: addView<ViewStyle1>({.titleUrl = "..."}).
   template <class V, class... Arguments>
   V& addView(Arguments&&... arguments) {
     return addViewTo<V>(*node_, std::forward<Arguments>(arguments)...);
@@ -74,14 +76,15 @@ class BaseView : public View {
   template <class V>
   V& addViewTo(Node& parent, const typename V::Params& params);
 
-  // --- Taps. Any node can answer one; it then keeps the touch from what lies beneath.
+  // --- Taps. Any node can answer a tap; it then keeps the touch from the nodes beneath it.
   void OnClick(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
   void OnClick(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});
-  // A button that leads out of the view, and that Escape presses. Without a handler it just dismisses it. Where a
-  // damaged layout lacks it, another takes its place.
+  // The button that leads out of the view; Escape presses it, too. Without a handler it dismisses the view. If a
+  // damaged layout lacks the button, another one takes its place.
   void OnClose(std::string_view name, std::function<void()> leave = {}, const TapOptions& options = kFirmTap);
   void OnClose(Node& target, std::function<void()> leave = {}, const TapOptions& options = kFirmTap);
-  // For things on a ground that is dragged: the touch goes on to what lies beneath, and nothing shrinks.
+  // For things on a ground that the player drags, such as the city's buildings: they don't shrink, and the touch goes
+  // on to the ground.
   void OnClickForBuilding(std::string_view name, std::function<void()> endedFunc, const TapOptions& options = {});
   void OnClickForBuilding(Node& target, std::function<void()> endedFunc, const TapOptions& options = {});
 
@@ -89,11 +92,11 @@ class BaseView : public View {
   void listen(std::string_view event, std::function<void()> callback);
   void listen(std::string_view event, std::function<void(const Value& usedata)> callback);
 
-  // Shows the present state of things. Whatever changes them ends here; so does a renewal, at any moment
-  // (ui/Renewal.h).
+  // Shows the present state of the models. Call it after every change. A renewal (ui/Renewal.h) calls it, too, at any
+  // moment.
   virtual void refresh() {}
 
-  // Takes the view away for good, be it a screen, a dialog or a cell, wherever it lies. What it covered comes back.
+  // Removes this view for good, whether it's a screen, a dialog or a cell. A screen that it covered comes back.
   virtual void dismiss();
 
  private:
@@ -112,7 +115,7 @@ class BaseView : public View {
   ViewStack* stack_ = nullptr;  // on which it lies
 };
 
-// A view that stands nowhere yet. Its node owns it: list.append(create<ChatLine>(words)).
+// Makes a view that stands nowhere yet, and returns its node, which owns it: list.append(create<ChatLine>(words)).
 template <class V, class... Arguments>
 Own<Node> create(Arguments&&... arguments) {
   auto view = std::make_unique<V>(std::forward<Arguments>(arguments)...);

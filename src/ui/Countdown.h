@@ -15,8 +15,8 @@ class Countdown {
   Countdown(Label& label, NumberUtil::TimeForm form);
   Countdown(const Countdown&) = delete;
 
-  // In place of a former moment. `reached` is called once, when what is left has fallen to 0; for a moment that has
-  // passed already, 0 is shown and nothing is called.
+  // Counts down to `moment` from now on, whatever it counted down to before. `reached` is called once, when no time is
+  // left. For a moment that has already passed, 0 is shown and `reached` isn't called.
   void runUntil(int64_t moment, std::function<void()> reached = {});
   void stop() { running_.stop(); }
 

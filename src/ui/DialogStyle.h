@@ -7,7 +7,7 @@
 //   DialogStyle2  with a head band beneath the title  DialogStyle5  small: neither title nor close button
 //   DialogStyle3  on another ground                   DialogStyle6  small, with a close button
 //
-// Their nodes are there for the dialog to change: hide `title_bg`, add content into `bg`.
+// A dialog may change the nodes of its frame: hide `title_bg`, add content into `bg`.
 #pragma once
 #include <functional>
 #include <string>
@@ -35,7 +35,7 @@ class DialogBaseStyle : public BaseView {
   const Point middle_;
 };
 
-// With a close button on the frame's corner.
+// A frame with a close button on its corner.
 class ClosableStyle : public DialogBaseStyle {
  public:
   Button& closeBtn = InjectView<Button>("closeBtn");
@@ -44,7 +44,7 @@ class ClosableStyle : public DialogBaseStyle {
   ClosableStyle(std::string_view layout, const FrameParams& params);
 };
 
-// And with a title on the frame's upper edge.
+// A frame with a close button on its corner and a title on its upper edge.
 class TitledStyle : public ClosableStyle {
  public:
   Sprite& title_bg = InjectView<Sprite>("title_bg");

@@ -29,8 +29,8 @@ Point at(float across, float up) {
   return {window.width * across, window.height * up};
 }
 
-// Where new messages come: beneath an open dialog or question, they cover nothing that the player reads, chooses or
-// writes.
+// The height at which new messages appear. While a dialog or a question is open, it lies beneath, so that messages
+// cover nothing that the player reads, chooses or writes.
 float usualHeight() {
   const bool isCovered = alert().isOpen() || runningScene().dialogStack.size() > 0;
   return Stage::current().size().height * (isCovered ? kBeneathDialogs : kUsualHeight);
@@ -48,7 +48,7 @@ float heightOf(Node& toast) {
   return strip.size().height * strip.scaleY();
 }
 
-// Long words wrap, and their strip grows with them.
+// Writes a toast's words. Long words wrap, and the strip behind them grows.
 void write(BaseView& toast, Label& label, const std::string& text) {
   label.setText(text);
   label.setAlignment({0.5f, 0.5f});
@@ -58,7 +58,7 @@ void write(BaseView& toast, Label& label, const std::string& text) {
   strip.setScale(std::max(1.f, label.size().width / kOnStrip.width), strip.scaleY() + moreLines / strip.size().height);
 }
 
-// Shows the badge of a multiple left of the words, which begin at `left`.
+// Shows the badge of a multiple, such as x2, left of the toast's words, which begin at `left`.
 void setCrit(BaseView& toast, int multiple, float left) {
   if (multiple <= 1) return;
   auto& crit = toast.InjectView<Sprite>("crit");
@@ -93,7 +93,8 @@ struct Toast3 : BaseView {
   }
 };
 
-// The strip beneath words. It is there before them and goes after them, so that nothing shines through while they fade.
+// The strip behind a toast's words. It appears before them and goes after them, so that nothing shines through while
+// they fade.
 struct Strip : Sprite {
   using Sprite::Sprite;
   void draw(Painter& painter) override {
@@ -113,7 +114,7 @@ float readingTime(const std::string& text) {
 
 float belowHeader(float top) { return std::min(top, Stage::current().size().height - kHeader); }
 
-// Lets a toast rise and fade. It keeps its pace while it fades, or the next one would run into it.
+// Lets a toast rise and fade. It doesn't slow down while it fades, or the next toast would run into it.
 Motion rise(Point from, float seconds, float ratio) {
   const float whole = ((Stage::current().size().height + from.y) / ratio - from.y) * 5 / 3;
   const float way = (whole > 0 ? std::max(0.f, belowHeader(from.y + whole) - from.y) : whole) * 3 / 5;
@@ -122,7 +123,7 @@ Motion rise(Point from, float seconds, float ratio) {
                   Remove());
 }
 
-// Counts a number up, 1, 2, 4, 7, 12 ... to its value, one step a frame; then it goes.
+// Counts a number up to its value, 1, 2, 4, 7, 12 ..., one step a frame; then the number goes away.
 Motion roll(Attribute& number, Point from, float seconds) {
   const double target = number.number();
   number.update(1);
@@ -143,8 +144,8 @@ Motion stamp(float seconds) {
   return Sequence(Together(ScaleTo(seconds / 12, 1).eased(powerOut(seconds / 12)), FadeIn(seconds / 6)), stay(seconds));
 }
 
-// The rising numbers of all lists wait in one line, or those of two lists would rise through each other. When the
-// player taps faster than he can read them, numbers of a kind add up while they wait, and the line stays short.
+// The queue of rising numbers. All lists of changes share it, or the numbers of two lists would rise through each
+// other. Numbers of one kind add up while they wait, so the queue stays short however quickly the player taps.
 class RisingNumbers : public BaseModel {
  public:
   void add(const Attribute::Params& change, Point position) {
@@ -195,8 +196,8 @@ void Hint::onExit() {
   told_.clear();
 }
 
-// When a screen, a dialog or a question has opened or closed, earlier words end, and beneath a question pictures, too.
-// A message that came together with it moves to where it can be read.
+// When a screen, a dialog or a question has opened or closed, older words go, and when a question has opened, pictures,
+// too. A message that has appeared at the same moment stays and moves to where it can be read.
 void Hint::look() {
   const Ref<> front = frontmost();
   if (front == front_) return;
@@ -223,8 +224,8 @@ void Hint::show(const AwardToast& toast, float seconds, std::optional<Point> pos
   floatToast(create<Toast2>(toast), seconds, position);
 }
 
-// Words that are still shown aren't shown twice, however often the player taps. The latest message comes from beneath,
-// together with those that it pushes up, and outlasts them. They have risen then, and just go.
+// Words that are still shown aren't shown twice, however often the player taps. A new message appears beneath the
+// others, pushes them up and stays longest. A message that has been pushed up goes without rising further.
 void Hint::floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words) {
   look();
   height_ = usualHeight();
@@ -276,8 +277,8 @@ void Hint::showImageToast(Own<Node> toast, ToastMotion motion, float seconds, st
   add(std::move(toast));
 }
 
-// Whether the same stamp is still shown, as when the player taps quickly. It then stays longer, and no second one
-// comes.
+// Whether the same stamp is still shown, as when the player taps quickly. Then that one stays longer, and no second one
+// is shown.
 bool Hint::isStamped(const Node& again, float seconds) {
   const auto* picture = dynamic_cast<const Sprite*>(&again);
   for (const auto& toast : node().children()) {

@@ -19,7 +19,7 @@ class Toast : public BaseView {
   explicit Toast(const std::string& text);
 };
 
-// "Gain <icon> x 50"
+// A message about an award: "Gain <icon> x 50".
 struct AwardToast {
   std::string icon;
   float iconScale = 0.7f;
@@ -41,8 +41,8 @@ class Hint : public BaseView, public HintLine {
   void show(const TextToast& toast, float seconds = 1, std::optional<Point> position = {});
   void show(const AwardToast& toast, float seconds = 1, std::optional<Point> position = {});
 
-  // Floats a picture, a number or a small view of the caller's. A rolling one is an Attribute and counts up to its
-  // value. The ratio bends the way of a rising one: with 2 it ends halfway to the upper edge.
+  // Floats a picture, a number or a small view of the caller's. With `Roll` it must be an Attribute, which counts up to
+  // its value. With `Rise`, `ratio` tells how far it rises: 2 is halfway to the upper edge.
   void showImageToast(Own<Node> toast, ToastMotion motion = ToastMotion::Rise, float seconds = 2,
                       std::optional<Point> position = {}, float ratio = 2);
 
@@ -69,7 +69,7 @@ class Hint : public BaseView, public HintLine {
 
 Hint& hint();  // the running scene's
 
-// Lays the ground of toasts behind a picture, a number or words that stretch from `left` to `right`.
+// Lays the dark strip of toasts behind a picture, a number or words that stretch from `left` to `right`.
 void layStrip(Node& toast, float left, float right);
 void layStrip(Node& toast, float left, float right, float middle, float height);
 

@@ -1,12 +1,13 @@
-// Reading a large picture would hold up the frame in which its screen opens. So a door has it read first, beside the
-// main thread:
+// Opens a screen once its large pictures have been read on another thread. Otherwise reading them would hold up the
+// frame in which the screen opens:
 //
 //   afterPictures({"Resources/pot/bg.jpg"}, [] { showScreen<PotView>(); });
 //
-// Where a screen has many, `picturesOf` its layout names them all (engine/Layout.h). A sheet is named without an
-// ending.
+// For a screen with many pictures, `picturesOf` lists all those of its layout (engine/Layout.h). Name a sheet of
+// pictures without its file ending.
 //
-// The spinner covers that time, or a second tap would open a second screen. Nothing is called after the login's end.
+// Meanwhile the spinner takes all touches, so that a second tap doesn't open a second screen. If the login ends first,
+// the screen doesn't open.
 #pragma once
 #include <functional>
 #include <string>

@@ -22,8 +22,8 @@ struct HangsUp : View {
 
 MainScene::MainScene() {
   settle(std::make_unique<HangsUp>());
-  // When the last screen closes, its questions need no repeating. This doesn't hold for dialogs: a screen may be about
-  // to open that has asked already.
+  // When the last screen has closed, the renewal needn't repeat the screens' questions any more. When the last dialog
+  // closes, it still must: a screen that has asked already may be about to open.
   controllerStack.uncovered = [this] {
     if (controllerStack.size() <= 1) Http::forgetQuestions();
   };

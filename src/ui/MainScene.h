@@ -14,7 +14,7 @@ class MainScene : public BaseScene {
   void left() override;
 };
 
-// News that the player hasn't asked for waits until he is free: home in the city, with nothing open there nor about to
+// Whether the player is free to hear news that he hasn't asked for: at home in the city, with nothing open or about to
 // open, and no guide leading him.
 bool isFree();
 void whenFree(const Life& life, std::function<void()> tell);  // in a second at the soonest

@@ -12,7 +12,7 @@
 namespace {
 constexpr TextId kNotUnpacked = 22001_text;
 
-// Tells that the download has failed, over the dialog, until the player has chosen.
+// The message that the download has failed. It covers the dialog until the player has chosen what to do.
 class Error : public BaseView {
  public:
   Error(std::function<void()> onClose, std::function<void()> onRetry) : BaseView("view/module/Error") {
@@ -35,7 +35,7 @@ ModuleLoader::ModuleLoader(const std::string& module, std::function<void()> open
   OnClick("onRetry", [this] { startUpdate(); });
   const auto say = [this](const char* dots) { return Sequence(Call([=, this] { txt.setText(dots); }), Wait(0.3f)); };
   txt.run(Forever(Sequence(say("."), say(".."), say("..."), say(""))));
-  // The local edition has its packages at hand.
+  // The local edition needs no download: its packages are on this machine.
   node().run(Sequence(Wait(0.01f), Call([this] { dru.product == "local" ? openInstalled() : startUpdate(); })));
 }
 

@@ -15,7 +15,7 @@
 
 class ModuleLoader : public BaseDialog {
  public:
-  // `open` runs before the dialog leaves, `loaded` after; neither when the player gives up.
+  // `open` is called before this dialog closes, `loaded` afterwards. If the player gives up, neither is called.
   ModuleLoader(const std::string& module, std::function<void()> open, std::function<void()> loaded);
   void onEnter() override;
 

@@ -31,7 +31,7 @@ Value firstManifest(const std::string& name) {
                         {"remoteVersionUrl", isSold ? "" : package + "/version.json"}});
 }
 
-// What the package says of itself; nothing while it isn't there.
+// What a module's package says of itself; nothing while the package isn't there.
 Value packageRecord(const std::string& name) {
   return Value::parse(readFile(assets().find(name + "/manifest.json")).value_or("")).value_or(Value());
 }
@@ -45,7 +45,7 @@ void open(const std::string& name, const Value& args) {
 
 void Modules::init() {
   for (const auto& [name, record] : config("modules").fields()) {
-    // A manifest that is there stays, unless it is damaged.
+    // An existing manifest is kept, unless it is damaged.
     const Value manifest = Value::parse(readFile(manifestOf(name)).value_or("")).value_or(Value());
     if (!manifest["remoteManifestUrl"].exists()) writeFile(manifestOf(name), firstManifest(name).indentedJson());
   }

@@ -14,19 +14,19 @@
 
 namespace Modules {
 
-// When the client starts: writes down, for each known module that lacks it, where its package is to be asked for. What
-// stands there is never changed, so a module stays with the servers of its first day.
+// Call this when the client starts. It writes a manifest for each known module that has none: where to ask for its
+// package. An existing manifest is never changed, so a module stays with the servers of its first day.
 void init();
 
-// Opens a module's own screens whenever it is started and its package is there.
+// Tells how to open a module's own screens. `open` is called each time the module is started and its package is there.
 void onStart(const std::string& name, std::function<void(const Value& args)> open);
-// The module gets the arguments of the door that led to it. `loaded` is called once the download dialog has gone, also
-// when the newest version couldn't be learned; but not when no version is there, nor when the player gave up a failed
-// download. A module that nobody knows does nothing.
+// Starts a module. Its screens get `args`, which come from the door that led to it. `loaded` is called once the
+// download dialog has closed, even if the newest version couldn't be learned, but not if no version is there or the
+// player has given up. For a module that nobody knows nothing happens.
 void start(const std::string& name, std::function<void()> loaded = {}, const Value& args = {});
-// The answer to the request with which a module's screen begins: starts the module, has the screen's large pictures
-// read, and shows it. That takes a while, in which the player may tap again or go elsewhere: the screen opens only if
-// he is still where he began.
+// The answer for the request with which a module's screen begins: it starts the module, has the screen's large pictures
+// read, and calls `show`. Meanwhile the player may tap again or go elsewhere, so `show` is called only if he is still
+// where he began.
 Answer opening(const std::string& name, std::vector<std::string> pictures, std::function<void()> show);
 
 void sayMissing();  // to the player: this version of the game doesn't have it

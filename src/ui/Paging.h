@@ -1,5 +1,5 @@
-// The arrows beside a list that scrolls sideways. From the edge of a cell they scroll by one cell, from within a cell
-// to the second edge from there.
+// What the arrows beside a sideways list do: scroll by one cell. If the list stands between two edges of cells, they
+// scroll to the second edge from there.
 //
 //   OnClick("toRight", [this] { pageForward(list, kCell.width, list.rightEdge().x); });
 #pragma once
@@ -12,9 +12,9 @@
 
 inline constexpr float kPagingTime = 0.15f;
 
-// How wide a list's cells are. Where a broad window has made the list wider, whole cells share its room, unless that
-// would tear them apart. They are filled from their left, so the list moves by half of what each has gained, which
-// keeps it in the middle.
+// Returns the width for a list's cells. In a broad window the list is wider, and its cells get a little wider or
+// narrower, so that a whole number of them fills it. As cells are filled from the left, the list moves by half of what
+// each has gained, which keeps it in the middle.
 inline float spreadCells(ScrollView& list, float cell) {
   if (Stage::current().size().width <= Placing::kUsualWidth) return cell;
   constexpr float kNarrowest = 0.95f, kWidest = 1.1f;

@@ -10,7 +10,7 @@
 
 namespace ParticleEffect {
 
-// At most so many at a time: 100 unless told otherwise, 500 for an explosion.
+// `count` is the greatest number of particles at a time: by default 100, for an explosion 500.
 Particles& show(Node& container, Particles::Kind kind, std::optional<int> count = {},
                 const std::string& picture = "Resources/common/particle/2.png");
 

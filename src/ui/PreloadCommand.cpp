@@ -9,7 +9,7 @@
 #include "engine/Stage.h"
 
 namespace {
-// Called exactly once for each load, also when the picture was ready already or there is none.
+// Called exactly once for each load, even if the picture was ready already or doesn't exist.
 using Ready = std::function<void()>;
 
 void picture(const std::string& name, Life& owner, Ready ready) {
@@ -66,8 +66,8 @@ constexpr std::pair<void (*)(const std::string& name, Life& owner, Ready ready),
 };
 static_assert(std::size(kLoads) == PreloadCommand::total);
 
-// Pictures that everyday screens show without waiting for them. They are kept, or a few fights would push them off the
-// shelf.
+// Pictures that everyday screens show without waiting for them. They stay in memory, or a few fights would push them
+// out.
 constexpr const char* kKept[] = {
     "Resources/common/frame/",      "Resources/common/button/", "Resources/common/img/",
     "Resources/common/bg/dibg.png", "Resources/garage/",        "Resources/extractionCard/card_0001.jpg",

@@ -1,5 +1,5 @@
-// The first screen: a bar that fills while the pictures of the next ones are made ready. It says PRELOAD_RES when they
-// are.
+// The first screen: a bar that fills while the next screens' pictures are loaded. When all are there, it dispatches
+// PRELOAD_RES.
 #pragma once
 #include "core/TextUtil.h"
 #include "engine/Label.h"

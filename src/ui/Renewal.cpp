@@ -27,7 +27,8 @@ void collect(Node& family, std::vector<Ref<>>& nodes) {
   for (const auto& child : family.children()) collect(*child, nodes);
 }
 
-// From the outer to the inner ones; a view may replace those that it holds. Tables show their rows anew by themselves.
+// Refreshes all open views, the outer ones first, as they may replace the views that they hold. Tables show their rows
+// anew by themselves.
 void refreshViews() {
   const ScrollPlaces places(*Stage::current().scene());
   std::vector<Ref<>> nodes;
@@ -39,8 +40,8 @@ void refreshViews() {
   }
 }
 
-// Whether the state can be renewed now. It can't while a guide waits for the answer to the act that it points at: the
-// new state would lead past that act.
+// Whether the player's state can be renewed now. Not while a guide waits for the answer to the act that it points at:
+// the new state would lead past that act.
 bool isPossible() {
   const bool isGuided = dru.isNoviceGuide || dru.isTriggerGuide;
   return dynamic_cast<MainScene*>(Stage::current().scene()) && !(isGuided && Http::traffic().isActLost);
@@ -55,9 +56,9 @@ class Doubts : public BaseModel {
     lookIn(why == Http::LostAnswer ? pause_ : 0);
   }
 
-  // Called each second, to ask at times what other players have changed. An answer that an act has overtaken tells of
-  // the time before it, so another look follows soon. While a finger is down nothing is asked, so that nothing changes
-  // under it.
+  // Called each second. Every now and then it asks what other players have changed. If an act was sent meanwhile, that
+  // answer is out of date, so it asks again soon. While a finger is down it asks nothing, so that nothing changes under
+  // the finger.
   void lookAround() {
     if (++sinceLook_ < kLookAround || isAsking_ || next_.isRunning() || !isPossible()) return;
     if (Http::traffic().underWay || Stage::current().isTouched()) return;

@@ -10,7 +10,7 @@ class SceneTransition : public BaseView {
  public:
   SceneTransition();  // hidden
 
-  // `closed` is called when the doors have met and the pictures that come next have been read.
+  // Closes the doors. `closed` is called when they have met and `pictures`, which the next scene shows, have been read.
   void close(std::function<void()> closed = {}, std::vector<std::string> pictures = {});
   void open();  // its doors are closed at first; they slide apart and are gone
   void hide();  // at once, unless somebody waits for the doors to close

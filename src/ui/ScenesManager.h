@@ -17,7 +17,8 @@ Roots& roots();
 void showLoginScene();  // in place of all others
 void showMainScene();
 void showBattleScene();  // in place of the running scene: the guide's first battle
-// Over the running scene, once its doors have closed and the pictures with which the battle begins are there.
+// Shows a battle over the running scene, once that scene's doors have closed and `pictures`, with which the battle
+// begins, have been read.
 void pushBattleScene(std::vector<std::string> pictures = {});
 void popScene();  // the battle leaves, and the scene beneath comes back
 

@@ -1,5 +1,5 @@
-// Keeps what the player has scrolled in its place while views show themselves anew. A list that is built once more goes
-// on where the former one stood:
+// Keeps lists where the player has scrolled them while their views are built anew. The new list begins at the place of
+// the former one:
 //
 //   const ScrollPlaces places(container);
 //   container.removeChildren();

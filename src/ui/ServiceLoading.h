@@ -1,5 +1,5 @@
-// The spinner of running requests. While it is there nothing beneath can be touched. It comes gradually, so that what
-// the player reads doesn't flicker at each quick answer.
+// The spinner of running requests. While it is there, nothing beneath it can be touched. It fades in late, so that
+// quick answers don't make the screen flicker.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

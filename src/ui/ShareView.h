@@ -11,7 +11,8 @@ class ShareView : public BaseDialog {
   };
   static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};
 
-  // Shows it, unless this device has seen it on that occasion. Only the English game has a page.
+  // Shows this dialog, unless this device has already shown it on that occasion. Only the English game has a page in a
+  // store.
   static void showOnce(const Occasion& occasion);
 
   explicit ShareView(const Occasion& occasion);

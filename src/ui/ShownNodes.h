@@ -3,5 +3,5 @@
 
 #include "engine/Node.h"
 
-// All shown nodes of a family that suit, the frontmost first.
+// All visible nodes at or below `family` for which `suits` is true, the frontmost first.
 std::vector<Node*> shownNodes(Node& family, bool (*suits)(const Node& node));

@@ -1,8 +1,8 @@
-// A light that runs over a thing now and then, and is seen only within its shape.
+// A light that sweeps over a thing now and then, and is seen only within the thing's shape.
 #pragma once
 #include "engine/Stencil.h"
 
-// The shape is a picture around `middle`. `pause` is the seconds from one run to the next.
+// `shape` is a picture with its middle at `middle`. `pause` is the seconds between two sweeps.
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
 void sweep(Node& light, Point by, float pause);  // moves a light that a layout holds

@@ -22,7 +22,7 @@ class TabButtonGroup : public BaseView {
  public:
   struct Params {
     std::vector<std::string> tabs;
-    // Called with each choice: with the first one at once, and also with the tab that is shown already.
+    // Called with each choice: at once with the first tab, and later even when the chosen tab is tapped again.
     std::function<void(int tab)> onChosen;
     Size size = kTabRoom;
     int idx = 0;  // the first one chosen

@@ -4,7 +4,7 @@
 
 #include "engine/Stage.h"
 
-// Hooks may push, dismiss or ask for views of this very stack: it is in order whenever one runs.
+// Whenever a view's hook runs, this stack is in order: the hook may push views, dismiss them or ask for them.
 
 ViewStack::ViewStack(bool isRetain) : isRetain_(isRetain) { setSize(Stage::current().size()); }
 

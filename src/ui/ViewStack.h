@@ -12,7 +12,8 @@ class ViewStack : public Node {
  public:
   explicit ViewStack(bool isRetain = false);
 
-  // When these return, the new view has entered and the one before it has left.
+  // Adds a view on top. When this returns, the new view has entered, and the one that it covers has left unless the
+  // stack retains it.
   template <class V, class... Arguments>
   V& push(Arguments&&... arguments) {
     return viewOf<V>(push(create<V>(std::forward<Arguments>(arguments)...)));
