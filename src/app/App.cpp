@@ -27,7 +27,8 @@
 namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
 
-// Stops the start where a table is missing without which every gate would stand open, or the guide end before it began.
+// Stops the start if a table is missing without which every feature would be open at any level, or the guide would end
+// before it began.
 void loadEssentialTables() {
   for (const auto& [table, file] : {std::pair{"function_open", "gongneng_open"},
                                     {"step_guide", "new_user_guide"},
@@ -36,8 +37,8 @@ void loadEssentialTables() {
       throw std::runtime_error(fillIn("its file %s.json is missing or damaged. Please install it again", file));
 }
 
-// A first press of the phone's back key only warns; a second one soon after leaves the game, whatever becomes of the
-// phone's date in between.
+// The first press of the phone's back key only shows a warning; a second one soon after leaves the game. The time
+// between them doesn't depend on the phone's date.
 void listenToBackKey() {
   Stage::current().listenToKeys(dru.life, [last = -10.0](Key key) mutable {
     if (key == Key::Escape) return closeWithEscape();
@@ -63,8 +64,8 @@ void listenToBackground() {
   };
 }
 
-// Tells the player of trouble with what the device remembers, before he plays: it alone leads a visitor to his
-// commander.
+// Warns the player before he plays if the device's storage is damaged: a visitor finds his commander only by what is
+// stored there.
 void tellOfStorage() {
   constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
       kNoRoom{

@@ -89,7 +89,7 @@ Own<Node> words(TextId id) {
   return label;
 }
 
-// One of each kind, again and again.
+// As many awards, one of each kind after the other, again and again.
 Value awards(int count) {
   const std::pair<int, int> kinds[] = {
       {AwardType::DIAMOND, 0},    {AwardType::EQUIP, 13},     {AwardType::EQUIP_FRAGMENT, 29},
@@ -140,7 +140,7 @@ struct Tanks : BaseView {
   }
 };
 
-// A screen over the gallery, with tabs.
+// A screen with tabs, which opens over the gallery.
 struct TabScreen : BaseView {
   TabScreen() : BaseView("view/debug/GalleryView") {
     addView<ViewStyle1>({.titleUrl = kTitle, .onExit = [this] { dismiss(); }, .showHome = true});
@@ -186,7 +186,8 @@ struct BattlesPage : Page {
   BattlesPage() : Page(battles(), [this] { dismiss(); }) {}
 };
 
-// A fight of no rounds, after which a made-up commander has gained a level and so many things.
+// Shows the result of a fight of no rounds, after which a made-up commander has gained a level and this number of
+// things.
 void showResult(int type, bool isWin, int things, battle::Options options = {}) {
   static const Value spoils = *Value::parse(R"([{"type": 3, "num": 4800}, {"type": 12, "id": 9, "num": 1},
       {"type": 11, "id": 26, "num": 1}, {"type": 1, "num": 20}, {"type": 4, "num": 12}, {"type": 5, "num": 60}])");

@@ -57,7 +57,7 @@ std::vector<Switch> switches(Options& o) {
       {"--real-time", "", "a drive plays at a player's pace, and answers and pictures arrive when they do",
        flag(o.realTime)},
       {"--gallery", "", "shows what screens are made of; develop and local editions only", flag(o.gallery)},
-      // What ./run and the tools tell by themselves.
+      // Switches that ./run and the tools pass on by themselves; the help doesn't list them.
       {"--forgiving", "", "", flag(o.forgiving)},
       {"--server", "PORT", "", text(o.server)},
       {"--assets", "FOLDERS", "", text(o.assets)},

@@ -18,5 +18,6 @@ struct Options {
   std::string partner;  // the ends of the pipes to a drive that plays beside this one
 };
 
-// Reads the switches. The help, or what is wrong with them, goes to the terminal. False when there is nothing to play.
+// Reads the switches. The help, or what is wrong with the switches, is printed. False when no game is to be started;
+// `status` is the program's exit code then.
 bool readOptions(int count, char** words, Options& options, int& status);

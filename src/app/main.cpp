@@ -42,7 +42,7 @@ constexpr InternationalUtil::Words kPlayer{"Practice Account", "模拟账号"};
 constexpr InternationalUtil::Words kPlayedLogin{"Practice login: no real account is used.",
                                                 "模拟登录：不会使用真实账号。"};
 
-// The phone, or what plays it here.
+// The phone, or what plays its part on this machine.
 struct Device {
   Storage storage;
   Secrets secrets;
@@ -85,7 +85,8 @@ void chooseEdition(const Options& options) {
   }
 }
 
-// A store that is given the order's token tells the game server of the payment itself; the others give a receipt.
+// Plays the phone's store. Some stores are given the order's token and tell the game server of the payment themselves;
+// the others give the client a receipt.
 void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("Pay", [&server](const StandInNativeSide::Call& call, auto answer) {
     const Value& given = call.arguments;  // on Android a list
@@ -102,7 +103,7 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("UnheardSales", [](const auto&, auto answer) { recharge::DeskStore::tellUnheard(answer); });
 }
 
-// A login at a partner's succeeds at once, always with the same account.
+// Plays the login at a partner's, which succeeds at once, always with the same account.
 void playPartner(StandInNativeSide& native) {
   native.leaveTo("Login", [](const StandInNativeSide::Call&, auto answer) {
     hint(kPlayedLogin());
@@ -132,7 +133,8 @@ void openDoor(const std::string& door, const std::string& json) {
   MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
 }
 
-// The second client speaks the other language, and its device and pictures lie beside those of the first.
+// The command that starts a drive's second client. That client speaks the other language, and its device and pictures
+// lie beside those of the first.
 std::vector<std::string> commandOfPartner(const Options& options, const std::string& drive) {
   std::vector<std::string> command = options.commandLine;  // of a switch that is told twice the last one counts
   for (const std::string& word :
@@ -195,7 +197,7 @@ int run(const Options& options) {
   if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
   std::optional<Partner> partner;
-  // A second client begins at the first one's time. The world's may be ahead of both, by a lever.
+  // A second client begins at the first one's time, not at the server's, which a lever may have set ahead.
   std::optional<double> partnersTime;
   if (!options.partner.empty()) partnersTime = partner.emplace(options.partner).awaitTurn();
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
