@@ -136,7 +136,8 @@ Node& ActivitiesIcons::addIcon(const std::string& name) {
   return icon;
 }
 
-// At the levels where a first purchase helps most, its icon wobbles, until it is tapped or the icons are refreshed.
+// Lets the icon of the first recharge's gift wobble at the levels where a recharge helps most, until the player taps it
+// or the icons are refreshed.
 void ActivitiesIcons::remindOfFirstPay() {
   Node* icon = icons.child(ModuleType::FIRST_PAY);
   if (!icon) return;

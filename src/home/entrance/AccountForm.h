@@ -1,4 +1,4 @@
-// Shared by the dialogs that create an account with a name and a password.
+// What the dialogs share in which the player chooses a name and a password for an account.
 #pragma once
 #include "account/LoginModel.h"
 #include "engine/Paragraph.h"

@@ -1,6 +1,6 @@
 // The ways in which a player can log in on this channel, and the kind of account to which a visitor can bind his
-// commander. A player who has bound him must be able to log in with that account later: where neither of the two login
-// buttons does it, a third one appears. After LOGOUT all these buttons are there.
+// commander. Once bound, the player must be able to log in with that account: where neither of the two login buttons
+// does so, a third one appears. After LOGOUT all these buttons are there.
 #pragma once
 #include <string_view>
 

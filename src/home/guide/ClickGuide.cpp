@@ -77,7 +77,8 @@ void ClickGuide::updateRect(const Value& row) {
   speak();
   open(isInBattle() ? std::optional(boxOf(*registered(battle::kSpeedButton))) : std::nullopt);
 
-  // Motions start when the stage shows this node, and the battle, which listens to these events, is there by then, too.
+  // The battle listens to these events only once it is on the stage. So they are sent by motions, which don't start
+  // before the stage shows this node.
   switch (row["type"].whole()) {
     case BattleStart:
       node().run(Sequence(Wait(0.1f), Call([this] {

@@ -1,4 +1,5 @@
-// Somebody speaks, and a tap anywhere goes on. Whoever spoke before from the other side stays, a little dimmer.
+// The guide's dialogues: somebody speaks, and a tap anywhere goes on. The former speaker stays on his side, a little
+// dimmer.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -8,7 +9,7 @@ namespace guide {
 
 void fitSpeakers(BaseView& guide);  // makes the figures smaller in narrow windows
 
-// The bubble. It grows downwards with its line.
+// The speech bubble. It grows downwards with the length of its text.
 class DialogueCell : public BaseView {
  public:
   DialogueCell() : BaseView("view/guide/noviceGuide/DialogueCell") {}

@@ -4,7 +4,7 @@
 
 namespace guide::GuideService {
 
-// The reply also brings the player's first tanks and his first gun.
+// Gives the new commander his name and portrait. The reply also brings his first tanks and his first gun.
 void createRoleName(const std::string& name, const std::string& headicon, Answer answer);
 void submitGuideStepSer(const Value& throughSteps);
 void guideComplete();
