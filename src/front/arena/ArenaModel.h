@@ -33,7 +33,7 @@ class ArenaModel : public BaseModel {
   std::optional<int> myChallengeIdx;  // the player's place in `challengeList`, from 0
 };
 
-// Rows of arena_daily_award.
+// The reward for a rank: the row of the table arena_daily_award whose range of ranks it lies in.
 Value bandOf(int64_t rank);
 std::string rangeOf(const Value& band);  // "No.4~5"
 

@@ -32,7 +32,8 @@ Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, in
   return burst;
 }
 
-// What a fight needs besides what all fights need, without the effects of its actions.
+// What this fight needs beyond the pictures, effects and sounds of every fight. The effects of single actions are left
+// out.
 struct Needs {
   std::set<std::string> sheets, effects, sounds, films;  // sounds of combined skills: long, and needed later
 
@@ -116,7 +117,8 @@ void BattleCommand::addResources(const CombatRecord& record, const Life& owner) 
   needs.sounds.insert({SoundType::BATTEL_BEGAN, SoundType::T_MOVE_LEFT, SoundType::T_MOVE_RIGHT, SoundType::TANK_HIT,
                        SoundType::TANK_MISSED, SoundType::TANK_DIES});
 
-  // In the order in which they are seen. The curtain and the intro leave enough time to load all of them.
+  // Pictures and effects are loaded in the order in which they are seen. The curtain and the intro leave enough time
+  // for all.
   Stage& stage = Stage::current();
   stage.pictures->keep(battleground(record.bg_id), owner);
   for (const char* picture : {kHalfMask, kWire}) stage.pictures->keep(picture, owner);

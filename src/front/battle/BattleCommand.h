@@ -42,7 +42,7 @@ inline constexpr char CRATER[] = "keng_2.png", TRACK[] = "tankTrack.png";
 inline constexpr char TRACER[] = "Resources/battle/tracer.png", WAKE[] = "Resources/battle/wake.png";
 }  // namespace Sign
 
-// Where the two halves of the field meet.
+// The pictures that mark the line where the two halves of the field meet.
 inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[] = "Resources/battle/wire.png";
 
 std::string battleground(int bgId);
@@ -63,7 +63,8 @@ namespace BattleCommand {
 // loaded shortly before it.
 void addResources(const CombatRecord& record, const Life& owner);
 void addResources(const RoundAction& action, const Life& owner);
-// The ground and the tanks on it. They are seen first, so the curtain opens when they have been loaded.
+// The pictures of the ground and of the tanks on it. The curtain opens when they have been loaded, as they are seen
+// first.
 std::vector<std::string> firstPictures(const CombatRecord& record);
 void removeResources(const CombatRecord& record);  // drops what the next fight is unlikely to need
 }  // namespace BattleCommand

@@ -28,7 +28,7 @@ inline constexpr Ground GROUND[] = {{{934, 346}, 0},   {{944, 334}, 0},   {{983,
                                     {{752, 286}, 0},   {{740, 373}, 200}, {{740, 373}, 200},
                                     {{727, 368}, 200}, {{749, 373}, 200}};
 
-// One step, as the tanks of that side see it. Forward is towards the enemy.
+// The directions in which a tank can move, as its own side sees them: forward is towards the enemy.
 enum Direction { Forward = 1, Back, ToLeft, ToRight };
 inline Point way(Side side, Direction direction) {
   const bool isAside = direction >= ToLeft;
@@ -40,8 +40,8 @@ inline Point forward(Side side) { return way(side, Forward); }
 
 inline float panOf(Side side) { return side == Left ? -0.5f : 0.5f; }  // from which side its sounds come
 
-// The rows are staggered, so each of the six positions has a half-column of its own. They are counted from the top, and
-// later ones are drawn over earlier ones.
+// The rows are staggered, so each of the six positions has a half-column of its own. Half-columns are counted from the
+// top, and tanks in later ones are drawn over those in earlier ones.
 inline int halfColumn(Spot spot) {
   const bool isFront = spot.pos <= FORMATION_COLS;
   return 2 * ((spot.pos - 1) % FORMATION_COLS) + (isFront == (spot.side == Right));

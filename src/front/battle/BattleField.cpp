@@ -47,7 +47,8 @@ BattleField::BattleField(Side side, int bgId, Node& grounds)
 Own<Node> BattleField::createMap(int bgId) const {
   const Size stage = Stage::current().size();
   auto map = make<Node>();
-  // In wide windows the end of the picture comes into sight before it jumps back, so a second one follows it.
+  // In wide windows the end of the ground's picture comes into sight before it jumps back, so a second picture follows
+  // it.
   for (Point at : {offset_ * -1, Point{}}) {
     Sprite& picture = map->add(make<Sprite>(battleground(bgId)));
     picture.setAnchor(side_ == Left ? Point{0, 0} : Point{1, 1});

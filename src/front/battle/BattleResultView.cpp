@@ -45,7 +45,7 @@ void slideIn(Node& node, float from) {
   node.run(Together(FadeIn(kSlide), MoveBy(kSlide, {-from, 0}).eased(backInOut)));
 }
 
-// For a spectator it is neither victory nor defeat.
+// The result's title: victory, defeat, or for a player who only watched somebody else's fight, that it is over.
 const char* titleOf(const CombatRecord& record, const char* over, const char* victory, const char* defeat) {
   if (model<BattleModel>().isSpectator) return over;
   return record.isWin ? victory : defeat;

@@ -13,7 +13,7 @@ namespace battle {
 using BattleConfig::SHOOT_INTERVAL;
 
 namespace {
-// Seconds
+// Durations in seconds.
 constexpr float kPause = 1;                          // between two actions, and while tanks come or go
 constexpr float kFlight = 0.5f;                      // from a shot to its hit
 constexpr float kDamage = 0.3f, kAreaDamage = 0.2f;  // from a hit to its effect

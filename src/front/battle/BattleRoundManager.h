@@ -13,7 +13,8 @@ namespace battle {
 
 class BattleRoundManager {
  public:
-  // Both sides take the field. `onEnded` is called exactly once, after the last wave.
+  // Places the tanks of both sides on the field; `play` begins the fight. `onEnded` is called once, after the last
+  // wave.
   BattleRoundManager(const CombatRecord& record, Timetable& clock, BattleShow& show, std::function<void()> onEnded);
 
   void play();    // only the first call counts

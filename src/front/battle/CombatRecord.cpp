@@ -13,7 +13,7 @@ namespace {
 constexpr int kBattlegrounds = 8;
 constexpr int64_t kGuideStage = 4;  // a value of ext.special
 
-// Far beyond any real fight.
+// Limits for a combat record's lists, far beyond any real fight.
 constexpr size_t kMostWaves = 20, kMostRounds = 100, kMostActions = 50, kMostItems = 24;
 constexpr int64_t kMostPoints = 999'999'999'999;
 

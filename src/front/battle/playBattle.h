@@ -12,7 +12,7 @@
 
 namespace battle {
 
-// For modes in which the player claims the prize of a victory in the result dialog, once or threefold.
+// Given by modes in which the player claims the prize of a victory in the result dialog, once or threefold.
 struct Claim {
   int64_t triplesLeft = 0;  // threefold claims that the player has left today
   std::function<void(int times, Answer answer)> claim;
@@ -27,17 +27,17 @@ struct Options {
   std::function<void()> then = {};  // called once, when the player is back where the fight was started
 };
 
-// Returns false, and does nothing, if the record holds no fight or another fight is being shown. Then `then` isn't
-// called, and the caller's screen has to show what the fight has changed.
+// Plays a fight. Returns false, and does nothing, if the record holds no fight or another one is being shown. Then
+// `then` isn't called, and the caller's screen has to show what the fight has changed.
 [[nodiscard]] bool playBattle(const Value& record, Options options = {});
-// For fights that change nothing on the caller's screen.
+// Plays a fight that changes nothing on the caller's screen.
 inline void watchBattle(const Value& record, Options options = {}) {
   static_cast<void>(playBattle(record, std::move(options)));
 }
 
 // While the novice guide runs, a fight stops where the guide has something to say, and calls `guideGate().next()`:
-// before round 2 of the first big step, after reinforcements have arrived, and at the end. The guide continues it with
-// the first two events, and asks for the result with EventUtil::BATTLE_RESULT.
+// before round 2 of the first big step, after reinforcements have arrived, and at the end. The guide continues the
+// fight with BATTLE_PLAY and BATTLE_CONTINUE, and asks for the result with EventUtil::BATTLE_RESULT.
 inline constexpr char BATTLE_PLAY[] = "battlePlay";          // the intro may begin
 inline constexpr char BATTLE_CONTINUE[] = "battleContinue";  // the rounds may go on
 inline constexpr char kSpeedButton[] = "batSpeedBtn";        // this button is a target of the guide during every fight

@@ -17,7 +17,8 @@ class CampaignModel : public BaseModel {
   // Takes the reply's `chapter`, `scene`, `checkpoint` and `free_times`. Fields that it doesn't have keep their value.
   void update(const Value& reply);
 
-  // "Current" is the first one that isn't finished. After the end of the campaign that is one more than the last id.
+  // The current chapter, scene and checkpoint: the first that aren't finished. After the end of the campaign these are
+  // one more than the last ids.
   int64_t chapterCompleteId = 1;
   int64_t sceneCurrentId = 2, sceneCompleteId = 1;
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;

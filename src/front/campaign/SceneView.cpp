@@ -82,7 +82,7 @@ void SceneView::onEnter() {
   listen(EventUtil::CAMPAIGN_UPDATE_TIMES, [this] { updateTimes(); });
 }
 
-// Also called after a fight. Levels that the player has risen by it are celebrated now.
+// Runs after a fight, too: levels that the player has risen by it are celebrated now.
 void SceneView::onEnterFinish() {
   EventUtil::dispatch(EventUtil::CAMPAIGN_UPDATE_CHECKPOINT);
   model<levelup::RoleUpgradeModel>().showWaiting();
@@ -123,7 +123,7 @@ void SceneView::checkAward() {
   award::showClaim(chest, sceneAwardBtn, InjectView("hasGot"));
 }
 
-// --- A checkpoint. Its buttons are seen only once one was selected.
+// --- The selected checkpoint. Its buttons are hidden until one has been selected.
 
 void SceneView::attack() {
   if (player::commander().energy < currentCheckpoint_->energy()) {

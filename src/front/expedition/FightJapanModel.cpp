@@ -10,7 +10,7 @@ namespace expedition {
 Value ExpeEnemyEntity::tankAt(int position) const {
   const int64_t uniqueId = record["formation"][positionKey(position)].whole();
   if (uniqueId == kEmpty || uniqueId == kLocked) return {};
-  // They come as a list, or by their ids.
+  // The enemy's tanks come as a list, or as a record by their ids.
   for (const Value& tank : record["tank"].items())
     if (tank["unique_id"].whole() == uniqueId) return tank;
   for (const auto& [key, tank] : record["tank"].fields())

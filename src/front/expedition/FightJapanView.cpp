@@ -46,7 +46,7 @@ class ExChestCell : public BaseView {
  public:
   ExChestCell(ExpeEnemyEntity::Status status, bool isLast, std::function<void()> onTap)
       : BaseView("view/fightJapan/ExChestCell") {
-    // By status.
+    // Pictures of the chest by its status; the last chest of the chain is larger.
     constexpr const char* small[] = {"Resources/fight_japan/D_4.png", "Resources/fight_japan/D_4.png",
                                      "Resources/fight_japan/D_5.png"};
     constexpr const char* large[] = {"Resources/common/icon/chestIcon_3.png", "Resources/common/icon/chestIcon.png",
@@ -91,7 +91,7 @@ FightJapanView::FightJapanView() : BaseView("view/fightJapan/FightJapanView") {
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
 }
 
-// Also called after a fight; by then the model knows how it has ended.
+// Runs after a fight, too; by then the model knows how it has ended.
 void FightJapanView::onEnter() {
   DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
   const auto march = [this] {

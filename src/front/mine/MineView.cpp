@@ -41,7 +41,7 @@ constexpr float kDrainStep = 1 / 60.f;  // seconds for each percent
 
 OwnMine& ownMine() { return mines().mineEntity; }
 
-// For the two screens that open from this one.
+// Loads the pictures of plunder and of the rare mines ahead: both screens open from this one.
 void orderPictures(Life& owner) {
   for (const char* picture :
        {"Resources/mine/BG.jpg", "Resources/mine/rare_mine_bg.jpg", "Resources/mine/lead_mine.png"})
