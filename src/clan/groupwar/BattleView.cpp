@@ -74,7 +74,7 @@ BattleView::BattleView(WarGroupModel match)
   OnClick("speedBtn", [this] { setSpeed(Stage::current().speed > 1 ? 1 : 2); });
   OnClick("skipBtn", [this] { showResult(); });
   OnClose("closeBtn", [this] { close(); }, {.audioType = SoundType::BTN_CLOSE});
-  // The tanks of both sides fill the shelf of pictures, so effects that nobody keeps would be dropped.
+  // The effect of hits is kept in memory: the tanks of both sides leave no room there for effects that nobody keeps.
   Effect::keep(battle::Fx::hit(0), life());
   for (const char* effect : {battle::Fx::BLAST, battle::Fx::BURNING}) Effect::keep(effect, life());
   updateMemberList();
@@ -98,7 +98,8 @@ void BattleView::setSpeed(int speed) {
   InjectView<Sprite>("speedBtn").setPicture(speed == 1 ? battle::Sign::SPEED_1 : battle::Sign::SPEED_2);
 }
 
-// The field begins after a motion: this is called while the former field is still ending.
+// Shows the number of the next field, and then starts it. The motion is needed: the former field is still ending when
+// this is called.
 void BattleView::announceField() {
   const int number = manager_.fieldNumber();
   auto& field = InjectView<Label>("field");
@@ -106,7 +107,8 @@ void BattleView::announceField() {
   field.run(Sequence(ScaleTo(0.2f, 1.3f), ScaleTo(0.3f, 1), Call([this] { manager_.start(); })));
 }
 
-// Here and below the next step is scheduled first, so that it comes even if something of this one can't be shown.
+// This and the following functions schedule the next step first, so that it comes even if something of this one can't
+// be shown.
 void BattleView::play(int number, const Value& duel, std::optional<GroupWarManager::Move> move) {
   Track& track = tracks_[number];
   track.duel = duel, track.round = 0;
@@ -121,8 +123,8 @@ void BattleView::play(int number, const Value& duel, std::optional<GroupWarManag
   if (former) viewOf<Squad>(*former).leave();
 }
 
-// Brings a member's squad into the duel: it stands on this track already, comes over from another one, or is new, and
-// then the member leaves the list of those who wait.
+// Brings a member's squad into the duel. It may stand on this track already or come over from another one. Otherwise it
+// is new, and the member leaves the list of those who wait.
 void BattleView::bringIn(int number, Side side) {
   Track& track = tracks_[number];
   Ref<>& squad = track.squads[side];

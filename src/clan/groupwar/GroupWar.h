@@ -15,7 +15,7 @@ inline constexpr int kTracks = 3;
 enum Side { Att, Def };
 inline constexpr Side kSides[] = {Att, Def};
 
-// What a reply tells of one side: of(Def, duel, "kid") is its `def_kid`.
+// A field of a record for one side: of(Def, duel, "kid") is the duel's `def_kid`.
 inline const Value& of(Side side, const Value& record, const std::string& field) {
   return record[(side == Att ? "att_" : "def_") + field];
 }
@@ -58,7 +58,8 @@ class GroupWarManager {
   };
   GroupWarManager(WarGroupModel& model, View& view) : model_(model), view_(view) {}
 
-  // Called at first and after each WAR_GROUP_FIELD. Both calls may dispatch that event, or WAR_GROUP_END.
+  // Starts a field. Call it at first, and again after each WAR_GROUP_FIELD. This and `next` may dispatch that event, or
+  // WAR_GROUP_END.
   void start();
   void next(int track);  // called when a round on that track has been shown
   int fieldNumber() const { return int(field_) + 1; }

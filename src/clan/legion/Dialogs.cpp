@@ -139,7 +139,8 @@ void TransferDialog::refresh() {
   const auto isAsShown = [this](const LegionUserEntity& member) {
     return member.kid == member_.kid && member.user_score == member_.user_score;
   };
-  // The member's post has changed meanwhile, he is gone, or the player's own post has changed.
+  // Closes the dialog if the member's post has changed or he has left the clan, or if the player's own post has
+  // changed.
   if (std::ranges::none_of(clan().memberList, isAsShown) || clan().commander.user_score != ownPost_) dismiss();
 }
 

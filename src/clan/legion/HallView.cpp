@@ -167,8 +167,8 @@ class HallView : public Screen {
 
   void close() override { isFirst_ ? replaceByMap() : dismiss(); }
 
-  // Goes back to the members if the player has lost the post that may see the applications. A page that has stayed
-  // empty, because an answer was lost, is created again.
+  // If the player has lost the post that may see the applications, this goes back to the members. A page that is empty,
+  // because an answer was lost, is created again.
   void refresh() override {
     if (tabs_.chosen() == Applications && !clan().commander.canAudit()) return tabs_.switchTo(Basics);
     if (pages[tabs_.chosen()]->children().empty()) createContent(tabs_.chosen());

@@ -47,7 +47,7 @@ struct LegionUserEntity {
   bool canModify() const { return Legion::canModify(user_score); }
   bool isCanPk() const;  // whether he may challenge the holder of the next higher post
 
-  // --- Only known for the player himself
+  // --- Fields that the server tells only of the player himself
   bool has_get_salay = false;
   int64_t d_use_times = 0, d_my_score = 0, d_my_rank = 0, d_ago_score = 0, d_ago_rank = 0;
   bool d_ago_rank_award = false;

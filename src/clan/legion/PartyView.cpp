@@ -22,7 +22,7 @@ constexpr TextId kFree = 51031_text, kPartyXp = 51032_text, kOpened = 51034_text
 constexpr TextId kInvitation[] = {51022_text, 51023_text, 51024_text, 51025_text, 51026_text,
                                   51027_text, 51028_text, 51025_text, 51030_text};
 
-// Makes the answer that shows the room again, and `news` as a hint if there are any.
+// Makes an answer that shows the room again and, if there are any, `news` as a hint.
 using Redraw = std::function<Answer(const std::string& news)>;
 
 const Value& kindOf(const Value& party) { return config("legion_party")[party["tag"].whole()]; }

@@ -33,8 +33,8 @@ class HeadCell : public Piece {
   }
 
  private:
-  // Closes the clan's screens when the player has lost his clan. Any reply may tell so, even while a fight covers this
-  // screen.
+  // Closes the clan's screens if the player is no longer in the clan. Any reply may tell so, even while a fight covers
+  // them.
   void leaveIfOusted() const {
     if (legionId_ && legionId_ != player::commander().legionId) goHome(kNoLongerMember);
   }

@@ -29,7 +29,7 @@ class Piece : public BaseView {
   void showExperience(const LegionEntity& legion);  // fills the nodes `level`, `bar` and `bar_num`
   void showGround(bool isOwn);                      // the background of a list's row, in the node `bg_cell`
 
-  // Lists rows of a kind on the table `list`.
+  // Fills the table `list` with rows of the type Cell.
   template <class Cell, class... Arguments>
   TableView& showRows(Size size, std::function<size_t()> count, std::function<void(Cell&, int index)> fill,
                       std::function<void(int index)> tap, Arguments... arguments) {

@@ -14,8 +14,8 @@ void showBank();
 void showDice();
 void showParty();
 
-// Tells the player what is wrong with a new clan's name; empty if it is good. Cuts off a tab or a line break at its
-// end.
+// What is wrong with the name for a new clan, in words for the player; empty if it is good. Cuts off a tab or a line
+// break at the name's end.
 std::string faultOfName(std::string& name);
 
 }  // namespace legion

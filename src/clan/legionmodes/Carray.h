@@ -11,7 +11,7 @@ class CarrayModel : public BaseModel {
   void init(const Value& reply);
   void update(const Value& reply);  // fields that the reply doesn't have keep their value
 
-  // Each of these turns to the next or previous page, if there is one; the first two return its number.
+  // Turns to the next or previous page, if there is one. The first two functions return that page's number.
   int64_t getNextPage();
   int64_t getPrePage();
   void nextTeamPage();

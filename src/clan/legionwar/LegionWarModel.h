@@ -100,7 +100,7 @@ class LegionWarModel : public BaseModel {
 
 inline LegionWarModel& war() { return model<LegionWarModel>(); }
 
-// These return "None" for numbers that aren't above 0.
+// Numbers as texts for the player: "None" for those that aren't above 0.
 std::string formattPoint(int64_t points);
 std::string formattRank(int64_t rank);
 std::string formattScore(int64_t score);

@@ -46,7 +46,7 @@ class MainView : public legion::Screen {
     if (tab == Rewards && rewardsNode.children().empty()) rewardsNode.add(createRewardList());
   }
 
-  // Shows words at the foot of the battlefield, which is bright then. Without words it is darkened, as a ground for
+  // Shows words at the foot of the battlefield's picture. Without words the picture is darkened, as a ground for
   // panels.
   void showNotice(const std::string& words) {
     rest.setText(words), rest.setVisible(!words.empty());
@@ -110,8 +110,8 @@ class MainView : public legion::Screen {
     if (tabs.chosen() == Results) showResults();
   }
 
-  // Asks for news when the next round is due. During the final, FinalResultCell does that; where only the bracket is
-  // shown, this does.
+  // Asks the server for news when the next round is due. During the final, FinalResultCell asks; but where only the
+  // bracket is shown, this function does.
   void updateTime() {
     const bool isFighting =
         war().info.stage != STAGE_FINAL && war().info.action == ACTION_PLAY && war().getJoinNum() > 0;

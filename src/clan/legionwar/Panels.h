@@ -17,8 +17,8 @@ class Piece : public legion::Piece {
   static std::string numbered(const char* name, int number) { return name + std::to_string(number); }
 };
 
-// Says when to ask the server for news that are due at `due`: never while a request is under way, and at growing
-// intervals as long as the answers don't name a new time.
+// Decides when to ask the server for news that are due at a certain time: never while a request is under way, and ever
+// more rarely as long as the answers name no new time.
 class Overdue {
  public:
   bool isTimeToAsk(int64_t due);
