@@ -13,7 +13,7 @@ class BlackModel : public BaseModel {
   void init(const Value& players) { players_ = players; }
 
   static void fetch(Answer answer);
-  // Blocking and unblocking tell the player when they are done.
+  // Blocks or unblocks a player, and tells this player when that is done.
   static void block(int64_t kid, Answer answer = {});
   static void unblock(int64_t kid, Answer answer = {});
 

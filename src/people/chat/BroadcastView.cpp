@@ -36,7 +36,7 @@ void BroadcastView::setMsg() {
   if (const auto content = model<ChatModel>().getBroadcast()) show(*content);
 }
 
-// Sends a text across the banner. The next one follows when this one's end passes the middle.
+// Sends a text across the banner. When the text's end passes the middle, the next text follows.
 void BroadcastView::show(const std::string& content) {
   node().setVisible(true);
   node().setOpacity(255);

@@ -173,7 +173,7 @@ void ChatModel::store(const Value& record) {
     if (line->belongsTo(Channel(list))) keep(lines_[list], *line);
 }
 
-// Removes the private line that the server has refused.
+// Removes the private line that the server has refused to pass on.
 void ChatModel::takeBack() {
   if (!whisper_) return;
   for (auto& list : lines_)

@@ -150,7 +150,7 @@ void ChatView::chatTo(Channel channel, const Value& recipient) {
   addressee.setText(channel == Channel::Private ? trim(address) : "");
 }
 
-// The player himself chooses to whom he speaks; what he has begun to write goes there, too.
+// Called when the player himself chooses to whom he speaks. What he has begun to write goes there, too.
 void ChatView::choose(Channel channel, const Value& recipient) {
   isTabHeeded_ = true;
   chatTo(channel, recipient);
@@ -167,8 +167,8 @@ void ChatView::fillBox(const std::string& words) {
   remember(words);
 }
 
-// Stores what the player is writing. The label shows for whom it is, as the box's own hint disappears with the first
-// letter.
+// Stores what the player is writing. The label above the box names the receiver, as the box's own hint disappears with
+// the first letter.
 void ChatView::remember(const std::string& words) {
   draft().words = words;
   addressee.setVisible(!words.empty());

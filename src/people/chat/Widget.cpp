@@ -40,7 +40,7 @@ void writeWithin(float room, RichText& row, ChatMessage message) {
 
 Widget::Widget() : BaseView("view/chat/Widget") {
   OnClick("chatStrip", [] { showScreen<ChatView>(); }, {.isScale = false, .afterDrag = false});
-  // By the clock and not by a motion, which would stand still while another screen covers the city.
+  // The clock connects the chat, not a motion: motions stand still while another screen covers the city.
   Stage::current().clock.after(life(), 0.1f, [] { model<ChatModel>().connect(); });
 }
 

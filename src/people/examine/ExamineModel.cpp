@@ -18,7 +18,7 @@ std::optional<ExamineTechItem> getTechItem(int64_t id, int64_t level) {
   const Value& row = config("technology_type")[id];
   const TechnologyLevel gain(config("technology_value"), id, level);
   if (!row.exists() || !gain.exists()) return {};
-  // Rounded, for 1.002 - 1 is not quite 0.002.
+  // The percentage is rounded, because 1.002 - 1 is not exactly 0.002.
   const std::string value =
       gain.isFactor() ? numberText(std::round((gain.value - 1) * 1e8) / 1e6) + "%" : numberText(gain.value);
   return ExamineTechItem{id, tableText(row, "name"), text(kTechAttributes[gain.attribute - 1]), value};

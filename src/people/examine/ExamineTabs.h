@@ -1,4 +1,4 @@
-// The four things that one sees of another commander. Each shows the one whom the model holds.
+// The four tabs with what another commander has. Each shows the commander whom the ExamineModel holds.
 #pragma once
 #include "examine/ExamineModel.h"
 #include "tank/ItemCard.h"

@@ -7,11 +7,11 @@ namespace examine {
 
 class ShowExamineEquipInfo : public BaseView {
  public:
-  // Describes the piece in `slot`. The rest of the gear decides which bonuses of its suit count.
+  // Describes the piece of gear in `slot`. The rest of the loadout decides which bonuses of the piece's suit count.
   ShowExamineEquipInfo(const Loadout& loadout, int slot);
 
  private:
-  // Each gives the height that its block takes, 0 when it has nothing to show.
+  // Shows a part of the description and returns its height, 0 if there is nothing to show.
   float showHead(const equip::EquipEntity& gear);
   float showSuit(const equip::EquipEntity& gear, const Loadout& loadout);
   float showAlloys(const Value& sockets);

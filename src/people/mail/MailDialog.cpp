@@ -158,7 +158,8 @@ void MailDialog::turnTo(Doing doing) {
 
 void MailDialog::refresh() {
   if (mails_.isCatchingUp() && !paging_) fetchPage();
-  // The mail that was being read has been deleted, or the inbox has only just come.
+  // Opens the next mail if the one that was being read has been deleted, or the first one if the inbox has only just
+  // come.
   if (doing_ == Doing::Reading && !selected() && (selectedId_ || !mails_.mails().empty())) return readNext();
   list.reload();
   InjectView("listEmptyTips").setVisible(mails_.mails().empty() && !mails_.isHasNextPage());

@@ -42,7 +42,7 @@ class MailDialog : public BaseDialog {
 
   const MailEntity* selected() const { return selectedId_ ? mails_.find(*selectedId_) : nullptr; }
   bool offersReceiveAll() const;
-  // Shows `failure` if the server refuses, and after a success `success`, if there are words for it.
+  // An answer that shows `success` in the end, if it isn't empty, or `failure` if the server refuses.
   Answer whenDone(std::function<void(const Value& reply)> goOn, std::string success = "", std::string failure = "");
 
   MailModel& mails_ = model<MailModel>();

@@ -64,7 +64,8 @@ void MailModel::takePage(const Value& reply, int64_t page) {
   confirmed_ = mails_.size();
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
 
-  // What stood between the mails of this page has gone, and what stood below them belongs to the next one.
+  // Old mails that stood between mails of the new page have been deleted. Those below its last mail belong to the next
+  // page, so they stay until that is fetched.
   const auto last =
       std::ranges::find_if(rest.rbegin(), rest.rend(), [this](const MailEntity& mail) { return find(mail.id); });
   if (isHasNextPage()) mails_.insert(mails_.end(), last.base(), rest.end());
@@ -89,7 +90,7 @@ void MailModel::addSent(int64_t id, const Value& receiverName, const std::string
 }
 
 void MailModel::updateMailStatus(int64_t id, int64_t status) {
-  // The answer to "read" may come after an attachment has been collected: the status never goes back.
+  // A mail's status never goes back: the answer to "read" may come after its attachment has been collected.
   for (MailEntity& mail : mails_)
     if (mail.id == id) mail.status = std::max(mail.status, status);
 }

@@ -13,7 +13,7 @@ void getNoticeList(Answer answer);
 void getMaillist(Answer answer);                   // the next page
 void changeMailStatus(int64_t id, Answer answer);  // marks the mail as read
 
-// Both credit the awards and show them.
+// Collects the attachments of one mail or of all, credits the awards and shows them.
 void receiveOneMail(int64_t id, Answer answer);
 void receiveAllMails(Answer answer);
 

@@ -49,7 +49,7 @@ class WritingForm : public BaseView {
  public:
   WritingForm();
 
-  // Each opens the form with what the player has begun to write there.
+  // Opens the form for one kind of receiver, with what the player has begun to write to him.
   void blank(const std::string& receiver);  // the player may change the receiver
   void addressReply(const std::string& receiver);
   void addressService();

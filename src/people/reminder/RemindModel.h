@@ -17,8 +17,8 @@ class RemindModel : public BaseModel {
   static const char* flagOf(int type);  // the kind's name in replies
 
   const std::vector<int>& waiting() const { return waiting_; }  // in the order of their numbers
-  // Both tell of a change by EventUtil::MESSAGE_UPDATE, once for each kind: `mType`, whether it waits (`flag`), and all
-  // that wait (`messages`).
+  // Change the kinds of messages that wait. If they differ then, EventUtil::MESSAGE_UPDATE is dispatched for each kind,
+  // with the kind (`mType`), whether it waits (`flag`), and a list of all that wait (`messages`).
   void checkMessage(const Value& flags);
   void forget(int type);
 

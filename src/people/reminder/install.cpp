@@ -9,7 +9,7 @@ namespace reminder {
 void install() {
   onReply(ReplyStep::Reminders, [](const Value& reply, const std::string& method) {
     if (const Value& flags = reply["redpoint"]; flags.exists()) return model<RemindModel>().checkMessage(flags);
-    // The replies to these two may hold the flags at their top.
+    // Replies to System.login and RedPoint.get may hold the flags beside their other fields.
     if (method == "System.login" || method == "RedPoint.get") model<RemindModel>().checkMessage(reply);
   });
   MainCommand::onOpen(ModuleType::MESSAGE,
