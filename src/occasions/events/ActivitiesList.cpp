@@ -21,7 +21,7 @@ constexpr Size kCell{135, 125};
 constexpr int kMostInThreeColumns = 6, kMostRows = 4;
 constexpr float kInset = 15, kMargin = 10, kUnfolding = 0.2f;
 
-// More events than fit under each other widen the plate.
+// How many columns the plate has. It becomes wider when more events are on than fit below each other.
 int columnsFor(int count) {
   return count <= kMostInThreeColumns ? 3 : std::max(4, (count + kMostRows - 1) / kMostRows);
 }

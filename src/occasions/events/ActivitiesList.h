@@ -1,5 +1,5 @@
-// The plate that unfolds under the city's events button: an icon for each event that is on, with its mark. A tap opens
-// the event, and the plate goes.
+// The plate that unfolds below the city's events button: an icon for each event that is on, with its red dot or "new"
+// mark. A tap on an icon opens the event and closes the plate.
 #pragma once
 #include <vector>
 

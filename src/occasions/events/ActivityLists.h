@@ -27,15 +27,15 @@ class ActivityLists : public BaseModel {
   bool hasMarks() const { return marks_.exists(); }
   static reddot::Mark readMark(const Value& status);  // "new" or "red"
 
-  // Takes the lists from a record that holds `activity_list`, by type, and `activity_list_status`. Events and icons are
-  // taken together, whichever of the two is named. Icons that the record doesn't tell stay.
+  // Takes lists from a record that holds `activity_list`, by type, and `activity_list_status`. For the type Events or
+  // Icons it takes both these lists. If the record has no icons, the former ones stay.
   void refresh(Type type, const Value& data);
   void closeActivity(const std::string& name);  // its icon, once the event is over or all is claimed
   void removeEndedIcons();
   void removeNoIconActivity(const std::string& name);  // from behind the events button
 
   static void fetch(Type type, Answer answer);
-  // Both ask in the background: for the marks alone, or for all lists when other events may be on offer.
+  // Fetch in the background: the marks alone, or all lists when other events may be on offer.
   static void fetchMarks();
   static void fetchAll();
 

@@ -98,7 +98,8 @@ void BattleRoomView::refresh() {
   roomList.reload();
 }
 
-// The guide lets only a tap on its card through. The list can't be touched meanwhile, so the background takes that tap.
+// Scrolls to the card to which the guide leads. The guide lets only a tap on that card through, and the list can't be
+// touched meanwhile, so the background takes the tap and opens the mode.
 void BattleRoomView::leadTo(const std::string& name) {
   const auto card = std::ranges::find(names_, name);
   if (card == names_.end()) return;

@@ -1,5 +1,5 @@
-// The battle room: a row of cards, one for each combat mode that the server lists. A tap opens the mode; whether the
-// commander may enter is the mode's to say.
+// The battle room: a row of cards, one for each combat mode that the server lists. A tap opens the mode, which itself
+// decides whether the commander may enter.
 #pragma once
 #include <string>
 #include <vector>

@@ -39,7 +39,7 @@ void ClaimRow::showAwards(const Value& awards, bool hasNames) {
       item->fitName(kNameRoom, kNameFont);
     }
   }
-  // All of them fit between the first one's left edge and the button.
+  // All awards are shrunk until they fit between the first one's left edge and the button.
   const float room = button.convert({}, awards_).x + kAwardWidth / 2;
   const float scale = std::min(1.f, room / (count * kAwardWidth));
   list.node().setScale(scale);

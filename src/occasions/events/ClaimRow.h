@@ -8,7 +8,8 @@
 //
 //   showClaimRows<GiftRow>(list, {800, 134}, [] { return gifts.size(); }, argumentsOfEachRow...);
 //
-// After a claim `list.reload()` shows it and keeps the place. Rows are reused, so a reply never goes to a row.
+// After a claim call `list.reload()`, which keeps the list's place. Rows are reused for other data, so never bind an
+// answer to a row.
 #pragma once
 #include <functional>
 #include <string>
@@ -31,8 +32,8 @@ inline constexpr char kNotOpen[] = "Resources/common/txt/weikaifang.png";
 
 class ClaimRow : public BaseView {
  public:
-  // The names of its nodes in the layout. The first award stands at the node `awards`, the others to the right of it,
-  // all shrunk until they fit.
+  // The names of the row's nodes in its layout. The first award stands at the node `awards`, the others to the right of
+  // it.
   struct Nodes {
     const char *button = "getBtn", *caption = "get_name", *stamp = "hasReceive", *awards = "awards";
   };
@@ -45,7 +46,8 @@ class ClaimRow : public BaseView {
   virtual void tapped(int index) = 0;  // its button, also when that is dim
 
   void showAwards(const Value& awards, bool hasNames = false);  // a tank always tells its name
-  // The stamp, or the button with that caption. It is dim where it leads nowhere: not reached, not open, or sold out.
+  // Shows the stamp if the award is claimed, otherwise the button with this caption. The button is dim where a tap
+  // leads nowhere: the target isn't reached, the event isn't open, or the goods are sold out.
   void showStatus(RewardStatus status, std::string_view caption);
 
   Button& button;

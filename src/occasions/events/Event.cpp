@@ -29,7 +29,7 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
       if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
     });
   };
-  // The server refuses an event that has ended early. Then the lists that offer it are outdated.
+  // The server refuses to open an event that has ended early. Then the client's lists of events are outdated.
   const Answer answer{login().life, open, [](const Value&) { EventUtil::dispatch(Http::DOUBT, int(Http::Outdated)); }};
   const Event& event = eventNamed(name);
   event.fetch ? event.fetch(answer) : OperatingActivitiesService::getInfo(name, answer);

@@ -1,6 +1,6 @@
-// The events hub, which this folder is, knows the events' names, lists, marks and raw records, but nothing of what is
-// special about one. Each event and each mode of the battle room tells, when it is installed, how it is fetched,
-// prepared, opened and claimed:
+// This folder is the events hub. It knows the events' names, lists, marks and raw records, but nothing that is special
+// about a single event. Each event and each mode of the battle room tells in its `install` how it is fetched, prepared,
+// opened and claimed:
 //
 //   onEvent(ModuleType::ARENA, {.fetch = ArenaService::getList, .open = [] { showScreen<ArenaView>(); }});
 //   onEvent(ModuleType::UP_FUND, {.prepare = [](const Value& info) { model<FundModel>().init(info); },
@@ -27,9 +27,11 @@ struct Event {
   std::function<void()> open = {};                      // also lets the guide go on; if not given, the module does both
   bool keepsCaller = false;                             // the screen that opened it isn't told, and stays beneath
   bool isAtCamp = false;                                // where the campaign's music plays
-  // Takes the event's part of a reply to Activity.getaward; `p` is what was sent. The hub credits the awards.
+  // Called after a claim, so that the event takes its part of the reply to Activity.getaward; `p` is what was sent. The
+  // hub itself credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
-  // What the player has claimed or bought there, counted by the rows' ids; laid beside the server's (core/Holdings.h).
+  // What the player has claimed or bought in this event, counted by the rows' ids. Drives compare it with the server's
+  // record (core/Holdings.h).
   std::function<Value()> taken = {};
 };
 
@@ -38,7 +40,7 @@ void onEvent(std::string_view name, Event event);
 void fetchNothing(Answer answer);                    // a `fetch` for what opens at once
 void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
 
-// A `fetch` that waits for the large pictures of its screen first (ui/LargePictures.h).
+// A `fetch` that first has the large pictures of the event's screen read (ui/LargePictures.h).
 std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
 std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);  // then Activity.getInfo
 

@@ -14,29 +14,32 @@
 
 namespace events {
 
-// A record stays until its event is fetched again, so an open screen keeps it when a level-up brings new lists.
+// The events' records. A record stays until its event is fetched again, so an open screen keeps it even when a level-up
+// brings new lists of events.
 class OperatingActivitiesModel : public BaseModel {
  public:
-  // Stores the reply's `activity_info` and has the event prepare it. A reply without one changes nothing.
+  // Stores the reply's `activity_info` as the event's record and lets the event prepare it. Without that field nothing
+  // changes.
   void initInfo(const std::string& name, const Value& reply);
   void merge(const std::string& name, const Value& fields);  // into its record; nothing is prepared
 
   const std::string& latest() const { return latest_; }  // the event that was fetched last
 
-  // Empty for an event that hasn't been fetched.
+  // An event's record; empty if the event hasn't been fetched.
   Value record(std::string_view name) const { return records_[name]; }
-  // The player's progress, for the screens of modules.
+  // The player's progress in an event, for the screens of modules.
   Value getActivityDataByKey(std::string_view name) const { return records_[name]["extends_data"]; }
   Value showlist(std::string_view name) const { return records_[name]["showlist"]; }  // the reward rows
 
   Value award;  // of the last claim that had one
 
-  // The screen from which the present event was opened may want to hear when something is claimed there.
+  // Calls `callBack2` when the player claims something in the event that is being opened: the screen that he came from
+  // may want to know.
   void expectClaim(const std::string& name, std::function<void()> callBack2) { opener_ = {name, std::move(callBack2)}; }
   void tellOpener(const std::string& name) const;
 
-  // An event may end while the player looks at it. Its screen stays until a claim is refused and the server, asked
-  // again, no longer knows the event.
+  // Call this when the server refuses a claim. The event may have ended while the player looks at it: if the server,
+  // asked again, no longer knows the event, its screen closes.
   void noteRefusal(const Life::Watch& screen, std::function<void()> close = dismissAllDialogs);
   void closeWhatIsOver();
 
@@ -62,7 +65,8 @@ struct Claim {
   bool isShowAward = true;
   bool isAdd = false;  // the award is credited already
 };
-// The event takes its part of the reply, then the award is credited and shown, then the caller hears of it.
+// Claims an award of an event. The event takes its part of the reply, then the award is credited and shown, then
+// `answer` is called.
 void getCommonGiftAward(const std::string& name, const Claim& claim, Answer answer);
 
 }  // namespace OperatingActivitiesService

@@ -1,4 +1,4 @@
-// How the reward rows of any event stand, and how long it still runs.
+// Helpers for the reward rows of all events: whether a row is reached or claimed, and how long the event still runs.
 #pragma once
 #include <algorithm>
 #include <string>
@@ -11,13 +11,14 @@
 
 namespace events {
 
-// A row's status by a list of claimed ids. A row that isn't reached isn't claimed, whatever that list says.
+// The status of a row whose event sends a list of claimed ids. A row that isn't reached isn't claimed, whatever that
+// list says.
 inline RewardStatus statusOf(bool isReached, const Value& claimed, const Value& id) {
   const auto isIt = [&](const Value& one) { return one.number(-1) == id.number(); };
   return rewardStatus(isReached, isReached && std::ranges::any_of(claimed.items(), isIt));
 }
 
-// For rows with a `status`; otherwise they keep their order.
+// Moves claimed rows to the end; otherwise the rows keep their order.
 template <class Row>
 void putClaimedLast(std::vector<Row>& rows) {
   std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.status != RewardStatus::Claimed; });
@@ -32,7 +33,7 @@ Value claimedOf(const std::vector<Row>& rows, Id Row::*id) {
   return claimed;
 }
 
-// "1d 02:03:04", or that the event is over.
+// The remaining time, such as "1d 02:03:04", or the words that the event is over.
 inline std::string timeLeftText(int64_t seconds) {
   constexpr TextId kOver = 63035_text;
   return seconds > 0 ? NumberUtil::secondsToTimeStr(seconds, NumberUtil::DaysClock) : text(kOver);

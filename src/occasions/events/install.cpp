@@ -42,7 +42,7 @@ void addRules() {
   onRule(RedDotType::TORCH, [] { return mark(model<TorchDots>().isTorchHasDot().value_or(isLit("torch"))); });
 }
 
-// These modes have no record that could be fetched.
+// Adds the modes for which the server has no record to fetch.
 void addModesWithoutRecord() {
   using namespace ModuleType;
   onEvent(GOLD_BUNKER, {.fetch = fetchNothing, .module = "gold_bunker", .keepsCaller = true});
@@ -50,7 +50,7 @@ void addModesWithoutRecord() {
   onEvent(LIMIT_TIME_SALE, {.fetch = fetchNothing, .module = "rush_purchase", .keepsCaller = true, .isAtCamp = true});
 }
 
-// Whether the events' marks may have changed: the claim may have been the last one there.
+// Whether this reply may have changed the events' marks: if it claimed an event's last award, the mark goes out.
 bool changesMarks(const Value& reply, const std::string& method) {
   std::string group = method.substr(0, method.find('.'));
   std::ranges::transform(group, group.begin(), [](unsigned char letter) { return std::tolower(letter); });
@@ -62,8 +62,8 @@ void askForMarks() {
   RedDotService::get();
 }
 
-// Offers the first recharge once, after the novice guide. The player first looks around the city; the offer waits until
-// he comes back to it from a screen that he has opened himself.
+// Offers the first recharge's gift once, after the novice guide. The player first looks around the city: the offer
+// waits until he comes back from a screen that he has opened himself.
 struct FirstPayOffer : BaseModel {
   int visitsUntil = 2;
 

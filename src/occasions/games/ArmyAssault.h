@@ -1,5 +1,5 @@
-// War mobilisation: the supplies that the player takes in the city earn gift packs, step by step. Here he sees how far
-// he and the others are, and opens the packs for as long as he holds the button.
+// War mobilisation: the supplies that the player takes in the city earn gift packs, step by step. In this dialog he
+// sees how far he and the others are, and opens the packs for as long as he holds the button.
 #pragma once
 #include "core/Pending.h"
 #include "engine/Motion.h"

@@ -1,5 +1,5 @@
 // The daily review: each of four kinds of troops can be reviewed for silver or diamonds, and pays steel. A log tells
-// who else has done so. All accounting is the server's.
+// who else has done so. The server does all the counting.
 #pragma once
 #include <array>
 

@@ -195,7 +195,7 @@ void QuizView::send() {
                       {login().life, answered, [refused](const Value&) { refused(); }, unlocked});
 }
 
-// The event may have ended.
+// The server has refused: the event may have ended.
 void QuizView::hearRefusal() {
   unlock();
   refresh();

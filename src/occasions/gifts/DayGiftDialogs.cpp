@@ -19,7 +19,8 @@ constexpr Size kLoginRow{500, 155}, kServerRow{635, 147}, kSpringRow{485, 148};
 constexpr float kAwardsInRow = 3, kAwardWidth = 122;  // at full size
 constexpr int kVipLevel = 5;                          // that the layout names
 
-// A day of the list. Claiming it is the same in all three events; what it shows beside the button is not.
+// A row for one day's gift. All three events claim it in the same way, but differ in what the row shows beside the
+// button.
 class DayRow : public ClaimRow {
  public:
   using Claim = std::function<void(int64_t day)>;

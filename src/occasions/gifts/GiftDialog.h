@@ -10,7 +10,7 @@ class GiftDialog : public BaseDialog {
  protected:
   using BaseDialog::BaseDialog;
 
-  // The picture hangs from the frame's upper edge, beneath its border and its title.
+  // Adds the dialog's frame. The event's picture hangs from the frame's upper edge, beneath border and title.
   template <class Style>
   Style& addFrame(Size size, const char* title, const char* picture) {
     Style& frame = addView<Style>({.size = size, .titleUrl = title, .onClose = [this] { close(); }});

@@ -17,12 +17,13 @@ struct DayGift {
   std::string title = {};
 };
 
-// The login, the open-server and the spring gift. A claimed day keeps its place until its event is fetched again.
+// The days of the login gift, the open-server gift and the spring gift. A claimed day keeps its place in the list until
+// the event is fetched again.
 class DayGiftsModel : public BaseModel {
  public:
   void initDays(const std::string& name, const Value& info);  // the claimed ones last
   void initSpringGiftArr(const Value& info);                  // claimable, still to come, claimed
-  // Marks the day as claimed, and updates the others if the reply tells of them.
+  // Marks a day as claimed, and updates the other days if the reply tells of them.
   void takeClaim(const std::string& name, int64_t day, const Value& reply);
 
   const std::vector<DayGift>& daysOf(const std::string& name) { return days_[name]; }

@@ -101,7 +101,8 @@ HeroicRacingDialog::HeroicRacingDialog()
   refresh();
 }
 
-// Notes whether an award is left in the red dots' record, from which the event's icon takes its dot in the city.
+// When the dialog closes, the red dots' record is told whether an award is left: the event's icon in the city takes its
+// dot from there.
 void HeroicRacingDialog::onExit() {
   model<RedDotModel>().correct(ModuleType::HEROIC_RACING, int(model<RacingModel>().hasAward()));
 }

@@ -16,7 +16,7 @@ using namespace events;
 using namespace reddot;
 
 namespace {
-// Adds what all of them do alike: the dialog opens once its pictures are read.
+// Installs a gift event: its dialog opens once the event's pictures have been read.
 template <class Dialog>
 void onGift(const char* name, Event event, std::vector<std::string> pictures = {}) {
   pictures.push_back(Dialog::kPicture);
@@ -32,7 +32,8 @@ Event dayGifts(const char* name) {
           .taken = [name] { return claimedOf(model<DayGiftsModel>().daysOf(name), &DayGift::day); }};
 }
 
-// A claim's reply tells only the fields of the record that have changed.
+// An event whose state is its record in the hub. The reply to a claim holds only the fields that have changed, so they
+// are merged into the record.
 Event keptInRecord(const char* name) {
   return {.claimed = [name](const Value&, const Value& reply) {
     model<OperatingActivitiesModel>().merge(name, reply["activity_info"]);

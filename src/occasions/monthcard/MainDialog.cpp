@@ -19,7 +19,7 @@ constexpr Size kAwardCell{97, 120};
 
 Card& card(int number) { return model<MonthCards>().card(number); }
 
-// The product as which this build's store sells the card; empty if it doesn't.
+// The product under which this build's store sells a month card; empty if the store doesn't have it.
 recharge::PaymentRow productOf(int number) {
   const Value catalogue = model<recharge::RechargeModel>().data;
   for (const auto& [id, row] : catalogue.fields())

@@ -1,4 +1,4 @@
-// The two month cards. One that is bought pays an award each day, for thirty days or for life.
+// The two month cards. A bought card pays an award each day, one of them for thirty days and the other for life.
 #pragma once
 #include <array>
 #include <optional>

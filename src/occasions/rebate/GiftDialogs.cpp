@@ -74,7 +74,7 @@ void FirstPayDialog::showButton(bool isEarned) {
                                                 : "Resources/common/txt/chongzhi4.png");
 }
 
-// A tank among the awards is also shown large.
+// Shows the gift's awards. If there is a tank among them, it is also shown large.
 void FirstPayDialog::showGift(const Value& awards) {
   const auto& list = addViewTo<AwardList>(
       InjectView("awards"), {.award = awards, .hasName = false, .len = kAwardsInLine, .cellSize = kAwardCell});

@@ -1,5 +1,5 @@
-// The gifts that one recharge earns: any first one, and a single one of a certain size. Each has one button, which
-// leads to the store until the gift is earned and then claims it.
+// The two gifts for recharging: one for the first recharge of any amount, one for a single recharge of a certain size.
+// Each dialog has one button, which leads to the store until the gift is earned and then claims it.
 #pragma once
 #include "rules/RewardStatus.h"
 #include "ui/BaseDialog.h"

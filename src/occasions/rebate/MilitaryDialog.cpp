@@ -45,7 +45,7 @@ class MilitaryCell : public ClaimRow {
     currency.setVisible(isPack);
     showAwards(row.config["award"], true);
 
-    // A pack that the player has bought isn't stamped as claimed: it is only no longer for sale.
+    // A pack that the player has bought is shown as sold out, not as claimed.
     const RewardStatus status = isPack && row.status == RewardStatus::Claimed ? RewardStatus::SoldOut : row.status;
     info.setVisible(status != RewardStatus::Claimed);
     showStatus(status, captionOf(row, status));

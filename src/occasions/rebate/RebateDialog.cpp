@@ -71,7 +71,7 @@ class RebateCell : public ClaimRow {
   Node& choiceTip = InjectView("choiceTip");
 };
 
-// Awards side by side, of which one wears the marker.
+// Awards side by side, of which the player chooses one; a marker shows his choice.
 class ChooseAwardCell : public BaseView {
  public:
   explicit ChooseAwardCell(const Value& awards) {

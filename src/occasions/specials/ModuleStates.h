@@ -21,7 +21,7 @@ void get(Answer answer);
 namespace WarPictureService {
 void get(Answer answer);
 }
-// These are asked for after the event's record has come.
+// For these three, the event's record is fetched before `get` is called.
 namespace PayEveryDayService {
 void get(Answer answer);
 }

@@ -20,7 +20,7 @@ namespace {
 constexpr TextId kUnranked = 62006_text;
 constexpr TextId kClaimsAreOver = 121901_text;
 
-// The items of a list, or the rows of a table.
+// The items of a list, or the rows of a table, sorted by a column.
 Rows sortedBy(std::string_view column, const Value& rows) {
   Rows sorted(rows.items().begin(), rows.items().end());
   for (const auto& [id, row] : rows.fields()) sorted.push_back(row);

@@ -11,7 +11,8 @@ void getTenCheers(Answer answer);
 void pubAchieveReward(int64_t times, Answer answer);    // credits the award; showing it is the caller's
 void setAchieveSharestatus(int64_t id, Answer answer);  // the answer is the reply's `list`
 
-// In the direction `id`, `type` 1 donates the `box` (1 to 4), and 2 opens `num` big gifts.
+// Sends an act of the war aid. `id` is the direction. `type` 1 donates the `box` (1 to 4), `type` 2 opens `num` big
+// gifts.
 void doWarAidAction(const Value& param, Answer answer);
 
 }  // namespace specials::SpecialsService

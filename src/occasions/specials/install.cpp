@@ -11,7 +11,7 @@ auto by(void (Section::*prepare)(const Value&)) {
   return [prepare](const Value& info) { (model<Section>().*prepare)(info); };
 }
 
-// A `claimed` that hands the section one field of the reply, or all of it.
+// A `claimed` for onEvent: gives the event's section one field of the reply, or all of it.
 template <class Section>
 auto updates(void (Section::*update)(const Value&), const char* field = nullptr) {
   return [update, field](const Value&, const Value& reply) {
@@ -19,7 +19,7 @@ auto updates(void (Section::*update)(const Value&), const char* field = nullptr)
   };
 }
 
-// A `fetch` that asks for the event's record first, and then for what the server holds for its module.
+// A `fetch` for onEvent: asks for the event's record first, and then for what the server holds for the event's module.
 auto withState(const char* name, void (*get)(Answer)) {
   return [name, get](const Answer& answer) {
     Answer first = answer;

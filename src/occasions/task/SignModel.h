@@ -1,5 +1,5 @@
-// The sign-in: an award for each day on which the player comes, by its number within the month, and an extra one for
-// enough of them.
+// The sign-in: an award for each day of the month on which the player comes, and an extra one for a certain number of
+// days.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Http.h"
@@ -14,7 +14,7 @@ struct SignModel : BaseModel {
   bool isExtraWaiting() const { return count >= extra()["sum"].whole() && !isExtraClaimed; }
 };
 
-// Each reply tells the whole state.
+// The sign-in's requests. Each reply brings the whole state of the sign-in.
 namespace SignService {
 void get(Answer answer);
 void sign(Answer answer);

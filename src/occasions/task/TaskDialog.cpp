@@ -36,7 +36,7 @@ struct TaskCell : BaseView {
   void showAward(int slot, const Value& award) {
     InjectView<Sprite>(fillIn("icon_%d", slot))
         .setPicture(award.exists() ? getAwardIconByType(int(award["type"].whole()), award["id"]) : "");
-    // An item of gear counts as one piece, however many the award has.
+    // A reward of gear always counts as one piece or more, even if the award names no number.
     const int64_t num = award.exists() ? std::max<int64_t>(award["num"].whole(), getItemData(award).num) : 0;
     InjectView<Label>(fillIn("award_%d", slot)).setText(award.exists() ? "x" + std::to_string(num) : "");
   }

@@ -30,14 +30,13 @@ class TaskModel : public BaseModel {
  public:
   enum List { OfToday, OneTime };  // the first holds the daily and the random ones
 
-  // The block `task` of a reply: the full lists, or changes to tasks that are listed. A task that no table knows is
-  // left out.
+  // Takes a reply's block `task`: full lists, or changes to listed tasks. Tasks that no table knows are left out.
   void updateTask(const Value& block);
 
   const std::vector<TaskEntity>& getTaskListByIdx(List list) const { return taskList_[list]; }  // the done ones first
   bool hasReward(List list) const;
-  // The task to show next on the city's strip, round and round; "" without any. `beginsAnew` goes back to the first,
-  // and so gives the second.
+  // The task to show next on the city's strip, round and round; "" if there is none. `beginsAnew` starts over, with the
+  // second task.
   std::string getNextTips(bool beginsAnew);
 
  private:
