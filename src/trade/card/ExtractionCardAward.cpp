@@ -21,7 +21,8 @@ constexpr int64_t kFine = 2, kRare = 3, kEpic = 4;
 constexpr InternationalUtil::Number kWorthFont{20, 22};
 constexpr float kCardScale = 0.7f, kIconScale = 1.3f, kPitch = 115;
 
-// What praises a tank: its quality, or for a lesser one its price in the shop, if it is sold there.
+// Words that praise a tank: its quality if it is epic or legendary, otherwise its price in the tank shop, if it is sold
+// there.
 std::string worthOf(const tank::TankEntity& tank) {
   if (tank.quality() != kFine && tank.quality() != kRare)
     return text(tank.quality() == kEpic ? kEpicTank : kLegendaryTank);
@@ -77,7 +78,8 @@ void ExtractionCardAwardCell::showTank(const Value& award) {
   if (tank.quality() == kEpic) free.setText(text(kForFree));
 }
 
-// A single award is shown large and with its name. Of several, two are in the upper row and the rest below.
+// Shows a prize's awards. A single award is large and has its name. Of several awards, two are in the upper row and the
+// rest below.
 void ExtractionCardAwardCell::showGoods(const Value& awards) {
   if (awards.size() == 1) return prize.add(createAwardView(awards[0])).setScale(kIconScale);
   for (int i = 0; i < int(awards.size()); ++i) {

@@ -37,7 +37,8 @@ class ExtractionCardModel : public BaseModel {
 
 inline const ExtractionCardModel& cards() { return model<ExtractionCardModel>(); }
 
-// When a draw or a claim is answered, the price is paid and the `award` credited: the caller only has to show it.
+// The requests of card extraction. Before `answer` is called, the price is paid and the `award` is credited: the caller
+// only has to show it.
 namespace ExtractionCardService {
 void getMainData(Answer answer);
 void getCards(Draw draw, Answer answer);

@@ -40,7 +40,8 @@ Own<Node> viewOfAward(const Value& award, float cardScale) {
   return createAwardView(item, isTank(award) ? AwardStyle::Card : AwardStyle::Icon);
 }
 
-// A small card's own name would be too small to read. The ground keeps it legible in a rare tank's light.
+// Writes a small card's name below it, as on the card it would be too small to read. A dark ground keeps the name
+// legible in a rare tank's light.
 void nameBelow(AwardView& card) {
   card.showTitle(false);
   card.node().add(make<Sprite>("Resources/extractionCard/name_ground.png")).setPosition({0, -87});
@@ -51,7 +52,7 @@ void nameBelow(AwardView& card) {
   name.setPosition({0, -75});
 }
 
-// No two cards fly the same way.
+// A random detour, so that no two cards fly the same way.
 Point scatter() {
   const auto offset = [] { return 100 * (chanceShare() - chanceShare()); };
   return {offset(), offset()};
@@ -116,8 +117,9 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
                Call(landed)));
 }
 
-// A tank lands in rays of its quality's colour, and a light runs over it. Among others the lesser ones do without rays.
-// From epic on it also has a ring of light and a ribbon; a legendary one shakes the hall.
+// Shows how good a tank is when it lands: a light runs over its picture, and rays of its quality's colour shine behind
+// it, for a lesser tank only if it is the only award. From epic on it also gets a ring of light and a ribbon, and a
+// legendary one shakes the hall.
 void ExtractionCardResultView::celebrate(const Value& award, Node& view, float scale) {
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);
@@ -168,7 +170,7 @@ void ExtractionCardResultView::refresh() {
   InjectView<Label>("diamondTxt").setText(InternationalUtil::getResNumString(owned));
 }
 
-// Whether the player has the diamonds is left to the server.
+// Draws once more. Whether the player has enough diamonds is left to the server.
 void ExtractionCardResultView::getCards() {
   if (again_.side == Draw::Left && !hasOrdersFor(again_, *this, [this] { refresh(); })) return;
   const auto show = [this](const Value& reply) {

@@ -1,5 +1,5 @@
-// What a draw has brought flies in, and a rare tank lands in a light of its own. From here the player can draw the same
-// again.
+// The result of a draw: the awards fly in, and a rare tank lands in a light of its own. The player can repeat the draw
+// here.
 #pragma once
 #include "engine/Button.h"
 #include "rules/Draw.h"

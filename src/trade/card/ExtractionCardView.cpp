@@ -27,7 +27,8 @@ constexpr TextId kOrders = 12003_text, kFreeIn = 12004_text, kToday = 12005_text
 constexpr float kSuspense = 1.5f;
 constexpr Point kCrateAt{180, 70};
 
-// A white flash over all screens, since the result takes this screen's place beneath it.
+// Lets all screens flash white. The flash doesn't belong to this screen, because the result's screen covers it
+// meanwhile.
 void flash() {
   Panel& white = runningScene().controllerStack.add(make<Panel>(Stage::current().size(), Color{255, 255, 255}), 1);
   white.name = "flash";
@@ -39,7 +40,7 @@ void flash() {
 
 ExtractionCardView::ExtractionCardView() : BaseView("view/extractionCard/ExtractionCardView") {
   OnClose("closeBtn", [this] { close(); });
-  // No screen comes between a draw and its result.
+  // While a draw is under way, no other screen opens: its result comes next.
   OnClick("shopBtn", [this] {
     if (!isDrawing_) MainCommand::viewRedirectByModuleType(ModuleType::SHOP);
   });

@@ -25,7 +25,7 @@ constexpr int kLimited = 2, kNameInside = 2;
 constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
 constexpr Color kYellow{255, 255, 0};
 
-// In the order of their ids.
+// The shop's goods, in the order of their ids.
 std::vector<Value> goodsOf(const Shop& shop) {
   std::vector<Value> goods;
   for (const auto& [id, row] : config(shop.table).fields())
@@ -120,7 +120,7 @@ void ExchangeItem::ask() {
   if (model<StockModel>().isSoldOut(shop_, goods_["id"].whole())) return hint(text(shop_.soldOut));
   Own<Node> question = questionFor(shop_, goods_);
   OnClick(*question, getItemData(goods_["award"][0]).callback, {.isScale = false});
-  // The list may still glide on and give this card other goods, so the question keeps its own.
+  // The question keeps its own copy of the goods: the list may still glide on and give this card other ones.
   const auto answered = [card = Ref<>(node()), goods = goods_](int button) {
     if (button == 1 && card) viewOf<ExchangeItem>(*card).buy(goods);
   };

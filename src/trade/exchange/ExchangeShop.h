@@ -27,11 +27,11 @@ struct Shop {
   bool isConfirmRed = false;
 };
 
-// To be called in the `install` of the mode. The door asks the server for the stock, and then opens the shop at the
-// first goods of the award type `sought`, or else at the beginning.
+// Adds a mode's shop; call it in the mode's `install`. The door asks the server for the stock, then opens the shop at
+// the first goods of the award type `sought`, or at the beginning.
 void addShop(const char* door, const Shop& shop);
 
-// What the server has told of all such shops.
+// What is left of the goods in all exchange shops, as the server last told it.
 class StockModel : public BaseModel {
  public:
   void updateGoodsList(const Shop& shop, const Value& reply);  // goods that it doesn't name keep their stock
@@ -56,7 +56,7 @@ class ExchangeItem : public BaseView {
   Value goods_;
 };
 
-// A column: its upper card counts from the first goods, its lower one from the middle.
+// A column of the shop: two cards. The upper cards have the first half of the goods, the lower cards the second half.
 class ExchangeCell : public BaseView {
  public:
   explicit ExchangeCell(const Shop& shop);

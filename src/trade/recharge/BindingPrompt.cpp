@@ -14,7 +14,7 @@ constexpr float kThanks = 2;  // seconds
 
 bool isWanted() { return dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
 
-// The player is asked once, however many purchases he is thanked for meanwhile.
+// The question whether to bind the account. The player is asked once, however many purchases are confirmed meanwhile.
 struct Prompt : BaseModel {
   bool isComing = false;
   Ref<> shown;

@@ -14,8 +14,8 @@ namespace {
 constexpr int kOverAll = 2000;
 constexpr float kMoment = 0.3f;
 
-// --- The store's book of what it has sold for receipts, by their order numbers: `product`, its `answer`, and whether
-// that `isHeard`
+// --- The store's record of what it has sold for receipts, by order number: the `product`, the store's `answer`, and
+// `isHeard` once the client has got that answer.
 
 constexpr char kBookKey[] = "desk_store";
 constexpr size_t kLongestBook = 100;
@@ -27,7 +27,8 @@ void write(Value sales) {
   dru.storage->write(kBookKey, sales.json());
 }
 
-// Marks sales as heard once their answer has arrived: it goes through the mailroom, and this is posted after it.
+// Marks sales as heard once their answer has reached the client. The answer goes through the mailroom, and this mark is
+// posted after it.
 void markOnceHeard(const Value& told) {
   Stage::current().mailroom.begin().post(guarded(dru.life, [told] {
     Value sales = book();

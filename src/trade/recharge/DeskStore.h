@@ -11,10 +11,11 @@ struct DeskStore : BaseView {
   using Answer = std::function<void(const Value& answer)>;  // in the platform's form
   DeskStore(const std::string& product, Answer answer);
 
-  // Over everything else, as another program's window would.
+  // Opens the store over everything else, as another program's window would.
   static void open(const std::string& product, Answer answer);
 
-  // A store that gives receipts takes a moment to answer, and keeps each receipt on the device until it has.
+  // Sells a product as stores do that give receipts: the answer takes a moment, and the device keeps the receipt until
+  // then.
   static void sellForReceipt(const std::string& product, Answer answer);
   static void tellUnheard(const Answer& answer);
 };

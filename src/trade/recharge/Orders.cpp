@@ -28,7 +28,8 @@ Order keep(const Order& order) {
   return order;
 }
 
-// A store may hand over again what the client had heard just before it was killed. That must not pay for another order.
+// Receipts that the client has already got. After the client was killed, a store may hand over a receipt once more,
+// which must not pay for another order.
 Value heardSales() { return Value::parse(dru.storage->read(kHeardKey).text()).value_or(Value::list()); }
 
 bool wasHeard(const Value& answer) { return std::ranges::count(heardSales().items(), Value(md5(answer.json()))) > 0; }
@@ -41,7 +42,7 @@ void noteHeard(const Value& answer) {
   dru.storage->write(kHeardKey, heard.json());
 }
 
-// Each server counts its commanders by itself.
+// The commander who is logged in, with his server: commanders of two servers may have the same number.
 std::string presentCommander() {
   const auto* server = model<account::LoginModel>().getLastDistrictEntity();
   return fillIn("%s/%s", server ? server->index : "", player::commander().kid());
@@ -110,7 +111,8 @@ void Orders::hide(Order order) {
   EventUtil::dispatch(CHANGED);
 }
 
-// The token is on the disk before the server hears of it, or a client killed meanwhile would order the product again.
+// Gives a stray order a token of the server's. The token is on the disk before the server hears of it, or a client
+// killed meanwhile would order the product again.
 Order Orders::renew(Order stray, const std::string& token) {
   forget(stray);
   for (const char* former : {"isStray", "refusal"}) stray.remove(former);
@@ -140,7 +142,8 @@ std::vector<Order> Orders::refused() {
   });
 }
 
-// No purchase begins before the earlier sales are known, so of a product's unpaid orders the latest is meant.
+// A sale pays for the latest unpaid order of its product. That is the right one, because no purchase begins before the
+// earlier sales are known.
 void Orders::takeUnheard(const std::vector<SDK::Sale>& sales) {
   for (const SDK::Sale& sale : sales) {
     if (wasHeard(sale.answer)) continue;

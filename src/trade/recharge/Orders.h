@@ -28,7 +28,7 @@ void begin(const std::string& token, const std::string& product, std::function<v
 Order find(const std::string& token);  // an empty one if it is settled
 bool isHis(const Order& order);        // of the commander who is logged in
 
-// A receipt is on the disk when this returns, for the store may forget it then.
+// Notes that an order has been paid. When this returns, the receipt is on the disk, for the store may forget it then.
 Order notePayment(Order order, const Value& answer);
 void noteRefusal(Order order, const std::string& words);
 void noteReport(Order order);  // the player has told support of the refusal

@@ -48,7 +48,7 @@ void check(const Order& order, Answer answer, Http::Options options = {}) {
       method, p, [order](const Value&) { Orders::forget(order); }, std::move(answer), std::move(options));
 }
 
-// The server has answered, and the answer won't change.
+// Whether the server's refusal is final, so that asking again would change nothing.
 bool isFinal(const Value& refusal) {
   return refusal["error_code"].exists() && refusal["error_code"].whole() != ErrorCode::PAYMENT_NOT_CREDITED;
 }

@@ -23,9 +23,10 @@ struct Buyer {
 
 inline constexpr char CREDITED[] = "purchaseCredited";  // event: rewards for recharging may wait now
 
-// Takes one purchase at a time until the store has opened: a second tap on the way there changes nothing.
+// Begins a purchase. Until the store has opened for it, further calls do nothing, so a second tap buys nothing.
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});
-// The paid orders that aren't confirmed yet, by their tokens; without those for receipts, which only the client knows.
+// The paid orders that the server hasn't confirmed yet, by their tokens. Orders paid by receipt are left out, as the
+// server can't know of them.
 Value owedOrders();
 void resumePurchases();  // those that the commander who is logged in has left on this device
 

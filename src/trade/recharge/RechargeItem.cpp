@@ -11,7 +11,7 @@
 namespace recharge {
 
 namespace {
-// The store has taken the money for it, though the server may not have confirmed that yet.
+// Whether the store has taken the money for this product and the server hasn't credited it yet.
 bool isPaid(const std::string& product) {
   return std::ranges::any_of(
       Orders::open(), [&](const Order& order) { return order["paid"].flag() && order["product"].text() == product; });
@@ -38,7 +38,7 @@ void RechargeItem::render(const PaymentRow& row) {
   InjectView("right_corner").setVisible(!ribbon.empty() && !dru.isAudit);
   InjectView<Label>("tips").setText(ribbon);
   InjectView<Sprite>("diamond_icon").setPicture("Resources/recharge/diamond_" + row["icon"].text() + ".png");
-  // The heap grows with its worth, also where two products share a picture.
+  // The picture's heap of diamonds grows with the product's worth, even where two products share a picture.
   constexpr double kSmallest = 0.3, kGrowth = 0.22, kLargest = 0.95;
   const double gems = std::max(1.0, row["gem"].number());
   InjectView("diamond_icon").setScale(float(std::min(kSmallest + kGrowth * std::log10(gems), kLargest)));

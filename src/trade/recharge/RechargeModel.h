@@ -12,7 +12,7 @@ namespace recharge {
 
 using PaymentRow = Value;  // a product: a row of one of the tables in data/payment
 
-// Where an amount of money stands, which decides the words around it.
+// The places where amounts of money are shown. The place decides the words around the amount.
 enum class MoneyPlace { PayRebateCell, TotalPayCell, ItemView, VipPrivilegeCell, VipPrivilegeView };
 
 class RechargeModel : public BaseModel {

@@ -1,4 +1,4 @@
-// What the Huawei store asks in the player's own currency. The login screen fetches it, long before a price is shown.
+// The Huawei store's prices in the player's own currency. The login screen fetches them, long before a price is shown.
 #pragma once
 #include <string>
 

@@ -1,4 +1,4 @@
-// What each VIP level gives every day, and the claim of today's.
+// What each VIP level gives every day. The player claims today's award here.
 #pragma once
 #include "award/AwardList.h"
 #include "ui/BaseDialog.h"

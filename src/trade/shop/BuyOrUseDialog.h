@@ -1,4 +1,4 @@
-// An item to be used or bought, one at a time: the energy item, wherever the player lacks energy.
+// Offers the player an item, such as the energy item when he lacks energy: he uses or buys one at a time.
 #pragma once
 #include "award/Price.h"
 #include "engine/Label.h"
@@ -8,7 +8,7 @@ namespace shop {
 
 class BuyOrUseDialog : public BaseDialog {
  public:
-  // Shows all the awards, and offers the first of them.
+  // Shows all items of `award`, and offers the first of them.
   explicit BuyOrUseDialog(const Value& award);
 
  private:

@@ -1,4 +1,4 @@
-// What the item shop sells, and for how much just now.
+// The goods of the item shop and their present prices.
 #pragma once
 #include <string>
 #include <vector>

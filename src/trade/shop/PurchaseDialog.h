@@ -1,4 +1,5 @@
-// Asks how many of an item the player wants to buy. He steps the number or types it. Buying is the caller's.
+// Asks how many of an item the player wants to buy. He steps the number or types it; the caller then sends the
+// purchase.
 //
 //   showDialog<PurchaseDialog>(*goods, guarded(life(), [this](int64_t num) { buy(num); }));
 #pragma once

@@ -4,9 +4,9 @@
 namespace shop::ShopService {
 
 void propsList(const Answer& answer);  // fetches the present prices
-// Credits the goods, without showing them. `consume` of the reply tells what was paid.
+// Buys items and credits them, without showing them. The reply's `consume` tells what was paid.
 void buyProp(int64_t id, int64_t num, const Answer& answer);
-// By its row in shop_tank. Puts the tank into the garage, without showing it.
+// Buys a tank; `id` is its row in the table shop_tank. The tank comes into the garage, without being shown.
 void exchangeTank(int64_t id, const Answer& answer);
 
 }  // namespace shop::ShopService

@@ -1,4 +1,4 @@
-// What the tank shop sells. Its prices are the table's, and never change.
+// The goods of the tank shop. Their prices stand in a table and never change.
 #pragma once
 #include <optional>
 #include <string>

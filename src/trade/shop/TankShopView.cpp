@@ -24,7 +24,7 @@ constexpr TextId kTooLittle[] = {31025_text, 31026_text, 31027_text};  // blue, 
 constexpr TextId kTalentNames[] = {31015_text, 31016_text, 31017_text, 31018_text, 31019_text, 31020_text, 31021_text};
 constexpr Size kOffer{340, 650};
 
-// Talents, skills and description, hanging down from its position.
+// The tank's talents, skills and description, one below the other.
 class TankStory : public BaseView {
  public:
   explicit TankStory(const TankEntity& tank) {

@@ -91,7 +91,7 @@ void SupplyDialog::showResult(const Value& reply) {
   result.render(reply, event["event_type"].whole() == kSpecialEvent);
 }
 
-// An event without a tank that the tables know shows a picture of crates.
+// Shows the event that came with a supply. If the tables don't know its tank, the picture shows crates.
 void SupplyDialog::showEvent(const Value& event) {
   const Value& tank = config("tank")[event["event_img"].text()];
   tankIcon.setPicture(tank.exists() ? fillIn("tank/icon/icon_t%d.png", tank["icon"]) : "Resources/supply/crates.png");

@@ -10,7 +10,8 @@ namespace supply {
 
 class SupplyModel : public BaseModel {
  public:
-  // Takes `supply_num`, `supply_uplimit` and, once the dialog has asked, `strong_supply`: how many were paid for.
+  // Takes the numbers of supplies from a reply: `supply_num`, `supply_uplimit` and, once the dialog has asked,
+  // `strong_supply`, which counts the paid ones.
   void update(const Value& data);
 
   int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
@@ -22,7 +23,8 @@ class SupplyModel : public BaseModel {
   const Value& latest() const { return latest_; }  // the reply to the latest supply
 
   static void getSupplyInfo(Answer answer, bool isAsked = true);  // `isAsked`: by the player, who then sees the spinner
-  // Takes one. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table supply.
+  // Takes one supply. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table
+  // supply.
   static void supplyOperation(Answer answer);
 
  private:

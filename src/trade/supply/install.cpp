@@ -16,7 +16,8 @@ using namespace reddot;
 
 void install() {
   onState(LoginStep::Supply, [](const Value& reply) { model<SupplyModel>().update(reply["main"]); });
-  // Free supplies come back with time. The server's red dots tell when, and the client then asks how many there are.
+  // Free supplies come back with time. The server's red dots tell when that happens, and then the client asks for their
+  // number.
   EventUtil::add(RECORD_CHANGED, dru.life, [](const Value&) {
     const bool areThere = model<RedDotModel>().count("supply") > 0;
     if (areThere && model<SupplyModel>().getRemainSupplyNum() == 0) SupplyModel::getSupplyInfo({}, false);
