@@ -1,4 +1,5 @@
-// Frees the pictures that are kept in memory, all at once. Those on the stage stay. See engine/Pictures.h for the rest.
+// Frees all pictures that are kept in memory, except those on the stage. For everything else about pictures see
+// engine/Pictures.h.
 #pragma once
 #include "engine/Stage.h"
 

@@ -5,7 +5,8 @@
 
 namespace DateFormatUtil {
 
-// As an example, a day, two hours, three minutes and four seconds in English. Days are told even when there are none.
+// The forms of a duration. Each example is a day, two hours, three minutes and four seconds in English. Days are told
+// even when there are none.
 enum DateForm {
   TimeOfDay,         // 2:03:04, without the days
   DaysAndTime,       // 1d 2:03:04

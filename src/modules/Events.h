@@ -35,7 +35,8 @@ struct GlobalEvent : SpinnerEvent {
   using SpinnerEvent::SpinnerEvent;
 };
 
-// Objects that hear each other by name. An object's own listener goes first; without one, all others of that name hear.
+// Lets objects hear events by name. An event sent to an object goes to its own listener; if it has none, to all others
+// of that name.
 namespace EventEmitter {
 
 using Listener = std::function<void(const Value& arguments)>;

@@ -8,7 +8,7 @@ namespace InternationalUtil {
 
 inline constexpr Words getRechargeItemPrice{"$", "￥"};  // before a price
 
-// Screens whose own layouts hold these by now
+// Values for screens whose layouts hold them by now; only modules still ask for them.
 inline constexpr Number getAwardPreviewDialogFontSize{20, 24};  // lines of the arena's award preview
 inline constexpr Number getLabel1Height{100, 80};  // of the award preview's first heading below the panel's top
 inline constexpr Number getBattleResultViewExpBarWidth{56, 16};       // x of the bar
@@ -23,7 +23,7 @@ inline constexpr Number getServerGiftCelldayPicX2{37, 114};   // the day's numbe
 inline constexpr Number getPrivilegeTxtBtnX{550, 340};
 inline constexpr Number getTankTipAdvanceCheckTitleX{98, 82};
 
-// The widget of a tank's attribute
+// Places within the widget that shows a tank's attribute.
 inline constexpr Number getAttributeValueLabelX{57, 0};
 inline constexpr Number getAttributeValueLabelAnchor{0, 1};  // 1 is the right edge
 inline constexpr Number getAttributeValueLabelNameX{-40, 0};

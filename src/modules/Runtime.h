@@ -1,4 +1,4 @@
-// More that happens once a second, beside the heartbeat's event (core/Runtime.h).
+// Callbacks once a second, beside the heartbeat's event (core/Runtime.h).
 #pragma once
 #include <functional>
 
@@ -9,7 +9,7 @@ namespace Runtime {
 
 using Beat = Timetable::Handle;
 
-// Until it is removed or its owner ends. `callback` hears how many seconds have really passed since the last time.
+// Calls back once a second until it is removed or `owner` ends. `callback` hears the seconds since its last call.
 Beat add(const Life& owner, std::function<void(float passed)> callback);
 void removeAll();  // all those added here; the heartbeat itself goes on
 inline void remove(Beat beat) { beat.stop(); }

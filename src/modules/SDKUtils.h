@@ -11,8 +11,8 @@ using SDK::logoutFacebook;
 using SDK::shareToFacebook;
 using SDK::showPayView;
 
-// Tells the platform besides whether a store's reviewer is playing, who must not be asked to bind an account.
-// The Huawei store's login doesn't hear here whether an account is being bound.
+// Logs in like SDK::showLoginView, and also tells the platform whether a store's reviewer is playing, who must not be
+// asked to bind an account. The Huawei store isn't told here whether an account is being bound.
 void showLoginView(SDK::LoginButton button, const Life& owner, SDK::Done done);
 bool jumpByUrl(SDK::StorePage page);  // of one app, whatever the client's version
 void openURL(const std::string& url);

@@ -7,8 +7,8 @@
 
 namespace ScreenShotUtil {
 
-// Saves a picture of the screen as NAME.png in the client's folder and hands it to `captured`, which isn't called when
-// it can't be written. The picture is kept in memory until it is removed, unless `isRetain` is false.
+// Saves a picture of the screen as NAME.png in the client's folder and hands it to `captured`, unless the file can't be
+// written. The picture is kept in memory until it is removed, unless `isRetain` is false.
 void takePoto(const std::string& name, bool isRetain, const std::function<void(const Picture& shot)>& captured);
 Picture getPotoByName(const std::string& name);  // of those kept
 void removePoto(const std::string& name);

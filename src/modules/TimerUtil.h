@@ -8,10 +8,10 @@
 
 namespace TimerUtil {
 
-// Every `interval` seconds, until it is removed.
+// Calls back every `interval` seconds until the timer is removed.
 void create(const std::string& name, const Life& owner, float interval, std::function<void(float passed)> callback);
-// That many times, or for ever with 0; the calls are counted from 1. The name is free again one interval after the
-// last.
+// Calls back `times` times, or for ever with 0; the callback gets the call's number, from 1. The name is free again one
+// interval after the last call.
 void create(const std::string& name, const Life& owner, float interval, int times,
             std::function<void(int number)> callback);
 
