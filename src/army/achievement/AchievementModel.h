@@ -29,7 +29,8 @@ class AchievementModel : public BaseModel {
   static constexpr int kPicturesInRow = 3;
   AchievementModel();
 
-  // Takes `handbook` and `achieve`, each of which only adds. New pictures are announced unless `notAddPic`.
+  // Takes the pictures from `handbook` and the stars from `achieve`. Both only add to what the player has. New pictures
+  // are announced unless `notAddPic`.
   void update(const Value& data, bool notAddPic);
   void setStar(int64_t id, int64_t star);
 
@@ -38,7 +39,7 @@ class AchievementModel : public BaseModel {
   tank::TankPtr atPic(int64_t tankId) const;  // nothing for a kind outside the manual
   const std::map<int64_t, tank::TankPtr>& totalPicList() const { return pictures_; }
   const std::set<int64_t>& openPicList() const { return owned_; }
-  // As the manual shows them: each quality from green on begins a new row.
+  // The pictures in the manual's rows. Each quality from green on begins a new row.
   std::vector<std::vector<tank::TankPtr>> picFinalList() const;
 
   // --- Achievements
@@ -46,7 +47,7 @@ class AchievementModel : public BaseModel {
   const std::vector<AchievementEntity>& achievementList() const { return achievements_; }  // in their order
   const AchievementEntity& achievement(int64_t id) const;                                  // one of that list
   Value stars() const;  // of those that are reached, by their ids
-  // For the screens of modules:
+  // These two are for the screens of modules.
   std::set<int64_t> getAchievementTankList() const;  // the kinds that any achievement names
   std::set<int64_t> getUnResolveList() const;        // of the reached ones, and what a star-up makes of them
 

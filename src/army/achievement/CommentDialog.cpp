@@ -48,7 +48,7 @@ CommentDialog::CommentDialog(int64_t tankId) : BaseDialog("view/achievement/Comm
                  [=, this](Node& row, int index) {
                    viewOf<CommentItem>(row).setData(comments()[index], index, [=, this] { like(index); });
                  }});
-  // After a request that failed, the next scroll asks again.
+  // Fetches the next page at the end of the list. If that fails, the next scroll asks again.
   list.onScrollEnd = [=, this] {
     if (list.row(int(comments().size()) - 1)) turnPage();
   };

@@ -17,7 +17,8 @@ struct CommentEntity {
 
 class CommentModel : public BaseModel {
  public:
-  // New comments join the end of the tank's list; those that come again only change their likes.
+  // Takes a page of comments. New ones join the end of the tank's list; of those that are there already only the likes
+  // change.
   void updateComment(int64_t tankId, const Value& page);
   void sort(int64_t tankId);  // the best liked first, and of those the newest
   void like(int64_t tankId, const std::string& id);

@@ -24,7 +24,7 @@ struct PicAddNews : BaseModel {
   void tellNext();
 };
 
-// A toast over the city that goes at once when a screen, a dialog or another scene comes up.
+// A toast about a new picture, over the city. It goes at once when a screen, a dialog or another scene opens.
 struct PicAddView : BaseView {
   explicit PicAddView(const char* layout) : BaseView(layout) {
     Stage::current().realClock.every(life(), 0, [this](float) {
@@ -41,7 +41,8 @@ struct PicAddTips : PicAddView {
   }
 };
 
-// What a picture adds to all tanks, in letters: the digits of other rising numbers have no decimal point.
+// What a new picture adds to all tanks, written with a font: the pictures of digits for other rising numbers have no
+// decimal point.
 struct PicAddBonus : PicAddView {
   explicit PicAddBonus(const ManualBonus& bonus) : PicAddView("view/achievement/PicAddBonus") {
     Label& words = InjectView<Label>("bonus");

@@ -1,5 +1,5 @@
-// Tells the player of pictures that are new in his manual, once he is back in the city: one after the other, each with
-// what it adds to all tanks.
+// Tells the player which pictures are new in his tank manual. This waits until he is back in the city; then they come
+// one after the other, each with what it adds to all tanks.
 #pragma once
 #include "base/Value.h"
 

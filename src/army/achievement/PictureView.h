@@ -1,4 +1,5 @@
-// All pictures of the manual, grey until the player owns them, and beside them what he has gained by it so far.
+// All pictures of the tank manual, grey until the player owns them. Beside them stands what they add to his tanks so
+// far.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseView.h"

@@ -1,4 +1,4 @@
-// The stars of one achievement: what each brings and costs, and the step to the next.
+// The stars of an achievement: what each of them brings and costs. The player buys the next one here.
 #pragma once
 #include "achievement/AchievementModel.h"
 #include "ui/BaseDialog.h"
@@ -9,7 +9,7 @@ struct AttributeListDialog : BaseDialog {
   explicit AttributeListDialog(const AchievementEntity& achievement);
 };
 
-// Raises the stars of an achievement that is reached. It stays open for further stars.
+// Buys the next star of an achievement that the player has reached. The dialog stays open for further stars.
 class UpgradeDescDialog : public BaseDialog {
  public:
   explicit UpgradeDescDialog(int64_t achievementId);

@@ -25,7 +25,7 @@ void takePictures(const Value& reply, const std::string& method) {
   // Pictures that come with the login or with the manual's own requests aren't announced.
   const bool notAddPic = method == "System.login" || method == "User.handbook" || method == "User.achieve_up";
   if (!reply["handbook"].exists()) return;
-  // `User.show` tells the stars of the commander who is looked at, not the player's.
+  // The reply to `User.show` has the stars of the commander who is looked at, not the player's.
   const Value own = method == "User.show" ? Value::record({{"handbook", reply["handbook"]}}) : reply;
   model<AchievementModel>().update(own, notAddPic);
 }

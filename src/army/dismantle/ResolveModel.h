@@ -1,5 +1,5 @@
-// What can be dismantled, what the player has chosen of it, and what that would give back. The tanks and the gear
-// themselves are the garage's and the armoury's.
+// What can be dismantled, what the player has selected of it, and what that would give back. The tanks and the gear
+// themselves are in the GarageModel and the EquipModel.
 #pragma once
 #include <set>
 #include <string>
@@ -12,7 +12,7 @@ namespace dismantle {
 
 enum class Tab { Tanks = 1, Gear };
 
-// A tank or a piece of gear: one of the two.
+// Something that can be dismantled: either a tank or a piece of gear; the other pointer is empty.
 struct Candidate {
   tank::TankPtr tank;
   equip::EquipPtr gear;

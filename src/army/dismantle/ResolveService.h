@@ -3,7 +3,7 @@
 
 namespace dismantle::ResolveService {
 
-// Dismantles what is selected. The reply's `award` is credited; showing it is the caller's.
+// Dismantles what is selected in the ResolveModel. The reply's `award` is credited; the caller shows it.
 void resolve(const Answer& answer = {});
 
 }  // namespace dismantle::ResolveService

@@ -10,7 +10,7 @@
 
 namespace dismantle {
 
-// One row of the offer.
+// A row of the list: a tank or a piece of gear that can be dismantled.
 class TankItem : public BaseView {
  public:
   explicit TankItem(std::function<void()> onSelected);  // the selection has changed
@@ -28,7 +28,7 @@ class TankItem : public BaseView {
   Label& level = InjectView<Label>("Level");
 };
 
-// The preview. It stays open until the dismantling has succeeded.
+// Shows what the selection would give back. The dialog stays open until the dismantling has succeeded.
 class RewardDialog : public BaseDialog {
  public:
   using Resolve = std::function<void(std::function<void()> close)>;

@@ -1,6 +1,6 @@
-// The player's alloys: of attack, defence and hit points, and of levels 1 to 10. One that is set into gear strengthens
-// the tank that wears it, and rises by devouring free ones of its kind. The screens to set and raise them are no part
-// of this client; what they would ask is kept here.
+// The player's alloys: of attack, defence and hit points, and of levels 1 to 10. An alloy in a piece of gear
+// strengthens the tank that wears the gear, and rises in level by devouring free alloys of its kind. This client has no
+// screens to set and raise alloys; the model has what such screens would ask.
 #pragma once
 #include <map>
 #include <memory>
@@ -47,7 +47,7 @@ using AlloyPtr = std::shared_ptr<AlloyEntity>;
 
 class AlloyModel : public BaseModel {
  public:
-  // What the list of a socket is for: to fill the socket, to exchange its alloy, or to feed that.
+  // Why the list of alloys opens: to fill a socket, to exchange the socket's alloy, or to feed that alloy.
   enum { OPNE_LISTT_1 = 1, OPNE_LISTT_2, OPNE_LISTT_3 };
 
   // --- What replies tell
@@ -67,8 +67,8 @@ class AlloyModel : public BaseModel {
   static std::string getAttributeNameByAlloyId(int64_t kind);
   static Color getColorByLevel(int64_t level);
 
-  // --- Choosing what an embedded alloy shall devour. The choice holds unique ids, each once, and only those count that
-  // are free alloys of the kind asked for.
+  // --- Choosing the free alloys that an embedded one shall devour. The selection holds unique ids. Functions with a
+  // `kind` count only the selected alloys of that kind that are still free.
 
   void autoSelect(const AlloyEntity& target);  // at most five: the strongest that don't carry it beyond the last level
   Value getBatchDataByIndex(int64_t kind);     // adds all of levels 1 to 3, and tells them as awards
@@ -81,12 +81,12 @@ class AlloyModel : public BaseModel {
 
   bool isAllSelect(int64_t kind) const { return selected(kind).size() == unSelectList(kind).size(); }
   int64_t getSelectUpExp(int64_t kind) const;
-  // The worth that could still be added before the last level; below 0 for too much.
+  // How much more worth the target can devour until it reaches the last level; below 0 if too much is selected.
   int64_t expExpectMoreMax(const AlloyEntity& target, std::optional<int64_t> selectedWorth = {}) const;
   double getSelectExpPercent(const AlloyEntity& target) const;
   std::string getSelectUpStr(int64_t kind) const;  // "7|12|9", for the request
 
-  // --- After it has devoured them
+  // --- After an alloy has devoured others
 
   void afterUpgradToRefresh(const Value& alloys, AlloyEntity& target);
   int64_t getAddExp() const { return addExp_; }

@@ -1,4 +1,4 @@
-// A piece of gear, a stack of its fragments, or a mere kind of gear as awards, shops and suits show it.
+// A piece of gear, or a stack of its fragments. It may also stand for a kind of gear, as in awards, shops and suits.
 #pragma once
 #include <memory>
 #include <string>
@@ -71,7 +71,7 @@ struct EquipEntity : BaseEntity {
 
  private:
   Value row_;
-  // Kept outside the row, as long lists are searched and sorted by type and quality.
+  // Type and quality are kept outside the row, because long lists are searched and sorted by them.
   int type_ = 0;
   int64_t quality_ = 0;
 };

@@ -6,7 +6,8 @@
 
 namespace equip {
 
-// Hangs from its upper left corner; the other sections stand on their lower left one.
+// The first section: the piece itself. Its node's position is its upper left corner; for the other sections it is the
+// lower left one.
 class EquipBaseInfo : public BaseView {
  public:
   EquipBaseInfo() : BaseView("view/equip/EquipBaseInfo") {}
@@ -32,7 +33,7 @@ class AlloyCell : public BaseView {
   int loadNum_ = 0;
 };
 
-// Lives on a scroll view of the screen's layout.
+// All sections about a piece of gear. This view's node must be a scroll view of the screen's layout.
 class EquipInfoList : public BaseView {
  public:
   void update(const EquipEntity& gear);  // and shows the top

@@ -19,7 +19,8 @@ bool comesFirst(const EquipPtr& one, const EquipPtr& other) {
   return rank(*one) > rank(*other);
 }
 
-// A piece with its alloys. In its empty sockets it gets the alloys of the piece that it replaces.
+// A piece of gear with its alloys, as a tank would wear it. Its empty sockets get the alloys of the piece that it
+// replaces.
 Gear::Worn asWorn(const EquipPtr& gear, const EquipPtr& replaced = nullptr) {
   Gear::Worn worn{gear->row(), gear->level};
   for (const EquipPtr& piece : {replaced, gear})

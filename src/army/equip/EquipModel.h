@@ -1,5 +1,5 @@
 // The player's gear, and the fragments of which more can be made. A piece stays the same object for as long as he has
-// it; who wears what is told by the tanks' `equip`.
+// it. Which tank wears it is told by the tanks' `equip`.
 #pragma once
 #include <array>
 #include <map>
@@ -27,7 +27,7 @@ class EquipModel : public BaseModel {
   void removeResolveList(const Value& uniqueIds);
   void updateResolveList(const Value& levels);  // [{uniqueId, level}]
 
-  // What the last load, unload or strengthening has changed; told only once.
+  // The changes by the last loading, unloading or strengthening, to be shown; a second call returns none.
   std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }
   bool isStrengthenCrit() const { return isCrit_; }
   int64_t getStrengthenAddLevel() const { return addLevel_; }  // no screen tells it yet
@@ -37,8 +37,8 @@ class EquipModel : public BaseModel {
   Records<EquipEntity> totalEquipList;
   std::map<int64_t, int64_t> fragments;  // how many of each kind
 
-  // These lists are made and sorted when asked for: worn before free, then by quality, level and kind.
-  // That of a slot begins with what that tank wears; slot 0 gives all gear, and then all fragments.
+  // A sorted list of the gear for a slot: what that tank wears, then other worn gear, then free gear, each by quality,
+  // level and kind. For slot 0 it has all gear and then all fragments. It is made anew with each call.
   std::vector<EquipPtr> listOf(int slot, int64_t firstTankUid = 0) const;
   std::vector<EquipPtr> getFreeList() const;  // what no tank wears, not on the expedition either
   EquipPtr getFirstFreeEquip(int slot) const;
@@ -53,7 +53,8 @@ class EquipModel : public BaseModel {
   int getCurrentEquipSuitNum(int64_t suitId, int64_t tankUid) const;
   TankBonus bonusOf(const Value& loadout) const;  // with alloys and suits: of a tank's `equip` or `expedition_equip`
   TankBonus getExpeditionEquipProperty(int64_t tankUid) const;
-  // The free gear that would suit a tank of the formation better, if all of it together makes the tank stronger.
+  // The free gear that would make a tank of the formation stronger than what it wears. Empty if all of it together
+  // wouldn't.
   GearIds getEquipmentData(int64_t tankUid) const;
   static bool isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second);
 

@@ -1,5 +1,5 @@
-// What the player asks of the server about his gear. When the answer is heard, tanks, gear and alloys are up to date
-// and EquipModel::getAddAttribute tells what has changed.
+// The requests for gear. Before `answer` is called, tanks, gear and alloys are up to date, and
+// EquipModel::getAddAttribute tells what has changed.
 #pragma once
 #include "core/Http.h"
 #include "equip/EquipModel.h"

@@ -33,7 +33,8 @@ EquipTip::EquipTip(const EquipEntity& gear, const std::string& name) : BaseView(
     more = hasSixProper(suitId) ? lastLine.getHeight() : 0;
   }
 
-  // The ground hangs from its upper edge, and the whole stays in the middle of the window.
+  // The tip's ground grows downwards for the additional line, and the whole tip moves up so that it stays in the
+  // middle.
   for (Node* ground : {&InjectView("bg"), &InjectView("frame")})
     ground->setSize({ground->size().width, ground->size().height + more});
   Node& container = InjectView("container");

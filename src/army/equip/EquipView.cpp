@@ -56,7 +56,7 @@ void EquipView::onEnter() {
   refresh();
 }
 
-// Gear that the player has seen is no longer marked as new when he comes again.
+// Gear that the player has seen here loses its mark as new when he leaves.
 void EquipView::onExit() {
   hold_.release();
   for (const EquipPtr& gear : seen_) gear->isNew = false;
@@ -70,7 +70,8 @@ void EquipView::close() {
 
 // --- What is shown
 
-// No piece changes its row, whatever has come or gone: the player may be strengthening one.
+// Shows the gear anew, but leaves each piece in its row even if the order has changed: the player may be strengthening
+// one.
 void EquipView::refresh() {
   const auto nameOf = [](const EquipPtr& gear) { return std::pair(gear->unique_id(), gear->equip_id()); };
   std::map<std::pair<int64_t, int64_t>, size_t> rows;
@@ -154,7 +155,7 @@ void EquipView::unload(const EquipEntity& gear) {
       gear, {node().visit(), [this, uniqueId = gear.unique_id()](const Value&) { showMoved(IMG_E_UNLOAD, uniqueId); }});
 }
 
-// Sorts the list again, and follows the piece to its new row.
+// Sorts the list after a piece was put on or taken off, and scrolls to that piece's new row.
 void EquipView::showMoved(const char* stamp, int64_t uniqueId) {
   hold_.release();
   const auto gear = model<EquipModel>().listOf(slot_, tankUid_);
@@ -182,7 +183,7 @@ bool EquipView::strengthen(const EquipPtr& gear) {
   return true;
 }
 
-// The player may have chosen another piece meanwhile.
+// Shows that a piece has been strengthened. The player may have selected another piece meanwhile.
 void EquipView::showStrengthened(const EquipPtr& gear) {
   auto& equips = model<EquipModel>();
   DRUPlaySound::playEffect(SoundType::EQUIP_STRENGTH);

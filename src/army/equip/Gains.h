@@ -1,4 +1,4 @@
-// What floats over the screen when gear has changed: a stamp, and then the gains and losses, one after the other.
+// Shows how changed gear has changed the tank: first a stamp floats over the screen, then each gain and loss.
 #pragma once
 #include <vector>
 

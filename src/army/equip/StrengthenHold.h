@@ -10,7 +10,7 @@ namespace equip {
 
 class StrengthenHold {
  public:
-  // Sends the request, or tells the player why not and gives false.
+  // Sends a request to strengthen the piece. If that isn't possible, it tells the player why and returns false.
   using Send = std::function<bool(const EquipPtr& gear)>;
   StrengthenHold(Timetable& clock, Send send) : clock_(clock), send_(std::move(send)) {}
 

@@ -9,15 +9,17 @@
 
 namespace equip {
 
-// For each tier its title and its bonuses: "2-piece:", "Attack+50", "Defense+50". Nothing for what is no suit.
+// The words for a suit's bonuses. Each of its tiers has a title and its bonuses: "2-piece:", "Attack+50", "Defense+50".
+// Empty for an id that is no suit's.
 std::vector<std::vector<std::string>> getSuitReward(int64_t suitId);
 bool hasSixProper(int64_t suitId);                           // its last tier has two bonuses more than the others
 std::vector<EquipPtr> getSuitEquipBySuitId(int64_t suitId);  // by slot
 
-// Writes them into the labels reward_1, reward_1_1 and so on of a view, bright as far as so many pieces reach.
+// Writes a suit's bonuses into the view's labels `reward_1`, `reward_1_1` and so on. The tiers that `pieces` pieces
+// reach are bright.
 void showSuitRewards(BaseView& view, int64_t suitId, int pieces);
 
-// The suit of a piece: what its tank wears of it burns, the rest is grey.
+// The suit of a piece of gear. The pieces that the same tank wears are in flames, the others grey.
 class SuitCell : public BaseView {
  public:
   SuitCell() : BaseView("view/equip/SuitCell") {}
@@ -29,7 +31,7 @@ class SuitCell : public BaseView {
   Ref<Effect> flames_[Gear::kSlots];
 };
 
-// The fifth and the sixth bonus, beneath the others.
+// The fifth and the sixth bonus of a suit, for below the others.
 class SuitCell2 : public BaseView {
  public:
   SuitCell2() : BaseView("view/equip/SuitCell2") {}

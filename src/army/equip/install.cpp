@@ -148,10 +148,10 @@ void install() {
   onState(LoginStep::Equip, takeLogin);
   onState(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
-  // The module has no screens.
+  // The module of the alloys has no screens, so it is only loaded.
   MainCommand::onOpen(ModuleType::ALLOY, [](const Value& args) { Modules::start("alloy", {}, args); });
   RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
-  // Gear serves only in the formation.
+  // Gear counts only while its tank stands in the formation.
   tank::onBonus(
       [](const tank::TankEntity& tank) { return tank.isBattle() ? equips().bonusOf(tank.equip) : TankBonus{}; });
   installAwards();

@@ -13,7 +13,8 @@ namespace {
 constexpr float kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
-// The common bonus of the next level, and its special where that is a plain amount.
+// What the tank's next level of advancement adds: the common bonus, and the level's special one if that is a plain
+// amount.
 TankBonus gainsOf(const TankEntity& tank) {
   const auto& advancement = model<AdvanceModel>();
   const Value& common = advancement.atCommonAttr(tank.advance_level + 1);
@@ -36,7 +37,7 @@ AdvanceInfoList::AdvanceInfoList(const TankEntity& tank, Next next) : BaseView("
   showIdentity(tank);
   showStatistics(tank, next);
 
-  // All of these stand in `info`, and reach far below it.
+  // The talents and skills are children of the node `info`, and reach far below it.
   const float skillsAt = InjectView("talents").position().y - showTalent(tank.talent()) - 45;
   InjectView("skills").setPosition({0, skillsAt});
   const float foot = skillsAt - showSkills(tank) - 20;

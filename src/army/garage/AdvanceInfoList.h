@@ -1,5 +1,5 @@
-// A tank as advancement sees it, without gear or any other bonus: its card, its statistics, its talent and its skills.
-// It hangs down from its position.
+// A tank in the screens of advancement: its card, statistics, talent and skills, without gear or any other bonus. The
+// view's upper edge is at its position.
 #pragma once
 #include "tank/TankEntity.h"
 #include "ui/BaseView.h"
@@ -10,7 +10,7 @@ class AdvanceInfoList : public BaseView {
  public:
   static constexpr float kWidth = 300;
 
-  // What it tells of the tank's next level of advancement.
+  // What the list tells of the tank's next level of advancement.
   enum class Next {
     Nothing,
     Gains,    // beside each statistic, what is added to it

@@ -1,4 +1,5 @@
-// When the garage has something to show: gear that lies ready for a tank, or a tank that the player hasn't seen yet.
+// The garage's red dots. They are lit when better gear lies ready for a tank, or when there is a tank that the player
+// hasn't seen yet.
 #pragma once
 #include <cstdint>
 

@@ -193,7 +193,8 @@ void EmbattleDialog::drag(int64_t uniqueId, const Touch& touch) {
 void EmbattleDialog::drop(int from, int on) {
   if (!on || on == from) return;
   if (standing(on) == kLocked) return sayLocked(on);
-  // A move names its origin first, a swap the tank that gives way.
+  // Tells the server of a drag. For a move to an empty position it wants the tank's old position first, for a swap that
+  // of the tank that gives way.
   const auto [first, second] = standing(on) == kEmpty ? std::pair(from, on) : std::pair(on, from);
   std::swap(standing(from), standing(on));
   isLeavingToFight_ = false;

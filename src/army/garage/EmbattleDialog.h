@@ -1,5 +1,5 @@
-// The player arranges a formation: a tap fills a position, a drag moves a tank or swaps two. A drag shows at once what
-// it does; when the server refuses it, all stand again as the server has last confirmed.
+// The player arranges a formation: a tap fills a position, a drag moves a tank or swaps two. A drag shows its result at
+// once. If the server refuses it, all tanks go back to the formation that the server has last confirmed.
 #pragma once
 #include <array>
 #include <map>
@@ -46,7 +46,8 @@ class EmbattleDialog : public BaseDialog {
   Node& panel = InjectView("panel");
 };
 
-// For another dialog on the same layout, too: the frame with its map, and the arrow that makes `goBtn` seen.
+// The frame and the map of the formation dialog, and the arrow that points at `goBtn`. Another dialog with the same
+// layout uses them, too.
 Node& addFormationFrame(BaseView& dialog, const std::string& titleUrl,
                         std::function<void()> onClose);  // its close button
 void addGoArrow(Node& goBtn);

@@ -13,14 +13,14 @@
 
 namespace garage {
 
-// How a tank has come through the fights so far.
+// How a tank is after its fights so far, in modes where damage stays.
 struct Condition {
   double blood = 1;  // what is left of it, from 0 to 1
   int morale = 0;    // points of four
   bool isDead = false;
 };
 
-// On which terms a dead tank comes back.
+// What it costs to revive a dead tank, and how often that is allowed.
 struct Revival {
   int64_t diamonds = 0;
   std::optional<int64_t> allowed = {};  // how often; where that isn't known, the server decides
@@ -32,7 +32,7 @@ struct FormationContext {
   std::function<Value()> formation;              // as the server has last confirmed it: `p_1` to `p_6`
   std::function<void(const Value& reply)> take;  // of formation.lineup, once the garage has taken the tanks
 
-  // --- Where wounds stay: all three, or none
+  // --- For modes in which tanks stay damaged after a fight: all three, or none
   std::function<Condition(int64_t uniqueId)> conditionOf = {};
   std::function<Revival(int64_t uniqueId)> revivalOf = {};
   std::function<void(int64_t uniqueId, Answer answer)> revive = {};  // the player has agreed to the price

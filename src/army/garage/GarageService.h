@@ -1,7 +1,8 @@
-// What the garage asks of the server.
+// The garage's requests.
 //
-// Changes of a formation show no spinner, so the player may make the next before the last is answered. They are sent
-// one after the other, also when his screen has left. If one is refused, the others are sent all the same.
+// Changes of a formation show no spinner, so the player may make the next one before the last is answered. They are
+// sent one after the other, even if the player has left the screen. If the server refuses one, the others are sent all
+// the same.
 #pragma once
 #include <deque>
 
@@ -14,7 +15,7 @@ class GarageService : public BaseModel {
  public:
   static void getMainData(Answer answer);  // all tanks and the main formation, anew
 
-  // In either case `done` hears how it went, for as long as its owner lives.
+  // Called with the result of a change, whether the server has accepted or refused it, if the owner still lives.
   using Done = std::function<void(bool isSaved)>;
   void put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done);
   void exchange(const FormationContext& context, int one, int other, const Life& owner, Done done);

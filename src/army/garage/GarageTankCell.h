@@ -1,5 +1,5 @@
-// One position of a formation in a list, 210 x 125: the tank that stands there, or that it is empty or locked. Whatever
-// it renders, it begins without light and dot.
+// A cell of 210 x 125 for one position of a formation: the tank that stands there, or that the position is empty or
+// locked. Each render hides the cell's light and its red dot.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"

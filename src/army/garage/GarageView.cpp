@@ -103,7 +103,7 @@ void GarageView::showTank(const TankPtr& tank) {
   infoList.node().setVisible(bool(tank));
   if (!tank) return tankImg.setVisible(false);
   infoList.render(*tank);
-  // Reading the large picture would take longer than all the rest.
+  // The tank's large picture comes a moment later: reading it takes longer than showing all the rest.
   Stage::current().pictures->load(tank->getImg(), life(), [this, tank] {
     if (tank == selectedTank()) showPicture(*tank);
   });
@@ -112,7 +112,7 @@ void GarageView::showTank(const TankPtr& tank) {
 void GarageView::showPicture(const TankEntity& tank) {
   tankImg.setVisible(true);
   tankImg.setPicture(tank.getImg());
-  // In a narrow window the panels would cover a long gun: the tank shrinks where it stands.
+  // In a narrow window the panels would cover a long gun, so the tank is made smaller. Its foot stays where it is.
   constexpr float panels = 600, longestTank = 640;
   constexpr Point ground{480, 290};
   NodeUtil::scaleInShape(tankImg, std::min(1.f, (node().size().width - panels) / longestTank));

@@ -1,8 +1,9 @@
-// Where the garage meets gear, which stands above it. Gear fills this in when it is installed; until then all slots are
-// empty. Slots count from 0, in the order of kComponents. A tap on one opens the door EQUIP with `type`, the component,
-// and `selectTankUid`.
+// What the garage needs to know about gear. It can't include the feature `equip`, which stands above it; that fills
+// this in when it is installed. Until then all slots are empty. Slots count from 0, in the order of kComponents. A tap
+// on one opens the door EQUIP with `type`, the component, and `selectTankUid`.
 //
-// The garage lights G_LOAD, G_EQUIP and the dots of its cells by what it learns here, and asks anew on GARAGE_UPDATE.
+// The red dots G_LOAD and G_EQUIP and those of the garage's cells depend on this, too. The garage asks anew on each
+// GARAGE_UPDATE.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -27,10 +28,10 @@ struct GearGate {
   std::function<bool(int64_t tankUid, int slot)> hasDot = [](int64_t, int) { return false; };
 
   std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };  // lying free, for any slot
-  // Puts all of that on and floats the stamp and the gains; the garage then shows the tank anew.
+  // Puts the best free gear on a tank, and floats the stamp and the gains. The garage then shows the tank anew.
   std::function<void(int64_t tankUid, Answer answer)> loadBest = [](int64_t, Answer) {};
 
-  // A reply of formation.lineup with its `equip`, after tanks and formation have been taken from it.
+  // Takes the `equip` of a reply to formation.lineup. The garage has already taken tanks and formation from that reply.
   std::function<void(const Value& reply)> takeLineup = [](const Value&) {};
 };
 inline GearGate& gearGate() {

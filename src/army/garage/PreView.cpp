@@ -44,7 +44,7 @@ void openAdvancement(const Value& entry) {
   if (!tank.tankConfig().exists()) return;
   const int64_t tankId = tank.tank_id;
   if (entry["isTips"].flag()) return void(showScreen<PreView>(tankId));
-  // Of its screens the module has only the preview, which is for tanks that have their star-up ahead.
+  // The module of advancement has only one screen, the preview, which is for tanks that still have their star-up ahead.
   const auto showPreview = [tankId] {
     if (!hasStarUp(tankId)) return Modules::sayMissing();
     showScreen<PreView>(tankId);

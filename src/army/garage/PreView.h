@@ -1,4 +1,4 @@
-// The preview of a star-up: a kind of tank beside the kind that it becomes.
+// The preview of a star-up: a kind of tank beside the kind that it turns into.
 #pragma once
 #include "ui/BaseView.h"
 
@@ -11,7 +11,8 @@ class PreView : public BaseView {
 
 bool hasStarUp(int64_t tankId);  // whether it becomes another kind
 
-// The door to advancement. `entity` is a tank's record or the id of its kind; with `isTips` only the preview opens.
+// Opens advancement for a tank. `entity` is the tank's record or the id of its kind. With `isTips` only the preview
+// opens.
 void openAdvancement(const Value& entry);
 
 }  // namespace garage

@@ -3,7 +3,7 @@
 
 namespace garage {
 
-// How the garage's small marks breathe.
+// A motion in which small marks of the garage slowly shrink, fade and come back, for ever.
 inline Motion Pulse() {
   constexpr float seconds = 1.2f;
   return Forever(Sequence(Together(ScaleTo(seconds, 0.9f), FadeTo(seconds, 125)),

@@ -29,7 +29,7 @@ TankImg::TankImg(const tank::TankEntity& tank, int direction, int position)
   bars.node().setPosition({-47, height_ - 12});
   showCondition({});
 
-  // Position by position, for six sheets at once would hold up a frame.
+  // The tanks of a formation load their sheets one after the other, because six sheets at once would hold up a frame.
   const auto load = [this] { Stage::current().pictures->loadSheet(avatar_.sheet(), life(), [this] { showFrames(); }); };
   body.run(Sequence(Wait((position - 1) * kLoadsApart), Call(load)));
 }

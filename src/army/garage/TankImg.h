@@ -1,5 +1,5 @@
-// A tank outside battle, seen from above as it stands on a position, with its name over it. Where wounds stay it also
-// shows its bars, or that it is dead.
+// A tank on a position of the formation, seen from above, with its name over it. In modes where tanks stay damaged it
+// also shows its bars, or that it is dead.
 #pragma once
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -10,7 +10,7 @@
 
 namespace garage {
 
-// Blood over morale, standing on its lower left corner.
+// The bars for a tank's hit points and morale, one above the other. Their position is the lower left corner.
 class ConditionBars : public BaseView {
  public:
   ConditionBars() { blood.node().setPosition({0, 10}); }

@@ -23,7 +23,7 @@ constexpr TextId kRevive = 14013_text, kNoRevivalsLeft = 14014_text, kTimes = 11
                  kSpend = 14017_text, kToRevive = 14018_text, kReviveTank = 14019_text, kCancel = 14020_text;
 constexpr char kGuideStep[] = "SG_63";
 
-// The tanks of the formation by their positions, the others best first.
+// The tanks for the picker: those of the formation by their positions, the others with the best first.
 std::vector<TankPtr> listOf(TankList list, const Value& formation) {
   const auto& garage = model<GarageModel>();
   std::vector<TankPtr> selected, unselected;

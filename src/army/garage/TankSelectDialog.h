@@ -1,5 +1,5 @@
-// The tank picker: the player chooses one from a list of his tanks. What comes of it is the caller's business, and so
-// is closing the picker. Where wounds stay, he sees how each tank fares and may revive a dead one.
+// The tank picker: the player chooses one of his tanks. The caller decides what happens then, and closes the picker. In
+// modes where tanks stay damaged, the player sees how each tank is and may revive a dead one.
 #pragma once
 #include <vector>
 
@@ -30,10 +30,10 @@ class TankSelectDialog : public BaseDialog {
   TableView& list = InjectView<TableView>("list");
 };
 
-// With `update` it opens once the server has told all tanks anew, and not at all if that fails.
+// Opens the picker. With `update` it first fetches all tanks from the server; if that fails, the picker doesn't open.
 void showTankListDialog(const TankSelectDialog::Params& params, bool update = false);
 
-// Puts the tank that the player chooses on that position. The picker stays open until the server has agreed.
+// Lets the player pick a tank for this position. The picker stays open until the server has accepted the change.
 void pickTankFor(
     int position, const FormationContext& context, std::function<void()> onPut = [] {});
 

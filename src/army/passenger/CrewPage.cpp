@@ -99,7 +99,7 @@ void CrewPage::handle(const PassengerCell& cell, const Touch& touch) {
   if (touch.phase == Touch::Ended && touch.dragged) drop(touch.at);
 }
 
-// A passenger may be dropped anywhere on the tank's side of the screen: his kind decides the seat.
+// The player may drop a passenger anywhere on the tank's side of the screen: the passenger's kind decides the seat.
 void CrewPage::drop(Point onStage) {
   const PassengerPtr chosen = crew().find(chosen_);
   if (chosen && chosen->isMounted() != InjectView("tankSide").contains(onStage)) loadOrUnload();

@@ -1,5 +1,5 @@
-// A tank with its five seats, the chosen passenger, and the free ones. The player drags one onto the tank to load him,
-// and off it to unload him; a button does the same.
+// A tank with its five seats, the chosen passenger, and the free ones. The player drags a passenger onto the tank to
+// load him, or off the tank to unload him. A button does the same.
 #pragma once
 #include "passenger/Pieces.h"
 #include "tank/ItemCard.h"

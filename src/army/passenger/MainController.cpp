@@ -25,7 +25,7 @@ constexpr TextId kCrew = 119520_text, kRecruit = 119521_text, kCollection = 1195
 constexpr int kRules = 25;
 enum Tab { Crew, Recruit, Collection };
 
-// One of the two pools: a free draw from time to time, any other at its price.
+// One of the two recruiting pools. A draw is free from time to time; otherwise it has its price.
 class PoolView : public BaseView {
  public:
   explicit PoolView(size_t number) : number_(number), pool_(kPools[number]) {
@@ -48,8 +48,8 @@ class PoolView : public BaseView {
     countdown_.runUntil(state().cdTime, [this] { refresh(); });
   }
 
-  // The server charges without a word for a draw that is no longer free. So before a free draw the client asks whether
-  // it still is.
+  // Draws a passenger. The server charges without a word for a draw that is no longer free. So before a free draw the
+  // client asks whether it still is.
   void recruit() {
     if (!isFree()) return affords(pool_.currency, pool_.price) ? draw() : void();
     const auto drawIfFree = [this](const Value&) { isFree() ? draw() : refresh(); };
@@ -140,7 +140,7 @@ MainController::MainController(int64_t idx1, int64_t idx2) : BaseView("passenger
   crew.tankNumber = idx1 == Crew + 1 ? idx2 : 1;
   addView<ViewStyle1>({.titleUrl = "Resources/passenger/title.png", .onExit = [this] { dismiss(); }, .showHome = true});
   OnClick("helpBtn", [] { showDialog<HelpDialog>(kRules); });
-  // Each tab is made anew, for what happens in one changes the others.
+  // Each tab's page is made anew when the tab is chosen, because what the player does on one page changes the others.
   const auto show = [&page = InjectView("page"), place = idx2](int tab) mutable {
     page.removeChildren();
     page.add(createPage(tab, std::exchange(place, 1)));

@@ -5,7 +5,7 @@
 namespace passenger {
 
 struct MainController : BaseView {
-  // The tab to begin with, and in it the tank or the page of the collection. Both count from 1.
+  // `idx1` is the first tab shown, `idx2` the tank or the page of the collection on it. Both count from 1.
   MainController(int64_t idx1, int64_t idx2);
 };
 

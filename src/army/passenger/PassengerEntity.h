@@ -1,4 +1,4 @@
-// One of the player's passengers, or a stack of one's fragments.
+// One of the player's passengers, or a stack of fragments of a passenger.
 #pragma once
 #include <algorithm>
 #include <memory>

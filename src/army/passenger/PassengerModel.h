@@ -1,5 +1,5 @@
-// The player's passengers as the server has last listed them, which it does whenever their screens open or act.
-// Each list replaces all records, so screens keep unique ids.
+// The player's passengers, as the server has last listed them. It does so whenever their screens open or act. Each list
+// replaces all records, so screens remember passengers by their unique ids.
 #pragma once
 #include <array>
 #include <map>
@@ -43,8 +43,9 @@ class PassengerModel : public BaseModel {
   std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
   Bonus getAttribute(int64_t tankUid) const;  // counts in fights, and isn't shown among the tank's attributes
 
-  // The passenger to present. Among the free ones it is that in the cell `index` of the current page. Else it is the
-  // tank's passenger of the kind `index`, or of the lowest; for a tank without any the first on the page.
+  // The passenger to show in detail. With AmongFree it is the one in the cell `index` of the current page. With OnTank
+  // it is the tank's passenger of the kind `index`, or without an `index` that of the lowest kind; for a tank without
+  // passengers it is the first one on the page.
   enum Mode { AmongFree = 1, OnTank };
   PassengerPtr getSelectPassengerEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;
 

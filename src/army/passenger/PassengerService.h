@@ -1,4 +1,5 @@
-// Every reply lists all of the player's passengers, and the model has taken them before the caller hears of it.
+// The requests for passengers. Every reply lists all of the player's passengers; the model has them before `answer` is
+// called.
 #pragma once
 #include <vector>
 
@@ -8,7 +9,7 @@ namespace passenger::PassengerService {
 
 void getPassengerlist(const Answer& answer);
 void extract(int pool, const Answer& answer);  // by the pool's type; the reply's `award` tells who came
-// A passenger who had that seat before is free again.
+// Puts a passenger on a tank, or takes him off. A passenger who had that seat before is free again.
 void joinformation(bool mounts, int64_t tankUid, int64_t uniqueId, const Answer& answer);
 void uplevel(int64_t uniqueId, const std::vector<int64_t>& material, const Answer& answer);
 

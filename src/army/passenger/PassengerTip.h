@@ -1,4 +1,4 @@
-// Tells who a passenger is and what he brings at first, whatever level the player's own ones have reached.
+// A tip about a kind of passenger: who he is, and what he adds to a tank at level 1.
 #pragma once
 #include "ui/BaseView.h"
 

@@ -1,4 +1,4 @@
-// What the passengers' screens are made of.
+// The parts of which the passengers' screens are built.
 #pragma once
 #include <functional>
 
@@ -20,21 +20,21 @@ class PassengerCell : public BaseView {
   PassengerPtr shown_;
 };
 
-// A passenger's likeness in the rim of his quality, with his name.
+// A passenger's picture with his name, in a frame of his quality's colour.
 class PassengerCard : public BaseView {
  public:
   PassengerCard() : BaseView("passenger/ui/Card") {}
   void render(const Value& row, bool isGrey = false);
 };
 
-// Three rows of attack, defense and hit points; with what they would become, if that is given.
+// Three rows: attack, defense and hit points. If `then` is given, each also shows the later number.
 class BonusRows : public BaseView {
  public:
   BonusRows() : BaseView("passenger/ui/BonusRows") {}
   void render(const Bonus& now, const std::optional<Bonus>& then = {});
 };
 
-// Two arrows around "2 / 5".
+// Two arrows and between them the page, such as "2 / 5".
 class Pager : public BaseView {
  public:
   explicit Pager(std::function<void(int by)> turn);

@@ -47,7 +47,8 @@ void open(const Value& tab) {
   PassengerService::getPassengerlist({login().life, [show](const Value&) { Modules::start("passenger", show); }});
 }
 
-// An award doesn't tell enough for a passenger's record; the next list will.
+// An award holds too little for a passenger's record. So the model's list only counts as outdated, until the server
+// sends the next one.
 void credit(const Value&) { model<PassengerModel>().isCurrent = false; }
 
 Value heldCrew() {

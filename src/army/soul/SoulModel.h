@@ -1,5 +1,5 @@
-// The player's souls: those on each tank with what they add to it, and the free ones in pages. The screens to set and
-// raise them are no part of this client; what they would ask is kept here and in SoulEntity.h.
+// The player's souls: those on each tank with what they add to it, and pages of the free ones. This client has no
+// screens to set and raise souls; this model and SoulEntity.h have what such screens would ask.
 #pragma once
 #include <map>
 #include <optional>
@@ -16,7 +16,8 @@ namespace soul {
 class SoulModel : public BaseModel {
  public:
   void init(const Value& records);  // takes the place of all that was there
-  // From a list or a map of records. Souls that they don't name stay; one without `pos` is free.
+  // Takes souls from a list of records, or from records by their ids. Souls that aren't in it stay as they are. A soul
+  // without `pos` is free.
   void update(const Value& records);
   void addSoul(const Value& record) { update(Value::list({record})); }
   void remove(int64_t uniqueId);
@@ -26,8 +27,9 @@ class SoulModel : public BaseModel {
   Soul::Sums getAttribute(int64_t tankUid) const;
   Pages<SoulEntity, 8> enableUse;  // the free ones, the oldest first
 
-  // The soul to present. Among the free ones it is that in the cell `index` of the current page. Else it is the one in
-  // that slot of the tank, or in its lowest; for a tank without souls the first on the page.
+  // The soul to show in detail. With AmongFree it is the one in the cell `index` of the current page. With OnTank it is
+  // the one in the tank's slot `index`, or without an `index` in its lowest slot; for a tank without souls it is the
+  // first one on the page.
   enum Mode { AmongFree = 1, OnTank };
   SoulPtr getSelectSoulEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;
   static int getKey(const std::vector<SoulPtr>& souls, const SoulEntity& soul);  // from 1; 0 when it isn't there

@@ -1,4 +1,4 @@
-// What the player does with his souls. The model has taken a reply's `soul` before the caller hears of it.
+// The requests for souls. The model has taken the reply's `soul` before `answer` is called.
 #pragma once
 #include <vector>
 
@@ -9,7 +9,7 @@ namespace soul::SoulService {
 void load(int64_t uniqueId, int64_t tankUid, const std::string& slot, const Answer& answer);
 void unload(int64_t uniqueId, const Answer& answer);
 void upgrade(int64_t uniqueId, const Answer& answer);
-// Credits and shows the fragments. The caller then removes the souls from the model.
+// Takes souls apart, and credits and shows the fragments. The caller then removes the souls from the model.
 void apart(const std::vector<int64_t>& uniqueIds, const Answer& answer);
 
 }  // namespace soul::SoulService

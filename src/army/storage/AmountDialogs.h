@@ -1,4 +1,4 @@
-// Where the player chooses how many of an item to use or to sell. They only choose: the request is their opener's.
+// Dialogs in which the player chooses how many of an item he uses or sells. The caller sends the request.
 #pragma once
 #include <functional>
 #include <memory>

@@ -1,4 +1,4 @@
-// One kind of item, as the player holds it or as an award or a shop names it.
+// A kind of item: one that the player owns with its count, or one that an award or a shop names.
 #pragma once
 #include <string>
 
@@ -16,7 +16,7 @@ class PropsEntity : public BaseEntity {
   Property<std::string> id{this, "id"};
   Property<int64_t> num{this, "num"};
 
-  // Its row in the table of items, empty for an unknown item.
+  // The item's row in the table of items; empty for an unknown item.
   const Value row;
   int type() const { return int(row["type"].whole()); }  // a Kind
   int64_t quality() const { return row["quality"].whole(); }

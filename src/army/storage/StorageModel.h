@@ -10,7 +10,7 @@ namespace storage {
 
 class StorageModel : public BaseModel {
  public:
-  // From a record with up to three maps: `chest`, `props` and `material`. Takes the place of all that was there.
+  // Replaces all items by those of a record with up to three maps: `chest`, `props` and `material`.
   void init(const Value& data);
 
   void add(const Value& id, int64_t num);     // a negative number takes away what there is
@@ -20,7 +20,7 @@ class StorageModel : public BaseModel {
   int64_t getPropNumByID(const Value& id) const;
   bool enough(const Value& id, int64_t num) const { return getPropNumByID(id) >= num; }
 
-  // Chests first, then props, then materials; of each the best first.
+  // All items: chests first, then props, then materials, and within each of these the best first.
   const std::vector<std::shared_ptr<PropsEntity>>& totalList() const { return items_; }
   std::vector<std::shared_ptr<PropsEntity>> listOf(PropsEntity::Kind kind) const;
 

@@ -1,4 +1,4 @@
-// What the player does with his items.
+// The requests for the player's items.
 #pragma once
 #include "core/Http.h"
 
@@ -6,7 +6,8 @@ namespace storage::StorageService {
 
 void getPropList(const Answer& answer = {});  // fills the storage anew
 void sell(const Value& id, int64_t num, const Answer& answer = {});
-// Credits what the item gives, and shows it, unless the screen that opens next spends it.
+// Whether `use` shows what the item gives. It is credited in any case. SpentNext is for gains that the screen opening
+// next spends.
 enum class Gains { Shown, SpentNext };
 void use(const Value& id, int64_t num, const Answer& answer = {}, Gains gains = Gains::Shown);
 

@@ -23,7 +23,8 @@ void describe(const Value& award, ItemData& item) {
   if (Stage::current().pictures->has(corner)) item.corner = {corner, {-12, 28}};
 }
 
-// Some items merely stand for something else, whose tip is shown: a card for the experience on it.
+// The tip of an item. Some items only stand for something else, such as a card for the experience on it: then this is
+// the tip of what is meant.
 Own<Node> createTip(const ItemData& item) {
   const Value meant = PropsEntity(item.award["id"]).row["extra_tip"][0];
   const ItemData shown = meant.exists() ? getItemData(meant) : item;

@@ -1,5 +1,5 @@
-// The rules of advancement (rules/Advancement.h), asked about a tank. The screens to advance one are no part of this
-// client; testGrowUpEnable, testMax, testAddStar and attrTypes wait for them.
+// The rules of advancement (rules/Advancement.h) for a given tank. This client has no screens to advance tanks;
+// testGrowUpEnable, testMax, testAddStar and attrTypes are for those.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Config.h"
@@ -16,23 +16,24 @@ class AdvanceModel : public LaunchModel, public Advancement {
   bool testGrowUpEnable(const TankEntity& tank) const { return atGrowUp(tank.tank_id).exists(); }
   bool testMax(const TankEntity& tank) const { return tank.advance_level >= std::ssize(atScepcailList(tank.tank_id)); }
 
-  // The special of its next level; at the highest one, the last.
+  // The special bonus of the tank's next level of advancement; at the highest level, that of the last one.
   Value atSpecailAttr(const TankEntity& tank) const { return atSpecailByLevel(tank.tank_id, tank.advance_level + 1); }
 
-  // Whether the level that it has just reached brought something other than a star-up.
+  // Whether the level of advancement that the tank has just reached brought a special bonus other than a star-up.
   bool testAddStar(const TankEntity& tank) const {
     const Value special = atSpecailByLevel(tank.tank_id, tank.advance_level);
     return special.exists() && Special(special["type"].whole()) != Special::StarUp;
   }
 
-  // What floats up (showSomeImageToast) for changes by attribute: only that of "100", the fight power.
+  // The numbers that showSomeImageToast floats after an advancement. Of all changes only the fight power's, under the
+  // key "100", is shown.
   static std::vector<Attribute::Params> getAddAttribute(const Value& changes) {
     const int64_t change = changes["100"].whole();
     if (!change) return {};
     return {{.attributeImg = "Resources/toast/battle_rating.png", .numType = 21, .value = change}};
   }
 
-  // The word for a special's `type`.
+  // The word for a special bonus, by its `type`.
   static std::string attrTypes(int64_t type) {
     constexpr TextId words[] = {3008_text, 3009_text, 3010_text, 3011_text, 3012_text, 3013_text, 3014_text, 3015_text,
                                 3016_text, 3017_text, 3018_text, 3019_text, 3020_text, 3021_text, 3022_text};

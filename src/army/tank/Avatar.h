@@ -1,4 +1,4 @@
-// A tank as the battlefield sees it: the frames of one sheet, which goes by the `icon` of the tank's row.
+// A tank as fights show it: frames of a sheet of pictures, which the `icon` in the tank's row names.
 #pragma once
 #include <string>
 

@@ -1,5 +1,5 @@
-// The two bars above a tank, in a fight and wherever the expedition shows how its tanks fare. Both are 93 wide and
-// stand on their lower left corner.
+// The two bars above a tank, in fights and in the expedition: its hit points and its morale. Both are 93 wide, and
+// their position is their lower left corner.
 #pragma once
 #include "engine/ProgressBar.h"
 #include "ui/BaseView.h"
@@ -10,7 +10,7 @@ class BattleBloodBar : public BaseView {
  public:
   BattleBloodBar();  // full
 
-  // A smooth change lets what was lost stand in red for a moment.
+  // Shows the tank's hit points. With `smooth`, what it has just lost stays red for a moment.
   void show(int64_t blood, int64_t maxBlood, bool smooth = false);
 
  private:

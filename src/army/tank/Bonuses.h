@@ -1,4 +1,5 @@
-// A tank knows nothing of what makes it stronger. Each such feature tells, when it is installed, what it adds:
+// What features add to a tank's strength. A tank itself doesn't know them. Each feature tells in its `install` what it
+// adds:
 //
 //   onBonus([](const TankEntity& tank) { return model<EquipModel>().bonusOf(tank.unique_id); });
 #pragma once

@@ -1,5 +1,5 @@
-// The player's tanks, and the main formation. Every feature that changes tanks hands the server's records in here; a
-// tank stays the same object for as long as he has it.
+// The player's tanks, and the main formation. Features that change tanks pass the server's records to this model. A
+// tank stays the same object for as long as the player has it.
 #pragma once
 #include <vector>
 
@@ -31,7 +31,7 @@ class GarageModel : public BaseModel {
   const Records<TankEntity>& tanks() const { return tanks_; }
   TankPtr getEntityByUniqueID(int64_t uniqueId) const { return tanks_.find(uniqueId); }
 
-  // Each of these lists is made and sorted when asked for: keep it while a screen shows it.
+  // The following lists are made and sorted with each call, so a screen should keep the list that it shows.
   std::vector<TankPtr> totalTanks() const;       // first those in the formation, then the others
   std::vector<TankPtr> selectedTanks() const;    // those in the formation, by position
   std::vector<TankPtr> unselectedTanks() const;  // those outside the formation, best first
@@ -46,7 +46,7 @@ class GarageModel : public BaseModel {
   bool isOpen(int position) const;
   static int getUnlockLevelByIndex(int position);  // 0 for what is no position
 
-  // A small picture of a kind of tank, for long lists.
+  // The name of a small picture for a kind of tank, for long lists.
   static std::string getLittleIconByTankId(int64_t tankId);
   static std::vector<std::string> getTalentMap();  // the names of the seven talents
 

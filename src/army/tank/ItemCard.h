@@ -15,7 +15,7 @@ class ItemCard : public award::AwardView {
   explicit ItemCard(const TankEntity& tank) : ItemCard(tank, {}) {}
   explicit ItemCard(const award::ItemData& item);
 
-  // Another tank on the same card, which keeps its scale.
+  // Shows another tank on this card. The card keeps its scale.
   void update(const TankEntity& tank, const Options& options);
   void update(const award::ItemData& item);
 

@@ -7,7 +7,7 @@
 namespace tank {
 
 namespace {
-// By the bonus's type, from 1.
+// The names of bonuses, by the bonus's type, which counts from 1.
 constexpr TextId kBonusNames[ManualBonus::kLast] = {3008_text, 3009_text, 3010_text, 3011_text, 3012_text,
                                                     1033_text, 1034_text, 1035_text, 1036_text, 1037_text};
 constexpr TextId kStarNames[] = {1038_text, 1039_text, 1040_text, 1041_text, 1042_text, 1043_text, 1044_text};

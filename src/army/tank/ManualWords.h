@@ -1,4 +1,4 @@
-// How the bonuses and the stars of the tank manual read, wherever they are shown.
+// Words for the bonuses and the stars of the tank manual.
 #pragma once
 #include <string>
 
@@ -6,7 +6,7 @@
 
 namespace tank {
 
-// Each is "" for a bonus of the type None.
+// Words for a bonus: its name, its amount, or both. Empty for a bonus of the type None.
 std::string nameOf(const ManualBonus& bonus);    // "Critical Chance"
 std::string amountOf(const ManualBonus& bonus);  // "+1.5%"
 std::string textOf(const ManualBonus& bonus);    // "Critical Chance+1.5%", "Attack+50"

@@ -1,11 +1,11 @@
-// One look-up for players' tanks and for monsters: a row is known by its table's code (MonsterType) and its id there.
+// The rows of players' tanks and of monsters. `monsterType` (rules/Tank.h) tells in which table a row is.
 #pragma once
 #include "core/Config.h"
 #include "rules/Tank.h"
 
 namespace tank::MonsterConfig {
 
-// Each is empty where there is none.
+// Returns an empty Value if there is no such table or row.
 inline const Value& getTable(int64_t monsterType) {
   static const Value none;
   const char* table = MonsterType::tableOf(monsterType);

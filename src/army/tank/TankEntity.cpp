@@ -10,7 +10,7 @@
 namespace tank {
 
 namespace {
-// Each by its number, from 1.
+// The names of the types of tank, which count from 1.
 constexpr TextId kTypeNames[] = {70047_text, 70048_text, 70049_text, 70050_text, 70051_text};
 constexpr TextId kTalentNames[] = {8033_text, 8034_text, 8035_text, 8036_text, 8037_text, 8038_text, 8039_text};
 
@@ -43,7 +43,7 @@ void TankEntity::bindAll(const Value& record) {
   star_ = record["star"].whole(row_.optional("star").whole(quality_ + 1));
   basics_ = basicsOf(row_, level, getReformRatio());
   if (!isRenewed) return;
-  // A reply that changes a tank may tell its attributes, which then count over the tables'.
+  // A reply that changes a tank may bring its attributes. These then count instead of those from the tables.
   basics_ = {.attack = record["attack"].number(basics_.attack),
              .defense = record["defense"].number(basics_.defense),
              .blood = record["blood"].number(basics_.blood),

@@ -3,8 +3,8 @@
 //   const TankEntity offered(49);                            // a kind, as it is at level 1
 //   const TankEntity enemy(record, MonsterType::EXPEDITION);  // as the server tells it
 //
-// It keeps what it was told. All that follows from that is looked up when asked for, so nothing is stale after a
-// star-up, and a tank costs next to nothing until it is shown.
+// A tank stores only its record. Everything else is looked up when asked for, so nothing is out of date after a
+// star-up, and long lists of tanks cost little.
 #pragma once
 #include <memory>
 #include <optional>
@@ -18,7 +18,7 @@
 
 namespace tank {
 
-// What a kind of tank is gifted at.
+// What a kind of tank is especially good at.
 struct TalentEntity {
   explicit TalentEntity(int64_t id);
   struct Entry {
@@ -101,8 +101,8 @@ struct TankEntity : BaseEntity {
   std::string getSealIcon() const;  // of its role; "" without one
   Color getFontColor() const;
 
-  // From above, for the screens of modules (fights ask Avatar.h): frames of the sheet "tank/avatar/" + getAvatar().
-  // Direction 1 is the left side's, 2 the right side's.
+  // The tank from above, for the screens of modules; fights use Avatar.h. The pictures are frames of the sheet
+  // "tank/avatar/" + getAvatar(). Direction 1 is that of the left side's tanks, 2 that of the right side's.
   std::string getAvatar() const;
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;
@@ -123,8 +123,8 @@ struct TankEntity : BaseEntity {
 
 using TankPtr = std::shared_ptr<TankEntity>;
 
-// Somebody else's tank. Nothing is worked out: the server tells its totals, and its `equip` holds the records of its
-// gear themselves.
+// Another player's tank. The client calculates nothing for it: the server sends the totals, and its `equip` holds whole
+// records of its gear.
 struct OtherTankEntity : TankEntity {
   using TankEntity::TankEntity;
   TankAttributes total() const override;
@@ -132,7 +132,7 @@ struct OtherTankEntity : TankEntity {
   const Value& soul() const { return record()["soul"]; }  // "p_1" to "p_8", each with `soul_id` and `level`
 };
 
-// The tank that an award gives or shows.
+// The tank that an award gives, for showing it.
 TankPtr tankOfAward(const Value& award);
 
 }  // namespace tank

@@ -14,7 +14,7 @@ namespace {
 constexpr float kWidth = 275, kTitleHeight = 44, kLine = 30;
 constexpr Color kGold{254, 228, 144};
 
-// Talent, skills and description, each as high as its words need. They hang down from its position.
+// The sections about a tank's talent, skills and description, one below the other. Each is as high as its words need.
 class Sections : public BaseView {
  public:
   explicit Sections(const TankEntity& tank) {
@@ -63,7 +63,7 @@ class Sections : public BaseView {
     depth_ += height;
   }
 
-  // The result is the ground under the section's words.
+  // Adds a section's title. Returns the ground for the section's words.
   Sprite& addTitle(const char* picture, float left = 0) {
     Sprite& title = hang(make<Sprite>("Resources/common/img/biaoti.png"), {left, depth_}).add(make<Sprite>(picture));
     title.setAnchor({0, 0});
@@ -81,7 +81,7 @@ class Sections : public BaseView {
     return label;
   }
 
-  // Hangs the child by its upper left corner, `at` so far to the right and down.
+  // Places a child by its upper left corner, `at` to the right and downwards from this view's upper left corner.
   template <class T>
   T& hang(Own<T> child, Point at) {
     child->setAnchor({0, 1});

@@ -1,5 +1,5 @@
-// The column that tells all about one tank, the player's or another's: statistics, talent, skills and description.
-// It scrolls, and hangs down from its position.
+// A column with all about one tank: statistics, talent, skills and description. It can be scrolled, and its upper edge
+// is at its position.
 #pragma once
 #include "engine/ScrollView.h"
 #include "tank/TankEntity.h"

@@ -1,4 +1,5 @@
-// A tank as a small picture on the ground of its quality, and the two forms of it that the picture book shows.
+// A tank as a small picture on a ground of its quality's colour, and two larger cells with that picture: for the tank
+// manual's pictures and for its achievements.
 #pragma once
 #include "award/AwardView.h"
 #include "core/InternationalUtil.h"
@@ -26,7 +27,7 @@ class TankItem : public award::AwardView {
   void placeName(int position, Point inside);
 };
 
-// An entry of the picture book: grey until the player has had one (`isOwn`), with what he gains by it.
+// A picture in the tank manual with the bonus that it gives. It is grey until the player has had such a tank (`isOwn`).
 class TankItem2 : public BaseView {
  public:
   explicit TankItem2(std::function<void(const TankPtr& tank)> callback);
@@ -37,10 +38,10 @@ class TankItem2 : public BaseView {
   TankItem& item = InjectCustomView<TankItem>("Tank");
 };
 
-// "Attack+50", "Critical Chance+1.5%"; "" for a tank outside the picture book.
+// The bonus that a tank's picture in the manual gives, such as "Attack+50". Empty for a tank outside the manual.
 std::string pictureBonusOf(const TankEntity& tank);
 
-// One of the tanks of an achievement.
+// A tank in the list of an achievement.
 class TankItem3 : public BaseView {
  public:
   struct Options {
@@ -52,7 +53,7 @@ class TankItem3 : public BaseView {
   TankItem3() : BaseView("view/common/TankItem3") {}
   void setData(const TankEntity& tank, const Options& options);
 
-  // For the screens of advancement, which are no part of this client.
+  // For the screens of advancement, which this client doesn't have.
   void setAdvance() { info.setOpacity(0); }
   void playAvanceAnimate();  // the title fades in and out
 

@@ -40,8 +40,9 @@ struct DescribeCell : BaseView {
   }
 };
 
-// The tank's picture fills the room beside the figures. A `getTankBgY` below 0 is the way from their upper edge down to
-// the picture's, any other the way from their lower edge up to its middle.
+// Places the tank's picture beside its figures, as large as fits. If `getTankBgY` is below 0, it is the distance from
+// the figures' upper edge down to the picture's; otherwise that from the figures' lower edge up to the picture's
+// middle.
 void placePicture(Node& picture, const Sprite& card, float figuresTop) {
   const float x = kPictureMargin + getTankBgX(), y = getTankBgY();
   const float scale = std::min(kPictureScale, 2 * (x - kCellWidth) / card.size().width);
@@ -49,7 +50,7 @@ void placePicture(Node& picture, const Sprite& card, float figuresTop) {
   picture.setPosition({x, y < 0 ? y - scale * card.size().height / 2 : figuresTop - kCellHeight + y});
 }
 
-// The three sections hang one beneath the other from the top of what scrolls.
+// Fills the tip's three sections and places them one below the other, from the top of the scrolled part.
 void present(BaseView& tip, const TankEntity& tank) {
   Node& sections = tip.InjectView("sections");
   float y = 0;

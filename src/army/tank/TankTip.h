@@ -1,4 +1,4 @@
-// Presents a tank, whoever's it is: its figures without any bonus, its talent and its story.
+// Tips about a tank, the player's or any other: its figures without any bonus, its talent and its story.
 //
 //   alert().showTip(create<TankTip>(*tank));  // until the next tap beside it
 //   showDialog<TankTip2>(*tank);              // until it is closed; leads on to what players say of the tank

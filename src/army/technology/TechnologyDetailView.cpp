@@ -69,7 +69,7 @@ void TechnologyDetailView::refresh() {
   InjectView<Label>("totalTxt").setText(text(kBooksOwned, commander().technologyHammer()));
 }
 
-// The price is a sentence in parts: they follow each other, and all of it stands in the middle.
+// Shows the price. It is a sentence of several nodes, which are placed side by side and then centred.
 void TechnologyDetailView::showCost(int64_t books) {
   constexpr float kGap = 6;
   InjectView<Label>("needNumTxt").setText(fillIn("X%d", books));
@@ -112,7 +112,8 @@ TechnologyHelpDialog::TechnologyHelpDialog() : BaseDialog("view/technology/Techn
   };
   leadTo("row1", ModuleType::ACTIVITY_LIST);
   leadTo("row2", ModuleType::EXTRACTION_CARD);
-  // The arena's shop has books for coins that the player earns before he has any technology.
+  // The third row leads to the arena's shop, which sells books for coins. Players earn these before they have any
+  // technology.
   leadTo("row3", ModuleType::ARENA_SHOP, Value::record({{"sought", AwardType::TECHNOLOGY_HAMMER}}));
 }
 

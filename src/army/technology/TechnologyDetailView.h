@@ -1,4 +1,4 @@
-// The technologies of one template, one at a time: here the player activates them, and researches them with books.
+// The technologies of one template, one at a time. Here the player activates them and raises their levels with books.
 #pragma once
 #include <vector>
 
@@ -25,7 +25,7 @@ class TechnologyDetailView : public BaseView {
   Button& upgradeBtn = InjectView<Button>("upgradeBtn");
 };
 
-// Where books come from.
+// Tells the player where he gets books, and leads him there.
 struct TechnologyHelpDialog : BaseDialog {
   TechnologyHelpDialog();
 };

@@ -1,5 +1,5 @@
-// The technologies that the commander has activated. Each makes all his tanks stronger, the more the higher its level.
-// They come in four groups, the templates, which count from 1.
+// The technologies that the commander has activated. Each of them makes all his tanks stronger, and more so with each
+// level. There are four groups of technologies, called templates and counted from 1.
 #pragma once
 #include <map>
 #include <string>

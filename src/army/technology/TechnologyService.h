@@ -1,5 +1,4 @@
-// Each reply tells the technologies that it concerns. The model has them, and the red dots have followed, before the
-// caller hears of it.
+// The requests for technologies. Before `answer` is called, the model and the red dots are up to date.
 #pragma once
 #include "core/Http.h"
 

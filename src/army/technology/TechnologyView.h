@@ -1,4 +1,4 @@
-// The four templates as wheels on a plate. One that is open leads to its technologies.
+// The four templates of technologies, shown as wheels on a plate. A tap on an open template leads to its technologies.
 #pragma once
 #include "ui/BaseView.h"
 

@@ -55,7 +55,7 @@ void BatchTrainDialog::showOutcome() {
   InjectView<Label>("loss").setText(lost > 0 ? text(kWouldLose, then.level, lost) : "");
 }
 
-// The gains rise where the outcome is told, so its words make room for a moment.
+// The gained numbers rise where the dialog's forecast stands, so the forecast fades out meanwhile.
 void BatchTrainDialog::showGainsInPanel() {
   showGains(kOverTank);
   const auto gains = float(model<TrainingModel>().getAddAttribute().size());

@@ -13,7 +13,7 @@ class TankInfoCell : public BaseView {
   void render(const tank::TankEntity& tank, bool isSelected);
 };
 
-// Its button unlocks or upgrades the slot, after a question that names the price.
+// A slot of the training grounds. Its button unlocks or upgrades the slot, after a question that names the price.
 class TrainAreaCell : public BaseView {
  public:
   explicit TrainAreaCell(Answer onChange);
@@ -27,7 +27,7 @@ class TrainAreaCell : public BaseView {
   Button& upgradeBtn = InjectView<Button>("upgradeBtn");
 };
 
-// A price in diamonds, left of its place and below it.
+// A price in diamonds. It is drawn left of this view's position and below it.
 struct UpgradeAreaTip : BaseView {
   explicit UpgradeAreaTip(int64_t cost);
 };

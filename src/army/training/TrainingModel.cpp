@@ -24,7 +24,7 @@ constexpr ClassLook kNextClasses[] = {{37042_text, {46, 190, 83}},
                                       {37044_text, {174, 53, 248}},
                                       {37045_text, {192, 89, 42}}};
 
-// An amount that the server tells, limited so that sums and products with it can't overflow.
+// An amount from a reply, limited so that sums and products with it can't overflow.
 int64_t amountOf(const Value& told, int64_t otherwise = 0) {
   return std::clamp<int64_t>(told.whole(otherwise), 0, 1'000'000'000'000);
 }

@@ -1,5 +1,5 @@
-// The seven slots of the training grounds, what they cost, and what a tank has last gained there. The server decides
-// all of it: this is what the screens show, and check before they ask.
+// The seven slots of the training grounds, their prices, and what a tank has last gained there. The server decides all
+// of it. The screens show this model, and check with it before they send a request.
 #pragma once
 #include <optional>
 #include <string>
@@ -68,7 +68,7 @@ class TrainingModel : public BaseModel {
   std::string getNextRapidCost() const;                    // in words
   std::vector<Attribute::Params> getAddAttribute() const;  // of the last collection, rush or batch
 
-  // Tanks in the reply to the last batch that are at level 1 and better than rare.
+  // The tanks from the reply to the last batch that are at level 1 and better than rare.
   struct SeparateTank {
     std::string name;
     int64_t quality;
@@ -86,15 +86,15 @@ int64_t levelCapOf(const tank::TankEntity& tank);
 inline int64_t roomOf(const tank::TankEntity& tank) { return progressOf(tank).roomBelow(levelCapOf(tank)); }
 inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank) <= 0; }
 
-// The packs of experience cards that are ticked for a batch: any of the options 1 to 4.
+// The packs of experience cards that the player has ticked for a batch, out of the options 1 to 4.
 class CardChoice {
  public:
   bool isTicked(int option) const { return ticks_[option - 1]; }
   bool toggle(int option, int64_t owned);  // false when the player hasn't the cards for it
-  // Ticks the largest packs that the player has the cards for, and of which the tank has room for every card.
+  // Ticks the largest packs for which the player has enough cards and the tank has room for every card.
   void optimalMassRapidScheme(int64_t owned, int64_t room);
 
-  // Whether the tank has room for more than that option's pack, and the player has more cards than that.
+  // Whether the tank has room for more than this option's pack, and the player has more cards than the pack needs.
   static bool canSelectCard(int64_t room, int64_t cards, int option);
 
   int64_t cards() const;

@@ -23,8 +23,8 @@ void takeGains(const Value& reply) {
   EventUtil::dispatch(EventUtil::GARAGE_UPDATE);
 }
 
-// The slots have the last word on which tanks train. Otherwise, after a lost reply, a tank could neither be sent to
-// train nor be fetched.
+// Takes the list of slots, and with it which tanks are in training. Only the slots decide that: otherwise, after a lost
+// reply, a tank could neither be sent to train nor be fetched.
 void takeGrounds(const Value& reply) {
   auto& grounds = model<TrainingModel>();
   grounds.getTrainList(reply);
@@ -36,7 +36,8 @@ void takeGrounds(const Value& reply) {
   }
 }
 
-// Any reply about a slot may tell that slot and tanks; `takeRest` follows them.
+// Sends a request about a slot. Every reply to one may bring that slot and changed tanks; `takeRest` is called after
+// they are stored.
 void sendFor(int slot, const char* method, Value p, Answer answer, void (*takeRest)(const Value&) = nullptr) {
   p["position"] = Training::positionOf(slot);
   const auto take = [slot, takeRest](const Value& reply) {

@@ -1,4 +1,4 @@
-// What the player asks of the training grounds. Slots, tanks and the red dot are up to date when the caller hears back.
+// The requests for the training grounds. Before `answer` is called, slots, tanks and the red dot are up to date.
 #pragma once
 #include "core/Http.h"
 
@@ -10,10 +10,12 @@ void unLockTrain(int slot, Answer answer);
 void updateTrain(int slot, Answer answer);  // to its next class
 
 void startTrain(int slot, int64_t tankUid, int type, Answer answer);
-// After these three the model tells the gains, and GARAGE_UPDATE has been heard.
+// After stopTrainOrReceive, rapidTrain and massRapid, the model has the tank's gains, and GARAGE_UPDATE has been
+// dispatched.
 void stopTrainOrReceive(int slot, Answer answer);
 void rapidTrain(int slot, Answer answer);
-// Besides cards it may be fed other tanks, by their unique ids: "12|57".
+// Feeds packs of experience cards to the tank in a slot. `tanks` names other tanks to feed to it, too, by their unique
+// ids: "12|57".
 void massRapid(int slot, const std::string& cardOptions, Answer answer, const std::string& tanks = "");
 
 void reform(int64_t tankUid, Answer answer);

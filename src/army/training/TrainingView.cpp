@@ -155,8 +155,8 @@ void TrainingView::showCosts() {
   if (selected_ && free) showOutcome(*selected_, free->quality);
 }
 
-// What the ticked training would bring this tank. It warns of what would be lost if a smaller one would waste less, or
-// if none teaches the tank anything.
+// Shows what the ticked training would bring this tank. If experience would be lost, it warns the player, but only if a
+// smaller training would waste less or the tank can't learn anything more.
 void TrainingView::showOutcome(const TankEntity& tank, int64_t slotClass) {
   const Training::Progress now = progressOf(tank);
   const auto after = [&](int64_t exp) { return now.after(exp, levelCapOf(tank)); };

@@ -15,7 +15,8 @@ namespace training {
 using namespace reddot;
 
 namespace {
-// Until the grounds were first opened, and when what they told has become doubtful, only the server knows.
+// Whether a tank waits in the training grounds. The client's own list decides if it is up to date. Otherwise the
+// server's record of red dots does, for example before the player has first opened the grounds.
 bool isTranHasRedDot() {
   const auto& grounds = model<TrainingModel>();
   return Http::isCurrent("train.get") ? grounds.hasRedDot() : isLit("train");

@@ -351,7 +351,7 @@ void TankActor::showHPTip(int64_t change) {
   popupTip(change > 0 ? gain(change) : loss(-change), kNumberHeight);
 }
 
-// Shows the strength and morale that a tank gains, above the number of the last hit, which may still be there.
+// Shows the hit points and morale that a tank gains, above the number of the last hit, which may still be there.
 void TankActor::recover(int64_t blood, int64_t morale) {
   if (blood) popupTip(gain(blood), 2 * kSignHeight, 0.2f);
   if (morale) popupTip(make<Sprite>(Sign::MORALE_UP), (blood ? 3 : 2) * kSignHeight + 5, 0.2f);
