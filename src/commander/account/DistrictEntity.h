@@ -1,4 +1,4 @@
-// A game server, as the server list tells of it.
+// A game server, as an entry of the server list.
 #pragma once
 #include <string>
 
@@ -18,7 +18,7 @@ struct DistrictEntity {
   std::string socket_host, socket_port;  // of its chat
 
   bool isOpen() const { return full == 2 || full == 3; }
-  // What `full` means, in words and in colour; no words for other values.
+  // The words and the colour for the server's state, `full`. For unknown values the words are empty.
   std::string getStatusTxt() const;
   Color getStatusColor() const;
 };

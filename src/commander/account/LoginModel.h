@@ -1,5 +1,5 @@
-// Who plays, and where: the account, those saved on this device, and the game servers to choose from. It outlives every
-// login, since the next login needs it.
+// Who plays, and where: the account, those saved on this device, and the game servers to choose from. All this outlives
+// the login, because the next login needs it.
 #pragma once
 #include <string>
 #include <vector>
@@ -54,7 +54,7 @@ class LoginModel : public LaunchModel {
   const DistrictEntity* getLastDistrictEntity() const { return getDistrictById(chosen_); }
   void setLastDistrictIdx(const std::string& index) { chosen_ = index; }
 
-  // The commander has had the reward for binding a visitor's account.
+  // Whether the commander has already had the reward for binding a visitor's account.
   bool hasBindAward = false;
 
  private:
@@ -64,7 +64,7 @@ class LoginModel : public LaunchModel {
   std::string chosen_;
 };
 
-// The id by which the servers know this device; the native side makes it at the first start.
+// The id by which the servers know this device. The native side makes it when the game first starts.
 std::string deviceId();
 
 }  // namespace account

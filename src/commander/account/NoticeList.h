@@ -1,4 +1,4 @@
-// The game's notices, as the server tells them at the start and whenever the mailbox asks again.
+// The notices about the game. The server sends them at the start, and again when the mailbox asks for them.
 #pragma once
 #include "base/Value.h"
 #include "core/BaseModel.h"

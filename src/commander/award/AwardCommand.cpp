@@ -11,7 +11,8 @@
 namespace award {
 
 namespace {
-// A single award of experience, or of a currency that the table marks with `toast`, needs no dialog.
+// Whether a toast is enough to show these awards: for a single one of experience, or of a currency that the table marks
+// with `toast`.
 bool isToasted(const Value& awards) {
   const int64_t type = awards[0]["type"].whole();
   return awards.size() == 1 && (type == AwardType::USER_EXP || config("currency")[type]["toast"].flag());

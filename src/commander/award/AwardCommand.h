@@ -1,4 +1,4 @@
-// What to do with the awards of a reply: credit them to the player's stores, and show them to him.
+// Credits the awards of a reply to the player, and shows them to him.
 //
 //   AwardCommand::add(reply["award"]);
 //   AwardCommand::show(reply["award"]);
@@ -10,7 +10,7 @@
 
 namespace award::AwardCommand {
 
-// Credits awards that the server has granted. A negative count takes away.
+// Credits awards that the server has granted. A negative `num` takes something away.
 void add(const Value& awards);
 
 struct Extend {
@@ -19,7 +19,8 @@ struct Extend {
   std::string tipTxt = {};              // of a toast: instead of "Gain"
   bool isPub = false;                   // of a dialog: with the tavern's flag
 };
-// One currency floats by as a toast; anything else is worth a dialog. Without any award nothing happens at all.
+// Shows awards to the player: a single currency as a toast, anything else in a dialog. If there are none, nothing
+// happens, and `callback` isn't called.
 void show(const Value& awards, const Extend& extend = {});
 
 }  // namespace award::AwardCommand

@@ -8,7 +8,7 @@ namespace award {
 
 class AwardGetDialog : public BaseDialog {
  public:
-  // The callback follows once the player has closed it.
+  // `callback` is called after the player has closed the dialog.
   AwardGetDialog(const Value& award, std::function<void()> callback, bool isPub = false);
   void onEnter() override;
 

@@ -16,7 +16,7 @@ namespace award {
 namespace {
 Registry<int, AwardKind> kinds("award kind");  // by their types
 
-// An award of an unknown kind is left without a frame.
+// An award with frame, picture and name, as its kind describes it. For an unknown kind `bg` stays empty.
 ItemData described(const Value& award) {
   ItemData item{.type = int(award["type"].whole()), .award = award, .num = award["num"].whole()};
   if (const AwardKind* kind = kinds.find(item.type)) kind->describe(award, item);

@@ -1,5 +1,5 @@
 // An award is a record {type, id, num}: from a reply, from a table, or from a list that the client makes up itself.
-// Here it becomes something that the player can look at, whatever it gives.
+// These functions make a view of it, whatever it gives.
 //
 //   row.add(createAwardView(award));
 //
@@ -33,7 +33,7 @@ struct ItemData {
   } corner;
   bool hasFlame = false;
 
-  // How an icon shows it.
+  // How an ItemIcon shows this item.
   float bgScale = 1, iconScale = 1;           // of the frame with all that lies in it, and of the picture alone
   float fontSize = 20;                        // of the count
   Size size{220, 50};                         // room for the name; without any it takes what it needs
@@ -45,16 +45,16 @@ std::string itemFrame(int64_t quality);  // the picture of a frame
 
 enum class AwardStyle { Icon, Card };  // large cards are for tanks
 
-// A view of the kind AwardView, with its middle on its position.
+// A view of an award, derived from AwardView. Its position is its middle.
 Own<Node> createAwardView(const ItemData& item, AwardStyle style = AwardStyle::Icon);
 Own<Node> createAwardView(const Value& award, AwardStyle style = AwardStyle::Icon);
 
-// For screens that show an award in a layout of their own, such as a price; the id says which tank, item and so on.
-// Diamonds also have a small picture to stand beside numbers, under the id 2.
+// An award's picture or name alone, for screens with a layout of their own, such as prices. `id` tells which tank, item
+// and so on. For diamonds, the id 2 gives a small picture to stand beside numbers.
 std::string getAwardIconByType(int type, const Value& id = {});
 std::string getAwardNameByType(int type, const Value& id = {});
 
-// A tip for alert().showTip.
+// A tip about an award, for alert().showTip.
 Own<Node> createTipContent(const ItemData& item);
 
 }  // namespace award

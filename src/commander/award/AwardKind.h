@@ -1,4 +1,4 @@
-// What there is to know of each kind of award. The feature that owns a kind tells it when it is installed:
+// How awards of each kind look and how they are credited. The feature that owns a kind tells this in its `install`:
 //
 //   onAward({AwardType::EQUIP}, {.describe = describe,
 //                                .credit = [](const Value& award) { model<EquipModel>().add(award["equip"]); },
@@ -11,13 +11,13 @@
 namespace award {
 
 struct AwardKind {
-  // Gives the item its frame, picture, name and whatever else it has; its count is there already. An award of something
-  // that doesn't exist is left without a frame.
+  // Fills in the item's frame, picture, name and so on; `num` is there already. If the award's thing doesn't exist, the
+  // frame must stay empty.
   std::function<void(const Value& award, ItemData& item)> describe;
 
-  // The rest is for kinds that need it.
+  // The following members are only for kinds that need them.
 
-  // Puts it into the feature's store. For currencies there is nothing to do: replies carry their new amounts.
+  // Puts the award into the feature's model. Currencies don't need this, as replies bring their new amounts.
   std::function<void(const Value& award)> credit = {};
   const char* record = nullptr;  // what an award must bring along to be credited, such as "tank"
 
@@ -25,7 +25,7 @@ struct AwardKind {
   std::function<Own<Node>(const ItemData& item, AwardStyle style)> createView = {};  // in place of an ItemIcon
 };
 
-// Frame, name, colour and quality, as the row of a table tells them. Without a row the item stays undescribed.
+// Fills in frame, name, colour and quality from a table's row. If the row is empty, nothing is filled in.
 void describeByRow(const Value& row, ItemData& item);
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind);

@@ -1,4 +1,4 @@
-// A grid of awards. Its rows run downwards from its position.
+// A grid of awards. Its first row is at its position, and the others are below.
 //
 //   Own<Node> prizes = create<AwardList>(AwardList::Params{.award = row["award"], .len = 4});
 #pragma once

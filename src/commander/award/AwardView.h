@@ -22,7 +22,7 @@ class AwardView : public BaseView {
   void fitName(Size room, float font);   // in a smaller font if it would run over
   virtual void setTitlePosition(int) {}  // 1 above the frame, 2 below it; others as the kind says
   void setSelected(bool isSelected);     // a light shines around the one that is chosen from a list
-  // As if nothing was scaled.
+  // The size of the award without any scaling.
   float getWidth() const { return fatherSprite.size().width; }
   virtual float getHeight() const { return fatherSprite.size().height + name.size().height; }
 

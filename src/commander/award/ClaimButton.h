@@ -4,8 +4,8 @@
 
 namespace award {
 
-// A reward's button is dim until it can be claimed, and gives way to the stamp afterwards. It answers taps when dim,
-// too, so that a screen can tell what is lacking.
+// Shows whether a reward can be claimed: the button is dim before, bright while it can be, and replaced by the stamp
+// afterwards. A dim button still answers taps, so that a screen can tell what is lacking.
 inline void showClaim(RewardStatus status, Button& button, Node& stamp) {
   stamp.setVisible(status == RewardStatus::Claimed);
   button.setVisible(status != RewardStatus::Claimed);

@@ -1,4 +1,4 @@
-// Tells what a thing is called and what it is for.
+// A tip with an award's name and description.
 #pragma once
 #include "award/AwardItem.h"
 #include "ui/BaseView.h"

@@ -1,5 +1,5 @@
-// An item, a currency, a piece of gear: its picture in a frame, its count in the corner and its name. The cells of a
-// list keep one icon and give it the data of each row.
+// An item, a currency, a piece of gear: its picture in a frame, its count in the corner and its name. Lists reuse an
+// icon for the awards of other rows.
 #pragma once
 #include "award/AwardView.h"
 

@@ -14,7 +14,8 @@
 namespace award {
 
 namespace {
-// Things that have an id of their own: one is new if it wasn't there before. `field` names its kind.
+// Kinds of things that each have an id of their own. A thing is new if its id wasn't there before. `field` is the field
+// with the thing's kind.
 constexpr struct {
   const char *part, *field;
   int type;

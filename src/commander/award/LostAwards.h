@@ -1,5 +1,5 @@
-// Only the answer to a draw tells what chance has brought. If it is lost, the client compares what the player holds
-// before and after the next renewal, and shows him what is new:
+// Shows the player what he has won if the answer to a draw is lost, as only that answer names the prize. For this the
+// client compares what he holds before and after the next renewal:
 //
 //   Http::send("recruit.reinforce", p, take, award::shownIfLost(std::move(answer)));
 #pragma once

@@ -1,4 +1,5 @@
-// What the commander has of a currency, by its award type, and whether it pays a price.
+// How much the commander has of a currency, and whether that is enough for a price. Currencies are named by their award
+// types.
 //
 //   if (affords(AwardType::DIAMOND, fee)) TrainingService::rapid(slot, ...);
 #pragma once
@@ -12,12 +13,12 @@ namespace award {
 
 int64_t balanceOf(int currency);
 
-// A player who has too little is told so: diamonds and vitality are offered, any other currency is named in a hint, for
-// which a shop may have words of its own.
+// Whether the player can pay a price. If not, he is told so. For diamonds and vitality a dialog offers more; other
+// currencies are named in a hint, for which a shop may give `ownWords`.
 bool affords(int currency, int64_t price, const std::string& ownWords = "");
 
-// A button for a purchase that can be repeated, each time perhaps at another price. A player who presses it quickly
-// means the price that he has seen, so when it changes, the button waits until he can have read it.
+// A button for a purchase that can be repeated and whose price may change each time. After a change the button pauses
+// until the player can have read the new price: somebody who taps quickly means the old one.
 //
 //   award::PricedButton buyBtn{InjectView("buyBtn")};
 //   void refresh() override { buyBtn.setPrice(goods.number); ... }

@@ -1,5 +1,5 @@
-// The player first sees what a reply has won for him, on a screen of its own: an award's dialog, the runs of a raid,
-// drawn cards. Other news of that reply waits until he has left that screen:
+// Delays other news of a reply, such as a new level, while a screen shows what the player has won by it: an award's
+// dialog, the runs of a raid, drawn cards. The news follows when he has left that screen:
 //
 //   model<Winnings>().areShownOn(node());                // in the screen's constructor
 //   model<Winnings>().after([this] { showNextLevel(); });

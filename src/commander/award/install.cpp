@@ -18,7 +18,8 @@ void describeExperience(const Value&, ItemData& item) {
   item.name = text(kExperience);
 }
 
-// Most currencies have the frame and the colour of their quality, and a picture that is named by their type.
+// Describes an award of a currency. Most currencies have the frame and the colour of their quality, and a picture that
+// is named by their type.
 void describeCurrency(const Value& row, const Value& award, ItemData& item) {
   describeByRow(row, item);
   item.bg = itemFrame(row["frame"].whole(item.quality));

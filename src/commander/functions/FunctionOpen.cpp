@@ -54,7 +54,7 @@ constexpr View kViews[] = {
     {58, openDoor, ModuleType::ALLOY},
 };
 
-// The first row that has this in that column.
+// The first row of the table function_open that has `content` in `column`.
 const Value& rowWhere(std::string_view column, std::string_view content) {
   static const Value none;
   for (const auto& [id, row] : config("function_open").fields())
@@ -70,7 +70,8 @@ bool hasDoor(std::string_view name) {
 int countOpen() { return runningScene().controllerStack.size() + runningScene().dialogStack.size(); }
 }  // namespace
 
-// The modes are those rows that have words for a card of the battle room.
+// Rows with words for a card of the battle room are combat modes; for these the events hub knows whether they have
+// screens.
 bool hasScreens(const Value& row) {
   const std::string name = row["e_name"].text();
   if (!row["is_open"].flag() || !hasDoor(name)) return false;
@@ -126,7 +127,7 @@ void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()
   const int before = countOpen();
   view->open(view->moduleType);
   if (!opened) return;
-  // Most doors ask the server first, which may refuse. The spinner covers that time.
+  // Waits for the screen to open. Most doors ask the server first, which may refuse, and show the spinner meanwhile.
   auto watch = std::make_shared<Timetable::Handle>();
   *watch = Stage::current().realClock.every(runningScene().life(), 0, [=](float) {
     const bool hasOpened = countOpen() > before;

@@ -15,17 +15,18 @@ int64_t getOpenLevelByModule(std::string_view moduleType);  // 1 for what no row
 int64_t openLevelOfRow(int64_t row);
 int64_t getLevelOfOpenArena();
 
-// Whether this client can show the function. One that it can't show is never announced, pointed at or asked for.
+// Whether this client has screens for a function. A function without screens is never announced or pointed at.
 bool hasScreens(const Value& row);
 std::vector<Value> rowsByLevel();  // all functions, in the order in which they open
-// The first function that opens at that level or later and has screens; empty past the last one.
+// The next function that opens: the first one at this level or later that has screens. Empty if there is none.
 Value findNextOpenData(int64_t level);
 std::string getFunctionIcon(const Value& row);
 
 namespace ModuleUtil {
 int64_t getViewIdByType(std::string_view moduleType);  // 0 for what has none
 bool hasScreens(int64_t viewId);  // whether this client can show it; true for an id that names nothing
-// Calls back when the screen comes up, which a door may refuse. An id that names nothing does nothing.
+// Opens the screen with this view id. `opened` is called when the screen has come up; its door may refuse. For an
+// unknown id nothing happens.
 void viewRedirectByViewId(int64_t viewId, const std::function<void()>& opened = {});
 }  // namespace ModuleUtil
 

@@ -9,7 +9,8 @@ namespace functions {
 using namespace player;
 
 namespace {
-// Doors that stay shut below a commander level, and the two texts that say so and name the level.
+// A door that is shut below a commander level. The player then reads two texts: that it is shut, and at which level it
+// opens.
 struct Gate {
   const char* moduleType;
   TextId isShut;
@@ -25,7 +26,8 @@ constexpr TextId kTechnologyIsShut = 70036_text;  // names the level itself
 
 bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
 
-// A function without screens is never shut: behind its door the player hears that it is missing, whatever his level.
+// Whether the player may enter. A function without screens is never shut: behind its door he reads that it is missing,
+// whatever his level.
 bool letsIn(const Gate& gate) {
   if (isReached(gate.moduleType) || !hasScreens(functionNamed(gate.moduleType))) return true;
   hint(text(gate.isShut) + gate.between + text(gate.opensAt, getOpenLevelByModule(gate.moduleType)));

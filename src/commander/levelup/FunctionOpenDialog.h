@@ -1,4 +1,4 @@
-// Announces a function that has just opened.
+// Announces a function that has just opened with a new commander level.
 #pragma once
 #include "ui/BaseDialog.h"
 
@@ -6,7 +6,7 @@ namespace levelup {
 
 class FunctionOpenDialog : public BaseDialog {
  public:
-  // Its name in the table of opening levels. A guided player is then shown the way there.
+  // `name` is the function's name in the table function_open. With `isGuided` the guide then leads the player there.
   FunctionOpenDialog(const std::string& name, bool isGuided);
 };
 

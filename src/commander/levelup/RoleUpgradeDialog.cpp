@@ -39,7 +39,7 @@ class UpgradeInfoCell : public BaseView {
   }
 
  private:
-  // Hides a row. The others spread over its room, too.
+  // Hides a row and spreads the others over the whole height.
   void leaveOut(const char* row) {
     std::vector<Node*> rows;
     for (const char* name : {"up_1", "up_2", "up_3", "up_4", "up_5"}) rows.push_back(&InjectView(name));
@@ -61,7 +61,8 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   const int64_t level = step.level + 1;
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
-  // After several levels at once, what the later ones have opened isn't shown as still ahead.
+  // If the commander has gained several levels at once, this skips functions that the later ones have opened: they
+  // aren't ahead any more.
   showNextFunction(std::max<int64_t>(level, commander().level));
   celebrate();
 
@@ -69,7 +70,7 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   Stage::current().clock.after(life(), kLook, [this] { letGo(); });
 }
 
-// The order comes down like a seal, and light breaks out where it lands.
+// The order, a medal, comes down like a seal, and light breaks out where it lands.
 void RoleUpgradeDialog::celebrate() {
   Node& order = InjectView("order");
   NodeUtil::shrinkOnTablets(order);

@@ -1,4 +1,5 @@
-// Celebrates one gained level: what has risen with it, and what opens next. The tap that closes it leads on.
+// Celebrates a new commander level: what has risen with it, and which function opens next. A tap closes the dialog and
+// leads on.
 #pragma once
 #include "levelup/RoleUpgradeModel.h"
 #include "ui/BaseDialog.h"

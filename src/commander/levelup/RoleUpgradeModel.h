@@ -2,7 +2,7 @@
 // the city the way to what has opened.
 //
 // The dialogs come one after the other, once the player has seen what else the reply has brought (award/Winnings.h).
-// Those of a fight wait until he is back from it.
+// After a fight they wait until he is back from it.
 #pragma once
 #include <deque>
 
@@ -12,10 +12,11 @@
 
 namespace levelup {
 
-// Event: these positions of the formation are open now, such as ["p_3"]. The record doesn't have the new level yet.
+// The event that positions of the formation have opened; it carries their keys, such as ["p_3"]. The commander's record
+// still has the old level then.
 inline constexpr char FORMATION_OPENED[] = "formationOpened";
 
-// From one level to the next. The first of several brings the energy.
+// A rise by one level. If the commander gains several levels at once, the first step brings the energy.
 struct LevelStep {
   int64_t level, energy, newEnergy;
 };
@@ -29,7 +30,7 @@ class RoleUpgradeModel : public BaseModel {
   bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
   void redirectRoleUpgrade();  // shows the next level's dialog; after the last one, leads to what has opened
 
-  // For dialogs of modules
+  // These two are for dialogs of modules.
   std::vector<Value> awardData;         // of the latest rise: a list of awards for each level
   std::string getFunctionInfo() const;  // describes the first function that the new levels have opened; "" if none
 
@@ -39,7 +40,8 @@ class RoleUpgradeModel : public BaseModel {
 
   std::string gainedKey_;
   std::deque<LevelStep> steps_;
-  // Levels whose new functions the player is yet to be led to. The device remembers them: he may close the game first.
+  // Levels for which the player is still to be led to what has opened. The device remembers them, as he may close the
+  // game before.
   std::deque<int64_t> gained_;
   Ref<> dialog_;
 };

@@ -25,7 +25,8 @@ void install() {
     if (!he) return model<RoleUpgradeModel>().begin(own["kid"].whole());
     const int64_t risen = own["level"].whole() - he->level;
     if (risen <= 0) return;
-    // The reply that told of the rise was lost.
+    // The commander has a higher level than the client knew: the reply that told of it was lost. So its contents are
+    // made up here.
     model<RoleUpgradeModel>().setRoleUpgradeData(Value::record(
         {{"user_exp", Value::record({{"upgrade_level", risen}})}, {"resource", reply["main"]["resource"]}}));
   });

@@ -1,4 +1,4 @@
-// The commander's energy and its limit; a tap leads to more.
+// The commander's energy and its limit. A tap on it offers him more energy.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

@@ -5,7 +5,7 @@
 
 namespace player {
 
-// The commander's battle rating, or another player's.
+// Shows a commander's battle rating, the player's own or another's.
 class FightPower : public BaseView {
  public:
   FightPower();

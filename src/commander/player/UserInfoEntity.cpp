@@ -47,7 +47,7 @@ void UserInfoEntity::setLegion(const Value& legion) {
   legionId = legion["legion_id"].whole();
 }
 
-// The server leaves out gifts and arena coins when there are none.
+// When the commander has no gifts or arena coins, the server leaves these fields out.
 void UserInfoEntity::updateRecharge(const Value& recharge) {
   bindAll(recharge);
   gift = recharge["gift"];

@@ -1,4 +1,4 @@
-// The commander as the server tells of him: level and name, diamonds and VIP level, every currency, the clan.
+// The player's commander as the server describes him: level and name, diamonds and VIP level, every currency, the clan.
 //
 // Between replies only the energy changes by itself. While a reply is taken over, the record notes which of silver,
 // energy and diamonds rose or fell, so that the city can flash their numbers.
@@ -21,10 +21,11 @@ class UserInfoEntity : public BaseEntity {
  public:
   explicit UserInfoEntity(const Value& main);  // of the reply to System.login
 
-  // What the commander has of a currency, by its `key` in the table `currency`. Some have a name below, too.
+  // How much the commander has of a currency, by its `key` in the table `currency`. The most used ones also have a
+  // member below.
   Amount& held(const std::string& key);
 
-  // baseinfo
+  // --- Fields of a reply's `baseinfo`
   Property<int64_t> level{this, "level"};
   Property<std::string> name{this, "nickname"};
   Property<int64_t> kid{this, "kid"}, uid{this, "uid"};  // by which others know the commander; the account's
@@ -32,7 +33,7 @@ class UserInfoEntity : public BaseEntity {
   Property<int64_t> fightPower{this, "fight_power"};
   Property<std::string> headicon{this, "headicon"};  // "head_1"
 
-  // recharge
+  // --- Fields of a reply's `recharge`
   Amount& diamond = held("diamond");
   Property<int64_t> vipLevel{this, "vip_level"};
   Property<Value> isDrawDaily{this, "is_draw_daily"};
@@ -40,7 +41,7 @@ class UserInfoEntity : public BaseEntity {
   Property<Value> gift{this, "gift"};                                      // VIP gifts received, by level
   Property<int64_t> payment_diamond_added{this, "payment_diamond_added"};  // diamonds bought in total
 
-  // resource
+  // --- Fields of a reply's `resource`
   Amount &silver = held("silver"), &energy_server = held("energy");
   Property<int64_t> energy_uptime{this, "energy_uptime"};  // when the server set the energy
   Property<int64_t> energy{this, "energy now"};            // what the player has now
@@ -51,7 +52,7 @@ class UserInfoEntity : public BaseEntity {
   Amount &soul_fragment = held("soul_fragment"), &ticket = held("ticket"), &reputation = held("reputation");
   Amount &military_exploit = held("military_exploit"), &arena_coin = held("arena_coin");
 
-  // The clan; its id is 0 and its name a word for "none" when there is no clan.
+  // The commander's clan. Without a clan the id is 0 and the name a word for "none".
   std::string legionName;
   int64_t legionId = 0;
   void setLegion(const Value& legion);  // on founding, joining and leaving one, too

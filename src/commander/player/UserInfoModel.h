@@ -10,12 +10,12 @@
 
 namespace player {
 
-// Event: the commander's level is another one now.
+// The event that the commander's level has changed.
 inline constexpr char LEVEL_CHANGED[] = "levelChanged";
 
 class UserInfoModel : public BaseModel {
  public:
-  // Nothing before the login. Screens may keep it: the next login brings another.
+  // The commander's record; empty before the login. Screens may keep the pointer: the next login makes a new record.
   std::shared_ptr<UserInfoEntity> userInfoEntity;
 
   void init(const Value& main);
@@ -23,7 +23,7 @@ class UserInfoModel : public BaseModel {
 
   int64_t toNextLevelNeedExp(std::optional<int64_t> level = {}) const;
   double getUserExpPercent() const;  // with one decimal; 100 past the last level
-  // Caps that follow from the commander's level.
+  // The highest levels that tanks, gear and technologies can have at a commander level.
   int64_t getMaxTankLevelByUserLevel(std::optional<int64_t> level = {}) const { return levelOr(level); }
   int64_t getMaxEquipLevelByUserLevel(std::optional<int64_t> level = {}) const { return 2 * levelOr(level); }
   int64_t getMaxTechnologyLevelByUserLevel(std::optional<int64_t> level = {}) const { return levelOr(level); }
@@ -36,7 +36,7 @@ class UserInfoModel : public BaseModel {
   }
 };
 
-// The player's own record, which every screen asks for; only after a login.
+// The record of the player's own commander. Call this only after a login.
 UserInfoEntity& commander();
 
 }  // namespace player

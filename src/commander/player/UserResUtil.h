@@ -1,5 +1,5 @@
-// Pictures of commanders by the head icon that their records name, such as "head_3". Other players' records may name
-// anything: what isn't the plain name of a picture gives the first one.
+// Pictures of commanders. A commander's record names his head icon, such as "head_3". Other players' records may hold
+// anything: if it isn't the plain name of a picture, the first picture is shown.
 #pragma once
 #include <string>
 

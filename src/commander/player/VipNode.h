@@ -3,7 +3,7 @@
 
 namespace player {
 
-// The commander's VIP level.
+// Shows the commander's VIP level.
 class VipNode : public BaseView {
  public:
   VipNode();

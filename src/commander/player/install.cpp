@@ -14,7 +14,8 @@
 namespace player {
 
 namespace {
-// Once a second, after the clock has moved: on a slow frame by more than a second.
+// Called each second with the server's former and present time. After a slow frame more than a second lies between
+// them.
 void tick(int64_t before, int64_t now) {
   auto& user = model<UserInfoModel>().userInfoEntity;
   if (!user || !isLoggedIn()) return;

@@ -1,4 +1,4 @@
-// The mark itself: a red dot, or a blinking NEW. Cells of lists make their own and place them where they like.
+// The mark on a button: a red dot, or a blinking NEW. Cells of lists add their own marks and place them themselves.
 #pragma once
 #include <string_view>
 
@@ -8,7 +8,7 @@ namespace reddot {
 
 class RedDot : public FrameAnimation {
  public:
-  // Stands where the table red_dot_position wants the mark of that key, on the button that carries it.
+  // With a `key`, the mark stands where the table red_dot_position wants it on that key's button.
   explicit RedDot(std::string_view key = {});
   void update(bool isNew);
 };

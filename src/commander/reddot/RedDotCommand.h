@@ -1,11 +1,12 @@
-// Tells the player where something waits for him: a prize, a free draw, new mail. Three sides meet here by the keys of
-// RedDotType.h.
+// Tells the player where something waits for him: a prize, a free draw, new mail. Each mark has a key of RedDotType.h,
+// by which three sides meet here:
 //
 //   RedDotCommand::onRule(RedDotType::M_TRAIN, [] { return mark(isAnyTankTrained()); });  // who knows, when installed
 //   RedDotCommand::addSignal(RedDotType::M_TRAIN, trainingBtn);                           // who shows it, in onEnter
 //   RedDotCommand::emitSignal(RedDotType::M_TRAIN);                                       // when it may have changed
 //
-// All marks are looked at anew with the server's record of them, once a minute, and when the commander's level changes.
+// All rules are asked anew once a minute, when the server's record of red dots comes, and when the commander's level
+// changes.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -19,10 +20,10 @@ inline Mark mark(bool isLit) { return isLit ? Mark::Dot : Mark::None; }
 
 namespace RedDotCommand {
 
-// One rule for each key.
+// Tells how to find out whether a key's mark is lit. Each key has one rule.
 void onRule(std::string_view key, std::function<Mark()> rule);
 
-// The node carries the key's mark from now on until it leaves the stage. Several may carry the same.
+// Shows the key's mark on a node until the node leaves the stage. Several nodes may show the same key's mark.
 void addSignal(std::string_view key, Node& node);
 
 void emitSignal(std::string_view key);             // as its rule says; a key without one shows nothing

@@ -26,7 +26,7 @@ class RedDotModel : public BaseModel {
   Value record_;
 };
 
-// Most fields only tell whether something waits.
+// Whether a field of the record says that something waits. This suits most fields; a few have a meaning of their own.
 inline bool isLit(std::string_view field) { return model<RedDotModel>().count(field) == 1; }
 
 namespace RedDotService {

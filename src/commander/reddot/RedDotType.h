@@ -41,7 +41,7 @@ inline constexpr char LE_T_APPLY[] = "legion_tab_3";
 inline constexpr char M_TAB[] = "mail_tab_1";
 inline constexpr char M_TAB_4[] = "mail_tab_4";
 
-// Counted from 1. TorchDots.h lights those of the torch operation.
+// Keys with a number, which counts from 1. The dots of the torch operation are lit by TorchDots.h.
 inline std::string TECH_TEMP(int templateNumber) { return "te_temp_" + std::to_string(templateNumber); }  // to 4
 inline std::string TORCH_TAB(int tab) { return "torch_tab_" + std::to_string(tab); }                      // to 4
 inline std::string TORCH_D(int day) { return "torch_day_" + std::to_string(day); }                        // to 7

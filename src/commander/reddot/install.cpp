@@ -16,7 +16,7 @@ namespace reddot {
 namespace {
 constexpr int64_t kPollEvery = 60;  // seconds of the server's clock
 
-// Rules that need only the server's record. The others come from the features that know more.
+// Adds the rules that need only the server's record. All others are added by the features that know more.
 void addRules() {
   using namespace RedDotType;
   using RedDotCommand::onRule;
@@ -31,7 +31,7 @@ void addRules() {
     onRule(key, [] { return mark(model<RedDotModel>().count("legion") != 0); });
 }
 
-// Asks for the record again and again until the session is over.
+// Asks for the server's record of red dots every minute until the session is over.
 void startPolling() {
   EventUtil::add(Runtime::TIMER_UPDATE, login().life, [last = serverTime()](const Value&) mutable {
     last = std::min(last, serverTime());  // a clock that went back begins the pause anew

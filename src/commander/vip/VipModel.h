@@ -1,4 +1,5 @@
-// What each VIP level costs, grants and gives. How far the commander has come stands in his own record.
+// What each VIP level costs, and what it grants and gives. The commander's own VIP level is in his record
+// (player/UserInfoEntity.h).
 #pragma once
 #include <optional>
 #include <string>
@@ -10,7 +11,7 @@
 
 namespace vip {
 
-// A privilege in words: texts that stand side by side, each in its colour.
+// The description of a privilege: texts side by side, each in its colour.
 struct VipDescInfo {
   std::string type;  // "1" for a single text
   std::vector<std::string> txt;
@@ -36,7 +37,8 @@ class VipModel : public BaseModel, public VipPrivileges {
 
   std::vector<VipLevelRecord> list;  // from level 1 on
 
-  // The level at which the privileges open: the highest whose gift waits, else the next one to reach.
+  // The VIP level at which the screen of privileges opens: the highest whose gift waits, otherwise the next one to
+  // reach.
   int64_t getShowPrivileIndex() const;
 
   static VipDescInfo getDescInfoByStr(std::string_view markup);
