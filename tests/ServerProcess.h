@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-// The local game server, for as long as this exists. Its clock stands still, as all clocks do in tests, unless it is
-// started in real time.
+// The local game server as a process, which ends with this object. Its clock stands still, as all clocks do in tests,
+// unless it is started in real time.
 class ServerProcess {
  public:
   enum Time { Stands, InRealTime };

@@ -1,5 +1,5 @@
-// Time stands still in tests, for the local servers that they start as well: each begins where drives do, on a Tuesday
-// in November, at 22:13, and only what a test does moves it on. So none notices how fast the machine is, or its date.
+// Time stands still in tests, also for the local servers that they start. Each test begins on a Tuesday in November at
+// 22:13, as drives do, and time passes only when the test says so. So no test depends on the machine's speed or date.
 #include <gtest/gtest.h>
 #include <stdlib.h>
 

@@ -17,7 +17,8 @@ Value parsed(std::string_view json) {
 }
 
 TEST(Value, ReadsAnythingAsWhatIsAskedFor) {
-  // Numbers that do not fit or are none give what the caller named instead: 7, 7.5, "other".
+  // A value that isn't a number, or doesn't fit the wanted type, gives the fallback that the caller has named: here 7,
+  // 7.5 or "other".
   struct Case {
     Value value;
     int64_t whole;
@@ -183,7 +184,7 @@ TEST(Value, WritesJsonThatReadsBack) {
   EXPECT_EQ(Value::record({{"a", Value::list({1, Value::list()})}}).indentedJson(),
             "{\n  \"a\": [\n    1,\n    []\n  ]\n}");
 
-  // What JSON cannot say: half a character, no number.
+  // JSON can't hold half a character or a number that isn't one, so these are replaced.
   EXPECT_EQ(parsed(Value("\xe6\x88\x98\xe4\xba!").json()), "\u6218\uFFFD!");
   EXPECT_EQ(Value::list({NAN}).json(), "[null]");
 }

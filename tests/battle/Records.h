@@ -17,7 +17,7 @@ inline constexpr const char* kSamples[] = {"shots", "saturation", "buffs",      
 
 class Simulator {
  public:
-  // Each number is another fight; the fight types come in turn.
+  // A combat record, made by the local server. Each number gives another fight, and all fight types take turns.
   Value fight(int number) {
     constexpr int types[] = {1, 2, 3, 4, 5, 6, 7, 9, 10, 13, 17, 18, 2};
     const std::string request =

@@ -165,7 +165,7 @@ TEST_F(Result, ExperienceHasASegmentForEachLevel) {
   EXPECT_EQ(expSegments(12, 50, 200, 1), (Segments{{eleven - 150, eleven, eleven}, {0, 50, twelve}}));
   EXPECT_EQ(expSegments(12, 50, eleven + 60, 2),
             (Segments{{ten - 10, ten, ten}, {0, eleven, eleven}, {0, 50, twelve}}));
-  // Impossible gains
+  // Gains that no fight can have brought.
   EXPECT_EQ(expSegments(12, 50, 999'999, 0), (Segments{{0, 50, twelve}}));
   EXPECT_EQ(expSegments(2, 50, 60, INT64_MAX).size(), 2u);
 }

@@ -52,7 +52,7 @@ struct Film : BattleShow {
   void recover(const Tank& tank, int64_t, int64_t) override { tell("recover", tank.spot); }
 };
 
-// One tank against two.
+// A record in which one tank fights two.
 Value skirmish(const std::string& rounds, int fightType = 3) {
   return json(fillIn(R"({"fight_type": %d, "ext": {}, "fight": [%s], "start": {
       "left": {"tank": {"1": {"icon": 1, "blood": 100, "morale": 2}}},
@@ -220,7 +220,7 @@ TEST_F(Rounds, ASkipShowsAllTheDamageOnTheWorldBoss) {
   EXPECT_NE(film.told().find("-144700 on R2"), std::string::npos);
 }
 
-// Compares the end of the playback with the record as the server sent it.
+// Compares how the tanks end up in the playback with the end that the server's record names.
 void expectItsEnd(const Film& film, const Value& combat) {
   const auto lastOf = [](const Value& list) { return list[int64_t(list.size()) - 1]; };
   const Value last = combat["fight"][0]["start"].exists() ? lastOf(combat["fight"]) : combat;
@@ -244,7 +244,8 @@ void expectItsEnd(const Film& film, const Value& combat) {
   }
 }
 
-// Plays a record in frames of random length, as at any speed. One frame in `skipsOneIn` skips; 0 never skips.
+// Plays a record in frames of random length, as at any speed. About one frame in `skipsOneIn` also skips to the end of
+// the wave; with 0 none does.
 void playOut(Film& film, std::mt19937& random, unsigned skipsOneIn) {
   const double frame = 0.05 + random() % 100 / 100.0;
   while (film.ends == 0 && film.clock.now() < 3600) {

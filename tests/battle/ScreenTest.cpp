@@ -329,7 +329,7 @@ TEST_F(BattleScreen, AFightMayLoseItsSceneAtAnyMoment) {
   EXPECT_EQ(returns, 0);
 }
 
-// Damaged files throw when they are read, wherever that is, just as everything does when memory runs out.
+// Reading a damaged file throws, wherever that happens. So does everything when memory runs out.
 TEST_F(BattleScreen, AFightFindsItsEndWhateverOfItCannotBeShown) {
   const Uncaught errors;
   layoutSettings().readsAnew = true;

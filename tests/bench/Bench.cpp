@@ -1,6 +1,6 @@
-// What the engine costs. It draws a screen, frame by frame, and beside each frame the same vertices are drawn by hand
-// through SDL. The engine's own share is all the time that a frame takes it outside of SDL: moving, laying out, walking
-// the nodes, batching.
+// Measures what the engine costs. The engine draws a screen, frame by frame, and after each frame the same vertices are
+// drawn by hand through SDL. The engine's own share is all the time that a frame takes it outside of SDL: moving,
+// laying out, walking the nodes, batching.
 #include <SDL.h>
 #include <malloc.h>
 #include <sys/resource.h>
@@ -42,7 +42,7 @@ SDL_Renderer* renderer;
 double inSdl;
 thread_local int filesLoaded;  // pictures and sounds; only those that the main thread reads hold up a frame
 
-// Milliseconds of this thread alone, whatever else the machine is busy with.
+// This thread's computing time in milliseconds, whatever else the machine is busy with.
 double ownTime() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -50,7 +50,7 @@ double ownTime() {
 }
 }  // namespace
 
-// The linker leads the engine's calls through here.
+// The linker redirects the engine's calls of these functions to the versions named __wrap, which measure them.
 extern "C" {
 int __real_SDL_RenderGeometry(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int);
 int __wrap_SDL_RenderGeometry(SDL_Renderer* on, SDL_Texture* texture, const SDL_Vertex* vertices, int count,
@@ -89,7 +89,7 @@ void __wrap_SDL_RenderPresent(SDL_Renderer* on) {
 namespace {
 constexpr int kFrames = 300;
 
-// Makes SDL draw what waits: off screen it draws only what somebody reads.
+// Makes SDL finish its drawing. Off screen it draws only when somebody reads a pixel.
 void finishDrawing() {
   uint32_t pixel;
   SDL_Rect corner{0, 0, 1, 1};
@@ -109,7 +109,7 @@ void drawByHand() {
   finishDrawing();
 }
 
-// `build` fills the screen and gives back what happens on it in each frame, if anything.
+// Measures a screen. `build` fills it, and may return a function that is called before each frame.
 void measure(Stage& stage, const char* name, const std::function<std::function<void()>(Scene&)>& build) {
   auto made = make<Scene>();
   Scene& scene = *made;
@@ -157,7 +157,7 @@ struct Device {
   ~Device() { std::filesystem::remove(file); }
 };
 
-// A commander for whom the city has much to show.
+// Logs in a commander for whom the city has much to show.
 void logIn() {
   installFeatures({"player", "events"});
   startLogin("bench", "bench");
@@ -167,7 +167,8 @@ void logIn() {
       "activity_list": {"3": {"first_pay": {}, "heroic_racing": {}, "quiz": {}, "month_card": {}, "up_fund": {}}}}})"));
 }
 
-// Twelve tanks and four compat skills, up to the first action. Each number has other tanks and another ground.
+// Shows a fight of twelve tanks with four combined skills, up to its first action. Each `number` has other tanks and
+// another ground.
 void beginFight(Stage& stage, int number) {
   Value combat = *Value::parse(*readFile(assets().find("battles/saturation.json")));
   combat["ext"]["bg_id"] = 1 + number % 8;
@@ -194,7 +195,7 @@ void measureManyFights(Stage& stage) {
   std::printf("files read on the spot while they ran: %d\n", loadedWhileRunning);
 }
 
-// As large as the largest table, that of the monsters: 1.4 MB.
+// A table as large as the game's largest, that of the monsters: 1.4 MB.
 std::string largeTable() {
   Value table = Value::record();
   for (int id = 1; id <= 3000; ++id) {

@@ -35,7 +35,7 @@ struct Challenges : SceneTest {
   }
   ~Challenges() override { endLogin(); }
 
-  // Delivers the answer and returns the reply; empty after a refusal.
+  // Lets the answer arrive, and returns its reply; empty after a refusal.
   Value reply() {
     heard = {};
     game.mailroom.deliver();

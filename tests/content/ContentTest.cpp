@@ -50,7 +50,8 @@ std::vector<File> filesBelow(std::initializer_list<fs::path> folders, const std:
 
 std::vector<File> tableFiles() { return filesBelow({kResources / "data", kDrawn / "data", kPackages}, {".json"}); }
 
-// A parser keeps the last of two equal keys and forgets the lines, so the text is gone through once more for both.
+// Finds keys that stand twice, and the lines of keys. The parser can't: of two equal keys it keeps the last, and it
+// forgets the lines.
 struct Table : File {
   std::string damage;
   Value rows = Value::parse(text, &damage).value_or(Value());
@@ -95,7 +96,7 @@ struct Content : testing::Test {
   }
 };
 
-// The game as it is with all packages downloaded.
+// Everything that the game shows once all packages have been downloaded.
 struct ShownContent : Content {
   Stage stage{{.width = 640, .height = 360, .offscreen = true}};
 
@@ -159,14 +160,14 @@ TEST_F(ShownContent, ThePicturesOfTheCatalogueHaveTheirSizes) {
   }
 }
 
-// Whatever lies in a column and has a `type` with an `id` or a `num`, however deep.
+// Collects the awards in a table's cell, however deep they lie: all records with a `type` and with an `id` or a `num`.
 void gatherAwards(const Value& cell, std::vector<Value>& awards) {
   if (cell["type"].exists() && (cell["id"].exists() || cell["num"].exists())) return awards.push_back(cell);
   for (const Value& item : cell.items()) gatherAwards(item, awards);
   for (const auto& [name, field] : cell.fields()) gatherAwards(field, awards);
 }
 
-// Columns that name goods by their bare id.
+// A column that names tanks, items and other goods by their bare ids.
 struct GoodsColumn {
   const char *table, *column;
   int type;
@@ -221,8 +222,8 @@ TEST_F(ShownContent, AwardsAreKnownAndHaveTheirPictures) {
   forgetRegistrations();
 }
 
-// Whoever pays no money, and whose clan never reaches the final of its war, collects them all the same, but for the
-// gift of VIP 12. Tasks don't count: who has done them before they gave a tank needs another road.
+// Every picture can be earned by a player who pays no money and whose clan never reaches the final of its war, except
+// the gift of VIP 12. Tasks don't count: a player who did them before they gave a tank needs another way.
 TEST_F(Content, EveryPictureOfTheManualCanBeEarned) {
   const std::set<std::string> roads = {"recruit_one", "recruit_two", "shop_tank", "legion_shop"};
   constexpr int kFinalistsToken = 30, kGiftOfVip12 = 58;
@@ -261,7 +262,7 @@ TEST_F(Content, NoPassengerAddsMoraleToAFullOne) {
       note(passengers.row(key), "the others fill it already");
 }
 
-// "Tanks over Lv50 can be refitted each 5 levels."
+// Checks the sentence "Tanks over Lv50 can be refitted each 5 levels."
 TEST_F(Content, RefitsComeAsTheTrainingGroundsSay) {
   const Table refits({kResources / "data/army/tank_reform.json"});
   for (const auto& [stage, row] : refits.rows.fields())
@@ -305,7 +306,7 @@ TEST_F(Content, TextsHaveTheSameValuesInEveryLanguage) {
   }
 }
 
-// A TextId is made by its suffix alone; the two ways around it are refused here.
+// Only the suffix _text may make a TextId. This test refuses the two ways around it.
 TEST_F(Content, CodeAsksOnlyForTextsThatAreWritten) {
   const Value texts = Table({kResources / "data/words/lua_text.json"}).rows;
   int ids = 0;

@@ -40,7 +40,7 @@ TEST_F(DnspodTest, AndroidRemembersWhatItsOwnClientFound) {
   android.setAnswer("query", "10.0.0.2");
   EXPECT_EQ(query(), "10.0.0.1;");
 
-  // The device remembers the address until the server there doesn't answer.
+  // The device remembers a server's address until the server doesn't answer there.
   dru.SERVER_DOMAIN = "game.example";
   dru.SERVER_IP = "127.0.0.1";
   dru.SERVER_PORT = "1";

@@ -38,7 +38,8 @@ TEST_F(EventTest, ListenersMayComeAndGoInTheMiddle) {
   });
   EventUtil::add("tick", *closing, note("closed"));
   EventUtil::add("tick", life, note("last"), 2);
-  // An event inside another does not reach newcomers either.
+  // A listener that is added while an event is under way hears nothing until that has ended, not even events dispatched
+  // meanwhile.
   EventUtil::add("tock", life, [&](const Value&) {
     heard.push_back("tock");
     EventUtil::add("tock", life, note("late tock"));

@@ -54,7 +54,7 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
   const std::vector<Case> cases = {
       {"answer any.method 200 {}", "", "onSuccess"},
       {"answer any.method 200 {\"text\":\"" + std::string(10'000'000, 'x') + "\"}", "", "onSuccess"},
-      // Refusals: the field decides, not its value.
+      // Refusals: a reply is one if it has the field `error_code`, whatever its value.
       {R"(answer any.method 200 {"error_code":2302,"error_msg":"Taken."})", "Taken.",
        R"(onError {"error_code":2302,"error_msg":"Taken."})"},
       {R"(answer any.method 200 {"error_code":0,"error_msg":"No."})", "No.",
@@ -62,7 +62,7 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
       {R"(answer any.method 200 {"error_code":5})", "", R"(onError {"error_code":5})"},
       {R"(answer any.method 200 {"error_code":"1802"})", "(diamond shortage)", R"(onError {"error_code":"1802"})"},
       {R"(answer any.method 200 {"error_code":1827})", "", R"(onError {"error_code":1827})"},
-      // Nonsense
+      // Replies that aren't what the client can read.
       {"answer any.method 200", garbled, "onError"},
       {"answer any.method 200 <html>Welcome to our Wi-Fi</html>", garbled, "onError"},
       {R"(answer any.method 200 {"resource":{"silver":12)", garbled, "onError"},
@@ -70,7 +70,7 @@ TEST_F(HttpTest, EveryAnswerEndsInItsMessageAndCallback) {
       {"answer any.method 200 null", garbled, "onError"},
       {"answer any.method 200 " + std::string(100'000, '['), garbled, "onError"},
       {"answer any.method 200 {\"name\":\"\xff\"}", garbled, "onError"},
-      // Failures
+      // Errors of the server, and answers that never arrive.
       {"answer any.method 500 {}", "Server in trouble (500). Try again shortly.", "onError"},
       {"answer any.method 404 {}", noConnection + "404", "ioError"},
       {"answer any.method 200 " + std::string(17 << 20, ' '), noConnection + "0", "ioError"},
@@ -130,8 +130,8 @@ TEST_F(HttpTest, ModelsTakeTheirPartBeforeTheCallerAndWithoutHim) {
 }
 
 // An act isn't sent again, so what a feature failed to take of its reply must come with the player's state: that is a
-// doubt. A question is repeated by the renewal anyway. If it raised a doubt, too, a fault that stays would raise one
-// after the other.
+// doubt. A question is repeated by the renewal anyway. If a question raised a doubt, too, a lasting fault would raise
+// one doubt after the other.
 TEST_F(HttpTest, CallersHearThoughAFeatureThrowsAndAnActRaisesADoubt) {
   const Uncaught errors;
   const auto fail = [](auto&&...) { throw std::logic_error("a fault in a feature"); };

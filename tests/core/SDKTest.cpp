@@ -23,7 +23,7 @@ class SDKTest : public testing::Test {
   StandInNativeSide android{Platform::Android, game.mailroom}, ios{Platform::Ios, game.mailroom};
   StandInNativeSide* native = nullptr;
 
-  // A new start on such a device.
+  // Starts the client anew, on this device and for this channel.
   void start(StandInNativeSide& device, const std::string& channel = "torvi") {
     launchModels() = {};
     dru.native = native = &device;

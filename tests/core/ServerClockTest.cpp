@@ -5,7 +5,7 @@
 #include "rules/Energy.h"
 #include "tests/engine/TestStage.h"
 
-// Whatever a server may tell, nothing overflows; the sanitizer would say so.
+// Absurd times from a server must not overflow; the sanitizer would report it.
 TEST(ServerClock, BearsAbsurdTimes) {
   TestStage test;
   for (const int64_t absurd : {INT64_MIN, int64_t(-1), INT64_MAX}) {

@@ -10,7 +10,7 @@ class Ground {
     w = c.w(), h = c.h();
     c.eachPixel([&](int, int, Canvas::Px& p) { brightness_.push_back(luma({p.r, p.g, p.b})); });
   }
-  // How much a column differs, on average, from the one that lies so far to the right and up.
+  // The average difference between column `x` of the picture and the column `right` of it, shifted by `up`.
   float change(int x, int right, int up = 0) const {
     float sum = 0;
     for (int y = up; y < h; ++y) sum += std::fabs(brightness_[y * w + x] - brightness_[(y - up) * w + x + right]);

@@ -9,7 +9,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-// What a folder with this one recipe file reads as; the faults if it has any.
+// Reads a folder whose only recipe file has this text. If the recipes have faults, they are put into `faults`.
 std::vector<Recipe> read(const std::string& text, std::string* faults = nullptr) {
   fs::path folder = fs::temp_directory_path() / ("recipes" + std::to_string(::getpid()));
   fs::create_directories(folder);

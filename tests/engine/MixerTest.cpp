@@ -16,7 +16,7 @@ Samples tone(float hz, double seconds, float level) {
   return samples;
 }
 
-// One ear's part of what is heard, for so long, over the music.
+// What one ear hears of the mixer for this time, together with music of this loudness.
 Samples hear(Mixer& mixer, double seconds, int ear = 0, float music = 0) {
   Samples heard = tone(150, seconds, music), one;
   mixer.mix(heard);

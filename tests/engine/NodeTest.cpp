@@ -12,7 +12,7 @@
 #include "engine/ScrollView.h"
 
 namespace {
-// Writes down what it hears.
+// A view that writes down which of its hooks are called.
 struct Diary : View {
   std::string name;
   std::string& book;

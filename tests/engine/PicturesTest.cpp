@@ -51,7 +51,7 @@ TEST(Pictures, ManyOrderedAtOnceArriveInOrderOverSeveralFrames) {
   EXPECT_TRUE(pictures.find(file(kCount - 1)));
 }
 
-// A downloaded file may claim to be of any size.
+// The header of a downloaded picture may claim any size.
 TEST(Pictures, ReadNothingButPicturesOfAReasonableSize) {
   TestFolder folder;
   folder.writePicture("small.png", {200, 0, 0});

@@ -30,7 +30,7 @@ struct Screen : TestStage {
     view.setContentSize(content);
     return view;
   }
-  // A drag that rests before the finger is lifted: nothing is flung.
+  // Drags the view and rests before the finger is lifted, so that the view isn't flung.
   void pull(Point by) {
     stage.touch(Touch::Began, kMiddle);
     stage.touch(Touch::Moved, kMiddle + by);
@@ -56,7 +56,7 @@ TEST(ScrollView, WhatAnEdgeCutsFadesTowardsIt) {
   EXPECT_LT(seen(397), 60);
   EXPECT_EQ(seen(3), 255);
 
-  // A list that ends with the window has nothing to fade into.
+  // A list that reaches the window's edge doesn't fade there.
   list.scrollTo(list.topEdge());
   list.setPosition({kMiddle.x, kView.height / 2});
   EXPECT_EQ(screen.pixel({kMiddle.x, 3}).r, 255);

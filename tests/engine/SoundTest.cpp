@@ -18,7 +18,7 @@ std::string tone(double seconds, char sample) {
 
 std::string silence(double seconds) { return tone(seconds, '\x80'); }
 
-// A device that writes down what it plays, faster than it would sound.
+// A sound device that writes what it plays into a file, faster than it would sound.
 class Recorder {
  public:
   explicit Recorder(const std::filesystem::path& file) : file_(file) {
@@ -26,7 +26,7 @@ class Recorder {
     setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
     setenv("SDL_DISKAUDIODELAY", "1", 1);
   }
-  // Whether anything is heard in the next half second of it, after what is on its way already.
+  // Whether the next half second of sound isn't silent. What is on its way already is left out.
   bool hears() {
     constexpr size_t kSecond = 44100 * 4;
     const size_t from = std::filesystem::file_size(file_) + kSecond / 10, to = from + kSecond / 2;

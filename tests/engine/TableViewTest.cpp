@@ -11,7 +11,7 @@
 namespace {
 constexpr Point kCentre{600, 300}, kTop{600, 490};  // of a table 400 x 400
 
-// A row knows what it shows, and the book what happened to it.
+// A row that knows which index it shows. It notes in `book` when it leaves the stage.
 struct Row : View {
   int shows = -1;
   std::string& book;

@@ -11,7 +11,7 @@
 #include "engine/Assets.h"
 #include "engine/Geometry.h"
 
-// A folder of assets and the faults found in it, for as long as a test.
+// A folder of assets for a test, which is deleted at its end, and the faults that were reported meanwhile.
 struct TestFolder {
   std::filesystem::path path = std::filesystem::temp_directory_path() / ("assets" + std::to_string(getpid()));
   std::vector<std::string> faults;
@@ -25,7 +25,7 @@ struct TestFolder {
     removeAll(path);
   }
   void write(const char* name, std::string_view text) { writeFile(path / name, text); }
-  // 20 x 20 pixels of one colour.
+  // Writes a picture of 20 x 20 pixels in one colour.
   void writePicture(const char* name, Color color) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 20, 20, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_FillRect(surface, nullptr, SDL_MapRGBA(surface->format, color.r, color.g, color.b, color.a));

@@ -28,7 +28,7 @@ struct TestStage {
     for (int i = 0; i < count; ++i) stage.frame(1 / 60.0);
   }
   void seconds(double time) { frames(int(time * 60 + 0.5)); }
-  // What is seen there now.
+  // The colour that is seen at this place of the stage.
   Color pixel(Point at) {
     std::string file = std::filesystem::temp_directory_path() / ("pixel" + std::to_string(getpid()) + ".png");
     stage.saveShot(file);

@@ -22,7 +22,7 @@ struct TextBoxTest : testing::Test {
     return box;
   }
 
-  // Presses a key as a real keyboard does.
+  // Presses a key and sends the same events as a real keyboard.
   void press(SDL_Keycode key, SDL_Keymod held = KMOD_NONE) {
     for (const auto type : {SDL_KEYDOWN, SDL_KEYUP}) {
       SDL_Event event{};

@@ -1,4 +1,4 @@
-// Collects the exceptions that nobody caught, for tests. As in the game, everything else goes on.
+// Collects exceptions that nobody has caught, for tests. As in the game, everything else goes on after one.
 #pragma once
 #include <string>
 #include <vector>

@@ -22,7 +22,7 @@ T& put(Node& on, const std::string& name, Point at, Size size, Own<T> node) {
   return it;
 }
 
-// Six rooms behind each other, each with a way on, a way back and idle buttons.
+// Six screens, one behind the other. Each has a way on, a way back and buttons that do nothing.
 struct House : TestStage {
   static constexpr int kLast = 5;
   TestFolder folder;

@@ -182,7 +182,7 @@ TEST_F(EquipTest, AChangeIsToldOnceAndOnlyOfWhatIsKnown) {
 
 // --- Alloys
 
-// Free attack alloys of these levels, numbered from 1, and number 100 in a socket.
+// Free attack alloys of these levels, with the ids 1, 2 and so on, and alloy 100, which is set into a piece of gear.
 Value alloysOf(int targetLevel, int targetExp, const std::vector<int>& levels) {
   Value all = Value::list({Value::record(
       {{"unique_id", 100}, {"alloy_id", 1}, {"level", targetLevel}, {"exp", targetExp}, {"pos", "p_1"}})});

@@ -37,7 +37,7 @@ struct EquipViewTest : SceneTest {
     for (const auto phase : {Touch::Began, Touch::Ended}) stage.touch(phase, middleOf(node), 1), frames(1);
   }
 
-  // Whether the reply has led to another request, which this server refuses aloud.
+  // Whether the test's reply has led to another request. The server refuses that one, which shows a hint.
   bool asksAgain() {
     game.mailroom.deliver();
     game.server.pull("refuse equip.strengthen 1 Again.");

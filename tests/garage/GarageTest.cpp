@@ -1,4 +1,5 @@
-// What a journey cannot reach: fingers faster than the server, a formation with wounds, gear behind its gate.
+// The garage in situations that no drive reaches: fingers faster than the server, a formation of damaged tanks, and
+// gear that the test makes up.
 #include <gtest/gtest.h>
 
 #include "app/features.h"
@@ -55,7 +56,7 @@ struct GarageTest : InEnglish, SceneTest, HintLine {
   }
   void show(const std::string& words, float) override { lastHint = words; }
 
-  // All that are seen of that name or with those words.
+  // All visible nodes with this name or these words.
   std::vector<Node*> seen(const std::string& name, const Node* within = nullptr) const {
     std::vector<Node*> found;
     for (const auto& child : (within ? within : stage.scene())->children()) {
@@ -68,7 +69,7 @@ struct GarageTest : InEnglish, SceneTest, HintLine {
   Point middleOf(const std::string& name) const { return ::middleOf(the(name)); }
   void press(const std::string& name) { tap(middleOf(name)), seconds(0.3); }
 
-  // No frame passes, so nothing is answered meanwhile.
+  // Drags without letting a frame pass, so no answer arrives meanwhile.
   void flick(Point from, Point to, Touch::Phase end = Touch::Ended) {
     stage.touch(Touch::Began, from + kBesideButton);
     stage.touch(Touch::Moved, to);

@@ -9,7 +9,7 @@ using namespace gifts;
 namespace {
 Value json(const char* text) { return *Value::parse(text); }
 
-// "2! 4 1x": day 2 can be claimed, day 4 not yet, day 1 has been.
+// How these tests write a gift of a day: "2!" can be claimed, "4" can't be claimed yet, "1x" has been claimed.
 std::string told(const std::string& id, RewardStatus status) {
   return id + (status == RewardStatus::Claimable ? "! " : status == RewardStatus::Claimed ? "x " : " ");
 }

@@ -15,7 +15,7 @@ Value duel(int attacker, int defender, int rounds = 1) {
   return duel;
 }
 
-// A view that writes down what it is told. It starts each field from within the event that ends the last one.
+// A view that writes down which duels it shall show. When a field ends, it starts the next one from within that event.
 struct Playback : testing::Test, GroupWarManager::View {
   WarGroupModel match;
   GroupWarManager manager{match, *this};

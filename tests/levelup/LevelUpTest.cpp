@@ -57,7 +57,7 @@ struct LevelUp : SceneTest {
     return Value::record(
         {{"baseinfo", Value::record({{"level", level}})}, {"resource", Value::record({{"energy", energy}})}});
   }
-  // The commander gains so many levels by a reply that also has these fields.
+  // Lets the commander gain this many levels by a reply, which also has these `fields`.
   void rise(int levels, const char* fields = "{}") {
     Value reply = state(commander().level + levels, int(commander().energy) + 10 * levels);
     reply["user_exp"] = Value::record({{"upgrade_level", levels}});
@@ -70,7 +70,7 @@ struct LevelUp : SceneTest {
   std::string read(const char* label) {
     return dynamic_cast<Label&>(*runningScene().dialogStack.currentView()->find(label)).text();
   }
-  // The new level of each dialog, until none follows.
+  // Closes all dialogs, one after the other, and returns the new level that each has shown.
   std::string tapThrough() {
     std::string levels;
     while (isShown()) {

@@ -27,7 +27,7 @@ std::string zipped(const std::map<std::string, std::string>& files) {
   return bytes;
 }
 
-// A package on a server, and a device that may have it installed.
+// A server that offers a package, and a device's folders into which the package is fetched.
 class PackageFetcherTest : public testing::Test {
  protected:
   const fs::path home = fs::temp_directory_path() / ("package." + randomToken());
@@ -73,7 +73,7 @@ class PackageFetcherTest : public testing::Test {
           Value::record({{"sha256", sha256(text)}, {"size", text.size()}, {"compressed", path.ends_with(".zip")}});
     }
   }
-  // The update's last event; all of them are in `events`.
+  // Updates the package and returns the last event; `events` has all of them.
   Code update() { return outcomeOf(&PackageFetcher::update); }
   Code retry() { return outcomeOf(&PackageFetcher::retryFailed); }
   Code outcomeOf(void (PackageFetcher::*task)()) {

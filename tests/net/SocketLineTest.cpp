@@ -14,7 +14,8 @@ namespace beast = boost::beast;
 using Talk = beast::websocket::stream<LocalServer::Socket&>;
 using Heard = std::vector<std::string>;
 
-// Greets with a history of texts, then repeats what it hears, and does a few things on demand.
+// A chat server that repeats what it hears, except for a few commands: "history" makes it send five texts, "drop" ends
+// the connection.
 void chat(LocalServer::Socket& socket) {
   Talk talk(socket);
   talk.accept();

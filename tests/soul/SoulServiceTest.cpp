@@ -13,7 +13,7 @@
 using namespace soul;
 
 namespace {
-// A visitor on the local server.
+// A visitor who is logged in to the local server.
 struct SoulServiceTest : SceneTest {
   TestGame game;
   Life screen;

@@ -1,4 +1,5 @@
-// Each section against the local server: as it is prepared, and after something was done there.
+// Each section of the special events, played against the local server: as it is after the event was fetched, and after
+// the player did something there.
 #include "app/features.h"
 #include "core/ActivitiesCommand.h"
 #include "core/ServerClock.h"

@@ -25,7 +25,7 @@ TEST_F(AlertTest, TellsButtonsOfOneNameApart) {
   const auto& buttons = host.find("background")->children();
   ASSERT_EQ(buttons.size(), 2u);
   const Point first = middleOf(*buttons[0]->find("Button_1")), second = middleOf(*buttons[1]->find("Button_1"));
-  // Both stand in one row with equal gaps, in the middle of the box.
+  // Both buttons stand in one row with equal gaps, in the middle of the box.
   EXPECT_EQ(first.y, second.y);
   EXPECT_FLOAT_EQ((first.x + second.x) / 2, stage.centre().x);
   EXPECT_FLOAT_EQ(second.x - first.x, 152 + (534 - 2 * 152) / 3.f);

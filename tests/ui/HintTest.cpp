@@ -5,7 +5,7 @@
 #include "ui/TabHost.h"
 
 namespace {
-// The part of the window that a message covers, from its foot to its upper edge.
+// The lower and the upper edge of the message with these words, in the window's units; both 0 if it isn't shown.
 std::pair<float, float> covered(const std::string& words) {
   for (const auto& toast : hint().node().children()) {
     if (const Node* title = toast->find("Text_title"); !title || title->words() != words) continue;
@@ -123,7 +123,7 @@ struct RisingNumbersTest : SceneTest {
     showSomeImageToast({{.numType = 4, .value = attack}, {.numType = 15, .value = defense}}, {640, 500});
   }
 
-  // The numbers that begin to rise within that time.
+  // The values of all numbers that begin to rise within this time.
   std::vector<double> watch(double seconds) {
     std::vector<double> numbers;
     for (int frame = 0; frame < seconds * 60; ++frame) {

@@ -48,7 +48,7 @@ class ModuleTest : public testing::Test {
     test.stage.replaceScene(make<BaseScene>());
     test.frames(1);
   }
-  // The game ends, whatever it was doing.
+  // Ends the game at once, whatever it was doing.
   void kill() {
     storage->flush();
     test.stage.replaceScene(make<Scene>());
@@ -71,7 +71,7 @@ class ModuleTest : public testing::Test {
   std::string status() { return storage->read(kModule + "_up").text(); }
   fs::path package() { return Modules::packages() / kModule; }
   bool isInstalled() { return fs::exists(package() / kLayout); }
-  // Comes to a halt with half of the package.
+  // Starts the module's download, which then halts: the server holds one file of the package back.
   void startAndHalt() {
     server->pull("delay " + kLayout + " 60");
     start();

@@ -42,7 +42,7 @@ TEST_F(QuestionTest, AnAmountStaysWithinItsBounds) {
   EXPECT_EQ(story(), "");
 }
 
-// A purchase may open another dialog, so it begins when this one is gone.
+// A purchase may open another dialog, so the question closes before the purchase begins.
 TEST_F(QuestionTest, APurchaseFollowsWhenItsDialogIsGone) {
   for (const char* way : {"purchaseBtn", "closeBtn", "borderImage"}) {
     showDialog<BuyNumDialog>(5, [this, way] { tell(std::string(way) + (isOpen("purchaseBtn") ? " open" : "")); });

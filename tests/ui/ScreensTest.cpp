@@ -66,7 +66,7 @@ TEST_F(SceneTest, WhatStirsRestsBeneathDialogsOnly) {
   EXPECT_TRUE(moves(inCity));
 }
 
-// Screens come and go inside each other's hooks.
+// A screen's hook may open and close other screens.
 TEST_F(SceneTest, HooksMayOpenAndClose) {
   struct Restless : Screen {
     using Screen::Screen;
@@ -92,7 +92,7 @@ TEST_F(SceneTest, HooksMayOpenAndClose) {
   EXPECT_EQ(runningScene().dialogStack.size(), 1);
 }
 
-// A battle covers the main scene. Screens can speak to the player in their very first moment, on each way there.
+// A battle covers the main scene and leaves it again. Each time, screens can show hints as soon as they enter.
 TEST_F(SceneTest, BattleAndBack) {
   struct City : Screen {
     City() : Screen("city") {}

@@ -39,8 +39,8 @@ TEST_F(SceneTest, RestingFingerTapsWhatHasGoneFromUnderIt) {
   EXPECT_FLOAT_EQ(NodeUtil::convertDistanceFromPointToInch(320), 1) << "by which a finger rests or drags";
 }
 
-// A second finger's tap would pay once more behind the spinner, or close the screen beneath the dialog that the first
-// one has opened.
+// If a second finger could tap meanwhile, it might pay once more behind the spinner, or close the screen beneath a
+// dialog that the first finger has opened.
 TEST_F(SceneTest, OfTwoFingersOnlyTheFirstLiftedTaps) {
   auto& yard = showScreen<Yard>();
   yard.OnClick(yard.node(), [] { tell("ground"); }, {.isScale = false});
@@ -93,7 +93,8 @@ TEST_F(SceneTest, ADamagedLayoutLocksNobodyIn) {
   EXPECT_EQ(runningScene().controllerStack.size(), 0);
 }
 
-// A view on a node that stands in another view's layout finds its parts there; one with a layout of its own keeps them.
+// A view that lives on a node of another view's layout finds the nodes below that node. A view with a layout of its own
+// finds only its own nodes.
 TEST_F(SceneTest, NamesBelongToTheirView) {
   TestFolder folder;
   folder.write("csd/view/Frame.xml", R"(<node name="Layer"><text name="title" text="frame"/></node>)");

@@ -20,13 +20,13 @@ struct SceneTest : testing::Test, TestStage {
     frames(1);
   }
 
-  // What the screens have gone through since the last look, such as "+city -map".
+  // What the screens have gone through since the last call, such as "+city -map".
   static std::string story() { return std::exchange(told, {}); }
   static void tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
   static inline std::string told;
 };
 
-// Tells when it enters (+), leaves (-) and is gone (x).
+// A dialog that notes when it enters (+), leaves (-) and is deleted (x).
 struct Screen : BaseDialog {
   explicit Screen(std::string name) : name(std::move(name)) {}
   void onEnter() override { SceneTest::tell("+" + name); }
