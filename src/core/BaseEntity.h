@@ -24,7 +24,7 @@ class BaseProperty {
   BaseProperty(const BaseProperty&) = delete;
   BaseProperty& operator=(const BaseProperty&) = delete;
   const char* name() const { return name_; }
-  bool isBound() const { return bound_; }  // it was given a value; false and 0 are values
+  bool isBound() const { return bound_; }  // whether a value was ever given; false and 0 are values, too
   virtual void read(const Value& value) = 0;
 
  protected:

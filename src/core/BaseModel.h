@@ -27,7 +27,7 @@ class Models {
   template <class T>
   T& get() {
     auto& model = models_[typeid(T)];
-    if (!model) model = std::make_unique<T>();  // its constructor may ask for others
+    if (!model) model = std::make_unique<T>();  // a model's constructor may ask for other models
     return static_cast<T&>(*model);
   }
 
@@ -42,9 +42,9 @@ struct Login {
   Models models;          // screens that are still open may read them until the next login
 };
 
-Login& login();  // the latest; before the first there is an empty one
+Login& login();  // the latest login; an empty one before the first
 bool isLoggedIn();
-void startLogin(const std::string& cid, const std::string& sign);  // everything of the former one is gone
+void startLogin(const std::string& cid, const std::string& sign);  // ends the former login, with all its models
 void endLogin();                                                   // the session is over, and its polls stop
 
 Models& launchModels();

@@ -13,8 +13,8 @@ void setEffectsOn(bool on);  // remembers the switch; off silences the effects a
 // again, unless `isFirstOpen` is true.
 void playMusic(const std::string& filename, bool isLoop = true, bool isFirstOpen = false);
 void stopMusic(bool isReleaseData = false);
-void softenMusic();          // until another begins
-void resumeMsAfterBattle();  // the city's music, unless a screen has set its own meanwhile
+void softenMusic();          // until other music begins
+void resumeMsAfterBattle();  // starts the city's music, unless a screen has set its own meanwhile
 
 // Returns the effect's number for the stage's `sound`, or 0 while the sound is switched off. `pan` goes from -1, left,
 // to 1, right; `isMirrored` swaps left and right.

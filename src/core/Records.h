@@ -23,7 +23,7 @@ class Records {
     for (const Value& record : records.items()) update(record);
   }
 
-  void replaceAll(const Value& records) {  // those that it doesn't name are gone
+  void replaceAll(const Value& records) {  // records that it doesn't name are removed
     auto gone = all_;
     for (const Value& record : records.items()) gone.erase(record["unique_id"].whole());
     for (const auto& [uniqueId, record] : gone) remove(uniqueId);

@@ -139,7 +139,7 @@ void SDK::openURL(const std::string& url) {
 }
 
 bool SDK::jumpByUrl(StorePage page) {
-  const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // of two parts, like 1.01
+  const bool isEarly = Value(clientVersion()).number(-1) >= 0;  // a version of two parts, like 1.01
   return jumpByUrl(page, isEarly ? dru.appStore.earlyId : dru.appStore.id);
 }
 

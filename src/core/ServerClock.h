@@ -5,7 +5,7 @@
 
 int64_t serverTime();  // 0 before the first reply
 void setServerTime(int64_t seconds);
-int64_t secondsUntil(int64_t moment);  // 0 once it has passed
+int64_t secondsUntil(int64_t moment);  // 0 once the moment has passed
 
 // A time of the server in the device's zone, by a pattern of strftime: "%Y-%m-%d %H:%M".
 std::string localTime(int64_t seconds, const std::string& pattern);

@@ -22,9 +22,9 @@ class WebSocket {
   explicit WebSocket(Switchboard& switchboard);
   ~WebSocket();
 
-  void connect(const std::string& host, const std::string& port);  // closes the present one first
-  void send(const Value& params);                                  // is dropped while there is no connection
-  void close();                                                    // and doesn't connect again
+  void connect(const std::string& host, const std::string& port);  // closes the present connection first
+  void send(const Value& params);                                  // does nothing while there is no connection
+  void close();                                                    // closes the connection and doesn't try again
 
  private:
   void open();

@@ -31,7 +31,7 @@ struct TapOptions {
   const char* audioType = SoundType::COMMON_CLICK;
   bool hasAudio = true;
   bool isScale = true;                                     // shrinks a little while pressed
-  bool afterDrag = true;                                   // even when the finger has strayed on its way
+  bool afterDrag = true;                                   // answers even if the finger has strayed on its way
   std::function<void()> beganFunc = {};                    // pressed
   std::function<void()> canceledFunc = {};                 // released elsewhere, or the press became a drag
   std::function<void(const Touch& touch)> eventFunc = {};  // all that the finger does, before anything else
@@ -108,11 +108,11 @@ class BaseView : public View {
   static Node* find(const Node& family, std::string_view name);
   Node& standIn(std::string_view name, Own<Node> node);
 
-  static Node* adopted_;  // where the next view shall live; see InjectCustomView
-  Own<Node> born_;        // until it takes the view over
+  static Node* adopted_;  // the node on which the next view shall live; see InjectCustomView
+  Own<Node> born_;        // the view's node, until that owns the view
   Node* node_;
-  bool isGuest_;                // in another view's layout
-  ViewStack* stack_ = nullptr;  // on which it lies
+  bool isGuest_;                // the node belongs to another view's layout
+  ViewStack* stack_ = nullptr;  // the stack on which the view lies
 };
 
 // Makes a view that stands nowhere yet, and returns its node, which owns it: list.append(create<ChatLine>(words)).

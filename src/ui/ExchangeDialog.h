@@ -12,9 +12,9 @@ class ExchangeDialog : public BaseDialog {
  public:
   struct Params {
     std::string goodsName;
-    int64_t goodsNum = 0;  // that the player has already
+    int64_t goodsNum = 0;  // how many the player has already
     int64_t num = 1, min = 1, max = 1;
-    int64_t price = 0;  // of one
+    int64_t price = 0;  // the price of one
   };
   ExchangeDialog(const Params& params, std::function<void(int64_t num)> onConfirm);
 

@@ -16,13 +16,13 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr int kMostPiled = 3;      // more would reach the purse; then the oldest goes
-constexpr Size kOnStrip{560, 36};  // what words may cover of their strip
+constexpr int kMostPiled = 3;      // messages at a time; more would reach the purse, so the oldest goes
+constexpr Size kOnStrip{560, 36};  // the part of the strip that words may cover
 constexpr float kLongestLine = 760, kOneLine = 75;
-constexpr float kHeader = 56;  // of the window's upper edge: there stand a screen's title and the city's purse
+constexpr float kHeader = 56;  // the height of the window's head, with a screen's title and the city's purse
 constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // of the window
 constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
-constexpr double kTogether = 0.1;                              // what comes so soon after each other came at once
+constexpr double kTogether = 0.1;                              // messages less apart than this came at once
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
@@ -192,7 +192,7 @@ void Hint::onEnter() {
 }
 
 void Hint::onExit() {
-  node().removeChildren();  // or they would go on when the scene comes back
+  node().removeChildren();  // or the messages would go on when the scene comes back
   told_.clear();
 }
 

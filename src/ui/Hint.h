@@ -53,17 +53,17 @@ class Hint : public BaseView, public HintLine {
   struct Told {
     Ref<> toast;
     double since;
-    bool isPiled;       // at the usual place
-    std::string words;  // none for a gain
-    double until;       // it leaves, by the stage's clock
+    bool isPiled;       // whether it is in the usual place, where messages push each other up
+    std::string words;  // its words; empty for an award
+    double until;       // when it leaves, by the stage's clock
   };
   void look();
   void floatToast(Own<Node> toast, float seconds, std::optional<Point> position, const std::string& words = {});
   void add(Own<Node> toast, bool isPiled = false, const std::string& words = {}, double until = 0);
   bool isStamped(const Node& again, float seconds);
 
-  std::vector<Told> told_;  // from the oldest
-  float height_ = 0;        // at which new messages come
+  std::vector<Told> told_;  // the messages shown, the oldest first
+  float height_ = 0;        // the height at which new messages appear
   Ref<> front_;             // what the player looks at: a question, a dialog or a screen
 };
 

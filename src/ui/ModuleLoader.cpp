@@ -44,12 +44,12 @@ void ModuleLoader::onEnter() { Sprite_7.run(Forever(Sequence(Place({5, 217}), Mo
 void ModuleLoader::startUpdate() {
   Loading_1.setVisible(true);
   Sprite_1.setVisible(false);
-  fetcher_.reset();  // before its folder goes
+  fetcher_.reset();  // ends a former download before its folder is removed
 
   const std::filesystem::path folder = Modules::packages() / module_;
   if (dru.storage->read(module_ + "_up").text() == "failure") removeAll(folder);
   assets().addFolder(folder, module_ + '/');
-  assets().addFolder(folder / dru.language, module_ + '/');  // pictures with words
+  assets().addFolder(folder / dru.language, module_ + '/');  // pictures with words, which differ by language
   fetcher_ = std::make_unique<PackageFetcher>(*dru.fetcher, Stage::current().mailroom, Modules::manifestOf(module_),
                                               folder, guarded(life(), [this](auto& event) { hear(event); }));
   fetcher_->update();
@@ -63,7 +63,7 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
       Sprite_1.setVisible(true);
       break;
     case Code::Progress:
-      dru.storage->write(module_ + "_up", "failure");  // until it has come to its end
+      dru.storage->write(module_ + "_up", "failure");  // stands until the download has come to its end
       if (event.file != PackageFetcher::manifestFile && event.file != PackageFetcher::versionFile)
         showProgress(event.percent, event.filesPercent);
       break;

@@ -24,7 +24,7 @@ class ModuleLoader : public BaseDialog {
   void hear(const PackageFetcher::Event& event);
   void showProgress(double percent, double filesPercent);
   void onError(std::function<void()> retry);
-  void openInstalled();  // or says that the game doesn't have it yet
+  void openInstalled();  // opens the installed version, or says that the game doesn't have the module yet
   void finish();
 
   const std::string module_;
@@ -35,7 +35,7 @@ class ModuleLoader : public BaseDialog {
   Label& txt = InjectView<Label>("txt");
   Node& Sprite_1 = InjectView("Sprite_1");
   Node& Sprite_7 = InjectView("Sprite_7");
-  ProgressBar& LoadingBar_1 = InjectView<ProgressBar>("LoadingBar_1");  // of all bytes
-  ProgressBar& LoadingBar_2 = InjectView<ProgressBar>("LoadingBar_2");  // of all files
+  ProgressBar& LoadingBar_1 = InjectView<ProgressBar>("LoadingBar_1");  // the part of all bytes that has been fetched
+  ProgressBar& LoadingBar_2 = InjectView<ProgressBar>("LoadingBar_2");  // the part of all files that has been fetched
   Label& Text_progress = InjectView<Label>("Text_progress");
 };

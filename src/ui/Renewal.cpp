@@ -118,9 +118,9 @@ class Doubts : public BaseModel {
   }
 
   bool isDoubtful_ = false, isAsking_ = false;
-  bool isAwaited_ = false;  // the player has tried to go on, so he is told when it fails
+  bool isAwaited_ = false;  // an act was held back, so the player is told if the renewal fails
   int sinceLook_ = 0;       // seconds since the last look at what other players do
-  int64_t sent_ = 0;        // requests up to the renewal's own latest; any further one overtakes it
+  int64_t sent_ = 0;        // Traffic::sent after the renewal's latest request; it grows if another follows
   float pause_ = kFirstPause;
   Timetable::Handle next_;
 };

@@ -20,5 +20,5 @@ class ScrollPlaces {
 
  private:
   Ref<> family_;
-  std::map<std::string, Point> places_;  // by the way to it through the family
+  std::map<std::string, Point> places_;  // offsets of the lists, by each list's path of names below `family`
 };

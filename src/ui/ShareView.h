@@ -6,8 +6,8 @@
 class ShareView : public BaseDialog {
  public:
   struct Occasion {
-    const char* key;  // under which the device remembers it: 2 once it was shown, 0 when the player has declined
-    int untouched;    // the value while it was never shown
+    const char* key;  // the device's key for it: 2 once the dialog was shown, 0 if the player has declined
+    int untouched;    // the key's value before the dialog was ever shown
   };
   static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};
 

@@ -8,12 +8,12 @@
 #include "ui/BaseView.h"
 
 inline constexpr char kTabLayout[] = "widget/TabButton1";
-inline constexpr Size kTabRoom{185, 70}, kWideTabRoom{190, 67};  // of one tab in its row
+inline constexpr Size kTabRoom{185, 70}, kWideTabRoom{190, 67};  // the room of one tab in the row
 
 class TabButton : public BaseView {
  public:
   TabButton(std::string_view layout, const std::string& label);
-  void setSelected(bool isSelected);  // only its look
+  void setSelected(bool isSelected);  // changes only the look
 
   Button& button = InjectView<Button>("button");
 };
@@ -25,12 +25,12 @@ class TabButtonGroup : public BaseView {
     // Called with each choice: at once with the first tab, and later even when the chosen tab is tapped again.
     std::function<void(int tab)> onChosen;
     Size size = kTabRoom;
-    int idx = 0;  // the first one chosen
+    int idx = 0;  // the tab that is chosen at first
     std::string csd = kTabLayout;
   };
   explicit TabButtonGroup(const Params& params);
 
-  void switchTo(int tab);  // as a tap does
+  void switchTo(int tab);  // chooses a tab as a tap does
   int chosen() const { return chosen_; }
 
   std::vector<TabButton*> btns;

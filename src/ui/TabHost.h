@@ -12,13 +12,13 @@ class TabHost : public BaseView {
     std::string csd = kTabLayout;
     std::vector<std::string> tabs;
     Size size = kTabRoom;
-    std::function<Own<Node>(int tab)> onCreate;     // its content, placed as seen from the row's lower left corner
-    std::function<void(int tab)> onTabChange = {};  // when a tab is shown again: then `onCreate` isn't called
-    int idx = 0;                                    // the first one shown
+    std::function<Own<Node>(int tab)> onCreate;     // makes a tab's content, placed from the row's lower left corner
+    std::function<void(int tab)> onTabChange = {};  // called instead of `onCreate` when a tab is shown again
+    int idx = 0;                                    // the tab that is shown first
   };
   explicit TabHost(const Params& params);
 
-  std::vector<Ref<>> views;  // the contents, by tab; empty where none was made yet
+  std::vector<Ref<>> views;  // the contents by their tabs; empty for tabs that were never chosen
   TabButtonGroup& tab;
 
  private:

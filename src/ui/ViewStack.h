@@ -19,14 +19,14 @@ class ViewStack : public Node {
     return viewOf<V>(push(create<V>(std::forward<Arguments>(arguments)...)));
   }
   Node& push(Own<Node> view);
-  Node& replace(Own<Node> view);  // in place of the top one
+  Node& replace(Own<Node> view);  // puts a view in place of the top one
 
   void pop();                      // does nothing on an empty stack
-  void remove(Node& view);         // wherever it lies
-  void popToRoot() { shrink(1); }  // leaves the lowest one
+  void remove(Node& view);         // removes a view wherever it lies in the stack
+  void popToRoot() { shrink(1); }  // removes all but the lowest view
   void clean() { shrink(0); }
 
-  Node* currentView() const;  // the top one; nothing on an empty stack
+  Node* currentView() const;  // the top view; nothing on an empty stack
   int size() const;
 
   std::function<void()> uncovered = [] {};  // called when views have gone
@@ -35,7 +35,7 @@ class ViewStack : public Node {
   void shrink(size_t count);
   void uncover();
 
-  std::vector<Ref<>> views_;        // from the lowest
-  Own<Node> wings_ = make<Node>();  // where covered ones wait
+  std::vector<Ref<>> views_;        // the views, the lowest first
+  Own<Node> wings_ = make<Node>();  // holds the covered views while they are off the stage
   bool isRetain_;
 };
