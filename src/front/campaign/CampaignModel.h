@@ -17,8 +17,8 @@ class CampaignModel : public BaseModel {
   // Takes the reply's `chapter`, `scene`, `checkpoint` and `free_times`. Fields that it doesn't have keep their value.
   void update(const Value& reply);
 
-  // The current chapter, scene and checkpoint: the first that aren't finished. After the end of the campaign these are
-  // one more than the last ids.
+  // "Current" is the first scene or checkpoint that isn't finished, "complete" the last finished one. After the end of
+  // the campaign a current id is one more than the last id.
   int64_t chapterCompleteId = 1;
   int64_t sceneCurrentId = 2, sceneCompleteId = 1;
   int64_t checkpointCurrentId = 2, checkpointCompleteId = 1;

@@ -46,7 +46,7 @@ UserInfoDialog::UserInfoDialog(const Params& params) : BaseDialog("view/chat/Use
   const auto leaveFor = [this](const char* button, std::function<void()> action) {
     OnClick(button, [this, action] { dismiss(), action(); });
   };
-  // Both ask the server by his id, which isn't known of somebody who was addressed by a typed name.
+  // These two buttons need the player's id, which isn't known if he was addressed by a typed name.
   for (const char* name : {"Btn_info", "Btn_battle"}) {
     auto& button = InjectView<Button>(name);
     button.setEnabled(user["id"].exists());

@@ -101,7 +101,7 @@ void ExchangeItem::render(const Value& goods) {
   holder.removeChildren();
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  // A tank has its name inside its frame, so it stands higher than what has it above.
+  // A tank stands higher in the card than other goods, as its name is inside its frame and not above it.
   const bool isTank = item.type == AwardType::TANK;
   icon.node().setPosition({0, isTank ? 10.f : -14.f});
   isTank ? icon.setTitlePosition(kNameInside) : icon.showTitle(false);
