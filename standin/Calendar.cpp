@@ -34,8 +34,8 @@ int64_t Calendar::now() {
   const int64_t passed = clockTime() + ahead * kDay - latest;
   int64_t days = ahead;
   if (gap > ahead * kDay) days = gap / kDay + 1;
-  // The clock has leapt forward as far as the world is ahead, so it is right again. One day may pass between two
-  // evenings of play, so that is no leap.
+  // If the machine's clock has leapt forward by as many days as the world is ahead of it, the clock is right again. A
+  // single day is no leap: it may lie between two evenings of play.
   if (ahead > 0 && passed >= std::max<int64_t>(ahead, 2) * kDay - kHour) days = 0;
   if (days != ahead) world_.shared["calendar"]["ahead"] = days;
   stayAhead(days);

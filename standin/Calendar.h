@@ -1,6 +1,6 @@
-// Work that the server does at set times. Before each call the calendar catches up on all that has fallen due, so no
-// feature has to ask which day it was the last time. Work is done in the order of its times, and while it is done the
-// world's time stands there.
+// The calendar does the work that the server has to do at set times. Before each call from a client it catches up on
+// all that has fallen due, in the order of time; during each piece of work the world's time stands at the moment when
+// it was due.
 //
 //   game.calendar.eachDayAt(22 * kHour, [&game] { payRankRewards(game); });
 //
@@ -20,20 +20,20 @@ class Calendar {
   using Work = std::function<void()>;
   Calendar(World& world, std::function<void(const Work& work)> perform);  // `perform` carries out what is due
 
-  // After the server was off, each missed day of the last years is made up for; of routines that come more often than
-  // daily, only the latest occasions.
+  // When the server has been off, the calendar makes up for the work it missed: daily work for up to kMostDaysMadeUp
+  // days, other work up to kMostMadeUp times.
   static constexpr int64_t kMostMadeUp = 31, kMostDaysMadeUp = 1100;
   void eachDayAt(int64_t secondOfDay, Work work) { routines_.push_back({kDay, secondOfDay, std::move(work)}); }
   void every(int64_t seconds, Work work) { routines_.push_back({seconds, 0, std::move(work)}); }
 
-  // Work to do once, at a given time. Appointments are a part of the world: a refusal undoes them, and they outlast the
-  // server.
+  // An appointment is work to do once, at a given time. It is kept in the world: it survives a restart of the server,
+  // and is undone if the call that made it is refused.
   using Keeper = std::function<void(const Value& details)>;
   void onAppointment(const std::string& name, Keeper keeper);
   void appoint(int64_t time, const std::string& name, const Value& details = {});
 
-  // The world's time, which never goes back. Where the machine's clock does, the world goes on some whole days ahead of
-  // it, until the clock leaps forward as far.
+  // The world's time never goes back. If the machine's clock is set back, the world's time stays some whole days ahead
+  // of it, until the clock leaps forward by as much.
   int64_t now();
   void catchUp();
 

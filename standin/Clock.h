@@ -1,5 +1,5 @@
-// The world's time, in seconds since 1970. It follows the machine's clock, as moved by levers, or stays as many days
-// ahead of it as the calendar says.
+// The world's time, in seconds since 1970: the machine's clock, as moved by levers, plus the whole days by which the
+// calendar keeps the world ahead of it.
 #pragma once
 #include <cstdint>
 #include <optional>

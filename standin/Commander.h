@@ -4,8 +4,8 @@
 //   reply["award"] = commander.receive(awards);
 //   commander["supply"]["left"] = 9;
 //
-// Changes of his currencies, his level or his name reach the client by themselves, with the next reply. He may be older
-// than a feature: what it has not noted of him yet is what a newcomer would have.
+// Changes of a commander's currencies, level or name reach his client by themselves, with the next reply. A commander
+// may be older than a feature: where his record lacks the feature's part, the feature treats him as a newcomer.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,8 +14,8 @@
 
 class Game;
 
-// Something that a commander did. The feature in which he does it tells it once, under a name that stands in its
-// header together with the details; tasks, events and whoever else cares listen with Game::onDeed.
+// A deed: something that a commander did. The feature that lets him do it reports it with Commander::did; the feature's
+// header holds the deed's name and its details. Tasks, events and others listen with Game::onDeed.
 struct Deed {
   std::string_view name;
   int64_t count;
@@ -38,14 +38,14 @@ class Commander : public Value {
   int64_t energy() const;               // including what has grown back by now
   int64_t balance(int currency) const;  // by its award type
 
-  // Features needn't look at the balance first: if the commander pays more than he has, the whole call is refused and
-  // undone.
+  // Features needn't check the balance before `pay`: if the commander pays more than he has, the whole call is refused
+  // and undone.
   void pay(int currency, int64_t count) { pay(currency, 0, count); }
   void pay(int type, int64_t id, int64_t count);  // also in items and other counted goods
   void pay(const Value& awards);                  // a price in the form of a list of awards
   int lacks() const;                              // the award type of what he has overspent; 0 for none
 
-  // Credits a list of awards. The result is the same list for the reply: with the records of the new goods.
+  // Credits a list of awards. The result is the list for the reply, in which new goods come with their records.
   Value receive(const Value& awards);
   Value receive(int type, int64_t id, int64_t count);
 
@@ -57,7 +57,8 @@ class Commander : public Value {
   int64_t today(std::string_view counter) const { return (*this)["today"][counter].whole(); }
   void countToday(std::string_view counter, int64_t by = 1) { (*this)["today"][counter] = today(counter) + by; }
 
-  // A random number from 0 to count - 1. In the same world the same commander draws the same numbers.
+  // A random number from 0 to count - 1. It follows from the commander's record, so the same world gives the same
+  // numbers.
   int64_t draw(int64_t count);
   // A random row of a table, or item of a list; its column `weight` tells how likely it is.
   Value drawRow(const Value& rows, std::string_view weight = "weight");

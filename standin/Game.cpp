@@ -20,9 +20,9 @@ Value refusal(int code, const std::string& words) {
   return Value::record({{"error_code", code}, {"error_msg", words}});
 }
 
-// No honest client sends a number below zero, nor one that a price could not be multiplied with. Only `ftue`, how far
-// the guide is, may be negative: whoever has finished the guide goes on sending Guide::kOver. Nothing is reckoned with
-// that.
+// Whether all numbers are such as an honest client sends: none below zero, and none too high to be multiplied with a
+// price. Only `ftue`, the player's step in the guide, may be negative: once the guide is over, clients send
+// Guide::kOver.
 bool isPossible(const Value& parameters) {
   if (parameters.isNumber()) return parameters.number() >= 0 && parameters.number() <= kHighestNumber;
   for (const auto& [name, field] : parameters.fields())
@@ -30,15 +30,16 @@ bool isPossible(const Value& parameters) {
   return std::ranges::all_of(parameters.items(), isPossible);
 }
 
-// Players' clients send the number of their package as `ver`, those of the developers a branch: "develop", "1.0.2".
+// Whether a developers' client has called. Its `ver` is the name of a branch ("develop", "1.0.2"), a player's client
+// sends the number of its package there.
 bool namesBranch(const std::string& query) {
   return std::ranges::any_of(split(query, "&"), [](const std::string& part) {
     return part.starts_with("ver=") && Value(part.substr(4)).whole(-1) < 0;
   });
 }
 
-// What a commander holds, for a drive's `agree` to compare with what the client shows. It looks at a copy, so that
-// asking changes nothing.
+// What a commander holds, for a drive's `agree` to compare with what the client shows. The commander is passed as a
+// copy, so that asking changes nothing.
 Value holdingsOf(const Game& game, Commander commander) {
   const Value &baseinfo = commander["baseinfo"], &recharge = commander["recharge"];
   Value held = Value::record({{"currencies", commander["resource"]}});
@@ -184,7 +185,7 @@ Value Game::obey(const Order& order, Commander& commander, const Value& p) {
   return reply;
 }
 
-// The account platform has a form of reply of its own.
+// Methods of the account platform, torvo/..., have a form of reply of their own.
 Served Game::written(const std::string& method, Value reply) const {
   if (!method.starts_with("torvo/")) {
     reply["server_time"] = worldTime();
@@ -196,12 +197,13 @@ Served Game::written(const std::string& method, Value reply) const {
 
 // --- As a whole or not at all
 
-// Catching up is a change of its own: the day has ended, whether or not the call is refused.
+// Catching up is saved apart from the call that caused it: the day has ended, even if the call is refused.
 void Game::catchUp() {
   if (!isChanging_) change([this] { return calendar.catchUp(), true; });
 }
 
-// Work that fails is left out: it would fail again at each call from now on, and none would ever be answered.
+// The calendar's work that throws is left out: it would fail again at each call from now on, and none would ever be
+// answered.
 void Game::perform(const Calendar::Work& work) {
   try {
     change([&] { return work(), true; });

@@ -13,8 +13,8 @@
 //   }
 //   }
 //
-// A call happens as a whole or not at all: after a refusal the world is as it was, and what a reply or a push tells
-// stands in the world's file before it leaves.
+// A call takes effect as a whole or not at all: a refusal undoes all its changes to the world, and the world is saved
+// before the reply and the call's pushes leave.
 #pragma once
 #include <deque>
 #include <functional>
@@ -34,9 +34,9 @@
 
 class Game {
  public:
-  // Goes on with the world in the file, if there is one. Without a file the world is forgotten at the end. Throws when
-  // the file holds no world, or when two features claim one name. A process plays one game at a time.
-  // Without a language each client is answered in its own.
+  // Continues the world in the file, if there is one; without a file name, nothing is saved. Throws when the file holds
+  // no world, or when two features claim one name. A process can have only one Game at a time.
+  // Without a language, each client is answered in its own.
   explicit Game(const std::string& language = "en", const std::string& worldFile = "");
   Game(const Game&) = delete;
 
@@ -47,16 +47,17 @@ class Game {
 
   // --- Methods
 
-  // Answers a method for the commander who is logged in; anybody else is refused before. `p` are its parameters.
+  // Registers a method for commanders who are logged in; all other callers are refused. `p` holds the call's
+  // parameters.
   using Order = std::function<Value(Commander& commander, const Value& p)>;
   void onMethod(const std::string& name, Order order);
-  // Takes an order that needs the game as well.
+  // Registers a method for commanders who are logged in, whose order also needs the game.
   void onMethod(const std::string& name, std::function<Value(Game& game, Commander& commander, const Value& p)> order);
-  // Answers a method for anybody, logged in or not. The request holds `p` and whatever else was sent.
+  // Registers a method that anybody may call, logged in or not. The request holds `p` and whatever else was sent.
   using Method = std::function<Value(const Value& request)>;
   void onMethod(const std::string& name, Method method);
-  // Answers callers who aren't logged in, for a method that has an order for commanders. An empty reply refuses them as
-  // usual.
+  // Registers what callers who aren't logged in get from a method that is otherwise for commanders. If `method` returns
+  // an empty reply, they are refused as usual.
   void onStranger(const std::string& name, Method method);
 
   std::vector<std::string> methods() const;
@@ -73,8 +74,8 @@ class Game {
   const std::string& language() const { return language_; }    // of the client that has called last
   bool isFromDevelopers() const { return isFromDevelopers_; }  // whether that client is a developers' edition
 
-  // Gives the usual answer, unless a lever has put something in its way. Methods are answered so by themselves; other
-  // things that are served, such as files, call this with a name of their own.
+  // Gives the `usual` answer, unless a lever replaces, delays or drops it. Methods are answered this way by themselves;
+  // whoever serves something else, such as files, calls this with a name for it.
   Served answer(const std::string& name, const std::string& request, const std::function<Served()>& usual);
 
   // --- How features meet
@@ -86,11 +87,11 @@ class Game {
   void onRecord(const std::string& name, Part part) { parts_[name].push_back(std::move(part)); }
   Value record(const std::string& name, Commander& commander, Value record = Value::record()) const;
 
-  // What follows from all that a commander has, such as his fight power, is told in the record "baseinfo". This brings
-  // it up to date; it happens by itself after each call and lever, and for whoever is enlisted or looked up.
+  // Brings the commander's "baseinfo" up to date with all that he has; his fight power, for one, follows from his
+  // tanks. The game does so itself after each call and lever, and for each commander who is enlisted or looked up.
   void reckon(Commander& commander) const;
 
-  // Hears what a commander did, within the call in which he did it.
+  // The listener is called at each deed of that name, within the call in which the commander did it.
   using Listener = std::function<void(Commander& commander, const Deed& deed)>;
   void onDeed(std::string_view name, Listener listener);
   void onEveryDeed(Listener listener) { listeners_.push_back(std::move(listener)); }
@@ -106,8 +107,8 @@ class Game {
     bool isGuided = true;
     bool hasInvested = true;  // in technology, crews and stars, as most have at that level
   } newcomers;
-  // Gives a new commander what he begins with, and what his level has opened: he hasn't risen to it, so no deed tells
-  // of that.
+  // Registers what a new commander begins with. It includes what his level has opened: he starts at that level without
+  // having risen to it, so no deed kRose tells of it.
   using Welcome = std::function<void(Commander& commander)>;
   void onNewcomer(Welcome welcome) { welcomes_.push_back(std::move(welcome)); }
   Commander& enlist(const std::string& nickname = "", int64_t server = 1);  // makes a new player's commander
@@ -148,7 +149,7 @@ class Game {
     std::string form, help;
     Lever pull;
   };
-  // What a lever has put in the way of the next answer.
+  // What a lever does to the next answer of a method.
   struct Obstacle {
     std::function<Served()> instead;
     double delay = 0;
@@ -158,7 +159,7 @@ class Game {
   void installFeatures();  // features.cpp
   void installLevers();    // Levers.cpp
   void installObstacles();
-  // Answers in the client's language. The method stands in the body, unless the address has told it.
+  // Answers in the client's language. The method's name is read from the body, unless the address has told it.
   Served answerCall(const std::string& language, const std::string& body, std::string method = "");
   Value dispatch(const std::string& method, const Value& request, Commander* commander);
   Value refuseStranger(const std::string& cid) const;

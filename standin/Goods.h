@@ -23,9 +23,9 @@ struct Goods {
 // Goods that are merely counted: in commander[pile], by the ids of their table.
 Goods countedGoods(const std::string& pile);
 
-// Goods of which each piece has a record: in commander[store], by its `unique_id`, which is filled in. Each is told in
-// an award of its own, under the store's name.
+// Goods of which each piece has a record of its own, in commander[store] under a new `unique_id`. A reply tells each
+// piece in an award of its own, with the record in the field `store` names.
 Goods pieceGoods(const std::string& store, std::function<Value(int64_t id)> newRecord);
 Value piecesOf(const Commander& commander, const std::string& store);  // as a list
-// The pieces by their ids, with these fields only, for the record "holdings".
+// The pieces in a store by their unique ids, each with these fields only, for the record "holdings".
 Value holdingsOf(const Commander& commander, const std::string& store, std::initializer_list<const char*> fields);

@@ -2,7 +2,7 @@
 #pragma once
 #include "base/Value.h"
 
-// The newest first, then as many of the older ones as there is room for.
+// A list with the newest entry first, then as many of the older ones as fit: `most` in all.
 inline Value headedBy(const Value& newest, const Value& older, size_t most) {
   Value list = Value::list({newest});
   for (const Value& entry : older.items())

@@ -2,7 +2,8 @@
 #include <stdexcept>
 #include <string>
 
-// Enters something under a name that only one feature may claim. `what` is for the complaint: "the method shop.buy".
+// Adds a thing to the map under a name that only one feature may claim; a second claim throws. `what` names the thing
+// in the error: "the method shop.buy".
 template <class Map>
 void registerOnce(Map& map, const typename Map::key_type& name, typename Map::mapped_type thing,
                   const std::string& what) {

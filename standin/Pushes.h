@@ -1,5 +1,5 @@
-// What the server says on its own, and what clients say on their push lines. A frame is a record whose `m` names its
-// kind. Pushes leave when the change that sent them has been saved; those of a refused call never do.
+// Pushes: what the server says on its own, and what clients say on their push lines. A frame is a record whose `m`
+// names its kind. Pushes leave once the call that sent them has been saved; those of a refused call never do.
 //
 //   game.pushes.toCommander(friendId, frame);
 //   game.pushes.toChannel("legion 7", frame);
@@ -28,8 +28,9 @@ class Pushes {
   void toChannel(const std::string& channel, const Value& frame);
   bool isOnline(int64_t id) const;
 
-  // Answers a kind of frame, as a whole or not at all. The result goes back on the line, unless it is empty; a refusal
-  // as `code` and `msg`. `speaker` is the id of the line's commander: 0, until the frame that logs him in sets it.
+  // Registers what answers a kind of frame. Like a call, it takes effect as a whole or not at all. The result goes back
+  // on the line, unless it is empty; a refusal as `code` and `msg`. `speaker` is the id of the line's commander: 0,
+  // until the frame that logs him in sets it.
   using Hearer = std::function<Value(int64_t& speaker, const Value& p)>;
   void onFrame(const std::string& kind, Hearer hearer);
 

@@ -15,10 +15,10 @@ struct Standing {
 };
 using Ranking = std::vector<Standing>;
 
-// Those with the same score keep their order.
+// Sorts a ranking by score, the highest first. Equal scores keep their order.
 inline void putBestFirst(Ranking& ranking) { std::ranges::stable_sort(ranking, std::greater(), &Standing::score); }
 
-// The best first, without those who have no score.
+// Sorts a ranking, the highest score first, and leaves out those who have no score.
 inline Ranking ranked(Ranking all) {
   std::erase_if(all, [](const Standing& one) { return one.score <= 0; });
   putBestFirst(all);

@@ -121,7 +121,7 @@ struct Server::Listener {
     co_await timer.async_wait(use_awaitable);
   }
 
-  // One question for each connection.
+  // Each connection carries one request.
   asio::awaitable<void> serve(beast::tcp_stream stream) {
     stream.socket().set_option(tcp::no_delay(true));
     stream.expires_after(kPatience);
@@ -133,7 +133,8 @@ struct Server::Listener {
       co_await http::async_write(stream, http::response<http::empty_body>(http::status::continue_, 11), use_awaitable);
     co_await http::async_read(stream, buffer, parser, use_awaitable);
     const auto request = parser.release();
-    // Any page in a browser can call this machine. Web pages alone send an `Origin`, and the game has no web pages.
+    // Requests from web pages are refused, for any page in a browser can call this machine. They alone send an
+    // `Origin`, and the game has no web pages.
     const bool isFromWebPage = request.count(http::field::origin);
     if (websocket::is_upgrade(request) && !isFromWebPage) {
       const auto line = std::make_shared<WebSocketLine>(std::move(stream));

@@ -23,7 +23,8 @@ class Server {
   ~Server();
   int port() const;
 
-  // Answers at all addresses that begin with this path; where several do, the longest counts. `rest` is what follows.
+  // Registers what answers all addresses that begin with `path`; where several paths fit, the longest counts. `rest` is
+  // the part of the address after the path.
   using Door = std::function<Served(const std::string& rest, const std::string& body)>;
   void onPath(const std::string& path, Door door) { doors_[path] = std::move(door); }
 

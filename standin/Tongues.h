@@ -1,5 +1,5 @@
-// Texts that hold both languages. The game says and keeps its words so; just before a reply or a push leaves, the
-// language of the client who receives it is picked.
+// Texts that hold their words in English and in Chinese. The server makes and keeps its words in this form; just before
+// a reply or a push leaves, the language of the client who receives it is picked.
 //
 //   line["content"] = commander.nickname() + inBoth(" has joined the clan.", "加入了军团。");
 //   readIn(line["content"].text(), "cn")
@@ -11,5 +11,5 @@ std::string inBoth(std::string_view english, std::string_view chinese);
 std::string readIn(std::string_view words, std::string_view language);  // "cn", or else English
 bool isReadAs(std::string_view words, std::string_view reading);        // in either language
 
-// What a name is compared by: two that differ only in capitals, or in blanks around them, have the same.
+// The key by which names are compared. Names that differ only in capitals, or in blanks around them, have the same key.
 std::string nameKey(std::string_view name);

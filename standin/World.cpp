@@ -5,9 +5,9 @@
 #include "standin/Tongues.h"
 
 namespace {
-// Written into each world. Whoever renames something that the world keeps, or gives it another form, raises this number
-// and brings older worlds up to date in World::read: otherwise commanders would lose what stands under the old name.
-// Worlds from before there was a number count as 1.
+// The number of the world's format, written into each world. Whoever renames something that the world keeps, or gives
+// it another form, raises this number and brings older worlds up to date in World::read: otherwise commanders would
+// lose what is kept under the old name. Worlds without a number count as 1.
 constexpr int64_t kFormat = 1;
 }  // namespace
 

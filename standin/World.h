@@ -11,11 +11,12 @@ constexpr int64_t kFirstPlayerId = 10001;  // clients take lower ids for the com
 struct World {
   Value accounts = Value::record();         // by their ids; entrance/Accounts.h tells what they consist of
   std::map<int64_t, Commander> commanders;  // the players', by their ids; each stays at his place in memory
-  // Clans, ladders, mines, stored fights, chat: each feature under its own name. "today" is emptied at midnight. Every
-  // change writes the whole file, so it holds only what cannot be derived, and no list that grows without end.
+  // What belongs to no single commander: clans, ladders, mines, stored fights, chat, each feature's part under its own
+  // name. "today" is emptied at midnight. Every change writes the whole file, so keep nothing here that can be derived,
+  // and no list that grows without end.
   Value shared = Value::record();
 
-  // Each of these is null when there is no such commander.
+  // Each of these returns null when there is no such commander.
   Commander* find(int64_t id);
   Commander* named(const std::string& nickname);
   Commander* loggedIn(const std::string& cid, const std::string& sign);

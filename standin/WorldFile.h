@@ -1,9 +1,8 @@
-// Where a world is kept from one start to the next: in a file, and in a copy beside it for the day on which one of the
-// two is damaged. Each begins with a digest of the rest, so that even a single changed digit shows.
+// The file that keeps a world from one start to the next, and a copy beside it in case one of the two is damaged. Each
+// begins with a digest of the rest, so that even a single changed digit shows.
 //
-// The file is plain JSON and stands for itself: it may be copied or replaced without the copy, and where it is gone a
-// new world begins, and the copy is put aside. One without a digest is taken as it is. So whoever edits a world removes
-// the digest.
+// The file is plain JSON. It may be replaced without the copy; if it is missing, a new world begins and the copy is put
+// aside. To edit it by hand, remove the digest: a file without one is taken as it is.
 #pragma once
 #include <filesystem>
 #include <future>

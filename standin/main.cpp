@@ -24,14 +24,15 @@ int openLock(const std::string& file) {
   return open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
 }
 
-// Unlike flock(), this can loosen a lock without leaving it free for a moment.
+// Unlike flock(), fcntl() can turn the writer's lock into a reader's without leaving the file free for a moment.
 bool lockWorld(int lock, short kind, int how) {
   struct flock whole = {.l_type = kind};
   return fcntl(lock, how, &whole) == 0;
 }
 
-// Ends the server after its last player. Each player holds a lock on the file `players`. Whoever comes just after the
-// last one waits for that lock until this process is over, and by then the world must be free.
+// Ends the server when its last player has gone. Each player holds a lock on the file `players`, so this thread gets it
+// after the last one. A player who comes just then waits for `players` until this process is over, and will need the
+// world: so its lock is released first.
 void endWithLastPlayer(const std::string& players, int world) {
   std::signal(SIGPIPE, SIG_IGN);  // errors are written to the first player's terminal, which may be gone
   std::thread([lock = openLock(players), world] {
@@ -72,8 +73,9 @@ int main(int count, char** words) {
     }
   }
 
-  // Two servers in one world would write over each other's accounts. The first locks it, even against readers until its
-  // port stands there; a second one only passes that on. A drive's server waits until it has the world for itself.
+  // Only one server may use a world, or two would write over each other's accounts. The first server locks the world's
+  // lock file, and writes its port there. A second one just prints that port and ends; a drive's server waits until it
+  // has the world for itself.
   const int world = file.empty() ? -1 : openLock(file + ".lock");
   if (!players.empty()) endWithLastPlayer(players, world);
   const bool isOurs = lockWorld(world, F_WRLCK, isScripted ? F_OFD_SETLKW : F_OFD_SETLK) && ftruncate(world, 0) == 0;

@@ -39,7 +39,8 @@ Value starsOf(const Commander& commander) {
   return commander["achieve"].exists() ? commander["achieve"] : Value::record();
 }
 
-// The client reads `achieve` only beside a `handbook`, and takes whatever that lists for new.
+// The client reads `achieve` only if the reply also has a `handbook`, and takes all that a `handbook` lists for new: so
+// it gets an empty one.
 void tellStars(const Commander& commander, Value& reply) {
   if (!reply["handbook"].exists()) reply["handbook"] = Value::list();
   reply["achieve"] = starsOf(commander);

@@ -26,8 +26,9 @@ constexpr char kAttacks[] = "arena attacks", kBought[] = "arena attempts bought"
                kBoxes[] = "arena boxes";
 constexpr char kStock[] = "arena_attempts";  // bought and not used: they outlast the day
 
-// The ladder grows steeper towards its top. Its foot lies well below the level that opens the arena, for a player's
-// tanks are weaker than the usual ones, and he must be able to win his first challenge.
+// The levels of the computer's commanders on the ladder, from its top to its foot. The foot lies well below the level
+// that opens the arena, for a player's tanks are weaker than the usual ones, and he must be able to win his first
+// challenge.
 struct Stretch {
   int64_t lastPlace, lowestLevel, placesOfALevel, levelsOfAStep = 1;
 };
@@ -96,7 +97,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
   if (shown.exists() && shown.whole() != ladder.holderAt(place))
     return game.refuse("That place has changed hands. Choose again.", "该名次已易主，请重新选择对手。");
   if (place == own) return game.refuse("You can't challenge yourself.", "不能挑战自己。");
-  // This reaches further up than the player's list, for he may have been overtaken since he saw it.
+  // A challenge may reach further up than the player's list shows, for he may have been overtaken since he saw it.
   if (place < std::max<int64_t>(own / 3 - kOfferedAbove, 1) || place > ladder.size())
     return game.refuse("That place is too far up. Choose a nearer one.", "名次相差太远，请选择更近的对手。");
   if (freeLeft(he) + boughtLeft(he) <= 0) return game.refuse(Refusal::kNoChallengesLeft);

@@ -1,5 +1,5 @@
-// Places from 1 on, each held by one commander. The computer's commanders hold the first ones from the start, and
-// players join below them. The world keeps only the places that have changed hands.
+// A ladder: places from 1 on, each held by one commander. The computer's commanders hold the first ones from the start,
+// and players join below them. The world keeps only the places that have changed hands.
 #pragma once
 #include "standin/Game.h"
 
@@ -16,7 +16,7 @@ class Ladder {
     const Value& moved = kept()["holders"][std::to_string(place)];
     return moved.exists() ? moved.whole() : founderAt_(place);
   }
-  // 0 for one who isn't on it.
+  // The commander's place; 0 if he isn't on the ladder.
   int64_t placeOf(int64_t kid) const {
     for (const auto& [place, holder] : kept()["holders"].fields())
       if (holder.whole() == kid) return std::stoll(place);
@@ -25,7 +25,7 @@ class Ladder {
     return 0;
   }
 
-  // The commander's place. A new one joins at the foot of the ladder.
+  // The commander's place. If he has none yet, he joins at the foot of the ladder.
   int64_t join(int64_t kid) {
     if (const int64_t place = placeOf(kid)) return place;
     shared_[name_]["size"] = size() + 1;

@@ -1,5 +1,6 @@
-// The cross-server war lasts from Monday to Monday. Commanders of a high level fight for its places; the others may
-// back one of them. Its score buys packs, each of which brings a gift to everybody on the buyer's server.
+// The cross-server war lasts from Monday to Monday. Commanders of a high level fight for its places; the others may bet
+// on one of them. The score won in it buys packs, each of which also brings a gift to all players of a high enough
+// level.
 #include <ctime>
 
 #include "rules/AwardType.h"
@@ -32,7 +33,7 @@ int64_t remaining(const Commander& he) { return kFreeAttempts + he.today(kBought
 int64_t rewardOf(int64_t place) { return table("inter_reward")[place]["reward"].whole(); }
 Value scoreAward(int64_t score) { return Value::list({awardOf(kScore, 0, score)}); }
 
-// Whether he backs that commander this week; a bet of last week may still wait to be paid.
+// Whether the commander has bet on that other one this week. A bet of last week may still wait to be paid.
 bool backs(const Commander& he, int64_t kid) {
   const Value& bet = he["war"]["bet"];
   return bet["bet_status"].whole() == kPlaced && bet["kid"].whole() == kid;
@@ -121,7 +122,7 @@ struct Visit {
          {"betinfo", Value::record({{"kid", kid}, {"pastranking", place}, {"currentranking", place}})}});
   }
 
-  // The lower the backed commander stood at the time of the bet, the more it pays; twice as much if he hasn't fallen
+  // A bet pays the more, the lower the backed commander stood when it was placed, and twice as much if he hasn't fallen
   // since.
   Value betReward(const Value&) {
     const Value bet = kept("bet");
@@ -170,7 +171,8 @@ struct Visit {
     return pageOf(p["page"].whole(), all.size(), "list", [&](int64_t i) { return all[i]; });
   }
 
-  // The reply holds the page on which the report stands, for the client takes its list from this reply, too.
+  // The reply also holds the page of reports on which this one stands, for the client fills its list from this reply,
+  // too.
   Value replay(const Value& p) {
     const Value all = kept("reports");
     for (int64_t i = 0; i < int64_t(all.size()); ++i) {
@@ -186,7 +188,7 @@ struct Visit {
 
   Value shop(const Value&) { return Value::record({{"score", he.balance(kScore)}}); }
 
-  // The pack is opened at once, for the storage can't open it.
+  // The pack is opened at once, for it is no item that the storage could open.
   Value buyPack(const Value& p) {
     const Value& pack = table("intershop")[p["goodid"].text()];
     if (!pack.exists()) return game.refuse(Refusal::kNoSuchGoods);

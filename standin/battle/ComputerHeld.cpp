@@ -16,13 +16,14 @@ int64_t highestLevel() {
   return std::min(int64_t(table("level").size()), kHighestMonsterOwner / kComputerHeldOfEachLevel);
 }
 
-// A raised kind comes with its advancement, which makes it far stronger than others of its quality.
+// How good a kind of tank is: by its quality, and then whether it is the advanced form of another kind, which makes it
+// far stronger.
 auto rankOf(int64_t kind) {
   const Value& row = table("tank")[kind];
   return std::pair(row["quality"].whole(), row["last_tank_id"].whole() != 0);
 }
 
-// In each position stands a tank as good as the one that is usual there, but seldom the same.
+// Gives the commander a formation of tanks as good as those usual at his level, but seldom the same ones.
 void raiseFormation(Commander& commander, Dice& dice) {
   Commander usual = commander;
   tank::furnishGarage(usual);
@@ -43,7 +44,7 @@ void raiseFormation(Commander& commander, Dice& dice) {
     const int64_t level = commander.level() - dice.below(std::min<int64_t>(commander.level() / 8, 4) + 1);
     commander["formation"][positionKey(position++)] = tank::addTank(commander, kind, level);
   }
-  // The manual is the usual one, or the commander would be stronger or weaker by the luck of a set.
+  // The commander's picture book is the usual one, or he would be stronger or weaker by the luck of completing a set.
   commander["handbook"] = usual["handbook"];
   achievement::furnishStars(commander);
 }

@@ -1,6 +1,5 @@
-// The one register of the commanders whom the computer holds: for campaign reports, arena, mines, clans and chat.
-// Game::lookUp gives each as a whole Commander, with name, face, garage, formation, gear, technology and crews, derived
-// from his id.
+// The commanders whom the computer holds: for campaign reports, arena, mines, clans and chat. Game::lookUp gives each
+// as a whole Commander, with name, face, garage, formation, gear, technology and crews, all derived from his id.
 //
 // Ids rise with the level, from 1. The tanks are of the table tank, whose ids arena_monster shares.
 #pragma once
@@ -10,13 +9,13 @@ namespace battle {
 
 inline constexpr int64_t kComputerHeldOfEachLevel = 60;
 
-// Ids of the computer's commanders. Each number gives another one, up to kComputerHeldOfEachLevel; then they come round
-// again.
+// Ids of the computer's commanders of a level, or of about that fight power. Each `number` gives another one, up to
+// kComputerHeldOfEachLevel; beyond that they repeat.
 int64_t computerHeldOfLevel(int64_t level, int64_t number);
 int64_t computerHeldOfPower(const Game& game, int64_t fightPower, int64_t number);  // as near as the levels come
 
-// The id of the player or the computer's commander whom somebody means who types this name; 0 for nobody. Capitals
-// count only where two names differ in nothing else.
+// The id of the commander, a player's or the computer's, whom a typed name means; 0 for nobody. Capitals count only
+// between names that differ in nothing else.
 int64_t commanderNamed(const Game& game, const std::string& name);
 
 // A call sign is an epithet and a noun. Each id up to kHighestMonsterOwner has one of its own.

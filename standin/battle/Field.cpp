@@ -43,8 +43,8 @@ const Skill& skillOf(int64_t id) {
 bool isCharged(const Tank& tank) { return tank.morale >= kFullMorale; }
 const Skill& nextSkillOf(const Tank& tank) { return skillOf(isCharged(tank) ? tank.compatSkill : tank.commonSkill); }
 
-// Light tanks outflank destroyers, which pierce heavy and giant ones, which crush medium ones, which run down light
-// ones.
+// Light tanks have an advantage over destroyers, these over heavy and giant tanks, these over medium ones, and medium
+// over light ones.
 bool hasAdvantage(const Tank& attacker, const Tank& target) {
   enum { Light = 1, Medium, Heavy, Destroyer, Giant };
   switch (target.type) {
@@ -69,7 +69,7 @@ double plainDamage(const Tank& attacker, const Tank& target) {
          (hasAdvantage(attacker, target) ? kAdvantage : 1);
 }
 
-// Both return by how much the value has really changed.
+// changeMorale and changeBlood return by how much the value has really changed.
 int changeMorale(Tank& tank, int by) {
   const int before = std::exchange(tank.morale, std::clamp(tank.morale + by, 0, kFullMorale));
   return tank.morale - before;
@@ -108,7 +108,7 @@ Round Field::playRound() {
   Round round;
   ++round_;
   if (awaitsReinforcements_ && (round_ >= fight_.reinforcementRound || !isAlive(kLeft))) bringReinforcements(round);
-  // The sides take turns, each in the order of its positions.
+  // The sides fire in turn, each in the order of its positions.
   const Fighters order[] = {living(kLeft), living(kRight)};
   for (size_t turn = 0; turn < kPositions; ++turn)
     for (const Fighters& side : order)
@@ -142,7 +142,8 @@ void Field::takeTurn(Fighter& attacker, Round& round) {
 void Field::endRound(Round& round) {
   if (round_ == fight_.retreatRound && isAlive(kLeft))
     for (const Fighter* fighter : living(kRight)) round.retreating.push_back(fighter->spot);
-  // The client never shows what ends with a wave's last round, so lost turns and shields last into the next wave.
+  // The client doesn't show what wears off at the end of a wave's last round, so lost turns and shields last into the
+  // next wave.
   if (verdict()) return;
   for (const int side : {kLeft, kRight})
     for (Fighter* fighter : living(side)) {
@@ -296,7 +297,8 @@ Field::Fighters Field::targetsOf(const Fighter& attacker, const Skill& skill) {
     return enemies;
   };
   const auto rowOf = [&](Spot one) { return keep([&](Spot spot) { return isInFront(spot) == isInFront(one); }); };
-  // The back row is safe from plain shots as long as anybody stands in front.
+  // The nearest enemy is one in the front row, as long as anybody stands there: plain shots don't reach the back row
+  // before.
   Fighter* nearest = std::ranges::min(enemies, {}, [&](const Fighter* enemy) {
     return std::pair(!isInFront(enemy->spot), std::abs(columnOf(enemy->spot) - columnOf(attacker.spot)));
   });

@@ -1,4 +1,4 @@
-// The rules of a fight: who fires when, at whom, and what comes of it. Fight.h is the way in for everybody else.
+// The rules of a fight: who fires when, at whom, and what comes of it. Other features use Fight.h instead.
 #pragma once
 #include <optional>
 #include <vector>
@@ -50,7 +50,7 @@ class Field {
  public:
   explicit Field(const Fight& fight);
 
-  // Puts the wave on the right side. The left side stays as the last wave has left it.
+  // Puts the next wave of enemies on the right side. The left side stays as the last wave has left it.
   void meet(const Side& wave);
   Round playRound();
   std::optional<Verdict> verdict() const;  // of this wave; none while it goes on

@@ -97,7 +97,8 @@ bool hasWaves(const Fight& fight) {
   return fight.type == FightType::CLASSIC && fight.ext["type"].whole() == PlayType::BREAK_OUT;
 }
 
-// Fights all waves. Each wave that is met joins `waves`, if anybody wants them, laid out like a record of its own.
+// Fights all waves. If `waves` is given, each wave that was fought is added to it, laid out like a combat record of its
+// own.
 Outcome fightOut(const Fight& fight, Value* waves) {
   Field field(fight);
   Outcome outcome{};
@@ -120,7 +121,7 @@ Outcome fightOut(const Fight& fight, Value* waves) {
   return outcome;
 }
 
-// Gives the survivors back what the fight allows. The result is the record's `ext.recover`.
+// Gives the surviving tanks back the blood and morale that the fight allows. The result is the record's `ext.recover`.
 Value recover(const Fight& fight, Formation& tanks) {
   Value recovered = Value::record();
   for (Tank& tank : tanks) {

@@ -6,8 +6,8 @@
 //   reply["fight_result"] = result.record;
 //   if (result.isWon()) ...
 //
-// Sides.h makes the sides. Whatever else a mode does to its tanks (encouragement, health from the last fight) it does
-// to their fields before the fight.
+// Sides.h makes the sides. A mode that changes its tanks further (encouragement, wounds from the last fight) sets their
+// fields before the fight.
 #pragma once
 #include <array>
 #include <string>
@@ -30,7 +30,7 @@ struct Tank : TankAttributes {
   bool isAlive() const { return blood > 0; }
 };
 
-// Positions 1 to 6 at 0 to 5: the front row, then the back row.
+// Index 0 to 5 is position 1 to 6: the front row, then the back row.
 using Formation = std::array<Tank, kPositions>;
 
 struct Side {
@@ -61,7 +61,7 @@ struct Fight {
   int64_t reinforcementRound = 0;
   int64_t retreatRound = 0;  // in it the right side holds its fire and then leaves, which is a victory
 
-  // What the left side's survivors regain afterwards.
+  // What the left side's surviving tanks regain after the fight.
   double recoveredBlood = 0;  // in percent of the full
   int recoveredMorale = 0;
 };
@@ -79,7 +79,7 @@ struct Result : Outcome {
   Value record;  // the combat record, which the client plays
 };
 
-// Both sides need a living tank: a mode refuses before, or it is an error.
+// Both sides need a living tank, or this throws: a mode refuses such a fight before.
 Result play(const Fight& fight);
 Outcome decide(const Fight& fight);  // how `play` would end; without a record it is thirty times faster
 

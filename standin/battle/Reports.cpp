@@ -108,7 +108,8 @@ int64_t keep(Game& game, const Fight& fight, const Value& awards) {
   return id;
 }
 
-// A mode that keeps its fights itself adds the packed `fight` to the record "report", which names the `combat_id`.
+// Modes that keep their fights themselves add the packed `fight` to the record "report", whose `combat_id` tells which
+// one is asked for.
 Value showCombat(const Game& game, Commander& commander, const Value& combatId) {
   Value kept = game.world.shared[kKept]["kept"][combatId.text()];
   if (!kept.exists()) kept = game.record("report", commander, Value::record({{"combat_id", combatId}}));

@@ -5,13 +5,13 @@
 
 namespace battle {
 
-// The side of any commander, a player's or the computer's. A formation holds unique ids by "p_1" to "p_6"; without one,
-// his main one fights.
+// The side of any commander, a player's or the computer's. `formation` holds unique ids by "p_1" to "p_6"; without it,
+// his main formation fights.
 Side sideOf(const Game& game, const Commander& commander);
 Side sideOf(const Game& game, const Commander& commander, const Value& formation);
 
-// The monsters that a row names in `monster1` to `monster6`, where 0 or "" is an empty place. The side is called by the
-// row's `name`, or else like its best monster, and is of that one's level.
+// The monsters that a row names in `monster1` to `monster6`, where 0 or "" is an empty place. The side bears the row's
+// `name`, or else that of its best monster, and has the best monster's level.
 Side squadOf(const Game& game, const std::string& monsterTable, const Value& row);
 // Squad `number` of a table in which a squad's monsters have the ids 6 * (number - 1) + position.
 Side numberedSquad(const Game& game, const std::string& monsterTable, int64_t number);

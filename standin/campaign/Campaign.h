@@ -1,5 +1,5 @@
-// The campaign: checkpoints are won one after the other, and with the last of a scene or a chapter comes its chest. How
-// far a commander has come lies in commander["campaign"].
+// The campaign. Checkpoints are won one after the other; winning the last one of a scene or a chapter opens its chest.
+// How far a commander has come is kept in commander["campaign"].
 #pragma once
 #include <string_view>
 
@@ -13,7 +13,8 @@ inline constexpr std::string_view kRaided = "raided a checkpoint";         // `c
 
 inline constexpr std::string_view kOpenedChest = "opened a campaign chest";  // a deed too; of a scene or a chapter
 
-// Checkpoints are won in the order of their ids, so this is also the id of the last one.
+// How many checkpoints the commander has won. They are won in the order of their ids, so this is also the id of the
+// last one.
 inline int64_t checkpointsWon(const Commander& commander) { return commander["campaign"]["won"].whole(); }
 
 }  // namespace campaign

@@ -1,4 +1,4 @@
-// What can be done at a checkpoint, a row of the table.
+// What a commander can do at a checkpoint. `checkpoint` is its row of the table.
 #pragma once
 #include "standin/Game.h"
 

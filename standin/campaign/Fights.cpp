@@ -12,10 +12,10 @@ namespace {
 constexpr size_t kListed = 5;
 constexpr size_t kKept = 20;  // of all players and checkpoints together
 constexpr char kShelf[] = "pass reports";
-// So many of the computer's commanders of each level try a checkpoint, from a few levels below its own on.
+// Of each level from a little below the checkpoint's to well above it, so many of the computer's commanders try it.
 constexpr int64_t kTryOfEachLevel = 6, kLevelsBelow = 10, kLevelsAbove = 30;
 
-// The weakest winners are kept: whoever has won with little shows more than whoever was simply strong.
+// The weakest winners: whoever has won with little shows more than whoever was simply strong.
 std::vector<Report> weakest(std::vector<Report> reports, size_t most) {
   std::ranges::stable_sort(reports, {}, [](const Report& report) { return report.fight.left.fightPower(); });
   if (reports.size() > most) reports.erase(reports.begin() + std::ptrdiff_t(most), reports.end());
@@ -40,7 +40,8 @@ std::vector<Report> reportsFor(const Game& game, const Commander& reader, const 
       players.push_back({kept["kid"].whole(), battle::unpacked(kept["fight"])});
   players = weakest(std::move(players), kListed);
 
-  // The computer's commanders fight anew for each request; with the same seed their fights end the same.
+  // The computer's commanders fight anew each time the reports are asked for; with the same seed their fights end the
+  // same.
   const size_t room = kListed - players.size();
   for (int64_t at = std::max<int64_t>(level - kLevelsBelow, 1); at < level + kLevelsAbove && others.size() < room; ++at)
     for (int64_t number = id; number < id + kTryOfEachLevel; ++number) {

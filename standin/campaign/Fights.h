@@ -7,14 +7,14 @@
 
 namespace campaign {
 
-// `checkpoint` is a row of the table, here and below.
+// The commander's fight for a checkpoint, which is a row of the table.
 battle::Fight fightFor(const Game& game, const Commander& attacker, const Value& checkpoint);
 
 struct Report {
   int64_t kid;
   battle::Fight fight;
 };
-// Reports of other players and then of the computer's commanders, each time the weakest first.
+// How others have won a checkpoint: first other players, then the computer's commanders, the weakest of each first.
 std::vector<Report> reportsFor(const Game& game, const Commander& reader, const Value& checkpoint);
 void keepReport(Game& game, const Value& checkpoint, const Report& report);
 

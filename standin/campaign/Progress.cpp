@@ -14,7 +14,7 @@ int64_t currentChapter(const Commander& commander) {
   return table("scene")[currentScene(commander)]["chapter_id"].whole(table("chapter").size() + 1);
 }
 
-// Scenes and chapters are alike in this: each has a chest, and all before the current one are finished.
+// A scene or a chapter. Both have a chest, and both are finished once the commander is in a later one.
 struct Stretch {
   const char *table, *idName, *chests;  // commander["campaign"][chests] tells when each was taken
   int64_t (*current)(const Commander&);

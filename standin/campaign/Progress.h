@@ -1,5 +1,5 @@
-// How far a commander has come, as replies tell it, and the chests on his way. The current scene and chapter follow
-// from the current checkpoint; at the end each is one past the last.
+// How far a commander has come, as replies tell it, and the chests on his way. The current scene and chapter are those
+// of the current checkpoint; when the campaign is won, each is one past the last.
 #pragma once
 #include "standin/Game.h"
 

@@ -12,7 +12,8 @@ constexpr int64_t kLeftCooldown = 10 * kMinute, kRightCooldown = kDay;
 constexpr char kFreeDraws[] = "free battlefield draws";
 
 int64_t freeDrawsLeft(const Commander& commander) { return kFreeOnTheLeft - commander.today(kFreeDraws); }
-// Each reinforcement order that the commander has used is a free draw on the right, beside the daily one.
+// Free draws on the right side from the reinforcement orders that the commander has used; he has them beside the daily
+// one.
 int64_t ordersLeft(const Commander& commander, Draw::Side side) {
   return side == Draw::Right ? commander["recruit"]["orders"].whole() : 0;
 }
@@ -30,15 +31,16 @@ bool isClaimable(const Commander& commander, const Value& milestone) {
          !std::ranges::count(recruit["claimed"].items(), milestone["id"]);
 }
 
-// The type of award that the screen promises for this draw; 0 for none. The very first on the right is the guide's.
+// The type of award that the screen promises for this draw; 0 for none. The commander's very first draw on the right
+// brings a tank.
 int promiseOf(const Commander& commander, Draw draw) {
   if (draw.side == Draw::Left) return draw.type == Draw::Ten ? AwardType::STORAGE : 0;
   const bool isFirst = commander["recruit"][draw.type == Draw::Free ? "total" : "paid"].whole() == 0;
   return isFirst || draw.type == Draw::Ten ? AwardType::TANK : 0;
 }
 
-// Draws the cards by their weights. If none of them is what the screen promises, one is drawn again among the rows that
-// are.
+// Draws the cards by their weights. If none of them holds the type of award that the screen promises, one is replaced
+// by a card that does.
 Value drawPrizes(Commander& commander, Draw draw) {
   const Value& pool = table(draw.side == Draw::Left ? "recruit_one" : "recruit_two");
   const int promised = promiseOf(commander, draw);

@@ -12,8 +12,8 @@ Value claim(const Game& game, Commander& commander, const Value& milestone);  //
 void keepOrders(Commander& commander, const Deed& deed);  // a used reinforcement order is a free draw
 void tellDots(Commander& commander, Value& dots);
 
-// A deed, told with the number of cards: 1 or 10. `side` is 1 where recruit orders pay and 2 where diamonds do;
-// `is_free` tells a free draw.
+// A deed; its `count` is the number of cards, 1 or 10. `side` is 1 where recruit orders pay and 2 where diamonds do;
+// `is_free` marks a free draw.
 inline constexpr std::string_view kDrewCards = "drew cards";
 
 }  // namespace card

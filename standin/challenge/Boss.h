@@ -18,10 +18,12 @@ struct Boss {
   Value windows() const;          // today's and tomorrow's, for a login may last past midnight
 };
 
-// A boss's latest visit to the world or to a clan, whose record keeps the players' `hurt` and when the boss `fell`.
+// A boss's latest visit, to the world or to a clan. `keeper` is the world's or clan's record, which keeps the players'
+// `hurt` and when the boss `fell`.
 class Visit {
  public:
-  // The `rivals` are the computer's commanders. They fire steadily: their scores are the damage of a whole stay.
+  // `rivals` are the computer's commanders. They fire steadily: each one's score is the damage that he does in a whole
+  // visit.
   Visit(Game& game, const Boss& boss, Value& keeper, Ranking rivals)
       : game_(game), boss_(boss), keeper_(keeper), rivals_(std::move(rivals)) {}
 

@@ -1,4 +1,5 @@
-// Three battles are on offer. A victory's prize waits until it is claimed, once or threefold; then three others come.
+// Classic battles. Three are on offer. A victory's prize waits until it is claimed, once or threefold; then three other
+// battles come.
 #include <algorithm>
 
 #include "rules/AwardType.h"
@@ -28,7 +29,8 @@ void scale(Side& side, double attack, double defense, double blood) {
   }
 }
 
-// The enemy's strength. Each star asks for a sixth of the band's usual strength, whatever tanks stand there.
+// The enemy's strength. Each star of the battle adds a sixth of what is usual in its band of levels, whatever tanks
+// stand there.
 double powerOf(const Game& game, const Value& row) {
   double usual = 0, squads = 0;
   for (const auto& [id, other] : rowsOfBand("classicbattle", row["level"].whole()).fields()) {
@@ -41,7 +43,7 @@ double powerOf(const Game& game, const Value& row) {
 
 Side enemyOf(const Game& game, const Value& row) {
   Side enemy = squadOf(game, "classicbattle_monster", row);
-  // A boss has so much blood that with a third of a squad's power it fights like one.
+  // A boss has so much blood that, with a third of a squad's fight power, it is as hard to beat.
   const double tanks = row["play_type"].whole() == PlayType::BOSS ? 3 : 1;
   const double strength = powerOf(game, row) / double(enemy.fightPower()) / tanks;
   scale(enemy, strength, 1, strength);

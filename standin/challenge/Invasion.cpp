@@ -1,4 +1,4 @@
-// Paratroopers land one after another, five a day. A defeat costs nothing; three victories open a chest.
+// The invasion. Paratroopers land one after another, five a day. A defeat costs nothing; three victories open a chest.
 #include "rules/AwardType.h"
 #include "rules/Challenge.h"
 #include "rules/modules/Front.h"

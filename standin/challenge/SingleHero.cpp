@@ -1,4 +1,5 @@
-// One tank climbs a ladder of duels, for soul fragments. `multiple` stakes several attempts on one fight.
+// The single hero. One tank climbs a ladder of duels, for soul fragments. `multiple` stakes several attempts on one
+// fight.
 #include <algorithm>
 
 #include "rules/AwardType.h"
@@ -11,8 +12,8 @@ namespace challenge {
 using namespace battle;
 
 namespace single_hero {
-// Kept in a commander: his `tank`, the last checkpoint that he has made `complete`, and `since` when.
-// Kept in the world, by checkpoint: the latest first victories, each an `entry` of the strategy list and its `fight`.
+// A commander's record keeps his `tank`, the last checkpoint that he has made `complete`, and `since` when.
+// The world keeps the latest first victories by checkpoint, each an `entry` of the strategy list and its `fight`.
 constexpr std::string_view kHero = "single hero";
 constexpr std::string_view kSpent = "hero attempts", kBought = "hero purchases";
 constexpr int64_t kAttempts = 5, kMostBought = 10, kPrice = 20, kHighestMultiple = 3, kListed = 20;

@@ -1,5 +1,5 @@
-// A run along a chain of duels, fought by the strongest tank of the formation until it loses one. Every tenth
-// checkpoint holds a chest.
+// The soldiers' war: a run along a chain of duels, fought by the strongest tank of the formation until it loses one.
+// Every tenth checkpoint holds a chest.
 #include <algorithm>
 
 #include "rules/AwardType.h"

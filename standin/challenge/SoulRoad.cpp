@@ -1,4 +1,5 @@
-// Checkpoints in scenes, which pay soul fragments and now and then a soul. The farthest one pays a daily award.
+// The soul road: checkpoints in scenes, which pay soul fragments and now and then a soul. The farthest checkpoint that
+// a commander has reached pays him a daily award.
 #include "rules/SoulRoad.h"
 
 #include "rules/AwardType.h"
@@ -66,7 +67,7 @@ Value attack(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-// Attempts that the commander lacks are bought on the way.
+// If the commander runs out of attempts during a raid, more are bought.
 Value raid(Game& game, Commander& commander, const Value& p) {
   const int64_t id = p["checkpoint_id"].whole(), times = p["times"].whole(1);
   if (id < 1 || id > completeOf(commander) || times < 1 || times > kLongestRaid) return refuseAsOutOfReach(game);
@@ -81,7 +82,7 @@ Value raid(Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-// The daily award is free; for diamonds it is paid twofold.
+// The daily award is free. For diamonds the commander gets it twice.
 Value drawAward(Game& game, Commander& commander, const Value& p) {
   const Value& row = checkpointOf(completeOf(commander));
   const int64_t times = p["times"].whole(1);

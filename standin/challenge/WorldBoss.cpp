@@ -1,4 +1,5 @@
-// Twice a day everybody attacks one giant. When its time is up, the ranks by damage are paid by mail.
+// The world boss. Twice a day everybody attacks one giant. When its time is up, prizes go out by mail, by the rank in
+// damage.
 #include "rules/Ranks.h"
 #include "rules/modules/Front.h"
 #include "standin/battle/ComputerHeld.h"

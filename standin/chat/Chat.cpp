@@ -62,7 +62,8 @@ Value historyOf(const Game& game, const Commander& commander) {
   return history;
 }
 
-// One of the computer's commanders says what nobody has heard for a day; nothing when all of that is said.
+// A line of small talk by one of the computer's commanders, which nobody has heard for a day; empty when all have been
+// said.
 Value smallTalk(Game& game) {
   Value& shared = game.world.shared;
   const Value made = shared[kChat]["small talk"];
@@ -84,8 +85,8 @@ std::optional<Commander> recipientOf(Game& game, const Value& p) {
   return game.lookUp(p["to_id"].exists() ? p["to_id"].whole() : battle::commanderNamed(game, p["name"].text()));
 }
 
-// A private line stands in the history of both, and names whom it has reached, also when the speaker has only typed a
-// name. The speaker's client shows him his own words by itself.
+// Sends a private line. Both histories keep it, with the name of the one it has reached, even if the speaker has only
+// typed that name. The speaker's client shows him his own words by itself, so only the other one gets a push.
 Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) {
   const auto recipient = recipientOf(game, p);
   if (!recipient) return game.refuse(Refusal::kNoSuchCommander);
@@ -97,8 +98,8 @@ Value whisper(Game& game, const Commander& speaker, Value line, const Value& p) 
   }
   return {};
 }
-// For each type of fight its row of fight_report_share, and the details that the row's texts name after the one who has
-// shared it.
+// How the chat tells of a shared fight, by the fight's type: the row of fight_report_share, and the details that fill
+// its texts, after the name of whoever has shared it.
 struct Story {
   int64_t fightType, row;
   std::vector<const char*> whenWon, whenLost;
@@ -180,8 +181,8 @@ void tellChannels(Commander& commander, Value& channels) {
 void report(Game& game, Commander& commander, const Deed& shared) {
   const Value& told = shared.details;
   const std::string room = told["post"].exists() ? legionRoom(legionOf(commander)) : "report";
-  // A fight isn't told twice, and only the latest ones of each commander stay, or he could push all others out of the
-  // channel.
+  // A fight isn't told twice, and each commander's reports stay only up to kKeptReports, or he could push all others
+  // out of the channel.
   Value kept = Value::list();
   int64_t own = 1;  // with this one
   for (const Value& posted : game.world.shared[kChat]["rooms"][room].items()) {

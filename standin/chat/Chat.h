@@ -1,14 +1,14 @@
-// The chat. Each room keeps its latest lines, numbered, and a login tells those of all rooms that the commander hears.
-// Rooms are "world", "report", "system", "legion 7", and "private 10001" for what one player said and was told.
+// The chat. Each room keeps its latest lines, numbered. A login tells the lines of all rooms that the commander hears.
+// Rooms are "world", "report", "system", "legion 7", and "private 10001" for what the player 10001 said and was told.
 #pragma once
 #include "standin/Game.h"
 
 namespace chat {
 
-// --- What other features say. A commander hears the clan that his record names in `legion`: `legion_id` and
+// --- What other features say. A commander hears the clan that his record names in `legion`, by `legion_id` and
 // `legion_name`.
 
-// Row `id` of the table broadcast, with the values in its places: in the system channel and on the city's banner.
+// Announces row `id` of the table broadcast, filled in with the values, in the system channel and on the city's banner.
 void announce(Game& game, int64_t id, const std::vector<std::string>& values = {});
 void tellLegion(Game& game, int64_t legionId, const std::string& markup);  // a line without a sender
 

@@ -1,5 +1,5 @@
-// What the computer's commanders remark in the world's chat, in English and in Chinese. A day without repeating any
-// lasts as long as there are lines.
+// What the computer's commanders remark in the world's chat, in English and in Chinese. No line is repeated within a
+// day, so the more lines there are, the longer they talk.
 #pragma once
 #include <utility>
 
