@@ -42,7 +42,7 @@ Value dismantleTanks(const Game& game, Commander& commander, const Value& p) {
                         {"award", commander.receive(refund.awards())}});
 }
 
-// Each piece is named by its slot and its unique id: "3-57".
+// Dismantles gear. The client names each piece by its slot and its unique id: "3-57".
 Value dismantleGear(const Game& game, Commander& commander, const Value& p) {
   Refund refund(table);
   Value gone = Value::list();

@@ -1,4 +1,4 @@
-// Dismantling: spare tanks and free gear go for good, and give back what was spent on them.
+// Dismantling destroys spare tanks and gear that no tank wears, and gives back what was spent on them.
 #pragma once
 #include "standin/Game.h"
 
@@ -7,7 +7,7 @@ namespace dismantle {
 Value dismantleTanks(const Game& game, Commander& commander, const Value& p);
 Value dismantleGear(const Game& game, Commander& commander, const Value& p);
 
-// Deeds, told once for each tank or piece of gear. Their details are its record from before.
+// Deeds, one for each dismantled tank or piece of gear. The details are its record, as it was before.
 inline constexpr std::string_view kDismantledTank = "dismantled a tank";
 inline constexpr std::string_view kDismantledGear = "dismantled gear";
 

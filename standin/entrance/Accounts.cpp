@@ -31,7 +31,7 @@ std::string findOrOpen(Game& game, const char* field, const std::string& value) 
   return id;
 }
 
-// True if the key of any edition gives this signature.
+// Whether the key of any edition gives this signature.
 template <class Signature>
 bool isSigned(const Value& p, Signature signature) {
   return std::ranges::any_of(
@@ -54,8 +54,7 @@ std::string hashOf(const Value& account, const Value& password) {
   return sha256(account["salt"].text() + password.text());
 }
 
-// Gives an account the name and the password that `p` asks for. The result is a refusal when something is wrong with
-// them.
+// Gives an account the name and the password that `p` asks for. The result is a refusal if one of them won't do.
 Value christen(Game& game, const std::string& id, const Value& p) {
   const std::string name = p["username"].text();
   const size_t length = p["password"].text().size();
@@ -116,7 +115,7 @@ std::string findProven(Game& game, const Value& p) {
   if (!isSigned(p, [&](auto key) { return Signing::accountSignature(uid, key, token); })) return "";
   if (const Value& known = std::as_const(game.world).accounts[uid]; known.exists())
     return !token.empty() && known["token"].text() == token ? uid : "";
-  // Where the client doesn't ask the account platform, a device vouches for its visitor.
+  // In editions whose client doesn't ask the account platform, a device vouches for its visitor.
   if (p["is_visitor"].whole() == 1)
     return uid == token && uid == p["mac"].text() ? findOrOpen(game, "device", uid) : "";
   return token.empty() ? "" : findOrOpen(game, "partner", uid);
@@ -125,8 +124,8 @@ std::string findProven(Game& game, const Value& p) {
 
 std::string provenAccount(Game& game, const Value& p) {
   const std::string id = findProven(game, p);
-  // The player has logged in by what his account is bound to. Until then his device leads to the account, too, and he
-  // can bind it again: the answer may have been lost.
+  // An account forgets its visitor's device once the player has logged in by a name or a partner. Until then he can
+  // bind the account again from that device, for the answer to his first attempt may have been lost.
   if (!id.empty() && p["is_visitor"].whole() != 1 && !isVisitor(game.world.accounts[id]))
     game.world.accounts[id].remove("device");
   return id;
@@ -139,7 +138,8 @@ Value nicknameOf(const Game& game, const std::string& id) {
 void installAccounts(Game& game) {
   installPlatform(game);
 
-  // Binds the visitor of a device to a partner's account. Both lead to the same commanders from then on.
+  // Binds the visitor of a device to a partner's account. From then on the partner's login leads to the visitor's
+  // commanders, too.
   game.onMethod("system.bindAccount", [&game](const Value& request) {
     const Value& p = request["p"];
     const std::string device = p["mac"].text(), partner = p["uid"].text();

@@ -1,5 +1,6 @@
-// The accounts of the world. Each is known by one or more of these: `name`, with a password; `partner`, the id at a
-// partner who vouches for the player; `device`, for a visitor, until he has come by a name or a partner.
+// The accounts of the world. The player of an account proves who he is by one or more of these: `name`, with a
+// password; `partner`, his id at a partner who vouches for him; `device`, as a visitor, until he has a name or a
+// partner.
 #pragma once
 #include <string>
 
@@ -7,13 +8,13 @@
 
 namespace entrance {
 
-// Whose login this is: the id of the account that `uid`, `sessionid` and `sign` prove, "" when they prove none.
-// Visitors and players of partners whom nobody has seen before get an account here.
+// The id of the account to which a login belongs, as proven by its `uid`, `sessionid` and `sign`; "" when they prove
+// none. A visitor or a partner's player who is new gets an account here.
 std::string provenAccount(Game& game, const Value& p);
-// The first edition whose key has signed this login; "" for those that have no key of their own.
+// The first edition whose key has signed the login; "" for editions without a key of their own.
 std::string editionOf(const Value& p);
 
-// What an account's player is called before he has a commander; empty for a partner's, for the partner knows his name.
+// What a player is called before he has a commander. Empty for a partner's player, whose name the partner knows.
 Value nicknameOf(const Game& game, const std::string& account);
 
 void installAccounts(Game& game);

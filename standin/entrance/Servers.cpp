@@ -33,7 +33,7 @@ Value refuseAsLapsed(const Game& game) {
   return game.refuse(ErrorCode::LOGIN_LAPSED, "Please log in again.", "请重新登录。");
 }
 
-// The servers where the account has a commander, the one used last first.
+// The servers on which the account has a commander, the one last played on first.
 Value serversOf(const World& world, const std::string& account) {
   std::vector<std::pair<int64_t, int64_t>> logins;
   for (const auto& [id, commander] : world.commanders)

@@ -11,7 +11,7 @@ namespace equip {
 namespace {
 constexpr int64_t kLevelsOfCrit = 2;
 
-// The commander's piece of that id; empty unless he has it, and it is of that component.
+// The commander's piece with that id; empty if he has none, or if it is no piece for that component.
 Value pieceOf(const Commander& commander, const Value& uniqueId, std::string_view component) {
   const Value& piece = commander["equip"][uniqueId.whole()];
   return piece.exists() && rowOf(piece)["type"].whole() == Gear::slotOf(component) ? piece : Value();
@@ -27,7 +27,7 @@ Value detailsOf(const Value& piece) {
   return Value::record({{"unique_id", piece["unique_id"]}, {"equip_id", piece["equip_id"]}, {"level", piece["level"]}});
 }
 
-// The reply of a load or an unload: all that has changed, and that tank in any case.
+// The reply when gear was put on a tank or taken off: everything that has changed, and in any case that tank.
 Value changesOf(const Game& game, const Commander& commander, const Commander& before, int64_t tankUid) {
   Value reply = Value::record({{"equip", changedGear(commander, before["equip"])},
                                {"alloy", Value::list()},
@@ -40,7 +40,7 @@ Value changesOf(const Game& game, const Commander& commander, const Commander& b
   return reply;
 }
 
-// Alloys stay with the tank, as far as the new piece has room for them.
+// When a tank changes gear, its alloys move to the new piece, as far as that has room for them.
 void passAlloysOn(Commander& commander, const Value& former, const Value& piece) {
   for (const auto& [socket, alloyUid] : former["alloy"].fields())
     if (alloyUid.whole() && !piece["alloy"][socket].whole())
@@ -80,7 +80,7 @@ Value load(const Game& game, Commander& commander, const Value& p) {
     const Value piece = pieceOf(commander, p[component], component);
     if (!piece.exists()) return game.refuse(Refusal::kNoSuchGear);
     if (piece["tank_unique_id"].whole() == tankUid) {
-      // The client has missed a reply, and is told again.
+      // The tank wears this piece already: the client has missed a reply, and is told again.
       before["equip"][piece["unique_id"].text()] = Value::record();
       continue;
     }

@@ -1,4 +1,4 @@
-// Loading, unloading and strengthening gear. It counts on the tanks of the main formation.
+// Putting gear on tanks, taking it off and strengthening it. Gear only counts on the tanks of the main formation.
 #pragma once
 #include "standin/Game.h"
 #include "standin/Goods.h"
@@ -11,14 +11,14 @@ Value load(const Game& game, Commander& commander, const Value& p);
 Value unload(const Game& game, Commander& commander, const Value& p);
 Value strengthen(const Game& game, Commander& commander, const Value& p);
 TankBonus bonusInFormation(const Commander& owner, const Value& tank);
-// A tank that takes another's place in the formation takes over its gear.
+// When a tank takes another's place in the formation, it takes over that one's gear.
 void handGearOver(Commander& commander, const Deed& deed);
 
 void tellMain(const Commander& commander, Value& main);
 void tellHoldings(const Commander& commander, Value& held);
 
-// Gives the first tank three pieces of the best suit, with an alloy of each kind in its gun. `count` more pieces lie
-// free, of all kinds from the best down, and so do some alloys and fragments.
+// Gives the first tank three pieces of the best suit, with an alloy of each kind in its gun. The commander also gets
+// `count` free pieces of all kinds, from the best down, with some alloys and fragments.
 void stockArmoury(Commander& commander, int64_t count);
 
 }  // namespace equip

@@ -6,8 +6,8 @@
 
 namespace equip {
 namespace {
-// From this level of the commander on, his front row wears the set that begins with that gun, and his back row the one
-// before it.
+// The gear that is usual from a commander's level on. `gun` is the first id of the set that his front row wears; his
+// back row wears the set of the line before.
 struct UsualGear {
   int64_t fromLevel, gun;
 };

@@ -1,6 +1,6 @@
-// A commander's gear. The pieces lie in commander["equip"] and the alloys in commander["alloy"], by their unique ids.
-// A piece's `tank_unique_id` and the tank's `equip` mirror each other, and so do a piece's `alloy` and the alloy's
-// `equip_unique_id`: change them only here. All of this holds for the computer's commanders, too.
+// A commander's gear, also that of the computer's commanders. The pieces lie in commander["equip"] and the alloys in
+// commander["alloy"], by their unique ids. A piece's `tank_unique_id` and the tank's `equip` mirror each other, and so
+// do a piece's `alloy` and the alloy's `equip_unique_id`: change them only through these functions.
 #pragma once
 #include <string_view>
 
@@ -24,8 +24,8 @@ Value newAlloy(int kind, int64_t level);
 int64_t addGear(Commander& commander, int64_t equipId, int64_t level = 1);
 int64_t addAlloy(Commander& commander, int kind, int64_t level);
 
-// Puts on the tanks of a commander's formation what is usual at his level: a newcomer's gear, and the measure for
-// enemies.
+// Gives the tanks of a commander's formation the gear that is usual at his level. Newcomers start with it, and enemies
+// are measured by it.
 void furnishGear(Commander& commander);
 
 // --- Moving gear and alloys
@@ -35,7 +35,8 @@ void takeOff(Commander& commander, int64_t gearUid);
 void embed(Commander& commander, int64_t gearUid, int64_t alloyUid);  // into a socket that is empty
 void removeGear(Commander& commander, int64_t gearUid);               // for good; its alloys are free now
 
-// The pieces that differ from `before`, a former commander["equip"], as replies tell them: {"gun": [...], ...}.
+// The pieces of gear that differ from `before`, an earlier commander["equip"], in the form of replies: {"gun": [...],
+// ...}.
 Value changedGear(const Commander& commander, const Value& before);
 
 }  // namespace equip

@@ -58,8 +58,8 @@ void addToLists(Game& game, const std::string& name, const Event& event) {
   });
 }
 
-// The run that was on as this day began, if it is over before the next one. One that began as the commander joined
-// waits for him, and so ends on no day on which he is away.
+// The run that was on as this day began, if it ends today. A run that began when the commander joined waits while he is
+// away, and so never ends on such a day.
 std::optional<Run> runEndingToday(const Game& game, Commander& commander, const std::string& name) {
   const int64_t lastMoment = worldTime();
   const TimeStandsAt dayBegins(midnight());
@@ -69,7 +69,8 @@ std::optional<Run> runEndingToday(const Game& game, Commander& commander, const 
   return isOver ? run : std::nullopt;
 }
 
-// The run that was on at `time`, if it is over by now. Nothing if the commander's progress in it is no longer kept.
+// The run that was on at `time`, if it is over by now; nothing if the commander's progress in that run is no longer
+// kept.
 std::optional<Run> runOverSince(const Game& game, Commander& commander, const std::string& name, int64_t time) {
   const int64_t now = worldTime();
   const TimeStandsAt then(time);
@@ -78,8 +79,8 @@ std::optional<Run> runOverSince(const Game& game, Commander& commander, const st
   return isKnown && times["end"].whole() <= now ? runOf(game, commander, name) : std::nullopt;
 }
 
-// Makes `id` the commander's present run. His progress in the run before it is kept, for a payment that he made then
-// may be confirmed only now.
+// Makes `id` the commander's present run. His progress in the run before is kept, for a payment that he made then may
+// be confirmed only now.
 void turnTo(Commander& commander, const std::string& name, const Value& id) {
   if (commander["runs"][name] == id) return;
   const Value former = commander["former run"][name];

@@ -1,5 +1,5 @@
-// Timed events and the modes of the battle room. The hub lists them, answers Activity.getInfo and Activity.getaward,
-// and knows none of them. Each tells of itself when it is installed:
+// Timed events and the modes of the battle room. The hub lists them and answers Activity.getInfo and Activity.getaward,
+// without knowing any of them. Each event registers itself when its feature is installed:
 //
 //   events::onEvent(game, ModuleType::TOTAL_PAY, {.season = {.days = 7, .every = 14},
 //                                                 .mark = markOf, .info = infoOf, .claim = claim});
@@ -46,30 +46,32 @@ struct Event {
   List list = List::Grid;
   Season season = {};
   bool hasScreens = true;  // in the client. Without them only the lever `offer` lists it
-  // False once the commander has nothing more to gain there. The event still answers.
+  // False once the commander has nothing more to gain from the event. It is no longer listed then, but still answers.
   std::function<bool(Commander&, const Run&)> isListed = {};
-  // The mark on the event's icon in the grid; for a card or an icon of the city, its field of "red_point".
+  // The mark on the event's icon in the grid. For a card of the battle room or an icon in the city, any mark lights its
+  // field of "red_point".
   std::function<Mark(Commander&, const Run&)> mark = {};
   std::function<int64_t(const Commander&)> attempts = {};                   // left today, told on its card
   std::function<Value(Commander&, const Run&)> info = {};                   // `activity_info`
   std::function<Value(Commander&, const Run&, const Value& p)> claim = {};  // the whole reply, or a refusal
-  // What the commander has earned there and not taken, as the run ends. The awards come by mail, and count as taken.
+  // What the commander has earned in the event and not taken when the run ends. The awards go out by mail, so this
+  // counts them as taken.
   std::function<Value(Commander&, const Run&)> unclaimed = {};
-  // What the commander has claimed or bought there, counted by the rows' ids, for a drive's `agree`. The client tells
-  // it, too.
+  // What the commander has claimed or bought in the event, counted by the rows' ids, for a drive's `agree` to compare
+  // with what the client shows.
   std::function<Value(const Commander&)> taken = {};
 };
 void onEvent(Game& game, const std::string& name, Event event);
 
-// The event's present run; nothing while it isn't on for the commander. An event's own methods and listeners ask for it
-// before they touch his progress.
+// The event's present run; nothing while the event isn't on for the commander. Methods and listeners of an event ask
+// for its run before they touch the commander's progress.
 std::optional<Run> runOf(const Game& game, Commander& commander, const std::string& name);
-// On how many days of this run the commander was here. Whoever is asked about is here today.
+// On how many days of this run the commander was here. Today counts as one of them.
 int64_t daysPresent(Commander& commander, const std::string& name);
-// What the commander has earned by a deed of that time of which the server hears only now, in runs that are over
-// meanwhile. Like what comes by mail when a run ends, it counts as taken.
+// For a deed of which the server hears late: what the commander has earned by it in runs that were on at `time` and are
+// over by now. The awards count as taken, as do those that are mailed when a run ends.
 Value earnedLate(const Game& game, Commander& commander, int64_t time);
-// Tells the commander that he is below the event's opening level, or else that it is over.
+// Refuses because the commander is below the event's opening level, or else because the event is over.
 Value refuseAsClosed(const Game& game, const Commander& commander, const std::string& name);
 Value refuseAsOver(const Game& game);
 Value refuseClaim(const Game& game, RewardStatus status);  // as claimed already, or as not earned yet

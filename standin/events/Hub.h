@@ -1,5 +1,5 @@
-// What the city offers and announces: the three lists of events and modes, and the calls to fights. The hub passes on
-// what a commander asks of an event.
+// What the city offers and announces: the lists of events and modes, and the calls to fights. The hub passes on what a
+// commander asks of an event.
 #pragma once
 #include "standin/Game.h"
 

@@ -1,4 +1,4 @@
-// Gift codes. Each serves every commander once, in capitals or not.
+// Gift codes. Each code works once for every commander, and capitals don't matter.
 #include <algorithm>
 
 #include "rules/AwardType.h"

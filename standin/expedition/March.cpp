@@ -22,7 +22,7 @@ Value runRecord(const Game& game, const Commander& commander) {
   return reply;
 }
 
-// What stands at that position of the chain, if the commander has come to it.
+// The enemy or chest at that position of the chain, if the commander has come so far.
 Stop stopAt(const Commander& commander, int64_t position) {
   const std::vector<Stop> stops = chain();
   const bool isCurrent = position == commander[kRun]["passed"].whole() + 1 && position <= std::ssize(stops);

@@ -1,4 +1,5 @@
-// What a commander does on the way: he fights, opens chests and revives his tanks, and whisky pays for encouragement.
+// What a commander does on the expedition: he fights, opens chests, revives his tanks, and pays for encouragement with
+// whisky.
 #pragma once
 #include "standin/Game.h"
 

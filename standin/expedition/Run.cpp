@@ -13,13 +13,14 @@ using namespace battle;
 using namespace Expedition;
 
 namespace {
-// Shares of the usual fight power. Wounds add up over ten fights, so only the last enemy is the commander's equal.
+// How strong enemies are, as shares of the commander's usual fight power. Wounds add up over ten fights, so only the
+// last enemy is his equal.
 constexpr double kMiddleShare = 0.76, kBossShare = 1;
 constexpr double kRecoveredBlood = 10;  // percent after each fight, without any encouragement
 constexpr int kWeaker = 1;              // a `direction` of expedition_extracting
 constexpr int kCommanderNode = 1, kSquadNode = 3;
-// The client looks for tanks of the computer's ids among the monsters, so the computer's commanders fight under ids
-// like players'.
+// The client takes tanks whose owner has a low id for monsters. So here the computer's commanders bear higher ids, like
+// players.
 constexpr int64_t kCommanderIds = 1'000'000;
 
 // --- Drawing enemies. Each is kept as a `commander`, or as a `squad` of a `table`.
@@ -28,7 +29,7 @@ Side squadSide(const Game& game, const Value& enemy) {
   return squadOf(game, "expedition_monster", table(enemy["table"].text())[enemy["squad"].whole()]);
 }
 
-// One of the table's squads that come close to that power from below. Empty when there is none.
+// One of the table's squads whose fight power comes close to `power` without exceeding it. Empty when there is none.
 Value drawSquad(const Game& game, Commander& commander, const char* tableName, double power) {
   std::vector<Value> fitting;
   for (const auto& [id, row] : table(tableName).fields()) {
@@ -39,8 +40,8 @@ Value drawSquad(const Game& game, Commander& commander, const char* tableName, d
   return fitting.empty() ? Value() : fitting[commander.draw(std::ssize(fitting))];
 }
 
-// Squads and commanders take turns. The table tells, per mille, how far each is from the middle; the one beyond its
-// rows is the boss.
+// Draws enemy `number` of the chain: squads and commanders take turns. expedition_extracting tells, per mille, how far
+// the enemy's strength is from the middle one; the enemy beyond its last row is the boss.
 Value drawEnemy(const Game& game, Commander& commander, int64_t number, int64_t usualPower) {
   const Value& row = table("expedition_extracting")[number];
   Value enemy;

@@ -8,7 +8,8 @@
 
 namespace expedition {
 namespace {
-// The expedition answers from its opening level on; the first call begins the commander's first run.
+// Registers a method of the expedition, which is refused below its opening level. A commander's first call begins his
+// first run.
 void answer(Game& game, const char* method, Value (*order)(const Game&, Commander&, const Value&)) {
   game.onMethod(method, [&game, order](Commander& commander, const Value& p) {
     if (!events::runOf(game, commander, ModuleType::FIGHT_JAPAN))

@@ -1,4 +1,4 @@
-// War mobilisation. Each supply also makes what the commander's packs hold a hundredth richer, up to the double.
+// War mobilisation. Each supply also enriches what the commander's packs hold by a hundredth, up to the double.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

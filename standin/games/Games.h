@@ -14,13 +14,13 @@ void addQuiz(Game& game);
 
 // --- What they share
 
-// A method of an event's own, which is refused while the event isn't on.
+// Registers a method of an event, which is refused while the event isn't on.
 void onEventMethod(Game& game, const char* event, const std::string& method, Game::Order order);
 
 Value multiplied(const Value& awards, double factor);
 
-// The best first: the players of the viewer's server who have points, and some of the computer's commanders, so that
-// nobody competes alone. The computer's have shares of `best`.
+// A game's ranking, the best first: the players of the viewer's server who have points, and some of the computer's
+// commanders, so that nobody competes alone. Those of the computer have shares of the points in `best`.
 Ranking standings(Game& game, const Commander& viewer, int64_t best,
                   const std::function<int64_t(const Commander&)>& pointsOf);
 

@@ -1,4 +1,4 @@
-// The daily review: each kind once a day.
+// The daily review of troops: each kind can be reviewed once a day.
 #include "rules/modules/Occasions.h"
 #include "standin/Latest.h"
 #include "standin/Tables.h"

@@ -1,4 +1,4 @@
-// The quiz: one set a day, begun within its hours. The ranking is the day's.
+// The quiz: one set of questions a day, to be begun within the quiz's hours. Its ranking begins anew each day.
 #include <vector>
 
 #include "rules/AwardType.h"
@@ -55,7 +55,7 @@ void drawQuestions(Commander& commander) {
   }
 }
 
-// A start out of hours, or an answer to another question than the present one, is only told how things stand.
+// A player who starts out of hours, or answers another question than the present one, is only told how things stand.
 Value playQuiz(Game& game, Commander& commander, const Value& p) {
   const int64_t asked = p["status"].whole(), question = questionOf(commander).whole();
   if (asked == NotStarted && mayStart(commander)) drawQuestions(commander);

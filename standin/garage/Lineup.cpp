@@ -50,7 +50,7 @@ class Lineup {
     return replyWith({standing(one), standing(other)});
   }
 
-  // What stood at the position before the change. What is no position counts as locked.
+  // The tank on that position before the change. Names that aren't positions count as locked.
   int64_t standing(const std::string& position) const { return formation_[position].whole(kLocked); }
   Value refuseLocked() const {
     return game_.refuse("Still locked. Raise your commander level.", "该位置尚未解锁，请先提升指挥官等级。");

@@ -1,4 +1,4 @@
-// The visits to the generals. Each of a day costs more than the one before.
+// The visits to the generals. Each further visit to the same general on one day costs more.
 #include <algorithm>
 
 #include "rules/AwardType.h"

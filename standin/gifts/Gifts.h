@@ -1,4 +1,5 @@
-// The gifts of the days, the race through the campaign, the visits to the generals and the parcels from headquarters.
+// The gifts for coming each day, the race through the campaign, the visits to the generals and the parcels from
+// headquarters.
 #pragma once
 #include "standin/events/Event.h"
 

@@ -1,5 +1,5 @@
-// Tables whose rows are reached one after the other, and claimed once each: the gifts of the days, and the race through
-// the campaign.
+// Events whose table rows are reached one after the other, and claimed once each: the gifts for coming each day, and
+// the race through the campaign.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"
@@ -55,7 +55,8 @@ struct Ladder {
     return awards;
   }
 
-  // The event, but for its `info`. `unclaimed` is left out, too: what a day brings for the asking may lapse.
+  // The event without its `info`, which differs. It has no `unclaimed` either: a gift that costs nothing but a visit
+  // may lapse.
   Event event(const Game& game, Season season) const {
     return {.season = season,
             .isListed = [*this](Commander& commander, const Run&) { return hasRowsLeft(commander); },
@@ -71,7 +72,8 @@ struct Ladder {
 
 int64_t dayOfRun(Commander&, const Run& run) { return today() - dayOf(run.start) + 1; }
 
-// A commander who asks is here today, also if he has played through midnight.
+// The days of the run on which the commander was here. He is here today if he asks, even if he has played through
+// midnight.
 int64_t loginDays(Commander& commander, const Run&) { return daysPresent(commander, LOGIN_GIFT); }
 
 int64_t checkpointsWon(Commander& commander, const Run&) { return campaign::checkpointsWon(commander); }
@@ -81,7 +83,7 @@ constexpr Ladder kOpenServer{OPEN_SERVER_GIFT_BAG, "open_server_gift_bag", dayOf
 constexpr Ladder kSpring{SPR_GIT, "spring_gift", dayOfRun};
 constexpr Ladder kRacing{HEROIC_RACING, "heroic_racing", checkpointsWon, "checkpoint_id"};
 
-// An event whose `info` and replies to claims list the status of every day.
+// An event of gifts for days, whose `info` and replies to claims list the status of every day.
 Event dayGifts(const Game& game, const Ladder& days, Season season) {
   Event event = days.event(game, season);
   event.info = [days](Commander& commander, const Run& run) {

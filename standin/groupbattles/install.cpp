@@ -1,5 +1,5 @@
-// Battles in teams: commanders fight the squads of a scene together, on the three tracks of a group war. Their lobby is
-// no part of the client, so nobody founds a team here; a lever sends one into battle.
+// Battles in teams: commanders fight the squads of a scene together, on the three tracks of a group war. The client has
+// no lobby for teams, so nobody founds one here; a lever sends a team into battle.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"
@@ -36,7 +36,7 @@ Team teamOf(const Game& game, const Commander& leader, int64_t level) {
   return team;
 }
 
-// The kind of tank that a monster looks like: the one with the same icon.
+// The kind of tank that a monster looks like, which is the one with the same icon.
 int64_t kindOf(const battle::Tank& monster) {
   for (const auto& [id, row] : table("tank").fields())
     if (row["icon"].whole() == monster.icon) return Value(id).whole();
@@ -55,7 +55,7 @@ Team enemiesOf(const Game& game, const Value& scene) {
   return team;
 }
 
-// The winners get all prizes of the scene.
+// Fights for a scene with a team under this leader. If the team wins, he gets all prizes of the scene.
 Value fight(const Game& game, Commander& leader, const Value& scene) {
   Team enemies = enemiesOf(game, scene);
   const int64_t level =

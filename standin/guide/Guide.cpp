@@ -21,8 +21,8 @@ constexpr int64_t kFirstTankStep = 2, kWelcomeStep = 3, kMailStep = 15;
 constexpr int64_t kFirstLine[] = {19, 18};  // the tanks with which a commander sets out, by position
 constexpr int64_t kMailedDiamonds = 20;
 
-// No request tells that a big step is over. It is, as soon as the player has done the one thing in it that he could not
-// do again.
+// The deed that ends each big step of the guide. No request tells that a step is over, so the server takes it from the
+// one thing in the step that the player could not do again.
 struct Goal {
   int64_t step;
   std::string_view deed;
@@ -75,7 +75,8 @@ void tellMain(const Game& game, Commander& commander, Value& main) {
 
 void tellHoldings(Commander& commander, Value& held) { held["guided"] = isGuided(commander); }
 
-// A client that has missed the reply asks again, and is told of the same gifts.
+// Names a guided commander and gives him his first gifts. If the client has missed the reply and asks again, it is told
+// of the same gifts.
 Value setNickName(Game& game, Commander& commander, const Value& p) {
   const std::string name = p["nickname"].text(), headicon = p["headicon"].text();
   if (!isGuided(commander) || stepOf(commander) < Guide::kFirstBattle || stepOf(commander) > kFirstTankStep)
@@ -104,7 +105,8 @@ Value complete(Commander& commander, const Value&) {
   return Value::record();
 }
 
-// The first goal ahead counts, for the client passes over a step that the player cannot finish.
+// Moves the guide on after a deed. Of the steps that end with this deed the next one counts, even if others lie before
+// it: the client passes over steps that the player cannot finish.
 void follow(const Game& game, Commander& commander, const Deed& deed) {
   const int64_t step = stepOf(commander);
   if (!isGuided(commander) || step <= Guide::kFirstBattle || !deed.details["is_first"].flag(true)) return;

@@ -1,4 +1,5 @@
-// Whether a commander is guided, the big step at which he goes on, and the name and the gifts that he gets on the way.
+// The guide on the server: whether a commander is guided, at which big step he goes on, and the name and the gifts that
+// he gets on the way.
 #pragma once
 #include "standin/Game.h"
 

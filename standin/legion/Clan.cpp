@@ -24,13 +24,13 @@ constexpr const char* kComputersClans[][2] = {
     {"RustyTracks", "锈履带"},    {"TeaBreak", "战地茶会"},   {"Stragglers", "后来居上"},  {"Campfire", "篝火"}};
 static_assert(kSeeded == std::size(kComputersClans));
 
-// The lower the id of a computer's clan, the older, larger and stronger it is. Only the oldest are beyond the reach of
-// a clan that has begun.
+// The age of a computer's clan. The lower its id, the older, larger and stronger it is. A player's new clan can
+// overtake all but the oldest.
 int64_t ageOf(int64_t id) { return kSeeded + 1 - id; }
 int64_t firstSizeOf(int64_t id) { return std::min(kMostMembers, 4 + 2 * ageOf(id)); }
 
-// The commander whom the computer's clan has taken in as the first, the second and so on. Those of the world's first
-// day are the stronger the earlier they came; later ones are stronger still.
+// The commander whom the computer's clan has taken in as its `number`th member. Of those who belong to it on the
+// world's first day the earliest are the strongest; those who join later are stronger still.
 int64_t recruitOf(int64_t id, int64_t number) {
   const int64_t age = ageOf(id), count = firstSizeOf(id);
   const int64_t level = 28 + age * age * age / 300 + (number <= count ? count - number : number - 1) / 2;
@@ -56,8 +56,8 @@ int64_t firstDayOf(const World& world) {
   return world.commanders.empty() ? today() : dayOf(world.commanders.begin()->second["joined"].whole(worldTime()));
 }
 
-// Each clan has good and bad months, in a rhythm of its own: in the good ones it works harder and draws recruits, in
-// the bad ones it loses some. A fortune sums that up until a day.
+// Each clan has good and bad months, in a rhythm of its own: in good ones it works harder and draws recruits, in bad
+// ones it loses some. A Fortune is the sum of that up to a certain day.
 struct Fortune {
   double daysOfWork;
   double recruits;  // for each member
@@ -81,8 +81,8 @@ Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {
   if (exists() && !hasPlayers()) passDays();
 }
 
-// Brings a clan without players from the day of its record up to today. Growth is reckoned from the clan's first size,
-// so it doesn't depend on how often the record is brought up to date in between.
+// Brings a clan without players up to date, from the day of its record to today. Growth is reckoned from the clan's
+// first size, so the result doesn't depend on how often this is done.
 void Clan::passDays() {
   constexpr double kDailyExp = 50;  // of a member
   constexpr int64_t kFewest = 4;
@@ -117,7 +117,7 @@ Clan Clan::found(Game& game, Commander& founder, const std::string& name) {
   return clan;
 }
 
-// A clan without members is dissolved, and leaves a mark so that it is not derived again.
+// Saves the clan. One without members is dissolved: a mark takes its place, so that it is not derived again.
 void Clan::save() const {
   Value kept = *this;
   kept["day"] = today();

@@ -1,5 +1,5 @@
-// A clan. A member's own record names it in `legion`; those of the computer are derived until somebody changes them.
-// While no player is in a clan it grows, shrinks and learns by itself, as the days pass.
+// A clan. Its members' own records name it in `legion`. The computer's clans are derived until somebody changes them. A
+// clan without players grows, shrinks and learns by itself, as the days pass.
 //
 //   Clan clan = clanOf(game, commander);
 //   clan.learn(40);
@@ -18,8 +18,8 @@ inline constexpr std::string_view kChallengedForPost = "challenged for a post", 
 
 inline constexpr int64_t kSeeded = 24;  // clans of the computer's, with the ids from 1
 
-// A clan's record: id, name, level, exp, notice, create_t; by commander id `members` (post, contribution), `applicants`
-// and `parties`; the `day` on which it was all that.
+// A clan's record: id, name, level, exp, notice, create_t; `members` (post, contribution), `applicants` and `parties`,
+// each by commander id; and the `day` for which all of this holds.
 class Clan : public Value {
  public:
   Clan(Game& game, int64_t id);  // exists() is false where there is none
@@ -37,12 +37,12 @@ class Clan : public Value {
   bool hasPlayers() const;
   int64_t postOf(int64_t kid) const { return (*this)["members"][kid]["post"].whole(); }  // 0 for a stranger
   int64_t holderOf(int64_t post) const;                                                  // 0 while it is vacant
-  // Gives a member a post. The post's former holder gets the member's old one; if that is higher, he goes to the next
-  // vacant post below.
+  // Gives a member a post. The post's former holder gets the member's old one, unless that is a higher post: then he
+  // goes to the next vacant post below.
   void appoint(int64_t kid, int64_t post);
   void admit(int64_t kid);
-  // Ends a membership. The result is what the member has earned there and not taken: features add it to the `awards` of
-  // the record "leaving clan", and forget it. They can still change the `clan` in that record.
+  // Ends a membership. The result is what the member has earned in the clan and not taken. Features add it to the
+  // `awards` of the record "leaving clan" and count it as taken; there they can also change the `clan`.
   Value release(int64_t kid);
   void leaveParty(int64_t kid);  // a host calls the banquet off, and has back what it cost him
 
@@ -68,7 +68,7 @@ int64_t whimOf(int64_t kid, int64_t day);       // by which a computer's command
 inline constexpr char kMembershipChanged[] = "membership changed";  // until the member's next reply has told him
 inline constexpr char kSalaryDrawn[] = "clan salary", kPartiesOpened[] = "clan banquets opened";  // counted today
 
-// A method for members alone. What it does to the clan is saved.
+// Registers a method for members of a clan only. Changes that it makes to the clan are saved.
 using MemberOrder = std::function<Value(Clan& clan, Commander& member, const Value& p)>;
 void onMemberMethod(Game& game, const std::string& name, MemberOrder order);
 

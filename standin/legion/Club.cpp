@@ -89,7 +89,7 @@ Value drawSalary(Clan& clan, Commander& member, const Value&) {
   return Value::record({{"award", member.receive(salaryOf(clan, member))}});
 }
 
-// --- The farm. Today's harvests lie in the world, by the clans' ids: whose (`kid`) and of which kind (`tag`)
+// --- The farm. Today's harvests lie in the world, by the clans' ids: who has harvested (`kid`), and which kind (`tag`)
 
 constexpr char kHarvests[] = "clan harvests";
 
@@ -129,7 +129,7 @@ Value harvest(Clan& clan, Commander& member, const Value& p) {
   return farm(clan, member);
 }
 
-// --- The dice. A player's points lie in his `dice`, by the day.
+// --- The dice. A player's record holds his points in `dice`, by day.
 
 constexpr int64_t kThrowsADay = 5;
 constexpr std::pair<int64_t, int64_t> kMilestones[] = {{30, 10}, {55, 30}};  // points, diamonds
@@ -145,7 +145,7 @@ Ranking diceRanking(const Clan& clan, int64_t day) {
   });
 }
 
-// Yesterday's ranks stand from midnight on, whoever joins or leaves the clan.
+// Notes the players' ranks by yesterday's dice, so that they hold all day, whoever joins or leaves the clan.
 void fixFormerRanks(const Clan& clan) {
   const Ranking scores = diceRanking(clan, today() - 1);
   for (const int64_t kid : clan.members())
@@ -214,7 +214,8 @@ void takeUnclaimed(Commander& member, Value& awards) {
   take(kRankPrize, rankPrizeOf(member));
 }
 
-// --- Banquets: by their hosts' ids, each with its `tag`, when it was `opened`, and its `guests`, the host included
+// --- Banquets, by the ids of their hosts. Each has its `tag`, the time when it was `opened`, and its `guests`, the
+// host included
 
 constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // seconds
 constexpr int64_t kPatience = 5 * kMinute;                              // of a full table whose host stays away
@@ -265,7 +266,8 @@ int64_t takeBanquetPay(Commander& guest) {
   return kind["money"].whole() * guest.level() * times;
 }
 
-// The computer's members come one by one to banquets where a player sits. A player may begin his own banquet himself.
+// The computer's members come one by one to banquets at which a player sits. A player may begin his own banquet
+// himself.
 void letGuestsCome(Game& game) {
   for (const auto& [id, stored] : game.world.shared["legions"].fields()) {
     if (!stored["parties"].size()) continue;

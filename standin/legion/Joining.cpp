@@ -17,7 +17,7 @@ constexpr size_t kLongestName = 12, kComputersApplicants = 3;
 
 Value full(const Game& game) { return game.refuse("This clan is full.", "该军团人数已满。"); }
 
-// Why the commander can't found or join a clan; nothing when he can.
+// Refuses if something keeps the commander from founding or joining a clan; nothing when he can.
 Value obstacleFor(Game& game, const Commander& commander) {
   if (clanOf(game, commander).exists()) return game.refuse("You're already in a clan.", "你已经加入了军团。");
   if (commander.level() < kOpenLevel)
@@ -52,7 +52,8 @@ void decide(Clan clan) {
   clan.save();
 }
 
-// The computer's commanders ask to join a player's clan. They are of the numbers that no seeded clan has.
+// Lets some of the computer's commanders ask to join a player's clan. None of them can belong to one of the computer's
+// clans.
 void attractApplicants(Clan clan) {
   if (!clan.exists() || clan.isFull() || isComputerHeld(clan.holderOf(kCommander))) return;
   constexpr int64_t kLevels = 30, kFirstFree = 2 * kSeeded + 1, kFree = battle::kComputerHeldOfEachLevel - kFirstFree;

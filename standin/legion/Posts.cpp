@@ -16,7 +16,7 @@ constexpr size_t kLongestNotice = 80;
 
 Value noMember(const Game& game) { return game.refuse("This commander has left your clan.", "该指挥官已离开军团。"); }
 
-// Ends a membership. What the player had earned in the clan comes with the letter.
+// Ends a membership. What the player had earned in the clan comes with a letter.
 void release(Clan& clan, int64_t kid, std::optional<mail::Occasion> told = {}) {
   const Value earned = clan.release(kid);
   Commander* player = clan.game().world.find(kid);
@@ -34,8 +34,8 @@ std::string nameOf(const Game& game, int64_t post) {
   return game.say(row["name"].text(), row["name_cn"].text());
 }
 
-// Gives a member a post, and tells the others who has displaced whom. Whoever has lost his post gets a letter, unless
-// he has given it away himself.
+// Gives a member a post, and tells the clan who has displaced whom. Whoever has lost his post gets a letter, unless he
+// has given it away himself.
 void takePost(Clan& clan, const Commander& actor, int64_t kid, int64_t post) {
   Game& game = clan.game();
   const int64_t former = clan.holderOf(post), left = clan.postOf(kid);

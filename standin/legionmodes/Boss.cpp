@@ -36,7 +36,7 @@ void onBossMethod(Game& game, const char* name, Visit::Order order) {
   });
 }
 
-// Pays those who have attacked the boss by their ranks, and once more if it has fallen.
+// Pays those who have attacked a clan's boss by their ranks, and once more if the boss has fallen.
 void payRanks(Game& game) {
   for (Clan& clan : legion::ranking(game)) {
     if (clan[kBoss.name]["start"].whole() != kBoss.latestArrival()) continue;

@@ -11,8 +11,9 @@ namespace legionmodes {
 using legion::Clan;
 
 namespace {
-// Kept in a commander: `escort` with its `status`, `quality`, `draws` and `log`. In a clan: `escort teams`, by number
-// and seat. In the world: `convoys` of players, by commander; today, how often each of the computer's was `robbed`.
+// Where the escort keeps things. A commander has `escort` with its `status`, `quality`, `draws` and `log`; a clan has
+// `escort teams`, by number and seat. The world has the `convoys` of players, by commander, and for today how often
+// each convoy of the computer's was `robbed`.
 enum Status { kChoosing, kLoaded, kInTeam, kOnTheRoad };
 constexpr int64_t kEscortsADay = 3, kRobberiesADay = 4, kFreeDraws = 2, kDrawPrice = 10, kAlonePrice = 20;
 constexpr int64_t kJourney = 30 * kMinute, kTeams = 20, kPerPage = 4, kMostRobbed = 2, kLootPercent = 20;
@@ -21,7 +22,7 @@ constexpr char kEscorts[] = "escorts", kRobberies[] = "escort robberies";  // co
 
 bool isSeated(const Value& seats, int64_t kid) { return seats["1"].whole() == kid || seats["2"].whole() == kid; }
 
-// How far the member's escort is. A seat in a team of his former clan doesn't count.
+// How far the member's escort is. A seat in a team of a clan that he has left doesn't count.
 Status statusOf(const Clan& clan, const Commander& member) {
   const auto status = Status(member["escort"]["status"].whole());
   if (status != kInTeam) return status;
@@ -65,7 +66,7 @@ Value convoyOf(const Game& game, int64_t kid, const Clan& clan, int64_t quality,
                         {"robbed", 0}});
 }
 
-// All convoys, by their commanders: those of players, then one of each of the computer's clans.
+// All convoys on the road, by their commanders: those of players, then one from each clan that has computer's members.
 Value convoys(Game& game) {
   Value all = Value::record();
   for (const auto& [kid, convoy] : game.world.shared["convoys"].fields())
@@ -165,8 +166,8 @@ Value load(Clan& clan, Commander& member, const Value&) {
   return standing(clan, member);
 }
 
-// The teams by number, with the member in each seat; 0 for nobody. One of the computer's members waits in the first
-// team.
+// The clan's teams by number, with the member in each seat; 0 for a free one. One of the computer's members waits in
+// the first team.
 Value teams(const Clan& clan) {
   Value all;
   for (int64_t team = 1; team <= kTeams; ++team)

@@ -1,5 +1,6 @@
-// The escort. A member draws his goods, settles for them, and takes a seat in a team of two; when both are taken the
-// convoys set out. For diamonds he goes alone. Members of other clans can rob him on the way, twice at most.
+// The clan's escort. A member draws his goods, settles for them, and takes a seat in a team of two; when both seats are
+// taken, the convoys set out. For diamonds he goes alone. Members of other clans can rob a convoy on its way, twice at
+// most.
 #pragma once
 #include "standin/legion/Clan.h"
 

@@ -14,7 +14,7 @@ using battle::Dice;
 
 enum class Pairing { ByLevel, ByLot };
 
-// Fights a round. The result is who goes on; a fighter who finds no opponent does so without a fight.
+// Fights a round. The result is who goes on to the next one; a fighter who finds no opponent goes on without a fight.
 std::vector<const Fighter*> fightRound(Contest& contest, std::vector<const Fighter*> waiting, int64_t round,
                                        Pairing pairing, Dice& dice) {
   for (size_t count = waiting.size(); count > 1; --count) std::swap(waiting[count - 1], waiting[dice.below(count)]);
@@ -46,7 +46,7 @@ Contest knockOut(std::vector<Team> teams, int64_t seed, Pairing pairing) {
   return contest;
 }
 
-// The round in which each commander has fallen, or the one after the last.
+// The round in which each commander has fallen; for those who never fell, the one after the last.
 std::map<int64_t, int64_t> lastRounds(const Contest& contest) {
   std::map<int64_t, int64_t> rounds;
   for (const Team& team : contest.teams)
@@ -82,7 +82,7 @@ struct Runner {
 using Queue = std::deque<Runner>;
 using Tracks = std::array<Queue, kTracks>;
 
-// The weakest fighters go first, and wear the enemy down for the strongest.
+// A team's fighters in the order in which they fight. The weakest go first, and wear the enemy down for the strongest.
 Queue lineUp(const Team& team) {
   Queue queue;
   for (const Fighter& fighter : team.fighters) queue.push_back({fighter});
@@ -90,7 +90,7 @@ Queue lineUp(const Team& team) {
   return queue;
 }
 
-// Puts one fighter on each track, and the others by lot.
+// Puts one fighter on each track, and the others on tracks by lot.
 Tracks scattered(const Queue& queue, Dice& dice) {
   Tracks tracks;
   for (size_t i = 0; i < queue.size(); ++i) tracks[i < kTracks ? i : dice.below(kTracks)].push_back(queue[i]);
@@ -103,7 +103,7 @@ Tracks spread(const Queue& queue, size_t trackCount) {
   return tracks;
 }
 
-// Joins the tracks in one queue. Those in front stay in front.
+// Joins the tracks in one queue. Fighters who stood in front of their track stay in front.
 Queue gathered(Tracks tracks) {
   Queue queue;
   while (!std::ranges::all_of(tracks, &Queue::empty))
@@ -112,7 +112,7 @@ Queue gathered(Tracks tracks) {
   return queue;
 }
 
-// The two fighters in front meet. The loser leaves, and so does a winner who has won as often as one may.
+// The two fighters in front of a track meet. The loser leaves, and so does a winner who has won kMostWins duels.
 Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, Dice& dice) {
   Runner &attacker = attackers.front(), &defender = defenders.front();
   Duel duel{attacker.fighter, defender.fighter, field, dice.below(INT32_MAX)};
@@ -132,8 +132,8 @@ Duel fightOnTrack(Queue& attackers, Queue& defenders, int64_t field, int track, 
   return duel;
 }
 
-// The fighters take their tracks by lot. In each field the tracks are fought out; who is left then is spread evenly for
-// the next.
+// A match of two teams. The fighters take their tracks by lot. In each field all tracks are fought out; whoever is left
+// then is spread evenly over the tracks of the next field.
 Match fightMatch(Contest& contest, int64_t round, size_t attacker, size_t defender, Dice& dice) {
   const size_t firstDuel = contest.duels.size();
   Queue attackers = lineUp(contest.teams[attacker]), defenders = lineUp(contest.teams[defender]);
@@ -192,7 +192,7 @@ Contest fightFinal(std::vector<Team> teams, int64_t seed) {
   const Match first = fightMatch(contest, 3, upper.winner(), lower.winner(), dice);
   const Match third = fightMatch(contest, 3, upper.loser(), lower.loser(), dice);
 
-  // Who has lost a quarter-final is ranked by the duels that he won in it.
+  // The losers of the quarter-finals are ranked by how many duels they won there.
   std::ranges::stable_sort(quarters, std::greater(), [&](const Match& match) {
     const auto duels = contest.duels.begin() + match.firstDuel;
     return std::count_if(duels, duels + match.duelCount, [&](const Duel& duel) { return duel.isWon != match.isWon; });

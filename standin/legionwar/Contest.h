@@ -1,4 +1,4 @@
-// How the stages of a clan war are fought. All of it follows from the teams and a seed.
+// How the stages of a clan war are fought. The results follow entirely from the teams and a seed.
 #pragma once
 #include <array>
 #include <string>
@@ -21,13 +21,13 @@ struct Team {
   std::vector<Fighter> fighters;
 };
 
-// A duel, with both fighters as they came to it. An attacker who hasn't won when time is up has lost.
+// A duel, with both fighters as they entered it. An attacker who hasn't won when time is up has lost.
 struct Duel {
   Fighter attacker, defender;
   int64_t round, seed;
   bool isWon;  // by the attacker
 
-  // In a group war, where `round` is the field.
+  // The rest is for group wars, where `round` is the field.
   int track = 0;
   int64_t attackerWins = 0, defenderWins = 0;  // before this duel
   bool hasMove = false;                        // one of them has come over from another track
@@ -60,16 +60,17 @@ inline constexpr int64_t kKnockOutRounds = 8, kPointsForWin = 10;
 inline constexpr int64_t kFinalRounds = 3, kTracks = 3, kMostWins = 3;
 inline constexpr size_t kFinalists = 8;
 
-// Knock-outs of single commanders, in which clanmates never meet. The qualifiers pair those who are nearest in level,
-// and rank a clan by how long its last one stood. The semi-finals pair by lot, and rank it by the points of all.
+// Knock-outs of single commanders, in which clanmates never meet. The qualifiers pair commanders of similar level, and
+// rank a clan by how long its last one stood. The semi-finals pair by lot, and rank a clan by the points of all its
+// commanders.
 Contest fightQualifiers(std::vector<Team> teams, int64_t seed);
 Contest fightSemiFinals(std::vector<Team> teams, int64_t seed);
 
-// Group wars of eight teams, of which the first meets the last. The last round is the final, then the match for the
-// third place.
+// The final: group wars of eight teams, in which the first team meets the last. After the last round's final comes the
+// match for the third place.
 Contest fightFinal(std::vector<Team> teams, int64_t seed);
 
-// A single group war, of any two.
+// A single group war between any two teams.
 Contest fightGroupWar(Team attacker, Team defender, int64_t seed);
 
 }  // namespace legionwar

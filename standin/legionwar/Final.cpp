@@ -1,4 +1,4 @@
-// How the eight finalists fare against each other.
+// The final of a clan war: how the eight finalists fare against each other.
 #include <algorithm>
 
 #include "standin/legionwar/Playback.h"
@@ -9,7 +9,7 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// A finalist clan of which nobody has come keeps its name, but is told without its id.
+// A finalist clan whose members have all stayed away keeps its name, but replies leave out its id.
 int64_t idOf(const Team& team) { return team.fighters.empty() ? 0 : team.id; }
 
 Value groupWar(War& war, const Match& match) {

@@ -12,7 +12,7 @@ int64_t sumOf(const battle::Formation& tanks, int64_t battle::Tank::*amount) {
   return sum;
 }
 
-// How the two sides fare, round by round: the fight is cut short after each in turn.
+// How the two sides of a duel fare, round by round. The fight is played again and again, each time one round further.
 Value courseOf(const Duel& duel) {
   battle::Fight fight = duel.fight();
   battle::Outcome before{.left = fight.left.tanks, .right = fight.right.tanks};

@@ -7,7 +7,8 @@
 
 namespace legionwar {
 
-// `combatId` tells under which id a duel, by its number in the contest, is kept for reports; without it none is.
+// `combatId` gives the id under which a duel's report is kept, by the duel's number in the contest. Without it the
+// duels have no reports.
 Value playbackOf(const Contest& contest, const Match& match, const std::function<int64_t(size_t duel)>& combatId = {});
 
 }  // namespace legionwar

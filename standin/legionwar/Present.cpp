@@ -1,4 +1,4 @@
-// How the war stands, and how its former stage ended.
+// How the clan war stands, and how its last finished stage ended.
 #include "rules/Ranks.h"
 #include "standin/legionwar/Replies.h"
 
@@ -9,7 +9,7 @@ using legion::Clan;
 namespace {
 enum Status { kNotSignedUp, kEntered, kOut };
 
-// A row for each duel of the round in which the clan had a part.
+// A row for each duel of that round in which a member of the clan fought.
 Value fightRows(War& war, Stage stage, int64_t round, int64_t clan) {
   const Contest& contest = war.contest(stage);
   Value rows = Value::list();

@@ -13,15 +13,15 @@ namespace legionwar {
 using legion::Clan;
 
 namespace {
-// Kept in the world: `week`, `appointed`, a lever's `wild card`, and by stage `signed up` (commander: clan), `roster`,
-// `paid`; likewise of last week, under `former`.
+// The war's record in the world: `week`, `appointed`, a lever's `wild card`, and for each stage `signed up` (commander:
+// clan), `roster` and `paid`. Last week's record lies in it under `former`.
 constexpr std::string_view kWar = "clan war";
 constexpr std::string_view kFormer = "former";
 constexpr std::string_view kShift = "clan war shift";  // seconds by which a lever has moved the war's calendar
 
 constexpr size_t kMostVolunteers = 10;  // of the computer's commanders in one clan
 
-// Reports of the war have ids far above those of kept fights, made of the week, the stage and the duel.
+// Reports of the war have ids far above those of other kept fights. They are made of the week, the stage and the duel.
 constexpr int64_t kFirstCombatId = 1'000'000'000, kIdsOfStage = 100'000, kIdsOfWeek = 10 * kIdsOfStage;
 
 int64_t pointsFor(Stage stage, int64_t rank) {
@@ -52,7 +52,7 @@ void War::store(Stage stage, std::string_view field, const Value& value) {
   game_.world.shared[kWar][std::to_string(stage)][field] = value;
 }
 
-// The former war is brought to its end first, whether anybody has watched it or not.
+// Begins a new week's war. The former one is brought to its end first, whether anybody has watched it or not.
 void War::turnWeek() {
   Value& shared = game_.world.shared;
   const int64_t week = time() / kWeek;
@@ -123,8 +123,7 @@ std::vector<int64_t> War::entrantsOf(Stage stage, const Clan& clan) {
         for (const Value& kid : team["members"].items()) kids.push_back(kid.whole());
     return kids;
   }
-  // About half of the computer's commanders are in the mood this week. A player's word counts for the clan he gave it
-  // in.
+  // About half of the computer's commanders are in the mood this week. Players must have signed up, while in this clan.
   const int64_t week = time() / kWeek;
   for (size_t volunteers = 0; const int64_t kid : clan.members())
     if (legion::isComputerHeld(kid) ? legion::whimOf(kid, week) < 500 && volunteers++ < kMostVolunteers
@@ -191,7 +190,7 @@ int64_t War::roundsFought(Stage stage) const {
 
 Ranking War::clansOverall(Week week, Stage last) {
   Ranking overall;
-  // Of two clans with the same points, the later stage decides.
+  // Later stages come first, so they decide between clans with the same points.
   for (const Stage stage : {kFinal, kSemiFinals, kQualifiers}) {
     if (stage > last || !isOver(stage, week)) continue;
     for (int64_t rank = 1; const Standing& clan : contest(stage, week).clans)
@@ -221,7 +220,7 @@ Ranking War::finalists() {
   return bracket;
 }
 
-// The knock-outs pay a commander by his own rank, the final by that of his clan.
+// Mails the awards of a stage. The knock-outs pay a commander by his own rank, the final by that of his clan.
 void War::payAwards(Stage stage) {
   const Value roster = stored(stage)["roster"];
   if (!roster["players"].size()) return;

@@ -1,6 +1,7 @@
-// This week's clan war. The world keeps who has signed up and, from the end of each sign-up on, the stage's roster: its
-// teams, with the players' tanks as they were then. The results follow from that, and are told as their time comes.
-// Last week's rosters are kept, too: its rankings stand until there are new ones.
+// This week's clan war. The world keeps who has signed up and, from the end of each stage's sign-up on, the stage's
+// roster: its teams, with the players' tanks as they were then. All results follow from the rosters, and are told as
+// their time comes.
+// Last week's rosters are kept, too, for its rankings stand until there are new ones.
 #pragma once
 #include <map>
 #include <optional>
@@ -27,12 +28,12 @@ class War {
   int64_t worldTimeOf(int64_t later) const { return worldTime() + later - moment(); }
   bool isOver(Stage stage, Week week = kThisWeek) const { return week == kLastWeek || moment() >= roundsEnd(stage); }
 
-  // Draws up the rosters and pays the awards that are due. Whoever uses the war calls this first.
+  // Draws up the rosters and pays the awards that are due by now. Call this before anything else.
   void catchUp();
   static constexpr char kAppointment[] = "clan war goes on";  // made only while a player waits for a roster or awards
 
-  // Moves the war to that moment, for a lever. The clan's member takes part in what is passed over, and his clan in the
-  // final. Going back begins the war anew.
+  // Moves the war to that moment of its week, for a lever. The commander `kid` and his clan take part in what is
+  // skipped, and the clan gets into the final. Going back begins the war anew.
   void jumpTo(int64_t moment, const legion::Clan& clan, int64_t kid);
 
   // --- Signing up
@@ -65,7 +66,7 @@ class War {
 
   Game& game_;
 
-  // Results that have been derived. They aren't part of the world, and so needn't be undone with it.
+  // Results that have been derived from rosters. They are no part of the world, so a refusal needn't undo them.
   struct Fought {
     Value roster;
     Contest contest;

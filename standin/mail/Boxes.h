@@ -24,8 +24,8 @@ struct Letter {
   Value attachment;
 };
 
-// Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never one whose attachment
-// still waits.
+// Puts a letter into the box; the result is its id. A full box loses its oldest mail, but never mail whose attachment
+// hasn't been collected.
 int64_t put(Commander& owner, const char* box, const Letter& letter);
 void gatherOldAwards(const Game& game, Commander& owner);             // as the commander logs in
 std::vector<Value> mailsIn(const Commander& owner, const char* box);  // the newest first

@@ -23,7 +23,8 @@ void writeAsComputer(const Game& game, int64_t writerId, Commander& receiver, co
     put(receiver, kInbox, {.sender = partyOf(*writer), .receiver = partyOf(receiver), .content = content});
 }
 
-// Headquarters congratulates only on the first of a kind.
+// Headquarters sends a telegram when the commander receives something for the first time. The table headquarters_mail
+// lists what counts.
 void congratulate(const Game& game, Commander& commander, const Deed& received) {
   const std::string thing = fillIn("%d,%d,1", received.details["type"], received.details["id"]);
   for (const auto& [id, row] : table("headquarters_mail").fields()) {

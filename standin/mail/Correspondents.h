@@ -1,5 +1,5 @@
-// Those who write to a commander by themselves: customer service and the computer's commanders, who answer him, and
-// headquarters, which congratulates.
+// Who writes to a commander without being a player: customer service and the computer's commanders answer him, and
+// headquarters congratulates him.
 #pragma once
 #include "standin/Game.h"
 

@@ -12,7 +12,7 @@ namespace {
 constexpr int64_t kLifetime = 30 * kDay;
 constexpr size_t kRoom = 100;
 
-// A full box loses its oldest mails, but never goods that still wait.
+// Makes room for one more mail: a full box loses its oldest ones, but none whose attachment hasn't been collected.
 void makeRoom(Commander& owner, const char* box) {
   for (const auto& [id, mail] : owner["mail"][box].fields())
     if (owner["mail"][box].size() >= kRoom && !hasAttachmentWaiting(mail)) owner["mail"][box].remove(id);
@@ -76,7 +76,8 @@ std::vector<Value> mailsIn(const Commander& owner, const char* box) {
   return mails;
 }
 
-// Letters of one title whose awards have waited for 30 days give way to a single letter that brings all these awards.
+// When several letters of one title have waited with their awards for 30 days, a single letter takes their place and
+// brings all the awards.
 void gatherOldAwards(const Game& game, Commander& owner) {
   std::map<std::string, std::vector<Value>> repeated;  // by their titles
   for (const auto& [id, mail] : owner["mail"][kInbox].fields())

@@ -1,4 +1,4 @@
-// Mail for a commander, whether he is there or not. Its attachment is his once he collects it.
+// Mail for a commander, whether he is logged in or not. The attachment becomes his when he collects it.
 //
 //   mail::send(game, commander, mail::Occasion::ArenaRank, rank, row["award"]);
 #pragma once
@@ -8,7 +8,8 @@
 
 namespace mail {
 
-// The codes of the letters' titles in the table langmail. Each text stands at the next code, and has one placeholder.
+// Each occasion's number is the code of its letter's title in the table langmail. The text stands at the next code, and
+// has one placeholder:
 enum class Occasion {
   ArenaRank = 6000,         // his rank
   WorldBossRank = 6006,     // his rank
@@ -21,8 +22,8 @@ enum class Occasion {
   ClanDismissed = 6020,     // its name
 };
 
-// Who signs a letter, in English and in Chinese. Mailboxes show him and not the title, so each kind of news has its
-// own. They are the people of the guide and of the war's stories.
+// Who signs a letter, in English and in Chinese. Mailboxes show the writer and not the title, so each kind of news has
+// its own writer. They are the people of the guide and of the war's stories.
 struct Writer {
   const char *name, *nameInChinese;
 };
@@ -30,14 +31,14 @@ inline constexpr Writer kAdjutant{"Lt. Wolska", "沃尔斯卡中尉"}, kGeneral{
     kDriver{"Sgt. Doyle", "多伊尔中士"}, kLiaison{"Capt. Moreau", "莫罗上尉"}, kScout{"Cpl. Finch", "芬奇下士"},
     kRadioOperator{"Janek", "雅内克"};
 
-// The attachment is a list of awards. Nothing is kept for the computer's commanders.
+// Sends a letter; `attachment` is a list of awards. Mail to the computer's commanders isn't kept.
 void send(const Game& game, Commander& receiver, Occasion occasion, const Value& detail, const Value& attachment = {});
 void send(const Game& game, Commander& receiver, const std::string& title, const std::string& content,
           const Value& attachment = {}, const Writer& writer = kAdjutant);
 
-// Mails what the commander has earned or paid for and not taken, when its time ends; without any awards nothing is
-// sent. What ends with a day goes this way by itself: its feature adds it to the record "unclaimed" then, which counts
-// as taking it.
+// Mails what the commander has earned or paid for and not taken in time; without any awards nothing is sent. For what
+// lapses at the end of a day this happens by itself: the feature adds it to the record "unclaimed", and counts it as
+// taken.
 //
 //   game.onRecord("unclaimed", [](Commander& commander, Value& awards) {
 //     if (boxWaits(commander)) awards.add(takeOutOfBox(commander));

@@ -1,4 +1,4 @@
-// A commander's silver mine, the rare mines that all share, and the fights for both. A commander's part lies in
+// A commander's own silver mine, the rare mines that all commanders share, and the fights for both. What is his lies in
 // commander["mine"] from his first visit on; before that nobody attacks him.
 #pragma once
 #include "rules/Mine.h"
@@ -18,7 +18,7 @@ inline bool isIdle(const Commander& commander) { return commander["mine"]["is_id
 int64_t storedBy(const Commander& commander);
 int64_t capacityOf(const Commander& commander);
 void rob(Commander& victim, int64_t silver);  // which also stops the work
-// A method for those whose level has opened the mines.
+// Registers a method for commanders whose level has opened the mines; all others are refused.
 void onMineMethod(Game& game, const std::string& name, Value (*order)(Game&, Commander&, const Value& p));
 void installSilverMine(Game& game);
 
@@ -32,8 +32,8 @@ Value revengeListOf(const Commander& commander);
 
 battle::Side defenceOf(const Game& game, int64_t ownerId);
 
-// An attack on somebody's mine, for so much silver. It is kept for the logs of both, and a player who was attacked gets
-// a message and a reason for revenge. The loot is left to the caller.
+// Fights an attack on somebody's mine, for so much silver. The fight goes into the logs of both commanders, and a
+// player who was attacked gets a message and a reason for revenge. Moving the silver is left to the caller.
 battle::Result attack(Game& game, Commander& attacker, int64_t defenderId, const battle::Side& defence, Mine::Kind kind,
                       int64_t silver);
 // One of the computer's commanders, of about the victim's level and not of his clan.

@@ -1,5 +1,5 @@
-// Plunder of silver mines: the five targets, the oil that it burns, the log, and the raids of the computer's
-// commanders.
+// Plunder of silver mines: the five targets on offer, the oil that an attack burns, the log, and the raids of the
+// computer's commanders.
 #include <algorithm>
 #include <vector>
 
@@ -48,7 +48,7 @@ Value garrisonFor(const Commander& commander) {
   return found;
 }
 
-// Players of about the commander's level, by lot; those whom he has been offered last come at the end.
+// Players of about the commander's level, in random order; those whom he was offered last time come at the end.
 std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   for (const auto& [id, player] : game.world.commanders)
@@ -63,7 +63,8 @@ std::vector<int64_t> drawPlayers(const Game& game, Commander& commander) {
   return ids;
 }
 
-// The commander's latest enemies come first, then other players, then the computer's commanders and a garrison.
+// Draws new targets for the commander: his latest enemies first, then other players, then the computer's commanders and
+// a garrison.
 void drawTargets(Game& game, Commander& commander) {
   std::vector<int64_t> ids;
   const auto offer = [&](int64_t id, size_t most) {
@@ -91,7 +92,7 @@ void drawTargets(Game& game, Commander& commander) {
   commander["today"]["plunder targets"] = true;
 }
 
-// What a target's mine holds: a player's what it holds now, the others what was drawn for them.
+// How much silver a target's mine holds. A player's is counted now; for all others it was drawn with the targets.
 int64_t productOf(Game& game, const Value& target) {
   if (target["status"].flag()) return 0;
   const Commander* player = game.world.find(target["id"].whole());
@@ -164,7 +165,7 @@ void forgive(Commander& commander, int64_t enemy) {
   commander["mine"]["revenge"] = others;
 }
 
-// In a log `defId` and `defName` are the other party, whoever attacked.
+// Adds a row to a commander's log. `defId` and `defName` are always the other party, whoever attacked.
 void note(Commander& commander, Value row, int64_t otherId, const std::string& otherName) {
   row["defId"] = otherId;
   row["defName"] = otherName;
@@ -232,7 +233,8 @@ Commander raiderOf(Game& game, Commander& victim) {
   return *game.lookUp(id);
 }
 
-// A client looks up the tanks of a low `kid` in mining_monster, but the computer's commanders own ordinary ones.
+// The tanks that defend a mine. A client would look up tanks of a commander with a low `kid` in mining_monster, but the
+// computer's commanders own ordinary tanks: so they get a high one here.
 battle::Side defenceOf(const Game& game, int64_t ownerId) {
   battle::Side side = battle::sideOf(game, *game.lookUp(ownerId));
   if (ownerId < kFirstPlayerId)
@@ -274,7 +276,7 @@ void installPlunder(Game& game) {
     return Value::record({{"log", log.exists() ? log : Value::list()}});
   });
 
-  // A mine that is half full draws raiders. They give up on a player whose messages pile up.
+  // Every so often, mines that are at least half full are raided. A player whose messages pile up is left alone.
   game.calendar.every(kRaidEvery, [&game] {
     for (auto& [id, player] : game.world.commanders)
       if (hasMine(player) && !isIdle(player) && storedBy(player) * 2 >= capacityOf(player) &&

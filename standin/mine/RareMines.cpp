@@ -77,7 +77,8 @@ Value rowOf(const Game& game, RareMine mine) {
   return row;
 }
 
-// Whoever holds a mine sees the mines of its band, and its page first, however far he has risen.
+// Shows a page of rare mines. A commander who holds one sees the mines of its band, and its page first, however far he
+// has risen since.
 Value showPage(Game& game, Commander& commander, const Value& p) {
   const RareMine home = heldBy(game, commander).value_or(RareMine{bandOf(commander), 1, 1});
   RareMine mine{home.band, p["page"].whole(home.page), 1};
@@ -88,7 +89,7 @@ Value showPage(Game& game, Commander& commander, const Value& p) {
   return withOil(commander, reply);
 }
 
-// Why the commander cannot take that mine, whoever holds it; nothing if he can.
+// Refuses if the commander may not take that mine, whoever holds it; nothing if he may.
 Value obstacleTo(const Game& game, const Commander& commander, RareMine mine) {
   if (heldBy(game, commander))
     return game.refuse("You hold a rare mine already. Harvest it first.", "你已占领一座稀有矿，请先收获。");
@@ -97,7 +98,7 @@ Value obstacleTo(const Game& game, const Commander& commander, RareMine mine) {
   return {};
 }
 
-// Pays what the holder has gathered to the commander; a full mine brings an event as well.
+// Pays the commander what the mine's holder has gathered. A full mine also brings a random event.
 Value yield(Commander& commander, RareMine mine, Holder holder) {
   int64_t silver = gatheredIn(mine, holder);
   Value reply = Value::record({{"is_full", int(holder.isFull())}}), finds;
@@ -157,8 +158,8 @@ Value capture(Game& game, Commander& commander, const Value& p) {
   return withOil(commander, reply);
 }
 
-// A mine that a player leaves full for another two hours may be attacked, once: whether he comes back the next morning
-// or the next week, he mostly finds it his.
+// If a player leaves a full mine for another two hours, it may be attacked, but only once: whether he comes back the
+// next morning or the next week, he mostly finds it still his.
 void raidNeglected(Game& game, RareMine mine, const Value& kept) {
   if (game.world.shared[kMines][mine.id()] != kept) return;
   const Holder holder = holderOf(game, mine);

@@ -1,4 +1,4 @@
-// The commander's own mine. It digs until it is full; once plundered, it stands idle until he sends it back to work.
+// A commander's own mine. It digs until it is full; once plundered, it stands idle until he sends it back to work.
 #include <cmath>
 #include <utility>
 
@@ -39,7 +39,7 @@ Value stateOf(const Commander& commander) {
                         {"plunder_jie", mine["plunder_grade"].whole(1)}});
 }
 
-// Pays out what lies in the mine, and tells it under that name.
+// Pays out the silver in the mine. The reply tells how much it was in the field `name`.
 Value empty(Commander& commander, std::string_view name) {
   const int64_t silver = storedBy(commander);
   commander.receive(AwardType::SILVER, 0, silver);

@@ -1,4 +1,5 @@
-// The computer's members found, respond and work each hour, as their whims take them.
+// Mobilizations by the computer's members of a clan: each hour some of them found a goal, respond or work, as their
+// whims take them.
 #include "standin/mobilize/Mobilizations.h"
 
 namespace mobilize {

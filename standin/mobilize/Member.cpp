@@ -18,7 +18,7 @@ constexpr char kOffered[] = "mobilization offers", kRefreshes[] = "mobilization 
 
 enum Status { CanRespond, TakesPart, PrizeReady };
 
-// The member's offers, filled up by weight, no two of one type.
+// The goals that are on offer to the member. Gaps are filled at random, by weight, with no two goals of one type.
 Value offersOf(Commander& member) {
   while (member[kOffered].size() < kOffers) {
     const Value row = member.drawRow(attainableRows()), offered = member[kOffered];
@@ -85,7 +85,7 @@ Value join(Clan& clan, Commander& member, const Value& p) {
   return Value::record();
 }
 
-// Pays the member's share. What the clan learns by it counts as his contribution.
+// Pays the member his share. The experience that the clan gets for it also counts as his contribution.
 Value collect(Clan& clan, Commander& member, const Value& p) {
   const std::string uid = p["unique_id"].text(), kid = std::to_string(member.id());
   const Value mobilization = clan[kAll][uid];

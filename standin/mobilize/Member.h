@@ -1,4 +1,4 @@
-// What a member of a clan does about mobilizations.
+// What a member of a clan can do about mobilizations.
 #pragma once
 #include "standin/legion/Clan.h"
 

@@ -15,8 +15,8 @@ namespace mobilize {
 using namespace legion;
 
 namespace {
-// What each type of the table counts. The escort (5) and the gold bunker (7) have no screens, so they are never on
-// offer.
+// The deeds that count for each type of goal. The escort (5) and the gold bunker (7) have no screens, so they are never
+// on offer.
 struct Goal {
   int64_t type;
   std::string_view deed;
@@ -83,7 +83,8 @@ void clearAway(Clan& clan) {
   }
 }
 
-// A deed is counted just after its call: the call may itself hold the clan's record, and would save it over the count.
+// Counts members' deeds towards their goals, each just after the call in which it was done: the call may itself hold
+// the clan's record, and would save it over the count.
 void installCounting(Game& game) {
   for (const Goal& goal : kGoals)
     game.onDeed(goal.deed, [&game, &goal](Commander& commander, const Deed& deed) {

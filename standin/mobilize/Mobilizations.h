@@ -1,6 +1,6 @@
-// Mobilizations: a member founds a goal, others respond, and all who took part collect once their deeds have reached
-// it. A clan's own lie in its record under `mobilizations`, by their unique ids: the `id` of the table's row, the
-// founder's `user_id`, the count `num`, and the `participants` who haven't collected yet.
+// Mobilizations: a member of a clan founds a goal, others respond, and all who took part collect once their deeds have
+// reached it. They lie in the clan's record under `mobilizations`, by their unique ids. Each has the `id` of its row in
+// legion_sport, the founder's `user_id`, the count `num`, and the `participants` who haven't collected yet.
 #pragma once
 #include "standin/legion/Clan.h"
 
@@ -13,7 +13,7 @@ Value attainableRows();  // of legion_sport
 const Value& rowOf(const Value& mobilization);
 bool isReached(const Value& mobilization);
 bool hasJoined(const Value& mobilization, int64_t kid);
-// The unique id of the running mobilization of that type in which the commander takes part; empty for none.
+// The unique id of the running mobilization of that type in which the commander takes part; "" if there is none.
 std::string engagementOf(const Clan& clan, int64_t kid, const Value& type);
 bool isOutranked(const Clan& clan, const Value& row);
 
@@ -22,14 +22,14 @@ void enlist(Clan& clan, const std::string& uid, int64_t kid);
 void advance(Clan& clan, const std::string& uid, int64_t count);
 void installCounting(Game& game);  // of the members' deeds
 int64_t silverFor(const Value& mobilization, const Commander& participant);
-// Removes mobilizations for which no member is left to work, or no player to collect.
+// Removes mobilizations in which no member is left who could still work for the goal, or collect.
 void clearAway(Clan& clan);
 
 // --- ComputersMembers.cpp
 
 void spendHour(Clan& clan, int64_t hour);
-// The computer's members mobilize only in a clan whose mobilizations a player has once looked at; he finds their last
-// hours' work there.
+// Lets the computer's members begin to mobilize, when a player first looks at his clan's mobilizations. He finds their
+// work of the last hours there.
 void awaken(Clan& clan);
 
 }  // namespace mobilize

@@ -1,5 +1,5 @@
-// The two month cards. A purchase adds its days to a card. Each day has an award, which comes by mail if the commander
-// doesn't claim it: he has paid for it.
+// The two month cards. Each purchase makes a card last some days longer. A card pays an award each day, which comes by
+// mail if the commander doesn't claim it, for he has paid for it.
 #pragma once
 #include "standin/events/Event.h"
 

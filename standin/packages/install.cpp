@@ -1,4 +1,5 @@
-// The packages of downloadable modules: a folder for each in packages/, of which a manifest.json tells the version.
+// Serves the packages of downloadable modules: the folders in packages/, each with a manifest.json that tells its
+// version.
 #include <filesystem>
 
 #include "base/Digest.h"
@@ -19,7 +20,7 @@ Served file(const std::string& path) {
   return {"there is no such file", 404};
 }
 
-// What the newest package holds; a client fetches what differs from its own.
+// Lists the files of a module's newest package. A client fetches those that differ from its own.
 Served manifest(const std::string& module) {
   const Value record = Value::parse(file(module + "/manifest.json").body).value_or(Value());
   if (!record.exists()) return {"there is no such package", 404};
@@ -39,7 +40,8 @@ Served manifest(const std::string& module) {
 }  // namespace
 
 void install(Game& game) {
-  // A module's own folder, whose files lie under their paths: quiz/quiz/ui/MainDialog.xml.
+  // Answers below an address for modules. The address goes on with the module's name, and then the file's path:
+  // quiz/quiz/ui/MainDialog.xml.
   const auto serve = [&game](const std::string& address, const std::string&) {
     const std::string module = address.substr(0, address.find('/'));
     const std::string path = address.substr(std::min(module.size() + 1, address.size()));

@@ -17,7 +17,7 @@ const Value& rowOf(const Value& passenger) { return table("passenger")[passenger
 int64_t kindOf(const Value& passenger) { return rowOf(passenger)["type"].whole(); }
 Training trainingOf(const Value& passenger) { return {passenger["level"].whole(), passenger["exp"].whole()}; }
 
-// The tank on which a passenger sits; 0 when he is free, which he is again once the tank has left the garage.
+// The tank on which a passenger sits; 0 when he is free. He is also free if his tank has left the garage.
 int64_t tankOf(const Commander& commander, const Value& passenger) {
   return commander["tank"][passenger["tank_unique_id"].whole()]["unique_id"].whole();
 }
@@ -49,7 +49,7 @@ int64_t freeFrom(const Commander& commander, const Pool& pool) {
   return commander["passenger_pools"][pool.name].whole();
 }
 
-// What each kind of collection bonus raises, from 1.
+// The attributes that a collected passenger can raise, by his row's `tujian_type`, which counts from 1.
 constexpr double TankBonus::*kCollectionKinds[] = {&TankBonus::attack,   &TankBonus::defense,   &TankBonus::blood,
                                                    &TankBonus::wear,     &TankBonus::morale,    &TankBonus::antiWear,
                                                    &TankBonus::hit,      &TankBonus::dodge,     &TankBonus::crit,
@@ -58,7 +58,8 @@ constexpr double TankBonus::*kCollectionKinds[] = {&TankBonus::attack,   &TankBo
 Value refuseUnknown(const Game& game) { return game.refuse("You don't have that passenger.", "没有该乘员。"); }
 }  // namespace
 
-// Among equal passengers each commander has a favourite of his own: two who meet shall seldom show the same face.
+// Which of several equal passengers is the leader depends on the commander, so that two who meet seldom show the same
+// face.
 int64_t leaderOf(const Commander& commander, const Value& formation) {
   std::tuple<bool, int64_t, int64_t, int64_t, int64_t> best;
   for (const auto& [id, one] : commander["passenger"].fields())
@@ -99,7 +100,7 @@ Value gatherFragments(Commander& commander, const Value& award) {
 }
 
 void furnishPassengers(Commander& commander) {
-  // The two whom signing in brings sit on every tank soon; others are recruited with time.
+  // The first two passengers come from signing in, so they soon sit on every tank. The others are recruited with time.
   constexpr std::pair<int64_t, int64_t> kUsual[] = {{0, 20}, {0, 25}, {15, 8}, {25, 13}};  // levels after the first, id
   for (int position = 1; position <= kPositions; ++position)
     for (const auto& [later, id] : kUsual)

@@ -1,4 +1,4 @@
-// A commander's passengers. They lie in commander["passenger"], by their unique ids; there each has `pass_id`, `level`,
+// A commander's passengers. They lie in commander["passenger"], by their unique ids, each with `pass_id`, `level`,
 // `exp` and `tank_unique_id`.
 #pragma once
 #include "rules/TankBonus.h"
@@ -12,19 +12,19 @@ inline constexpr std::string_view kRecruited =
 inline constexpr std::string_view kMounted = "mounted a passenger";    // `pass_id`
 inline constexpr std::string_view kUpgraded = "upgraded a passenger";  // `pass_id`, and his `level` now
 
-// Whose portrait stands for this formation in a fight: the best general on its tanks, or else the best of the others.
-// The id of his row; 0 for nobody.
+// The passenger whose portrait stands for this formation in a fight, as the id of his row; 0 for nobody. He is the best
+// general on its tanks, or else the best of the other passengers there.
 int64_t leaderOf(const Commander& commander, const Value& formation);
 
-// The bonus of the crew on this tank, and of the collection, which strengthens all.
+// What passengers add to a tank: its own crew, and the commander's collection, which strengthens all his tanks.
 TankBonus bonusOf(const Commander& commander, const Value& tank);
 
-// --- Gaining them. Fragments make a whole one by themselves as soon as they are enough.
+// --- New passengers. Enough fragments become a whole passenger by themselves.
 
 Value welcome(Commander& commander, const Value& award);
 Value gatherFragments(Commander& commander, const Value& award);
 
-// Newcomers and the computer's commanders have the crews that most have at their level.
+// Gives a newcomer, or one of the computer's commanders, the crews that are usual at his level.
 void furnishPassengers(Commander& commander);
 
 // --- What a commander does with them

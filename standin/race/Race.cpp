@@ -31,7 +31,7 @@ Value newRace(const Game& game, int64_t week) {
   return race;
 }
 
-// Whoever signs up meets the computer's commanders first: players stand in different pairs while there are enough.
+// Draws who meets whom. Players are paired with the computer's commanders as long as there are enough of those.
 void drawPairs(Value& race) {
   battle::Dice dice(race["week"].whole());
   const auto entrants = race["order"].items();
@@ -72,7 +72,7 @@ void fightGames(Game& game, Value& race) {
   race.remove("backers");
 }
 
-// Moves the round's winners to the front.
+// Moves the winners of the round to the front of the order.
 void promote(Value& race) {
   const int64_t round = stepOf(race).round;
   const auto entrants = race["order"].items();
@@ -86,8 +86,8 @@ void promote(Value& race) {
 
 int64_t prizeOf(int64_t rank) { return rank == 1 ? 1000 : rank == 2 ? 700 : rank <= 4 ? 500 : rank <= 8 ? 300 : 150; }
 
-// The month's heroes are those who have won the most prizes in all its races. Of a month that is over, their games are
-// enough.
+// Adds the race to its month in the hall of fame, whose heroes are those with the most prizes from all the month's
+// races. Of months that are over, only the heroes' games are kept.
 void rememberInHall(Game& game, const Value& race) {
   const auto [year, month] = monthOf(race);
   Value hall = game.world.shared["races"];
@@ -167,7 +167,7 @@ std::pair<int64_t, int64_t> monthOf(const Value& race) {
   return {parts.tm_year + 1900, parts.tm_mon + 1};
 }
 
-// The computer's commanders are about as strong as the best player who has signed up.
+// Fills the list with computer's commanders. They are about as strong as the best player who has signed up.
 void fillField(const Game& game, Value& race) {
   constexpr int64_t kUsualLevel = 58, kWeakest = -10;
   Value order = Value::list();
@@ -176,7 +176,8 @@ void fillField(const Game& game, Value& race) {
     if (kid.whole() >= kFirstPlayerId) order.add(kid), level = std::max(level, game.lookUp(kid.whole())->level());
   const int64_t week = race["week"].whole(), lowest = (level ? level : kUsualLevel) + kWeakest;
 
-  // No face comes twice, nor that of a hero of the month: any four of them may hang side by side in the hall.
+  // No two entrants have the same face, and none has that of a hero of the month: any four of them may hang side by
+  // side in the hall.
   std::set<std::string> faces;
   const auto isNewFace = [&](int64_t kid) {
     return faces.insert((*game.lookUp(kid))["baseinfo"]["headicon"].text()).second;

@@ -1,6 +1,6 @@
-// The greatest race: each week sixteen commanders meet in a knockout, on Friday evening. The computer fills the list,
-// and each player who signs up takes one of its places. A race is a record that holds no fight, only who met and who
-// won:
+// The greatest race: each week sixteen commanders meet in a knockout, on Friday evening. The computer's commanders fill
+// the list, and each player who signs up takes a place from one of them. A race's record holds no fights, only who met
+// and who won:
 //
 //   week, step     which race it is, and how far it has come in `schedule()`
 //   order          the entrants: those still in it first, by pairs, which are drawn; the others as they will be ranked
@@ -34,12 +34,12 @@ int64_t endOfStep(const Value& race);                    // in the world's time
 std::pair<int64_t, int64_t> monthOf(const Value& race);  // the year, and the month in it
 int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
 
-// This week's race, brought up to the present; it lies in shared["race"]. At the first look, some earlier ones are run,
-// too.
+// This week's race from shared["race"], brought up to the present. When it is asked for the first time, some earlier
+// races are run, too.
 Value currentRace(Game& game);
 void fillField(const Game& game, Value& race);  // with the computer's commanders, beside those who have signed up
-// What is known of the latest such month, from 1 to 12: `games` of its races, and their entrants by what they have won,
-// as `order`.
+// The races of a month, from 1 to 12, the latest time it has been: their `games`, and in `order` all who took part, by
+// the prizes that they have won.
 Value racesOfMonth(const Game& game, int64_t month);
 
 battle::Fight fightOf(const Game& game, const Value& played);

@@ -72,7 +72,7 @@ struct Visit {
     return card;
   }
 
-  // The player sees himself on the left, wherever he stands.
+  // The commander's present match, for the reply. He sees himself on the left, wherever he stands.
   Value match() const {
     const bool isSwapped = entrantAt(2 * pair() + 1) == he.id();
     const std::string coins = std::to_string(kCoinsOfABacker), score = std::to_string(kScoreOfAWin);
@@ -101,7 +101,8 @@ struct Visit {
     return rows;
   }
 
-  // The month with which the hall of fame opens: a month has no heroes before the Friday of its first race.
+  // The month with which the hall of fame opens. It may be an earlier one, for a month has no heroes before the Friday
+  // of its first race.
   int64_t latestMonthWithHeroes() const {
     const int64_t present = monthOf(race).second;
     for (int64_t ago = 0; ago < 12; ++ago)
@@ -135,7 +136,7 @@ struct Visit {
     return get();
   }
 
-  // Whoever signs up comes first in the list.
+  // Signs the commander up. He is put first in the list.
   Value sign(const Value&) {
     if (step().status != STATUS_SIGN_UP || rankOf(he.id()) || he.level() < kSignUpLevel)
       return game.refuse("You can't sign up right now.", "当前无法报名。");
@@ -183,7 +184,7 @@ struct Visit {
       const Value& played = searched["games"][p["id"].text()];
       if (!played.exists()) continue;
       Value record = battle::historyOf(battle::packed(fightOf(game, played)));
-      // Who fought in it sees his own victory or defeat, on whichever side he stood.
+      // A commander who fought in the game sees his own victory or defeat, on whichever side he stood.
       if (played["left"].whole() == he.id() || played["right"].whole() == he.id())
         record["end"]["is_win"] = int(played["winner"].whole() == he.id());
       return Value::record({{"fight_result", record}});

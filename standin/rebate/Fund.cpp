@@ -1,4 +1,4 @@
-// The growth fund. A commander has it for good, and so it is not kept with an event's run.
+// The growth fund. A commander who has bought it keeps it for good, so it isn't kept with an event's run.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/Tables.h"

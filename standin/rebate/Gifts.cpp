@@ -1,4 +1,4 @@
-// The gifts for a first and for a single recharge: one row each, in the table of the event's name.
+// The gifts for a first and for a single recharge. Each is the one row of the table with the event's name.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"
@@ -23,7 +23,8 @@ bool hasPaidAtOnce(const Commander& commander, const Run& run) {
                              [amount](const recharge::Entry& entry) { return entry.money >= amount; });
 }
 
-// `field` of the event's record tells the gift's RewardStatus.
+// Adds a gift's event. In the event's record, the field named `field` tells whether the gift can be claimed, as a
+// RewardStatus.
 void addGift(Game& game, const char* name, Season season, const char* field, IsEarned isEarned) {
   const auto isOpen = [name](Commander& commander, const Run&) { return !commander["events"][name]["claimed"].flag(); };
   const auto status = [=](Commander& commander, const Run& run) {

@@ -1,5 +1,5 @@
-// The military supply. A commander's progress holds `days` and `last day` of his logins, `done` by task, and for each
-// kind's table how often he has taken each row.
+// The military supply. A commander's progress holds the `days` on which he logged in and the `last day` of them, `done`
+// by task, and under each kind's table how often he has taken each row.
 #include "rules/MilitarySupply.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ constexpr const char* kName = ModuleType::MILITARY_SUPPLY;
 constexpr Season kSeason{.days = 7, .every = 14, .shift = 7};
 constexpr std::string_view kSold = "military supplies sold";  // of the world: by run, table and row
 
-// One commander in one run.
+// The military supply for one commander, in one run of the event.
 class Supply {
  public:
   Supply(Game& game, Commander& commander, const Run& run) : game_(game), commander_(commander), run_(run) {}
@@ -95,7 +95,7 @@ class Supply {
     return list;
   }
 
-  // These give a refusal, or nothing.
+  // `check` and `sell` return a refusal, or nothing if the commander can have the row.
   Value check(Kind kind, const std::string& id, const Value& row) const {
     const RewardStatus status = rewardStatus(reached(kind, id) >= targetOf(kind, row), taken(kind)[id].exists());
     return status == RewardStatus::Claimable ? Value() : refuseClaim(game_, status);
@@ -161,7 +161,8 @@ void forgetPastSales(Value& shared) {
 }  // namespace
 
 void addMilitarySupply(Game& game) {
-  // Whoever looks at it has been here today. Each login asks for the marks.
+  // Whoever looks at the supply counts as present today. So does everyone who logs in, for a login asks for the event's
+  // mark.
   const auto visit = [&game](Commander& commander, const Run& run) {
     daysPresent(commander, kName);
     return Supply(game, commander, run);

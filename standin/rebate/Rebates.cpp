@@ -47,7 +47,8 @@ struct Rebate {
     return info;
   }
 
-  // `id` is the row's amount, and for a choice a hyphen and the award's place from 0.
+  // Claims a row, which `id` names by its amount. If the row gives a choice, a hyphen and the place of the chosen award
+  // follow, from 0.
   Value claim(const Game& game, Commander& commander, const Run& run, const Value& id) const {
     const auto pieces = split(id.text(), "-");
     Value row;
@@ -65,7 +66,7 @@ struct Rebate {
     return Value::record({{"award", commander.receive(award)}});
   }
 
-  // A commander who had a choice and made none gets the first award.
+  // The awards that the commander has earned and not claimed. Where he had a choice, he gets the first award.
   Value unclaimed(Commander& commander, const Run& run) const {
     Value awards = Value::list();
     for (const auto& [cash, row] : table(rows).fields()) {
@@ -91,7 +92,7 @@ void addRebate(Game& game, Rebate rebate, Event event) {
   onEvent(game, rebate.name, event);
 }
 
-// The city offers the daily rebate by itself, so it leaves alone who is new or has never paid.
+// The city offers the daily rebate on its own accord, so it isn't shown to commanders who are new or have never paid.
 bool wantsDailyOffer(Commander& commander, const Run&) {
   return commander["offers"][ModuleType::PAY_REBATE].exists() ||
          (recharge::hasRecharged(commander) && worldTime() >= commander["joined"].whole() + kDay);

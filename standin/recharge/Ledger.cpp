@@ -9,11 +9,11 @@
 
 namespace recharge {
 namespace {
-// To the cent, or prices like 0.99 would add up to a hair less than a threshold.
+// Rounds to the cent, or prices like 0.99 would add up to a hair less than a threshold.
 double sum(double money, double more) { return std::round((money + more) * 100) / 100; }
 
-// The VIP level follows from what each language's screens show as the way to the next one: money in English, diamonds
-// in Chinese.
+// The VIP level that the commander has paid for. It goes by what the screens show as the way to the next level: money
+// in English, diamonds in Chinese.
 int64_t levelReached(const Game& game, const Commander& commander) {
   const Value& totals = commander["recharge"];
   const auto isReached = [&](const Value& price) {

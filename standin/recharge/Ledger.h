@@ -1,4 +1,4 @@
-// The one ledger of what commanders have paid money for. The store writes it; events read it, or hear of each entry:
+// The one ledger of what commanders have paid money for. The store writes it. Events read it, or hear of each entry:
 //
 //   const bool isReached = recharge::totalOf(commander, run.start).money >= row["cash"].number();
 //   game.onDeed(recharge::kRecharged, [](Commander& commander, const Deed& deed) { ... });
@@ -13,8 +13,8 @@
 
 namespace recharge {
 
-// A deed: `count` tells the diamonds bought, the details hold `card`, `cardDays` and `time`. When it is told, the
-// ledger and the VIP level are up to date.
+// A deed: `count` is the diamonds bought, the details hold `card`, `cardDays` and `time`. The ledger and the VIP level
+// are already up to date when listeners hear of it.
 inline constexpr std::string_view kRecharged = "recharged";
 
 struct Recharge {
@@ -31,8 +31,8 @@ void credit(const Game& game, Commander& commander, const Recharge& recharge);
 bool hasBought(const Commander& commander, const std::string& product);
 bool hasRecharged(const Commander& commander);  // ever
 
-// The recharges from one time to another, the oldest first. Single ones are remembered for kRemembered; the sums of all
-// time stand in the commander's record "recharge".
+// The recharges between two times, the oldest first. Single recharges are only remembered for kRemembered; the sums
+// since the beginning stand in the commander's record "recharge".
 inline constexpr int64_t kRemembered = 90 * kDay, kEver = std::numeric_limits<int64_t>::max();
 struct Entry {
   int64_t time;
@@ -47,8 +47,8 @@ struct Total {
 Total totalOf(const Commander& commander, int64_t since, int64_t until = kEver);
 
 std::string paymentTableOf(const Commander& commander);  // of the store that the commander's client shows
-// The money in which the ledger counts, and the sums of the tables are to be taken: sumIn(moneyOf(commander),
-// row["cash"]).
+// The currency in which the ledger counts the commander's payments. Sums from tables must be converted to it:
+// sumIn(moneyOf(commander), row["cash"]).
 StoreMoney moneyOf(const Commander& commander);
 
 inline int64_t vipLevel(const Commander& commander) { return commander["recharge"]["vip_level"].whole(); }

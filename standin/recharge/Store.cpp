@@ -18,7 +18,8 @@ Value refuseAsPending(const Game& game) {
 
 bool isOwed(const Value& order) { return order["paid"].flag() && !order["credited"].flag(); }
 
-// Each visit to the store leaves an order, also one that is cancelled. One that is paid waits until it is credited.
+// Removes old orders. Each visit to the store leaves an order, even if the player cancels it. An order that is paid
+// stays until it is credited.
 void forgetOldOrders(Commander& commander) {
   for (const auto& [token, order] : commander["orders"].fields()) {
     if (!isOwed(order) && order["time"].whole(worldTime()) < worldTime() - kRemembered)
@@ -26,8 +27,8 @@ void forgetOldOrders(Commander& commander) {
   }
 }
 
-// The terms of this moment hold, whichever client asks for the confirmation. None for what the commander's store
-// doesn't sell.
+// The terms of a purchase as they are now. The order keeps them, so they hold whichever client later asks for the
+// confirmation. Nothing for what the commander's store doesn't sell.
 Value termsOf(const Commander& commander, const std::string& product) {
   const Value& row = table("payment/" + paymentTableOf(commander))[product];
   if (!row.exists()) return {};
@@ -49,8 +50,8 @@ Value begin(const Game& game, Commander& commander, const std::string& product) 
   return Value::record({{"token", token}});
 }
 
-// Stores write their receipts in different ways, and clients pass them on as they came. What counts is the number and
-// the product that stand in there.
+// The number and the product of a store's receipt. Stores write their receipts in different ways, and clients pass them
+// on as they came.
 struct Receipt {
   std::string number, product;
 };
@@ -85,7 +86,7 @@ void creditOwed(const Game& game, Commander& commander) {
     if (isOwed(order)) creditOrder(game, commander, token, order);
 }
 
-// A receipt is worth what it names, once, and to whichever order it comes.
+// Credits a receipt, once. It pays for the product that it names, even if it comes with another order.
 Value takeReceipt(Game& game, Commander& commander, const std::string& token, const Value& data) {
   const Value order = commander["orders"][token];
   const auto receipt = receiptIn(data);
@@ -104,7 +105,8 @@ Value takeReceipt(Game& game, Commander& commander, const std::string& token, co
   return {};
 }
 
-// Some stores tell the server of a payment themselves; the others give the client a receipt.
+// Confirms a payment. Some stores tell the server of it themselves; the others give the client a receipt, which comes
+// as `data`.
 Value confirm(Game& game, Commander& commander, const std::string& token, const Value& data) {
   const Value order = commander["orders"][token];
   if (!order.exists()) return game.refuse("There is no such order.", "订单不存在。");
@@ -118,8 +120,8 @@ Value confirm(Game& game, Commander& commander, const std::string& token, const 
   return Value::record({{"recharge", commander["recharge"]}});  // also the second time: the first reply may be lost
 }
 
-// A device on which another one has taken over may still bring a receipt, for nobody else has it. The token tells whose
-// order it is.
+// Takes a receipt from a client that is no longer logged in, since another device has taken over: nobody else has that
+// receipt. The token tells whose order it is.
 Value takeReceiptOfStranger(Game& game, const Value& p) {
   const std::string token = p["token"].text();
   for (auto& [id, commander] : game.world.commanders) {

@@ -1,4 +1,4 @@
-// Diamonds for money, and the VIP levels that follow from them.
+// Buying diamonds for money, and the VIP levels that follow from it.
 #include <cmath>
 
 #include "standin/Tables.h"

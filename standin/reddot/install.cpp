@@ -1,4 +1,4 @@
-// What asks for the commander's attention. Each feature adds its dots to the record "red_point".
+// The red dots, which mark what waits for the commander. Each feature adds its dots to the record "red_point".
 #include "standin/Game.h"
 #include "standin/reminder/Messages.h"
 

@@ -4,7 +4,7 @@
 
 namespace reminder {
 
-// All four kinds are always told, for the client takes an absent one for read.
+// Tells for all four kinds whether messages wait, for the client takes an absent kind for read.
 Value waitingMessages(const Commander& commander) {
   Value flags = Value::record();
   for (const char* kind : {"remind_zbhd", "remind_arena", "remind_rare", "remind_escort"})

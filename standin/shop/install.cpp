@@ -1,4 +1,4 @@
-// The item shop and the tank shop. Some items' prices rise with each purchase and fall back the next day.
+// The item shop and the tank shop. Some items cost more with each purchase, until the next day.
 #include "rules/AwardType.h"
 #include "rules/Shop.h"
 #include "rules/Usable.h"

@@ -1,5 +1,5 @@
-// A commander's souls. They lie in commander["soul"], by their unique ids; there each has `soul_id`, `level`, and while
-// it is mounted `tank_unique_id` and its slot as `pos`.
+// A commander's souls. They lie in commander["soul"], by their unique ids, each with `soul_id` and `level`. A mounted
+// soul also has the `tank_unique_id`, and its slot as `pos`.
 #pragma once
 #include "rules/Soul.h"
 #include "standin/Game.h"
@@ -14,8 +14,8 @@ inline constexpr std::string_view kDismantled = "dismantled souls";  // `count` 
 Value soulsOn(const Commander& owner, int64_t tankUid);  // their records, by "p_1" to "p_8"
 Soul::Sums sumsOf(const Commander& owner, int64_t tankUid);
 
-// --- Mounting, upgrading and dismantling. A soul is worth the fragments of its level: an upgrade takes the difference,
-// dismantling returns them all. A tank's slots open with its stars.
+// --- Mounting, upgrading and dismantling. A soul is worth as many fragments as its level says: an upgrade costs the
+// difference, dismantling returns them all. A tank's slots open with its stars.
 
 Value load(const Game& game, Commander& commander, const Value& soul, const Value& p);
 Value unload(const Game& game, Commander& commander, const Value& soul, const Value& p);

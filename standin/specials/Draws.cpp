@@ -1,4 +1,4 @@
-// The events of luck. A claim without an `id` draws; with one it takes that step's award.
+// The events of luck. A claim without an `id` draws a prize; one with an `id` takes the award for that many draws.
 #include "rules/AwardType.h"
 #include "rules/modules/Occasions.h"
 #include "standin/mail/Mail.h"
@@ -27,7 +27,7 @@ Value claimStep(Visit& visit, const std::string& steps, const Value& p) {
   return isReached && visit.take(id) ? visit.pay(row["award"]) : visit.refuse();
 }
 
-// --- Rank prizes by mail: a player's first draw of a run books the look at his place, for when it ends
+// --- Rank prizes by mail. A player's first draw in a run makes an appointment for its end, when his place is looked up
 
 constexpr char kRankingEnds[] = "ranking of draws ends";
 
@@ -64,7 +64,7 @@ Value tavernRecord(Visit& visit) {
                         {"extends_data", claimed}});
 }
 
-// The ring stops at the first prize, for that one is on the list which the player sees.
+// The screen's ring stops at the first prize, even of ten: that one is certain to be on the list which the player sees.
 Value cheer(Visit& visit, int times) {
   Value awards, key;
   for (int i = 0; i < times; ++i) {
@@ -160,7 +160,7 @@ Value feedCat(Visit& visit, const Value&) {
   return visit.pay(Value::list({awardOf(AwardType::DIAMOND, 0, won)}));
 }
 
-// --- Leader's treasure: recharges earn draws, and one from pool `id` uses up that many
+// --- Leader's treasure: recharges earn draws; a draw from pool `id` uses up as many as its number
 
 Value treasureRecord(Visit& visit) {
   const int64_t diamonds = recharge::totalOf(visit.commander, visit.run.start).diamonds;
@@ -195,7 +195,7 @@ Value drawSoul(Visit& visit, const Value& p) {
   return visit.pay(visit.commander.drawRow(table("earth_soul_award"))["award"]);
 }
 
-// --- Elite recruitment counts the passengers whom the commander recruits
+// --- Elite recruitment: awards for recruiting passengers
 
 Value eliteRecord(Visit& visit) {
   return Value::record({{"end_time", visit.run.end}, {"times", visit.count("draws")}, {"award_list", visit.taken()}});
@@ -203,7 +203,7 @@ Value eliteRecord(Visit& visit) {
 
 Value claimElite(Visit& visit, const Value& p) { return claimStep(visit, "mid_autumn", p); }
 
-// --- Treasure hunt. The `id` "rank" takes the prize of the player's place.
+// --- Treasure hunt. A claim with the `id` "rank" takes the prize for the player's place.
 
 Value huntRecord(Visit& visit) {
   const Value ranking = visit.rankingBy("draws");

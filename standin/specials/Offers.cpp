@@ -1,4 +1,4 @@
-// What is sold, and what is given to those who recharge.
+// The special events that sell something, or reward those who recharge.
 #include <algorithm>
 #include <cmath>
 
@@ -14,7 +14,7 @@ constexpr int64_t kBonusDays = 7, kTreasuryDays = 14;
 constexpr int kMarketSlots = 6;
 constexpr int64_t kFreeRefreshes = 3, kRefreshPrice = 20;
 
-// --- Recharge bonus: a row more each day; the last is for whoever has bought all others
+// --- Recharge bonus: each day one more row is on sale; the last one is for players who have bought all the others
 
 int64_t dayOfRun(const Visit& visit) { return (worldTime() - visit.run.start) / kDay + 1; }
 
@@ -36,7 +36,8 @@ Value buyBonus(Visit& visit, const Value& p) {
 
 // --- Recharge ranking
 
-// To the cent, or a late recharge could leave the player a hair short of his prize.
+// What a player has recharged while the ranking was open. It is rounded to the cent, or he could miss his prize by a
+// hair.
 double rankedMoney(const Visit& visit, const Commander& player) {
   const double late = recharge::totalOf(player, visit.closing()).money;
   return std::round((recharge::totalOf(player, visit.run.start).money - late) * 100) / 100;
@@ -64,7 +65,7 @@ Value claimDoyen(Visit& visit, const Value&) {
   return visit.refuse();
 }
 
-// --- Server-wide welfare: the tiers go by the cash that all players have recharged
+// --- Server-wide welfare: rewards for the cash that all players together have recharged
 
 int64_t cashSince(const Commander& player, int64_t time) {
   return recharge::totalOf(player, time).diamonds / kDiamondsPerCash;
@@ -122,7 +123,8 @@ Value buyOnSale(Visit& visit, const Value& p) {
   return visit.pay(row["award"]);
 }
 
-// --- New-year supply. Each store has its own product ids, so a recharge counts for the largest product that it covers.
+// --- New-year supply. Stores have different product ids, so a recharge counts as the largest product that it would pay
+// for.
 
 Value newYearRecord(Visit& visit) {
   Value bought = Value::list();
@@ -161,8 +163,7 @@ Value claimDaily(Visit& visit, const Value& p) {
   return isReached && visit.take(row["cash"]) ? visit.pay(row["award"]) : visit.refuse();
 }
 
-// --- Treasury: each tier that the player's recharges reach pays `num` diamonds a day, until its `combination` is paid
-// out
+// --- Treasury: each tier that the player's recharges reach pays `num` diamonds a day, up to `combination` in all
 
 std::string treasuryCounter(const std::string& tier) { return "treasury " + tier; }
 

@@ -1,4 +1,4 @@
-// Gifts for sharing feats. It is always on, so that each feat pays once.
+// Gifts for sharing feats. The event is always on, so each feat pays only once.
 #include "rules/modules/Occasions.h"
 #include "standin/arena/Arena.h"
 #include "standin/campaign/Campaign.h"

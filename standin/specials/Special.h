@@ -1,5 +1,5 @@
-// The special events, which the client has no screens for. They come round every sixteen days. A ranking whose prizes
-// are claimed closes a day early, and the last day is for claiming; the others' prizes come by mail.
+// The special events, for which the client has no screens. They come round every sixteen days. Where players claim the
+// prizes of a ranking, it closes a day before the event ends; the prizes of other rankings come by mail.
 #pragma once
 #include <functional>
 #include <string>
@@ -10,7 +10,7 @@
 namespace specials {
 using events::Run;
 
-// A commander at an event that is on.
+// A commander's visit to an event that is on.
 struct Visit {
   Game& game;
   Commander& commander;
@@ -31,7 +31,7 @@ struct Visit {
   int64_t freeLeft(int64_t perDay) const;
   int64_t payUnlessFree(int64_t perDay, int64_t diamonds);  // what it has cost
 
-  // The best players, each with `rank`, `kid`, `nickname` and `score`. Whoever has no score is left out.
+  // The best players by score, each with `rank`, `kid`, `nickname` and `score`. Players without a score are left out.
   Value ranking(const std::function<double(const Commander&)>& scoreOf) const;
   Value rankingBy(const std::string& counter) const;
   Value placeIn(const Value& ranking) const;  // nothing if he has none
@@ -40,7 +40,8 @@ struct Visit {
   Value refuse() const { return game.refuse(Refusal::kNothingToClaim); }
 };
 
-// The reply to an action is what it pays or tells, and the event's record as it is afterwards.
+// What a commander does at an event. The result is what it pays or tells; the event's record, as it is afterwards,
+// joins the reply.
 using Action = std::function<Value(Visit& visit, const Value& p)>;
 struct Special {
   const char* name;

@@ -4,7 +4,7 @@
 namespace specials {
 
 namespace {
-// Events whose rules come with their modules. Until there are any, nobody has begun anything there.
+// Events whose rules come with modules that don't exist yet. Until then their lists are empty.
 void addUnbegun(Game& game) {
   using namespace ModuleType;
   const auto record = [](Visit& visit) { return visit.times(); };

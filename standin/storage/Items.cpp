@@ -52,7 +52,8 @@ Value itemsOf(const Commander& commander) {
 }
 
 Value getPropsList(Commander& commander, const Value&) {
-  // The list holds the items that a lever gave. Told as awards, too, they would be counted twice.
+  // The list already holds items that a lever gave. If the reply also told them as awards, the client would count them
+  // twice.
   for (const Value gifts = std::exchange(commander.gifts, {}); const Value& gift : gifts.items())
     if (gift["type"].whole() != AwardType::STORAGE) commander.gifts.add(gift);
   return Value::record({{"list", itemsOf(commander)}});
@@ -63,7 +64,7 @@ Value use(const Game& game, Commander& commander, const Value& p) {
   const Value& item = table("props")[id];
   const int64_t limit = item["max_use_limit"].whole();
   if (!owns(commander, id, count)) return refuseTooMany(game);
-  // Only a draw spends a recruit order.
+  // A recruit order can't be used here: only a draw spends it.
   if (!item["is_use"].flag() || id == Draw::kRecruitOrder || (limit && count > limit))
     return game.refuse("This item can't be used like that.", "该道具不能这样使用。");
   const int64_t full = recharge::privileges().getEnergyLimitByVipLevel(recharge::vipLevel(commander));

@@ -1,5 +1,5 @@
-// The storage: what the commander owns of each item, and what comes out of those that he uses or sells. His items are
-// counted in commander["items"], by their ids.
+// The storage: how many of each item the commander owns, and what he gets when he uses or sells them. The counts lie in
+// commander["items"], by the items' ids.
 #pragma once
 #include "standin/Game.h"
 

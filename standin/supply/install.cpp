@@ -1,4 +1,4 @@
-// The supplies of the main city: some are free and come back with time, more of them cost diamonds.
+// The supplies of the main city. Some are free and come back with time; further ones cost diamonds.
 #include <algorithm>
 
 #include "rules/AwardType.h"

@@ -107,7 +107,8 @@ Value tankAt(const Commander& commander, int position) {
 // --- New tanks
 
 namespace {
-// Each formation begins with the tanks that take the most hits, for those stand in front.
+// The tanks that are usual from a level on. Each formation begins with those that can take the most hits, for they
+// stand in front.
 struct UsualGarage {
   int64_t fromLevel;
   std::vector<int64_t> formation, spare;
@@ -125,7 +126,8 @@ const UsualGarage kUsualGarages[] = {
     {100, {96, 98, 50, 92, 88, 86}, {13, 19, 27, 46, 48, 49}},
 };
 
-// A refit is due at its level, and the tank rises no further without it.
+// How many refits a tank of this level has had. Each is due at a certain level, and the tank rises no further without
+// it.
 int64_t refitsBelow(int64_t level) {
   int64_t stage = 0;
   while (table("tank_reform")[stage + 1]["level"].whole(level) < level) ++stage;

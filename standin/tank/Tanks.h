@@ -1,10 +1,10 @@
-// A commander's tanks and his main formation. The tanks lie in commander["tank"], by their unique ids; there each has
+// A commander's tanks and his main formation. The tanks lie in commander["tank"], by their unique ids, each with
 // `tank_id`, `level`, `exp`, `advance_level`, `reform_stage`, `is_train`, `train_pos` and `equip`. The formation lies
 // in commander["formation"]: unique ids by "p_1" to "p_6".
 //
-// Code that changes any of it, or what it adds to a tank, has nothing else to do: the commander's `fight_power`
-// follows. All of this holds for the computer's commanders, too. A tank of theirs that has a `monster_type` is a row of
-// that table, which tells its strength at its level.
+// The commander's `fight_power` follows by itself when any of this changes, or what strengthens a tank.
+// The computer's commanders have tanks in the same form. If one has a `monster_type`, its strength comes from the table
+// of that name.
 #pragma once
 #include <functional>
 
@@ -16,7 +16,7 @@ namespace tank {
 
 // --- Strength
 
-// A tank knows nothing of what makes it stronger. Each such feature tells, when it is installed, what it adds:
+// Features tell what they add to a tank's strength when they are installed, for this one doesn't know them:
 //
 //   tank::onBonus([](const Commander& owner, const Value& tank) { return bonusOfGear(owner, tank["equip"]); });
 using Bonus = std::function<TankBonus(const Commander& owner, const Value& tank)>;
@@ -32,21 +32,23 @@ int64_t fightPower(const Commander& commander);                          // of t
 
 // --- As replies tell them
 
-// A tank's record for its owner, whose client adds talent and bonuses itself.
+// A tank's record for its owner. His client adds talent and bonuses itself.
 Value tankRecord(const Game& game, const Commander& owner, const Value& tank);
-// A tank's record for anybody else, and in a combat record: with its totals and its `icon`.
+// A tank's record for other players and for combat records, with its total strength and its `icon`.
 Value shownTank(const Game& game, const Commander& owner, const Value& tank);
 
-// All six positions: kLocked, kEmpty or a unique id. A mode keeps a formation of its own under another field.
+// A formation's six positions: kLocked, kEmpty or a tank's unique id. Modes keep their own formations under other
+// fields.
 Value formationOf(const Commander& commander, std::string_view field = "formation");
 Value tankAt(const Commander& commander, int position);  // empty where none stands
 
 // --- New tanks
 
-// Puts a tank into the commander's garage without an award or a deed, refitted as often as its level takes. The result
-// is its unique id.
+// Puts a tank into the commander's garage without an award or a deed, refitted as often as its level requires. The
+// result is its unique id.
 int64_t addTank(Commander& commander, int64_t tankId, int64_t level = 1);
-// The tanks and the formation that a commander usually has at his level: a newcomer's, and the measure for enemies.
+// Gives the commander the tanks and the formation that are usual at his level. Newcomers start with them, and enemies
+// are measured by them.
 void furnishGarage(Commander& commander);
 
 }  // namespace tank

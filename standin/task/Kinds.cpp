@@ -61,7 +61,7 @@ constexpr Counted kCounted[] = {
 
 std::string counterOf(int64_t kind) { return "task kind " + std::to_string(kind); }
 
-// --- Tasks that measure a state (the commander's level, his stars) instead of counting deeds
+// --- Tasks that measure a state, such as the commander's level or his stars, instead of counting deeds
 
 enum Measured { Presence = 1, Level = 101, Checkpoints, Pictures, Stars, FormationLevel, MonthCards };
 

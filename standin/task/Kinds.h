@@ -6,7 +6,8 @@ namespace task {
 
 void countDeeds(Game& game);
 
-// Whether the commander can still do what the row asks for. Only technology runs out, until his next level.
+// Whether the commander can still do what the row asks for. Only research can run out: until his next level,
+// technologies can't rise further.
 bool canBeDone(const Commander& commander, const Value& row);
 
 int64_t doneToday(const Commander& commander, int64_t kind);

@@ -15,7 +15,8 @@ using namespace std::chrono;
 year_month_day date() { return sys_days(days(today())); }
 int64_t firstOfMonth() { return today() - unsigned(date().day()) + 1; }
 
-// This month's sign-ins: their `count`, the `day` of the last one, and whether the extra award is claimed.
+// The commander's sign-ins of this month: their `count`, the `day` of the last one, and whether the extra award is
+// claimed.
 Value sheetOf(const Commander& commander) {
   const Value kept = commander["sign"];
   return kept["month"].whole() == firstOfMonth() ? kept : Value::record({{"month", firstOfMonth()}});

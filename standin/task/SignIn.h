@@ -1,4 +1,4 @@
-// The sign-in: once a day, counted by the month.
+// The sign-in: once a day, with awards that go by the count of the month.
 #pragma once
 #include "standin/Game.h"
 

@@ -34,8 +34,8 @@ struct Task {
   }
 };
 
-// The day's random tasks stay, whatever level the commander reaches. They have lots of their own, so that no other draw
-// depends on them.
+// Deals the day's random tasks. They stay the same even if the commander rises a level. They have a random sequence of
+// their own, so they change no other draw.
 void dealTasks(Commander& commander) {
   if (commander["today"]["random tasks"].size()) return;
   commander["today"][kSpared] = Value::record();
@@ -57,16 +57,16 @@ void dealTasks(Commander& commander) {
   }
 }
 
-// A chain is a group of tasks, or two of which the later one `continues` the first. The commander's place in it is kept
-// under the first.
+// The group that begins the chain to which this group belongs. A chain is one group of tasks, or two, of which the
+// second `continues` the first. The commander's place in the chain is kept under the first group.
 const Value& chainOf(const Value& group) {
   const int64_t first = group["continues"].whole();
   return first ? table("one_times_task_group")[first] : group;
 }
 
-// The group's link that is open to the commander, if any. Of a group that he has ended the last link is kept, as a
-// negative number, so that he goes on when others join it. Older worlds kept 0; the table knows where the chain ended
-// then.
+// The group's task that is open to the commander, if any. When he has finished a chain, its last task is kept as a
+// negative number, so that he goes on if the table gets further ones. Older worlds kept 0 instead; there `former_end`
+// tells where the chain ended.
 const Value& openLinkOf(const Commander& commander, const Value& group) {
   const Value &links = table("one_times_task"), &chain = chainOf(group);
   int64_t link = commander["tasks"]["links"][chain["task_group_id"].text()].whole(chain["task_id"].whole());
@@ -78,7 +78,7 @@ const Value& openLinkOf(const Commander& commander, const Value& group) {
   return links[links[link]["task_group"] == group["task_group_id"] ? link : 0];
 }
 
-// The commander's tasks, without those that he has claimed.
+// The commander's tasks, without those whose award he has claimed.
 std::vector<Task> tasksOf(const Commander& commander) {
   std::vector<Task> tasks;
   for (const auto& [id, row] : table("daily_task").fields())
@@ -108,7 +108,8 @@ Value fullLists(Commander& commander) {
   return block;
 }
 
-// The client takes changes only for tasks that it lists, so a new day's tasks come as a whole.
+// Tells the client which tasks have changed. It takes changes only for tasks that it lists already, so a new day's
+// tasks are told as a whole.
 void tellChanges(Commander& commander, Value& reply) {
   const Value told = commander["today"]["told tasks"];
   if (!told.exists()) return void(reply["task"] = fullLists(commander));
@@ -148,7 +149,8 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
   return reply;
 }
 
-// An award that goes by level counts at the level at which it was earned, however late the commander opens the letter.
+// An award that is multiplied by the commander's level, turned into a fixed number: the level at which he earned it
+// counts, however late he opens the letter.
 Value fixed(const Commander& commander, Value award) {
   if (!goesByLevel(award)) return award;
   award["num"] = award["num"].whole() * commander.level();
@@ -156,7 +158,8 @@ Value fixed(const Commander& commander, Value award) {
   return award;
 }
 
-// No letter can carry experience, so the commander has that at once.
+// Adds the awards of finished daily tasks to what is mailed. No letter can carry experience, so the commander gets that
+// at once.
 void takeUnclaimed(Commander& commander, Value& awards) {
   if (!commander["today"]["told tasks"].exists()) return;  // the commander wasn't here, and just coming is a task
   for (const Task& task : tasksOf(commander)) {

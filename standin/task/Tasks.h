@@ -1,7 +1,7 @@
-// Tasks. They hear the deeds of all other features, none of which knows them.
+// Tasks. They listen to the deeds of all other features; no other feature knows of them.
 //
-// Which tasks a commander has, and how far each has come, follows from the tables and his counters. What is kept of
-// him: the claims of today, the link that each chain has reached, and what his client has been told.
+// Which tasks a commander has, and how far he has come with each, follows from the tables and his counters. His record
+// only keeps which tasks he claimed today, how far he is in each chain, and what his client has been told.
 #pragma once
 #include "standin/Game.h"
 

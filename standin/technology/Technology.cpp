@@ -14,7 +14,7 @@ TechnologyLevel levelOf(const Value& technology) {
   return {table("technology_value"), technology["id"].whole(), technology["level"].whole()};
 }
 
-// Keeps a technology that has changed. The result is the reply.
+// Saves a technology that has changed, and reports the deed. The result is the reply.
 Value keep(Commander& commander, const Value& technology, std::string_view deed) {
   commander["technology"][technology["id"].text()] = technology;
   commander.did(deed, 1, technology);

@@ -49,13 +49,13 @@ bool needsReform(const Value& tank) {
 }
 Value naming(const Value& tank) { return Value::record({{"unique_id", tank["unique_id"]}}); }
 
-// Keeps a tank that has changed, and tells it.
+// Saves a tank that has changed. The result is its record for the reply.
 Value keepTank(const Game& game, Commander& commander, const Value& tank) {
   commander["tank"][tank["unique_id"].text()] = tank;
   return Value::record({{tank["unique_id"].text(), tank::tankRecord(game, commander, tank)}});
 }
 
-// One request about one slot.
+// A commander's request about one training slot.
 class Visit {
  public:
   Visit(const Game& game, Commander& commander, int number)
@@ -75,7 +75,7 @@ class Visit {
     return done();
   }
 
-  // A running training gains by the upgrade, too.
+  // Upgrades the slot. A training that is already running there gains by it, too.
   Value upgrade(const Value&) {
     const int64_t former = slot_["class"].whole();
     if (status() == kClosed) return game_.refuse(kStillLocked);
@@ -159,7 +159,7 @@ class Visit {
     return list.empty() ? std::vector<std::string>() : split(list, "|");
   }
 
-  // How many cards the options stand for: "1|3" are 51. None if it names what is no option, or one twice.
+  // How many cards the chosen options stand for: "1|3" are 51. 0 if the list names something else, or an option twice.
   static int64_t cardsOf(const std::string& options) {
     int64_t cards = 0;
     std::set<int64_t> named;
@@ -180,7 +180,7 @@ class Visit {
                               : game_.refuse(kAtCap);
   }
 
-  // The reply tells what the tank has really gained, which at its cap is less than it was given.
+  // Gives the tank experience. The reply tells how much it has really gained, which is less when it reaches its cap.
   void teach(int64_t exp, int64_t critical = 0) {
     const Progress before = progress(), after = before.after(exp + critical, cap());
     const TankAttributes weaker = tank::totalOf(commander_, tank_);

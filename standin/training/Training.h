@@ -1,4 +1,5 @@
-// The training grounds. A slot that was ever used lies in commander["train"], by its position, as replies tell it.
+// The training grounds. A slot lies in commander["train"] once it has been used, by its position, in the form of
+// replies.
 #pragma once
 #include "standin/Game.h"
 
