@@ -23,8 +23,8 @@ void Assets::removeFolder(const std::string& folder) {
 std::string Assets::find(std::string_view name) const {
   for (const auto& [folder, within] : folders_) {
     if (!name.starts_with(within)) continue;
-    // Most folders don't have the file, which one question to the disk tells. `pathInside` asks once for each step of
-    // the path.
+    // isFile() asks the disk once, and mostly finds that the folder doesn't have the file. pathInside() asks once for
+    // each step of the path.
     if (!isFile(std::filesystem::path(folder) / name)) continue;
     if (const auto path = pathInside(folder, name)) return *path;
   }

@@ -1,5 +1,5 @@
-// The folders that hold pictures, layouts, tables, sounds and effects. A name is looked for in each, the folder added
-// last first, so that a language's own pictures and downloaded packages come before what the client ships with.
+// The folders that hold pictures, layouts, tables, sounds and effects. A file is looked for in each folder, the one
+// added last first, so that a language's own pictures and downloaded packages come before what the client ships with.
 #pragma once
 #include <set>
 #include <string>
@@ -8,12 +8,13 @@
 
 class Assets {
  public:
-  // A downloaded package is searched only for names that begin with `within`, and so replaces nothing else.
+  // Adds a folder. If `within` is given, as for a downloaded package, it is only searched for names that begin so: it
+  // can replace nothing else.
   void addFolder(const std::string& folder, const std::string& within = "");
   void removeFolder(const std::string& folder);
   // The file's path; empty when there is none, or when the name would leave the folders.
   std::string find(std::string_view name) const;
-  // The names of the files in `folder`, whichever of the folders they come from.
+  // The names of the files that lie in `folder`, taken from all the asset folders together.
   std::set<std::string> namesIn(std::string_view folder) const;
   std::vector<std::string> findAll(std::string_view ending) const;  // the paths of all such files, however deep
 

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-// Is told of each exception that a callback threw. Where it isn't set, as in most tests, the exception goes on to
+// Called with each exception that a callback threw. Where it isn't set, as in most tests, the exception goes on to
 // whoever runs the stage.
 inline std::function<void(const std::exception_ptr& error)> onUncaught;
 

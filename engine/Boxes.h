@@ -1,11 +1,11 @@
-// Boxes on the stage: where a node lies there, and what two of them have in common.
+// Boxes on the stage: where a node lies there, and where two boxes overlap.
 #pragma once
 #include <algorithm>
 #include <cmath>
 
 #include "engine/Node.h"
 
-// The upright box around a part of the node, whichever way the node is turned.
+// The upright box on the stage that encloses a part of the node, however the node is turned.
 inline Rect boxOnStage(const Node& node, const Rect& part) {
   const Transform t = node.toStage();
   const Point corner = t({part.x, part.y}), along = t({part.x + part.width, part.y}) - corner,
@@ -19,7 +19,7 @@ inline Rect boxOnStage(const Node& node) { return boxOnStage(node, {0, 0, node.s
 inline Point middleOf(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
 inline Point middleOf(const Node& node) { return middleOf(boxOnStage(node)); }
 
-// What two boxes share. Its width or height is negative where they lie beside or above each other.
+// Where two boxes overlap. The width or height is negative if they lie apart.
 inline Rect common(const Rect& a, const Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};

@@ -1,7 +1,7 @@
 // A picture that answers to a tap. It looks pressed while a finger is on it.
 //
-// Three states are independent: bright or dim is only a look; a disabled button doesn't answer, though it still stops
-// the touch; one that isn't touchable lets the touch through to what lies beneath.
+// A button has three independent states. A dim one only looks so. A disabled one doesn't answer, but still stops the
+// touch. One that isn't touchable lets the touch through to what lies beneath.
 #pragma once
 #include <functional>
 
@@ -10,7 +10,7 @@
 
 class Button : public Sprite {
  public:
-  // Without a pressed picture it keeps the normal one, without a disabled picture it turns grey.
+  // A button without a picture for being pressed keeps the normal one; without one for being disabled, it turns grey.
   explicit Button(std::string_view normal = {}, std::string_view pressed = {}, std::string_view disabled = {});
   void setPressedPicture(std::string_view name);
   void setDisabledPicture(std::string_view name);

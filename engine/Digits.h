@@ -1,4 +1,4 @@
-// A number, or any other text, written with pictures: the equal cells of one picture, from left to right.
+// A number, or any other text, written with the equal cells of one picture, which lie side by side.
 #pragma once
 #include <string>
 #include <string_view>

@@ -80,7 +80,7 @@ Pose between(const std::vector<Pose>& poses, float time) {
           mix(from.opacity, next->opacity)};
 }
 
-// The times between which a part isn't wholly transparent.
+// The first and the last time at which a part can be seen; before and after, it is wholly transparent.
 std::pair<float, float> spanOfSight(const std::vector<Pose>& poses) {
   constexpr float kEver = std::numeric_limits<float>::infinity();
   const auto isSeen = [](const Pose& pose) { return pose.opacity >= 1; };
@@ -96,7 +96,7 @@ struct Effect::Part {
   float every;                 // 0: spread over the movement
   bool glows;
   std::vector<Pose> poses;
-  // Most parts of a film are seen for a moment only, and these times let a frame skip the others.
+  // When the part can be seen. Most parts of a film appear for a moment only, so a frame can skip all others.
   float seenFrom = spanOfSight(poses).first, seenUntil = spanOfSight(poses).second;
 
   size_t frameAt(float time, float length) const {

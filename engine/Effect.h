@@ -6,12 +6,12 @@
 //        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
-// Parts are listed from back to front. A part's "lean" moves each point of it to the right by that share of the point's
-// height above its middle. A key says how the part stands at that time and how it goes on to the next key; what it
-// leaves unsaid stays as it was. Frames begin with the part's first key; without `every` they are spread over the rest
-// of the movement.
+// Parts are listed from back to front. A part's "lean" slants it: each point moves to the right by that share of its
+// height above the part's middle. A key says how the part looks at time "t" and how it moves on to the next key; values
+// that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they are spread over
+// the rest of the movement.
 //
-// An effect stands with its middle on its position. One that is missing or broken shows nothing and ends with the next
+// An effect's position is that of its middle. One whose file is missing or broken shows nothing and ends with the next
 // frame, so nobody waits for it in vain.
 #pragma once
 #include <functional>
@@ -32,11 +32,12 @@ class Effect : public Node {
   explicit Effect(const std::string& name);
 
   int movementCount() const;
-  // Starts a movement from its beginning, whatever was playing. Once it has ended, its last moment stays visible.
+  // Starts a movement from its beginning, in place of the one that is playing. Its last moment stays visible when it
+  // has ended.
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
   void loop(int movement = 0);  // for ever; a movement that loops already goes on
-  // Shows the current movement as it is at that second and holds it there: the caller keeps the time.
+  // Shows the current movement as it is at that second and holds it there. The caller keeps the time.
   void showMoment(float seconds);
   void setSpeed(float speed) { speed_ = speed; }  // 0.5 at first: all effect files are made for that
 

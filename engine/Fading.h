@@ -1,5 +1,5 @@
-// While a Fading lives, what is drawn fades towards the edges of an area, so that a list ends softly where it goes on.
-// They nest.
+// While a Fading exists, all that is drawn fades towards the edges of an area, so that a list ends softly where it goes
+// on. Several may lie within each other.
 #pragma once
 #include <array>
 
@@ -19,8 +19,8 @@ class Fading {
 
   static const Fading* current() { return current_; }
 
-  // The lines, in pixels of the window, between which the opacity changes evenly: the edges and the ends of their
-  // fading.
+  // The window's pixel columns and rows at which the opacity begins or ends to change: the area's edges, and where
+  // their fading ends. Between two of them it changes evenly.
   const std::array<float, 4>& across() const { return across_; }
   const std::array<float, 4>& down() const { return down_; }
   float opacityAt(float x, float y) const;

@@ -20,7 +20,8 @@ namespace {
 constexpr int kPage = 1024;    // pixels on each side
 constexpr int kMostPages = 8;  // 32 MB
 
-// Line breaks and the like, and marks that only say how to show the character before them.
+// Characters without a picture: line breaks and the like, and marks that only say how to show the character before
+// them.
 bool isUnseen(char32_t letter) {
   return letter < ' ' || (letter >= 0x200B && letter <= 0x200F) || (letter >= 0xFE00 && letter <= 0xFE0F);
 }
@@ -81,7 +82,7 @@ Letter Font::draw(const Shape& shape, int quarters) {
     auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
     const FT_Bitmap& bitmap = drawn->bitmap;
     letter.picture = fonts_.keep(bitmap.buffer, int(bitmap.width), int(bitmap.rows), bitmap.pitch);
-    // The picture has an empty pixel around it.
+    // The letter's picture has an empty pixel around it, so its box begins a pixel earlier.
     letter.box = {(drawn->left - 1) / scale.x, (drawn->top - int(bitmap.rows) - 1) / scale.y,
                   letter.picture.part.width / scale.x, letter.picture.part.height / scale.y};
   }
@@ -145,8 +146,8 @@ FT_Face Fonts::open(const std::string& file) {
   return place->second;
 }
 
-// Puts a drawn letter on the current page. Once all pages are full, letters are drawn anew on fresh ones; words that
-// are being shown keep the old ones.
+// Puts a drawn letter on the current page of letters. Once all pages are full, letters are drawn anew on fresh ones;
+// words that are on the stage keep the old ones.
 Picture Fonts::keep(const uint8_t* pixels, int width, int height, int pitch) {
   int fullWidth = width + 2, fullHeight = height + 2;
   if (!width || !height || fullWidth > kPage || fullHeight > kPage) return {};

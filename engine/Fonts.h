@@ -30,7 +30,7 @@ class Font {
 
   float advance(char32_t letter);               // how far it moves the pen
   float capitals() const { return capitals_; }  // the height of capital letters
-  // The pen may stand between two pixels: `quarters` of a pixel farther right.
+  // The letter's picture. It may begin between two pixels: `quarters` of a pixel farther right.
   Letter letter(char32_t letter, int quarters);
 
  private:
@@ -55,8 +55,8 @@ class Fonts {
   Fonts(Pictures& pictures, Point pixelsPerUnit);
   ~Fonts();
 
-  // The file fonts.json names the files for each font, and under "" those for all others, which also lend the letters
-  // that a font lacks. FILE#2 is the third font in a collection.
+  // A font by its name in fonts.json, which lists the files of each. The files under "" serve for all other names, and
+  // lend letters that a font lacks. FILE#2 is the third font in a collection.
   Font& find(const std::string& name, float size, float outline = 0);
   void setScale(Point pixelsPerUnit);
   // Forgets all pictures of letters, so that each letter is drawn again when it is next needed: the graphics card has

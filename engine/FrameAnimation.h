@@ -1,4 +1,4 @@
-// A picture that changes like a film. At rest it shows the picture it was given, or nothing.
+// A picture that changes like a film. While it isn't playing, it shows the picture it was given, or nothing.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,9 +8,9 @@
 
 class FrameAnimation : public Sprite {
  public:
-  // With 0 passes it runs until it is stopped.
+  // `passes` is how often the film plays; with 0 it runs until it is stopped.
   FrameAnimation(std::vector<std::string> frames, float secondsEach, int passes = 0);
-  // "tank/track_{}.png" stands for that many pictures, numbered from 1.
+  // `pattern` stands for `count` pictures, numbered from 1: "tank/track_{}.png".
   FrameAnimation(std::string_view pattern, int count, float secondsEach, int passes = 0);
 
   void start();  // from the first frame

@@ -1,4 +1,4 @@
-// Points, sizes and colours of the stage. Design units; x grows to the right, y upwards.
+// Points, sizes and colours of the stage. Lengths are in design units; x grows to the right, y upwards.
 #pragma once
 #include <cstdint>
 
@@ -33,7 +33,7 @@ struct Transform {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-  // Applies the right one first, then the left one.
+  // Joins two transforms: the right one is applied first, then the left one.
   Transform operator*(const Transform& o) const {
     return {a * o.a + c * o.b, b * o.a + d * o.b,     a * o.c + c * o.d,
             b * o.c + d * o.d, a * o.x + c * o.y + x, b * o.x + d * o.y + y};

@@ -1,12 +1,12 @@
-// Who holds a node: `Own` keeps it, `Ref` only knows it and turns empty when it is gone.
+// The two handles of a node: `Own` keeps the node alive, `Ref` only knows it and turns empty when it is gone.
 #pragma once
 #include <memory>
 #include <utility>
 
 class Node;
 
-// Says farewell to a node: its clean-up hooks run and every `Ref` to it turns empty at once; its memory stays until
-// the end of the frame, so that a handler may safely remove the very node, screen or scene it belongs to.
+// Removes a node for good. Its clean-up hooks run and every `Ref` to it turns empty at once. Its memory stays until the
+// end of the frame, so a handler may safely remove the very node, screen or scene it belongs to.
 struct Farewell {
   void operator()(Node* node) const;
 };

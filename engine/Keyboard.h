@@ -1,4 +1,4 @@
-// Keys, and who gets what is typed.
+// The keys of a keyboard, and the text box that gets what is typed.
 #pragma once
 #include <string_view>
 

@@ -1,5 +1,5 @@
-// Words on the stage. A label is as large as its words until it is given a size; then they wrap at its width, stand in
-// it as aligned, and a side given as 0 still follows them. Its position is that of its middle.
+// Words on the stage. A label is as large as its words until it is given a size. Then the words wrap at its width and
+// are aligned in it; a side given as 0 still follows the words. A label's position is that of its middle.
 #pragma once
 #include <string>
 #include <string_view>

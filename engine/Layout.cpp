@@ -34,8 +34,8 @@
 namespace {
 constexpr Size kRootSize{1080, 720};  // of a root that names none
 
-// Limits for layouts that include themselves, or include each other again and again. Nodes are counted over the
-// outermost layout.
+// Limits for layouts that include themselves, or include each other again and again. All nodes within the outermost
+// layout are counted together.
 constexpr int kDeepest = 60, kMostNodes = 20'000;
 class Growth {
  public:
@@ -123,7 +123,7 @@ class Element {
     if (all.empty()) return other;
     return {uint8_t(all[0]), uint8_t(all[1]), uint8_t(all[2]), uint8_t(all.size() > 3 ? all[3] : 255)};
   }
-  // Words stand in the file once for each language, or once for all.
+  // The element's words. The file holds them once for each language, or once for all.
   std::string words() {
     std::string both = text("text"), en = text("en"), cn = text("cn");
     if (en.empty() != cn.empty()) file.report(node, "its words lack a language");
@@ -191,8 +191,8 @@ void dress(Sprite& sprite, Element& e) {
   sprite.setGlowing(e.flag("glows"));
 }
 
-// Unless it names a face, a button's caption looks like the drawn ones: narrow capitals with an outline. They need a
-// larger size than Chinese signs to stand as high.
+// The style of a button's caption. Unless it names a font, it looks like the captions drawn on pictures: narrow
+// capitals with an outline. Capitals need a larger size than Chinese signs to be as high.
 TextStyle captionStyle(TextStyle style) {
   if (!style.font.empty()) return style;
   style.font = "title";
@@ -305,7 +305,7 @@ Placing::Rule rule(const std::vector<std::string>& pins, const char* far, const 
   return has("centre") && !has(near) ? Placing::Middle : Placing::Free;
 }
 
-// "540 361", or a fraction of the parent: "115% 40".
+// Places a node as its element says: at "540 361", or at a fraction of the parent, "115% 40".
 Placing place(Node& node, Element& e, Size parent) {
   Placing placing{.designedIn = parent};
   std::string pin = e.text("pin");

@@ -7,7 +7,7 @@
 //     <text name="title" at="540 600" font="24" en="Settings" cn="设置"/>
 //   </node>
 //
-// A root without a size takes the stage's; its children are then placed anew as their pins say.
+// If a layout's root has no size, it takes the stage's, and its children move as their pins say.
 #pragma once
 #include <string>
 #include <string_view>
@@ -21,9 +21,9 @@ struct LayoutSettings {
 };
 LayoutSettings& layoutSettings();
 
-// Builds a new family of nodes from the file `name`.xml. What is wrong in it is reported with file and line and left
-// out; a missing file gives an empty node.
+// Builds new nodes from the file `name`.xml. Faulty parts are left out and reported with file and line; a missing file
+// gives an empty node.
 Own<Node> buildLayout(std::string_view name);
 
-// The pictures that this file names, and those that it includes: to be loaded before it is built.
+// The pictures that a layout and those that it includes will need, so that they can be loaded before it is built.
 std::vector<std::string> picturesOf(std::string_view layout);

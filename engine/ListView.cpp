@@ -21,7 +21,7 @@ void ListView::removeRow(int index) {
   layOut();
 }
 
-// Does a row there begin above what is seen?
+// Whether the row with that index begins above the visible ones.
 bool ListView::isAbove(int index) const {
   float start = 0;
   for (int i = 0; i < index; ++i)

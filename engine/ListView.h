@@ -1,5 +1,5 @@
-// A list of rows that may all differ, such as the lines of a chat. What is seen stays in its place when rows come or go
-// above it.
+// A list of rows that may all differ, such as the lines of a chat. When rows above the visible ones come or go, the
+// visible ones stay in their place.
 #pragma once
 #include <vector>
 

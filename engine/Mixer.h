@@ -1,7 +1,8 @@
-// What goes to the device: the music, the effects over it, and at the end a limiter, so that no salvo is clipped.
+// Mixes what the sound device plays: the music, the effects over it, and at the end a limiter, so that no salvo is
+// clipped.
 //
-// Nothing breaks off: a stopped effect fades in a moment, music in a third of a second. While loud effects lie over the
-// music, it steps back. The device's thread mixes, the game's thread calls all the rest.
+// No sound breaks off: a stopped effect fades in a moment, music in a third of a second. Music gets quieter under loud
+// effects. The sound device's thread calls `mix`, the game's thread calls all the rest.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -37,7 +38,7 @@ class Mixer {
     float volume;
     bool isPaused = false, isStopping = false;
   };
-  // Turns the sound down ahead of a peak, and up again slowly.
+  // Keeps the sound below the limit: turns it down just before a loud peak, and slowly up again.
   class Limiter {
    public:
     Moment operator()(Moment in);

@@ -12,7 +12,8 @@ namespace {
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
 constexpr float kStillRunning = -1;
 
-// A motion with a length: shows the node as it is at each moment between start and end.
+// The base of motions that take some time. `Kind` has a function `show` for how the node looks at each moment between
+// start and end.
 template <class Kind>
 struct Timed : MotionStep {
   float length = 0, time = 0;
@@ -38,7 +39,8 @@ struct Timed : MotionStep {
   }
 };
 
-// Moves only add their own share to the position, so that several of them, and changes by hand, go together.
+// The base of moves. A move only adds its own share to the node's position, so that several moves, and changes by hand,
+// go together.
 template <class Kind>
 struct Travel : Timed<Kind> {
   using Timed<Kind>::Timed;
@@ -83,7 +85,7 @@ struct CurveStep : Travel<CurveStep> {
   }
 };
 
-// All other motions go from a node's value at the start to a goal.
+// A motion that leads from the node's present values, such as its scale, to others.
 struct Change : Timed<Change> {
   using Values = std::vector<float>;
   using Read = Values (*)(const Node&);

@@ -1,10 +1,10 @@
-// Motions: what a node does over time. Written as they are told:
+// Motions: what a node does over time. They are written in the order in which they happen:
 //
 //   toast.run(Sequence(ScaleTo(0.1, 1), Wait(1), MoveBy(0.5, {0, 80}), Remove()));
 //
-// They live on the stage: they pause while their node is off it and end with it. Moves of one node add up, so a tank
-// can drift, recoil and dodge at once, and a position set by hand during a move holds. Times are seconds of the stage
-// clock.
+// A running motion pauses while its node is off the stage, and ends with the node. Moves of one node add up, so a tank
+// can drift, recoil and dodge at once, and a position set by hand during a move counts, too. Times are seconds of the
+// stage clock.
 #pragma once
 #include <functional>
 #include <memory>
@@ -14,7 +14,7 @@
 
 class Node;
 
-// How far a motion is, from 0 to 1, given how much of its time has passed.
+// An Ease turns the share of a motion's time that has passed into how far the motion is; both go from 0 to 1.
 using Ease = std::function<float(float)>;
 float sineIn(float t);
 float sineOut(float t);
@@ -32,7 +32,7 @@ struct MotionStep;  // one kind of motion at work
 class Motion {
  public:
   explicit Motion(std::shared_ptr<const MotionStep> step) : step_(std::move(step)) {}
-  // The same motion with another course in time. Of several motions in a sequence or a group, each is eased.
+  // The same motion with another course in time. In a sequence or a group, this changes each motion by itself.
   Motion eased(const Ease& ease) const;
   const MotionStep& step() const { return *step_; }
 
@@ -50,7 +50,7 @@ Motion TurnBy(float seconds, float degrees);
 Motion FadeTo(float seconds, int opacity);
 Motion FadeIn(float seconds);
 Motion FadeOut(float seconds);
-// Calls `progress` with how far the time has run, from 0 to 1.
+// A motion that only calls `progress`, in each frame, with the share of its time that has passed: 0 to 1.
 Motion Follow(float seconds, std::function<void(float)> progress);
 
 Motion Place(Point at);
@@ -73,7 +73,7 @@ Motion Forever(Motion motion);
 
 struct RunningMotion;
 
-// Stops a running motion or tells whether it still runs. Dropping the handle changes nothing.
+// Stops a motion, or tells whether it still runs. The motion goes on if the handle is dropped.
 class MotionHandle {
  public:
   MotionHandle() = default;

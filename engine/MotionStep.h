@@ -1,4 +1,4 @@
-// The inner side of motions, for Motion.cpp and Node.cpp alone.
+// How motions work inside. Only Motion.cpp and Node.cpp need this.
 #pragma once
 #include "engine/Motion.h"
 
@@ -15,8 +15,8 @@ struct MotionStep {
   virtual ~MotionStep() = default;
   virtual std::unique_ptr<MotionStep> copy() const = 0;  // a fresh one, ready to start
   virtual void start(RunningMotion&) {}
-  // Moves the node on by so many seconds. Once the motion has ended, gives back the seconds left over, until then a
-  // negative number.
+  // Moves the node on by so many seconds. The result is negative while the motion goes on; when it has ended, the
+  // result is how many of the seconds are left over.
   virtual float advance(RunningMotion&, float seconds) = 0;
   virtual void ease(const Ease&) {}
 };

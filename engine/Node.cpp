@@ -47,7 +47,7 @@ void Node::insert(Own<Node> child) {
   children_.insert(place, std::move(child));
 }
 
-// Takes the node out of its parent's list and changes nothing else.
+// Takes the node out of its parent's list of children, and changes nothing else.
 Own<Node> Node::release() {
   auto& family = parent_->children_;
   auto place = std::find_if(family.begin(), family.end(), [this](const Own<Node>& n) { return n.get() == this; });
@@ -118,8 +118,8 @@ void Node::settle(std::unique_ptr<View> view) {
   view_ = std::move(view);
 }
 
-// --- Coming and going. Hooks may do anything, also add, remove or take away nodes of this very family; each node
-// hears of each step once.
+// --- Coming and going. The functions called here may do anything, even add or remove nodes of this family; each node
+// is still told of each step exactly once.
 
 void Node::enter() {
   if (entered_) return;
@@ -181,7 +181,7 @@ void Node::cleanUp() {
     if (child && child->parent_ == this) child->cleanUp();
 }
 
-// Empties every `Ref` to the node and its family and ends their callbacks. Their memory stays.
+// Empties every `Ref` to the node and its family and ends their callbacks. Their memory isn't freed yet.
 void Node::bury() {
   buried_ = true;
   life_.end();
@@ -269,7 +269,7 @@ void Node::placeChildren() {
           position.y, size.height);
     if (p.covers) size = p.size * std::max({1.f, size_.width / p.size.width, size_.height / p.size.height});
     child->setPosition(position);
-    // Only where it differs: a node that was given a size no longer follows its picture or words.
+    // setSize only if the size differs: after it, a node no longer follows the size of its picture or words.
     if (size != child->size_) child->setSize(size);
   }
 }

@@ -1,10 +1,9 @@
-// A node is a place on the stage with children of its own: it can be moved, turned, scaled, tinted, hidden and touched,
-// and all that it does to itself it does to its whole family. Everything seen derives from it; a plain node draws
-// nothing.
+// A node is a place on the stage, with children of its own. It can be moved, turned, scaled, tinted, hidden and
+// touched, and its whole family with it. Everything visible derives from Node; a plain node draws nothing.
 //
 // A node belongs to its parent, or to the `Own` handle that created it; others keep a `Ref`.
-// It stands with its `anchor` (a fraction of its size) on its `position`, in its parent's space, whose origin is the
-// parent's lower left corner. Plain nodes stand on their lower left corner, things with a look on their middle.
+// Its `anchor`, a fraction of its size, lies on its `position`, which counts from its parent's lower left corner. The
+// anchor is the lower left corner for plain nodes, and the middle for those that show something.
 #pragma once
 #include <functional>
 #include <memory>
@@ -28,11 +27,10 @@ struct RunningMotion;
 class View {
  public:
   virtual ~View() = default;
-  // When a node comes onto the stage, its children's views are called before its own. Each function is called once for
-  // each entry.
+  // Called when the node comes onto the stage, each time once. The views of its children are called first.
   virtual void onEnter() {}
   virtual void onEnterFinish() {}
-  // When a node leaves the stage, its whole family hears onExitStart, then onExit. onCleanup follows only when it
+  // When a node leaves the stage, its whole family hears onExitStart, then onExit. onCleanup follows only if the node
   // leaves for good.
   virtual void onExitStart() {}
   virtual void onExit() {}
@@ -47,8 +45,8 @@ class Node {
   Node& operator=(const Node&) = delete;
 
   // --- Family
-  // A higher z stands in front; among equals the one added later does, also when one had another z for a while.
-  // Children below z 0 stand behind their parent.
+  // Children with a higher z stand in front, and with an equal z the one added later, even if its z was another one for
+  // a while. Children below z 0 stand behind their parent.
   template <class T>
   T& add(Own<T> child, int z) {
     T& it = *child;
@@ -74,14 +72,14 @@ class Node {
   std::string name;
   int tag = -1;           // a number that its layout may give it
   bool leadsOut = false;  // a button that closes what it stands on: Escape presses it
-  // The node of that name in the whole family below this one; the last one when there are several.
+  // The node of that name among all descendants; the last one if there are several.
   Node* find(std::string_view name) const;
   Node* child(std::string_view name) const;
 
-  // Makes `view` live here; it ends with the node.
+  // Gives the node its view, which is destroyed with the node.
   void settle(std::unique_ptr<View> view);
   View* view() const { return view_.get(); }
-  // Callbacks given for this node's life end with it; those given for its visit end when it leaves the stage.
+  // Two lifetimes for callbacks: `life` ends with the node, `visit` already when the node leaves the stage.
   Life& life() { return life_; }
   Life& visit() { return *visit_; }
 
@@ -99,7 +97,7 @@ class Node {
   float rotation() const { return rotation_; }
   void setRotation(float degrees);  // clockwise
   void setSkew(Point degrees);
-  // Keeps its place in its parent when that changes its size; see Placing.h.
+  // From now on the node keeps its place when its parent's size changes; see Placing.h.
   void setPlacing(const Placing& placing);
   void placeChildren();  // once more by their placings
 
@@ -129,11 +127,11 @@ class Node {
   void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
   void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
   bool contains(Point onStage) const;                               // is that point in its box?
-  // Presses on this node do nothing for so long: what it does has changed, and the player must see that first.
+  // Ignores presses on this node for so long: what a press does has just changed, and the player must see that first.
   void rest(double seconds);
   double restsUntil() const { return restsUntil_; }
-  // A sheet covers what was there before, as a screen or a dialog does. Touches.h tells which early presses don't reach
-  // it.
+  // Makes this node a sheet, which covers what was there before, as a screen or a dialog does. Presses that come too
+  // early for a new sheet are ignored, see Touches.h.
   void makeSheet() { isSheet_ = true; }
   Node& sheet();                                                  // the innermost sheet on which this node lies
   std::optional<double> seenSince() const { return seenSince_; }  // a sheet's first frame, by the stage's real clock
@@ -148,8 +146,8 @@ class Node {
   virtual void draw(Painter&) {}
   virtual void paint(Painter& painter);  // itself and its family
   virtual void touched(const Touch& touch);
-  // Scrolling nodes take a drag over from the button that it began on. They are asked when a touch becomes a drag, and
-  // already at its beginning, which may stop a running scroll.
+  // A scrolling node `wantsDrags`: it can take a drag over from the button on which the finger came down. It is asked
+  // `takesDrag` as a touch begins, since that may stop a running scroll, and again when the touch becomes a drag.
   virtual bool wantsDrags() const { return false; }
   virtual bool takesDrag(const Touch&) { return false; }
   virtual bool hidesOutside() const { return false; }  // what lies outside its box is neither seen nor touched

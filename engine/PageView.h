@@ -1,5 +1,5 @@
-// Pages side by side, each as large as the view. One is shown at a time: a drag turns to the next one when it is at
-// least as long as the threshold, else the page springs back.
+// Pages side by side, each as large as the view. One page is shown at a time. A drag as long as the threshold turns to
+// the next page; after a shorter one the page springs back.
 #pragma once
 #include "engine/ScrollView.h"
 
@@ -15,8 +15,8 @@ class PageView : public ScrollView {
   }
   int count() const { return count_; }
   int page() const { return page_; }
-  // Makes that page the current one at once and scrolls to it; onScrollEnd tells when it has come, also when it was
-  // there. A number without a page does nothing.
+  // Makes that page the current one at once and scrolls to it. onScrollEnd follows when it is in place, even if it was
+  // before. A number without a page does nothing.
   void turnTo(int page, float seconds = 0.3f);
 
   bool takesWheel(Point notches) override;

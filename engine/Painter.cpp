@@ -82,7 +82,7 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
   }
   float k = brush.opacity;
   SDL_Color color{byte(brush.r * k), byte(brush.g * k), byte(brush.b * k), brush.glows ? uint8_t(0) : byte(k)};
-  // SDL draws nothing of a batch with a corner a hair beyond its texture, where rounding may lay one.
+  // SDL leaves out a whole batch if one corner lies beyond its texture, be it only by rounding.
   const auto shareOf = [](float at, float whole) { return std::clamp(at / whole, 0.f, 1.f); };
   float u0 = shareOf(part.x, texture.width), u1 = shareOf(part.x + part.width, texture.width);
   float v0 = shareOf(part.y, texture.height), v1 = shareOf(part.y + part.height, texture.height);
@@ -150,7 +150,7 @@ void Painter::startSheet() {
   SDL_RenderClear(renderer_);
 }
 
-// Lays the sheet on what was drawn on before it.
+// Puts the finished sheet onto the one below it.
 void Painter::endSheet(int blendMode) {
   flush();
   SDL_Texture* sheet = sheets_.back();

@@ -1,5 +1,5 @@
-// Draws what nodes show of themselves, in as few calls as it can. A node finds its own space, colour and opacity in the
-// brush and draws in design units.
+// Draws what nodes show, with as few calls to the graphics card as it can. Before a node draws, the brush is set to the
+// node's own space, colour and opacity, so it draws in design units.
 #pragma once
 #include <vector>
 
@@ -23,15 +23,14 @@ class Painter {
   ~Painter();
 
   void draw(const Picture& picture, Rect to);
-  // A part of a picture, in its pixels from its upper left corner.
+  // Draws only a part of the picture, given in its pixels from its upper left corner.
   void draw(const Picture& picture, Rect part, Rect to);
   void fill(Rect area, Color color);
 
-  // Until the matching end, nothing is seen outside the area.
+  // Until endClip(), nothing is drawn outside the area.
   void startClip(Rect area);
   void endClip();
-  // Until the matching end, all is drawn on a sheet of its own, of which then only what the stencil's alpha covers
-  // reaches the stage.
+  // Until endStencil(), all is drawn on a separate sheet. Then only what the stencil's alpha covers reaches the stage.
   void startStencil();
   void endStencil(const Picture& stencil, Rect to);
 

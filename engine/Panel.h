@@ -1,4 +1,4 @@
-// An area with a ground of one colour, a picture, or neither. It may hide what its children show outside of it.
+// An area filled with one colour, with a picture, or not at all. It may hide what its children show outside of it.
 #pragma once
 #include "engine/Sprite.h"
 

@@ -16,7 +16,7 @@ constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
 bool isChinese(char32_t letter) { return letter >= 0x2E80; }
 
-// A Chinese font gives curly quotes a whole square each. Between Latin letters the plain ones take their place.
+// Replaces curly quotes between Latin letters with plain ones, for a Chinese font gives each curly one a whole square.
 void narrowQuotes(std::u32string& letters) {
   for (size_t i = 0; i < letters.size(); ++i) {
     char32_t& letter = letters[i];
@@ -31,21 +31,21 @@ bool isClosing(char32_t letter) {
   return closing.find(letter) != closing.npos;
 }
 
-// A Chinese full stop or comma fills only the left half of its square. The other half doesn't count where a line ends,
-// or a centred one would stand off the middle.
+// The empty part of a Chinese full stop or comma, which fills only the left half of its square. At the end of a line
+// that part doesn't count, or a centred line would stand off the middle.
 float blankAfter(char32_t letter, float advance) {
   return letter == U'。' || letter == U'，' || letter == U'、' ? advance / 2 : 0;
 }
 
-// Latin words break at blanks, Chinese between any two characters, except that no line starts with a closing mark or
-// ends with an opening one.
+// Whether a line may end between these letters. Latin words break at blanks, Chinese between any two characters, except
+// that no line starts with a closing mark or ends with an opening one.
 bool mayBreak(char32_t before, char32_t after) {
   constexpr std::u32string_view opening = U"([{‘“（【《「『〈〔";
   if (isClosing(after) || opening.find(before) != opening.npos) return false;
   return before == ' ' || isChinese(before) || isChinese(after);
 }
 
-// One layer of letters: shadows lie beneath all outlines, and those beneath all letters.
+// How one layer of letters looks. Shadows lie beneath all outlines, and outlines beneath all letters.
 struct Look {
   bool isSeen;
   Color color;
@@ -56,10 +56,11 @@ struct Look {
 
 float brightness(Color c) { return 0.21f * c.r + 0.72f * c.g + 0.07f * c.b; }
 
-// Full reds and purples are too dark for a dark ground and too bright for a golden one. Letters in such a colour are
-// bolder by a thin rim, and get an outline around that. The darker the colour, the paler its rim: full red needs it to
-// be read, while purple would look doubled. Both grow with the letters, or small ones would close up; the many strokes
-// of Chinese letters leave room for hardly any rim.
+// Whether a colour needs a paler rim around the letters. Full reds and purples are too dark for a dark ground and too
+// bright for a golden one, so their letters get a thin rim, and an outline around that.
+// The darker the colour, the paler the rim: full red needs it to be read, while purple would look doubled. Rim and
+// outline grow with the letters, or small ones would close up; Chinese letters, with their many strokes, have hardly
+// any rim.
 constexpr float kDeep = 100;
 bool isDeep(Color c) { return std::max({c.r, c.g, c.b}) >= 240 && brightness(c) < kDeep; }
 float rimPaleness(Color c) { return (kDeep - brightness(c)) / 200; }
@@ -71,7 +72,7 @@ float outlineWidth(const TextStyle& style) {
 Look shadow(const TextStyle& style) {
   return {style.shadow != Point{}, style.shadowColor, outlineWidth(style), style.shadow};
 }
-// An outline sets the letters off from any ground; in full black it would make them look cut out.
+// The letters' outline sets them off from any ground. In full black it would make them look cut out.
 Look outline(const TextStyle& style) {
   Color soft = style.outlineColor;
   soft.a = uint8_t(float(soft.a) * kOutlineDepth);
@@ -130,7 +131,7 @@ void Paragraph::breakLines(const Form& form) {
     for (; end < letters_.size() && letters_[end].letter != '\n'; ++end) {
       const Spot& spot = letters_[end];
       if (end > first && mayBreak(letters_[end - 1].letter, spot.letter)) lastBreak = end;
-      // Blanks may hang over the edge.
+      // Blanks at the end of a line may reach beyond its width.
       if (width > 0 && end > first && spot.letter != ' ' && x + spot.advance > width + 0.01f) {
         if (lastBreak > first) end = lastBreak;
         break;
@@ -161,7 +162,7 @@ void Paragraph::measure(Line& line, float lineHeight) const {
     while (end > line.first && letters_[end - 1].letter == ' ') --end;
   for (size_t i = line.first; i < end; ++i) line.width += letters_[i].advance;
 
-  // Capital letters stand in the middle of a line, and nodes stand on that middle.
+  // A line's height is measured around the middle of its capital letters, on which nodes between the words stand, too.
   float roomHeight = 0;
   auto include = [&](const Run& run) {
     if (run.room) {
@@ -277,7 +278,7 @@ size_t Paragraph::letterAt(Point place) const {
   const Line& line = lines_[i];
   size_t letter = line.first;
   while (letter < line.end && place.x > letters_[letter].x + letters_[letter].advance / 2) ++letter;
-  // The end of a wrapped line is the start of the next one.
+  // When a line was wrapped, its end and the start of the next line are the same place in the text.
   bool isWrapped = letter == line.end && letter < letters_.size() && letters_[letter].letter != '\n';
   return isWrapped && letter > line.first ? letter - 1 : letter;
 }

@@ -1,5 +1,5 @@
-// Words set in lines: what labels, rich texts and text boxes have in common. It knows its size at once; its letters are
-// drawn when it is first seen. Of a text longer than 20,000 letters only the beginning is shown.
+// Words set in lines, for labels, rich texts and text boxes. A paragraph's size is known at once; its letters are drawn
+// when it is first seen. Of a text longer than 20,000 letters only the beginning is shown.
 #pragma once
 #include <optional>
 #include <string>
@@ -40,7 +40,7 @@ class Paragraph {
   void draw(Painter& painter);  // its lower left corner stands on the brush's origin
 
   Point middleOf(size_t run) const;  // where the node stands for which that run keeps room
-  // The box between a letter and the one before it. Letters are counted from 0.
+  // Where the caret stands before that letter, counted from 0.
   Rect caret(size_t letter) const;
   size_t letterAt(Point place) const;
 

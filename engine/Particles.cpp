@@ -11,7 +11,7 @@
 namespace {
 constexpr float kRadian = std::numbers::pi_v<float> / 180;
 
-// Anything between two numbers.
+// A random number between two limits.
 struct Range {
   float from = 0, to = from;
   float middle() const { return (from + to) / 2; }

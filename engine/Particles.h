@@ -1,6 +1,6 @@
-// Many small pictures on their way: snow, fire, sparks. Each kind has its course in the table of Particles.cpp; some
-// end by themselves, the others run until they are stopped. Most move along with their node, others stay behind as its
-// trail.
+// Many small moving pictures: snow, fire, sparks. The table in Particles.cpp tells how each kind moves. Some kinds end
+// by themselves, the others run until they are stopped. Most particles move along with their node; those of some kinds
+// stay behind as its trail.
 #pragma once
 #include <string_view>
 #include <vector>
@@ -13,7 +13,7 @@ class Particles : public Node {
  public:
   enum Kind { Snow, Meteor, Smoke, Explosion, Fire, Fireworks, Flower, Galaxy, Spiral, Sun, Rain };
 
-  // There are never more than `most` at a time.
+  // At most `most` particles exist at a time.
   Particles(Kind kind, std::string_view picture, int most = 100);
 
   void stop() { emitting_ = false; }  // particles on their way finish it

@@ -14,7 +14,7 @@ struct Claim {
   int64_t pixels;
 };
 
-// What the file's first bytes say, before anybody makes room for its pixels.
+// The kind and size that a file claims in its first bytes. They are checked before there is memory for its pixels.
 std::optional<Claim> claimOf(SDL_RWops* file) {
   constexpr uint64_t kPng = 0x89504E470D0A1A0A;
   constexpr int kLengthAndName = 8;
@@ -25,7 +25,8 @@ std::optional<Claim> claimOf(SDL_RWops* file) {
   }
   SDL_RWseek(file, 0, RW_SEEK_SET);
   if (SDL_ReadBE16(file) != 0xFFD8) return std::nullopt;
-  // A JPEG consists of segments: their kind, their length, what they hold. One of them tells the size.
+  // A JPEG file consists of segments, each with its kind, its length and its content. One of them tells the picture's
+  // size.
   for (uint16_t kind; (kind = SDL_ReadBE16(file)) >= 0xFFC0 && kind != 0xFFDA;) {
     const int length = SDL_ReadBE16(file);
     const bool tellsSize = kind <= 0xFFCF && kind != 0xFFC4 && kind != 0xFFC8 && kind != 0xFFCC;

@@ -17,10 +17,11 @@
 #include "engine/Workers.h"
 
 namespace {
-// Only the main thread can hand pixels to the graphics card. A frame takes this many, or one picture that is larger.
+// Only the main thread can hand pixels to the graphics card. This is how many it hands over in a frame, unless a single
+// picture is larger.
 constexpr size_t kFrameBytes = 4u << 20;
 constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
-// Decoding runs this far ahead, in bytes of files. Further would only fill memory with pixels that wait.
+// How many bytes of files are decoded ahead. More would only fill memory with pixels that wait.
 constexpr size_t kAheadBytes = 1u << 20;
 constexpr double kTryAgain = 30;  // seconds after which a file that couldn't be read may be asked for once more
 
@@ -79,7 +80,7 @@ std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
   return shelved->second.texture;
 }
 
-// Reads the file unless a worker has done so.
+// Puts a file's picture on the shelf. The file is read here unless a worker has decoded it already.
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
   if (const auto failed = failed_.find(file); failed != failed_.end() && steadyTime() < failed->second) return nullptr;
   const std::string path = assets().find(file);
@@ -171,7 +172,7 @@ bool Pictures::addSheet(const std::string& name) {
   std::set<std::string>& pages = sheets_[name];
   for (const auto& [frame, part] : (*sheet)["frames"].fields()) {
     Rect rect{float(part[0].number()), float(part[1].number()), float(part[2].number()), float(part[3].number())};
-    // A frame on a further page of a large sheet names that picture behind its place.
+    // A large sheet may have several pictures. A frame that isn't on the first one names its picture behind its place.
     const std::string page = folder + part[4].text((*sheet)["picture"].text());
     frames_[std::string(frame)] = {page, name, rect};
     pages.insert(page);

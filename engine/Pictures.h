@@ -1,5 +1,5 @@
-// Pictures and where they come from. A name means a frame of a loaded sheet, else a file. One that is neither is
-// reported, and nothing is drawn; the empty name stands for no picture.
+// Finds pictures by name. A name is that of a frame of a loaded sheet, or else of a file. If there is neither, that is
+// reported and nothing is drawn. The empty name stands for no picture.
 #pragma once
 #include <functional>
 #include <list>
@@ -27,7 +27,7 @@ struct Texture {
   std::shared_ptr<Texture> grey;  // its grey twin, once somebody asked for it
 };
 
-// A texture or a part of one. Copies share it; it stays loaded as long as anybody holds it.
+// A texture or a part of one. Copies share the texture, which stays loaded as long as any of them exists.
 struct Picture {
   std::shared_ptr<Texture> texture;
   Rect part;  // in pixels, from the texture's upper left corner
@@ -45,32 +45,32 @@ class Pictures {
   Picture find(std::string_view name);
   bool has(std::string_view name) const;  // ask first where a picture may be absent by design
   // A sheet is a file NAME.sheet beside its picture: {"picture": "a.png", "frames": {"a_1": [x, y, width, height]}}.
-  // Adding one twice loads nothing again; one removal drops its frames for everybody who looks for them later.
+  // Adding a sheet twice loads nothing again, and a single removal takes its frames away, whoever has added it.
   bool addSheet(const std::string& name);
   void removeSheet(const std::string& name);
   bool hasFrame(std::string_view name) const { return frames_.count(std::string(name)) > 0; }
 
-  // Loads a file in the background. `ready` is called exactly once, also when the file was loaded already or there is
-  // none. Order any number at once: they arrive in that order, no more of them in a frame than it can bear. Those for
-  // which nobody waits, with no `ready`, come after the others.
+  // Loads a file in the background. `ready` is called exactly once, even if the file was loaded already or doesn't
+  // exist. You may order any number of files at once: they arrive in that order, only as many in a frame as it can
+  // bear. Files without a `ready` come last.
   void load(const std::string& name, const Life& owner, std::function<void()> ready);
   // Loads a sheet and its picture in the background.
   void loadSheet(const std::string& name, const Life& owner, std::function<void()> ready);
   void forget(const std::string& file);  // nodes that still show it keep it
   void forgetAll();
-  // Loads a file or a sheet, which then has to make room for no other while `owner` lives. For a "folder/" it spares
-  // all that lies directly in it, and loads nothing.
+  // Loads a file or a sheet, and keeps it loaded while `owner` lives. A name such as "folder/" loads nothing, but keeps
+  // all pictures that lie directly in that folder once they are loaded.
   void keep(const std::string& name, const Life& owner);
   void advance();  // the stage calls it once a frame
-  // Frees all pictures that nobody shows or keeps: the device is short of memory.
+  // Frees all pictures that nobody shows or keeps, for a device that is short of memory.
   void giveBack();
-  // Reads all pictures again: the graphics card has lost them.
+  // Reads all pictures again after the graphics card has lost them.
   void loadAnew();
 
-  // Pictures that nobody shows stay at hand up to this size, so that a screen opened again appears at once.
+  // Pictures that nobody shows stay loaded up to this size, so that a screen opened again appears at once.
   size_t shelfBytes = 192u << 20;
 
-  // Each channel becomes 0.4 x (red + green + blue).
+  // A grey copy of the picture: each channel becomes 0.4 x (red + green + blue).
   Picture grey(const Picture& picture);
 
   std::shared_ptr<Texture> upload(SDL_Surface* surface);  // takes the surface over

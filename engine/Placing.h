@@ -1,5 +1,5 @@
-// How a node keeps its place when its parent takes another size: pinned to edges, to the middle, or to a fraction of
-// the parent; or covers it, as a backdrop does. Layouts give it; by hand it is seldom needed.
+// How a node keeps its place when its parent's size changes: pinned to edges, to the middle, or to a fraction of the
+// parent; or it covers the parent, as a backdrop does. Layouts give nodes their placings; code seldom needs to.
 #pragma once
 #include "engine/Geometry.h"
 

@@ -1,4 +1,4 @@
-// A picture that fills from the left. With a slice rectangle its right end keeps its look at every length.
+// A picture that is filled from the left. If it has a slice rectangle, its right end looks the same at every length.
 #pragma once
 #include "engine/Sprite.h"
 

@@ -1,5 +1,5 @@
-// Words of several looks with pictures and other nodes between them, in one line until it is given a width to wrap at.
-// A size works as a label's does. Texts are shown as they are: nothing in them is markup.
+// Words in several styles, with pictures and other nodes between them. They stand in one line until the text is given a
+// width; sizes work as for a Label. Texts are shown as they are: nothing in them is markup.
 #pragma once
 #include <string_view>
 #include <vector>
@@ -12,7 +12,7 @@ class RichText : public Node {
   RichText();
 
   void add(std::string_view text, const TextStyle& style);
-  // In the midst of the words, with the size it has now.
+  // Adds a node in the midst of the words. The room kept for it is the size that it has now.
   template <class T>
   T& add(Own<T> node) {
     T& it = Node::add(std::move(node));

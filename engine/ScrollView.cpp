@@ -24,7 +24,8 @@ constexpr float kFading = 26;  // what is cut by an edge fades towards it
 
 bool isBeyond(float at, float last) { return at < 0 || at > last; }
 
-// Goes on freely for a moment: friction slows it down, and beyond an edge a spring draws it back. False once it rests.
+// Moves a freely scrolling view on by a moment: friction slows it down, and beyond an edge a spring draws it back.
+// False once it rests.
 bool drift(float& at, float& speed, float last, bool bounces, float seconds) {
   if (!isBeyond(at, last)) {
     float fade = std::exp(-kFriction * seconds);
@@ -46,7 +47,8 @@ bool drift(float& at, float& speed, float last, bool bounces, float seconds) {
 struct Content : Node {
   Content(const ScrollView& view, bool isSideways) : view(view), isSideways(isSideways) {}
 
-  // Rows come and go without a jump, as the fading grows with what is cut off, and with what is seen.
+  // How far the fading reaches in from each edge. It grows with how much of a row is cut off, and how much is seen, so
+  // rows come and go without a jump.
   Fading::Depths depths() const {
     Fading::Depths deepest;
     const Point corner = position();
@@ -55,8 +57,7 @@ struct Content : Node {
     };
     for (const auto& child : children()) {
       if (!child->visible()) continue;
-      // A child without a size is only a place for nodes that hang from it. How far they reach is told by the content's
-      // size.
+      // A child without a size only holds other nodes. How far those reach follows from the content's size.
       const bool isPlace = child->size().width * child->size().height == 0;
       const Transform t = isPlace ? Transform{1, 0, 0, 1, 0, 0} : child->toParent();
       const Size box = isPlace ? size() : child->size();
@@ -70,7 +71,7 @@ struct Content : Node {
         cut(deepest.top, top - view.size().height, view.size().height - foot);
       }
     }
-    // A picture that the window itself cuts needs no soft end: it would only look like a dark strip.
+    // An edge that is also the window's needs no fading: that would only look like a dark strip.
     constexpr float kNear = 6;
     const Rect place = boxOnStage(view);
     const Size window = Stage::current().size();

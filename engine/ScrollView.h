@@ -1,7 +1,7 @@
 // A window onto something larger, which a finger drags and flings about.
 //
-// A place in it is told by its offset: how far the content is scrolled from its upper left corner, to the right and
-// down. Code may set any offset, also beyond the content; with the next drag the edges hold again.
+// The offset tells how far the content is scrolled from its upper left corner, to the right and down. Code may set any
+// offset, even beyond the content; from the next drag on, the edges hold again.
 #pragma once
 #include <functional>
 #include <optional>
@@ -16,20 +16,21 @@ class ScrollView : public Node {
   enum Way { Upright, Sideways, BothWays };
   explicit ScrollView(Size size = {}, Way way = Upright);
 
-  // What scrolls: add things here. It is as large as the view until told otherwise; if smaller, it hangs at the top.
+  // The node that scrolls: add children to it. It is as large as the view until it gets a size of its own; if it is
+  // smaller than the view, it hangs at the top.
   Node& content() const { return content_; }
   void setContentSize(Size size);
 
-  // All three are on at first.
+  // Bouncing, clipping and the scroll bar are on at first.
   void setBounces(bool bounces) { bounces_ = bounces; }  // gives way beyond its edges and springs back
   void setClipping(bool clips);
   void setScrollBar(bool shown);  // seen only while something moves
 
   Point offset() const { return offset_; }
   bool isScrolling() const { return moving_.isRunning(); }  // on its own, not under a finger
-  // Scrolls exactly there, or as far as the edge on the way, unless a finger stops it.
+  // Scrolls to that offset, or only to the edge if that lies on the way, unless a finger stops it.
   void scrollTo(Point offset, float seconds = 0, const Ease& ease = sineOut);
-  // Offsets to scroll to: view.scrollTo(view.bottomEdge()). Each keeps the place in the other direction.
+  // Offsets for scrollTo: view.scrollTo(view.bottomEdge()). The other direction keeps its place.
   Point topEdge() const { return {offset_.x, 0}; }
   Point bottomEdge() const { return {offset_.x, farthest().y}; }
   Point rightEdge() const { return {farthest().x, offset_.y}; }

@@ -26,13 +26,13 @@ std::span<const int16_t> samplesOf(const Mix_Chunk& take) {
   return {reinterpret_cast<const int16_t*>(take.abuf), take.alen / sizeof(int16_t)};
 }
 
-// shot.wav is the first, shot.2.wav the second.
+// The file of a sound's take: shot.wav is the first, shot.2.wav the second.
 std::string takeOf(const std::string& name, size_t number) {
   const size_t end = std::min(name.rfind('.'), name.size());
   return number == 1 ? name : name.substr(0, end) + "." + std::to_string(number) + name.substr(end);
 }
 
-// On any thread, once the device is open: nothing is shared between two files of this kind.
+// Reads all takes of a sound. Any thread may do so once the device is open, for reading two such files shares nothing.
 std::vector<std::shared_ptr<Mix_Chunk>> readTakes(const std::vector<std::string>& paths) {
   std::vector<std::shared_ptr<Mix_Chunk>> takes;
   for (const std::string& path : paths) takes.emplace_back(Mix_LoadWAV(path.c_str()), Mix_FreeChunk);
@@ -54,7 +54,7 @@ Sound::~Sound() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// The device is opened for the first sound. Where there is none, a make-believe one takes the sounds in.
+// Opens the sound device, for the first sound. If the machine has none, a dummy device takes its place.
 bool Sound::open() {
   for (bool real : {true, false}) {
     if (opened_) break;
@@ -70,7 +70,7 @@ bool Sound::open() {
   return opened_;
 }
 
-// The path of a file that can be played.
+// The path of a sound's file; empty if it can't be played.
 std::string Sound::find(const std::string& name) {
   if (name.empty() || !open()) return {};
   std::string path = assets().find(name);
@@ -165,7 +165,7 @@ void Sound::setMusicVolume(float volume) {
   changeMusic();
 }
 
-// What was heard fades first. Then another may begin, or nothing.
+// Begins the next music, if any, once the former one has faded.
 void Sound::changeMusic() {
   if (!opened_) return;
   const bool isHeard = !music_.name.empty() && !music_.paused && !waits_;

@@ -1,8 +1,8 @@
-// What is heard: one music at a time, and some effects, each known by the handle that playing it gives. Without a sound
-// device nothing is heard, but all else works: what is playing can still be asked.
+// The game's sound: one piece of music at a time, and some effects, each known by the handle that playEffect returns.
+// Without a sound device nothing is heard, but all else works: what is playing can still be asked.
 //
-// A name without a file plays nothing. Volumes go from 0 to 1. The game itself needs only a part of this; the rest
-// serves the screens of modules.
+// A name without a file plays nothing. Volumes go from 0 to 1. Some of these functions are only for the screens of
+// modules.
 #pragma once
 #include <SDL_mixer.h>
 
@@ -20,12 +20,12 @@
 
 class Sound {
  public:
-  // `clock` tells when something has ended.
+  // `clock` is what tells when a sound has ended.
   Sound(Timetable& clock, bool silent);
   ~Sound();
   Sound(const Sound&) = delete;
 
-  // While muted, sounds play on unheard, so that none is made up for afterwards.
+  // While muted, sounds go on unheard: none is played later instead.
   void mute(bool isMuted) { mixer_.mute(isMuted); }
 
   // --- Music. A new one begins when the former has faded.
@@ -40,11 +40,11 @@ class Sound {
   std::string music() const;                                     // the one that is playing now
   double musicTime() const { return std::max(0., music_.age); }  // seconds since it began; 0 while the former one fades
 
-  // --- Effects. 0 is the handle of none; the handle of one that has ended does nothing.
+  // --- Effects. The handle 0 stands for no effect; the handle of an effect that has ended does nothing.
   //
-  // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that begins again ends
-  // its former playing. Too many at once are noise: a ninth effect ends the earliest, and a sound that has only just
-  // begun isn't started again: its handle is given back.
+  // shot.wav, shot.2.wav and shot.3.wav are takes of one sound, which are played in turn. A take that is still playing
+  // starts over. Too many effects at once are noise: a ninth one ends the earliest, and a sound that has only just
+  // begun isn't started again: the call returns the handle of the running one.
   //
   // A sound's file is read when it is first played, which suits short ones. Long ones are preloaded on another thread.
   // A sound that is played before it is loaded is left out, as it would be heard too late.

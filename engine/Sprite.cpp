@@ -57,7 +57,7 @@ void Sprite::draw(Painter& painter) {
   if (!sliced_) {
     painter.draw(shown, {0, 0, shown.part.width * filled_, shown.part.height}, {0, 0, width, size().height});
   } else {
-    // Three columns and three rows; borders shrink together where the node is smaller than they are.
+    // The picture is drawn in three columns and three rows. In a node smaller than the borders, these shrink together.
     auto cut = [](float whole, float start, float middle, float length, float source[4], float target[4]) {
       start = std::clamp(start, 0.f, whole);
       float end = std::max(0.f, whole - start - middle), shrink = std::min(1.f, length / std::max(1.f, start + end));

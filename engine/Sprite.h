@@ -1,5 +1,5 @@
-// A picture on the stage. It is as large as the picture until it is given a size; with a slice rectangle only the
-// middle stretches, and borders and corners keep their width.
+// A picture on the stage. A sprite is as large as its picture until it is given a size. If it has a slice rectangle,
+// only the middle of the picture stretches; borders and corners keep their width.
 #pragma once
 #include <string_view>
 
@@ -11,12 +11,12 @@ class Sprite : public Node {
   Sprite();
   explicit Sprite(std::string_view picture);
 
-  // A name that means no picture shows nothing. The size follows the picture unless it was set.
+  // A name without a picture shows nothing. The sprite takes the picture's size, unless setSize was called.
   void setPicture(std::string_view name);
   void setPicture(const Picture& picture);
   const Picture& picture() const { return picture_; }
   void setSize(Size size) override;
-  // The middle that stretches, in the picture's pixels from its upper left corner.
+  // The part of the picture that stretches, in its pixels from its upper left corner.
   void setSlice(Rect middle);
   void setMirrored(bool across, bool upright = false);
   void setGrey(bool grey);

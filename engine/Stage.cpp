@@ -46,7 +46,7 @@ std::optional<Key> keyOf(const SDL_Keysym& pressed) {
 
 bool leadsOut(Key key) { return key == Key::Back || key == Key::Escape; }
 
-// SDL ends the game in good order when it is told to end or interrupted, but not when its terminal is closed.
+// SDL ends the game in good order on SIGTERM and SIGINT, but not when its terminal is closed.
 void heedHangup() {
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
@@ -71,7 +71,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
   std::setlocale(LC_CTYPE, "C.UTF-8");                  // or a title with other than English letters is refused
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw NoDisplay(SDL_GetError());
   heedHangup();
-  // Where there is no display, SDL would by itself choose the driver that shows nothing.
+  // On a machine without a display, SDL chooses the offscreen driver by itself, which shows nothing.
   if (!settings.offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen")) throw NoDisplay("no display");
   window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
                              settings.height, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
@@ -82,7 +82,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
         SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
   }
   if (!renderer_) throw NoDisplay(SDL_GetError());
-  // The graphics driver stays loaded: what it keeps for itself would count as lost when looking for leaks.
+  // The graphics driver is never unloaded: what it keeps for itself would count as lost when looking for leaks.
   [[maybe_unused]] static const int kept = SDL_InitSubSystem(SDL_INIT_VIDEO) | SDL_GL_LoadLibrary(nullptr);
   SDL_GetRendererOutputSize(renderer_, &width_, &height_);
   float dots;
@@ -159,7 +159,7 @@ void Stage::startTyping(Typist& typist, Node& box) {
   stopTyping();
   typist_ = &typist;
   typingIn_ = box;
-  // Where a choice of characters appears, and what a phone's keyboard must not cover.
+  // The box's place in the window: the system shows its choice of characters there, and moves a phone's keyboard away.
   Point corner = box.toStage({0, box.size().height});
   SDL_Rect place{0, 0, int(box.size().width * scale_.x), int(box.size().height * scale_.y)};
   SDL_RenderLogicalToWindow(renderer_, corner.x * scale_.x, height_ - corner.y * scale_.y, &place.x, &place.y);
@@ -241,8 +241,8 @@ void Stage::readEvents() {
   SDL_GetRendererOutputSize(renderer_, &across, &down);
   SDL_GetWindowSize(window_, &points, nullptr);
   const float dense = float(across) / points;  // pixels for each point of the mouse
-  // Touches that arrive before a new screen's second frame were meant for what the player saw before, however long that
-  // took.
+  // Whether the player can have seen what lies there. A touch that arrives before a new screen's second frame was meant
+  // for what he saw before, however long that frame took.
   const auto isSeen = [this](Point at) {
     const auto reached = scene() ? Touches::reached(*scene(), at) : std::vector<Node*>{};
     return reached.empty() || reached.front()->sheet().seenSince().value_or(realClock.now()) < realClock.now();
@@ -338,8 +338,8 @@ bool Stage::advance(double seconds) {
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
   realClock.advance(seconds);
-  // Where frames are often long, motions follow the real time, also in the quick frames between. A single pause is left
-  // out.
+  // The time by which motions go on. Where frames are often long, they follow the real time, in the quick frames
+  // between as well. A single long pause doesn't count in full.
   const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
   longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
   clock.advance(step * speed);
@@ -379,7 +379,7 @@ void Stage::play() {
 bool Stage::saveShot(const std::string& pngFile) {
   paint();
   std::vector<uint8_t> pixels(size_t(width_) * height_ * 3);
-  // Compressing the shot well would take longer than all the rest of a drive.
+  // The shot is hardly compressed: doing that well would take longer than all the rest of a drive.
   png_image shot{.version = PNG_IMAGE_VERSION,
                  .width = uint32_t(width_),
                  .height = uint32_t(height_),

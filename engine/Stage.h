@@ -1,9 +1,9 @@
-// The stage: a window, or a picture of one, on which one scene after another is shown. It hands out touches, keys and
-// time and draws only when something has changed.
+// The stage: a window, or an invisible one of the same kind, on which one scene after another is shown. It hands out
+// touches, keys and time, and draws only when something has changed.
 //
-// Sizes are design units: the stage is 720 high and as wide as the window's shape asks for. On narrow windows (4:3
-// tablets) 1080 x 720 units are stretched over it instead. It keeps that first shape when the window is resized, in the
-// middle between black bars.
+// Sizes are in design units: the stage is 720 high and as wide as the window's shape asks for. On narrow windows (4:3
+// tablets) 1080 x 720 units are stretched over the window instead. If the window is resized, the stage keeps its first
+// shape, between black bars.
 #pragma once
 #include <functional>
 #include <memory>
@@ -65,7 +65,7 @@ class Stage {
   void startTyping(Typist& typist, Node& box);                              // takes the keyboard from whoever has it
   void stopTyping();
   bool isTyping() const { return typist_ && typingIn_; }
-  // As if a finger or a key had done it. A touch bears the present time, unless its own is known.
+  // Acts as if a finger had touched the stage. The touch happens now, unless `moment` gives its time.
   void touch(Touch::Phase phase, Point at, int finger = 0, std::optional<double> moment = {});
   bool isTouched() const { return touches_.isPressed(); }
   bool takesPress(Point at) const;          // false when it comes too soon after another, see Touches.h
@@ -73,7 +73,8 @@ class Stage {
   void type(std::string_view text);
   void press(Key key, bool isShift = false);
 
-  // The window was minimised or the app sent to the background, where nothing is drawn or heard; or it is back.
+  // Called when the window is minimised or the app sent to the background, where nothing is drawn or heard, and when it
+  // is back.
   std::function<void(bool isAway)> onAway;
 
   // --- Frames

@@ -1,5 +1,5 @@
-// Shows its family only where a picture covers it, as far as that picture's alpha does. The picture stands in the
-// stencil's space like a child, yet is not seen itself.
+// Shows its children only where a picture covers them, as far as the picture's alpha does. The picture has a position
+// like a child's, but isn't shown itself.
 #pragma once
 #include "engine/Sprite.h"
 

@@ -6,7 +6,7 @@
 #include "engine/Attempt.h"
 #include "engine/Stage.h"
 
-// The strip of the table that a row stands on. A touch that nothing on the row stops is a tap on the strip.
+// The strip of the table on which a row stands. A touch that no node of the row stops is a tap on the row.
 struct TableView::Cell : Node {
   TableView& table;
   Ref<> row;
@@ -93,7 +93,7 @@ void TableView::putAway(int index) {
 }
 
 void TableView::putUp(int index) {
-  // Takes the spare row that showed this index before, if there is one: a finger may rest on it.
+  // Takes the unused row that showed this index before, if there is one, for a finger may rest on it.
   auto spare = std::find_if(spare_.begin(), spare_.end(),
                             [&](const Own<Node>& cell) { return static_cast<Cell&>(*cell).index == index; });
   if (spare == spare_.end() && !spare_.empty()) --spare;

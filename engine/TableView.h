@@ -1,12 +1,12 @@
-// A list of any length. It makes only as many rows as are seen and shows what comes into view on those that have left:
-//
+// A list of any length. It makes only as many rows as are visible. A row that scrolls out is filled anew for one that
+// scrolls in:
 //   list.show({.count = [&] { return mails.size(); },
 //              .size = {435, 103},
 //              .make = [&] { return makeMailRow(); },
 //              .fill = [&](Node& row, int index) { ... },
 //              .tap = [&](int index) { read(mails[index]); }});
 //
-// A row leaves the stage before it is filled anew and comes back after: its view hears onExit and onEnter.
+// A row leaves the stage before it is filled anew and comes back after, so its view hears onExit and onEnter.
 #pragma once
 #include <functional>
 #include <map>
@@ -28,7 +28,8 @@ class TableView : public ScrollView {
   explicit TableView(Size size = {}, Way way = Upright);  // from the top, or from the left
   void show(Rows rows);                                   // from the start
 
-  // Asks for everything again. The offset stays, and a running scroll goes on.
+  // Asks for the count, sizes and contents of all rows again. The table stays where it is scrolled to, and a running
+  // scroll goes on.
   void reload();
   void reload(int index);
   Node* row(int index) const;  // nothing while it isn't seen

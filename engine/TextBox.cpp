@@ -73,7 +73,7 @@ void TextBox::layOut() {
   if (hasManyLines_) form.box.width = size().width;
   paragraph_.set({shown.empty() ? placeholder_ : Paragraph::Run{shown, style_}}, form);
 
-  // The caret stays in sight, and no room is left empty that the text could fill.
+  // How far the text is scrolled: so that the caret is visible, and no room stays empty that the text could fill.
   auto scroll = [](float& scrolled, float start, float end, float whole, float room) {
     scrolled = std::min(std::max(scrolled, end - room), start);
     scrolled = std::max(0.f, std::min(scrolled, whole - room));
@@ -114,7 +114,7 @@ void TextBox::draw(Painter& painter) {
   painter.brush = before;
 }
 
-// Draws the selection line by line; where it continues on the next line, it reaches to the edge.
+// Draws the selection line by line. Where it continues on the next line, it reaches to the box's edge.
 void TextBox::drawSelection(Painter& painter) const {
   auto [first, end] = selection();
   while (first < end) {
@@ -137,7 +137,7 @@ void TextBox::touched(const Touch& touch) {
   Node::touched(touch);
   bool isTap = touch.phase == Touch::Ended && !touch.dragged;
   if (touch.phase == Touch::Cancelled || !(isEditing_ || isTap)) return;
-  // The second click of a double-click leaves selected what the first one selected.
+  // The first click of a double-click may have selected the whole text; the second one leaves it selected.
   const bool isSameClick = isEditing_ && isProposed_ && hasSelection() && touch.time - lastTap_ < kDoubleClick;
   lastTap_ = touch.time;
   if (isSameClick) return;
@@ -217,7 +217,7 @@ std::string TextBox::writable(std::string_view text) const {
   for (std::string_view rest = typed; !rest.empty();) {
     const std::string_view from = rest;
     const char32_t letter = takeCharacter(rest);
-    // An accent takes no room, but is seen.
+    // A letter that takes room or has a picture can be typed. An accent takes no room, but has a picture.
     if (letter == '\n' || font.advance(letter) > 0 || font.letter(letter, 0).picture)
       kept += from.substr(0, from.size() - rest.size());
   }

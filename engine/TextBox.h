@@ -1,7 +1,7 @@
-// A box to type in: `TextBox` holds one line, `TextArea` many. A tap on it begins the editing, the next touch elsewhere
-// ends it before anybody else hears of that touch. A box that isn't touchable can't be edited. Text that finds no room
-// scrolls with the caret. The tab key goes on to the next box that a finger could reach. Characters that no font has
-// can't be typed, and a box of one line turns the line breaks of a pasted text into blanks.
+// A box to type in: `TextBox` holds one line, `TextArea` many. A tap on the box begins the editing; the next touch
+// elsewhere ends it before any other node hears of that touch. A box that isn't touchable can't be edited.
+// Text too long for the box scrolls with the caret. The tab key goes on to the next box that a finger could reach.
+// Characters that no font has can't be typed, and a box of one line turns the line breaks of a pasted text into blanks.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -26,7 +26,7 @@ class TextBox : public Node, public Typist {
   void setPassword(bool isPassword);                                   // shows a * for each character
   void setLimit(size_t characters) { limit_ = characters; }            // no more can be typed
 
-  // Whether the editing goes on after the done key, as where another line is likely to follow. Else that key ends it.
+  // If true, the done key doesn't end the editing, for boxes where another line is likely to follow.
   void setKeepsKeyboard(bool keepsKeyboard) { keepsKeyboard_ = keepsKeyboard; }
   std::function<void()> onBegin, onChange, onDone, onEnd;
   void startEditing();  // as a tap does
@@ -52,7 +52,7 @@ class TextBox : public Node, public Typist {
   void replace(size_t first, size_t end, std::string_view text);
   std::optional<size_t> placeAfter(Key key) const;
   void moveCaret(size_t place, bool selects = false);
-  // What is typed next replaces what is selected.
+  // Selects the whole text, so that typing replaces it.
   void selectAll();
   bool copySelected() const;  // never a password
   std::pair<size_t, size_t> selection() const { return std::minmax({caret_, fixed_}); }

@@ -21,8 +21,8 @@ class Timetable {
     std::weak_ptr<Entry> entry_;
   };
 
-  // Calls each time at least that many seconds have passed since the last call, with the seconds that really passed.
-  // Missed calls are not made up. 0 means every frame. Ends with its owner.
+  // Calls the function whenever at least that many seconds have passed since the last call, with the seconds that
+  // really passed; 0 means every frame. Missed calls are not made up. The calls end with the owner.
   Handle every(const Life& owner, float seconds, std::function<void(float passed)> function);
   Handle after(const Life& owner, float seconds, std::function<void()> function);
 

@@ -1,4 +1,4 @@
-// One finger on the stage, as nodes hear of it.
+// One finger's touch on the stage, as nodes are told of it.
 #pragma once
 #include "engine/Geometry.h"
 

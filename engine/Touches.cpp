@@ -47,8 +47,8 @@ void collectBeside(Node& node, Point at, std::vector<Node*>& found) {
 }
 }  // namespace
 
-// The point that the finger means: what lies right under it, or a small button just beside it if that is only the
-// button's ground.
+// The point that the finger means. That is where it lies, or a small button just beside, if the finger is only on the
+// ground on which that button stands.
 Point Touches::aim(Node& scene, Point at) {
   const auto under = reached(scene, at);
   std::vector<Node*> beside;
@@ -116,8 +116,8 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   Press now = press;  // handlers may press and release, too
   if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
   if (phase == Touch::Ended && !now.takers.empty()) {
-    // One tap at a time: what other fingers rest on may lie behind a spinner or a dialog once this one has acted. What
-    // they drag goes on.
+    // Only one finger can tap at a time: once this one has acted, what others rest on may lie behind a spinner or a
+    // dialog. So their touches are cancelled; their drags go on.
     std::vector<std::pair<std::vector<Ref<>>, Touch>> resting;
     for (auto& [other, held] : presses_)
       if (!held.touch.dragged) resting.emplace_back(std::exchange(held.takers, {}), held.touch);
@@ -131,7 +131,8 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   }
 }
 
-// Begins the touch again right under the finger: only a tap can mean the button beside it, a drag never does.
+// A touch that was taken for a small button beside the finger has become a drag. Only a tap can mean that button, so
+// the touch begins again right under the finger.
 void Touches::startUnderFinger(Node& scene, Press& press) {
   const Touch touch = press.touch;
   const Point aside = std::exchange(press.aside, {});
@@ -164,7 +165,8 @@ void Touches::begin(Node& scene, Press& press) {
   }
 }
 
-// The innermost one that scrolls that way gets it; if none does, the innermost at all, as a drag is no tap either way.
+// Gives a drag to the innermost node that scrolls in its direction. If none does, the innermost scrolling node gets it,
+// for a drag is no tap either way.
 void Touches::offerDrag(Press& press) {
   auto& scrollers = press.scrollers;
   std::erase_if(scrollers, [](const Ref<>& scroller) { return !scroller; });

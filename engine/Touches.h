@@ -1,12 +1,13 @@
-// Brings each touch to the nodes it concerns: the front-most first, then what lies beneath until one swallows it.
-// A scrolling node around them may take a drag over; they then hear that their touch was cancelled, as they do when
-// they leave the stage under the finger or are hidden.
+// Brings each touch to the nodes that it concerns: first the one in front, then those beneath, until one swallows the
+// touch. A scrolling node around them may take a drag over. The others then hear that the touch was cancelled, as does
+// a node that is hidden or leaves the stage under the finger.
 //
 // A thumb covers more than a small button: a press just beside a button counts for it, unless the finger is on
 // something else that answers.
 //
-// A player who presses twice in the same place means what was there at the first press: for a moment the second one
-// doesn't reach a sheet that has come up, or come to light, meanwhile. Nor does any press reach a node that rests.
+// When a player presses the same place twice in a row, he means what was there at the first press. So for a moment the
+// second press doesn't reach a sheet (a screen or dialog) that has appeared there since. No press at all reaches a node
+// that rests, see Node::rest.
 #pragma once
 #include <map>
 #include <vector>
@@ -15,7 +16,8 @@
 
 class Touches {
  public:
-  // `slack` is how far a finger may stray and still tap, `time` the stage's, and `moment` that of the touch.
+  // `slack` is how far a finger may stray and still tap. `time` is the stage's present time, `moment` the one at which
+  // the finger touched.
   void touch(Node& scene, Touch::Phase phase, Point at, int finger, float slack, double time, double moment);
   bool comesTooSoon(Node& scene, Point at, float slack, double time) const;
   bool isPressed() const { return !presses_.empty(); }

@@ -18,7 +18,7 @@
 #include "engine/demo/Pages.h"
 
 namespace {
-// The paths of all such files, without their ending.
+// The paths of all files in these folders that end so, without the ending.
 std::vector<std::string> filesIn(const std::vector<std::string>& folders, const std::string& ending) {
   std::vector<std::string> files;
   for (const std::string& folder : folders)
@@ -29,7 +29,7 @@ std::vector<std::string> filesIn(const std::vector<std::string>& folders, const 
 
 std::string lastOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-// A table of things by name, each of which a tap on its row shows or plays.
+// An entry of a table in which a tap on a row shows or plays the thing.
 struct Item {
   std::string name, picture;
   std::function<void()> show;

@@ -15,7 +15,7 @@ Label& addName(Node& to, const char* name, Point at) {
   return label;
 }
 
-// Each course carries its token from left to right in the same time.
+// Shows the courses that a motion can take: in each lane a token goes from left to right, all in the same time.
 void showCourses(Node& lanes) {
   const std::pair<const char*, Ease> courses[] = {
       {"linear", nullptr},

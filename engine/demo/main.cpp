@@ -1,4 +1,5 @@
-// Shows everything that the engine offers to the eye and the ear, a page for each kind of thing. No class of the game.
+// A program that shows everything the engine offers to the eye and the ear, a page for each kind of thing. It uses no
+// class of the game.
 //   demo [--assets FOLDERS] [--language en|cn] [--size WxH] [--drive FILE --shots FOLDER]
 // With a drive it needs no display.
 #include <cmath>

@@ -52,8 +52,8 @@ void Transfer::prepare(curl_slist* redirections) {
   }
 }
 
-// When a connection that was kept from an earlier exchange breaks, curl sends the request once more by itself. But what
-// is posted may have been done already: nobody wants to pay twice.
+// Keeps curl from sending a posted request twice. It would do so by itself when a connection kept from an earlier
+// request breaks, but the server may have acted on the first one already: nobody wants to pay twice.
 int Transfer::maySend(void* transfer, char*, char*, int, int) {
   auto& self = *static_cast<Transfer*>(transfer);
   long redirects = 0;
@@ -136,8 +136,8 @@ class Fetcher::Network {
     for (const auto& job : jobs) job();
   }
 
-  // Takes the time that has passed off each time limit. A wait that was much longer than agreed means that the device
-  // has slept, which doesn't count: an answer that came meanwhile is still there.
+  // Takes the time that has passed off each transfer's time limit. If this thread has slept much longer than planned,
+  // the device has slept. That doesn't count: an answer that came meanwhile is still there.
   void countDown(double seconds) {
     for (auto next = transfers_.begin(); next != transfers_.end();) {
       const auto transfer = next++;

@@ -25,14 +25,14 @@ struct WebAnswer {
   std::string fault;
 };
 
-// Asks web servers, any number of requests side by side. Each one is answered exactly once, in a delivery of the
-// mailroom, unless it was cancelled or its owner has ended.
+// Sends requests to web servers, any number side by side. Each request is answered exactly once, when the mailroom
+// delivers, unless it was cancelled or its owner has ended.
 class Fetcher {
  public:
   explicit Fetcher(Mailroom& mailroom);
   ~Fetcher();
 
-  // From now on a port of this machine is asked in place of that host.
+  // From now on, requests to that host go to a port of this machine.
   void redirect(const std::string& host, const std::string& port);
 
   using Answered = std::function<void(const WebAnswer& answer)>;

@@ -9,12 +9,12 @@
 #include <string_view>
 #include <thread>
 
-// Writes a file again and again without holding anybody up: waiting for the disk would cost the main thread a frame.
-// Each text is also written to a copy beside it, for the day on which one of the two is damaged.
+// Writes a file again and again without keeping the main thread waiting, for the disk can take longer than a frame.
+// Each text is also written to a copy beside the file, in case one of the two is damaged.
 //
-// Whenever the program is killed, each holds one of the latest texts as a whole. Once the writer is destroyed, they
-// hold the last one, unless the disk refuses it to the very end: until then it is tried again. Only their owner may
-// read them.
+// If the program is killed, file and copy each hold one of the latest texts as a whole. Once the writer is destroyed,
+// they hold the last text, unless the disk has refused it to the very end. Only the user who owns the files may read
+// them.
 class FileWriter {
  public:
   explicit FileWriter(std::filesystem::path file);
@@ -36,8 +36,8 @@ class FileWriter {
 };
 
 std::filesystem::path copyOf(const std::filesystem::path& file);
-// Write and read the file and its copy without a writer. A file that `take` refuses is put aside, and the copy is
-// offered in its place.
+// Functions that write and read the file and its copy at once, without a writer. If `take` refuses what the file holds,
+// the file is put aside, and `take` is offered the copy.
 bool writeKept(const std::filesystem::path& file, std::string_view text);
 enum class Kept { Nothing, Whole, OnlyInCopy, Damaged };
 Kept readKept(const std::filesystem::path& file, const std::function<bool(const std::string& text)>& take);

@@ -11,15 +11,15 @@
 #include "base/Life.h"
 
 // Brings to the main thread what happens outside: answers, pushes, the progress of a download. Background threads post
-// letters; the main loop delivers them, once a frame, and nowhere else does news from outside meet the game.
+// letters, and the main loop delivers them once a frame. News from outside reaches the game in no other way.
 //
-// A scripted play steps the clocks by hand, faster than any network. In such a play the mailroom keeps step: no frame
-// begins before everything asked for in the last one has answered, so it runs alike on a slow machine and a fast one.
+// A drive steps the clocks by hand, faster than any network. Then the mailroom keeps step: no frame begins before
+// everything asked for in the last one has been answered, so a drive runs alike on a slow machine and a fast one.
 class Mailroom {
  public:
   using Letter = std::function<void()>;
 
-  // Something asked for outside. As long as a copy of it exists, its answer is under way.
+  // An errand is something that was asked for outside. As long as a copy of it exists, its answer is still to come.
   class Errand {
    public:
     void post(Letter letter) const;  // from any thread
@@ -33,18 +33,18 @@ class Mailroom {
   Errand begin(Where where = Outside);
   void post(Letter letter);  // from any thread: news that nobody asked for
 
-  // Runs what has arrived: first the news, then the answers in the order in which they were asked for.
-  // What is posted meanwhile waits for the next delivery.
+  // Runs the letters that have arrived: first the news, then the answers in the order in which they were asked for.
+  // Letters that are posted meanwhile wait for the next delivery.
   void deliver();
 
   void keepStep(bool keepsStep = true);        // from now on deliver() waits for all errands
   std::function<void(bool isWaiting)> onWait;  // called when it begins to wait for them, and when that is over
-  // Plays a slow line: letters from outside lie here for so many seconds of game time, and keep their order.
+  // Imitates a slow network: letters from outside wait for so many seconds of game time, and keep their order.
   void setLag(double seconds) { lag_ = seconds; }
   double lag() const { return lag_; }
   bool holdsLetters() const { return !waiting_.empty(); }
-  // Pushes come without an errand. So before each step `ask` is called, in which their receiver begins an errand that
-  // ends when nothing more is on its way.
+  // Pushes come without having been asked for, so keeping step needs help: before each step `ask` is called, in which
+  // the receiver of pushes begins an errand that ends when no more of them are on their way.
   void beforeEachStep(const Life& owner, std::function<void()> ask);
 
  private:

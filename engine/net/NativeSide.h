@@ -9,8 +9,8 @@
 
 // The phone platform's own code, which does what needs a store or a partner: logins, purchases, sharing, links.
 //
-// There are two ways of calling, and each platform knows one of them. A call gives the method's result, an empty Value
-// for a method without one, and nothing at all when the call itself fails. Callbacks run between frames, or never:
+// There are two ways of calling, and each platform knows only one of them. The result is the method's, an empty Value
+// for a method without one, and nothing when the call itself fails. Callbacks run between frames, or never:
 //
 //   native.callBySignature(api, "Login", "(ZI)V", {false}, guarded(life_, [this](auto& answer) { loggedIn(answer); }));
 class NativeSide {
@@ -20,14 +20,15 @@ class NativeSide {
   virtual ~NativeSide() = default;
   virtual Platform platform() const = 0;
 
-  // Android: a static method, found by name and signature. The callback travels as the last "I" and hears one text.
+  // Android: calls a static method, found by name and signature. The callback is passed as the signature's last "I",
+  // and gets one text.
   using TextCallback = std::function<void(const std::string& answer)>;
   virtual std::optional<Value> callBySignature(const std::string& className, const std::string& method,
                                                const std::string& signature, const std::vector<Value>& arguments = {},
                                                TextCallback callback = {}) = 0;
 
-  // iOS and the desktop: a static method with one record. The callback travels as its field `callback` and hears plain
-  // values.
+  // iOS and the desktop: calls a static method with one record. The callback is passed as the record's field
+  // `callback`, and gets plain values.
   using ValuesCallback = std::function<void(const std::vector<Value>& answer)>;
   virtual std::optional<Value> callWithRecord(const std::string& className, const std::string& method,
                                               const Value& record = {}, ValuesCallback callback = {}) = 0;

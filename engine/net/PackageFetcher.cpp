@@ -82,7 +82,7 @@ bool isHonest(const Value& manifest) {
 }
 }  // namespace
 
-// One update, on its own thread.
+// One update. It runs on its own thread.
 class PackageFetcher::Update {
  public:
   Update(PackageFetcher& package, std::stop_token stop, std::function<void(Event)> tell)
@@ -98,7 +98,7 @@ class PackageFetcher::Update {
     for (const auto& [path, entry] : record["assets"].fields()) isWhole = isWhole && isInstalled(path, entry, record);
     const auto fail = [&](Code code) { tell_({isWhole ? code : Code::UpdateFailed, manifestFile}); };
 
-    // The version file is short and often spares the manifest.
+    // The version file is short. If it names no newer version, the manifest needn't be fetched.
     if (const std::string url = local["remoteVersionUrl"].text(); !url.empty()) {
       const Value latest = Value::parse(get(url, versionFile).body).value_or(Value())["version"];
       if (isWhole && latest.exists() && !isNewerVersion(latest.text(), installed))
@@ -147,8 +147,8 @@ class PackageFetcher::Update {
     bool isArchive;
   };
 
-  // Whether the very file lies there, unharmed. An archive is gone once it is unpacked, so of that only the manifest's
-  // entry is compared.
+  // Whether that asset is installed and unharmed. An archive is gone once it is unpacked, so for one only the
+  // manifests' entries are compared.
   bool isInstalled(std::string_view path, const Value& entry, const Value& installed) const {
     if (entry["compressed"].flag()) return installed["assets"][path] == entry;
     const auto place = pathInside(package_.folder_, path);
@@ -169,7 +169,7 @@ class PackageFetcher::Update {
     tell_({code, file, percentOf(bytesDone_ + received, bytes_), percentOf(filesDone_, files_)});
   }
 
-  // Has the file ready, unharmed, beside the package.
+  // Fetches a file to the folder beside the package, unless it is there already. True if it is now there, unharmed.
   bool accept(const Asset& asset) {
     const auto place = clearedPlace(incoming_, asset.path);
     bool isReady = place && sha256OfFile(*place) == asset.sha256;

@@ -21,14 +21,15 @@
 //      "legion/src/main": {"sha256": "...", "size": 5120},
 //      "legion.zip": {"sha256": "...", "size": 81920, "compressed": true}}}
 //
-// `packageUrl` may be absent: then the local one holds. An asset lies at that address under its path; a compressed one
-// is a zip archive and is unpacked where it lies. The version file is a JSON file with the newest `version` alone.
+// If the remote manifest has no `packageUrl`, the local one's counts. An asset lies at that address, under its path. A
+// compressed asset is a zip archive and is unpacked where it lies. The version file is a JSON file that only holds the
+// newest `version`.
 //
-// A file is accepted only with the listed digest, and the folder changes only once all files are there. What has been
-// fetched is kept when the update breaks off, even when the program is killed, and is not fetched again.
+// A file is accepted only with the listed digest, and the folder changes only once all files are there. If an update
+// breaks off, even because the program is killed, the files fetched so far are kept for the next one.
 //
-// Each update also looks whether what is installed is still what its manifest lists, and fetches anew what is damaged
-// or gone. While that can't be done the update fails, for such a package could do anything.
+// Each update also checks the installed files against their manifest, and fetches damaged or missing ones anew. If that
+// can't be done the update fails, for with such a package anything could happen.
 class PackageFetcher {
  public:
   enum class Code {
@@ -36,7 +37,7 @@ class PackageFetcher {
     Progress,
     FileUpdated,
     FileFailed,  // the others are still fetched, then the update fails
-    // One of these ends each update:
+    // The codes with which an update ends:
     AlreadyUpToDate,
     UpdateFinished,
     NoLocalManifest,
@@ -55,7 +56,7 @@ class PackageFetcher {
   static constexpr const char* manifestFile = "@manifest";
   static constexpr const char* versionFile = "@version";
 
-  // `hear` is called in the deliveries of the mailroom, until the package fetcher is destroyed.
+  // `hear` is called when the mailroom delivers, until the package fetcher is destroyed.
   PackageFetcher(Fetcher& fetcher, Mailroom& mailroom, std::filesystem::path localManifest,
                  std::filesystem::path folder, std::function<void(const Event&)> hear);
 
@@ -75,5 +76,5 @@ class PackageFetcher {
   std::jthread thread_;  // last: it ends before what it uses
 };
 
-// By the numbers in their dotted parts: 1.10 is newer than 1.9, and 1.0 is 1.
+// Compares versions by the numbers between their dots: 1.10 is newer than 1.9, and 1.0 is the same as 1.
 bool isNewerVersion(std::string_view version, std::string_view other);

@@ -23,7 +23,7 @@ std::string randomBytes(size_t count) {
   return text;
 }
 
-// AES-256-GCM, which also notices when anyone has changed the text: then there is no result.
+// Encrypts or decrypts a text with AES-256-GCM. If anyone has changed an encrypted text, there is no result.
 enum Direction { Decrypt, Encrypt };
 std::optional<std::string> turn(Direction direction, const std::string& key, const std::string& nonce, std::string& tag,
                                 const std::string& text) {

@@ -8,7 +8,7 @@
 #include "engine/net/FileWriter.h"
 
 // The device's protected storage for passwords and tokens. On the disk they lie encrypted, under a key that only this
-// user can read; they never appear in the log. What cannot be decrypted counts as never stored.
+// user can read. They never appear in the log. What cannot be decrypted counts as never stored.
 class Secrets {
  public:
   explicit Secrets(const std::filesystem::path& folder);

@@ -20,7 +20,7 @@ namespace websocket = beast::websocket;
 
 namespace {
 constexpr size_t longestText = 1 << 20;
-// Bytes of texts that the game hasn't taken yet. What the server sends beyond is dropped.
+// How many bytes may wait until the game takes them. If the server sends more, that is dropped.
 constexpr size_t mostUnheard = 4 << 20;
 constexpr std::chrono::seconds connectLimit(10);
 constexpr std::chrono::seconds silenceLimit(60);  // a server that answers no ping for so long is gone
@@ -31,7 +31,7 @@ using Tell = std::function<void(News)>;
 
 // The connection itself. It lives on the switchboard's thread until its conversation is over.
 class Switchboard::Call : public std::enable_shared_from_this<Call> {
-  // What comes after a step of the conversation. A step that fails ends the conversation.
+  // Wraps the next step of the conversation for an asynchronous call. If the call fails, the conversation ends.
   template <class Step>
   auto next(Step step) {
     return [self = shared_from_this(), step](beast::error_code error, const auto&... result) {
@@ -57,7 +57,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
     if (open_) write(std::move(text));
   }
 
-  // Ends the errand once nothing more is on its way: when the server has answered a ping and said nothing else.
+  // Ends the errand once no more texts are on their way: when the server has answered a ping and sent nothing else.
   void awaitQuiet(const Mailroom::Errand& errand) {
     if (!open_) return;
     awaited_ = errand;
@@ -155,7 +155,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
   bool open_ = false, hungUp_ = false, quiet_ = false;
 };
 
-// The thread, and the ways to it from the main one.
+// The background thread of the switchboard, and how the main thread reaches it.
 class Switchboard::Exchange {
  public:
   explicit Exchange(Mailroom& mailroom) : mailroom_(mailroom) {

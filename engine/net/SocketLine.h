@@ -7,7 +7,7 @@
 #include "base/Life.h"
 #include "engine/net/Mailroom.h"
 
-// The background thread on which all lines run; outlives them.
+// The background thread on which all push lines run. It must outlive them.
 class Switchboard {
  public:
   explicit Switchboard(Mailroom& mailroom);
@@ -20,11 +20,11 @@ class Switchboard {
   std::unique_ptr<Exchange> exchange_;
 };
 
-// One connection to a push server: a web socket that carries texts both ways. A broken line is not mended; open
-// another.
+// One connection to a push server: a web socket that carries texts both ways. A line that breaks isn't mended: open
+// another one.
 //
-// It is open from `opened` until `closed`; a line that cannot be opened hears `failed` instead. After close(), and once
-// the line is destroyed, nothing more is heard of it, not even what had arrived already.
+// A line is open from `opened` until `closed`; if it cannot be opened, it hears `failed` instead. After close(), and
+// once the line is destroyed, nothing more is heard of it, not even what had arrived already.
 class SocketLine {
  public:
   struct Events {

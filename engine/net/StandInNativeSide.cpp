@@ -17,7 +17,8 @@ struct Method {
 };
 
 const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
-  // One answer serves both ways of calling back: as a JSON text, or as the values of its fields.
+  // The answer to a login. Callbacks of the one kind get it as a JSON text, those of the other as the values of its
+  // fields.
   static const Value login =
       Value::record({{"status", true}, {"uid", "partner-1"}, {"username", "Partner"}, {"token", "partner-token"}});
   static const Value purchase = Value::record({{"status", true}, {"data", "receipt-1"}});

@@ -9,15 +9,15 @@
 
 class Storage;
 
-// Plays the phone platform where there is none: for tests, for scripted plays and for the desktop. Logins, purchases
-// and sharing succeed at once unless told otherwise, and nothing leaves the machine. A method or a signature that the
-// platform lacks fails as it would there.
+// Plays the phone platform where there is none: for tests, drives and the desktop. Logins, purchases and sharing
+// succeed at once unless told otherwise, and nothing leaves the machine. A method or a signature that the real platform
+// lacks fails here, too.
 class StandInNativeSide : public NativeSide {
  public:
   StandInNativeSide(Platform platform, Mailroom& mailroom);
 
-  // Writes what a phone tells of itself and of the installed client before the game starts. It is on the disk at once:
-  // a visitor's account hangs on the device's id.
+  // Stores what a phone tells of itself and of the installed client before the game starts. This waits for the disk, as
+  // a visitor's account depends on the device's id.
   void describeDevice(Storage& storage) const;
 
   enum class Outcome {
@@ -33,7 +33,7 @@ class StandInNativeSide : public NativeSide {
     std::string className, method, signature;  // no signature on iOS and the desktop
     Value arguments;                           // a list on Android, else a record
   };
-  // Lets `player` answer that method, whenever it likes: a window that plays the store.
+  // From now on `player` answers that method, whenever it likes: a window that plays the store.
   using Player = std::function<void(const Call& call, std::function<void(const Value& answer)> answer)>;
   void leaveTo(const std::string& method, Player player) { players_[method] = std::move(player); }
 

@@ -12,8 +12,8 @@
 //   if (storage.read("local_SoundOn").flag(true)) playMusic();
 //   storage.write("local_SoundOn", false);
 //
-// Writing is cheap: the main loop flushes once a frame, and nobody waits for the disk. Whenever the program is killed,
-// the file holds the state of one of the latest frames. It is JSON with a digest, see base/Digest.h.
+// Writing is cheap: the main loop flushes once a frame, and nobody waits for the disk. If the program is killed, the
+// file holds the state of one of the latest frames. It is JSON with a digest, see base/Digest.h.
 class Storage {
  public:
   explicit Storage(const std::filesystem::path& file);
@@ -27,8 +27,8 @@ class Storage {
   void clear();  // as on a new device
 
   void flush();
-  // For what must be kept before anybody else learns of it: `done` is called once it is on the disk, or with false when
-  // the device can't write. Then the writing is tried again until the game ends.
+  // Saves what must be on the disk before anybody else learns of it. `done` is called once it is there, or with false
+  // when the device can't write; then the storage goes on trying until the game ends.
   void save(Mailroom& mailroom, const Life& owner, std::function<void(bool isSaved)> done);
   bool save();  // waits for the disk; false when the device can't write
 

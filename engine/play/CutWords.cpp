@@ -14,14 +14,14 @@
 namespace {
 constexpr float kSlack = 2;  // letters don't fill their places to the edge
 
-// What the node's words cover, in its own space.
+// The box that a node's words cover, in the node's own space.
 Rect written(const Node& node) {
   if (auto* label = dynamic_cast<const Label*>(&node)) return label->written();
   if (auto* text = dynamic_cast<const RichText*>(&node)) return text->written();
   return {0, 0, node.size().width, node.size().height};
 }
 
-// Where a node's words lie in the box of one around it.
+// Where a node's words lie in the box of a node around it.
 struct Fit {
   Point low, high;
   Size box;
@@ -85,7 +85,7 @@ std::string cutByEdge(const Node& words) {
 }
 
 std::string trouble(const Node& words) {
-  // What is typed scrolls with the caret; only the placeholder has to fit.
+  // A typed text scrolls with the caret, so only the placeholder has to fit.
   if (auto* box = dynamic_cast<const TextBox*>(&words))
     return box->text().empty() && box->hidesOutside() ? "is cut off by its box" : "";
   if (written(words) == Rect{}) return "";
@@ -101,7 +101,7 @@ void look(const Node& node, std::vector<std::string>& found) {
   for (const auto& child : node.children()) look(*child, found);
 }
 
-// Words, and what may hide them, in the order in which they are drawn.
+// A node with words, or one that may hide words. They are listed in the order in which they are drawn.
 struct Drawn {
   const Node* node;
   Rect at;
@@ -115,7 +115,7 @@ bool isGround(const Node& node) {
   return node.opacity() >= kDense && ((panel && panel->color().a >= kDense) || (sprite && sprite->picture()));
 }
 
-// What moves is left out with its family: it passes by.
+// Lists a node and its family. Moving nodes are left out, for they only pass by.
 void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
   if (!node.visible() || node.opacity() == 0 || !node.toParent().canInvert() || node.isMoving()) return;
   if (node.hidesOutside()) window = common(window, boxOnStage(node));
@@ -127,8 +127,8 @@ void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
   for (; child != node.children().end(); ++child) list(**child, window, drawn);
 }
 
-// Letters don't fill their places, so neighbours may touch. A rich text keeps room for the words in its midst, and so
-// do others by a row of blanks.
+// Whether one node's words lie on another's. Letters don't fill their boxes, so neighbours may touch. A rich text keeps
+// room for words in its midst, as do other texts with a row of blanks.
 bool liesOn(const Drawn& upper, const Drawn& lower) {
   constexpr float kLetter = 14, kOfHeight = 0.45f;
   const Rect both = common(upper.at, lower.at);

@@ -66,8 +66,8 @@ constexpr std::pair<const char*, Key> kKeys[] = {{"back", Key::Back},   {"escape
                                                  {"right", Key::Right}, {"up", Key::Up},         {"down", Key::Down},
                                                  {"home", Key::Home},   {"end", Key::End},       {"tab", Key::Tab}};
 
-// Words are parted by blanks; "several words" in quotes are one and keep the quotes, which tell words from names.
-// `starts` notes where each begins.
+// Splits a line at its blanks. "Several words" in quotes are one piece and keep their quotes, which tell words on the
+// screen from names of nodes. `starts` receives where each piece begins.
 std::vector<std::string> wordsOf(const std::string& line, std::vector<size_t>& starts) {
   std::vector<std::string> words;
   for (size_t i = 0; (i = line.find_first_not_of(" \t", i)) != std::string::npos;) {
@@ -99,7 +99,7 @@ std::string wordsOn(Node& node) {
   return words;
 }
 
-// A node as the player knows it: its name, the words on it, or both. Else what it stands in.
+// How messages name a node: by its name, the words on it, or both. Without either, by the node around it.
 std::string called(Node& node) {
   const std::string words = wordsOn(node);
   if (!node.name.empty()) return node.name + (words.empty() ? "" : " \"" + words + "\"");
@@ -112,12 +112,13 @@ bool isInWindow(const Node& node) {
   return Rect{0, 0, size.width, size.height}.contains(middleOf(node));
 }
 
-// "MailDialog/closeBtn" leads from step to step; words may hold a stroke of their own.
+// The steps of a path such as "MailDialog/closeBtn". Words in quotes are one step, for they may hold a stroke of their
+// own.
 std::vector<std::string> stepsOf(const std::string& what) {
   return what[0] == '"' ? std::vector{what} : split(what, "/");
 }
 
-// Is a layout called so, or a node in one?
+// Whether any layout has that name, or a node in it.
 bool aLayoutHas(const std::string& name) {
   return std::ranges::any_of(assets().findAll(".xml"), [&](const std::string& file) {
     return file.ends_with("/" + name + ".xml") ||
@@ -125,7 +126,7 @@ bool aLayoutHas(const std::string& name) {
   });
 }
 
-// The list or map around a node that still scrolls: a tap would only stop it.
+// The list or map around a node that is still scrolling, and that a tap would only stop.
 Node* scrollerAround(Node& node) {
   for (Node* around = node.parent(); around; around = around->parent())
     if (auto* view = dynamic_cast<ScrollView*>(around); view && view->isScrolling()) return view;
@@ -361,7 +362,8 @@ void Hand::frames(double seconds) {
   }
 }
 
-// After a slow frame the next ones hurry, or the game would fall behind its music.
+// Waits for the frame's time when playing in real time. After a slow frame the next ones hurry, or the game would fall
+// behind its music.
 void Hand::awaitFrame() {
   using namespace std::chrono;
   constexpr auto kMostLate = 250ms;
@@ -370,7 +372,8 @@ void Hand::awaitFrame() {
   std::this_thread::sleep_until(due_);
 }
 
-// Runs frames until all answers have come. The lag is off meanwhile, or a poll might always be under way.
+// Runs frames until all answers have come. The imitated lag is off meanwhile, or some request might always be under
+// way.
 void Hand::awaitAnswers() {
   const double lag = stage_.mailroom.lag();
   stage_.mailroom.setLag(0);
@@ -399,7 +402,8 @@ void Hand::drag(Point from, Point by, double seconds) {
   frames(kFrame);
 }
 
-// Lets a wanderer play. When its time is up it goes on until it is home, or a short walk would never show a dead end.
+// Lets a Wanderer play for so long, and then until it is back on the home screen. Otherwise a short walk would never
+// show a dead end.
 void Hand::wander(double seconds, uint32_t seed) {
   Wanderer wanderer(stage_, bounds, seed, [this](const std::string& what, Node& node) {
     const Node* found = find(what);
@@ -435,8 +439,8 @@ void Hand::wander(double seconds, uint32_t seed) {
 
 // --- What is checked after every line
 
-// Draws the screen without filling pixels, which off screen only a shot needs: it still shows whether all can be drawn,
-// at a fraction of the cost.
+// Goes through all drawing without filling pixels, which off screen only a shot needs. That still shows whether
+// everything can be drawn, at a fraction of the cost.
 void Hand::rehearseDrawing() {
   if (!stage_.scene()) return;
   dryPainter_.startFrame({}, int(stage_.size().width), int(stage_.size().height));

@@ -1,8 +1,8 @@
-// Plays the game from a text file, a drive, with a line for each act. Its touches go the same way as a finger's, and it
-// tells what did not go as the file says. docs/playing.md lists the lines.
+// Plays the game from a text file, a drive, with a line for each act. Its touches take the same way as a finger's, and
+// it tells what did not go as the file says. docs/playing.md explains the lines.
 //
-// It plays in game time: each frame is a sixtieth of a second, however long the machine takes for it, and whatever was
-// asked for outside has answered by the next one.
+// A drive plays in game time: each frame is a sixtieth of a second, however long the machine takes for it, and all
+// requests of a frame are answered by the next one.
 #pragma once
 #include <chrono>
 #include <exception>
@@ -20,25 +20,28 @@
 
 class Hand {
  public:
-  // Pulls a lever of the local server; false when it refused.
+  // Pulls a lever of the local server; false when the server refused.
   using PullLever = std::function<bool(const std::string& words)>;
-  // The first thing in which the game and its server differ; nothing when they agree.
+  // Compares the game with its server. The result is the first difference; nothing when they agree.
   using Compare = std::function<std::optional<std::string>()>;
 
-  // The hand hears of faults as soon as it exists: those of the game's start fail the first line. The play begins at
-  // `time`.
+  // From its construction on, the hand collects faults. Those from the start of the game make the first line fail. The
+  // drive's date is `time`.
   Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr,
        int64_t time = HandClock::kBeginning);
   ~Hand();
-  // Nothing when every line held, else one line that says which one failed and what was there instead.
+  // Plays a drive. The result is nothing when every line held, else one line that says which one failed and what was
+  // there instead.
   std::optional<std::string> play(const std::string& file);
 
-  // For a play on falsified replies, which name things that no table has: reported faults and unknown names pass.
+  // Set for drives on falsified replies, which name things that no table has: reported faults and unknown names don't
+  // count.
   bool isForgiving = false;
   bool isInRealTime = false;  // frames last, and answers and pictures arrive when they do, as in a window
   std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
-  // For a second player, who plays in a program of his own. `bringPartner` starts it with that file. `giveTurn` lets it
-  // play while this one waits, and returns the time at which this one goes on; nothing when the other has ended.
+  // For a second player, whose client is a program of its own. `bringPartner` starts it with that drive. `giveTurn`
+  // lets it play while this one waits, and returns the time at which this one goes on; nothing when the other one has
+  // ended.
   std::function<void(const std::string& file)> bringPartner;
   std::function<std::optional<double>(double time)> giveTurn;
   Wanderer::Bounds bounds;
@@ -49,8 +52,8 @@ class Hand {
     std::string what;
   };
   using Words = std::vector<std::string>;
-  // What a line announces and only the rest of the drive can confirm: a fault that will be reported, a name that
-  // exists.
+  // What a line says in advance and only the rest of the drive can confirm: that a fault will be reported, or that a
+  // name exists.
   struct Claim {
     std::string line, words;
     bool cameTrue = false;

@@ -26,7 +26,8 @@ double restedMilliseconds() {
   return time.tv_sec * 1e3 + (time.tv_nsec - worked - waitedForProcessor) / 1e6;
 }
 
-// Letters are made when they are first painted. A painter without a renderer has that done and fills no pixel.
+// Prepares the scene's letters, which are made when they are first painted. A painter without a renderer does that, and
+// fills no pixel.
 void rehearse(Node& scene) {
   Painter painter(nullptr);
   painter.startFrame({}, 0, 0);

@@ -1,6 +1,6 @@
-// Tells the lines of a drive in which one frame made the main thread work too long, or wait for storage. It counts
-// processor time, and rests that were no wait for a processor, so a busy machine doesn't show; and all of drawing but
-// the renderer's share, which a phone's graphics chip takes over.
+// Tells in which lines of a drive a single frame made the main thread work too long, or wait for storage. Waiting for a
+// processor doesn't count, so a busy machine makes no difference. Of drawing, the renderer's share is left out, which a
+// phone's graphics chip takes over.
 #pragma once
 #include <string>
 

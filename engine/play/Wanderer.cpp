@@ -59,7 +59,8 @@ bool Wanderer::reaches(Node& node, Point at) const {
   return std::ranges::count(touched, &node) && !isShunned(touched);
 }
 
-// Tries the middle of all that is touchable, and points all over the window for nodes that are covered in their middle.
+// All nodes that a finger can reach: touched in their middle, or, where that is covered, at one of many points all over
+// the window.
 std::vector<Wanderer::Target> Wanderer::inReach() const {
   Scene* scene = stage_.scene();
   if (!scene) return {};
@@ -118,14 +119,14 @@ std::vector<std::string> Wanderer::step(bool homewards) {
   }
   if (targets_.empty()) return {"pause 1"};
   const std::string act = touch(choose(homewards || now_ - astraySince_ > kBored));
-  // Mostly a player's pace; now and then the next finger is down before the screen has answered.
+  // The wanderer mostly keeps a player's pace. Now and then its next touch comes before the screen has answered.
   const double pace = chance();
   if (pace < 0.15) return {act};
   return {act, pace < 0.95 ? "pause 0.4" : "pause 2"};
 }
 
 const Wanderer::Target& Wanderer::choose(bool homewards) {
-  // With each step the promise of an untried thing spreads one screen further back, and is half as much there.
+  // The promise of a thing is how much untried there is behind it. It halves with each screen that lies between.
   for (auto& [path, thing] : things_) {
     thing.promise = 1 / std::pow(1. + thing.tries, 2);
     for (const Thing* opened : thing.opens) thing.promise = std::max(thing.promise, opened->promise / 2);
@@ -164,7 +165,8 @@ std::string Wanderer::touch(const Target& target) {
   return fillIn("tapat %d %d", int(at.x), int(at.y));
 }
 
-// The node as a drive would call it: by the screen it is on, its name, and its number among several. Empty if it can't.
+// The node's name for a drive's line: its screen, its own name, and its number among several. Empty if a drive can't
+// name it.
 std::string Wanderer::nameOf(Node& node) const {
   Node* named = &node;
   while (named && named->name.empty()) named = named->parent();

@@ -1,5 +1,6 @@
-// Makes up a drive while it is played: looks at what a finger can reach and says the next line. It knows no screen. It
-// prefers what it hasn't tried, then what led to such things, so it gets deep. The same seed gives the same lines.
+// Plays the game at random: it looks at what a finger can reach, and makes up the next line of a drive. It knows no
+// screen. It prefers what it hasn't tried, then what led to untried things, so it gets deep. The same seed gives the
+// same lines.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -13,24 +14,25 @@
 
 class Wanderer {
  public:
-  // All that a wanderer is told of the game, in names of nodes.
+  // What a wanderer is told about the game, by names of nodes.
   struct Bounds {
     std::string home;               // from everywhere a way must lead to this screen
     std::set<std::string> shunned;  // these leave the game or log out
   };
-  // Would `tap WHAT` touch that node at once?
+  // Whether a drive's line `tap WHAT` would touch that node at once.
   using Means = std::function<bool(const std::string& what, Node& node)>;
 
   Wanderer(Stage& stage, Bounds bounds, uint32_t seed, Means means);
 
   void look(double now);  // before each step; seconds since it set out
   bool isHome() const { return atHome_ == now_; }
-  // For minutes it has seen neither home nor news, and all that there is to try has been tried again and again.
+  // True if for minutes it has seen neither the home screen nor anything new, and has tried all that there is again and
+  // again.
   bool isTrapped() const;
   std::vector<std::string> step(bool homewards);  // an act, and a pause for what comes of it
 
  private:
-  // Something to touch, known by the names that lead to it: so it is the same on the next visit.
+  // Something to touch. It is known by the names that lead to it, so it is the same on the next visit.
   struct Thing {
     int tries = 0, triesAstray = 0;  // ever; since it last saw home or news
     double seen = 0;
