@@ -5,11 +5,12 @@
 double steadyTime();  // since the program started; never jumps
 double wallTime();    // since 1970; follows the machine's date
 
-// The steady time without what the program has slept, with its phone or stopped by the system. The main thread asks for
-// it in each frame: two calls that lie far apart tell of a sleep.
+// The steady time, less the time that the program has slept because the phone slept or the system stopped it. The main
+// thread asks for it in each frame: two calls that lie far apart tell of a sleep.
 double wakingTime();
 
-// While a HandClock exists, all clocks stand still and move only by its steps. Of several, the latest moves them.
+// While a HandClock exists, all clocks stand still and move only by its steps. If there are several, only the latest
+// one counts.
 class HandClock {
  public:
   static constexpr int64_t kBeginning = 1'700'000'000;

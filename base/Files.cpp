@@ -24,8 +24,8 @@ std::optional<std::string> readFile(const fs::path& path) {
 }
 
 namespace {
-// Opens the place where a file's next text is written, for one writer at a time: two programs must not mix their texts.
-// What a killed program has left there is written over.
+// Opens the temporary file for a file's next text, for one writer at a time: two programs must not mix their texts.
+// What a killed program has left in it is written over.
 int openAlone(const std::string& path, mode_t mode) {
   while (true) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, mode);
@@ -42,7 +42,7 @@ int openAlone(const std::string& path, mode_t mode) {
 bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
   makeFolder(path.parent_path());
   const std::string fresh = path.string() + ".unfinished";
-  // A private file is private from its first moment: whoever had opened it before could read on.
+  // A private file is private as soon as it exists, for whoever has opened it before could go on reading.
   const mode_t mode = readers == Readers::Owner ? 0600 : 0666;
   const int file = openAlone(fresh, mode);
   bool isWritten = file >= 0 && ftruncate(file, 0) == 0 && (readers == Readers::Anybody || fchmod(file, mode) == 0);
@@ -51,7 +51,7 @@ bool writeFile(const fs::path& path, std::string_view text, Readers readers) {
     if (size >= 0) text.remove_prefix(size);
     isWritten = size >= 0 || errno == EINTR;
   }
-  // On the disk before it takes the old one's place, or a power cut could leave an empty file there.
+  // The new text must be on the disk before it replaces the old one, or a power cut could leave an empty file.
   isWritten = isWritten && fsync(file) == 0 && rename(fresh.c_str(), path.c_str()) == 0;
   if (!isWritten) logWarning("cannot write {}: {}", path.string(), std::strerror(errno));
   if (file >= 0 && !isWritten) unlink(fresh.c_str());

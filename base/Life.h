@@ -3,13 +3,13 @@
 #include <memory>
 #include <utility>
 
-// How long the callbacks of an owner may run: a view, a scene, a login has a Life, and what was registered for it does
-// nothing any more once that is over.
+// A Life tells how long callbacks may run. A view, a scene or a login has one; when it ends, callbacks registered for
+// it do nothing any more.
 //
 //   timer.after(3, guarded(life_, [this] { close(); }));
 class Life {
  public:
-  // A token that outlives its life and tells when that has ended.
+  // A token that outlives its Life and tells whether that has ended.
   class Watch {
    public:
     bool ended() const { return life_.expired(); }
@@ -29,14 +29,15 @@ class Life {
     return watch;
   }
 
-  // Ends it before its owner is destroyed: no callback shall meet an owner that is half taken down.
+  // Ends the life before its owner is destroyed, so that no callback meets an owner that is half taken down.
   void end() { life_.reset(); }
 
  private:
   std::shared_ptr<const bool> life_ = std::make_shared<bool>();
 };
 
-// The function for as long as the life lasts; from then on a call does nothing and gives an empty result.
+// Wraps a function so that it only works while the life lasts. After that, a call does nothing and gives an empty
+// result.
 template <class Function>
 auto guarded(const Life& life, Function function) {
   return [watch = life.watch(), function = std::move(function)](auto&&... arguments) mutable {

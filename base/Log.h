@@ -8,7 +8,7 @@
 
 #include "base/Value.h"
 
-// Lines for developers, on the error output. Each {} stands for the next value:
+// Log lines for developers, on the error output. Each {} stands for the next value:
 //
 //   logWarning("no answer from {} after {} s", host, seconds);
 enum class LogLevel { Info, Warning, Error };
@@ -28,8 +28,8 @@ void logError(std::string_view words, const Values&... values) {
   logLine(LogLevel::Error, words, std::array<Value, sizeof...(Values)>{Value(values)...});
 }
 
-// A fault in the game's own material: a missing picture, a text that nobody wrote. It goes to the log, and to the
-// listener where a test or the debug panel collects them.
+// Reports a fault in the game's own material: a missing picture, a text that nobody wrote. It goes to the log, and to
+// the listener, if a test or the debug panel has set one.
 void reportFault(const std::string& fault);
 using FaultListener = std::function<void(const std::string& fault)>;
 FaultListener setFaultListener(FaultListener listener);  // gives back the former one

@@ -106,7 +106,8 @@ std::string withThousands(const Value& number) {
 }
 
 namespace {
-// How long the placeholder is that a text begins with: "%", flags, a width, decimals and its kind. 0 if there is none.
+// The length of the placeholder with which the text begins: "%", flags, a width, decimals and its kind. 0 if there is
+// none.
 size_t placeholderSize(std::string_view text) {
   if (!text.starts_with('%')) return 0;
   size_t at = 1;

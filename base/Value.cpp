@@ -16,7 +16,7 @@
 namespace {
 constinit const Value nothing;
 
-// The number that the whole text is.
+// The number that a text consists of; nothing if there is anything else in it.
 template <class Number>
 std::optional<Number> numberIn(std::string_view text) {
   Number number;
@@ -26,19 +26,19 @@ std::optional<Number> numberIn(std::string_view text) {
 }
 }  // namespace
 
-// Defined here and not in the header, with which building everything would take a fifth longer.
+// These are defined here, for in the header they would make the whole build take a fifth longer.
 Value::Value(const Value&) = default;
 Value::Value(Value&& other) noexcept : content_(std::exchange(other.content_, {})) {}
 Value& Value::operator=(const Value& other) { return *this = Value(other); }
 Value& Value::operator=(Value&& other) noexcept { return content_ = std::exchange(other.content_, {}), *this; }
 Value::~Value() = default;
 
-// The columns that the rows of a table have between them.
+// All columns that appear in any row of a table.
 struct Value::Columns {
   std::string table;
   std::set<std::string, std::less<>> names;
 
-  // A number is no column: some rows are keyed by ids themselves.
+  // Whether no row has that column. Numbers are never columns, as some rows are records keyed by ids themselves.
   bool lack(std::string_view name) const { return !names.contains(name) && !numberIn<int64_t>(name); }
   std::string fault(std::string_view name) const {
     return "the table " + table + " has no column " + std::string(name);
@@ -52,8 +52,8 @@ struct Value::UnknownColumn {
   }
 };
 
-// The names of a record's fields in their order, found by hashing once there are more than a handful.
-// All rows of a table share one.
+// The names of a record's fields in their order. If there are more than a handful, they are found by hashing. All rows
+// of a table share one Names.
 class Value::Names {
  public:
   static constexpr uint32_t None = -1;
@@ -85,7 +85,7 @@ class Value::Names {
   }
 
  private:
-  // The slot that holds the name's index, or the free one where it belongs.
+  // The slot that holds the index of that name, or the free slot where it belongs.
   size_t slotOf(std::string_view name) const {
     const size_t mask = slots_.size() - 1;
     size_t slot = std::hash<std::string_view>()(name) & mask;
@@ -244,7 +244,7 @@ void Value::remove(std::string_view name) & {
   record.values.erase(record.values.begin() + index);
 }
 
-// The record, made if there is none, and no longer shared with any copy.
+// The record in this value, which is made if there is none, and which no copy shares any more.
 Value::Record& Value::ownRecord() {
   if (!isRecord()) *this = record();
   auto& record = std::get<std::shared_ptr<Record>>(content_);
@@ -252,7 +252,7 @@ Value::Record& Value::ownRecord() {
   return *record;
 }
 
-// The field of that name, made if there is none.
+// The record's field of that name, which is made if there is none.
 Value& Value::field(std::string_view name) {
   Record& record = ownRecord();
   const uint32_t index = record.names->find(name);
@@ -284,7 +284,7 @@ bool operator==(const Value& one, const Value& other) {
 
 std::ostream& operator<<(std::ostream& out, const Value& value) { return out << value.json(); }
 
-// Takes a parsed document over.
+// Turns a parsed JSON document into a Value.
 class Value::Reader {
  public:
   Value read(simdjson::dom::element element, size_t depth = 0) {
@@ -342,7 +342,7 @@ class Value::Reader {
     return record;
   }
 
-  // Records that lie equally deep are mostly rows of one table: they share their names.
+  // Records at the same depth of a document are mostly rows of one table, so they share their names.
   std::shared_ptr<Names> namesOf(simdjson::dom::object fields, size_t depth) {
     if (recent_.size() <= depth) recent_.resize(depth + 1);
     std::shared_ptr<Names>& names = recent_[depth];
@@ -395,7 +395,8 @@ std::string jsonText(std::string_view text) {
 }
 }  // namespace
 
-// Each item stands on a line of its own where there are line breaks; they carry the indentation.
+// Writes the value as JSON. `lineBreak` is put before each item, with the indentation; if it is empty, all stands on
+// one line.
 void Value::write(std::string& json, const std::string& lineBreak) const {
   if (const auto* text = std::get_if<std::string>(&content_)) {
     json += jsonText(*text);

@@ -12,11 +12,11 @@
 #include <variant>
 #include <vector>
 
-// Whatever arrives from outside: a reply, a row of a table, a stored setting.
+// A value that comes from outside: a reply, a row of a table, a stored setting.
 //
-// Reading never fails: an absent field is an empty Value, and "12" and 12 read alike. Only `exists` tells what is
-// absent (or null) from 0, "" and false. Copies share their content until one of them changes, so a Value is cheap to
-// pass, to keep and to capture.
+// Reading never fails: an absent field is an empty Value, and "12" reads like 12. Only `exists` tells an absent field
+// (or null) from 0, "" and false. Copies share their content until one of them changes, so a Value is cheap to pass, to
+// keep and to capture.
 //
 //   const int64_t level = reply["user"]["level"].whole(1);
 //   for (const auto& [id, tank] : reply["tanks"].fields()) show(id, tank["name"].text());
@@ -45,7 +45,8 @@ class Value {
   static Value list(std::initializer_list<Value> items = {});
   static Value record(std::initializer_list<std::pair<std::string_view, Value>> fields = {});
 
-  // A text that isn't JSON gives nothing, and the reason in `fault`. Of fields that share a name the last one counts.
+  // Reads JSON. If the text isn't JSON, there is no result, and `fault` says why. If fields share a name, the last one
+  // counts.
   static std::optional<Value> parse(std::string_view json, std::string* fault = nullptr);
 
   bool exists() const { return !std::holds_alternative<std::monostate>(content_); }
@@ -56,7 +57,8 @@ class Value {
   bool isList() const { return std::holds_alternative<std::shared_ptr<List>>(content_); }
   bool isRecord() const { return std::holds_alternative<std::shared_ptr<Record>>(content_); }
 
-  // What cannot be read as asked gives `other`. A whole number drops the decimals; a flag is 1 or 0 as a number.
+  // Each returns `other` if the value cannot be read in that way. A whole number drops the decimals; a flag is 1 or 0
+  // as a number.
   int64_t whole(int64_t other = 0) const;
   double number(double other = 0) const;
   std::string text(std::string_view other = "") const;
@@ -69,11 +71,11 @@ class Value {
   Items items() const;    // for (const Value& item : value.items())
   Fields fields() const;  // for (const auto& [name, field] : value.fields()), in their order
 
-  // Makes this record of rows a table: from now on, asking a row for a column that none of them has is reported.
+  // Makes this record of rows a table. From now on, asking a row for a column that no row of the table has is reported.
   void watchColumns(std::string_view table) &;
   const Value& optional(std::string_view column) const;  // for a column that a table may be without
 
-  // Assigning to a field makes a record of what was none; adding an item, a list.
+  // Assigning to a field turns a value that is no record into one; adding an item turns it into a list.
   Place operator[](std::string_view name) &;
   const Value& operator[](int64_t index) & { return std::as_const(*this)[index]; }
   void add(Value item) &;
@@ -103,7 +105,7 @@ class Value {
       content_;
 };
 
-// The items of a list as they were when asked for: the list may be changed while they are gone through.
+// The items of a list at the time of the call. The list may be changed while a loop goes through them.
 class Value::Items {
  public:
   const Value* begin() const { return list_ ? list_->data() : nullptr; }
@@ -114,7 +116,8 @@ class Value::Items {
   std::shared_ptr<const List> list_;
 };
 
-// The fields of a record, in their order, as they were when asked for: the record may be changed meanwhile.
+// The fields of a record, in their order, at the time of the call. The record may be changed while a loop goes through
+// them.
 class Value::Fields {
  public:
   struct Iterator {
@@ -132,9 +135,9 @@ class Value::Fields {
   std::shared_ptr<const Record> record_;
 };
 
-// What value["name"] gives where `value` may be changed: a copy of the field that still knows its place, for assigning
-// to it. So merely asking for a field adds none, and nobody holds a reference into a record that then moves. Kept under
-// a name of its own it is a plain copy.
+// The result of value["name"] where `value` may be changed: a copy of the field that also knows its place, so that one
+// can assign to it. Thus merely asking for a field adds none, and nobody holds a reference into a record that then
+// moves. Once stored in a variable, it is a plain copy.
 class Value::Place : public Value {
  public:
   void operator=(Value value) && { original() = std::move(value); }

@@ -1,5 +1,6 @@
-// Advancement raises a tank by up to ten levels. Each brings a common bonus, the same for all tanks, and a special that
-// depends on the tank's kind: one attribute more, or a star-up that turns it into a better kind.
+// Advancement raises a tank by up to ten levels. Each level brings a common bonus, which is the same for all tanks, and
+// a special one that depends on the tank's kind: more of one attribute, or a star-up that turns the tank into a better
+// kind.
 #pragma once
 #include <algorithm>
 #include <map>
@@ -9,7 +10,7 @@
 #include "base/Value.h"
 #include "rules/TankBonus.h"
 
-// The `type` of a special. Its `param` is an amount, per mille for chances and factors.
+// The `type` of a special bonus. Its `param` is an amount, per mille for chances and factors.
 enum class Special {
   Attack = 1,
   Defense,
@@ -31,18 +32,18 @@ enum class Special {
 struct Advancement {
   static constexpr int64_t kHighestLevel = 10, kStarUpLevel = 6;
 
-  // `table` gives a table by its name, as `config` does.
+  // `table` is a function that gives a table by its name, such as `config`.
   explicit Advancement(auto& table)
       : growUpList(table("advance_grow_up")),
         commonAttr(table("advance_common_attr")),
         specialAttr(table("advance_special_attr")) {}
   const Value &growUpList, &commonAttr, &specialAttr;
 
-  // Rows are empty where there is none: for a kind that cannot advance, and for level 0.
+  // The row is empty for a kind that cannot advance, or for level 0.
   const Value& atGrowUp(int64_t tankId) const { return growUpList[tankId]; }
   const Value& atCommonAttr(int64_t level) const { return commonAttr[std::min(level, kHighestLevel)]; }
 
-  // The specials of a kind, from level 1 on.
+  // The special bonuses of a kind of tank, from level 1 on.
   std::vector<Value> atScepcailList(int64_t tankId) const {
     std::vector<Value> specials;
     for (int slot = 1; slot <= kHighestLevel; ++slot) {
@@ -52,13 +53,13 @@ struct Advancement {
     }
     return specials;
   }
-  // The special that comes with a level; beyond the kind's highest level, its last one.
+  // The special bonus that a kind gets at that level; beyond its highest level, the last one.
   Value atSpecailByLevel(int64_t tankId, int64_t level) const {
     const std::vector<Value> specials = atScepcailList(tankId);
     return level < 1 || specials.empty() ? Value() : specials[std::min<size_t>(level, specials.size()) - 1];
   }
 
-  // The sums of a tank's specials up to this level, by type.
+  // The sums of a tank's special bonuses up to this level, by type.
   std::map<Special, double> getAdvanceAddList(int64_t tankId, int64_t level) const {
     std::map<Special, double> sums;
     for (int64_t reached = 1; reached <= std::min(level, kHighestLevel); ++reached) {
@@ -89,7 +90,7 @@ struct Advancement {
             .morale = sums[Morale]};
   }
 
-  // What reaching this level has cost, and dismantling gives back. The quality is that before any star-up.
+  // What reaching this level has cost, which is what dismantling gives back. The quality is that before any star-up.
   struct Sources {
     int64_t advance_material = 0, purple_iron = 0, orange_iron = 0;
   };

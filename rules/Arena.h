@@ -1,4 +1,4 @@
-// What the arena asks of a commander.
+// The arena's figures that client and server share.
 #pragma once
 #include <cstdint>
 

@@ -1,6 +1,6 @@
-// What client and server both hold of the chat.
+// What client and server share about the chat.
 #pragma once
 #include "base/Text.h"
 
-// A player's words as they may stand in colour markup: its two signs give way to their full-width forms.
+// A player's words, made safe for a text with colour markup: the two signs of the markup become their full-width forms.
 inline std::string withoutMarkup(std::string_view words) { return replaceAll(replaceAll(words, "&", "＆"), "#", "＃"); }

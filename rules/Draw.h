@@ -1,4 +1,4 @@
-// One draw of card extraction, and its price.
+// One draw of cards in the card extraction, and its price.
 #pragma once
 #include <cstdint>
 

@@ -1,4 +1,4 @@
-// Codes of refusals that mean something to the client, besides the words that it shows.
+// Codes of refusals on which the client acts, beside showing the words.
 #pragma once
 
 namespace ErrorCode {

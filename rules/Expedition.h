@@ -1,4 +1,4 @@
-// What client and server both know of the expedition.
+// What client and server share about the expedition.
 #pragma once
 #include <algorithm>
 #include <cstdint>
@@ -7,11 +7,12 @@ namespace Expedition {
 
 inline constexpr int kFormation = 2;  // its `type` in formation.lineup
 
-// What whisky buys, as `type` counts it. All are percent, but for the points of morale.
+// The encouragements that whisky buys; requests name them by these numbers as `type`. All are in percent, only morale
+// is in points.
 enum Encouragement { Attack = 1, Defense, Blood, Crit, BloodRecovery, MoraleRecovery };
 inline constexpr int kEncouragements = MoraleRecovery;
 
-// Each purchase of a day costs a diamond more than the last, up to a limit.
+// The price of whisky in diamonds. It rises by one with each purchase of the day, up to a limit.
 inline constexpr int64_t kWhiskyOfAPurchase = 100, kHighestWhiskyPrice = 25;
 inline int64_t whiskyPrice(int64_t purchases) { return std::clamp<int64_t>(purchases, 0, kHighestWhiskyPrice - 1) + 1; }
 

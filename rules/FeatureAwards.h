@@ -1,5 +1,5 @@
-// Awards that only a feature or two name, by their codes like those in rules/AwardType.h. A currency that no code names
-// needs no line here.
+// Types of awards that only one or two features use, numbered like those in rules/AwardType.h. A currency that no code
+// names needs no line here.
 #pragma once
 
 namespace AwardType {
@@ -17,7 +17,7 @@ inline constexpr int BEAT_ENEMY_SOURE = 29;  // points of the event in which the
 inline constexpr int ARENA_COIN = 30;
 inline constexpr int MILITARY_EXPLOIT = 31;
 
-// Goods; the id names the row of their table, for alloys their level.
+// Goods. The award's id names the row of their table; for alloys it is their level.
 inline constexpr int EQUIP_FRAGMENT = 13;
 inline constexpr int ALLOY_1 = 15;  // attack
 inline constexpr int ALLOY_2 = 16;  // defence

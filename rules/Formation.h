@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-// The commander's level at which each of them opens.
+// The commander's level at which each position opens.
 inline constexpr std::array kPositionLevels = {1, 1, 3, 6, 10, 15};
 
-// What a formation tells of a position where no tank stands; of the others it tells the tank's unique id.
+// What a formation holds for a position without a tank. For all others it holds the tank's unique id.
 inline constexpr int64_t kLocked = -1, kEmpty = 0;
 
 // Positions count from 1; the first three are the front row.

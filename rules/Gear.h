@@ -1,5 +1,5 @@
-// What gear gives a tank, and what strengthening it costs. `row` is a row of the table equip, `constant` the login's
-// record of that name.
+// What gear gives a tank, and what strengthening it costs. `row` is a row of the table equip; `constant` is the record
+// of that name that the login tells.
 #pragma once
 #include <array>
 #include <cmath>
@@ -14,7 +14,7 @@
 
 namespace Gear {
 
-// --- Slots count from 1; a row's `type` is its slot. Requests, replies and loadouts call them by these names.
+// --- Slots count from 1; the `type` of a row is its slot. Requests, replies and loadouts use these names instead
 
 inline constexpr std::array kComponents = {"gun", "bullet", "armor", "engine"};
 inline constexpr int kSlots = kComponents.size();
@@ -26,8 +26,8 @@ inline int slotOf(std::string_view component) {  // 0 for what names none
   return 0;
 }
 
-// What is raised, as the table of suits numbers it. The first three are points and also the kinds of alloy; the others
-// are per mille.
+// The attribute that a piece, an alloy or a suit raises, as the table of suits numbers it. The first three are also the
+// kinds of alloy, and count in points; the others are per mille.
 enum Raised { kAttack = 1, kDefense, kBlood, kCrit, kHit, kDodge };
 inline Raised raisedBy(int64_t slot) { return slot == 4 ? kBlood : slot == 3 ? kDefense : kAttack; }
 
@@ -44,7 +44,7 @@ inline double propertyOf(const Value& row, int64_t level, const Value& constant)
   return row["initial"].number() + ratio * (double(level) - 1);
 }
 
-// `upgrade` is the row of equip_upgrade for the level that it shall reach.
+// The silver for strengthening a piece by a level. `upgrade` is the row of equip_upgrade for the level to reach.
 inline int64_t upgradeCostOf(const Value& row, const Value& upgrade, const Value& constant) {
   const double byType = constant["equip_type"][componentOf(row["type"].whole())].number();
   const double byQuality = constant["equip_quality"][row["quality"].text()].number(1);

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 namespace Legion {
-// All but the lowest have one holder at most.
+// Each post has one holder at most, except the lowest.
 inline constexpr int64_t kCommander = 1, kDeputy = 2, kChiefOfStaff = 3, kPrivate = 51;
 
 constexpr bool canAudit(int64_t post) { return post <= kChiefOfStaff; }  // the applications

@@ -1,5 +1,5 @@
-// The tank manual. The picture of each kind that a commander has ever had adds a bonus to all his tanks, and so does
-// each achievement, a set of such pictures, by its stars.
+// The tank manual. A commander owns the picture of each kind of tank that he has ever had. Each picture adds a bonus to
+// all his tanks, and so does each achievement, a set of pictures, by its stars.
 #pragma once
 #include <array>
 #include <string>
@@ -23,7 +23,7 @@ struct Manual {
   static constexpr int kTanksOfSet = 6, kBonusesOfStar = 3;
   static constexpr int kAchievementsFunction = 20;  // the row of function_open that tells their level
 
-  // `table` gives a table by its name, as `config` does.
+  // `table` is a function that gives a table by its name, such as `config`.
   explicit Manual(auto& table)
       : tanks(table("tank")), achievements(table("achievement")), stars(table("achievement_plus")) {}
   const Value &tanks, &achievements, &stars;
@@ -42,12 +42,13 @@ struct Manual {
     return kinds;
   }
 
-  // Empty for star 0, and past the last one.
+  // The row of an achievement's star. Empty for star 0, and past the last one.
   const Value& starOf(int64_t achievement, int64_t star) const {
     return stars[std::to_string(achievement) + "_" + std::to_string(star)];
   }
 
-  // All that the star adds, not only what is new with it. Unused slots are of the type None.
+  // All bonuses that an achievement gives with this star, including those of the stars before. Unused slots are of the
+  // type None.
   static std::array<ManualBonus, kBonusesOfStar> bonusesOfStar(const Value& star) {
     const auto slot = [&](const std::string& name) {
       return ManualBonus(star[name + "_type"].whole(), star[name + "_val"].number());
@@ -55,8 +56,8 @@ struct Manual {
     return {slot("shuxing1"), slot("shuxing2"), slot("shuxing3")};
   }
 
-  // What the manual gives a commander. `handbook` lists the kinds whose pictures he owns, `achieve` tells his stars by
-  // achievement.
+  // The sum of what the manual gives a commander. `handbook` lists the kinds whose pictures he owns, `achieve` has his
+  // stars by achievement.
   using Totals = std::array<double, ManualBonus::kLast + 1>;  // by type
   Totals totalsOf(const Value& handbook, const Value& achieve) const {
     Totals totals{};

@@ -9,17 +9,18 @@ namespace MilitarySupply {
 enum Kind { Logins = 1, Recharge, Task, Discount, Shop };  // `type` of a claim
 inline constexpr Kind kKinds[] = {Logins, Recharge, Task, Discount, Shop};
 
-// `type` of a task. The first and the last are done once: their `arg` tells which battle, and which place.
+// The `type` of a task. JoinBattle and BossPlace are done once, and their `arg` tells which battle or which place; for
+// all others it is how often.
 enum TaskType { JoinBattle = 1, ClassicBattles, Expedition, Mines, Stages, Escorts, BossAttacks, BossPlace };
-// `shop_type` of goods: what limits them. Of the server's stock each player gets one; LeftForHim and OwnLimit are both
-// a player's own limits and differ only in their words.
+// The `shop_type` of goods: what limits how many are sold. Of the server's stock each player gets one. LeftForHim and
+// OwnLimit are both limits for each player, and differ only in the words on the screen.
 enum Limit { ServerStock = 1, LeftForHim, OwnLimit, Unlimited };
 
 inline std::string tableOf(Kind kind) {
   constexpr const char* kNames[] = {"login", "recharge", "task", "discount", "shop"};
   return std::string("military_supply_") + kNames[kind - 1];
 }
-// The kind's field of the record `military_supply`.
+// The field of the record `military_supply` that belongs to the kind.
 inline const char* partOf(Kind kind) {
   constexpr const char* kParts[] = {"login", "recharge", "action", "discount", "shop"};
   return kParts[kind - 1];
@@ -34,7 +35,7 @@ inline std::string takenKey(Kind kind, int64_t id) { return partOf(kind) + (" " 
 
 inline int64_t idOf(Kind kind, const Value& row) { return row[kind == Logins ? "day" : "id"].whole(); }
 
-// The figure that a player must reach; of goods, their price.
+// The number that a player must reach to claim a row; for goods, their price.
 inline int64_t targetOf(Kind kind, const Value& row) {
   if (kind != Task) return row[kind == Logins ? "day" : kind == Recharge ? "diamond" : "number"].whole();
   const int64_t type = row["type"].whole();

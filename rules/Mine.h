@@ -1,4 +1,4 @@
-// The figures of the mines that client and server both reckon with.
+// The figures of the mines that client and server share.
 #pragma once
 #include <algorithm>
 #include <cstdint>
@@ -6,7 +6,8 @@
 namespace Mine {
 
 inline constexpr int kTopGrade = 5;
-// Figures by grade, with grade 1 at index 0. Output and plunder cost the same diamonds to upgrade.
+// The figures of each grade, from grade 1 at index 0. Upgrading the output costs as many diamonds as upgrading the
+// plunder.
 inline constexpr int64_t kOutputPercent[] = {100, 150, 225, 300, 400}, kPlunderPercent[] = {30, 50, 70, 90, 120},
                          kUpgradeCost[] = {100, 200, 400, 600, 0};
 

@@ -1,4 +1,4 @@
-// Passengers, the crew of the tanks: what recruiting costs, and how they learn from each other.
+// Passengers, the crew of the tanks: what recruiting them costs, and how they learn from each other.
 #pragma once
 #include <cmath>
 #include <string>
@@ -8,7 +8,8 @@
 
 namespace Passenger {
 
-// A tank has a seat for each kind before the nurses, who only carry experience.
+// The kinds of passengers are numbered from 1. A tank has one seat for each kind below kNurse; nurses only carry
+// experience.
 inline constexpr int kGeneral = 1, kSeats = 5, kNurse = 6;
 // The values of `isjoin`, `iscomplete`, a pool's `status`, and the `type` of passenger.joinformation.
 inline constexpr int kYes = 100, kNo = 200;
@@ -25,7 +26,7 @@ struct Pool {
 inline constexpr Pool kPools[] = {{100, "recruit100", "passenger_low", AwardType::SILVER, 20000, 8 * 3600},
                                   {200, "recruit200", "passenger_high", AwardType::DIAMOND, 200, 48 * 3600}};
 
-// What a passenger adds to his tank.
+// What a passenger adds to the tank on which he sits.
 struct Bonus {
   int64_t atk = 0, def = 0, hp = 0;
   Bonus& operator+=(const Bonus& more) { return atk += more.atk, def += more.def, hp += more.hp, *this; }
@@ -52,7 +53,7 @@ inline int64_t expToRise(const Value& levels, const Value& row, int64_t level) {
 }
 inline bool isAtTop(const Value& levels, int64_t level) { return level >= int64_t(levels.size()); }
 
-// The experience that a passenger hands on when he is used up for another: all that he has learned.
+// The experience that a passenger passes on when he is used up to train another one: all that he has learned.
 inline int64_t worthOf(const Value& levels, const Value& row, Training training) {
   return row["exp"].whole() + figureOf(levels, row, training.level, "exp_sum_") + training.exp;
 }

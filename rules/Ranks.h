@@ -1,4 +1,4 @@
-// What ranks are worth. They count from 1; 0 is that of somebody who isn't ranked.
+// Prizes for ranks. Ranks count from 1; 0 means not ranked.
 #pragma once
 #include <cstdint>
 
@@ -7,7 +7,7 @@
 constexpr int kPodium = 3;  // so many wear a medal in place of their number
 inline bool isOnPodium(int64_t rank) { return rank >= 1 && rank <= kPodium; }
 
-// The ranks that one row of a table of prizes is for.
+// The first and the last rank to which one row of a table of prizes applies.
 struct RankBand {
   struct Columns {
     const char *first, *last;
@@ -23,7 +23,7 @@ struct RankBand {
   int64_t first, last;
 };
 
-// The row of prizes for a rank; nothing where no band holds it.
+// The row of prizes for a rank; nothing if no row's band holds it.
 inline Value rowOfRank(const Value& table, int64_t rank, RankBand::Columns columns = RankBand::kUsual) {
   for (const auto& [id, row] : table.fields())
     if (RankBand(row, columns).holds(rank)) return row;

@@ -1,4 +1,4 @@
-// What dismantling gives back. The preview and the server add it up alike.
+// What dismantling gives back. The client's preview and the server both use this.
 #pragma once
 #include <algorithm>
 #include <map>
@@ -9,12 +9,12 @@
 
 class Refund {
  public:
-  // `table` gives a table by its name, as `config` does.
+  // `table` is a function that gives a table by its name, such as `config`.
   explicit Refund(auto& table)
       : advancement_(table), kinds_(table("tank")), levels_(table("tank_level")), reforms_(table("tank_reform")) {}
 
   // Adds what a tank gives back: the steel of its kind, its experience in whole cards, and what its advancement has
-  // cost. Of the tank's record it takes `tank_id`, `level`, `exp`, `reform_stage` and `advance_level`.
+  // cost. `tank` needs the fields `tank_id`, `level`, `exp`, `reform_stage` and `advance_level`.
   void addTank(const Value& tank) {
     const Value& kind = kinds_[tank["tank_id"].whole()];
     if (const int64_t currency = kind["currency_type"].whole()) amounts_[currency] += kind["currency_num"].whole();

@@ -1,4 +1,4 @@
-// How a reward stands that is earned first and claimed then: an event's row, a chest, a milestone.
+// The status of a reward that is first earned and then claimed: an event's row, a chest, a milestone.
 #pragma once
 
 enum class RewardStatus { Unreached, Claimable, Claimed, SoldOut };  // by the numbers in the events' records

@@ -1,4 +1,4 @@
-// What the rows of shop_props and shop_tank sell, and in what they are paid.
+// What the rows of shop_props and shop_tank sell, and for which currency.
 #pragma once
 #include <algorithm>
 
@@ -18,7 +18,7 @@ inline int currencyOfGoods(const Value& row) {
 }
 inline int currencyOfTank(const Value& row) { return kCurrencies[std::clamp<int64_t>(row["type"].whole(), 1, 3) + 1]; }
 
-// What a row sells, as an award. Experience cards are sold as an item, but held as a currency.
+// The goods that a row sells, as an award. Experience cards are sold as an item, but held as a currency.
 inline Value goodsOf(const Value& row, int64_t count) {
   const bool isItem = row["shop_type"].whole() == kItem;
   if (isItem && row["shop_id"].whole() == kExpCardItem)

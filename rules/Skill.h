@@ -1,8 +1,8 @@
-// The codes of the table `skill`. A tank has two skills: a common one, and a compat skill that takes its full morale.
-// `hurt_multiples` is the damage to each enemy hit, as a multiple of a plain shot's.
+// The codes in the table `skill`. A tank has two skills: a common one, and a compat skill, which uses up its full
+// morale. `hurt_multiples` is the damage to each enemy hit, as a multiple of a plain shot's.
 #pragma once
 
-// `enemy_target`: who is hit.
+// `enemy_target`: which enemies are hit.
 namespace EnemyTarget {
 inline constexpr int SINGLE = 1;     // the nearest
 inline constexpr int COLUMN = 2;     // the nearest, and the one behind it
@@ -15,7 +15,8 @@ inline constexpr int WEAKEST = 7;  // the enemy with the least blood left
 constexpr bool isGroup(int target) { return target == FRONT_ROW || target == ALL; }  // one shot hits them all at once
 }  // namespace EnemyTarget
 
-// `enemy_type`: what else they suffer, and what `enemy_effect_value` means then. A combat record tells the same codes.
+// `enemy_type`: what else the enemies that are hit suffer, and what `enemy_effect_value` means then. Combat records use
+// these codes, too.
 namespace EnemyEffect {
 inline constexpr int NONE = 0;
 inline constexpr int DISARM = 2;         // the chance, from 0 to 1
@@ -24,14 +25,15 @@ inline constexpr int WEAKEN_MORALE = 5;  // points
 inline constexpr int STEAL_MORALE = 6;   // points; the skill's own effect is STEAL_MORALE, too
 }  // namespace EnemyEffect
 
-// `own_target`: who of the attacker's side gains by it.
+// `own_target`: who on the attacker's side gains by the skill.
 namespace OwnTarget {
 inline constexpr int NONE = 0;
 inline constexpr int SELF = 1;
 inline constexpr int ALL = 4;
 }  // namespace OwnTarget
 
-// `own_type`: what they gain, and what `own_effect_value` means then. A combat record tells the same codes.
+// `own_type`: what the attacker's side gains, and what `own_effect_value` means then. Combat records use these codes,
+// too.
 namespace OwnEffect {
 inline constexpr int NONE = 0;
 inline constexpr int MORALE = 1;          // points

@@ -41,8 +41,8 @@ inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     //
 // The shot of a gun. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.
 inline std::string T_FIRE(int muzzle) { return "Resources/sound/gun_" + std::to_string(muzzle) + ".wav"; }
 
-// The film of a combined skill: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge. Each of a fight's speeds
-// has its own, as the film's bangs come sooner.
+// The sound of a combined skill's film: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge. There is one for
+// each speed at which fights are played, as the film's bangs come sooner.
 inline constexpr float kPaces[] = {1, 1.5f, 2};
 inline std::string SKILL(int effectId, int speed) {
   return "Resources/sound/skill_" + std::to_string(effectId) + "_x" + std::to_string(speed) + ".wav";

@@ -1,5 +1,5 @@
-// What a store sells, and for which money. VIP levels, rebates and gifts count what was paid in the same money. The
-// tables name such sums in dollars.
+// What a store sells, and in which currency. VIP levels, rebates and gifts count payments in that currency, too, but
+// the tables name their sums in dollars.
 #pragma once
 #include <cmath>
 #include <string_view>
@@ -10,7 +10,7 @@ enum class StoreMoney {
   Yuan,
 };
 
-// The table of the store's goods, by what a client was built for.
+// The table with the store's goods, for a client built for this channel, edition and language.
 constexpr std::string_view paymentTable(std::string_view channel, std::string_view edition, std::string_view language) {
   if (channel == "overseahuawei") return "payment_brakkahw";
   if (edition == "lumo") return "payment_lumo";
@@ -23,7 +23,7 @@ constexpr StoreMoney storeMoney(std::string_view paymentTable) {
   return paymentTable == "payment_lumo" || paymentTable == "payment_dev" ? StoreMoney::Yuan : StoreMoney::Dollars;
 }
 
-// A sum that the tables name in dollars, in the store's money: $4.99 is ￥30.
+// Converts a sum from the tables, in dollars, to the store's currency: $4.99 is ￥30.
 inline double sumIn(StoreMoney money, double dollars) {
   if (money == StoreMoney::Dollars) return dollars;
   return std::round(dollars) * (money == StoreMoney::Yuan ? 6 : 1);

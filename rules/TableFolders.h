@@ -1,5 +1,5 @@
-// Where below data/ a table may lie. Those that are derived or downloaded lie in it directly; the written ones are
-// sorted like the features. A table is asked for by its bare name.
+// The folders below data/ in which written tables lie, sorted like the features. Derived and downloaded tables lie
+// directly in data/. Code asks for any table by its bare name.
 #pragma once
 
 inline constexpr const char* kTableFolders[] = {"", "army/", "commander/", "front/", "trade/", "words/"};

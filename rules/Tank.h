@@ -1,4 +1,4 @@
-// How strong a tank is: from the row of its kind, its level, its talent, and all that has been added to it.
+// How strong a tank is: this follows from the row of its kind, its level, its talent, and all bonuses.
 //
 //   const TankBasics basics = basicsOf(row, level, reformRatioOf(reforms[stage]));
 //   const TankAttributes total = attributesOf(basics, talents[row["talent_id"].whole()], bonus);
@@ -15,7 +15,7 @@
 inline constexpr int kFullMorale = 4;
 inline constexpr int64_t kHighestMonsterOwner = 10000;  // a `kid` up to this one is the computer's
 
-// The tables in which a tank's row may stand, by its `monster_type`. Each has ids of its own.
+// The tables that may hold a tank's row, by its `monster_type`. Each table has ids of its own.
 namespace MonsterType {
 inline constexpr int TANK = 0, CLASSIC_BATTLE = 2, ARENA = 3, MINING = 4, EXPEDITION = 5, INVADE = 6, GUIDE = 7,
                      SOLDIER_BATTLE = 8;
@@ -42,12 +42,13 @@ struct TankBasics {
   double critHurt = 0;
 };
 
-// What each level adds to a tank that was never refitted.
+// What each level adds to a tank that has never been refitted.
 inline constexpr TankBasics kGrowth{.attack = 46, .defense = 23, .blood = 115};
 
 inline double reformRatioOf(const Value& reform) { return reform["ratio"].number(1); }  // a row of tank_reform, or none
 
-// A monster's row tells what it has at its own level: leave the level out.
+// A tank's strength before its talent and all bonuses. A monster's row already holds its strength at its own level:
+// leave `level` out for it.
 inline TankBasics basicsOf(const Value& row, int64_t level = 1, double reformRatio = 1) {
   constexpr double usualCritHurt = 1500;
   const double grown = (double(level) - 1) * reformRatio;
@@ -69,7 +70,7 @@ struct TankAttributes {
   double disarmAnti = 0;                // in percent
   int morale = 0;                       // at the start of a fight
 
-  // The form in which replies tell another commander's tank: what is in percent here is per mille there.
+  // The form in which replies tell another commander's tank. What is in percent here is per mille there.
   Value asRecord() const {
     const auto perMille = [](double percent) { return std::round(percent * 10); };
     return Value::record({{"attack", attack},
@@ -106,8 +107,8 @@ inline TankAttributes attributesOf(const TankBasics& basics, const Value& talent
           .morale = int(std::clamp<double>(bonus.morale, 0, kFullMorale))};
 }
 
-// Strength as one number; a commander's is the sum over his formation. The three totals make it, and everything else
-// raises it by about as many percent as it is worth in a fight.
+// A tank's strength as one number; a commander's is the sum over his formation. It is made of attack, defense and
+// blood; everything else raises it by about as many percent as it is worth in a fight.
 inline int64_t fightPowerOf(const TankAttributes& tank) {
   const double body = 2.0 * tank.attack + 2.0 * tank.defense + 0.4 * tank.blood;
   const double percent = (tank.hit - 100) / 4 + tank.dodge / 2 + tank.crit * (tank.critHurt - 100) / 200 +

@@ -1,5 +1,5 @@
-// What a feature adds to a tank: its gear, the technologies, its souls, the tank manual. Client and server sum them
-// alike.
+// What a feature adds to a tank: its gear, the technologies, its souls, the tank manual. Client and server both add
+// them up here.
 #pragma once
 
 struct TankBonus {

@@ -1,4 +1,4 @@
-// What a technology gives every tank at a level, and what researching it costs there.
+// What a technology gives every tank at a certain level, and what researching it costs there.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -10,7 +10,7 @@ struct TechnologyLevel {
   static constexpr int64_t kExpOfBook = 10;
   enum Attribute { kAttack = 1, kDefense, kBlood, kAttackFactor, kDefenseFactor, kBloodFactor };
 
-  // `values` is the table technology_value. What it doesn't know gives nothing and costs nothing.
+  // `values` is the table technology_value. A technology or level that it doesn't hold gives nothing and costs nothing.
   TechnologyLevel(const Value& values, int64_t id, int64_t level) {
     const auto column = [&](const char* name) { return values[level].optional(name + std::to_string(id)); };
     attribute = column("attribute").whole();

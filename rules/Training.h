@@ -1,4 +1,4 @@
-// The training grounds: what a tank needs to rise, and what slots, rushes and cards cost and give.
+// The training grounds: the experience that a tank needs to rise, and what slots, rushes and cards cost and give.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -24,7 +24,7 @@ inline int slotAt(const std::string& position) {  // 0 for what is none
   return 0;
 }
 
-// By a slot's class, counted from 1: the experience that it gives, and the diamonds for the next class.
+// By a slot's class, counted from 1: the experience that it gives in percent, and the diamonds for the next class.
 inline constexpr int kBestClass = 5;
 inline constexpr std::array<int64_t, kBestClass> kPercents{100, 150, 225, 300, 400};
 inline constexpr std::array<int64_t, kBestClass - 1> kUpgradeCosts{50, 100, 200, 300};
@@ -37,9 +37,9 @@ inline int64_t feeOf(int type, int64_t base, int64_t commanderLevel) {
   return currencyOf(type) == AwardType::SILVER ? base * commanderLevel : base;
 }
 
-// The experience that a training gives in all, by its hours and by what it is paid in. What a tank needs for a level
-// rises faster than the level, and so must this, or tanks would fall ever further behind their commander. It steepens
-// again before the refits, after each of which a tank climbs from level 1.
+// The experience that a whole training gives, by its hours and its currency. It rises with the level faster than the
+// level itself, as does what a tank needs, or tanks would fall ever further behind their commander. It steepens again
+// before the refits, after each of which a tank climbs from level 1.
 inline constexpr std::array<int64_t, kTypes> kHours{8, 24, 8, 24}, kGenerosity{100, 100, 125, 150};
 inline int64_t expOf(int type, int64_t slotClass, int64_t commanderLevel) {
   int64_t anHour = 325 * commanderLevel;
@@ -47,7 +47,7 @@ inline int64_t expOf(int type, int64_t slotClass, int64_t commanderLevel) {
   return kHours[type - 1] * anHour * kPercents[slotClass - 1] / 100 * kGenerosity[type - 1] / 100;
 }
 
-// What a training of so much experience has given by now.
+// How much of a training's experience has been earned by now.
 inline int64_t earnedOf(int64_t exp, int64_t start, int64_t end, int64_t now) {
   if (now >= end) return exp;
   return now <= start ? 0 : Value(double(exp) * (double(now) - start) / (double(end) - start)).whole();
@@ -67,7 +67,8 @@ inline int64_t upgradeExp(int64_t level) {  // from this level to the next
   return Value(std::floor(30 * std::pow(double(level) + 1, 2.25) + 0.5)).whole();
 }
 
-// A tank rises no higher than its commander, nor past its next refit: a row of tank_reform, or none.
+// The highest level that a tank can have now: no higher than its commander's, nor past its next refit, which is a row
+// of tank_reform or empty.
 inline int64_t levelCap(int64_t commanderLevel, const Value& nextReform) {
   constexpr int64_t beyondAnybody = 1000;
   return std::min({commanderLevel, nextReform["level"].whole(commanderLevel), beyondAnybody});
@@ -81,7 +82,8 @@ struct Progress {
     for (int64_t step = std::max<int64_t>(level, 1); step < cap; ++step) room += upgradeExp(step);
     return room;
   }
-  // The progress after a gain. At the cap a tank keeps what falls short of the next level, and loses the rest.
+  // The progress after a gain. A tank at its cap keeps experience that falls short of the next level, and loses the
+  // rest.
   Progress after(int64_t gain, int64_t cap) const {
     Progress next{std::max<int64_t>(level, 1), exp + gain};
     while (next.level < cap && next.exp >= upgradeExp(next.level)) next.exp -= upgradeExp(next.level++);
@@ -92,7 +94,7 @@ struct Progress {
   int64_t lossOf(int64_t gain, int64_t cap) const { return gain - gainUpTo(after(gain, cap)); }
 };
 
-// The experience that a tank gives another one that is fed with it.
+// All experience that a tank has gained, which another tank gets when it is fed with this one.
 inline int64_t getTankAllExp(int64_t level, int64_t exp) { return Progress{1, 0}.gainUpTo({level, exp}); }
 
 }  // namespace Training

@@ -1,6 +1,6 @@
-// What the VIP levels grant, read from the table vip_privilege: a row for each level from 1 on, with six places of a
-// type and a value each. The client asks its VipModel, the server recharge::privileges(). The questions about alloys
-// and battles in teams are for screens that the client doesn't have yet.
+// What the VIP levels grant. The table vip_privilege has a row for each level from 1 on, with six pairs of a type and a
+// value. The client asks its VipModel, the server recharge::privileges(). The functions about alloys and battles in
+// teams are for screens that the client doesn't have yet.
 #pragma once
 #include <optional>
 #include <string>
@@ -30,14 +30,15 @@ class VipPrivileges {
   // --- How much a level allows
 
   int64_t getEnergyLimitByVipLevel(int64_t level) const { return countAt(level, EnergyLimit).value_or(kEnergyLimit); }
-  // Revivals in an expedition. Without a VIP level the table doesn't tell, and the server decides.
+  // How many tanks can be revived in an expedition. The table has no row for players without a VIP level: then the
+  // server decides.
   std::optional<int64_t> getRaisedNumByVipLevel(int64_t level) const {
     return isLevel(level) ? std::optional(countAt(level, Revivals).value_or(1)) : std::nullopt;
   }
   int64_t getSoldierWarBuyTimes(int64_t level) const { return countAt(level, SoldierWarBuys).value_or(0); }
   int64_t getGroupBattlesBuyTimes(int64_t level) const { return countAt(level, GroupBattlesBuys).value_or(0); }
 
-  // --- Which level something needs; 0 for none
+  // --- The VIP level that something needs; 0 if it needs none
 
   int64_t getTrainAreaOpenVipLevelByIndex(int64_t slot) const { return levelOf(OpensTrainArea, slot); }
   int64_t getUpgradeTrainAreaVipLevelByIndex(int64_t slot) const { return levelOf(UpgradesTrainArea, slot); }
@@ -48,7 +49,8 @@ class VipPrivileges {
  private:
   bool isLevel(int64_t level) const { return level >= 1 && level <= getMAxVipLevel(); }
 
-  // The value in the row's last place of that type; if one is wanted, only that value counts.
+  // The value of the last pair of that type in the level's row. If `wanted` is given, only a pair with that value
+  // counts.
   std::optional<int64_t> find(int64_t level, Type type, std::optional<int64_t> wanted = {}) const {
     const Value& row = table_[level];
     for (int place = kPlaces; place >= 1; --place) {
@@ -59,7 +61,7 @@ class VipPrivileges {
     return {};
   }
 
-  // A count holds until a higher level names another.
+  // A count from the table. It holds until a higher level names another one.
   std::optional<int64_t> countAt(int64_t level, Type type) const {
     for (; isLevel(level); --level)
       if (const auto count = find(level, type)) return count;
