@@ -10,8 +10,8 @@ namespace {
 constexpr float kPi = std::numbers::pi_v<float>;
 constexpr float kSpeed = 343;  // of sound, in meters a second
 
-// How a wood, a slope and a house throw a bang back. Trunks return only its high tones, a hillside the deep ones, and a
-// wall nearly all of it, and at once.
+// How a wood, a slope and a house send back the echo of a bang. Trunks return only its high tones, a hillside the deep
+// ones, and a wall nearly all of it, and at once.
 struct Kind {
   int faces;
   float apart, deepest, brightest, share;
@@ -28,7 +28,7 @@ struct Stand {
 constexpr Stand kStands[] = {{50, 600, "hwhswss"}, {75, 420, "wwswss"}, {30, 1200, "hhhwhss"}, {110, 230, "hwswsss"}};
 
 const Stand& anywhere() { return kStands[size_t(chance(0, std::size(kStands) - .01f))]; }
-// The highest pitch that is left after so many meters of air.
+// The highest pitch that can still be heard after so many meters of air.
 float brightest(float way) { return 2000 / std::sqrt(way / kSpeed); }
 
 void answer(Sound& s, float at, const Wave& bang, float weight, const Stand& stand, Place from) {
@@ -75,7 +75,7 @@ Wave report(float weight, const Stand& stand) {
 
 constexpr size_t kStep = kRate / 400, kAround = 10;  // the ear adds up what comes within 50 ms
 
-// Each value becomes the mean of those around it.
+// Smooths a row of values: each becomes the mean of those around it.
 std::vector<float> around(const std::vector<float>& values) {
   std::vector<float> means;
   for (size_t i = 0; i < values.size(); ++i) {
@@ -85,7 +85,7 @@ std::vector<float> around(const std::vector<float>& values) {
   return means;
 }
 
-// After its loudest moment a bang may only grow quieter, or one would hear a second one. Its echoes remain as steps.
+// Lets a bang only grow quieter after its loudest moment, or one would hear a second one. Its echoes remain as steps.
 void dieAway(Sound& s) {
   constexpr float kLoss = .985f;           // of power in a step, at least
   for (int pass = 0; pass < 20; ++pass) {  // each pass comes closer

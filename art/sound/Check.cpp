@@ -16,7 +16,8 @@ float rms(const Sound& s, size_t from, size_t count) {
   return std::sqrt(power / (2 * count));
 }
 
-// How sharply a loop bends where it begins again, against the sharpest bend close by.
+// How sharply the sound bends where a loop begins again, compared with the sharpest bend close by. A high value is
+// heard as a crack.
 float crack(const Sound& s) {
   constexpr size_t kAround = kRate / 10;
   float worst = 0;
@@ -32,7 +33,7 @@ float crack(const Sound& s) {
   return worst;
 }
 
-// The quietest moment where a loop begins again, against the sound around it.
+// How quiet the sound gets where a loop begins again, compared with the sound around.
 float gap(const Sound& s) {
   constexpr size_t kMoment = kRate / 400, kAround = kRate / 20;
   float quietest = 1;
@@ -40,7 +41,7 @@ float gap(const Sound& s) {
     quietest = std::min(quietest, rms(s, i, kMoment));
   return quietest / rms(s, s.size() - 4 * kAround, 8 * kAround);
 }
-// What the small speaker of a phone, which plays no basses, takes from a sound.
+// How much of a sound is lost on the small speaker of a phone, which plays no basses.
 float lostOnPhone(const Sound& sound) {
   Sound heard = sound;
   for (auto* channel : {&heard.left, &heard.right}) {

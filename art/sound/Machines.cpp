@@ -17,7 +17,8 @@ Moment at(const Ride& ride, float seconds) {
           std::lerp(from.speed, to.speed, part)};
 }
 
-// An exhaust pipe. Hot gas rushes in, and its wave runs to the open end and comes back inverted. What leaves is heard.
+// An exhaust pipe. Hot gas rushes in, and its pressure wave runs to the open end and comes back inverted. What leaves
+// the pipe is heard.
 class Exhaust {
  public:
   explicit Exhaust(float thereAndBack) : way_(size_t(thereAndBack * kRate)) {}

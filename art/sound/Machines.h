@@ -1,11 +1,11 @@
-// Vehicles by what makes their noise: cylinders that fire in turn into two exhaust pipes, gears, and tracks whose links
-// strike the wheels. All follow the same driver.
+// The noise of vehicles, from what makes it: cylinders that fire in turn into two exhaust pipes, gears, and tracks
+// whose links strike the wheels. All of these follow the same driver.
 #pragma once
 #include <vector>
 
 #include "Wave.h"
 
-// What a driver does. From one moment to the next all changes evenly.
+// What a driver does at one moment. Between two moments everything changes evenly.
 struct Moment {
   float at;     // seconds
   float turns;  // of the crankshaft in a second: 10 idles, 40 is all it can

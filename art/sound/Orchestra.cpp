@@ -82,7 +82,7 @@ class Instrument {
   std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> synth_{nullptr, delete_fluid_synth};
 };
 
-// A roll is many strokes that grow or fade.
+// A drum roll: each note becomes many strokes that grow or fade.
 std::vector<Note> rolled(const std::vector<Note>& notes, float strokes) {
   std::vector<Note> all;
   for (const Note& n : notes)

@@ -1,4 +1,4 @@
-// The players. Each has a seat on the stage and an instrument that was recorded note by note.
+// The players of the orchestra. Each has a seat on the stage and an instrument that was recorded note by note.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,5 +12,5 @@ struct Note {
   float force, end;  // how strongly it begins and ends: 0 barely touched, 1 as loud as can be
 };
 
-// All notes that one of them has in a piece. Throws std::invalid_argument when nobody can play that.
+// Plays all notes that one instrument has in a piece. Throws std::invalid_argument when no player has that instrument.
 void play(Sound& stage, const std::string& instrument, std::vector<Note> notes);

@@ -11,7 +11,7 @@
 namespace {
 double secondsOf(const Sound& s) { return double(s.size()) / kRate; }
 
-// An empty sound to fill and lay beneath the music. Beneath a loop it is a loop of the same length.
+// An empty sound for what lies beneath the music. If the music is a loop, this is a loop of the same length.
 Sound beneath(const Sound& music) { return music.loops() ? Sound((music.size() + .5) / kRate) : Sound(); }
 
 Sound join(Sound music, Sound place, float below) {
@@ -51,7 +51,7 @@ Wave song() {  // a call or two, and a trill
   return w;
 }
 
-// Each bird has one song and one tree.
+// Many birds. Each has one song, and sings from one tree.
 void birds(Sound& s, double from, double to, int count, float force) {
   for (int bird = 0; bird < count; ++bird) {
     const Wave sung = song();

@@ -1,4 +1,4 @@
-// What is heard between the notes: where one is. A place lies beneath a piece of music.
+// The sounds of places, such as wind, birds or a town, which lie beneath a piece of music.
 #pragma once
 #include "Sound.h"
 

@@ -135,7 +135,7 @@ Sound paratroopers() {  // down at the end of a canopy, springs and all
 
 // ---- Battle
 
-// Several at once. They come fast, ease off, and drive on under the battle's music.
+// Several tanks at once. They come fast, ease off, and drive on under the battle's music.
 Sound tanksMove(float side) {
   Sound s;
   for (float apart : {-.3f, 0.f, .3f}) {
@@ -205,8 +205,8 @@ Wave whistle(Glide hz, float seconds) {  // a shell or a bomb on its way down
   return tone(hz, seconds).add(noise(seconds).band(hz, 9), 0, 2).rise(seconds * .6f).fade(.04f);
 }
 
-// In a faster fight all comes sooner, but nothing sounds higher. The pictures' times stand in
-// art/src/fire/ShowFamilies.cpp.
+// The artillery barrage. In a faster fight its sounds come sooner, but none is higher. The times of its pictures stand
+// in art/src/fire/ShowFamilies.cpp.
 Sound barrage(float pace) {
   Sound s;
   for (float at : {.14f, .26f, .38f, .52f, .64f}) fire(s, at / pace, 1.4f, {.73f, chance(-.9f, -.2f)});
@@ -253,8 +253,8 @@ Sound charge(float pace) {
   return s;
 }
 
-// The opening film. Its pictures' times stand in src/home/guide/CGView.cpp and art/src/, the score's in
-// scores/film.txt.
+// The sound of the opening film. The times of its pictures stand in src/home/guide/CGView.cpp and art/src/, those of
+// its music in scores/film.txt.
 Sound film() {
   Sound s = perform("film");
   const auto wind = [&s](float from, float seconds, float gain) {
@@ -294,7 +294,7 @@ Sound film() {
 
 constexpr float kStrength[] = {-2.2f, 1.7f, .1f};  // of further takes, in dB against the first
 
-// gun.wav is followed by gun.2.wav, gun.3.wav and so on, as the game asks for them.
+// Adds the further takes of a sound. The game expects gun.wav to be followed by gun.2.wav, gun.3.wav and so on.
 std::vector<Recipe> eachTake(std::vector<Recipe> all) {
   for (size_t i = 0, count = all.size(); i < count; ++i)
     for (int take = 2; take <= all[i].takes; ++take) {

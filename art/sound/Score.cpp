@@ -79,7 +79,7 @@ class Reader {
     }
   }
 
-  // NAME DYNAMICS | bar | bar | ...
+  // Reads a line of the score: NAME DYNAMICS | bar | bar | ...
   void readPart(const std::string& text) {
     std::istringstream bars(text);
     std::string head, word, name, dynamics;

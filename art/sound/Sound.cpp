@@ -16,7 +16,7 @@
 namespace {
 const char* const kLoops = "loops";
 
-// Adds samples to a channel; a loop is a circle.
+// Adds samples to a channel. In a loop, what runs over the end goes on at the start.
 void lay(std::vector<float>& channel, size_t start, const float* samples, size_t count, float gain) {
   for (size_t i = start % channel.size(), k = 0; k < count; ++k) {
     channel[i] += samples[k] * gain;
@@ -64,7 +64,7 @@ class Answer {
   std::vector<Bin> spectrum_;
 };
 
-// What a room gives back for a clap: dense noise, whose deep part stays longest and whose bright part goes first.
+// The echo of a single clap in a room: dense noise, whose deep part stays longest and whose bright part goes first.
 Wave clap(float seconds) {
   Wave w(seconds);
   w.add(noise(seconds).low(250).decay(seconds), 0, 1.6f);
@@ -109,7 +109,8 @@ Sound& Sound::echo(float seconds) {
   return *this;
 }
 
-// Measures how loud each passage is without its basses, or one of low strings alone would vanish on a phone.
+// Evens out the loudness of the passages. Basses don't count for it, or a passage of low strings alone would vanish on
+// a phone.
 Sound& Sound::even() {
   constexpr size_t kAround = 15;     // tenths of a second
   constexpr float kFaintest = .03f;  // of the usual power; what is fainter still fades as it did
@@ -138,7 +139,7 @@ Sound& Sound::even() {
   return *this;
 }
 
-// Peaks are rounded off rather than cut.
+// Brings a sound to this loudness. Its peaks are rounded off rather than cut.
 Sound& Sound::loudness(float lufs) {
   constexpr float kRound = .5f, kRest = .12f;
   for (int pass = 0; pass < 3; ++pass) {  // rounding takes a little of the loudness

@@ -21,7 +21,7 @@ Wave& Wave::low(Glide hz, float sharpness) { return filter(Pass::Low, hz, sharpn
 Wave& Wave::high(Glide hz, float sharpness) { return filter(Pass::High, hz, sharpness); }
 Wave& Wave::band(Glide hz, float sharpness) { return filter(Pass::Band, hz, sharpness); }
 
-// A state-variable filter: it stays calm while its frequency moves.
+// A state-variable filter, which stays stable while its frequency changes.
 Wave& Wave::filter(Pass pass, Glide hz, float sharpness) {
   float damping = 1 / sharpness, g = 0, a = 0, first = 0, second = 0;
   for (size_t i = 0; i < samples.size(); ++i) {
@@ -84,7 +84,7 @@ Wave tone(Glide hz, float seconds) {
   return w;
 }
 
-// The sum of n equally strong harmonics has a closed form, so nothing above `top` can fold back as a false tone.
+// A sum of equally strong harmonics. It has a closed form, so no harmonic above `top` can fold back as a false tone.
 Wave hum(Glide hz, float seconds, float top) {
   Wave w(seconds);
   double phase = 0;
@@ -120,7 +120,7 @@ Wave struck(const std::vector<Mode>& modes) {
   Wave w(longest);
   for (const Mode& m : modes) {
     if (m.hz > .45f * kRate) continue;
-    // A swinging that loses a little each time: y = 2 r cos(w) y' - r² y''.
+    // A vibration that loses a little each time: y = 2 r cos(w) y' - r² y''.
     double r = std::pow(.001, 1. / (m.seconds * kRate)), turn = 2 * std::numbers::pi * m.hz / kRate;
     double next = 2 * r * std::cos(turn), loss = r * r, before = 0, now = m.gain * std::sin(turn);
     size_t n = std::min(w.samples.size(), size_t(m.seconds * kRate));

@@ -6,7 +6,8 @@
 
 constexpr int kRate = 44100;  // samples a second
 
-// A value that moves from one number to another while a wave lasts; a bend below 1 hurries at first.
+// A value that moves from one number to another while a wave lasts. With a bend below 1 it changes fastest at the
+// start.
 struct Glide {
   float from, to, bend;
   Glide(float steady) : Glide(steady, steady) {}
@@ -35,7 +36,7 @@ class Wave {
   Wave& filter(Pass pass, Glide hz, float sharpness);
 };
 
-// One way in which a struck thing swings: its pitch, its share, and the time in which it dies away by 60 dB.
+// One of the ways in which a struck thing vibrates: its pitch, its share, and the time in which it dies away by 60 dB.
 struct Mode {
   float hz, gain, seconds;
 };
@@ -48,6 +49,6 @@ Wave struck(const std::vector<Mode>& modes);          // something solid after a
 Wave metal(float hz, float seconds, int modes = 12);  // a piece of metal that happens to ring from `hz` upwards
 Wave crackle(float seconds, float perSecond);         // single grains at random moments
 
-// Every sound starts its own row of chances, so that it comes out the same each time it is made.
+// Restarts the random numbers. Every sound does so first, so that it comes out the same each time it is made.
 void shuffle(unsigned seed);
 float chance(float from = 0, float to = 1);

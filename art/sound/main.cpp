@@ -26,7 +26,7 @@ fs::file_time_type recipeTime() {
   return newest;
 }
 
-// Gives the work to all cores; returns whether it went well. What a piece of work returns is a fault.
+// Gives the work to all processor cores. `work` returns what went wrong, or an empty text. True if all went well.
 bool forAll(const std::vector<Recipe>& list, const char* doing, const std::function<std::string(const Recipe&)>& work) {
   auto start = std::chrono::steady_clock::now();
   const bool watched = ::isatty(STDOUT_FILENO);
@@ -59,10 +59,10 @@ bool forAll(const std::vector<Recipe>& list, const char* doing, const std::funct
 bool makeAll(const fs::path& out) {
   const fs::path folder = out / "Resources/sound";
   fs::create_directories(folder);
-  // Another run may be at work here. The lock ends with the program.
+  // Another run of this program may be at work in the folder. The lock ends with the program.
   ::flock(::open(folder.c_str(), O_RDONLY | O_DIRECTORY), LOCK_EX);
 
-  // Away with what no recipe makes any more and what a killed run left.
+  // Removes the sounds that no recipe makes any more, and what a killed run has left.
   std::set<fs::path> wanted;
   for (const Recipe& r : recipes()) wanted.insert(out / r.file);
   for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -77,7 +77,8 @@ bool makeAll(const fs::path& out) {
   return stale.empty() || forAll(stale, "making", [&](const Recipe& r) {
            shuffle(unsigned(std::hash<std::string>{}(r.file)));
            fs::create_directories((out / r.file).parent_path());
-           // Whether it counts as short is known when its silent end has gone. Quieter until then, it keeps its peaks.
+           // How loud a short sound must be is only known once its silent end is cut off. Until then it is made 6 dB
+           // quieter, so that it keeps its peaks.
            r.make(r.take).loudness(r.loudness - 6).trim().loudness(r.loudness).save(out / r.file);
            fs::last_write_time(out / r.file, time);
            return std::string();

@@ -11,7 +11,7 @@
 
 #include "drawing/Canvas.h"
 
-// What one recipe draws, under the names by which the game asks.
+// Everything that one recipe draws, under the names by which the game asks for it.
 class Output {
  public:
   void picture(const std::string& name, const Canvas& c);
@@ -38,7 +38,7 @@ class OutputFolder {
   // May be called by many threads. `draw` fills the output, which then takes its place in the folder.
   void fill(const std::string& digest, const std::function<void(Output&)>& draw);
 
-  // Ends a run: takes away what none of the wanted recipes made, and joins the rows to tables.
+  // Ends a run: removes what no wanted recipe has made, and joins the rows to tables.
   void tidy(const std::set<std::string>& wanted);
 
  private:

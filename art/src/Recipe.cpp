@@ -106,7 +106,7 @@ void Recipe::checkAllRead() const {
 }
 
 namespace {
-// {1-3} makes three lines, {01-12} keeps its zero, {gun,shell} makes two.
+// Repeats a line for each value in its braces: {1-3} makes three lines, {01-12} keeps its zero, {gun,shell} makes two.
 std::vector<std::string> repeated(const std::string& line) {
   size_t open = line.find('{'), close = line.find('}', open);
   if (close == std::string::npos) return {line};

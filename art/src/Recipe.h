@@ -24,7 +24,7 @@ class Recipe {
 
   Recipe(const std::string& line, const std::string& where);
 
-  // What stands behind a name, or `other` if the recipe doesn't say.
+  // The value that the recipe gives under that name, or `other` if it gives none.
   std::string text(const std::string& name, const std::string& other = "") const;
   float number(const std::string& name, float other = 0) const;
   int whole(const std::string& name, int other = 0) const;
@@ -34,7 +34,7 @@ class Recipe {
   uint32_t seed() const;            // its own for each picture, unless the recipe chooses one
   bool has(const std::string& name) const;
 
-  // The words on the picture, in the language this copy is for.
+  // The words on the picture, in the language for which this copy of the recipe is.
   std::string words() const;
   bool speaks() const { return has("en"); }
   Recipe in(const std::string& language) const;

@@ -35,7 +35,7 @@ struct Task {
   std::string digest;
 };
 
-// Every recipe with the digest of all that decides how it looks.
+// Every recipe, with a digest of everything that decides how its pictures look.
 std::vector<Task> readTasks(const fs::path& recipes) {
   std::ifstream in(recipes / "emblems.txt");
   std::string emblems{std::istreambuf_iterator<char>(in), {}}, faults;
@@ -78,11 +78,11 @@ bool drawAll(const fs::path& recipes, const fs::path& folder) {
   std::erase_if(tasks, [&](const Task& t) { return out.holds(t.digest); });
   if (tasks.empty()) return out.tidy(wanted), true;
 
-  // Pictures take much memory for a short while. To hand it back each time costs a tenth of all work.
+  // Pictures take much memory for a short while. Returning it to the system each time would cost a tenth of all work.
   mallopt(M_MMAP_THRESHOLD, 32 << 20), mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
   needFonts();
   readEmblems(recipes / "emblems.txt");
-  // Slow ones first, so that no core is left with a long one at the end.
+  // Slow recipes come first, so that no processor core is left with a long one at the end.
   auto weight = [](const Task& t) { return t.family->pictures ? 1e6 : double(t.recipe.w) * t.recipe.h; };
   std::stable_sort(tasks.begin(), tasks.end(), [&](auto& a, auto& b) { return weight(a) > weight(b); });
   auto start = std::chrono::steady_clock::now();

@@ -1,4 +1,4 @@
-// The ground on which the server's features stand, played in this process.
+// What all features of the server build on, played within this process.
 #include "standin/Game.h"
 
 #include <gtest/gtest.h>

@@ -36,7 +36,7 @@ struct SetRight : testing::Test {
   Value info(const char* event) { return call("Activity.getInfo", {{"activity_name", event}})["activity_info"]; }
 };
 
-// The days where the clock stands, one after the other, and how far the world is then.
+// Each case has pairs: the day to which the machine's clock is set, and the day that the world then has.
 struct Falls : SetRight, testing::WithParamInterface<std::vector<std::pair<int, int>>> {};
 INSTANTIATE_TEST_SUITE_P(, Falls,
                          testing::Values(std::vector<std::pair<int, int>>{{0, 0}, {42, 42}, {0, 42}, {1, 43}, {3, 45}},

@@ -121,8 +121,8 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
   removeAll(home);
 }
 
-// A world of an early version, with all that its commander held when its player left it. A part that now has another
-// name would read as a newcomer's. New tasks may have joined the old ones.
+// Loads a world of an early version, with everything that its commander owned when its player left it. If a part has
+// been renamed since, it reads like a newcomer's. New tasks may have joined the old ones.
 TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
   const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
@@ -184,7 +184,7 @@ TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
   EXPECT_NE(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"]["kid"], visiting["kid"]);
 }
 
-// For clients that never ask the account platform.
+// Some editions' clients never ask the account platform.
 TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
   const ServerProcess server;
   Client client(server);
@@ -311,7 +311,7 @@ TEST(WorldTest, OutlivesMoreConnectionsThanTheMachineAllows) {
 }
 #endif
 
-// What an award tells of new goods is what every later login tells, too.
+// Every later login must tell new goods just as the award told them.
 TEST(WorldTest, GoodsStayAsTheyWereReceived) {
   const ServerProcess server;
   Client client(server);

@@ -33,9 +33,10 @@ class EffectFile {
   explicit EffectFile(const std::string& name) : name_(name) {}
   // Adds a picture to the sheet; returns the frame's name.
   std::string frame(Canvas picture);
-  // Only what can be seen of it, and where the middle of that lies in the picture.
+  // Adds only the visible part of a picture to the sheet; returns the frame's name, and where the middle of that part
+  // lies in the picture.
   std::pair<std::string, V2> cutOut(const Canvas& picture);
-  // One picture for each moment of a movement, at 24 a second.
+  // Draws a picture for each moment of a movement, at 24 a second; returns the frames' names.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
   void add(Movement m) { movements_.push_back(std::move(m)); }
   void write(Output& out, const std::string& language = "") const;  // with a language if it shows words

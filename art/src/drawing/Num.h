@@ -92,7 +92,7 @@ inline float lattice(int x, int y, int z, uint32_t seed) {
   return (latticeHash(x, y, z, seed) >> 8) * (1.f / 16777216.f);
 }
 
-// Four numbers with which the processor computes at once. Each result is the same as if computed alone.
+// Four numbers with which the processor computes at once. Each result is the same as if it were computed alone.
 using Four = float __attribute__((vector_size(16)));
 using FourInts = int32_t __attribute__((vector_size(16)));
 using FourHashes = uint32_t __attribute__((vector_size(16)));
@@ -113,7 +113,7 @@ void store(void* to, V v) {
   std::memcpy(to, &v, sizeof v);
 }
 
-// The unit cube around a point of a lattice that repeats itself every `wrap` cells along x, or not at all.
+// The cell of a lattice in which a point lies. The lattice repeats itself every `wrap` cells along x, or not at all.
 class Cube {
  public:
   Cube(V3 p, uint32_t seed, int wrap = 0) {

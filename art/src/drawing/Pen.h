@@ -9,7 +9,7 @@
 
 constexpr uint32_t kInk = 0x1c1418, kPaper = 0xf6ead0;
 
-// The four inks in which one stuff is printed.
+// The four inks in which one material is printed.
 struct Tones {
   uint32_t light, base, half, shade;
   static Tones ofSkin(uint32_t base);  // its shadows are warm
@@ -28,7 +28,8 @@ class Pen {
 
   void fill(const Curve& outline, uint32_t colour, float alpha = 1) const;
   void shape(const Curve& outline, uint32_t colour, const Drawing& inside = {}) const;  // with an inked edge
-  // A shape that the light models by itself: bright towards it, dark away from it, `depth` far.
+  // A shape with light and shade of its own: bright towards the light, dark away from it. `depth` is how far the
+  // shading reaches in.
   void solid(const Curve& outline, const Tones& tones, float depth, const Drawing& inside = {}) const;
   void strokes(const Curve& curves, float width, uint32_t colour = kInk) const;  // pointed; ';' parts the curves
   void cord(const Curve& curve, float width, uint32_t colour) const;             // of even width, with inked edges

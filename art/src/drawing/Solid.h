@@ -53,7 +53,7 @@ class Solid {
   void prism(const std::vector<V2>& outline, char axis, float a, float b, float bevel, float slope = 0, Pose pose = {});
   // Turns a profile of {distance along the axis, radius} around the axis.
   void lathe(V3 from, V3 axis, const std::vector<V2>& profile, int sides, float bevel = 0);
-  // Stacked rounded outlines for cast shapes.
+  // Cast shapes are made of rounded outlines, the rings, which are stacked.
   struct Ring {
     float z, x, front, back, side, square;
   };
@@ -107,7 +107,7 @@ struct DrawOptions {
   std::function<Rgb(Rgb seen, V3 at)> air;  // the colour of a place, seen through the air before it
 };
 
-// The lights of a scene, with a map for each of what it reaches.
+// The lights of a scene, each with a map of what it reaches.
 class Lighting {
  public:
   Lighting(const Solid& s, const Camera& c, const DrawOptions& o);

@@ -44,7 +44,7 @@ Canvas inked(const Canvas& thing, float width) {
   return out;
 }
 
-// Sets glints on the brightest places, well apart.
+// Puts glints of light on the brightest places, well apart.
 void sparkle(Canvas& c, int count) {
   const int size = std::min(std::min(c.w(), c.h()) * 3 / 8, 220), margin = size / 3;
   std::vector<V2> taken;

@@ -19,11 +19,11 @@ void needFonts();  // throws when a font is missing, since another would be draw
 // The largest size that fits the box; align 0 left, .5 centred, 1 right. `|` begins a new line.
 void words(cairo_t* c, const std::string& text, float x, float y, float w, float h, const Ink& ink,
            Face face = Face::Title, float align = .5f, float maxSize = 999);
-// Down the picture: Chinese signs one below the other, other words turned.
+// Words that run down the picture: Chinese signs one below the other, other words turned.
 Canvas upright(int w, int h, const std::string& text, const Ink& ink);
 // Large words as raised metal, for the headlines of great moments.
 Canvas headline(int w, int h, const std::string& text, const Ink& ink, float align = .5f, float maxSize = 999);
-// One line at a fixed size, as the client itself writes its labels; returns the width.
+// Writes one line at a fixed size, as the client itself writes its labels; returns the width.
 float label(cairo_t* c, const std::string& text, float x, float baseline, float size, uint32_t colour, float align = 0,
             bool outline = true);
 // Equal cells side by side, for numbers that the client puts together from pictures.

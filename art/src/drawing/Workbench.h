@@ -1,4 +1,4 @@
-// The materials and small parts of which gear and treasures are made. Each part is made of the paint told first.
+// The materials and small parts of which gear and treasures are made. Each part's first argument is its paint.
 #pragma once
 #include <string>
 
@@ -18,7 +18,7 @@ class Workbench {
   int jewel(uint32_t colour);
   int light(uint32_t colour);
 
-  // Whatever `build` makes is moved to the pose.
+  // Everything that `build` makes is moved to the pose.
   void at(Pose pose, const std::function<void()>& build);
 
   void box(int paint, V3 lo, V3 hi, float bevel = .03f);
@@ -31,7 +31,7 @@ class Workbench {
   // A smooth skin over u and v from 0 to 1; seen from outside, u runs to the right and v up.
   void skin(int paint, int across, int up, const std::function<V3(float u, float v)>& point);
 
-  // These lie flat and look along z.
+  // Reliefs, stars and the like lie flat, with their faces along z.
   void relief(int paint, const std::string& emblem, V3 middle, float size);
   void star(int paint, V3 middle, float radius, int points = 5, float waist = .44f);
   void brilliant(int paint, V3 middle, float radius, int sides = 8);

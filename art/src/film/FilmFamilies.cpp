@@ -63,7 +63,7 @@ void sow(Solid& field, uint32_t colour, const std::function<V3(V2)>& root, const
   }
 }
 
-// The sun's light over all that stands before it.
+// The sun's light, which shines over everything in front of it.
 void shine(Take& take, uint32_t colour, int size, V2 at, float opacity) {
   const Key key{0, at + V2{0, take.eye.horizon}, 0, {1, 1}, opacity};
   take.movement.parts.push_back({{take.effect.frame(softLight(size, colour))}, {key}, true});
@@ -488,7 +488,7 @@ Solid commander() {
   return s;
 }
 
-// One tank on a road at sunset, before it all the others.
+// The player's tank on a road at sunset, with all the enemy's tanks before it.
 void stand(const Recipe& r, Output& out) {
   constexpr float kShot = 3.7f, kSeen = 2.4f;
   // The eye glides by so that the commander passes before the sun.

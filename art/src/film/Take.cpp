@@ -7,7 +7,7 @@ namespace {
 constexpr float kWide = 1720, kHigh = 560, kMiddle = 25;
 constexpr float kAtOnce = .002f;  // seconds
 
-// Leaves out the keys through which the way runs straight.
+// Leaves out keys that lie on a straight way between their neighbours.
 std::vector<Key> thinned(const std::vector<Key>& keys) {
   const auto passes = [&](const Key& a, const Key& b, const Key& k) {
     const float w = (k.t - a.t) / (b.t - a.t);
@@ -74,7 +74,7 @@ Take::Photo Take::photograph(const Solid& solid, float distance, float moment, f
 Take::Photo Take::photograph(const Solid& solid, float distance, float moment, float fine, DrawOptions options,
                              const Develop& develop) {
   const V3 from = eyeAt(moment);
-  // From elsewhere on its way the eye sees what lies beside, above and below.
+  // As the eye moves on, it sees more to each side, above and below: the picture must reach that far.
   const V3 way = eye.to - eye.from;
   const float metre = eye.lens / distance, shrinks = 1 + std::fabs(way.y) / distance;
   const int w = int((kWide * shrinks + std::fabs(way.x) * metre) * fine),

@@ -31,7 +31,7 @@ class Take {
   V2 seen(V3 p, float t) const;
   float near(V3 p, float t) const { return eye.lens / std::max(.3f, p.y - eyeAt(t).y); }  // units that a metre measures
 
-  // How a picture stands at a moment.
+  // Where a picture is at one moment, and how it looks.
   struct Look {
     V3 at;
     float opacity = 255, turn = 0;
@@ -41,20 +41,21 @@ class Take {
   struct Span {
     float from, to, step = .25f;
   };
-  // Shows pictures of so many pixels a metre. Outside the span they can't be seen.
+  // Shows pictures with so many pixels to a metre. They are invisible outside the time span.
   Part& show(const std::vector<std::string>& frames, float pixels, Span when, const Course& course);
   Part& show(const std::string& frame, float pixels, const Course& course);
 
-  // What was photographed, to be shown where it stood or moved from there.
+  // A picture taken of a solid, which can be shown where the solid stood, or moved from there.
   struct Photo {
     std::string frame;
     float pixels;
     V3 at;
   };
-  // As the eye sees the solid at that moment, `distance` metres away. `fine` is the pixels of a unit.
+  // Takes a picture of the solid as the eye sees it at that moment, `distance` metres away. `fine` is how many pixels a
+  // unit has.
   Photo photograph(const Solid& solid, float distance, float moment, float fine = 1);
   void stand(const Solid& solid, float distance, float fine = 1);
-  // Where a thing has to be shown to stay at its place in a picture that stands so far away.
+  // Where a thing must be shown to stay at its place in a picture that is so far away.
   struct Pinned {
     V3 at;
     float size;  // by which the thing's own size is multiplied
@@ -64,7 +65,7 @@ class Take {
 
   void paintWater(uint32_t deep);
 
-  // The sky, with clouds that drift so many units.
+  // Paints the sky, with clouds that drift by so many units.
   void paintSky(Output& out, const std::string& file, float cloudy, float drift);
   void write(Output& out);
 

@@ -7,5 +7,5 @@ struct Livery {
   int sign = 1000;  // as in TankDesign
 };
 Solid bomber(bool flies, const Livery& livery = {});  // in flight its propellers can't be seen from afar
-// With the veil of its propellers, for an eye that is close.
+// The bomber with its propellers turning, for an eye that is close.
 Canvas bomberInFlight(const Livery& livery, float yaw, const Camera& camera, int w, int h, const DrawOptions& light);

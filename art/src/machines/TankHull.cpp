@@ -433,7 +433,7 @@ void TankHull::deckFittings() {
   for (float side : kSides)
     s.lathe({rear - .12f, side * in * .38f, zTrack - .1f}, {0, 0, 1},
             {{0, 0}, {0, .1f}, {.5f, .1f}, {.56f, .06f}, {.7f, .06f}, {.7f, .045f}}, 12, .015f);
-  // Tools and tow ropes along the flanks; a poor tank has none.
+  // Tools and tow ropes along the flanks. Tanks of the lowest quality have none.
   if (d.quality < 2) return;
   float side = over_ ? W * .5f + .03f : W * .5f - track, z = zTrack + .14f;
   s.use(wood);
@@ -451,7 +451,7 @@ void TankHull::deckFittings() {
   }
 }
 
-// What a crew carries along; no two carry the same.
+// What the crew carries along on the hull. It differs from tank to tank.
 void TankHull::stowage() {
   float guard = zTrack + (d.hull == HullShape::Rhomboid ? .08f : .05f),
         y = W * .5f - track * .5f - (d.hull == HullShape::Sloped ? .12f : .02f);

@@ -1,4 +1,4 @@
-// A tank's design as its line in tanks.recipes tells it.
+// Reads a tank's design from its line in tanks.recipes.
 #pragma once
 #include "Recipe.h"
 #include "machines/Tank.h"

@@ -8,8 +8,8 @@ class TankTop : private TankHull {
   Tank build();
 
  private:
-  // `face` is the front at the gun's height, `side` half the width there, `flank` from where to where the sides are
-  // flat.
+  // The measures of a turret. `face` is where its front is at the gun's height, `side` half its width there, and
+  // `flank` tells from where to where its sides are flat.
   struct Shell {
     float x, ring, face, side, rear, floor, roof, gunZ;
     V2 flank{};

@@ -28,7 +28,7 @@ TankDesign light() {
   return d;
 }
 
-// The two in front leave the middle free for the panels.
+// The two tanks in front leave the middle of the picture free for the panels.
 std::vector<Marcher> wedge() {
   return {{heavy(), {-6.2f, -2, 0}, -36},  {medium(), {6.3f, -2.2f, 0}, 220}, {light(), {-9.5f, 13, 0}, -56},
           {medium(), {11.5f, 12, 0}, 232}, {light(), {3.6f, 19, 0}, 247},     {medium(), {-3.4f, 24, 0}, -72},

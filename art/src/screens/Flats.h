@@ -1,4 +1,4 @@
-// Everything without thickness: panels behind texts, bars, lights, rules, stamps and ribbons.
+// Pictures of flat things: panels behind texts, bars, lights, rules, stamps and ribbons.
 #pragma once
 #include <string>
 
@@ -6,7 +6,7 @@
 #include "drawing/Palette.h"
 #include "drawing/Words.h"
 
-// A plain panel to stretch in nine parts: its edge is 12 wide, its middle one colour.
+// A plain panel that can be stretched in nine parts: its edge is 12 wide, its middle one colour.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha);
 Canvas cushion(int w, int h, uint32_t colour, double alpha);  // soft and dark, for what shall stand out from a picture
 Canvas counter(int w, int h);  // behind a number; what is counted stands at its left end and looks over it
@@ -32,7 +32,8 @@ Canvas pencil(int w, int h, uint32_t colour, uint32_t seed);  // a ring drawn by
 // Draws the ring of `pencil` up to a share of its line. Returns where the pencil stands.
 V2 pencilLine(cairo_t* c, int w, int h, uint32_t colour, uint32_t seed, float drawn = 1);
 Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
-// A ring of light, broken into arcs. Two leave a line of words free, more are to be turned.
+// A ring of light, broken into arcs. Two arcs leave room for a line of words between them; rings of more arcs are made
+// to turn.
 Canvas hoop(int w, int h, uint32_t colour, int arcs);
 Canvas bubble(int w, int h, bool isOnRight);  // speech: there hangs its tail, at the foot
 Canvas redDot(int w, int h);

@@ -175,7 +175,7 @@ void gleam(const Recipe& r, Output& out) {  // a thing lights up, and sparks fly
   effect.add(m);
   effect.write(out);
 }
-// Shafts of light all round, the same after half a turn.
+// Shafts of light all round. After half a turn the picture is the same again.
 Canvas shafts(int size, uint32_t colour, uint32_t seed) {
   Canvas c(size, size);
   const Rgb dyed{(colour >> 16 & 255) / 255.f, (colour >> 8 & 255) / 255.f, (colour & 255) / 255.f};

@@ -207,7 +207,7 @@ void tint(Canvas& c, float inset, V2 middle, double radius, uint32_t colour, dou
   cairo_restore(c);
 }
 
-// A plain or empty place is sunk into the dark.
+// The place of something plain, or an empty one, is sunk into the dark.
 void sink(Canvas& c, float inset) {
   setFade(c, {0, inset}, {0, c.h() - inset}, {{0, 0x06080a, .82}, {.3, 0x0a0e10, .62}, {1, 0x0e1214, .5}});
   cairo_rectangle(c, inset, inset, c.w() - 2 * inset, c.h() - 2 * inset), cairo_fill(c);
@@ -482,7 +482,7 @@ Canvas wings(int w, int h, const std::string& text, bool lost, uint32_t seed) {
            bevel);
   };
   slab(6, rim, 4, 12, 2.4f), slab(1, brass, 10, 15, 1.4f), slab(-3, face, 12, 16.5f, 1.4f);
-  // A medal on the upper edge.
+  // The medal on the plate's upper edge.
   float my = y0 + y + h * .06f, r = h * .155f;
   for (float sx : {-1.f, 1.f})
     b.slab({{sx * 6, my - r * .3f},

@@ -10,18 +10,18 @@ enum class Outline { Cut, Round, Square };       // with its corners cut off, or
 Canvas button(int w, int h, uint32_t colour, State state, Outline outline, uint32_t seed);
 Canvas tab(int w, int h, bool chosen, uint32_t seed);
 
-// Frames to stretch in nine parts: all ornaments stand in the corners.
+// Frames that can be stretched in nine parts: all ornaments are in the corners.
 Canvas dialogFrame(int w, int h, uint32_t seed);             // corners 179 wide and 70 high
 Canvas thinFrame(int w, int h, float width, uint32_t seed);  // corners of 20
 
 Canvas itemFrame(int w, int h, int quality, uint32_t seed);  // holds an item
 Canvas tankCell(int w, int h, int quality, uint32_t seed);   // background of a tank's icon
 
-// Open in the middle. On a square picture its corners are plates, or the picture would stick out.
+// A rim that is open in the middle. On a square picture its corners are plates, or the picture would stick out.
 Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed, bool isSquare);
 
-// A card: its embossed back, and its face, where rays of its colour meet behind what it shows; `heart` is how
-// far down, as a share.
+// The two sides of a card: its embossed back, and its face, where rays in the card's colour meet behind the picture;
+// `heart` is how far down they meet, as a share of the height.
 Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_t seed);
 Canvas cardFace(int w, int h, uint32_t colour, float heart, uint32_t seed, bool isSquare);
 Canvas cardFrame(int w, int h, uint32_t seed);  // its rim alone, to lie over what it shows

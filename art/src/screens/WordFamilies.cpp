@@ -19,7 +19,7 @@ Canvas written(const Recipe& r, int w, int h, const char* ink) {
   return c;
 }
 
-// Ends with its last letter, for a picture that others follow.
+// Cuts the picture off behind its last letter, for other pictures follow it in the same line.
 Canvas tight(Canvas c) {
   int end = 1;
   c.eachPixel([&](int x, int, Canvas::Px& p) {

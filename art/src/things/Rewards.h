@@ -1,4 +1,4 @@
-// What stands behind a reward: the light of a level gained, the morning on which supplies arrive.
+// The pictures behind a reward: the light of a level gained, the morning on which supplies arrive.
 #pragma once
 #include "Output.h"
 #include "Recipe.h"

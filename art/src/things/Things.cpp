@@ -135,7 +135,8 @@ void loaf(Kit& k) {
            24, {{-.05f, -.1f, 0}, 14});
 }
 
-// What stands on a laid table: bread and wine, then a roast by candlelight, then a cake, too.
+// What stands on the table at a banquet: bread and wine; from two courses on a roast by candlelight; with three a cake,
+// too.
 void banquet(Kit& k, int courses) {
   const bool isGrand = courses == 3;
   const int linen = k.s.addPaint(plain(isGrand ? 0x8c2420 : 0xece4d0, .1f));

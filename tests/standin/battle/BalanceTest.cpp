@@ -1,4 +1,4 @@
-// Who beats whom, among the game's own tanks, commanders and monsters.
+// Which sides win, among the game's own tanks, commanders and monsters.
 #include <gtest/gtest.h>
 
 #include "standin/Tables.h"

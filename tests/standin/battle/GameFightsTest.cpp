@@ -16,7 +16,7 @@
 namespace battle {
 namespace {
 
-// Follows a record as a client does, and objects to whatever doesn't add up.
+// Follows a combat record as a client does, and complains about whatever doesn't add up.
 struct Spectator {
   struct Seen {
     int64_t blood, maxBlood;

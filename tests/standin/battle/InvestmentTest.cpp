@@ -1,4 +1,4 @@
-// For each thing that a commander invests in: what its screen promises, and what his tank has in the next fight.
+// For each thing in which a commander invests: whether his tank has in the next fight what the screen promises.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -14,8 +14,8 @@ namespace {
 struct Investment : testing::Test {
   Game game;
 
-  // A commander of level 60, with the bare tanks of level 3. The second tank has no talent that would multiply what it
-  // is given.
+  // A commander of level 60, with the tanks and nothing else that are usual at level 3. His second tank has no talent
+  // that would multiply what it is given.
   Commander& newcomer() {
     game.newcomers.level = 3;
     Commander& he = game.enlist();

@@ -1,5 +1,5 @@
 // The game's economy, tried by playing all of the campaign against the server. PAR in tables/campaign.py sets its pace.
-// Careers differ much by their luck. The limits leave room for that, so that whoever passes one has found a fault.
+// Careers differ much by their luck. The limits leave room for that, so a career that passes one points to a fault.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -89,7 +89,7 @@ TEST_P(CampaignBalance, WhoeverLooksAfterHisTanksWinsTheWarWithoutALongHaltAndGo
   EXPECT_NEAR(player.day(), career.warsLength, 16);
   EXPECT_GE(player.level(), table("checkpoint")[kWarsEnd]["level"].whole())
       << "the war pays for the levels that it takes";
-  // Tanks train by the clock.
+  // Tanks train by the clock, so they lag behind the player's level.
   EXPECT_GT(meanOf(player.formation(), levelOf), player.level() * 0.5);
   EXPECT_GE(meanOf(player.formation(), [](const Value& tank) { return tank["reform_stage"]; }), 3);
   const int defeats = 100 - player.scores["checkpoint.attack"].percent();
@@ -124,7 +124,7 @@ TEST(CampaignNeglect, WhoeverDoesNothingGetsStuck) {
   }
 }
 
-// The guide leaves the player three tanks, the last one from his first draw, and a fourth place.
+// When the guide ends, the player has three tanks, the last one from his first draw, and a fourth position.
 TEST(CampaignNeglect, WhoeverHasOnlyFollowedTheGuideWinsInAnyOrderUntilTheFirstHurdle) {
   constexpr int kSherman = 19, kHeavy = 18, kGun = 1, kFirstAfterIt = 6, kFirstHurdle = 12;
   Game game;

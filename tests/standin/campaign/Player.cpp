@@ -40,7 +40,7 @@ bool isAmong(const std::vector<Value>& tanks, const Value& tank) {
 
 int64_t qualityOf(const Value& tankOrOffer) { return table("tank")[tankOrOffer["tank_id"].whole()]["quality"].whole(); }
 
-// A tank's power without gear, which passes to whichever tank takes its place.
+// A tank's strength without its gear, for the gear passes to whichever tank takes its place.
 int64_t barePowerOf(const Value& tank) {
   const double ratio = reformRatioOf(table("tank_reform")[tank["reform_stage"].whole()]);
   return fightPowerOf(attributesOf(basicsOf(tank::rowOf(tank), tank["level"].whole(), ratio), {}));
@@ -76,7 +76,8 @@ std::vector<Value> Player::wornGear() const {
 
 int64_t Player::usualPower() const { return tank::fightPower(*game_.lookUp(battle::computerHeldOfLevel(level(), 0))); }
 
-// The player keeps to the opening levels himself, for many functions only the client keeps closed.
+// Whether the player's level has opened that function. He checks it himself, for many functions are closed only by the
+// client.
 bool Player::hasOpened(std::string_view function) const {
   for (const auto& [id, row] : table("gongneng_open").fields())
     if (row["note"].text() == function) return level() >= row["open_level"].whole();
@@ -189,7 +190,8 @@ void Player::drawCards() {
 
 // --- The other modes
 
-// The player challenges the highest of those who look weaker than he, or else the lowest.
+// The player challenges the highest-ranked of the commanders who look weaker than he does, or else the lowest-ranked
+// one.
 void Player::fightInArena() {
   Value state = Value::record({{"list", call("arena.getList")}});  // as each fight tells it anew
   for (int fights = 0; fights < 5; ++fights) {

@@ -1,4 +1,4 @@
-// The campaign's tables are derived from a story that anybody may edit. What the game relies on must survive that.
+// Checks the campaign's tables for what the game relies on. They are derived from a story that anybody may edit.
 #include "standin/Tables.h"
 
 #include <gtest/gtest.h>

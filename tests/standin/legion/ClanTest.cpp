@@ -191,7 +191,7 @@ TEST_F(ClanTest, ClansWithoutPlayersGoThroughGoodAndBadTimesOfWhichNothingIsKept
   }
   EXPECT_FALSE(game.world.shared["legions"].exists());
 
-  // A clan to which somebody applies each day goes on like the others.
+  // A clan to which somebody applies each day must grow like the others.
   for (int day = 0; day < 60; ++day) {
     call(ada, "apply", {{"id", 20}}), call(ada, "apply_cancel", {{"id", 20}});
     ASSERT_TRUE(game.pull("pass " + std::to_string(kDay)));

@@ -55,7 +55,7 @@ TEST_F(WarTest, AWeekGoesByAndOnlyFinalistsFightTheFinal) {
             "340 340 341 342 343 343 333 ");
   EXPECT_EQ(call("combat_list")["final_results"].size(), 3);
 
-  // A war's rankings stand until there are new ones; its bracket goes at once.
+  // The rankings of last week's war stand until there are new ones; its bracket is gone at once.
   const Value ranks = call("rank");
   EXPECT_EQ(next()["stage"], 1);
   EXPECT_EQ(call("rank"), ranks);

@@ -1,4 +1,4 @@
-// Whatever a commander has earned and not taken when its time ends comes by mail, once.
+// What a commander has earned and not taken in time comes by mail, exactly once.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -102,7 +102,7 @@ TEST_F(Unclaimed, ComesByMailUnlessHeTakesItInTime) {
     const Value taken = c.take(quick);
     EXPECT_FALSE(isRefusal(taken)) << taken;
     EXPECT_EQ(awardsMailed(idle), 0u);
-    // Other events end meanwhile, and pay both alike.
+    // Other events end meanwhile, and pay both commanders alike.
     for (int64_t day = 0; day < c.days; ++day) {
       passUntil(12);
       // Without a visit a day, the events of a commander's first weeks would wait for him.

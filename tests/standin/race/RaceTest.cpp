@@ -13,7 +13,7 @@ struct RaceTest : testing::Test {
     game.newcomers.level = level;
     return game.enlist(name);
   }
-  // A commander who is stronger than his level, by which the field is chosen.
+  // A commander who is stronger than others of his level. His opponents are chosen by the level.
   Commander& enlistVeteran(const char* name) {
     Commander& veteran = enlist(name, 100);
     veteran["baseinfo"]["level"] = 50;
