@@ -3,14 +3,14 @@ from awards import (BLUE_IRON, BOOKS, DIAMOND, ENERGY, EXP_CARD, GEAR, ITEM, ORA
                     award)
 from written import table
 
-# the band's last place, its steel, diamonds and prestige
+# The arena's nightly pay, by bands of places: the band's last place (-1: all others), steel, diamonds, prestige.
 BANDS = [(1, 25, 300, 3500), (2, 22, 260, 3000), (3, 20, 240, 2500), (5, 18, 200, 2200), (10, 16, 150, 2000),
          (20, 14, 120, 1800), (30, 12, 100, 1500), (50, 9, 90, 1200), (70, 7, 80, 1000), (100, 5, 70, 900),
          (300, 3, 60, 800), (1000, 15, 50, 600), (3000, 10, 40, 500), (10000, 8, 30, 400), (-1, 5, 20, 300)]
-# the band's last place, `promote`, diamonds
+# The diamonds for a new best place in the arena: the band's last place, the places to climb (`promote`), diamonds.
 RECORDS = [(20, 1, 50), (50, 1, 25), (100, 1, 10), (300, 10, 10), (1000, 20, 5), (3000, 100, 5), (10000, 200, 5),
            (20000, 500, 2)]
-# cost, award, whether it is limited, label
+# The arena's shop: cost, award, whether the offer is limited, label.
 GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14, 1, True, "Pioneer - HE Shell Mk.XII"),
          (500, GEAR, 15, 1, True, "Pioneer - 55mm Steel Armor"), (800, GEAR, 16, 1, True, "Pioneer - AEC-A190 Engine"),
          (1200, GEAR, 9, 1, False, "T9 Anti-tank Gun"), (800, GEAR, 10, 1, False, "APSV Mk.2 HE Shell"),
@@ -22,11 +22,11 @@ GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14
          (100, ITEM, 8, 1, False, "Epic Chest"), (200, EXP_CARD, 0, 20, False, "Tank XP Card"),
          (900, EXP_CARD, 0, 100, False, "Tank XP Card"), (120, BOOKS, 0, 10, False, "Tech Blueprints"),
          (1000, BOOKS, 0, 100, False, "Tech Blueprints")]
-# weight and award; the rarest are the second section
+# The arena's box for five wins, from which one card is drawn: weight, award. The rarest are the second section.
 CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, EXP_CARD, 0, 10), (5, EXP_CARD, 0, 30),
          (12, BOOKS, 0, 20), (5, BOOKS, 0, 60), (10, BLUE_IRON, 0, 20), (6, PURPLE_IRON, 0, 10),
          (2, ORANGE_IRON, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]
-# item, score, goods, so many for the buyer and for everybody
+# The war's packs: item, its price in score, the goods, how many the buyer gets and how many everybody else.
 PACKS = [(35, 200, SILVER, 6000, 2000), (36, 400, SILVER, 15000, 5000), (37, 700, SILVER, 30000, 10000),
          (43, 200, EXP_CARD, 60, 20), (44, 400, EXP_CARD, 150, 50), (45, 700, EXP_CARD, 300, 100),
          (39, 300, ENERGY, 60, 30), (40, 800, ENERGY, 200, 100), (41, 1500, ENERGY, 400, 200),
@@ -36,10 +36,10 @@ PROMISES = {
     EXP_CARD: "Add {} XP Cards for claimer.Claimer's server users over Lv 40  can add {} XP Cards",
     ENERGY: "Add {} Vitality for claimer.Claimer's server users over Lv 40  can add {} Vitality",
     ORANGE_IRON: "Add {} Legendary steel for claimer.Claimer's server users over Lv 40  can add {} Steel"}
-# the last place that is paid so much
+# The war's score, by bands of places: the band's last place, the score.
 WAR_REWARDS = [(1, 200), (2, 150), (3, 120), (4, 100), (7, 80), (10, 70), (20, 60), (25, 55), (29, 50), (50, 40),
                (80, 30), (100, 20), (200, 10), (290, 5)]
-# item and its price in coins
+# The greatest race's shop: item, its price in coins.
 RACE_GOODS = [(24, 150), (3, 240), (16, 900), (8, 20), (27, 240), (9, 80), (4, 400), (5, 90), (10, 120), (1, 40)]
 
 

@@ -92,7 +92,7 @@ CHAPTERS = dict(enumerate([
 ], 1))
 LAST_SCENE = 52
 
-# A scene's chest, from these scenes on.
+# What a scene's chest holds. Each entry holds from that scene on.
 CHEST_DIAMONDS = {1: 20, 3: 50, 12: 100, 20: 200, 26: 300, 29: 500, 35: 800, 40: 1000, 45: 1500}
 CHEST_THOUSANDS = {1: 50, 4: 100, 7: 200, 10: 300, 13: 400, 16: 500, 19: 600, 22: 700, 25: 800, 28: 900, 31: 1000,
                    34: 1200, 37: 1350, 40: 1500, 45: 1800}
@@ -197,7 +197,7 @@ BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 FRAIL = {"attack": 1.5, "defense": 0.1, "blood": 0.8}  # in the second scene: no less fight power, and yet a sure win
 ELITE_STRENGTH = 0.95
-# Kinds that fight better than their attributes tell, as trial fights showed: so much stronger is a squad of them alone.
+# Kinds of tanks that fight better than their attributes tell, and by what factor, as trial fights showed.
 WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4),
                **dict.fromkeys(range(6, 12), (2, 4, 5, 6))}  # there the sniper is the second to fire

@@ -35,7 +35,7 @@ def enemy_camp():
     yield "beat_enemy_rank", by_rank((ORANGE_IRON, 0, iron) for iron in irons)
 
 
-# Each guard holds fifty checkpoints.
+# The guards of the gold bunker. Each holds fifty checkpoints.
 GUARDS = [("Gate Watch", "大门哨卫"), ("Tunnel Patrol", "坑道巡逻队"), ("Vault Guard", "金库卫队"),
           ("Terminator Guard", "终结者卫队"), ("Elite Terminator Guard", "精英终结者卫队"), ("Last Guard", "最后的卫队")]
 

@@ -6,7 +6,7 @@ BRONZE_TOKEN, SILVER_TOKEN, GOLD_TOKEN = 28, 29, 30
 AND_BELOW = -1
 HOT, RARE, PLAIN = 1, 2, 3  # the corner mark of an offer
 
-# first and last rank, points
+# The points for a clan's place in a stage: first and last rank, points.
 SCORES = [(1, 1, 100), (2, 2, 80), (3, 3, 70), (4, 4, 60), (5, 5, 50), (6, 6, 40), (7, 7, 35), (8, 8, 30), (9, 10, 25),
           (11, AND_BELOW, 20)]
 FINAL_SCORES = [20000, 10000, 5000, 3000, 1000, 500, 300, 100]

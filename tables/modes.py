@@ -31,7 +31,7 @@ SQUADS = {
     "group_battles_monster": [(level, 1.1) for level in GROUP_LEVELS],
 }
 
-# The same for those who fight alone; their ids count from 1.
+# For monsters who fight alone, in turn: level, and strength beside a commander's tank. Their ids count from 1.
 LONERS = {
     "single_hero_monster": [(20 + number, 0.93) for number in range(100)],
     "soldier_battle_monster": [(20 + number // 2, 1.0) for number in range(300)],

@@ -14,7 +14,7 @@ EXPEDITION = 26
 MINES = 32
 CLASSIC_BATTLES, INVASION = 22, 28
 
-# kind: level, icon, screen, name, what to do. The number that a task asks for takes the place of {}.
+# The kinds of tasks: opening level, icon, screen, name, what to do. {} stands for the number that a task asks for.
 KINDS = {
     1: (1, "1_11", NOWHERE, "Roll Call", "每日点名", "Report for duty today.", "今日登录游戏。"),
     2: (7, "1_1", CAMPAIGN, "Front Line", "前线作战", "Win or mop up {} checkpoints.", "通关或扫荡关卡{}次。"),
@@ -36,14 +36,15 @@ KINDS = {
     28: (24, "1_1", INVASION, "Home Guard", "保卫家园", "Repel {} invaders.", "击退{}波入侵者。"),
 }
 
-# kind: how many, and the award beside experience. Silver and books count for each level of the commander.
+# The daily tasks, by kind: how many deeds, and the award beside experience. Silver and books are per commander level.
 DAILY = {1: (1, SILVER, 500), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 1000), 4: (5, SILVER, 1200), 5: (2, EXP_CARD, 3),
          6: (2, DIAMOND, 10), 7: (3, BOOKS, 1), 8: (2, BLUE_IRON, 10), 9: (1, DIAMOND, 10),
          10: (1, PURPLE_IRON, 5), 11: (100, ENERGY, 10), 12: (100000, DIAMOND, 15),
          13: (3, SILVER, 1000), 16: (1, SILVER, 1000),
          20: (1, BLUE_IRON, 10), 21: (2, DIAMOND, 10),
          27: (3, BLUE_IRON, 10), 28: (2, EXP_CARD, 8)}
-# kind: the same, and its weight. They ask for more than the daily task of their kind, and come a little later.
+# The random tasks, by kind: how many deeds, the award, and the weight in the draw. They ask for more than the
+# daily task of their kind, and come a little later.
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 2000, 100), 4: (15, BLUE_IRON, 15, 100),
           5: (4, EXP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BOOKS, 2, 50), 8: (5, PURPLE_IRON, 10, 50),
           11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
@@ -103,7 +104,7 @@ ROW = 3
 FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
 CONTINUED = {6: 17}  # this group has its first links only; those added later stand in the other
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
-# By slot: so many levels earlier, icon, name, what is issued.
+# The gear chains, by slot: how many levels before the set's last piece is due, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),
           (2, "1_5", "New Armor", "换装装甲", "armor", "装甲"), (0, "1_10", "New Engines", "换装发动机", "engines", "发动机")]
 
