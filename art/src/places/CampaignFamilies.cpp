@@ -356,13 +356,15 @@ struct Sky {
   uint32_t top, horizon, clouds;
   Rgb sun;
   float exposure;
+  float high = .42f;  // how high the sun stands
+  float clear = 300;  // how far one sees, in metres
 };
 
 class View {
  public:
   explicit View(const Recipe& r)
       : r_(r),
-        sky_(kSkies[r.choice("sky", {"day", "dawn", "grey", "night", "fire"})]),
+        sky_(kSkies[r.choice("sky", {"day", "dawn", "grey", "night", "fire", "morning", "evening", "storm"})]),
         season_(seasonOf(r)),
         seed_(r.seed()),
         soil_(Soil(r.choice("soil", {"meadow", "corn", "mud", "paved", "marsh", "fields"}))),
@@ -378,7 +380,7 @@ class View {
 
   DrawOptions light() const {
     DrawOptions o = daylight();
-    o.key = sky_.sun * 1.25f, o.sky = o.sky * .85f, o.exposure = sky_.exposure, o.keyFrom = {-.75f, -.4f, .42f};
+    o.key = sky_.sun * 1.25f, o.sky = o.sky * .85f, o.exposure = sky_.exposure, o.keyFrom = {-.75f, -.4f, sky_.high};
     return o;
   }
 
@@ -415,7 +417,7 @@ class View {
     return Camera::lens(eye_, {0, 0, eye_.z - .1f}, lens, {w / 2, h * r_.number("horizon", .5f)});
   }
   Weather weather() const {
-    return {rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, 300 / size_};
+    return {rgb(sky_.top), rgb(sky_.horizon), rgb(sky_.clouds), sky_.sun * .3f, {0, .2f}, 0, sky_.clear / size_};
   }
   float footAt(const Camera& camera, float y) const {  // how far down the picture the ground lies there, on the average
     constexpr int kLooks = 9;
@@ -460,7 +462,10 @@ class View {
                                    {0x546890, 0xfcc888, 0xf8d8b8, {3.4f, 2.3f, 1.3f}, .38f},
                                    {0x68747c, 0xc4c8c4, 0x909498, {2, 2, 2}, .40f},
                                    {0x0c1830, 0x40587c, 0x506080, {1.1f, 1.5f, 2.6f}, .20f},
-                                   {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .38f}};
+                                   {0x301c1c, 0xe07830, 0x483030, {3.4f, 1.7f, .8f}, .38f},
+                                   {0x5484a8, 0xc8d8e0, 0xe4ecf0, {2.5f, 2.3f, 2}, .38f, .3f, 75},
+                                   {0x1c3864, 0xd88c40, 0xa06448, {3.8f, 2, .8f}, .34f, .22f},
+                                   {0x28343c, 0x7c8c88, 0x3c484c, {3, 2.7f, 1.8f}, .38f, .5f, 200}};
 
   // How wet the ground is: 1 in a puddle, a river or a marsh, less on the earth around.
   float wet(V2 p) const {
