@@ -143,6 +143,7 @@ Solid thingOf(const Recipe& r, const std::string& name, uint32_t seed) {
   if (name == "target") return target();
   if (name == "gold") return gold();
   if (name == "chest") return buildTreasure({"chest", 4, 0x8c4010});
+  if (name == "airdrop") return buildTreasure({"parachute", 1, 0xb04020});
   if (name == "vault") return vault();
   if (name == "vaultdoor") return vaultDoor();
   if (name == "red" || name == "blue") return banner(name == "red" ? 0xc02818 : 0x2860b8);

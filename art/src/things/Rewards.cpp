@@ -3,8 +3,6 @@
 #include "drawing/Brush.h"
 #include "drawing/Lights.h"
 #include "drawing/Movement.h"
-#include "drawing/Studio.h"
-#include "things/Treasures.h"
 
 namespace {
 Canvas sunRays(int size, int rays, uint32_t colour) {
@@ -77,52 +75,4 @@ void confetti(const Recipe& r, Output& out) {
   }
   effect.add(m);
   effect.write(out);
-}
-
-Canvas airdrop(const Recipe& r) {
-  const float w = float(r.w), h = float(r.h), horizon = h * .55f;
-  const V2 sun{w * .2f, horizon - 34};
-  const uint32_t seed = r.seed();
-  Canvas c(r.w, r.h);
-  c.eachPixel([&](int x, int y, Canvas::Px& p) {
-    const float glow = std::exp(-std::hypot((x - sun.x) * .5f, y - sun.y) / 78), low = clamp01(y / horizon);
-    Rgb colour = mix(rgb(0x16304c), rgb(0xd08050), std::pow(low, 4.f) * .7f) +
-                 rgb(0xffb050) * (glow * glow * 2.2f + glow * .25f);
-    const auto clouds = [&](float down) { return cloud({x / 150.f, (y + down) / (46 - 20 * low), 0}, seed, 5); };
-    const Rgb lit = mix(rgb(0x28344c), rgb(0xffb070),
-                        clamp01((clouds(0) - clouds(5)) * 7 + .25f) * clamp01(glow * 2 + low * low * .6f));
-    colour = mix(colour, lit, ramp(.5f, .62f, clouds(0)) * .85f);
-    for (int ridge = 0; ridge < 4; ++ridge) {
-      const float near = ridge / 3.f, trees = ridge == 2 ? 16 * ramp(.45f, .6f, noise({x / 60.f, 0, 0}, seed)) *
-                                                               noise({x / 3.f, 0, 0}, seed)
-                                                         : 0;
-      const float top =
-          horizon + 30 * near - (62 - 48 * near) * (cloud({x / 170.f, ridge * 7.f, 0}, seed, 5) - .4f) - trees;
-      const float away = 250 / std::max(8.f, y - horizon), aside = (x - w / 2) * away / 300;  // on the ground
-      const float tufts = cloud({aside * 1.5f, away * 1.5f, 0}, seed, 4), blades = noise({x / 1.7f, y / 5.f, 0}, seed);
-      const float grass = mix(1, .25f + 1.1f * tufts + .4f * blades, near * near);
-      const Rgb land =
-          mix(rgb(0x6c5060), rgb(0x2c3018), std::sqrt(near)) + rgb(0xe09030) * (glow * (.75f - .2f * near));
-      colour = mix(colour, land * (grass * (ridge == 2 ? .5f : 1)), clamp01(y - top));
-    }
-    p = {toScreen(clamp01(colour.x)), toScreen(clamp01(colour.y)), toScreen(clamp01(colour.z)), 1};
-  });
-  const Canvas parachute = photograph(buildTreasure({"parachute", 1, 0xb04020}), 320, 320);
-  int drops = r.whole("drops", 8);
-  for (V3 drop : {V3{.06f, .2f, 84},
-                  {.35f, .38f, 60},
-                  {.46f, .52f, 30},
-                  {.6f, .5f, 40},
-                  {.75f, .55f, 24},
-                  {.93f, .48f, 66},
-                  {.84f, .45f, 28},
-                  {.27f, .24f, 34}}) {
-    if (drops-- <= 0) break;
-    Canvas hazy(parachute.w(), parachute.h());  // the far ones take the colour of the air
-    hazy.paste(parachute, 0, 0);
-    cairo_set_operator(hazy, CAIRO_OPERATOR_ATOP), setColour(hazy, 0x8c5c50, .85 - drop.z / 150), cairo_paint(hazy);
-    c.paste(hazy, drop.x * w - drop.z / 2, drop.y * h - drop.z / 2, drop.z / float(hazy.w()));
-  }
-  c.grain(.012f, seed);
-  return c;
 }

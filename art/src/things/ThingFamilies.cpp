@@ -25,7 +25,6 @@ FamilyGroup thingFamilies() {
       {"gear", gear},
       {"glory", nullptr, glory},
       {"confetti", nullptr, confetti},
-      {"airdrop", airdrop},
       {"thing",
        [](const Recipe& r) {
          Canvas c(r.w, r.h);
