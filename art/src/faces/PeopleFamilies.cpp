@@ -1,3 +1,5 @@
+#include "faces/PeopleFamilies.h"
+
 #include "Family.h"
 #include "drawing/Brush.h"
 #include "faces/People.h"
@@ -7,6 +9,7 @@ template <class Part>
 Part part(const Recipe& r, const std::string& name, const std::vector<std::string>& words, int other = 0) {
   return Part(r.choice(name, words, other));
 }
+}  // namespace
 
 // The recipe names what tells a person apart at a glance; the seed settles the rest, and the proportions.
 Person personOf(const Recipe& r) {
@@ -45,6 +48,7 @@ Person personOf(const Recipe& r) {
   return p;
 }
 
+namespace {
 Sitting sittingOf(const Recipe& r) {
   return {r.w, r.h, r.colour("back", "b8452e"), r.choice("faces", {"right", "left"}) == 1};
 }

@@ -3,6 +3,8 @@
 #include "drawing/Brush.h"
 #include "drawing/Lights.h"
 #include "drawing/Paints.h"
+#include "faces/People.h"
+#include "faces/PeopleFamilies.h"
 #include "film/Sets.h"
 #include "film/Take.h"
 #include "fire/Flames.h"
@@ -438,54 +440,11 @@ void town(const Recipe& r, Output& out) {
   take.write(out);
 }
 
-// A man who looks out of a hatch, from the hip up.
-Solid commander() {
-  Solid s;
-  const auto ball = [&](V3 at, float r) {
-    s.lathe(at - V3{0, 0, r}, {0, 0, 1}, {{0, 0}, {r * .3f, r * .7f}, {r, r}, {r * 1.7f, r * .7f}, {r * 2, 0}}, 10);
-  };
-  const auto wear = [&](uint32_t colour, float gloss) { s.use(s.addPaint(plain(colour, gloss))); };
-  wear(0x686038, .05f);
-  s.loft({{-.1f, 0, .15f, .15f, .19f, 2},
-          {.3f, 0, .16f, .15f, .23f, 2.4f},
-          {.46f, 0, .13f, .12f, .24f, 2.2f},
-          {.53f, 0, .1f, .1f, .18f, 2},
-          {.57f, 0, .08f, .09f, .1f, 2},
-          {.6f, -.01f, .07f, .08f, .08f, 2}},
-         16);
-  s.tube({{0, -.22f, .46f}, {.05f, -.3f, .25f}, {.27f, -.17f, .2f}}, .06f, 10);
-  s.tube({{0, .2f, .47f}, {.15f, .45f, .5f}, {.3f, .72f, .6f}}, .058f, 10);  // points at the enemy
-  wear(0xd8a078, .1f);
-  s.loft({{.57f, 0, .05f, .06f, .05f, 2},
-          {.62f, .02f, .07f, .07f, .05f, 2},
-          {.67f, .01f, .095f, .09f, .072f, 2.3f},
-          {.74f, 0, .098f, .1f, .082f, 2.2f},
-          {.82f, 0, .1f, .1f, .085f, 2}},
-         16);
-  s.tube({{.09f, 0, .765f}, {.118f, 0, .71f}, {.09f, 0, .7f}}, .016f, 8);
-  ball({.29f, -.15f, .2f}, .05f), ball({.32f, .77f, .62f}, .05f);
-  s.tube({{.32f, .77f, .62f}, {.36f, .87f, .655f}}, .017f, 6);
-  wear(0x241c18, .2f);
-  for (float side : {-1.f, 1.f}) {
-    s.tube({{.1f, side * .018f, .775f}, {.085f, side * .06f, .77f}}, .008f, 6);
-    ball({.088f, side * .037f, .75f}, .012f);
-    s.lathe({-.01f, side * .075f, .735f}, {0, side, 0}, {{0, .045f}, {.03f, .042f}, {.035f, 0}}, 14);  // headphones
-    s.lathe({.2f, side * .04f, .27f}, {1, 0, .2f}, {{0, .03f}, {.1f, .04f}, {.1f, 0}}, 12);            // binoculars
-  }
-  s.tube({{.1f, -.035f, .683f}, {.112f, 0, .69f}, {.1f, .035f, .683f}}, .011f, 6);
-  s.tube({{-.01f, -.1f, .75f}, {-.01f, -.09f, .86f}, {-.01f, 0, .91f}, {-.01f, .09f, .86f}, {-.01f, .1f, .75f}}, .01f,
-         6);
-  s.loft({{.79f, .02f, .14f, .08f, .08f, 2}, {.8f, .02f, .13f, .08f, .08f, 2}}, 16);  // the cap's peak
-  wear(0x54502c, .08f);
-  s.loft({{.795f, 0, .104f, .106f, .092f, 2},
-          {.835f, 0, .106f, .11f, .095f, 2},
-          {.87f, .005f, .135f, .125f, .125f, 2},
-          {.9f, 0, .1f, .12f, .11f, 2},
-          {.905f, 0, .02f, .02f, .02f, 2}},
-         18);
-  wear(0xe8c050, .6f);
-  ball({.108f, 0, .83f}, .014f);
-  return s;
+// Who looks out of the hatch, in the sunset's colours.
+Canvas commander(const Recipe& r) {
+  Canvas c = figure(personOf(r), {170, 210, 0xf09848, false}, 0, 0);
+  c.eachPixel([](int, int, Canvas::Px& p) { p.r *= .95f, p.g *= .76f, p.b *= .6f; });
+  return c;
 }
 
 // The player's tank on a road at sunset, with all the enemy's tanks before it.
@@ -585,17 +544,19 @@ void stand(const Recipe& r, Output& out) {
   const Tank tank = buildTank(design);
   const V3 place{-1.7f, 11.4f, 0};
   constexpr float kYaw = 26;
-  Solid there;
-  there.add(tank.solid.posed({place, kYaw}), {});
-  there.add(commander(), {place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height - .25f}), kYaw - 62, 0, 0, 1.12f});
-  const Take::Photo photo = take.photograph(there, place.y, kSeen, 1.5f);
+  const Take::Photo photo = take.photograph(tank.solid.posed({place, kYaw}), place.y, kSeen, 1.5f);
   take.show(take.effect.frame(shadow()), 128, [&](float) {
     return Take::Look{place + V3{-.2f, -1.3f, 0}, 255, 0, {7.8f, 5.2f}};
   });
-  take.show({photo.frame}, photo.pixels, {0, kLength, .05f}, [&](float t) {
-    const float since = t - kShot, kick = since < 0 ? 0 : .32f * std::exp(-since * 5) * ramp(0, .05f, since);
-    return Take::Look{photo.at - V3{kick, 0, 0} + V3{0, 0, .008f * std::sin(t * 40)}, 255, -3 * kick};
-  });
+  const auto rocking = [](V3 at) {
+    return [at](float t) {
+      const float since = t - kShot, kick = since < 0 ? 0 : .32f * std::exp(-since * 5) * ramp(0, .05f, since);
+      return Take::Look{at - V3{kick, 0, 0} + V3{0, 0, .008f * std::sin(t * 40)}, 255, -3 * kick};
+    };
+  };
+  const V3 hatch = place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height});
+  take.show({take.effect.frame(commander(r))}, 210, {0, kLength, .05f}, rocking(hatch + V3{-.12f, 0, .4f}));
+  take.show({photo.frame}, photo.pixels, {0, kLength, .05f}, rocking(photo.at));
   strike.setOff(take.movement, {2.6f, take.seen({3.6f, 8.2f, 0}, 2.6f), 1.9f});
 
   const Gunshot gun(take.effect, {.reach = 150, .fat = 1.1f, .length = .8f}, r.seed());
