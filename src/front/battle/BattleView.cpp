@@ -202,7 +202,11 @@ void BattleView::playCompatSkill(int64_t skillId, Side side, std::function<void(
   dimming.setAnchor({});
   dimming.setOpacity(0);
   dimming.run(FadeIn(0.15f));
-  playFx(*curtain, Fx::compat(skillId), {node().size().width / 2, 300}, side).onEnd = [film = curtain.get(), done] {
+  Panel& band = curtain->add(make<Panel>(Size{node().size().width, 400}));
+  band.setAnchor({});
+  band.setPosition({0, 160});
+  band.setClipping(true);  // or its explosions would light the dimmed screen around it
+  playFx(band, Fx::compat(skillId), {band.size().width / 2, 140}, side).onEnd = [film = curtain.get(), done] {
     film->remove();
     EventUtil::dispatch(COMPAT_SKILL_END);
     done();
