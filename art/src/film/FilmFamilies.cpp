@@ -440,7 +440,7 @@ void town(const Recipe& r, Output& out) {
   take.write(out);
 }
 
-// Who looks out of the hatch, in the sunset's colours.
+// Who looks out of the hatch, a metre of him, in the sunset's colours.
 Canvas commander(const Recipe& r) {
   Canvas c = figure(personOf(r), {170, 210, 0xf09848, false}, 0, 0);
   c.eachPixel([](int, int, Canvas::Px& p) { p.r *= .95f, p.g *= .76f, p.b *= .6f; });
@@ -554,8 +554,8 @@ void stand(const Recipe& r, Output& out) {
       return Take::Look{at - V3{kick, 0, 0} + V3{0, 0, .008f * std::sin(t * 40)}, 255, -3 * kick};
     };
   };
-  const V3 hatch = place + Pose{{}, kYaw}.turn({-.1f, -.3f, tank.height});
-  take.show({take.effect.frame(commander(r))}, 210, {0, kLength, .05f}, rocking(hatch + V3{-.12f, 0, .4f}));
+  const V3 hatch = place + Pose{{}, kYaw}.turn({-.21f, -.25f, tank.height});
+  take.show({take.effect.frame(commander(r))}, 210, {0, kLength, .05f}, rocking(hatch + V3{0, 0, .4f}));
   take.show({photo.frame}, photo.pixels, {0, kLength, .05f}, rocking(photo.at));
   strike.setOff(take.movement, {2.6f, take.seen({3.6f, 8.2f, 0}, 2.6f), 1.9f});
 

@@ -12,11 +12,11 @@ constexpr uint32_t kPlainEdge = 0x7c7a66;
 }  // namespace
 
 // Plates lie on the ground and catch the light; wells are sunk into it. So both are told apart by their tones, and only
-// what is chosen or precious has a line around it.
+// those with an edge of their own have a line around them.
 Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
   Canvas c(w, h);
   const double k = std::min(7., h * .2);
-  const bool isPrecious = edge != kPlainEdge, isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
+  const bool hasEdge = edge != kPlainEdge, isPlate = luma(rgb(colour)) > luma(rgb(0x22272a));
   const float high = float(h), lit = std::min(.5f, 26 / high);
   cutBox(c, .5, .5, w - 1, h - 1, k);
   if (isPlate)
@@ -33,7 +33,7 @@ Canvas panel(int w, int h, uint32_t colour, uint32_t edge, double alpha) {
     for (int i = 0; i < 5; ++i)
       setColour(c, 0, .05 * alpha), cairo_set_line_width(c, 4 * i + 3), cairo_stroke_preserve(c);
   cairo_set_line_width(c, isPlate ? 2.6 : 2), setColour(c, 0x0a0c0c, isPlate ? .8 : .55), cairo_stroke(c);
-  if (isPrecious) {
+  if (hasEdge) {
     cutBox(c, 2.5, 2.5, w - 5, h - 5, k - 1);
     setFade(c, {0, 0}, {0, high},
             {{0, lighter(edge, 1.25f), .95}, {std::min(.4f, 12 / high), edge, .75}, {1, lighter(edge, .7f), .75}});

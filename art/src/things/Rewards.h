@@ -1,4 +1,4 @@
-// The pictures behind a reward: the light of a level gained, the confetti of a win.
+// The pictures behind a reward: the light and the confetti of a level gained.
 #pragma once
 #include "Output.h"
 #include "Recipe.h"
