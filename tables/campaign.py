@@ -32,12 +32,13 @@ def curve(points, at):
 
 # --- The story
 
-# A checkpoint's picture is Resources/campaign/N.jpg, counted from 1 in this list; after the colon, its battlefield.
+# A checkpoint's picture is Resources/campaign/N.jpg, counted from 1 in this list; after the colon, its battlefields.
 PICTURES = """
-    field:1 ruins:6 forest:1 trench:8 bunker:8 bridge:2 village:1 station:5 train:5 road:1 depot:7 airfield:7 river:2
-    mine:5 factory:5 border:1 radio:7 guns:8 night:8 marsh:2 hill:1 fort:8 street:6 duel:8 wreck:8 staff:1 camp:7
-    snow:4 firs:4 hamlet:4 steppe:3 blaze:6""".split()
-PLACES = {name: (icon, int(field)) for icon, (name, field) in enumerate((word.split(":") for word in PICTURES), 1)}
+    field:15 ruins:68 forest:28 trench:81 bunker:81 bridge:25 village:12 station:56 train:5 road:15 depot:75 airfield:71
+    river:21 mine:58 factory:56 border:81 radio:71 guns:81 night:81 marsh:21 hill:12 fort:86 street:68 duel:18 wreck:81
+    staff:16 camp:71 snow:4 firs:4 hamlet:4 steppe:31 blaze:68""".split()
+PLACES = {name: (icon, [int(field) for field in fields])
+          for icon, (name, fields) in enumerate((word.split(":") for word in PICTURES), 1)}
 SNOWFIELD, TOWN = 4, 6
 WINTER_SCENES = {*range(6, 11), *range(41, 46), 52}  # all their fights outside a town are on the snowfield
 
@@ -257,10 +258,10 @@ def squad_of(checkpoint):
 
 # --- The tables
 
-def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, story_cn):
-    icon, battlefield = PLACES[place]
+def checkpoint_row(checkpoint, squad, former_battlefield, place, speaker, name, name_cn, story, story_cn):
+    icon, battlefields = PLACES[place]
     if checkpoint.scene in WINTER_SCENES:
-        battlefield = TOWN if battlefield == TOWN else SNOWFIELD
+        battlefields = [field if field == TOWN else SNOWFIELD for field in battlefields]
     signed, signed_cn = SPEAKERS[speaker]
     drop, rate = drop_of(checkpoint) or (None, "")
     return {"checkpoint_id": checkpoint.id, "scene_id": checkpoint.scene, "next_checkpoint_id": checkpoint.id + 1,
@@ -268,7 +269,9 @@ def checkpoint_row(checkpoint, squad, place, speaker, name, name_cn, story, stor
             "level": checkpoint.level, "name": name, "name_cn": name_cn, "desc": f"{story}|{signed}",
             "desc_cn": f"{story_cn}|{signed_cn}", "icon": str(icon),
             "season": "winter" if checkpoint.scene in WINTER_SCENES else "",
-            "bg_icon_id": step({1: 4, 2: 1, 6: 2}, checkpoint.chapter), "bg_id": battlefield, **earnings_of(checkpoint),
+            "bg_icon_id": step({1: 4, 2: 1, 6: 2}, checkpoint.chapter),
+            "bg_id": next((field for field in battlefields if field != former_battlefield), battlefields[0]),
+            **earnings_of(checkpoint),
             "drop_award": [drop] if drop else {}, "drop_rate": rate,
             **{f"monster{slot}": squad[slot]["monster_id"] if slot in squad else 0 for slot in range(1, 7)}, "blank": {}}
 
@@ -281,7 +284,8 @@ def derive():
             for position, line in enumerate(lines, 1):
                 checkpoint = Checkpoint(len(checkpoints) + 1, chapter, len(scenes), position, position == len(lines))
                 squad = squad_of(checkpoint)
-                checkpoints.append(checkpoint_row(checkpoint, squad, *line))
+                former_battlefield = checkpoints[-1]["bg_id"] if checkpoints else None
+                checkpoints.append(checkpoint_row(checkpoint, squad, former_battlefield, *line))
                 monsters += squad.values()
     yield "chapter", [chapter_row(*chapter) for chapter in CHAPTERS.items()]
     yield "scene", scenes
