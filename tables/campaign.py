@@ -72,24 +72,24 @@ class Chapter(NamedTuple):
     chest: list
     enemies: list  # kinds of tank
     leader: int    # of its elite squads
-    gun: int       # of its hurdles
+    threats: list  # kinds with a special skill for one tank or one column; the first is the gun of its hurdles
 
 
 CHAPTERS = dict(enumerate([
     Chapter("Poland", "保卫波兰", 11, [item(GOLD_BAR, 2), some(EXP_CARD, 50), item(RECRUIT_ORDER, 10)],
-            [4, 5, 9, 57], 24, 24),
+            [4, 5, 9, 57], 24, [24, 45, 22]),
     Chapter("March Forth", "挥师前进", 28, [item(GOLD_BRICK), gear(8), item(RECRUIT_ORDER, 20)],
-            [5, 9, 14, 22, 23, 24], 33, 22),
+            [5, 9, 14, 22, 23, 24], 33, [22, 45, 24]),
     Chapter("Blitzkrieg", "闪电战", 47, [item(GOLD_BRICK), gear(24), some(WHISKY, 5000)],
-            [14, 22, 23, 24, 33, 45, 117], 37, 45),
+            [14, 22, 23, 24, 33, 45, 117], 37, [45, 24, 22]),
     Chapter("Smashing Plan", "粉碎阴谋", 63, [item(GOLD_BRICK, 2), some(BOOKS, 200), some(ORANGE_IRON, 100)],
-            [27, 32, 33, 37, 39, 40, 45, 117], 49, 27),
+            [27, 32, 33, 37, 39, 40, 45, 117], 49, [27, 40, 32]),
     Chapter("Gleam of Hope", "一线曙光", 75, [item(GOLD_BRICK, 2), some(BOOKS, 500), some(ORANGE_IRON, 200)],
-            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, 46),
+            [27, 37, 39, 46, 49, 51, 68, 112, 118], 50, [46, 51, 32]),
     Chapter("Approaching Enemy", "大军压境", 0, [item(GOLD_BRICK, 3), some(BOOKS, 800), some(ORANGE_IRON, 220)],
-            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, 69),
+            [46, 49, 50, 52, 67, 69, 88, 100, 108, 115], 96, [69, 51, 52]),
     Chapter("Counterstrike", "绝地反击", 0, [item(GOLD_BRICK, 3), some(BOOKS, 1200), some(ORANGE_IRON, 240)],
-            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, 71),
+            [71, 74, 75, 76, 77, 89, 101, 109, 113], 97, [71, 76, 77]),
 ], 1))
 LAST_SCENE = 52
 
@@ -178,7 +178,7 @@ def drop_of(checkpoint):
 
 # The attack of the average monster, by checkpoint. tests/standin/campaign/BalanceTest.cpp plays against these numbers.
 # Before the first hurdle, checkpoint 12, a player who has only done what the guide told him wins for certain.
-PAR = {1: 140, 2: 115, 5: 115, 6: 560, 11: 600, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 34: 2590, 49: 2810, 64: 3620,
+PAR = {1: 160, 5: 600, 6: 500, 11: 550, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 34: 2590, 49: 2810, 64: 3620,
        79: 3940, 94: 4910, 109: 5810, 124: 6220, 139: 6220, 154: 6510, 169: 6870, 184: 7000, 214: 11200, 244: 12100,
        274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
        514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000, 664: 39500, 694: 42500,
@@ -191,18 +191,17 @@ BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139:
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
-# In all other squads a sniper stands behind, from the second scene on. It comes with full morale and spends it on the
-# player's weakest tank, so a won fight costs the player one or two tanks.
-SNIPERS_SHARE, SNIPERS_SKILL = 1 / 2, 2022  # of the squad's attack; a row of the table skill
+# All other squads are weaker, but from the second scene on one tank in each is a threat, now in front, now behind. It
+# lacks one point of morale, so it fires its special skill soon after it is hit. A chapter's three kinds take turns.
+OTHERS_STRENGTH = 0.8
+THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # its share of the squad's attack
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
-FRAIL = {"attack": 1.5, "defense": 0.1, "blood": 0.8}  # in the second scene: no less fight power, and yet a sure win
 ELITE_STRENGTH = 0.95
 # Kinds of tanks that fight better than their attributes tell, and by what factor, as trial fights showed.
 WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
-FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4),
-               **dict.fromkeys(range(6, 12), (2, 4, 5, 6))}  # there the sniper is the second to fire
-SQUAD_SIZE = {6: 4, 18: 5, 35: 6}  # from these checkpoints on
+FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
+SQUAD_SIZE = {6: 4, 19: 5, 35: 6}  # from these checkpoints on
 LEADERS_SLOT = 2
 NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
 
@@ -232,25 +231,23 @@ def squad_of(checkpoint):
     if checkpoint.is_elite:
         kinds[LEADERS_SLOT] = NAMED_LEADERS.get(checkpoint.scene, chapter.leader)
     is_hurdle = checkpoint.scene > 1 and (checkpoint.is_elite or checkpoint.position == HURDLE)
-    if is_hurdle:
-        gun = dice.choice([slot for slot in slots if slot in GUNS_SLOTS])
-        kinds[gun] = chapter.gun
+    threat = dice.choice([slot for slot in slots if slot in GUNS_SLOTS or not is_hurdle])
+    if checkpoint.scene > 1:
+        kinds[threat] = chapter.threats[0 if is_hurdle else checkpoint.position % 3 - 1]
     squad = {slot: monster(6 * (checkpoint.id - 1) + slot, kind, level, blank=[])
              for slot, kind in kinds.items()}
     par = curve(PAR, checkpoint.id) / geometric_mean(WORTH.get(kind, 1) for kind in kinds.values())
-    if is_hurdle:
-        par *= curve(BAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1)
-    for column, proportion in (FRAIL if checkpoint.scene == 2 and not is_hurdle else PROPORTIONS).items():
+    par *= curve(BAR, checkpoint.id) * (ELITE_STRENGTH if checkpoint.is_elite else 1) if is_hurdle else OTHERS_STRENGTH
+    for column, proportion in PROPORTIONS.items():
         scale = par * proportion / mean(row[column] for row in squad.values())
         for row in squad.values():
             row[column] = round(row[column] * scale)
     if is_hurdle:
-        concentrate(squad, "attack", gun, GUNS_SHARE)
+        concentrate(squad, "attack", threat, GUNS_SHARE)
         concentrate(squad, "blood", LEADERS_SLOT, LEADERS_SHARE)
     elif checkpoint.scene > 1:
-        sniper = min(slot for slot in slots if slot > 3)
-        concentrate(squad, "attack", sniper, SNIPERS_SHARE)
-        squad[sniper] |= {"morale": 4, "compat_skill_id": SNIPERS_SKILL}
+        concentrate(squad, "attack", threat, THREATS_SHARE)
+        squad[threat]["morale"] = THREATS_MORALE
     if checkpoint.is_elite:
         squad[LEADERS_SLOT]["morale"] = 2
     return squad
