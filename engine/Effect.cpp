@@ -17,6 +17,7 @@
 namespace {
 constexpr float kLongest = 3600;  // seconds
 constexpr float kShortestFrame = 1e-3f;
+constexpr float kGlow = 0.5f;  // pure light would burn out where several parts glow together
 
 struct Pose {
   float time = 0;
@@ -245,7 +246,7 @@ void Effect::draw(Painter& painter) {
                                                            now.at.x,
                                                            now.at.y};
     painter.brush.dye({}, int(std::min(now.opacity, 255.f)));
-    painter.brush.glows = part.glows;
+    painter.brush.glows = part.glows ? kGlow : 0;
     Size size = picture.size();
     painter.draw(picture, {-size.width / 2, -size.height / 2, size.width, size.height});
     painter.brush = before;

@@ -81,7 +81,7 @@ void Painter::quad(const Texture& texture, Rect part, Rect to) {
     texture_ = &texture;
   }
   float k = brush.opacity;
-  SDL_Color color{byte(brush.r * k), byte(brush.g * k), byte(brush.b * k), brush.glows ? uint8_t(0) : byte(k)};
+  SDL_Color color{byte(brush.r * k), byte(brush.g * k), byte(brush.b * k), byte(k * (1 - brush.glows))};
   // SDL leaves out a whole batch if one corner lies beyond its texture, be it only by rounding.
   const auto shareOf = [](float at, float whole) { return std::clamp(at / whole, 0.f, 1.f); };
   float u0 = shareOf(part.x, texture.width), u1 = shareOf(part.x + part.width, texture.width);

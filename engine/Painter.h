@@ -14,7 +14,7 @@ class Painter {
   struct Brush {
     Transform transform;  // to pixels of the window, from its upper left corner
     float r = 1, g = 1, b = 1, opacity = 1;
-    bool glows = false;  // adds its light to what lies beneath
+    float glows = 0;  // from 0, which covers what lies beneath, to 1, which adds its light to that
     void dye(Color tint, int opacity255);
   };
   Brush brush;
