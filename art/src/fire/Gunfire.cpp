@@ -84,11 +84,12 @@ Canvas shard(int size, Rng& rng) {
   return c;
 }
 
-// Pictures that are shown one after the other, once.
-Part shownOnce(const std::vector<std::string>& frames, float length, Key key) {
+// A film that is shown once. When its fire has `burnt`, the smoke soon thins, and what it hid comes to sight again.
+Part shownOnce(const std::vector<std::string>& frames, float length, float burnt, Key key) {
   Part part{frames, {}, false, length / frames.size()};
   const float born = key.t;
-  for (auto [t, opacity] : {V2{0, 0}, V2{kAtOnce, 255}, V2{length - 2 * kAtOnce, 255}, V2{length - kAtOnce, 0}}) {
+  for (auto [t, opacity] :
+       {V2{0, 0}, V2{kAtOnce, 255}, V2{burnt, 255}, V2{mix(burnt, length, .4f), 90}, V2{length - kAtOnce, 0}}) {
     key.t = born + t, key.opacity = opacity;
     part.keys.push_back(key);
   }
@@ -242,12 +243,12 @@ Gunshot::Gunshot(EffectFile& effect, const Gun& gun, uint32_t seed) : gun_(gun) 
 void Gunshot::fire(Movement& m, const Cue& cue, float degrees) const {
   const float reach = gun_.reach * cue.scale;
   const Key key{cue.time, cue.at + towards(degrees, reach * .6f), -degrees, {cue.scale, cue.scale}};
-  m.parts.push_back(shownOnce(smoke_, gun_.length, key));
+  m.parts.push_back(shownOnce(smoke_, gun_.length, .15f, key));
   m.parts.push_back(
       fading(light_, {cue.time, cue.at + towards(degrees, reach * .25f), cue.scale}, .16f, 1, .7f, 170, true));
   m.parts.push_back(
       shine(shine_, {cue.time, cue.at + towards(degrees, reach * .4f) - V2{0, reach * .25f}, cue.scale}, .26f, 1, 235));
-  Part flash = shownOnce({flash_}, .1f, key);
+  Part flash = shownOnce({flash_}, .1f, .09f, key);
   flash.glows = true;
   m.parts.push_back(flash);
 }
@@ -286,7 +287,7 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
     const float wide = size / 80 * rng(.5f, .75f) * cue.scale, turn = rng(0, 360);
     m.parts.push_back({{dust_},
                        {{cue.time, below.at, turn, V2{wide, wide} * .3f, 0, "sineOut"},
-                        {cue.time + .12f, below.at + far * .7f, turn, V2{wide, wide} * .7f, 190, "sineOut"},
+                        {cue.time + .12f, below.at + far * .7f, turn, V2{wide, wide} * .7f, 140, "sineOut"},
                         {cue.time + length, below.at + far + V2{0, size * .06f * cue.scale}, turn, {wide, wide}, 0}}});
   }
   m.parts.push_back(shine(shine_, below, .8f * charge_.fire, 2.6f * charge_.shine, 225));
@@ -294,12 +295,8 @@ void Explosion::setOff(Movement& m, const Cue& cue) const {
     m.parts.push_back(thrown(debris_[i % debris_.size()], cue, towards(rng(20, 160), size * rng(3, 5)),
                              length * rng(.55f, .8f), rng(.5f, 1.1f), rng(500, 1100)));
   const V2 turned{rng.chance(.5f) ? -cue.scale : cue.scale, cue.scale};  // so that two neighbours differ
-  Part ball = shownOnce(ball_, length, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned});
-  Key burnt = ball.keys[1];
-  burnt.t = cue.time + length * .28f;
-  ball.keys[2].opacity = 50;  // the smoke thins, and what was hit comes to sight again
-  ball.keys.insert(ball.keys.begin() + 2, burnt);
-  m.parts.push_back(ball);
+  m.parts.push_back(
+      shownOnce(ball_, length, length * .28f, {cue.time, cue.at + V2{0, size * .4f * cue.scale}, 0, turned}));
   for (int i = 0; i < (charge_.earth ? 0 : 16); ++i)
     m.parts.push_back(
         thrown(spark_, cue, towards(rng(-15, 195), size * rng(3.4f, 6.2f)), length * rng(.3f, .6f), rng(.55f, 1), 0));
