@@ -27,7 +27,7 @@ Rgb soil(const Land& land, V3 p, Rgb one, Rgb other) {
 }
 
 Rgb grass(const Land& land, V3 p, Rgb one, Rgb other) {
-  return mix(one, other, ramp(.3f, .7f, land.patches(p, 2.1f, 3))) * (.62f + .76f * land.patches(p, .15f, 2));
+  return mix(one, other, ramp(.3f, .7f, land.patches(p, 2.1f, 3))) * (.5f + land.patches(p, .2f, 2, .5f));
 }
 
 // Where tanks have driven before, 0..1.
@@ -157,8 +157,9 @@ void heath(Land& land) {  // strips of fields from edge to edge, for fights on s
   land.colour = [=, &land](V3 p) {
     const float y = ragged(land, p, 1.4f);
     const Rgb dry = soil(land, p, hue<0xb8a478>, hue<0xa08c68>) * (.88f + .24f * land.patches(p, .2f, 2, 9));
-    const Rgb green = grass(land, p, hue<0x74844c>, hue<0x949860>);
-    Rgb c = mix(dry, green, .9f * ramp(.44f, .58f, land.patches(p, 4.5f, 5, 2)));
+    const Rgb green = grass(land, p, hue<0x7c8444>, hue<0xa89c58>);
+    Rgb c =
+        mix(dry, green, .9f * ramp(.48f, .54f, land.patches(p, 4.5f, 5, 2) + .2f * (land.patches(p, .2f, 2) - .5f)));
     const float rows = .5f + .5f * std::sin(p.y * 7 + land.patches(p, .5f));
     c = mix(c, mix(hue<0xc0a468>, hue<0xac9460>, rows) * (.84f + .3f * land.patches(p, .2f, 2)), band(y, 12, 6));
     c = mix(c, green * 1.04f, .8f * std::max(ramp(19.5f, 20, y), band(y, -15, 5)));
