@@ -17,7 +17,7 @@
 namespace {
 constexpr float kLongest = 3600;  // seconds
 constexpr float kShortestFrame = 1e-3f;
-constexpr float kGlow = 0.5f;  // pure light would burn out where several parts glow together
+constexpr float kGlow = 0.5f;  // the share of a glowing part that is pure light
 
 struct Pose {
   float time = 0;

@@ -6,7 +6,8 @@
 //        "keys": [{"t": 0, "scale": [0.2, 0.2], "ease": "sineOut"}, {"t": 0.8, "scale": [1, 1], "opacity": 0}]},
 //       {"frames": ["fire_1.png", "fire_2.png"], "every": 0.1, "keys": [{"t": 0.1, "at": [0, 20], "turn": 90}]}]}]}
 //
-// Parts are listed from back to front. A part's "lean" slants it: each point moves to the right by that share of its
+// Parts are listed from back to front. A part that glows adds its light and hides half of what lies beneath, so that
+// several together keep their colour. A part's "lean" slants it: each point moves to the right by that share of its
 // height above the part's middle. A key says how the part looks at time "t" and how it moves on to the next key; values
 // that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they are spread over
 // the rest of the movement.
