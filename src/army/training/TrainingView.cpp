@@ -1,6 +1,5 @@
 #include "training/TrainingView.h"
 
-#include "award/Price.h"
 #include "base/Text.h"
 #include "core/ColorMapUtil.h"
 #include "core/EventUtil.h"
@@ -190,6 +189,7 @@ void TrainingView::showTraining() {
   InjectView<Label>("progressNum").setText(fillIn("%d/%d", now, needed));
   InjectView<Label>("tankLevelNum").setText(std::to_string(level));
   InjectView<Label>("rapidTrainCost").setText(std::to_string(grounds().rapidCost));
+  rapidPrice.setPrice(grounds().rapidCost);
   rapidTrainBtn.setBright(!isCurTankExpFull(*selected_));
 }
 

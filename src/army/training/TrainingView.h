@@ -1,6 +1,7 @@
 // The training grounds. The player picks a tank on the left; the middle then offers it a training, shows the one that
 // runs, or offers its refit. The slots run along the bottom.
 #pragma once
+#include "award/Price.h"
 #include "core/Http.h"
 #include "engine/Button.h"
 #include "engine/TableView.h"
@@ -48,6 +49,7 @@ class TrainingView : public BaseView {
   Button& beginTrainBtn = InjectView<Button>("beginTrainBtn");
   Button& stopTrainBtn = InjectView<Button>("stopTrainBtn");
   Button& rapidTrainBtn = InjectView<Button>("rapidTrainBtn");
+  award::PricedButton rapidPrice{rapidTrainBtn};
 };
 
 // Floats what the last collection, rush or batch has brought.

@@ -1,6 +1,5 @@
 #include "expedition/EncourageDialog.h"
 
-#include "award/Price.h"
 #include "core/Chance.h"
 #include "core/TextUtil.h"
 #include "engine/Motion.h"
@@ -34,8 +33,11 @@ EncourageDialog::EncourageDialog() : BaseDialog("view/fightJapan/EncourageDialog
                          .offset = {28.5f, 20.5f},
                          .titleUrl = "Resources/common/title/encourage_title.png",
                          .onClose = [this] { dismiss(); }});
-  for (int kind = 1; kind <= kEncouragements; ++kind)
-    OnClick(fillIn("encourageBtn%d", kind), [this, kind] { encourage(kind); });
+  for (int kind = 1; kind <= kEncouragements; ++kind) {
+    Node& button = InjectView(fillIn("encourageBtn%d", kind));
+    OnClick(button, [this, kind] { encourage(kind); });
+    buttons_.emplace_back(button);
+  }
   OnClick("buyWhiskyBtn", [this] { offerWhisky(); });
   OnClick("girlBtn", [this] { remark(); });
   refresh();
@@ -46,6 +48,7 @@ void EncourageDialog::refresh() {
   totalWhiskyTxt.setText(std::to_string(award::balanceOf(AwardType::WHISKY)));
   for (int kind = 1; kind <= kEncouragements; ++kind) {
     InjectView<Label>(fillIn("valueTxt%d", kind)).setText(std::to_string(run.costOf(kind)));
+    buttons_[size_t(kind - 1)].setPrice(run.costOf(kind));
     InjectView<Label>(fillIn("effectTxt%d", kind))
         .setText(text(kEffects[kind - 1]) + std::to_string(run.bonusOf(kind)) + (kind == MoraleRecovery ? "" : "%"));
   }

@@ -1,6 +1,9 @@
 // The player spends whisky on six kinds of bonus, which hold until he starts over, and buys more of it. The adviser
 // beside the cards has a remark for whoever taps her.
 #pragma once
+#include <vector>
+
+#include "award/Price.h"
 #include "engine/Label.h"
 #include "ui/BaseDialog.h"
 
@@ -17,6 +20,7 @@ class EncourageDialog : public BaseDialog {
   void buyWhisky();
   void remark();
 
+  std::vector<award::PricedButton> buttons_;  // by kind
   Node& sayBg = InjectView("sayBg");
   Label& sayContentTxt = InjectView<Label>("sayContentTxt");
   Label& totalWhiskyTxt = InjectView<Label>("totalWhiskyTxt");
