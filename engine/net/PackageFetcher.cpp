@@ -36,14 +36,13 @@ std::string escaped(std::string_view path) {
 }
 
 // Where to write that file of a package. Whatever lies in its way is removed: a folder of its name, or a file in the
-// place of one of its folders.
+// place of one of the folders above it.
 std::optional<fs::path> clearedPlace(const fs::path& folder, const fs::path& name) {
   const auto place = pathInside(folder, name.string());
   if (!place || !name.has_filename()) return std::nullopt;
   std::error_code error;
-  fs::path above = folder;
-  for (const fs::path& step : name.parent_path())
-    if (fs::is_regular_file(above /= step, error)) removeAll(above);
+  for (fs::path above = *place; above.native().size() > folder.native().size();)
+    if (fs::is_regular_file(above = above.parent_path(), error)) removeAll(above);
   if (fs::is_directory(*place, error)) removeAll(*place);
   return place;
 }
@@ -118,7 +117,8 @@ class PackageFetcher::Update {
   }
 
   void install() {
-    if (!package_.newest_.exists()) return check();  // the update failed before it knew what to fetch
+    if (!package_.newest_.exists()) return check();                 // the update failed before it knew what to fetch
+    clearedPlace(package_.folder_, installedManifest_.filename());  // and with it a file in the folder's place
     const Value installed = recordIn(installedManifest_);
     std::vector<Asset> changed;
     for (const auto& [path, entry] : package_.newest_["assets"].fields()) {
@@ -134,7 +134,6 @@ class PackageFetcher::Update {
     if (!isComplete) return tell_({Code::UpdateFailed});
     for (const Asset& asset : changed)
       if (!place(asset)) return tell_({asset.isArchive ? Code::UnpackingFailed : Code::UpdateFailed, asset.path});
-    clearedPlace(package_.folder_, installedManifest_.filename());
     if (!writeFile(installedManifest_, package_.newest_.json())) return tell_({Code::UpdateFailed});
     removeAll(incoming_);
     tell_({Code::UpdateFinished, "", 100, 100});

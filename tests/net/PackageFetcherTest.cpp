@@ -177,6 +177,11 @@ TEST_F(PackageFetcherTest, WhatLiesInAFilesPlaceGivesWay) {
   EXPECT_EQ(update(), Code::UpdateFinished);
   EXPECT_EQ(installed("maps") + installed("ui/hall") + installed("help/index"), "all mapsa hallan index");
   EXPECT_EQ(update(), Code::AlreadyUpToDate);
+
+  removeAll(folder);
+  writeFile(folder, "");
+  EXPECT_EQ(update(), Code::UpdateFinished);
+  EXPECT_EQ(installed("ui/hall"), "a hall");
 }
 
 TEST_F(PackageFetcherTest, WritesNothingOutsideItsFolder) {
