@@ -21,7 +21,7 @@ using namespace award;
 
 namespace {
 constexpr Size kColumn{290, 430}, kQuestion{500, 120};
-constexpr int kLimited = 2, kNameInside = 2;
+constexpr int kLimited = 2;
 constexpr float kIconScale = 0.82f, kCoinScale = 0.6f;
 constexpr Color kYellow{255, 255, 0};
 
@@ -101,11 +101,9 @@ void ExchangeItem::render(const Value& goods) {
   holder.removeChildren();
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  // A tank stands higher in the card than other goods, as its name is inside its frame and not above it.
-  const bool isTank = item.type == AwardType::TANK;
-  icon.node().setPosition({0, isTank ? 10.f : -14.f});
-  isTank ? icon.setTitlePosition(kNameInside) : icon.showTitle(false);
-  InjectView<Label>("goodsName").setText(isTank ? "" : icon.getTitle());
+  icon.node().setPosition({0, item.type == AwardType::TANK ? -4.f : -14.f});
+  icon.showTitle(false);
+  InjectView<Label>("goodsName").setText(icon.getTitle());
   InjectView<Label>("goodsName").setColor(icon.getColor());
   InjectView("limited").setVisible(goods["purchase_type"].whole() == kLimited);
   InjectView<Label>("valueTxt").setText(goods["cost"].text());
