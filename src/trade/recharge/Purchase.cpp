@@ -56,7 +56,8 @@ bool isFinal(const Value& refusal) {
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
   EventUtil::dispatch(CREDITED);
-  hint().show(TextToast{.text = text(buyer.thanks)});
+  const Size window = Stage::current().size();  // above the goods
+  hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.86f});
   offerBinding();
 }
 
