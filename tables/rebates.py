@@ -8,6 +8,7 @@ SERVER_STOCK, LEFT_FOR_HIM, OWN_LIMIT, UNLIMITED = 1, 2, 3, 4
 
 def in_purchases(dollars):
     """What the store asks for that much: its prices lack a cent each, and so would he."""
+    # A goal of 5 dollars becomes 4.99, for that is what a purchase for 5 really costs; one of 300 becomes 299.97.
     count, rest = 0, dollars
     for price in (100, 50, 30, 15, 5, 1):
         count, rest = count + rest // price, rest % price

@@ -10,7 +10,7 @@
 
 namespace mine {
 namespace {
-constexpr int64_t kHourlyByLevelSquared = 12, kHoursToFill = 12;  // as prices rise
+constexpr int64_t kHourlyByLevelSquared = 12, kHoursToFill = 12;  // silver prices outrun levels
 constexpr int64_t kHeadStart = 3 * kHour;                         // so that the first visit finds something to harvest
 
 int64_t hourlyOf(const Commander& commander) {

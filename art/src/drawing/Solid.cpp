@@ -258,7 +258,7 @@ V2 Camera::project(V3 p) const {
 // ---------------------------------------------------------------- filling
 
 namespace {
-struct Window {  // the points of a grid from left to right and top to bottom, the latter left out
+struct Window {  // a part of a grid of points; `right` and `bottom` are the first ones beyond it
   int left, top, right, bottom;
 };
 

@@ -186,7 +186,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
   out.picture(file, air);
   movement.parts.push_back({{file}, {{0, {0, kMiddle}}}});
 
-  constexpr float kCoarse = 2;  // they are soft enough
+  constexpr float kCoarse = 2;  // clouds are soft enough to be drawn at half their size
   const float high = kHigh / 2 - horizon;
   Canvas clouds{int((kWide + drift) / kCoarse), int(high / kCoarse)};
   clouds.eachPixel([&](int x, int y, Canvas::Px& p) {

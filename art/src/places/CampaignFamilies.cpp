@@ -56,7 +56,7 @@ Solid propOf(const Recipe& r, const Season& season, const std::string& name, uin
   return season.snow && name != "ours" && name != "theirs" ? scenery::snowedOn(*thing) : *thing;
 }
 
-// In winter leafy trees keep only their twigs, which are what one sees of a crown from afar.
+// In winter the leaves are as grey as twigs: from afar the crowns look bare.
 Solid treeOf(const Season& season, bool isFir, float height, float detail, uint32_t seed) {
   const Solid tree =
       isFir ? scenery::fir(height, seed, detail) : scenery::leafyTree(height, season.leaves[seed % 2], seed, detail);
@@ -484,7 +484,7 @@ class View {
   float height(V2 p) const {
     return std::max(lumps(p), puddles()) + hills_ * ramp(25, 150, p.y) * 2.4f * patches(p, 70, seed_, 3) -
            .5f * ramp(1.5f, 0, toRiver(p)) + dug(p) +
-           (eye_.z - 3) * ramp(60, 230, p.y);  // the land ends, but its sky begins at the horizon
+           (eye_.z - 3) * ramp(60, 230, p.y);  // far land rises with the eye, or a gap would show beneath the sky
   }
   float toCrater(V2 p) const {  // 1 on the rim of the nearest
     float least = 9;
@@ -559,7 +559,7 @@ class View {
   const Season season_;
   const uint32_t seed_;
   const Soil soil_;
-  const float river_, hills_, firs_, trees_, slope_, lane_, size_;  // a thing's size, for an eye that is high above
+  const float river_, hills_, firs_, trees_, slope_, lane_, size_;  // `size_` shrinks things for a look from the air
   const V3 eye_;
   const std::vector<Placed> craters_;
 };

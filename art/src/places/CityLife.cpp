@@ -22,7 +22,7 @@ Canvas alone(const Solid& s, int size, bool castsShadow = true) {
 constexpr V2 kPlume{260, 200}, kMouth{16, 12};  // from the lower left corner
 
 std::vector<std::string> smoke(EffectFile& effect) {
-  constexpr int kPuffs = 2, kAlive = 14, kSteps = 8;  // from one puff to the next
+  constexpr int kPuffs = 2, kAlive = 14, kSteps = 8;  // `kSteps`: pictures from one puff to the next
   constexpr float kDrawn = 90;
   std::vector<Canvas> puffs;
   for (uint32_t i = 0; i < kPuffs; ++i) puffs.push_back(puff(int(kDrawn), 0xf4ece0, i + 5)), puffs.back().blur(4);

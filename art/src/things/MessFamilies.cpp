@@ -33,7 +33,7 @@ std::vector<V2> slice(float within) {
   std::vector<V2> outline;
   for (int i = 0; i < 28; ++i) {
     const float turn = 2 * kPi * i / 28, c = std::cos(turn), s = std::sin(turn);
-    const float square = s < 0 ? .35f : .75f;  // it rose at its top
+    const float square = s < 0 ? .35f : .75f;  // the loaf has risen: its top is round
     outline.push_back({.066f * within * std::copysign(std::pow(std::fabs(c), square), c),
                        kMiddle.y + .055f * within * std::copysign(std::pow(std::fabs(s), square), s)});
   }
