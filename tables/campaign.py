@@ -222,7 +222,7 @@ def concentrate(squad, column, slot, share):
 
 
 def squad_of(checkpoint):
-    """Its monsters by their slots. Their kinds shape them, but together they are as strong as PAR and BAR say."""
+    """The checkpoint's monsters, by their slots. Together they are as strong as PAR and BAR say."""
     dice = random.Random(checkpoint.id)
     chapter, level = CHAPTERS[checkpoint.chapter], checkpoint.level
     others = [slot for slot in range(1, 7) if slot != LEADERS_SLOT]

@@ -1,8 +1,8 @@
 """The guides: the script of a new player's first quarter of an hour, the ways to what later levels open, random names.
 
 Each call of the guide's `next`, from whichever screen, moves one row on. So a row more or less shifts all that follows:
-play tests/drives/guide after any change. Every big step from 2 on can be begun from the city, for a player comes back to
-it there; the taps that only he needs are `on_return`."""
+play tests/drives/guide after any change. Every big step from 2 on can be begun from the city, for players who come back
+later begin there; the taps that only they need are `on_return`."""
 from awards import EXP_CARD, GEAR, SILVER, TANK, award
 from written import table
 

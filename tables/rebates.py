@@ -7,8 +7,7 @@ SERVER_STOCK, LEFT_FOR_HIM, OWN_LIMIT, UNLIMITED = 1, 2, 3, 4
 
 
 def in_purchases(dollars):
-    """What the store asks for that much: its prices lack a cent each, and so would he."""
-    # A goal of 5 dollars becomes 4.99, for that is what a purchase for 5 really costs; one of 300 becomes 299.97.
+    """What purchases for so many dollars really cost: each price lacks a cent, so 5 becomes 4.99."""
     count, rest = 0, dollars
     for price in (100, 50, 30, 15, 5, 1):
         count, rest = count + rest // price, rest % price
@@ -16,7 +15,7 @@ def in_purchases(dollars):
 
 
 def rebate(tiers, choices=None, asked=in_purchases):
-    """Each row pays for the money since the row before it. `choices` are picked from in place of that."""
+    """The rows of a rebate: each pays for the money since the row before it, or offers its `choices` instead."""
     choices = choices or {}
     for place, (before, cash) in enumerate(zip([0] + tiers, tiers)):
         step = cash - before
