@@ -30,7 +30,7 @@ void Calendar::appoint(int64_t time, const std::string& name, const Value& detai
 int64_t Calendar::now() {
   const Value kept = world_.shared["calendar"];
   const int64_t ahead = kept["ahead"].whole(), latest = kept["latest"].whole();
-  const int64_t gap = latest - kHour - clockTime();  // an hour more or less harms nobody
+  const int64_t gap = latest - kHour - clockTime();
   const int64_t passed = clockTime() + ahead * kDay - latest;
   int64_t days = ahead;
   if (gap > ahead * kDay) days = gap / kDay + 1;
@@ -39,7 +39,7 @@ int64_t Calendar::now() {
   if (ahead > 0 && passed >= std::max<int64_t>(ahead, 2) * kDay - kHour) days = 0;
   if (days != ahead) world_.shared["calendar"]["ahead"] = days;
   stayAhead(days);
-  return worldTime();
+  return std::max(worldTime(), latest);  // for up to an hour the world just waits, so that no day begins twice
 }
 
 void Calendar::catchUp() {

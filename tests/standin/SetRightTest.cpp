@@ -57,6 +57,16 @@ TEST_P(Falls, NeverTurnTheWorldBack) {
   }
 }
 
+TEST_F(SetRight, NoDayBeginsTwiceWhenTheClockIsAMinuteFast) {
+  const int64_t midnight = midnightOf(dayOf(kNow) + 1);
+  setClock(midnight + 10);
+  call("Sign.sign");
+  for (const int64_t time : {midnight - kMinute, midnight + kMinute}) {
+    setClock(time);
+    EXPECT_TRUE(isRefusal(game.call(he, "Sign.sign")));
+  }
+}
+
 TEST_F(SetRight, WhatHeHasBoughtThereRunsOn) {
   setClock(kFirst + 42 * kDay);
   for (const char* lever : {"clan 9 1", "monthcard 1 30", "recharge 9.99"}) pull(lever);
