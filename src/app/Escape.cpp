@@ -29,5 +29,11 @@ bool closeFrontmost() {
 }  // namespace
 
 void closeWithEscape() {
-  if (!closeFrontmost()) Stage::current().press(Key::Back);
+  constexpr double kHurried = 1;  // seconds: a quick series of presses closes things, but doesn't leave the game
+  static double closedAt = -kHurried;
+  const double now = Stage::current().realClock.now();
+  if (closeFrontmost())
+    closedAt = now;
+  else if (now >= closedAt + kHurried)
+    Stage::current().press(Key::Back);
 }
