@@ -184,9 +184,9 @@ struct Hour {
   float lamps;    // how bright they seem
 };
 constexpr Hour kHours[] = {{"1a2430", "e0702c", "ffc46a", .15f, .55f, 1.2f, .5f, 300, 1, .55f, 1},
-                           {"3068a4", "b4ccdc", "ffd4b4", .2f, .4f, .9f, .3f, 130, 1, .4f, 1},
-                           {"2468b0", "b8d4e4", "fff4e0", 0, .4f, 1.2f, 1.1f, 300, 1, .3f, .6f},
-                           {"707e86", "bcc8cc", "7c8488", 0, .46f, 1.1f, .9f, 200, .6f, .45f, 1.4f},
+                           {"1c5888", "e4b48c", "ffd8a0", .18f, .48f, 1.1f, .35f, 170, 1.1f, .5f, 1},
+                           {"0c6098", "c4b48c", "ffcc68", .13f, .5f, 1.2f, .6f, 300, 1.15f, .5f, .8f},
+                           {"263a4c", "a09c94", "ffc880", .18f, .56f, 1.1f, .5f, 200, .7f, .5f, 2},
                            {"0c1838", "30507c", "6888c4", .1f, .42f, .6f, .6f, 300, 1, .55f, 3}};
 const std::vector<std::string> kHourNames{"evening", "morning", "noon", "grey", "night"};
 
