@@ -101,7 +101,7 @@ void ExchangeItem::render(const Value& goods) {
   holder.removeChildren();
   auto& icon = viewOf<AwardView>(holder.add(createAwardView(item)));
   icon.fatherSprite.setTouchable(false);  // the whole card is the button
-  icon.node().setPosition({0, item.type == AwardType::TANK ? -4.f : -14.f});
+  icon.node().setPosition({0, item.type == AwardType::TANK ? -6.f : -17.f});
   icon.showTitle(false);
   InjectView<Label>("goodsName").setText(icon.getTitle());
   InjectView<Label>("goodsName").setColor(icon.getColor());
