@@ -57,7 +57,7 @@ void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
   EventUtil::dispatch(CREDITED);
   const Size window = Stage::current().size();  // above the goods
-  hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.86f});
+  hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.8f});
   offerBinding();
 }
 
