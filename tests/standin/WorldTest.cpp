@@ -122,7 +122,8 @@ TEST(WorldTest, AScriptedOneGoesOnAtTheTimeAtWhichItWasLeft) {
 }
 
 // Loads a world of an early version, with everything that its commander owned when its player left it. If a part has
-// been renamed since, it reads like a newcomer's. New tasks may have joined the old ones.
+// been renamed since, the server overlooks it and tells a newcomer's, and this test fails. New tasks may have joined
+// the old ones.
 TEST(WorldTest, AnOldOneHasKeptEverything) {
   const std::filesystem::path grown = PROJECT_FOLDER "/tests/drives/evenings/grown";
   const auto home = std::filesystem::temp_directory_path() / ("grown" + std::to_string(getpid()));
@@ -184,7 +185,8 @@ TEST(WorldTest, VisitorKeepsHisCommanderWhenHeTakesAName) {
   EXPECT_NE(client.enter("visitorlogin", visitor("phone"))["main"]["baseinfo"]["kid"], visiting["kid"]);
 }
 
-// Some editions' clients never ask the account platform.
+// Some editions' clients never ask the account platform. They hand a visitor's commander over to a partner's account
+// through the game server.
 TEST(WorldTest, PartnerTakesOverTheVisitorOfADevice) {
   const ServerProcess server;
   Client client(server);

@@ -44,7 +44,7 @@ void video(int64_t checkpointId, int64_t attackerKid, Answer answer);
 class SoldiersWarModel : public BaseModel {
  public:
   int64_t status = 0, max_id = 0, current_id = 1, free_times = 0, buy_times = 0, left_buy_times = 0, current_times = 0;
-  int64_t vip_buy_times = 0;  // by the player's VIP level when the mode was opened
+  int64_t vip_buy_times = 0;  // purchases that the player's VIP level allowed when the mode was opened
   Value award;
 
   void init(const Value& reply);
