@@ -25,7 +25,7 @@ struct Pose {
   float turn = 0, lean = 0;
   Point scale{1, 1};
   float opacity = 255;
-  Ease ease;  // on the way to the next key; none is linear
+  Ease ease;  // how the part gets to the next pose; an empty one is linear
 };
 
 Ease easeOf(const std::string& name) {
@@ -86,15 +86,15 @@ std::pair<float, float> spanOfSight(const std::vector<Pose>& poses) {
   constexpr float kEver = std::numeric_limits<float>::infinity();
   const auto isSeen = [](const Pose& pose) { return pose.opacity >= 1; };
   const auto first = std::find_if(poses.begin(), poses.end(), isSeen);
-  const auto hidden = std::find_if(poses.rbegin(), poses.rend(), isSeen).base();  // the first that stays so
+  const auto hidden = std::find_if(poses.rbegin(), poses.rend(), isSeen).base();  // the pose after the last seen one
   if (first == poses.end()) return {kEver, -kEver};
   return {first == poses.begin() ? -kEver : first[-1].time, hidden == poses.end() ? kEver : hidden->time};
 }
 }  // namespace
 
 struct Effect::Part {
-  std::vector<size_t> frames;  // among the movement's pictures
-  float every;                 // 0: spread over the movement
+  std::vector<size_t> frames;  // indices into the movement's `pictures`
+  float every;                 // seconds for each frame; 0 spreads the frames over the movement
   bool glows;
   std::vector<Pose> poses;
   // When the part can be seen. Most parts of a film appear for a moment only, so a frame can skip all others.
@@ -111,7 +111,7 @@ struct Effect::Movement {
   std::string name;
   float length;
   bool loops;
-  std::vector<std::string> pictures;  // parts share them: ten sparks of an explosion are one
+  std::vector<std::string> pictures;  // each listed once, however many parts show it
   std::vector<Part> parts;
 };
 

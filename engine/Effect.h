@@ -47,7 +47,7 @@ class Effect : public Node {
   // Loads the effect's file and sheet in the background. `ready` is called exactly once, also when that fails.
   static void load(const std::string& name, Life& owner, std::function<void()> ready);
   static void keep(const std::string& name, const Life& owner);  // loads it, to stay at hand while `owner` lives
-  static void forget(const std::string& name);                   // effects on the stage keep it
+  static void forget(const std::string& name);  // frees its file and pictures; effects on the stage keep theirs
 
   void draw(Painter& painter) override;
 
@@ -66,7 +66,7 @@ class Effect : public Node {
 
   std::shared_ptr<const Plan> plan_;
   const Movement* movement_ = nullptr;
-  std::vector<Picture> pictures_;  // of the movement
+  std::vector<Picture> pictures_;  // of the current movement
   float time_ = 0, speed_ = 0.5f;
   bool playing_ = false, loops_ = false;
   Timetable::Handle ticking_;

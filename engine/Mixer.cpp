@@ -7,8 +7,8 @@ namespace {
 constexpr float kMusicFade = 0.33f, kMusicRise = 0.05f, kEffectFade = 0.04f;  // seconds
 
 constexpr float kCeiling = 0.8f;     // 2 dB below the loudest that a device can play
-constexpr float kLoud = 0.0032f;     // power: a gun and its echo, but no tap
-constexpr float kStepsBack = 0.63f;  // by 4 dB
+constexpr float kLoud = 0.0032f;     // effects of more power turn the music down: a gun does, a tap doesn't
+constexpr float kStepsBack = 0.63f;  // the music's share under loud effects: 4 dB less
 
 constexpr float perSample(float seconds) { return 1 / (seconds * Mixer::kRate); }
 

@@ -55,7 +55,7 @@ class Mixer {
   std::map<int, Voice> voices_;
   float effectsVolume_ = 1;
   float music_ = 0, musicGoal_ = 0;  // volumes
-  float loudness_ = 0, room_ = 1;    // of the effects, and what they leave to the music
+  float loudness_ = 0, room_ = 1;    // the effects' power, and the share of its volume that the music keeps
   Limiter limiter_;
   bool isMuted_ = false;
 };

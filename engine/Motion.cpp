@@ -309,7 +309,7 @@ float back(float t, float overshoot) { return t * t * ((overshoot + 1) * t - ove
 float backIn(float t) { return back(t, kOvershoot); }
 float backOut(float t) { return 1 - back(1 - t, kOvershoot); }
 float backInOut(float t) {
-  constexpr float wide = kOvershoot * 1.525f;  // keeps the overshoot at both ends as large as alone
+  constexpr float wide = kOvershoot * 1.525f;  // halving makes up for this: each end overshoots as far as backIn does
   return t < 0.5f ? back(2 * t, wide) / 2 : 1 - back(2 - 2 * t, wide) / 2;
 }
 Ease powerOut(float rate) {

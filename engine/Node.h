@@ -99,7 +99,7 @@ class Node {
   void setSkew(Point degrees);
   // From now on the node keeps its place when its parent's size changes; see Placing.h.
   void setPlacing(const Placing& placing);
-  void placeChildren();  // once more by their placings
+  void placeChildren();  // puts all children again where their placings say
 
   Transform toParent() const;
   Transform toStage() const;

@@ -167,7 +167,7 @@ void Painter::startStencil() {
 }
 
 void Painter::endStencil(const Picture& stencil, Rect to) {
-  startSheet();  // a sheet of its own, since beyond the stencil's box nothing stays either
+  startSheet();  // the stencil fills a whole sheet, so that what lies beyond its box is erased, too
   draw(stencil, to);
   endSheet(stencilling());
   endSheet(covering());

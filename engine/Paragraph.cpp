@@ -107,7 +107,7 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
   size_ = {0, -form.lineGap};
   for (Line& line : lines_) {
     measure(line, form.lineHeight);
-    if (!form.isTyped && line.end > line.first)  // or the caret would stand beyond the line
+    if (!form.isTyped && line.end > line.first)  // a typed line keeps its blank end, or the caret would stand beyond it
       line.width -= blankAfter(letters_[line.end - 1].letter, letters_[line.end - 1].advance);
     size_.width = std::max(size_.width, line.width);
     size_.height += line.above + line.below + form.lineGap;

@@ -68,6 +68,6 @@ class Paragraph {
   std::vector<Spot> letters_;
   std::vector<Line> lines_;
   std::vector<Layer> layers_;  // from back to front
-  int edition_ = -1;           // of the fonts from which their letters come
+  int edition_ = -1;           // the fonts' edition when the layers were made
   Size size_;
 };

@@ -32,15 +32,15 @@ struct Particles::Course {
   float emits = 0;                         // seconds; 0: until stopped
   Range life;                              // seconds
   Range direction{0, 360};                 // degrees: 0 is right, 90 is up
-  float sweep = 0;                         // by how much that turns, each second
+  float sweep = 0;                         // degrees a second by which `direction` turns
   Range speed;                             // units a second
-  Point scatter;                           // begins so far from the middle at most, to both sides
-  Point pull;                              // units a second, each second, wherever it is ...
-  float outward = 0, around = 0;           // ... away from where it began, and to the left of that
-  Range size;                              // its width in units
-  float grows = 1;                         // times that size at its end
+  Point scatter;                           // how far from the middle a particle may begin, to each side
+  Point pull;                              // speed that a particle gains each second, the same everywhere
+  float outward = 0, around = 0;           // speed gained away from its start, and to the left of that way
+  Range size;                              // a particle's first width, in units
+  float grows = 1;                         // a particle's last width, as a multiple of the first
   Range spin;                              // degrees a second
-  Color first[2], last{255, 255, 255, 0};  // begins with something between two colours
+  Color first[2], last{255, 255, 255, 0};  // a particle's first colour lies between the two of `first`
   bool glows = true, trails = false;
 };
 

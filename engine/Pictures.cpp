@@ -85,7 +85,7 @@ std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* 
   if (const auto failed = failed_.find(file); failed != failed_.end() && steadyTime() < failed->second) return nullptr;
   const std::string path = assets().find(file);
   auto texture = upload(decoded ? decoded : readPicture(path));
-  if (!texture && !path.empty()) {  // maybe there was no memory for it
+  if (!texture && !path.empty()) {  // maybe memory was lacking: free some and try again
     giveBack();
     texture = upload(readPicture(path));
   }

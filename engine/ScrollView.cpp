@@ -39,7 +39,7 @@ bool drift(float& at, float& speed, float last, bool bounces, float seconds) {
   float now = (out + pull * seconds) * fade;
   speed = (speed - kSpring * pull * seconds) * fade;
   if (std::abs(speed) < kStill && std::abs(now) < 0.5f) now = speed = 0;
-  if (now * out <= 0) now = 0;  // flung back inside: friction has it from here
+  if (now * out <= 0) now = 0;  // the spring brought the view back inside: from here friction slows it
   at = edge + now;
   return now != 0 || speed != 0;
 }

@@ -15,8 +15,8 @@ constexpr int kBuffer = 1024;      // samples: 23 ms from the tap to the click
 constexpr double kOnItsWay = 0.1;  // seconds until the last of a sound has left the device
 constexpr double kUnknown = 3600;  // for music that doesn't tell its length
 constexpr size_t kMostVoices = 8;
-constexpr double kAtOnce = 0.03;    // seconds
-constexpr double kLongestFade = 1;  // seconds; a device that has stalled never falls silent
+constexpr double kAtOnce = 0.03;    // seconds in which the same effect isn't started twice
+constexpr double kLongestFade = 1;  // seconds to wait for a fade, which never ends on a stalled device
 
 void mix(void* mixer, uint8_t* samples, int bytes) {
   static_cast<Mixer*>(mixer)->mix({reinterpret_cast<int16_t*>(samples), size_t(bytes) / sizeof(int16_t)});
@@ -45,7 +45,7 @@ Sound::Sound(Timetable& clock, bool silent) : silent_(silent) {
 }
 
 Sound::~Sound() {
-  readers_.reset();  // while what it uses is still open
+  readers_.reset();  // its threads read sound files, which needs the device open
   if (!opened_) return;
   Mix_SetPostMix(nullptr, nullptr);
   for (auto& [name, file] : musicFiles_) Mix_FreeMusic(file);
@@ -115,7 +115,7 @@ void Sound::goOn(double seconds) {
     sound.age += seconds;
     if (!sound.loops && !sound.paused) sound.left -= seconds;
   };
-  run(music_);  // once over it stays at hand to be rewound
+  run(music_);  // music that has ended isn't removed, so that it can be rewound
   for (auto& [handle, effect] : effects_) run(effect);
   std::erase_if(effects_, [](auto& effect) { return effect.second.left <= 0; });
   changeMusic();

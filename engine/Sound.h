@@ -89,11 +89,11 @@ class Sound {
   Mixer mixer_;
   std::set<std::string> missing_;  // already reported
   std::map<std::string, Mix_Music*> musicFiles_;
-  std::set<std::string> forgotten_;  // music that may still fade
+  std::set<std::string> forgotten_;  // music to free once it has faded
   std::map<std::string, Takes> effectFiles_;
-  std::unique_ptr<Workers> readers_;  // of what is ordered ahead
-  Playing music_{};                   // without a name: none
-  bool waits_ = false;                // until the former music has faded
+  std::unique_ptr<Workers> readers_;  // preload effects beside the main thread
+  Playing music_{};                   // its name is empty while there is no music
+  bool waits_ = false;                // `music_` hasn't begun, as the former music still fades
   std::map<int, Playing> effects_;
   int lastHandle_ = 0;
   float musicVolume_ = 1, effectsVolume_ = 1;

@@ -21,7 +21,7 @@ namespace {
 constexpr Size kDesign{1080, 720};
 constexpr float kNarrow = kDesign.width / kDesign.height;  // up to this shape the design is stretched over the window
 constexpr double kFrame = 1 / 60.0;
-constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames only where they are the rule
+constexpr double kUsualStep = 0.1;  // seconds; motions follow longer frames in full only where frames are often long
 constexpr double kMemory = 2;       // seconds in which a long frame is forgotten, however many quick ones follow it
 Stage* theStage = nullptr;
 

@@ -69,7 +69,7 @@ class Stage {
   void touch(Touch::Phase phase, Point at, int finger = 0, std::optional<double> moment = {});
   bool isTouched() const { return touches_.isPressed(); }
   bool takesPress(Point at) const;          // false when it comes too soon after another, see Touches.h
-  void turnWheel(Point at, Point notches);  // to the right and down; scrolls what a drag from there would
+  void turnWheel(Point at, Point notches);  // notches to the right and down; scrolls what a drag from there would
   void type(std::string_view text);
   void press(Key key, bool isShift = false);
 
@@ -97,7 +97,7 @@ class Stage {
  private:
   friend class Node;
   struct Switch {
-    size_t removes;  // how many scenes at most, from the top
+    size_t removes;  // how many scenes to remove from the top, if there are as many
     Own<Scene> next;
   };
   struct KeyListener {
@@ -121,7 +121,7 @@ class Stage {
   SDL_Renderer* renderer_ = nullptr;
   std::unique_ptr<Painter> painter_;
   Size shape_;                                       // of the window as it opened
-  int left_ = 0, top_ = 0, width_ = 0, height_ = 0;  // its place in the window, in pixels
+  int left_ = 0, top_ = 0, width_ = 0, height_ = 0;  // the stage's place in the window, in pixels
   Size size_;
   Point scale_;
   float dotsPerInch_ = 160;

@@ -7,7 +7,7 @@ void Stencil::paint(Painter& painter) {
   painter.startStencil();
   Node::paint(painter);
   Painter::Brush before = painter.brush;
-  painter.brush = {before.transform * toParent() * shape_->toParent()};  // its own opacity counts once, not twice
+  painter.brush = {before.transform * toParent() * shape_->toParent()};  // opaque, as the children were faded already
   painter.endStencil(shape_->picture(), {0, 0, shape_->size().width, shape_->size().height});
   painter.brush = before;
 }

@@ -25,7 +25,7 @@ class TableView : public ScrollView {
     std::function<void(int index)> tap;              // on the row itself, not on a button in it
   };
 
-  explicit TableView(Size size = {}, Way way = Upright);  // from the top, or from the left
+  explicit TableView(Size size = {}, Way way = Upright);  // rows follow each other down or to the right
   void show(Rows rows);                                   // from the start
 
   // Asks for the count, sizes and contents of all rows again. The table stays where it is scrolled to, and a running

@@ -31,7 +31,7 @@ Timetable::Handle Timetable::after(const Life& owner, float seconds, std::functi
 }
 
 void Timetable::advance(double seconds) {
-  constexpr double crumb = 1e-6;  // sixty sixtieths of a second are a second
+  constexpr double crumb = 1e-6;  // against rounding: sixty steps of a sixtieth must make a whole second
   now_ += seconds;
   auto due = entries_;  // what is added meanwhile waits for the next frame
   for (auto& entry : due) {

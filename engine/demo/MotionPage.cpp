@@ -72,7 +72,7 @@ void showMotions(Node& yard) {
     Sprite& icon = yard.add(make<Sprite>(fillIn("Resources/common/icon/b%d.png", int(1 + i % 5))));
     icon.setPosition(middle);
     icon.run(Forever(motions[i].second));
-    number.setPosition(middle - Point{cell.width, 0});  // on the last but one
+    number.setPosition(middle - Point{cell.width, 0});  // after the loop, the number stands on the last icon but one
     launcher.setPosition(middle);
   }
 }

@@ -12,7 +12,7 @@
 #include <vector>
 
 namespace {
-constexpr double kLongestWait = 1;  // seconds
+constexpr double kLongestWait = 1;  // seconds that the network thread sleeps at a time
 
 // One exchange with a server.
 struct Transfer {
@@ -167,7 +167,7 @@ class Fetcher::Network {
       countDown(std::chrono::duration<double>(now - std::exchange(last, now)).count());
       curl_multi_poll(multi_.get(), nullptr, 0, int(std::ceil(longestWait() * 1000)), nullptr);
     }
-    doJobs();  // the latest requests are answered, too
+    doJobs();  // takes in the latest requests, so that they are answered, too
     while (!transfers_.empty()) finish(transfers_.begin(), CURLE_ABORTED_BY_CALLBACK);
   }
 

@@ -71,7 +71,7 @@ bool writeKept(const fs::path& file, std::string_view text) {
 Kept readKept(const fs::path& file, const std::function<bool(const std::string& text)>& take) {
   const auto first = readFile(file), second = readFile(copyOf(file));
   if (first && take(*first)) {
-    if (!second) writeFile(copyOf(file), *first, Readers::Owner);  // from before there were copies
+    if (!second) writeFile(copyOf(file), *first, Readers::Owner);  // the copy is missing: make it anew
     return Kept::Whole;
   }
   std::error_code error;

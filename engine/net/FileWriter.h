@@ -30,8 +30,8 @@ class FileWriter {
   std::mutex mutex_;
   std::condition_variable_any isChanged_;
   std::string text_;                                         // the last one
-  int given_ = 0, tried_ = 0, written_ = 0;                  // how many texts, up to the latest
-  std::multimap<int, std::function<void(bool)>> listeners_;  // by the text that they wait for
+  int given_ = 0, tried_ = 0, written_ = 0;                  // the numbers of the latest text given, tried and written
+  std::multimap<int, std::function<void(bool)>> listeners_;  // by the number of the text that they wait for
   std::jthread thread_;                                      // last: it ends before what it uses
 };
 

@@ -62,7 +62,7 @@ Secrets::Secrets(const std::filesystem::path& folder) : file_(folder / "secrets"
       if (const auto entries = opened(sealed, key)) return key_ = key, entries_ = *entries, true;
     return false;
   });
-  if (found == Kept::OnlyInCopy) save();  // or the next damage would find none
+  if (found == Kept::OnlyInCopy) save();  // writes the damaged file anew, or damage to the copy would lose all
   if (keys != std::vector(2, key_) && !writeKept(keyFile, key_))
     logWarning("the protected storage cannot keep its key: what it holds is lost with this run");
 }

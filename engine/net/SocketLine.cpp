@@ -148,7 +148,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
   websocket::stream<beast::tcp_stream> socket_;
   asio::ip::tcp::resolver resolver_;
   const Tell tell_;
-  std::optional<Mailroom::Errand> awaited_;  // a scripted play waits for this line
+  std::optional<Mailroom::Errand> awaited_;  // while it exists, a mailroom that keeps step waits for this line
   beast::flat_buffer arriving_;
   const std::shared_ptr<std::atomic<size_t>> unheard_ = std::make_shared<std::atomic<size_t>>(0);
   std::deque<std::optional<std::string>> outgoing_;  // each a text or a ping

@@ -38,7 +38,7 @@ const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
       {"openURL", {"(" + text + ")Z"}, true},
       {"getHwGamePayData", {"(I)V"}, Value::record({{"price_currency_code", "CNY"}, {"price_amount", 7}})},
       {"doAction", {"(" + text + ")V"}},
-      {"query", {"(" + text + text + text + "I)V"}},  // gives the name back: there is no address for it
+      {"query", {"(" + text + text + text + "I)V"}},  // gives the domain back, as a phone does that finds no address
   };
   static const std::vector<Method> others = {
       {"ChannelCode", {}, 1},

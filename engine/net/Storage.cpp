@@ -14,7 +14,7 @@ Storage::Storage(const std::filesystem::path& file)
                         return true;
                       })),
       file_(file) {
-  changed_ = found_ == Kept::OnlyInCopy;  // writes both anew, or the next damage would find no copy
+  changed_ = found_ == Kept::OnlyInCopy;  // writes the damaged file anew, or damage to the copy would lose all
 }
 
 Value Storage::read(std::string_view key) const { return entries_[key]; }

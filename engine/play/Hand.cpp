@@ -22,11 +22,11 @@ constexpr double kFrame = 1 / 60.0, kPatience = 10;
 constexpr size_t kListed = 30;  // names in a report: enough to see where the play is
 constexpr size_t kStepsTold = 40;
 constexpr int kMostRounds = 60;
-constexpr double kWayHome = 240;  // seconds that a wanderer may take for it
+constexpr double kWayHome = 240;  // seconds that a wanderer may take to get back to the home screen
 
 struct Line {
   const char* act;
-  size_t least, most;  // how many words follow it
+  size_t least, most;  // how many words may follow `act`
   const char* form;
 };
 constexpr Line kLines[] = {{"wait", 1, 2, "wait NODE [SECONDS]"},
@@ -112,8 +112,8 @@ bool isInWindow(const Node& node) {
   return Rect{0, 0, size.width, size.height}.contains(middleOf(node));
 }
 
-// The steps of a path such as "MailDialog/closeBtn". Words in quotes are one step, for they may hold a stroke of their
-// own.
+// The steps of a path such as "MailDialog/closeBtn". Words in quotes are one step, for they may hold a slash
+// themselves.
 std::vector<std::string> stepsOf(const std::string& what) {
   return what[0] == '"' ? std::vector{what} : split(what, "/");
 }
@@ -293,7 +293,7 @@ void Hand::act(const Words& line, const std::string& rest) {
   } else if (verb == "server") {
     if (!pullLever_) throw Failure{"there is no local server"};
     if (!pullLever_(rest)) throw Failure{"the server knows no such lever or refused it"};
-    if (stopwatch) stopwatch->startFrame();  // the game doesn't wait for the server's lever
+    if (stopwatch) stopwatch->startFrame();  // the time that the server took for its lever isn't the game's
     frames(kFrame);
   } else if (verb == "lag") {
     stage_.mailroom.setLag(seconds(1, 0));

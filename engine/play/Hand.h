@@ -90,10 +90,10 @@ class Hand {
   Compare compare_;
   HandClock clock_;
   Painter dryPainter_{nullptr};  // without a renderer, so that it shows nothing
-  Words files_;                  // the drive, and what is being included
-  std::string line_;             // the one being played, with its place
+  Words files_;                  // the drive, and the files within it that are being played
+  std::string line_;             // the line being played, with its file and number
   FaultListener hearsFaults_;    // the listener before this one
-  Words faults_;                 // since the last look
+  Words faults_;                 // reported since the last line was checked
   std::vector<Claim> announcedFaults_, goneNames_;
   std::set<std::string> names_;                                 // of all nodes that were met
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // the listener before this one

@@ -13,7 +13,7 @@ class Stopwatch {
   void startFrame();
   void endFrame(Node* scene);
   void endLine(const std::string& line);  // prints it if its longest frame, or its longest wait, was over the limit
-  void leaveOut(bool isWaiting);          // what a drive waits for the servers and for other threads
+  void leaveOut(bool isWaiting);          // time spent waiting for servers and other threads doesn't count
 
   static void tellMemory(const std::string& moment);  // prints what the program holds now, and the most that it has
 

@@ -135,7 +135,7 @@ const Wanderer::Target& Wanderer::choose(bool homewards) {
   double sum = 0;
   for (const auto& [node, at, thing] : targets_) {
     double worth = homewards ? 1 / (1. + thing->triesAstray) : thing->promise;
-    if (node->wantsDrags() && !homewards) worth = std::max(worth, 0.5 / (1 + thing->tries));  // more may lie further on
+    if (node->wantsDrags() && !homewards) worth = std::max(worth, 0.5 / (1 + thing->tries));  // scrolling may show more
     upTo.push_back(sum += worth * worth);
   }
   return targets_[std::ranges::lower_bound(upTo, chance() * sum) - upTo.begin()];

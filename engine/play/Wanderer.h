@@ -34,9 +34,9 @@ class Wanderer {
  private:
   // Something to touch. It is known by the names that lead to it, so it is the same on the next visit.
   struct Thing {
-    int tries = 0, triesAstray = 0;  // ever; since it last saw home or news
+    int tries = 0, triesAstray = 0;  // in all; since the wanderer last saw the home screen or anything new
     double seen = 0;
-    std::vector<Thing*> opens;  // what came into reach the last time
+    std::vector<Thing*> opens;  // what came into reach after the last try
     double promise = 1;
   };
   struct Target {
