@@ -65,8 +65,8 @@ void spikes(cairo_t* c, const std::vector<float>& middle, const std::vector<V2>&
 }
 
 struct Kind {
-  size_t most;                                // values
-  void (*draw)(cairo_t* c, const Values& v);  // throws when one is missing
+  size_t most;                                // values that a shape of this kind may have
+  void (*draw)(cairo_t* c, const Values& v);  // throws when a value is missing
 };
 const std::map<std::string, Kind> kinds = {
     {"plate", {99, [](cairo_t* c, const Values& v) { outline(c, v, 0, true), cairo_fill(c); }}},

@@ -551,7 +551,7 @@ Shot draw(const Solid& s, const Camera& c, int w, int h, const DrawOptions& o, c
           to[0] += share * known->colour.x, to[1] += share * known->colour.y, to[2] += share * known->colour.z,
               to[3] += share;
         }
-      if (front && front[3] > 0 && px[3] > 0)  // the front, laid over it, will hide that share once more
+      if (front && front[3] > 0 && px[3] > 0)  // the front picture, laid over this one, will hide its share once more
         for (int i = 0; i < 4; ++i) px[i] /= 1 - front[3];
     }
   for (int y = 0; o.shadow && y < h; ++y)

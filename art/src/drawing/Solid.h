@@ -97,7 +97,7 @@ struct DrawOptions {
   bool shadow = false;    // draw the shadow on the ground z = 0
   int onlyPart = -1;      // keep only pixels whose nearest surface is this part
   int hidePart = -1;      // leave this part out of the picture (its shadow stays)
-  Shot* front = nullptr;  // takes all parts but 0, so that something may be drawn between the two
+  Shot* front = nullptr;  // a second picture, for all parts but 0: something may be drawn between both
   float exposure = 1;
   float shadowMap = 420;  // resolution of the light tests
   int skyLights = 36, keyLights = 14;

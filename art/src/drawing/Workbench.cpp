@@ -127,7 +127,7 @@ void Workbench::relief(int paint, const std::string& emblem, V3 middle, float si
   shape.blur(1);
   std::vector<float> cover(n * n);
   shape.eachPixel([&](int x, int y, Canvas::Px& p) { cover[size_t((n - 1 - y) * n + x)] = p.a; });
-  const auto height = [&](int x, int y) {  // what is not covered sinks into the ground
+  const auto height = [&](int x, int y) {  // what the emblem doesn't cover sinks into the ground
     return std::min({x, y, n - 1 - x, n - 1 - y}) < 0 ? -.4f : cover[size_t(y * n + x)] - .4f;
   };
   const auto point = [&](int x, int y) {

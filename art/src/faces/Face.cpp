@@ -107,7 +107,7 @@ void brow(const Pen& pen, const Person& p, float lift) {
 void nose(const Pen& pen, const Person& p, const Tones& skin) {
   struct Form {
     Curve ridge;
-    V2 wing;  // where the near one meets the cheek
+    V2 wing;  // where the nose's near side meets the cheek
     float spread;
   };
   static const Form all[] = {

@@ -6,4 +6,4 @@
 void drawNeck(const Pen& pen, const Person& p);
 // `above` draws what throws a shadow on the brow.
 void drawFace(const Pen& pen, const Person& p, const Pen::Drawing& above);
-void drawMark(const Pen& pen, const Person& p);  // what is worn before the face
+void drawMark(const Pen& pen, const Person& p);  // glasses, an eye patch, a pipe or a cigar

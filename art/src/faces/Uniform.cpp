@@ -105,7 +105,7 @@ void foldedArms(const Pen& pen, const Person& p) {
     pen.fill("220,400! 100,440 -20,490! -160,490! -160,340! 200,340!", cloth.shade);
     pen.strokes("196,420 170,446 130,456", 4.5f);
   });
-  // The hand that holds the near arm comes up from beneath the other.
+  // The far arm's hand comes up from beneath the near forearm and holds the near upper arm.
   pen.solid("-150,330! -124,322 -100,334 -84,362 -70,400! -150,410!", skin, 8,
             [&] { pen.fill("-112,320! -96,350 -92,410! -60,410! -60,320!", skin.shade, .8f); });
   for (int finger = 3; finger >= 0; --finger)
@@ -119,7 +119,7 @@ void foldedArms(const Pen& pen, const Person& p) {
               pen.strokes("-150,392 -176,416 -206,424; -120,390 -136,420 -164,440; 48,346 68,386 68,430", 4.5f);
               if (p.rank) pen.strokes("30,340 52,390 50,446", 9, kGold.base);
             });
-  // The other lies on the far arm, its thumb along it.
+  // The near arm's hand lies on the far arm, its thumb along that arm.
   for (int finger = 3; finger >= 0; --finger)
     pen.at({150.f, 334.f + finger * 16}, {1 - std::abs(finger - 1) * .08f, 1}, -3.f + 4 * finger)
         .solid("-6,-9! 20,-11 44,-9 58,-3 60,4 50,9 22,8 -6,9!", skin, 4);

@@ -4,6 +4,6 @@
 #include "faces/Person.h"
 
 void drawCoat(const Pen& pen, const Person& p);
-void drawArms(const Pen& pen, const Person& p);  // as far as they are raised before all else
+void drawArms(const Pen& pen, const Person& p);  // only arms that are folded or salute
 void drawHat(const Pen& pen, const Person& p);
 Pen::Curve roomForHair(const Person& p);  // all that the hat leaves free

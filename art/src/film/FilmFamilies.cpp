@@ -247,7 +247,7 @@ void border(const Recipe& r, Output& out) {
                         .5f * std::sin(t * 9 + d.from.x)};
     });
     for (float side : {-1.f, 1.f}) {
-      for (int puff : {0, 1, 2})  // it whirls beside his tracks
+      for (int puff : {0, 1, 2})  // dust whirls beside the tank's tracks
         take.show(dust, 160, [=](float t) {
           const float whirl = t * 1.7f + puff / 3.f, age = whirl - std::floor(whirl);
           return Take::Look{at(t) + V3{side * (2.1f + .9f * age), 1.5f, .15f + .5f * age}, 150 * std::sin(age * kPi), 0,
@@ -365,11 +365,11 @@ void town(const Recipe& r, Output& out) {
     const auto built = [&](const Solid& house) {
       return house.turned(-90 * side).turned(0, {side * kAside, side < 0 ? from : from + wide, 0});
     };
-    const auto wallAround = [&](float along, float reach) {  // how high it stands on both sides
+    const auto wallAround = [&](float along, float reach) {  // how high the wall stands on both sides
       const float x = side < 0 ? along : wide - along;
       return std::min(sets::wallLeft(x - reach, floors, seed), sets::wallLeft(x + reach, floors, seed));
     };
-    const auto windowAt = [&](float inside, float up) {  // one that has still its wall
+    const auto windowAt = [&](float inside, float up) {  // a window whose wall still stands
       const float along = (rng.pick(windows) + .5f) * sets::kBay, wall = wallAround(along, 1) - .3f;
       float z = rng.pick(floors) * sets::kFloor + up;
       while (z > wall) z -= sets::kFloor;
@@ -384,7 +384,7 @@ void town(const Recipe& r, Output& out) {
     }
     for (int i = 0; i < windows * floors; ++i) burn(windowAt(.35f, .8f), rng(1.6f, 2.4f), distance);
     take.stand(built(sets::burntHouse(windows, floors, colour, seed)), distance);
-    for (int i = 0; i < windows; ++i) {  // it comes out under the lintels and licks up the wall
+    for (int i = 0; i < windows; ++i) {  // fire comes out under the lintels and licks up the wall
       const V3 lintel = windowAt(-.05f, 2.1f);
       light(take.pinned(lintel + V3{0, 0, .6f}, distance).at, 5 * take.pinned(lintel, distance).size, 100);
       burn(lintel - V3{0, 0, 1}, rng(1.9f, 2.7f), distance, rng(.45f, .65f), 190).glows = true;
@@ -413,7 +413,7 @@ void town(const Recipe& r, Output& out) {
       const V3 muzzle = Pose{at(born), kYaw}(crossing.muzzle);
       take.show(
               {tracer}, 40, {born, std::min(kLength, born + .5f), .03f},
-              [&](float t) {  // it grows out of the flash
+              [&](float t) {  // the tracer grows out of the flash
                 const float gone = .6f + 55 * (t - born), size = std::min(1.5f, gone / 2.25f);
                 return Take::Look{muzzle + V3{gone - 1.1f * size, 0, (.5f + i * .5f) * (t - born)}, 255, -1, {size, 1}};
               })
@@ -440,7 +440,7 @@ void town(const Recipe& r, Output& out) {
   take.write(out);
 }
 
-// Who looks out of the hatch, a metre of him, in the sunset's colours.
+// The upper half of the commander, who looks out of the tank's hatch, in the sunset's colours.
 Canvas commander(const Recipe& r) {
   Canvas c = figure(personOf(r), {170, 210, 0xf09848, false}, 0, 0);
   c.eachPixel([](int, int, Canvas::Px& p) { p.r *= .95f, p.g *= .76f, p.b *= .6f; });

@@ -5,7 +5,7 @@
 namespace {
 // The part of the screen between the film's black bars, on the widest window.
 constexpr float kWide = 1720, kHigh = 560, kMiddle = 25;
-constexpr float kAtOnce = .002f;  // seconds
+constexpr float kAtOnce = .002f;  // seconds in which a picture appears or vanishes
 
 // Leaves out keys that lie on a straight way between their neighbours.
 std::vector<Key> thinned(const std::vector<Key>& keys) {
@@ -192,7 +192,7 @@ void Take::paintSky(Output& out, const std::string& file, float cloudy, float dr
   clouds.eachPixel([&](int x, int y, Canvas::Px& p) {
     const V2 at = V2{x - clouds.w() * .5f, float(clouds.h() - y)} * kCoarse;
     const float u = at.x / kHigh, up = at.y / kHigh,
-                flat = 1 / (up + .12f);  // they lie flat, and so draw together below
+                flat = 1 / (up + .12f);  // clouds lie flat, and so look denser near the horizon
     const V3 q{u * (.9f + .25f * flat), flat * .9f, .3f};
     const float n = cloud(q, seed_, 7), below = cloud(q + V3{0, .12f, 0}, seed_, 7);
     const float thick = ramp(.62f - .3f * cloudy, .9f - .3f * cloudy, n) * ramp(0, .1f, up);

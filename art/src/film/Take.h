@@ -41,7 +41,7 @@ class Take {
   struct Span {
     float from, to, step = .25f;
   };
-  // Shows pictures with so many pixels to a metre. They are invisible outside the time span.
+  // Shows pictures of which `pixels` pixels make a metre. They are invisible outside the time span `when`.
   Part& show(const std::vector<std::string>& frames, float pixels, Span when, const Course& course);
   Part& show(const std::string& frame, float pixels, const Course& course);
 
@@ -55,7 +55,7 @@ class Take {
   // unit has.
   Photo photograph(const Solid& solid, float distance, float moment, float fine = 1);
   void stand(const Solid& solid, float distance, float fine = 1);
-  // Where a thing must be shown to stay at its place in a picture that is so far away.
+  // Where and how large a thing must be shown to stay at its place in a picture `distance` metres away.
   struct Pinned {
     V3 at;
     float size;  // by which the thing's own size is multiplied
@@ -65,7 +65,7 @@ class Take {
 
   void paintWater(uint32_t deep);
 
-  // Paints the sky, with clouds that drift by so many units.
+  // Paints the sky, with clouds that drift by `drift` units.
   void paintSky(Output& out, const std::string& file, float cloudy, float drift);
   void write(Output& out);
 

@@ -6,7 +6,7 @@
 #include "fire/Smoke.h"
 
 namespace {
-constexpr float kAtOnce = .002f;  // seconds
+constexpr float kAtOnce = .002f;  // seconds in which a picture appears or vanishes
 
 // The first moment, in which fire is only light: a white core, and tongues that end in nothing. It goes to all sides
 // alike, or `stabs` so much farther to the right.

@@ -46,7 +46,7 @@ struct Actor {
   float aim = 0;   // degrees
   float size = 1;  // of the picture
 
-  Part moving(std::vector<Key> keys) const {  // which tell how the origin moves
+  Part moving(std::vector<Key> keys) const {  // the keys tell how the solid's origin moves
     for (Key& key : keys) key.at = key.at + V2{middle.x * key.scale.x, middle.y * key.scale.y};
     return {{frame}, std::move(keys)};
   }
@@ -99,17 +99,17 @@ class Show {
     }
   }
 
-  // Has all parts that were added since the last call pass by like the ground at that place, or stand still.
+  // Lets all parts added since the last call pass by like the ground at that place; without a place they stand still.
   void settle(std::optional<V2> ground) {
     const float way = ground ? (horizon_ - ground->y) * passes_ : 0;
     for (; settled_ < m.parts.size(); ++settled_)
       for (Key& key : m.parts[settled_].keys) key.at.x += way * (.5f - key.t / m.length);
   }
 
-  // Where something of that size stands on the ground, which the recipe sees with eye=4.4 horizon=.3625.
+  // Where a thing drawn at `scale` stands on the ground, if the recipe says eye=4.4 horizon=.3625.
   static Cue stands(float time, float x, float scale) { return {time, {x, 115 - 220 * scale}, scale}; }
 
-  // What the tracks of one who drives so fast throw up behind him.
+  // The dust that a tank's tracks throw up behind it at this speed.
   void raiseDust(const Cue& stands, float speed) {
     Rng rng(uint32_t(m.parts.size()));
     for (float born = 0; born < m.length - .5f; born += .07f) {
@@ -249,7 +249,7 @@ class Show {
     ground_ = std::move(m.parts);
   }
 
-  const float horizon_, passes_;  // by how much each pixel below the horizon passes
+  const float horizon_, passes_;  // how far the ground passes by, for each pixel that it lies below the horizon
   size_t settled_ = 0;
   std::vector<Part> ground_;
   std::string dust_, smoke_;

@@ -103,7 +103,7 @@ void showPieces(const Tank& t, const Tank& plain, const TankDesign& d, const std
   V3 back{-std::max(0.f, t.muzzle.x - d.length * .5f) * .42f, 0, 0};  // a long gun needs room before the tank
   Solid posed = t.solid.turned(216, back);
   Camera lens = garageLens(
-      {370, 268}, 1.22f * std::clamp(std::sqrt(6.6f / d.length), .9f, 1.18f));  // the small ones a little nearer
+      {370, 268}, 1.22f * std::clamp(std::sqrt(6.6f / d.length), .9f, 1.18f));  // small tanks stand a bit nearer
   Bounds b = boundsOf(posed, lens);
   float fit =
       std::min({1.f, (lens.centre.x - 10) / (lens.centre.x - b.lo.x),

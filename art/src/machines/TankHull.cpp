@@ -372,7 +372,7 @@ void TankHull::frontFittings() {
     s.lathe({x - .3f, -in * .45f, z}, {1, 0, .03f},
             {{0, .30f}, {.3f, .28f}, {.45f, cal * 2}, {1.0f, cal * 1.5f}, {1.0f, cal * .7f}, {.8f, 0}}, 16, .02f);
   }
-  if (d.hull == HullShape::Sloped || d.hull == HullShape::Prow) {  // laid flat on the plate
+  if (d.hull == HullShape::Sloped || d.hull == HullShape::Prow) {  // visor and machine gun, flat on the front plate
     V3 mid{mix(front, glacis, .55f), 0, mix(zNose, zDeck, .55f)};
     Pose plate{mid, 0, -std::atan2(zDeck - zNose, front - glacis) * 180 / kPi};
     s.use(armour);

@@ -217,9 +217,9 @@ void TankTop::mantlet(const Shell& k, float y, float cal) {
 void TankTop::turretFittings(const Shell& k, float y) {
   float R = k.ring, h = k.roof - k.floor, back = k.x - R * .42f;
   bool soft = d.top == TopShape::Dome || d.top == TopShape::Egg, leans = d.top == TopShape::Wedge;
-  const bool hasLinks = !leans && (d.quality == 3 || d.quality == 4);  // spare ones, hung on the rear flanks
+  const bool hasLinks = !leans && (d.quality == 3 || d.quality == 4);  // spare track links, hung on the rear flanks
   const float links = k.x - R * .92f, flank = hasLinks ? std::max(k.flank.x, links + .46f) : k.flank.x;
-  if (d.apron)  // which hides the turret
+  if (d.apron)  // the apron hides the turret, so it bears the sign
     mark({k.x - R * .12f, 0, k.floor + h * .47f}, h * .5f, R * .7f);
   else
     mark({(flank + k.flank.y) * .5f, 0, k.floor + h * (soft ? .47f : .52f)}, h * (soft ? .56f : .66f),
@@ -492,7 +492,7 @@ void TankTop::mount() {  // a gun behind a shield, open to the sky
     s.box({0, std::min(side * gy, side * in), 0}, {th, std::max(side * gy, side * in), h * 1.05f}, .015f,
           {{fx, 0, zDeck - .02f}, 0, 14});
   s.box({0, -gy, 0}, {th, gy, h * .22f}, .015f, {{fx, 0, zDeck - .02f}, 0, 14});
-  if (d.pulpit) {  // whoever mans its machine gun stands in it
+  if (d.pulpit) {  // a round stand for a machine gunner
     const V3 at{fx + .05f, -in + .42f, zDeck - .3f};
     s.lathe(at, {0, 0, 1}, {{0, .46f}, {h * 1.1f + .3f, .46f}, {h * 1.1f + .3f, .40f}, {h * .9f, .39f}, {h * .9f, 0}},
             24, .015f);

@@ -119,7 +119,7 @@ Part drive(EffectFile& effect, const std::vector<V3>& way, float start, bool isL
     left -= length(along);
   }
   for (Key& key : part.keys)
-    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // in the depot's gate
+    key.opacity = 255 * clamp01((isLoaded ? t - kStep - key.t : key.t - start) / kFade);  // the lorry fades in the gate
   part.keys.front().opacity = part.keys.back().opacity = 0;
   return part;
 }

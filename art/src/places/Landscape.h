@@ -54,7 +54,7 @@ class Landscape {
   std::vector<Lamp> lamps_;
   struct Thing {
     bool isFar;
-    size_t from, to;  // among its triangles
+    size_t from, to;  // its triangles in `far_` or `near_`
     float away;
   };
   std::vector<Thing> things_;

@@ -184,7 +184,7 @@ Solid howitzer() {
   Solid s = painted(wornSteel(0x5c643c, 3));
   s.lathe(breech, aim,
           {{0, 0}, {0, .25f}, {.8f, .25f}, {.9f, .17f}, {4.7f, .1f}, {4.75f, .17f}, {5.2f, .17f}, {5.2f, 0}}, 14, .01f);
-  for (const float above : {-.27f, .3f})  // what brakes and returns it
+  for (const float above : {-.27f, .3f})  // cylinders that brake the barrel's recoil and push it back
     s.lathe(breech + aim * .4f + up * above, aim, {{0, 0}, {0, .11f}, {2.3f, .11f}, {2.3f, 0}}, 10, .01f);
   for (const float side : {-1.f, 1.f}) {
     s.prism({{side * .3f, .5f}, {side * 1.1f, .5f}, {side * 1.1f, 1.5f}, {side * .8f, 2.05f}, {side * .3f, 2.05f}}, 'x',

@@ -5,7 +5,7 @@
 
 #include "drawing/Solid.h"
 
-std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing for a name that none has
+std::optional<Solid> prop(const std::string& name, uint32_t seed);  // nothing if no prop has this name
 
 // How much larger a thing is than its model: what maps show of it had to be small.
 float lifeSize(const std::string& name);

@@ -58,7 +58,7 @@ Solid gold() {
 
 // ---- A strongroom: a wall that fills the picture, with a round opening, and its door.
 
-constexpr float kVault = 3.1f, kVaultMiddle = 3.2f;  // its radius and how high it lies
+constexpr float kVault = 3.1f, kVaultMiddle = 3.2f;  // the opening's radius and its middle's height
 
 V3 aroundVault(float degrees, float radius) {
   return {radius * std::cos(degrees * kPi / 180), 0, radius * std::sin(degrees * kPi / 180)};

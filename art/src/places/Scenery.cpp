@@ -399,7 +399,7 @@ Solid haystack() {
   std::vector<V2> outline;
   for (float z = 0; z < 2.51f; z += .25f) outline.push_back({z, .98f * wide(z)});
   s.lathe({}, {0, 0, 1}, outline, 24);
-  for (int i = 0; i < 1800; ++i) {  // straws that hang down, too close to it for a shadow
+  for (int i = 0; i < 1800; ++i) {  // straws that hang down, too close to the stack for a shadow
     const float z = rng(.2f, 2.5f), turn = rng(0, 2 * kPi);
     const V3 out{std::cos(turn), std::sin(turn), 0}, side = V3{-out.y, out.x, 0} * .012f;
     const V3 root = out * wide(z) + V3{0, 0, z}, n = unit(out + V3{0, 0, .2f + .3f * z});

@@ -6,10 +6,10 @@
 struct Marcher {
   TankDesign design;
   V3 at;      // metres right of the middle and away from the viewer
-  float yaw;  // 270 drives straight at him
+  float yaw;  // 270 drives straight at the viewer
 };
 struct Sight {
-  float lens = 1.25f;    // the smaller, the more of them fits in
+  float lens = 1.25f;    // the smaller, the more tanks fit into the picture
   float horizon = .56f;  // from the top; a higher one shows where the ground ends
 };
 Canvas march(int w, int h, const std::vector<Marcher>& column, uint32_t seed, Sight sight = {});

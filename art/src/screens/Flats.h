@@ -35,7 +35,7 @@ Canvas pointer(int w, int h, uint32_t colour);  // an arrow that points down
 // A ring of light, broken into arcs. Two arcs leave room for a line of words between them; rings of more arcs are made
 // to turn.
 Canvas hoop(int w, int h, uint32_t colour, int arcs);
-Canvas bubble(int w, int h, bool isOnRight);  // speech: there hangs its tail, at the foot
+Canvas bubble(int w, int h, bool isOnRight);  // a speech bubble; its tail hangs at the lower right or left
 Canvas redDot(int w, int h);
 Canvas barFill(int w, int h, uint32_t colour);
 Canvas trough(int w, int h);  // what a bar fills

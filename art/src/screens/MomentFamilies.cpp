@@ -45,7 +45,7 @@ void ringDrawn(const Recipe& r, Output& out) {  // a pencil draws the ring `penc
     Canvas ring(r.w, r.h), c(w, h);
     const V2 tip = pencilLine(ring, r.w, r.h, colour, r.seed(), std::min(1.f, t / (length * .88f)));
     c.paste(ring, reach, reach);
-    cairo_translate(c, reach + tip.x, reach + tip.y), cairo_rotate(c, -.9);  // it points down to the left
+    cairo_translate(c, reach + tip.x, reach + tip.y), cairo_rotate(c, -.9);  // the pencil points down to the left
     auto piece = [&](float from, float to, float thinner, float thicker, uint32_t dark, uint32_t light) {
       cairo_move_to(c, from, -thinner), cairo_line_to(c, to, -thicker), cairo_line_to(c, to, thicker);
       cairo_line_to(c, from, thinner), cairo_close_path(c);

@@ -124,7 +124,7 @@ FamilyGroup plateFamilies() {
        }},
       {"beam", [](const Recipe& r) { return beam(r.w, r.h, r.seed()); }},
       {"waving",
-       [](const Recipe& r) {  // on a badge, if it has a `ground`
+       [](const Recipe& r) {  // the flag waves on a badge if the recipe has a `ground`
          const float time = r.number("frame") / r.number("frames", 22);
          const uint32_t colour = r.colour("colour", "red");
          if (!r.has("ground")) return wavingFlag(r.w, r.h, r.text("glyph"), colour, time);

@@ -191,7 +191,7 @@ Canvas thinFrame(int w, int h, float t, uint32_t seed) {
     b.bar(-x + t, s * (y - t), x - t, s * (y - t - 1.6f), brass, 0, 4.4f, .3f),
         b.bar(s * (x - t), -y + t, s * (x - t - 1.6f), y - t, brass, 0, 4.4f, .3f);
   }
-  squareCaps(b, std::min(t / 9, 1.05f), brass, dark);  // they stay within 20
+  squareCaps(b, std::min(t / 9, 1.05f), brass, dark);  // the caps stay within the corners of 20 pixels
   Canvas c = b.shoot(1);
   shadeInside(c, t + 1.6f, 18 - t);
   return c;
