@@ -4,5 +4,5 @@
 
 #include "Sound.h"
 
-// What is wrong with a sound that ought to be so loud; empty when all is well.
+// Names the faults of a sound that ought to have this loudness; empty when all is well.
 std::string faultsOf(const Sound& sound, float loudness);

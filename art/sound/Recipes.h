@@ -15,7 +15,7 @@ struct Recipe {
   std::string file;
   float loudness;  // LUFS
   std::function<Sound(int take)> make;
-  int takes, take = 1;  // of a sound that is heard again and again; no two are alike
+  int takes, take = 1;  // how many versions a repeated sound has, and which of them this is
 };
 
 const std::vector<Recipe>& recipes();  // the longest first, so that no core waits for the last one

@@ -36,5 +36,5 @@ class Sound {
   void resize(size_t size) { left.resize(size), right.resize(size), farLeft_.resize(size), farRight_.resize(size); }
 
   bool loops_ = false;
-  std::vector<float> farLeft_, farRight_;  // what the room hears
+  std::vector<float> farLeft_, farRight_;  // what was placed with depth: the echo is made of it
 };

@@ -39,7 +39,7 @@ class EffectFile {
   // Draws a picture for each moment of a movement, at 24 a second; returns the frames' names.
   std::vector<std::string> film(float length, const std::function<Canvas(float time)>& draw);
   void add(Movement m) { movements_.push_back(std::move(m)); }
-  void write(Output& out, const std::string& language = "") const;  // with a language if it shows words
+  void write(Output& out, const std::string& language = "") const;  // `language` is for effects that show words
 
  private:
   std::string name_;

@@ -11,7 +11,7 @@ struct Sitting {
 
 Canvas portrait(const Person& person, const Sitting& s);  // the head, close up, before its ground
 Canvas likeness(const Person& person, const Sitting& s);  // head and chest before a rayed sky
-// Cut out, as far down as the picture's shape allows; `fade` is the share of its height over which it ends,
+// A person cut out, as far down as the picture's shape allows; `fade` is the share of its height over which it fades,
 // and `aside` how far the picture's middle lies beside the usual one.
 Canvas figure(const Person& person, const Sitting& s, float fade, float aside);
 Canvas parade(const Person& chief, const Sitting& s);  // with two of the staff, all looking one way

@@ -61,8 +61,8 @@ struct TankDesign {
   bool rearDrive = false;       // the toothed wheel is behind
   bool trailing = false;        // the hindmost wheel runs on the ground
   float turret = 1;             // size against the usual for such a hull
-  std::optional<float> at{};    // where it stands: shares of the length, ahead of the middle
-  float raised = 0;             // how high over the deck
+  std::optional<float> at{};    // where the turret stands: shares of the length, ahead of the middle
+  float raised = 0;             // how high the turret stands over the deck
   float aside = 0;              // a casemate's gun, to its right
   float hullGun = 0;            // calibre of a second gun in the front plate
   std::array<SmallTurret, 4> others{};

@@ -3,7 +3,7 @@
 #pragma once
 #include "drawing/Canvas.h"
 
-Canvas plan(int w, int h, uint32_t seed);  // a tank in white lines, for the ground of what is empty
-Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening);  // then its lamps are lit
+Canvas plan(int w, int h, uint32_t seed);  // a tank in white lines, the background of empty places
+Canvas drawingOffice(int w, int h, uint32_t seed, bool isEvening);  // in the evening the lamps are lit
 Canvas assemblyLine(int w, int h, uint32_t seed);
 Canvas depot(int w, int h, uint32_t seed);

@@ -24,7 +24,7 @@ Canvas qualityRim(int w, int h, int quality, float width, uint32_t seed, bool is
 // `heart` is how far down they meet, as a share of the height.
 Canvas cardBack(int w, int h, uint32_t colour, const std::string& glyph, uint32_t seed);
 Canvas cardFace(int w, int h, uint32_t colour, float heart, uint32_t seed, bool isSquare);
-Canvas cardFrame(int w, int h, uint32_t seed);  // its rim alone, to lie over what it shows
+Canvas cardFrame(int w, int h, uint32_t seed);  // a card's rim alone, to lie over the card's picture
 
 // Plates that titles are put on.
 Canvas titleBand(int w, int h, uint32_t seed);    // lies on the upper edge of a dialog
