@@ -89,7 +89,7 @@ Own<Node> words(TextId id) {
   return label;
 }
 
-// As many awards, one of each kind after the other, again and again.
+// A list of `count` awards, one of each kind after the other, again and again.
 Value awards(int count) {
   const std::pair<int, int> kinds[] = {
       {AwardType::DIAMOND, 0},    {AwardType::EQUIP, 13},     {AwardType::EQUIP_FRAGMENT, 29},

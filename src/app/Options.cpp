@@ -12,7 +12,7 @@ namespace {
 struct Switch {
   const char *name, *value;
   std::string help;
-  std::function<bool(const std::string& value)> take;  // false for a value it doesn't know
+  std::function<bool(const std::string& value)> take;  // stores the value; false if the switch doesn't know it
 };
 
 const std::vector<std::string> kChannels{"torvi",         "google",  "appstore", "overseauc",

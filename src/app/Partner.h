@@ -16,7 +16,7 @@ class Partner {
 
   void giveTurn(double time) const;
   std::optional<double> awaitTurn() const;  // the time at which to go on; nothing when the other has ended
-  bool hasEndedWell() const;                // waits for it
+  bool hasEndedWell() const;                // waits until the second client has ended
 
  private:
   int in_ = -1, out_ = -1;

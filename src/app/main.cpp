@@ -203,7 +203,7 @@ int run(const Options& options) {
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
   if (hand && server) {
     letTwoPlay(*hand, options, partner, *server);
-    if (options.realTime)  // which has no steps before which the server is told the time
+    if (options.realTime)  // a play in real time has no steps before which the server is told the time
       stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
   }
   if (!hand) showFaultsOnDebugPanel();  // a drive reports faults itself

@@ -14,7 +14,7 @@ namespace ActivitiesCommand {
 // `callBack1` runs once the server's data is there, just before the screen opens; `callBack2` once the player has
 // claimed a gift there.
 void showActivity(std::string_view name, std::function<void()> callBack1 = {}, std::function<void()> callBack2 = {});
-bool canShow(std::string_view name);  // whether it has screens
+bool canShow(std::string_view name);  // whether the event has screens
 
 // How these functions reach the event hub, which fills this in: some of their callers stand below the hub and can't
 // include it.

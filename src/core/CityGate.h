@@ -5,7 +5,7 @@
 #include <string>
 
 struct CityGate {
-  // The name of a task of the player's, with each call the next one; empty when he has none.
+  // Names one of the player's tasks, with each call the next one; empty when he has none.
   std::function<std::string(bool fromTheFirst)> nextTask = [](bool) { return std::string(); };
 
   // Called each time the player comes home to the city, in the order of their keys.

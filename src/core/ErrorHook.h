@@ -4,4 +4,4 @@
 #pragma once
 
 void installErrorHook();
-void showFaultsOnDebugPanel();  // those of the game's material, too: what `reportFault` hears
+void showFaultsOnDebugPanel();  // faults in tables and layouts, too: all that `reportFault` gets

@@ -21,7 +21,7 @@ using Handle = std::weak_ptr<Listener>;
 // Hears every event of that name until its owner ends. Those with a lower priority hear it first.
 Handle add(std::string_view name, const Life& owner, std::function<void(const Value& usedata)> callback,
            int fixedPriority = 1);
-void remove(const Handle& listener);  // ends it earlier
+void remove(const Handle& listener);  // ends a listener before its owner ends
 // Returns after the last listener has. One added meanwhile waits for the next event.
 void dispatch(std::string_view name, const Value& usedata = {});
 
@@ -40,7 +40,7 @@ inline constexpr char GARAGE_UPDATE[] = "garageUpdate";      // garage content c
 inline constexpr char BATTLE_RESULT[] = "battleResult";      // show the battle result (novice guide)
 inline constexpr char ACTIVITY_REFRESH[] = "activeRefresh";  // timed events changed, and the main city with them
 inline constexpr char BATTLE_AWARDS_SHOW[] = "battle_awards_show";      // credit and show a battle's `award` list
-inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";              // whether messages of that kind wait now
+inline constexpr char MESSAGE_UPDATE[] = "MESSAGE_UPDATE";              // `flag`: whether messages of kind `mType` wait
 inline constexpr char ARENA_RANK_UPDATE[] = "ARENA_RANK_UPDATE";        // arena rank changed
 inline constexpr char CLIENT_ENERGY_UPDATE[] = "CLIENT_ENERGY_UPDATE";  // energy regenerated on the client
 inline constexpr char SCENE_LOAD_HIDE[] = "SCENE_LOAD_HIDE";            // hide the scene-change loading screen

@@ -25,7 +25,7 @@
 
 namespace {
 constexpr int kAttempts = 3;                    // of a question
-constexpr double kPatience = 5, kBreath = 0.5;  // seconds: a failure that took longer isn't repeated; between attempts
+constexpr double kPatience = 5, kBreath = 0.5;  // seconds: no repetition after a longer wait; pause between attempts
 constexpr int kClientTooOld = 9528;
 constexpr TextId kAnswerGarbled = 70018_text, kServerFault = 70019_text, kServerFaultEnd = 70020_text,
                  kNoConnection = 70021_text;
@@ -62,7 +62,7 @@ struct Request {
   Http::Options options;
   Answer answer;
   bool isQuestion;
-  std::optional<Life::Watch> login;  // whose answer it is; nothing when nobody was logged in
+  std::optional<Life::Watch> login;  // the login that the request belongs to; nothing when nobody was logged in
 
   void finish(const WebAnswer& web) const;
   bool isWhole(const Value& reply) const;
@@ -92,7 +92,7 @@ struct Conversation : BaseModel {
     Value reply;
   };
   std::vector<Question> questions;  // the latest of each method, in their order
-  std::set<std::string> current;    // whose latest answers still hold
+  std::set<std::string> current;    // methods of questions whose latest answers still hold
 
   void note(Question question) {
     question.reply.remove("server_time");

@@ -5,7 +5,7 @@
 #include "core/Registry.h"
 
 namespace {
-// What a caller brings to a door.
+// What a caller of viewRedirectByModuleType hands to the feature that opens the screen.
 struct DoorCall {
   Value extendData, extendData2;
   MainCommand::Confirm confirm;

@@ -11,9 +11,9 @@ struct Pages {
   int page = 1;  // stays when the records change, so it may name a page that is no more
 
   int getMaxPage() const { return (int(all.size()) + kCells - 1) / kCells; }
-  void setPage(int wanted) { page = wanted < 1 ? 1 : std::min(wanted, getMaxPage()); }  // 0 where there is none
+  void setPage(int wanted) { page = wanted < 1 ? 1 : std::min(wanted, getMaxPage()); }  // 0 without records
 
-  // On the current page; nothing for an empty cell.
+  // The record in a cell of the current page; nothing for an empty cell.
   std::shared_ptr<T> at(int cell) const {
     const int index = (page - 1) * kCells + cell - 1;
     return page >= 1 && cell >= 1 && cell <= kCells && index < int(all.size()) ? all[index] : nullptr;

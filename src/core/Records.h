@@ -12,7 +12,7 @@
 template <class T>
 class Records {
  public:
-  // Changes the one with this `unique_id`, or adds it.
+  // Changes the player's record that has the same `unique_id`, or adds a new one.
   T& update(const Value& record) {
     auto& held = all_[record["unique_id"].whole()];
     if (!held) held = std::make_shared<T>();
@@ -23,7 +23,7 @@ class Records {
     for (const Value& record : records.items()) update(record);
   }
 
-  void replaceAll(const Value& records) {  // records that it doesn't name are removed
+  void replaceAll(const Value& records) {  // whatever `records` doesn't name is removed
     auto gone = all_;
     for (const Value& record : records.items()) gone.erase(record["unique_id"].whole());
     for (const auto& [uniqueId, record] : gone) remove(uniqueId);
@@ -32,7 +32,7 @@ class Records {
 
   void remove(int64_t uniqueId) { all_.erase(uniqueId); }
 
-  std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing for one that the player doesn't have
+  std::shared_ptr<T> find(int64_t uniqueId) const {  // nothing if the player has no such record
     const auto found = all_.find(uniqueId);
     return found == all_.end() ? nullptr : found->second;
   }

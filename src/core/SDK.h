@@ -27,7 +27,7 @@ using Done = std::function<void(Outcome outcome, const Value& answer)>;
 enum LoginButton { NoButton, QuickStart, LogIn };
 void showLoginView(LoginButton button, const Life& owner, Done done);
 void showBindView(const Life& owner, Done done);  // a login with the partner's account to which a visitor binds his own
-void hideFacebook();                              // its login view
+void hideFacebook();                              // hides Facebook's login view
 void logoutFacebook();
 
 // Buys from the platform's store. The answer is the proof that the game server asks for.
@@ -45,14 +45,14 @@ void getUnheardSales(const Life& owner, std::function<void(const std::vector<Sal
 // called.
 void getHwGamePayData(const Life& owner, std::function<void(const std::string& currency, double factor)> callback);
 
-void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // what iOS shall share
+void shareToFacebook(const Life& owner, Done done, const Value& post = {});  // `post` matters on iOS alone
 void openURL(const std::string& url);
 
 // Asks the player, then opens the game's page in the store. False where there is no page: only the lumo edition on iOS
 // has one.
 enum StorePage { Download, Score };
-bool jumpByUrl(StorePage page);                          // of the app that knows this client's version
-bool jumpByUrl(StorePage page, const std::string& app);  // by its id there
+bool jumpByUrl(StorePage page);                          // of the app to which this client belongs
+bool jumpByUrl(StorePage page, const std::string& app);  // `app` is an id in the store
 
 // Calls any method of Android's own code that answers with a `status`.
 void askAndroid(const std::string& method, const std::string& signature, const std::vector<Value>& arguments,

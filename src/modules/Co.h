@@ -24,7 +24,7 @@ class Next {
   struct Course;  // the function on its way through the steps; every `next` holds it
   Next(std::shared_ptr<Course> course, int step) : course_(std::move(course)), step_(step) {}
 
-  void operator()(const Value& answer = {}) const;  // counts once
+  void operator()(const Value& answer = {}) const;  // only the first call in a step counts
 
  private:
   std::shared_ptr<Course> course_;
@@ -52,7 +52,7 @@ struct Steps::promise_type {
   void return_void() {}
   void unhandled_exception();
 
-  bool waitFor(const std::function<void(Next)>& step);  // false when it has answered already
+  bool waitFor(const std::function<void(Next)>& step);  // false when the step has called `next` already
 
   Next::Course* course = nullptr;
   Value answer;

@@ -6,7 +6,7 @@
 
 #include "core/EventUtil.h"
 
-// Holds one listener at a time, which ends with this object:
+// Listeners that end with this object:
 //
 //   BaseEvent energy(EventUtil::CLIENT_ENERGY_UPDATE, [this](const Value&) { refresh(); });
 class BaseEvent {
@@ -14,8 +14,8 @@ class BaseEvent {
   BaseEvent(std::string_view name, std::function<void(const Value& usedata)> callback) { add(name, callback); }
   BaseEvent(const BaseEvent&) = delete;
 
-  void add(std::string_view name, std::function<void(const Value& usedata)> callback);  // holds the latest one
-  void remove() { EventUtil::remove(listener_); }                                       // the one it holds
+  void add(std::string_view name, std::function<void(const Value& usedata)> callback);  // adds a listener
+  void remove() { EventUtil::remove(listener_); }                                       // ends only the latest one
   void dispatch(std::string_view name, const Value& usedata = {}) { EventUtil::dispatch(name, usedata); }
 
  private:
@@ -40,9 +40,9 @@ struct GlobalEvent : SpinnerEvent {
 namespace EventEmitter {
 
 using Listener = std::function<void(const Value& arguments)>;
-void on(const void* object, const std::string& event, Listener listener);  // in place of its former one
+void on(const void* object, const std::string& event, Listener listener);  // replaces the object's former one
 void emit(const void* object, const std::string& event, const Value& arguments = {});
-void removeListener(const void* object);  // all of its listeners; before the object goes
+void removeListener(const void* object);  // removes all listeners of an object; call it before the object goes
 
 }  // namespace EventEmitter
 

@@ -18,7 +18,7 @@ inline constexpr Number getPlunderLogCellx{-5, 0};
 inline constexpr Number getPlunderLogCelly{10, 0};
 inline constexpr Number getLoginGiftCellX{48, 110};
 inline constexpr Number getServerGiftCelldayPicX{120, 155};   // the word "day" beside the days 1 to 9
-inline constexpr Number getServerGiftCelldayPicX1{147, 182};  // beside the later ones
+inline constexpr Number getServerGiftCelldayPicX1{147, 182};  // the same word beside the days from 10 on
 inline constexpr Number getServerGiftCelldayPicX2{37, 114};   // the day's number
 inline constexpr Number getPrivilegeTxtBtnX{550, 340};
 inline constexpr Number getTankTipAdvanceCheckTitleX{98, 82};

@@ -27,8 +27,10 @@ class ListNode : public Node {
 };
 
 namespace ListUtil {
-void autoAlign(const std::vector<Ref<>>& nodes, float gap, char direction);  // by their own sizes; 'v' ends at 0
-void align(const std::vector<Ref<>>& nodes, Size cell, char direction);      // 'v' grows upwards
+// Places nodes by their own sizes: 'h' from 0 to the right, 'v' one below the other with the last one at 0.
+void autoAlign(const std::vector<Ref<>>& nodes, float gap, char direction);
+// Places nodes in equal cells from 0 on: 'h' to the right, 'v' upwards.
+void align(const std::vector<Ref<>>& nodes, Size cell, char direction);
 }  // namespace ListUtil
 
 namespace ListUtils {
@@ -48,17 +50,17 @@ struct Entry {
 using Stack = std::vector<Entry>;
 
 void push(Node& container, Stack& stack, Own<Node> node);
-void pop(Node& container, Stack& stack);  // does nothing on an empty stack; so do the others
+void pop(Node& container, Stack& stack);  // does nothing on an empty stack, as all below
 Node* peek(const Stack& stack);
 void popAll(Stack& stack);
-void popAllExceptFirst(Stack& stack);  // doesn't show the one that stays
+void popAllExceptFirst(Stack& stack);  // the first node stays, but isn't put back into its container
 void popAllExcept(Stack& stack, int place);
 }  // namespace StackUtil
 
 class StackNode : public Node {
  public:
   void push(Own<Node> node) { StackUtil::push(*this, table, std::move(node)); }
-  void push(Node& held);  // one that lies lower comes to the top
+  void push(Node& held);  // brings a covered node of this stack to the top
   void pop() { StackUtil::pop(*this, table); }
   void replace(Own<Node> node) { pop(), push(std::move(node)); }
   Node* peek() const { return StackUtil::peek(table); }

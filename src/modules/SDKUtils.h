@@ -14,7 +14,7 @@ using SDK::showPayView;
 // Logs in like SDK::showLoginView, and also tells the platform whether a store's reviewer is playing, who must not be
 // asked to bind an account. The Huawei store isn't told here whether an account is being bound.
 void showLoginView(SDK::LoginButton button, const Life& owner, SDK::Done done);
-bool jumpByUrl(SDK::StorePage page);  // of one app, whatever the client's version
+bool jumpByUrl(SDK::StorePage page);  // always the page of the app `dru.appStore.id`
 void openURL(const std::string& url);
 
 }  // namespace SDKUtils

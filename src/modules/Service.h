@@ -13,7 +13,7 @@ namespace Service {
 using Decoded = std::function<void(const Value& reply)>;  // nothing, where it was no JSON
 using Whole = std::function<void(const WebAnswer& answer)>;
 void getString(const std::string& url, const Life& owner, Decoded callback);   // only where the server says 200
-void postString(const std::string& url, const Life& owner, Decoded callback);  // whatever came, as the others
+void postString(const std::string& url, const Life& owner, Decoded callback);  // with any status, as the two below
 void postBinary(const std::string& url, const Life& owner, Whole callback);
 void postJson(const std::string& url, const Life& owner, Whole callback);
 

@@ -39,7 +39,7 @@ void Alert::showTip(Own<Node> tip) {
   Node& shown = node().add(std::move(tip));
   layShade(shown);
   Node& around = shown.add(make<Node>(), -1);
-  around.name = "mask";  // as around dialogs, for Escape
+  around.name = "mask";  // the escape key taps areas of this name, which closes the tip
   const Size window = Stage::current().size();
   const Point corner = shown.fromStage({0, 0}), reach = shown.fromStage({window.width, window.height}) - corner;
   around.setPosition(corner);

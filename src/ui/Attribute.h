@@ -10,7 +10,7 @@
 class Attribute : public BaseView {
  public:
   struct Params {
-    std::string attributeImg = {}, attributeImg2 = {};  // the second stands left of the first
+    std::string attributeImg = {}, attributeImg2 = {};  // what is counted; the second stands left of the first
     std::string unitImg = {};                           // behind the digits
     int numType = 0;                                    // the look: Resources/common/num/N.png; 0 for the usual one
     Value value = {};                                   // a text keeps its leading zeros

@@ -20,7 +20,7 @@ BaseAlert::BaseAlert(const AlertBox& box, Own<Node> content) : BaseDialog("view/
 void BaseAlert::setTitle(const AlertBox& box) {
   titleTxt.setText(box.title.text);
   titleTxt.setColor(box.title.color);
-  float line = (box.size.height - titleTxt.size().height) / 2 - 28;  // its band stays clear of the frame
+  float line = (box.size.height - titleTxt.size().height) / 2 - 28;  // the title's band stays clear of the frame
   titleTxt.setPosition({0, line});
   txtBg.setPosition({0, line});
   if (box.titleUrl.empty()) return;

@@ -109,7 +109,7 @@ class BaseView : public View {
   Node& standIn(std::string_view name, Own<Node> node);
 
   static Node* adopted_;  // the node on which the next view shall live; see InjectCustomView
-  Own<Node> born_;        // the view's node, until that owns the view
+  Own<Node> born_;        // holds the view's node until the node owns the view
   Node* node_;
   bool isGuest_;                // the node belongs to another view's layout
   ViewStack* stack_ = nullptr;  // the stack on which the view lies

@@ -17,7 +17,7 @@ Value rulesOf(const Value& help) {
 
 HelpDialog::HelpDialog(const Value& help) : BaseDialog("view/common/HelpDialog") {
   auto& frame = addView<DialogStyle3>({.size = {860, 520}, .onClose = [this] { dismiss(); }});
-  frame.title_bg.setVisible(false);  // the layout has one
+  frame.title_bg.setVisible(false);  // the layout has a title band of its own
 
   const Value rules = rulesOf(help);
   InjectView<Label>("titleTxt").setText(rules["title"].text());

@@ -76,7 +76,7 @@ struct Toast2 : BaseView {
     icon.setScale(told.iconScale);
     num.setText("x " + numberText(told.num));
 
-    constexpr float room = 100;  // for the icon; the three stand together in the middle
+    constexpr float room = 100;  // for the icon; words, icon and number stand together in the middle
     float x = (tipLabel.size().width - room - num.size().width) / 2;
     tipLabel.setPosition({x, tipLabel.position().y});
     icon.setPosition({x + room / 2, icon.position().y});
@@ -300,7 +300,7 @@ void layStrip(Node& toast, float left, float right) {
 }
 
 void layStrip(Node& toast, float left, float right, float middle, float height) {
-  const float fades = std::max(50.f, (right - left) / 3);  // beyond either end
+  const float fades = std::max(50.f, (right - left) / 3);  // how far the strip fades out beyond `left` and `right`
   auto strip = make<Strip>("Resources/common/img/tip_detail.png");
   strip->setSize({right - left + 2 * fades, std::max(height, 42.f)});
   strip->setPosition({(left + right) / 2, middle});

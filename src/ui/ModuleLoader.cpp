@@ -80,7 +80,7 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
     case Code::AlreadyUpToDate:
     case Code::NoLocalManifest:
     case Code::ManifestNotFetched:
-    case Code::ManifestNotReadable:  // what is installed runs
+    case Code::ManifestNotReadable:  // in all these cases the installed version opens, if there is one
       Modules::isInstalled(module_) ? finish() : onError([this] { startUpdate(); });
       break;
     case Code::UnpackingFailed:

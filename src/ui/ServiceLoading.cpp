@@ -3,7 +3,7 @@
 #include "engine/Motion.h"
 
 namespace {
-constexpr float kSoon = 0.15f, kComes = 0.4f;  // seconds; most answers come sooner
+constexpr float kSoon = 0.15f, kComes = 0.4f;  // seconds until the spinner fades in, and of its fading in
 }
 
 ServiceLoading::ServiceLoading() : BaseView("widget/ServiceLoading") {

@@ -17,7 +17,7 @@ void visitStore() {
 }  // namespace
 
 void ShareView::showOnce(const Occasion& occasion) {
-  if (dru.native->platform() == NativeSide::Platform::Desktop) return;  // it has no store
+  if (dru.native->platform() == NativeSide::Platform::Desktop) return;  // a desktop has no store
   if (dru.language != "en" || dru.storage->read(occasion.key).whole(occasion.untouched) != occasion.untouched) return;
   dru.storage->write(occasion.key, kShown);
   showDialog<ShareView>(occasion);

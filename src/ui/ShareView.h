@@ -6,7 +6,7 @@
 class ShareView : public BaseDialog {
  public:
   struct Occasion {
-    const char* key;  // the device's key for it: 2 once the dialog was shown, 0 if the player has declined
+    const char* key;  // in the device's storage: 2 once the dialog was shown, 0 if the player has declined
     int untouched;    // the key's value before the dialog was ever shown
   };
   static constexpr Occasion Arena{"shareArena", 1}, Campaign{"campaign2", 100};

@@ -21,7 +21,7 @@ Own<Node> sweepingLight(std::string_view shape, Point middle, float pause) {
 }
 
 void sweep(Node& light, Point by, float pause) {
-  constexpr float kSeconds = 1, kSteps = 16;  // few, as each draws the whole stage, and the light is soft
+  constexpr float kSeconds = 1, kSteps = 16;  // few steps, as each draws the whole stage
   const auto inSteps = [](float progress) { return std::floor(progress * kSteps) / kSteps; };
   light.run(Forever(Sequence(MoveBy(kSeconds, by).eased(inSteps), Place(light.position()), Wait(pause))));
   restBeneathDialogs(light);

@@ -15,7 +15,7 @@ class ViewStyle1 : public BaseView {
     std::string titleUrl = {};
     std::function<void()> onExit = {};
     bool showHome = false;
-    std::function<void()> onHome = {};  // called before the way home
+    std::function<void()> onHome = {};  // called before the home button leads to the city
   };
   explicit ViewStyle1(const Params& params);
 

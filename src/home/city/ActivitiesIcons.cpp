@@ -29,11 +29,11 @@ constexpr Size kCell{105, 100};
 constexpr float kCountdown = 26;  // additional height of the row whose icon shows the race's remaining time
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
-constexpr float kBannerHeight = 40, kBannerReach = 300;  // half its width
+constexpr float kBannerHeight = 40, kBannerReach = 300;  // the reach is half the banner's width
 constexpr struct {
   float usual, lowest;
 } kBannerPlaces[] = {{200, 206}, {355, 373}};             // distances from the top, between the signs of the buildings
-constexpr float kCommandCentre = 535, kBattleRoom = 190;  // their widths, at the left and the right
+constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the buildings' widths, at the left and the right
 
 void quieten(Node& icon) {
   icon.stopMotions();

@@ -45,7 +45,7 @@ constexpr float kSpinnerFirst = 0.1f;
 // The effect of the city's life moves eight times a second only, because each change draws the whole stage. The flames
 // on a button change at the same moments, so both share one drawing.
 constexpr float kMoment = 0.125f;
-constexpr int kMoments = 720;  // then it begins anew
+constexpr int kMoments = 720;  // then the effect begins anew
 
 // Enlarges the map on very wide screens, which are wider than its picture.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }

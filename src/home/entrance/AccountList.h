@@ -1,5 +1,5 @@
-// The accounts saved on this device, dropping down from the box for the account's name. A tap chooses one, or closes
-// it.
+// The accounts saved on this device, dropping down from the box for the account's name. A tap chooses an account; a tap
+// beside the list closes it.
 #pragma once
 #include <functional>
 

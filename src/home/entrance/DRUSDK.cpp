@@ -35,7 +35,7 @@ void fail(const Answer& answer, const std::string& why) {
 void enter(const Value& account, account::AccountKind kind, const Answer& answer) {
   model<account::LoginModel>().saveRegisterData(account);
   model<account::LoginModel>().updateVisitorStatus(kind);
-  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // he has chosen a game server already
+  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // in the game, a server is chosen already
   LoginService::getDistrictList(answer);
 }
 

@@ -30,7 +30,7 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
     logIn.setPicture("login_qq.png");
     for (Button* button : {&quickStart, &logIn}) {
       button->setPressedPicture("");
-      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // they are wider
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // the buttons are wider
     }
   }
   Button& boundLogIn = InjectView<Button>("boundLoginBtn");
@@ -76,7 +76,7 @@ void EnterGameCell::changeAccount() {
     return LoginService::bindPartnerAccount({life(),
                                              [comeBack](const Value&) {
                                                comeBack();
-                                               LoginService::getDistrictList();  // those of the new account
+                                               LoginService::getDistrictList();  // the game servers of the new account
                                              },
                                              fail, comeBack});
   MainCommand::viewRedirectByModuleType(ModuleType::REGISTER, Value::record({{"isBinding", true}}),

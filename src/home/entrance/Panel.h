@@ -9,7 +9,7 @@ enum class Panel {
   Account,   // the account and the game server, with the button that enters the game
   Hidden,    // no panel, while a dialog stands alone
   AccountForm,
-  // What the buttons lead to: the visitor's question, the account form, or a partner's own.
+  // What the login buttons lead to: the question to a visitor, the account form, or a partner's own form.
   QuickStart,
   LogIn,
   BoundLogIn,

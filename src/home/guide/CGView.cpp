@@ -31,7 +31,7 @@ constexpr double kSecondTapAfter = 0.5;                         // so that a dou
 CGView::CGView(std::function<void()> completed)
     : BaseDialog("view/guide/noviceGuide/CGView"), completed_(std::move(completed)) {
   isPopup = false;
-  NodeUtil::scaleInShape(InjectView("screen"), 1);  // with bars of one height
+  NodeUtil::scaleInShape(InjectView("screen"), 1);  // keeps the film's shape on 4:3 tablets
   DRUPlaySound::playMusic(SoundType::OPENING_FILM, false);
   skipLabel.setPicture("res/video/" + dru.language + "_skip_txt.png");
   OnClick("black", [this] { tapped(); }, {.hasAudio = false, .isScale = false});
@@ -60,7 +60,8 @@ void CGView::playShot(size_t index) {
 }
 
 void CGView::goOn() {
-  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();  // which waits for the former music to fade
+  // The film begins with its soundtrack, which waits until the former music has faded.
+  if (!begun_) began_ = wakingTime() - Stage::current().sound->musicTime();
   const float time = float(wakingTime() - began_) - kBlack;
   while (begun_ <= std::size(kShots) && time >= begun_ * kShotTime) playShot(begun_++);
   if (!shown_) return cover.setOpacity(255);

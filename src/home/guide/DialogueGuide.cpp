@@ -33,7 +33,7 @@ void DialogueCell::updateViewData(const Value& row, bool asksForTap) {
 
   const float height = line.size().height;
   wordBg.setSize({kBubbleWidth, (asksForTap ? kWithMarker : kWithoutMarker) + height});
-  wordBg.setMirrored(isLeft);  // its tail points at the speaker
+  wordBg.setMirrored(isLeft);  // the bubble's tail points at the speaker
   tips.setVisible(asksForTap);
   tipsPlace.setPosition({438, 89 - height});
 }
@@ -46,7 +46,7 @@ DialogueGuide::DialogueGuide() : BaseView("view/guide/noviceGuide/DialogueGuide"
   OnClick(panel, [] { model<GuideManager>().next(); }, {.isScale = false});
   fitSpeakers(*this);
   Sprite& right = right_.figure;
-  right.setPosition({0, right.position().y * right.scaleY()});  // its foot stays below the window's edge
+  right.setPosition({0, right.position().y * right.scaleY()});  // the figure's foot stays below the window's edge
 }
 
 DialogueGuide::Side DialogueGuide::side(const std::string& name, float inwards) {

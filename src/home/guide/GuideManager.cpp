@@ -113,7 +113,7 @@ void GuideManager::passOver() {
 
 bool GuideManager::startTiggerGuide(int64_t level) {
   if (dru.isNoviceGuide || !state_.beginTriggerGuide(level)) return false;
-  command().removeAllGuideLayer();  // the pointer of an earlier one would lie over the announcement
+  command().removeAllGuideLayer();  // an earlier guide's pointer would lie over the announcement
   setTriggerGuide(true);
   MainCommand::viewRedirectByModuleType(
       ModuleType::FUNCTION_OPEN_TIP,
