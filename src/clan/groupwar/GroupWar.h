@@ -67,7 +67,7 @@ class GroupWarManager {
   // The members on a track, attacker and defender; 0 for nobody.
   std::array<int64_t, 2> getUserFormation(int track) const { return {standing_[Att][track], standing_[Def][track]}; }
   void setUserFormation(Side side, int track, int64_t kid) { standing_[side][track] = kid; }
-  void exchangeUserFormation(Side side, int source) { setUserFormation(side, source, 0); }  // the member leaves it
+  void exchangeUserFormation(Side side, int source) { setUserFormation(side, source, 0); }  // a member leaves the track
 
  private:
   void playNext(int track);

@@ -116,7 +116,7 @@ void Squad::suffer(const Value& round) {
   Digits& loss = effects.add(make<Digits>(battle::Sign::LOSS, "-+0123456789%"));
   loss.setText("-" + std::to_string(hurt));
   loss.setPosition(struck + Point{0, 12});
-  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));  // up to the bar
+  loss.run(Sequence(MoveBy(0.6f, {0, 36}).eased(sineOut), FadeOut(0.2f), Remove()));  // the number rises to the bar
 }
 
 void Squad::wreck(Tank& tank) {

@@ -49,7 +49,7 @@ struct WarShopRow {
   Value price, goods;
 };
 
-bool isClosedWar();  // by its row in the table of functions; without one it is open
+bool isClosedWar();  // by the clan war's row in the table of functions; without that row the war is open
 
 class LegionWarModel : public BaseModel {
  public:

@@ -132,11 +132,11 @@ class MainView : public legion::Screen {
   Node &homeNode = InjectView("home_node"), &resultsNode = InjectView("results_node"),
        &offersNode = InjectView("offers"), &rewardsNode = InjectView("reward_node");
   Label& rest = InjectView<Label>("rest_node");
-  SignUpList* members_ = nullptr;  // both while the home tab shows them
+  SignUpList* members_ = nullptr;  // `members_` and `round_` are set only while the home tab shows them
   RoundResults* round_ = nullptr;
   LeWarInfoEntity shown_;  // the phase that the home tab shows
   Overdue nextRound_;
-  std::optional<Life> choice_;  // of a tab: what it has asked for is dropped with the next one
+  std::optional<Life> choice_;  // ends when another tab is chosen, so that answers for the former tab are dropped
   int lastTab_ = Home;
   TabButtonGroup& tabs = addViewTo<TabButtonGroup>(
       InjectView("tabs"), {.tabs = {text(kHome), text(kYesterday), text(kExchange), text(kRanking), text(kRewards)},

@@ -8,7 +8,7 @@ namespace legionwar {
 
 inline constexpr char kModule[] = "legion_war", kWarTitle[] = "legion_war/res/title.png";
 
-std::string picture(const std::string& name, std::optional<int64_t> number = {});  // of the module
+std::string picture(const std::string& name, std::optional<int64_t> number = {});  // the path of the module's picture
 inline std::string verdictPicture(bool isWon) { return picture(isWon ? "shengli" : "shibai"); }
 
 class Piece : public legion::Piece {

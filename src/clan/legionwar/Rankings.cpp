@@ -94,7 +94,7 @@ class UsRankList : public RankList<UsRankCell> {
     show(board, "user_rank_", count, {603, 90}, 620);
     write("no_node", text(ranksOnlyClans ? kOnlyClans : kNobodyRanked)).setVisible(!count);
     InjectView("rank_info_node").setVisible(board.isPodium);
-    InjectView("plan").setVisible(!board.isPodium);  // the podium's frame is too low for it
+    InjectView("plan").setVisible(!board.isPodium);  // this picture is too tall for the podium's frame
     write("legion_rank", formattRank(section["my_legion_rank"].whole()));
     write("legion_point", formattScore(section["my_legion_rank"].whole(), board.stage));
     write("my_rank", formattRank(section["my_rank"].whole()));

@@ -11,7 +11,7 @@ namespace mobilize {
 
 // A kind of mobilization: a row of the table legion_sport.
 const Value& getConfigById(int64_t id);
-int64_t getMobiOpenLevel();  // the clan's level
+int64_t getMobiOpenLevel();  // the clan's level from which it has mobilizations
 
 struct Prize {
   std::string silver;  // the amount at the player's level, ready to be shown

@@ -47,7 +47,7 @@ inline constexpr char kHalfMask[] = "Resources/battle/mask_1280_720.png", kWire[
 
 std::string battleground(int bgId);
 std::string portrait(int64_t passenger);              // empty without a passenger
-tank::Avatar avatarOf(const BattleTankEntity& tank);  // all tanks of a boss's kind look the same, whatever their icon
+tank::Avatar avatarOf(const BattleTankEntity& tank);  // bosses of one kind look the same, whatever their icon
 
 Point pointOf(const Value& point);  // reads a point in a row of tank_res
 

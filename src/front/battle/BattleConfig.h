@@ -13,7 +13,7 @@ inline constexpr float SPEED = 150;            // of the ground, and of all that
 inline constexpr float SHOOT_INTERVAL = 0.2f;  // between the shots of a burst
 inline constexpr float TANK_DESTROY_TIME = 7;  // seconds until the ground has carried a thing out of sight
 
-inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the distance within a row; that between the rows
+inline constexpr Size FORMATION_CELL_SIZE{75, 170};  // half the distance between neighbours; the distance between rows
 inline constexpr float FORMATION_ANGLE1 = std::numbers::pi_v<float> / 4;   // the slope of a row
 inline constexpr float MAP_ANGLE = std::numbers::pi_v<float> / 12 + 0.1f;  // the slope of the way to the enemy
 inline constexpr int FORMATION_COLS = 3;

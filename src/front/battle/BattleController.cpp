@@ -35,7 +35,7 @@ bool playBattle(const Value& combat, Options options) {
 
   auto& battle = model<BattleModel>();
   battle.isSpectator = false;
-  // Stored reports are watched by the attacked player, too, and by others.
+  // A stored report's result is told from the view of the player who watches it: attacker, defender or neither.
   if (record->is_history) {
     const bool isDrawn = combat["end"]["is_win"].whole() == kDraw;
     const char* winner = record->isWin ? "left" : "right";

@@ -15,7 +15,7 @@ class BattleField : public Node {
   void deploy(const std::vector<BattleTankEntity>& tanks);  // a new formation drives in
   void clear();                                             // removes the formation, while the ground moves on
   TankActor& addTank(const BattleTankEntity& tank);
-  TankActor& actor(const BattleTankEntity& tank);  // adds the tank if that has failed before
+  TankActor& actor(const BattleTankEntity& tank);  // adds the tank now if adding it has failed before
   void soundTracks() const;                        // plays the sound of its moving tanks
 
   // --- The ground

@@ -111,7 +111,7 @@ void BattleView::changeSpeed() {
 
 void BattleView::setSpeed(int step) {
   speed_ = step;
-  if (Stage::current().speed > 0) resume();  // a pause goes on until it is ended
+  if (Stage::current().speed > 0) resume();  // a paused fight stays paused
   speedBtn.setPicture(kSpeeds[step - 1].button);
   if (!model<BattleModel>().isSpectator) dru.storage->write(speedKey(), step);
 }

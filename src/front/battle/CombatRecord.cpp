@@ -93,7 +93,7 @@ struct WaveReader {
     Round round;
     addTanks(from["pre"]["supply"], Left, round.supply);
     for (const Value& entry : first(kMostActions, from["battle"])) round.battle.push_back(readAction(entry));
-    if (round.battle.empty()) round.battle.emplace_back();  // without an attacker: tanks still come and go
+    if (round.battle.empty()) round.battle.emplace_back();  // no attack, but tanks may come and go
     for (const Value& item : first(kMostItems, from["end"])) round.end.push_back(readUpdate(item));
     for (const Value& item : first(kMostItems, from["end"]["retreat"])) round.retreat.push_back(spotOf(item));
     return round;

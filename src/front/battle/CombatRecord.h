@@ -92,7 +92,7 @@ struct CombatRecord {
   static std::optional<CombatRecord> read(const Value& record);
 
   int64_t fight_type = 0;
-  bool isWin = false;  // the left side has won (a draw isn't a win); in a report of the player's defence: he has
+  bool isWin = false;  // the left side has won, or in a report of the player's defence, the player; a draw is no win
   std::vector<Wave> waves;
 
   int bg_id = 1;

@@ -29,7 +29,7 @@ class TankActor : public Node {
   void makeWay();  // removes its last numbers, because a reinforcement or the sum of the damage takes their place
 
   bool isWreck() const { return dead_; }
-  Point muzzle() const;  // a point on the field, as the next one is
+  Point muzzle() const;  // `muzzle` and `hitPoint` are points on the field
   Point hitPoint() const { return rest() + hitAt_; }
 
   // For modules: no fight shows these by itself.

@@ -41,7 +41,7 @@ void CampaignModel::update(const Value& reply) {
   if (scene["list"].exists()) openSceneList_ = scene["list"].isRecord() ? scene["list"] : Value();
   if (checkpoint["list"].exists()) openPointList_ = checkpoint["list"].isRecord() ? checkpoint["list"] : Value();
 
-  // Chapters come in a list or in a record, and one that was open stays so.
+  // The reply has its chapters in a list or in a record. Open chapters that it lacks stay open.
   const auto takeChapter = [this](const Value& entry) {
     const std::string id = std::to_string(entry["chapter_id"].whole());
     for (const auto& [name, field] : entry.fields()) openChapterList_[id][name] = field;

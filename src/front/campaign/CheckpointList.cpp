@@ -119,7 +119,7 @@ void CheckpointList::runPass(bool isFirst, bool staysStill) {
   table.scrollTo({0, pass.from});
   if (pass.to != pass.from) table.scrollTo({0, pass.to}, kSlideTime);
   if (!pass.unlockAfter) return select(pass.row);
-  // The player may choose another row meanwhile, so each step looks again.
+  // The player may choose another row meanwhile, so each step finds its row anew.
   node().run(Sequence(Wait(*pass.unlockAfter), Call([this] { unlock(); }), Wait(kUnlockTime),
                       Call([this] { select(SelectionPass::of(situation()).row); })));
 }

@@ -79,7 +79,7 @@ class CheckpointList : public BaseView {
   int64_t shownCurrentId_ = 0;  // the progress that the list shows
   std::optional<int> currentUserSelected_;
   std::optional<int64_t> wasFightCheckpointId_;
-  bool isClickToFight_ = false;  // set until the unlocking has been shown
+  bool isClickToFight_ = false;  // set from an attack until the unlocking of the next checkpoint has been shown
   bool ended_ = false;           // the player has been told of the chest; the selection no longer follows the progress
 };
 

@@ -86,7 +86,8 @@ void ClassicBattleModel::takeCards(const Value& list) {
     if (const Value& row = config("classicbattle")[card["id"].whole()]; row.exists()) cardList.emplace_back(card, row);
 }
 
-// This request also closes a claim that waits. So it is sent again only if its answer was lost, and never by a renewal.
+// Asked for the list, the server mails the player a prize that he hasn't claimed yet. So the renewal (see core/Http.h)
+// doesn't repeat this request.
 void ClassicBattleService::getlist(Answer answer) {
   const auto take = [](const Value& reply) { model<ClassicBattleModel>().init(reply); };
   Http::ask("classicbattle.getlist", Value::record(), take, std::move(answer),

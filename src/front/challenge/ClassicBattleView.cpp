@@ -78,7 +78,8 @@ void ClassicBattleView::onEnter() {
   refresh();
 }
 
-// The request for the list also closes a claim that waits, so it is only sent while the player is on this screen.
+// Asked for the list, the server mails the player a prize that he hasn't claimed yet. So the request is only sent while
+// he is on this screen.
 void ClassicBattleView::refresh() {
   renderBaseInfo();
   renderCardList();
@@ -129,7 +130,7 @@ void ClassicBattleView::fight(int64_t id) {
     hasFought_ = battle::playBattle(reply["fight_result"],
                                     {.claim = battle::Claim{model<ClassicBattleModel>().three_experience, claim}});
     if (hasFought_) return;
-    model<ClassicBattleModel>().doubt();  // the server sends a prize that isn't claimed together with the next list
+    model<ClassicBattleModel>().doubt();  // the next request for the list makes the server mail the prize
     refresh();
   };
   ClassicBattleService::startfight(id, {life(), play});

@@ -38,7 +38,7 @@ int64_t placeOf(int64_t id, const Checkpoints& among) {
 
 Value ofCheckpoint(int64_t id) { return Value::record({{"checkpoint_id", id}}); }
 
-// The same answer, but its `onSuccess` gets what `shape` makes of the reply.
+// Returns `answer`, changed so that its `onSuccess` gets what `shape` makes of the reply.
 Answer passingOn(Value (*shape)(Value reply), Answer answer) {
   if (answer.onSuccess) answer.onSuccess = [shape, hear = answer.onSuccess](const Value& reply) { hear(shape(reply)); };
   return answer;

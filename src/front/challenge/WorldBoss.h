@@ -23,7 +23,7 @@ struct BossFight {
 class WorldBossModel : public BaseModel, public BossFight {
  public:
   struct Prize {
-    std::string range;  // the ranks that get it, in words
+    std::string range;  // the ranks that get this prize, in words
     Value award;
   };
 

@@ -63,7 +63,7 @@ class FightJapanModel : public BaseModel {
 class FightJapanGarageModel : public BaseModel {
  public:
   void updateMorale(const Value& reply) { totalMorale_ = reply["total_morale"].whole(); }  // the sum over all tanks
-  void updateFormation(const Value& reply);  // and each tank's `expedition_status`; without `formation`, nothing
+  void updateFormation(const Value& reply);  // sets each tank's `expedition_status`, too; needs the reply's `formation`
   const Value& formation() const { return formation_; }
   int64_t getTotalMorale() const { return totalMorale_; }
 

@@ -150,7 +150,7 @@ void FightJapanView::announceTheEnd() {
   if (current == last - 1) showDialog<SpeakDialog>();
 }
 
-// A tenth of the way for each node that is passed.
+// Scrolls the map by a tenth of the whole way for each node that the player has passed.
 void FightJapanView::moveListToRight() {
   const int current = run().getCurrentIndex();
   const int tenths = current == FightJapanModel::kNone ? 10 : std::min(current - 1, 10);

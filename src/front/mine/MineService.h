@@ -23,7 +23,8 @@ void getRareMineList(std::optional<int> page, Answer answer);  // without a page
 void occupation(int64_t mineId, Answer answer);
 // The reply has `silver`, `award` and `is_full`, and for a full mine also `event_id` and `silver_coefficient`.
 void harvestRareMine(int64_t mineId, Answer answer);
-void plunderRareMine(const RareMine& mine, Answer answer);  // `fight_result`, `is_win`; when won, as of a harvest
+// The reply has `fight_result` and `is_win`, and after a victory also the fields of harvestRareMine's reply.
+void plunderRareMine(const RareMine& mine, Answer answer);
 
 inline bool isWin(const Value& reply) { return reply["is_win"].whole() == 1; }
 

@@ -24,7 +24,7 @@ class GreatestRaceModel : public BaseModel {
   bool errorStatus = false;       // the error dialog is open
   bool viewUpdateStatus = false;  // a refresh is under way, or the last one has failed
 
-  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}, from 1
+  // --- Entrants and ranks: rows {rank, rank_title, server_name, nickname, is_my, kid}. Indices count from 1
   int64_t getLevelForSignUp() const { return state("sign_up_level").whole(); }
   int64_t getLevelForSupport() const { return state("support_level").whole(); }
   bool isSignUp() const { return getMyRank() > 0; }

@@ -16,7 +16,7 @@ struct GroupBattlesModel : BaseModel {
   Value scene_list, team_info;
   int64_t status = 0;  // 1 while the player is in a team
 
-  void updateTeam(const Value& push);  // which may tell that the team has fought
+  void updateTeam(const Value& push);  // also plays the team's battle if the push brings one
 };
 namespace GroupBattlesService {
 void get(Answer answer);

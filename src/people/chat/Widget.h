@@ -10,7 +10,7 @@ class Widget : public BaseView {
  public:
   Widget();
   void onEnter() override;
-  void setRoom(float width);  // from the window's edge
+  void setRoom(float width);  // how wide the strip may become
 
  private:
   void refresh() override;

@@ -36,7 +36,7 @@ class ExamineModel : public BaseModel {
   int64_t level = 0, fight_power = 0;
   Value pvp_rank;                                        // his arena rank; empty if he has none
   std::vector<OtherTank> tankList;                       // in the order of the formation
-  std::map<int64_t, std::vector<ExamineTechItem>> tech;  // by template, each by id
+  std::map<int64_t, std::vector<ExamineTechItem>> tech;  // by their `template` in the table technology_type
   std::vector<ExamineAchieveItem> achieve;               // by id
 };
 

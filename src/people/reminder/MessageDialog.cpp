@@ -29,7 +29,7 @@ void MessageDialog::open(int type) {
   if (asking) return;
   const auto show = [type](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
-    for (const Value& message : reply["list"].items())  // the latest of one second comes last
+    for (const Value& message : reply["list"].items())  // of messages of the same second, the latest comes last
       if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // it may come twice
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);

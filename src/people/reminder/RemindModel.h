@@ -26,7 +26,7 @@ class RemindModel : public BaseModel {
   void keep(int type, std::vector<Value> messages);
   std::vector<Value> takeKept(int type) { return std::exchange(kept_[type], {}); }
 
-  Pending asking;  // for messages, of whatever kind
+  Pending asking;  // while messages of any kind are being fetched
 
  private:
   void setWaiting(std::vector<int> types);
