@@ -19,7 +19,7 @@ struct AchievementEntity {
   int64_t level = 0;  // its stars; 0 until it is reached
 
   const Value& star(int64_t number) const;      // its row of achievement_plus; empty where there is none
-  std::vector<Value> getAttributelist() const;  // those of all its stars, from the first
+  std::vector<Value> getAttributelist() const;  // the rows of all its stars, from the first
   bool hasNextStar() const { return star(level + 1).exists(); }
   bool testCoinEnough() const;  // for the next star
 };
@@ -46,10 +46,10 @@ class AchievementModel : public BaseModel {
 
   const std::vector<AchievementEntity>& achievementList() const { return achievements_; }  // in their order
   const AchievementEntity& achievement(int64_t id) const;                                  // one of that list
-  Value stars() const;  // of those that are reached, by their ids
+  Value stars() const;  // the stars of each reached achievement, by its id
   // These two are for the screens of modules.
   std::set<int64_t> getAchievementTankList() const;  // the kinds that any achievement names
-  std::set<int64_t> getUnResolveList() const;        // of the reached ones, and what a star-up makes of them
+  std::set<int64_t> getUnResolveList() const;        // kinds in reached achievements, and what star-ups make of them
 
   const Manual::Totals& picAttribute() const { return totals_; }
 

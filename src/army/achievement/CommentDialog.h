@@ -9,7 +9,7 @@ namespace achievement {
 
 class CommentDialog : public BaseDialog {
  public:
-  explicit CommentDialog(int64_t tankId);  // once the first page has come
+  explicit CommentDialog(int64_t tankId);  // open it once the first page of comments has come
 
  private:
   void refresh() override;

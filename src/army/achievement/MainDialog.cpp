@@ -16,7 +16,7 @@ using namespace player;
 namespace {
 enum Tab { Pictures, Achievements };
 constexpr TextId kPictures = 1013_text, kAchievements = 1014_text, kLevelTooLow = 1015_text;
-constexpr int kRules[] = {6, 7};  // by tab
+constexpr int kRules[] = {6, 7};  // which text the help button shows, by tab
 }  // namespace
 
 MainDialog::MainDialog() : BaseDialog("view/achievement/MainDialog") {

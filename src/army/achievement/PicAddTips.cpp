@@ -14,7 +14,7 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-constexpr float kNextAfter = 1, kBonusAfter = 0.3f;  // seconds, beside the one that whenFree() takes
+constexpr float kNextAfter = 1, kBonusAfter = 0.3f;  // seconds; whenFree() adds at least one before each picture
 constexpr float kLine = 42;
 constexpr float kStampTime = 4;  // a stamp is seen for half of its time
 

@@ -15,7 +15,7 @@ void takeTanks(const Value& reply) {
     if (const auto tank = garage.getEntityByUniqueID(record["unique_id"].whole()); tank && !tank->isBattle())
       garage.updateTank(record);
   garage.picAddList = {};  // the garage's mark of new tanks stays off until the next new kind comes
-  model<equip::EquipModel>().updateAllEquipList(reply["equip"]);  // the gear that they wore
+  model<equip::EquipModel>().updateAllEquipList(reply["equip"]);  // the gear that the dismantled tanks wore
   if (reply["eated_tank"].exists()) model<ResolveModel>().clearSelectList();
 }
 

@@ -39,7 +39,7 @@ struct AlloyEntity : BaseEntity {
   Color getColor() const;
   std::string getIcon() const;
 
-  int64_t getTotoalExp() const;  // its worth to one that devours it
+  int64_t getTotoalExp() const;  // the experience that an alloy gains by devouring this one
   double getUpExpPercent() const;
 };
 
@@ -53,9 +53,9 @@ class AlloyModel : public BaseModel {
   // --- What replies tell
 
   void init(const Value& alloys);
-  void add(const Value& award);              // one at most, whatever its `num`: it has but one id
-  void updateAlloyPos(const Value& alloys);  // those that were set or taken out
-  void freeAlloysOf(int64_t gearUid);        // which is gone
+  void add(const Value& award);              // adds one alloy even if `num` is more: an award has only one unique id
+  void updateAlloyPos(const Value& alloys);  // the alloys that were set or taken out
+  void freeAlloysOf(int64_t gearUid);        // frees the alloys of a piece of gear that is gone
 
   // --- The alloys
 
@@ -70,8 +70,8 @@ class AlloyModel : public BaseModel {
   // --- Choosing the free alloys that an embedded one shall devour. The selection holds unique ids. Functions with a
   // `kind` count only the selected alloys of that kind that are still free.
 
-  void autoSelect(const AlloyEntity& target);  // at most five: the strongest that don't carry it beyond the last level
-  Value getBatchDataByIndex(int64_t kind);     // adds all of levels 1 to 3, and tells them as awards
+  void autoSelect(const AlloyEntity& target);  // the strongest five that the target has room for, or else the weakest
+  Value getBatchDataByIndex(int64_t kind);     // selects all of levels 1 to 3, too, and returns them as awards
   void setUpSelectStatus(int64_t uniqueId);
   void setUpUnselectStatus(int64_t uniqueId) { std::erase(selection_, uniqueId); }
   bool isUpSelect(int64_t uniqueId) const;
@@ -91,7 +91,7 @@ class AlloyModel : public BaseModel {
   void afterUpgradToRefresh(const Value& alloys, AlloyEntity& target);
   int64_t getAddExp() const { return addExp_; }
   void setAddFightPower(int64_t change) { addFightPower_ = change; }
-  std::vector<Attribute::Params> getAddAttribute(int64_t kind) const;  // of that, or of the last change of place
+  std::vector<Attribute::Params> getAddAttribute(int64_t kind) const;  // gains by that or by the last change of sockets
 
  private:
   std::vector<AlloyPtr> selected(int64_t kind) const;

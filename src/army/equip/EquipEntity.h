@@ -19,11 +19,11 @@ struct EquipEntity : BaseEntity {
   // --- What the server tells
 
   Property<int64_t> unique_id{this, "unique_id"};  // 0 for a kind, -1 for fragments
-  Property<int64_t> equip_id{this, "equip_id"};    // of its row
+  Property<int64_t> equip_id{this, "equip_id"};    // the id of its kind, and of that kind's row
   Property<int64_t> level{this, "level", 1};
   Property<int64_t> tank_unique_id{this, "tank_unique_id"};  // the tank that wears it; 0 for none, -1 for fragments
   Property<int64_t> expedition_tank_unique_id{this, "expedition_tank_unique_id"};
-  Property<int64_t> silver{this, "silver"};  // that has gone into it
+  Property<int64_t> silver{this, "silver"};  // the silver spent on strengthening it
   Property<int64_t> num{this, "num"};        // of fragments
   Property<Value> alloy{this, "alloy"};      // the unique ids in its sockets "p_1" to "p_3"; 0 for none
 

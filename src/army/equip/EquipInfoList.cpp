@@ -47,7 +47,7 @@ void AlloyCell::update(const EquipEntity& gear) {
 }
 
 void EquipInfoList::update(const EquipEntity& gear) {
-  float height = 0;  // so far, from the bottom up
+  float height = 0;  // of the sections placed so far, from the bottom up
   const auto stack = [&](auto& cell, float lowered = 0) {
     cell.node().setPosition({0, height - lowered});
     height += cell.getHeight();

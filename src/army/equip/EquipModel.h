@@ -21,7 +21,7 @@ class EquipModel : public BaseModel {
   void add(const Value& equip);                     // just received
   void addFragments(int64_t equipId, int64_t num);  // a negative number takes away
   void updateAllEquipList(const Value& byComponent);
-  void loadEquip(const Value& reply, int64_t tankUid);  // of a load or an unload: tanks, gear and alloys
+  void loadEquip(const Value& reply, int64_t tankUid);  // takes tanks, gear and alloys after a load or an unload
   void strengthenEquip(const Value& reply, int64_t uniqueId);
   void remove(int64_t uniqueId);  // its alloys are free now
   void removeResolveList(const Value& uniqueIds);

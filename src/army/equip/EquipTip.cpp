@@ -19,7 +19,7 @@ EquipTip::EquipTip(const EquipEntity& gear, const std::string& name) : BaseView(
   InjectView<Label>("property").setText(gear.getPropertyInfo());
   InjectView<Label>("desc").setText(gear.desc());
 
-  float more = -kSuitHeight;  // than the layout's height
+  float more = -kSuitHeight;  // how much higher the tip is than its layout
   InjectView("suit").setVisible(gear.isHasSuit());
   if (const int64_t suitId = gear.getSuitID()) {
     InjectView<Sprite>("suitTitle").setPicture(gear.getSuitTitle());

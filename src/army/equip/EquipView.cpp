@@ -86,7 +86,7 @@ void EquipView::refresh() {
 }
 
 void EquipView::showGear(const std::vector<EquipPtr>& gear, int selectedRow) {
-  if (gear.empty()) return dismiss();  // the door opens on no empty list either
+  if (gear.empty()) return dismiss();  // nor does this screen open for an empty list
   gear_ = gear;
   selectEquipIdx_ = selectedRow;
   list.reload();

@@ -15,8 +15,8 @@ class StrengthenHold {
   StrengthenHold(Timetable& clock, Send send) : clock_(clock), send_(std::move(send)) {}
 
   void press(const EquipPtr& gear);
-  void release();              // also when another piece is chosen, or the screen is left
-  void answered(bool goesOn);  // once for each request, whatever became of it
+  void release();              // call it, too, when another piece is chosen or the screen is left
+  void answered(bool goesOn);  // call it once for each request, even for a failed one
 
  private:
   void step();

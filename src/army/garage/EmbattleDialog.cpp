@@ -36,7 +36,7 @@ class EmbattleTankImg : public TankImg {
     node().add(make<Sprite>(tank.getSealIcon())).setPosition({-60, 30});
     changeBtn.name = "changeBtn";
     changeBtn.setZ(1);
-    changeBtn.setPosition({50 + TankEntity::kOffsetX, -38 + TankEntity::kOffsetY});  // above the name of the next row
+    changeBtn.setPosition({50 + TankEntity::kOffsetX, -38 + TankEntity::kOffsetY});  // clear of the next row's name
     changeBtn.onClick = std::move(onChange);
     const Size face = changeBtn.size();
     changeBtn.add(make<Sprite>("Resources/common/txt/genghuan.png")).setPosition({face.width / 2, face.height / 2});

@@ -16,7 +16,7 @@ namespace garage {
 // How a tank is after its fights so far, in modes where damage stays.
 struct Condition {
   double blood = 1;  // what is left of it, from 0 to 1
-  int morale = 0;    // points of four
+  int morale = 0;    // points, at most four
   bool isDead = false;
 };
 

@@ -19,7 +19,7 @@ FormationContext mainFormation() {
 void GarageService::getMainData(Answer answer) {
   const auto take = [](const Value& main) { passState(Value::record({{"main", main}})); };
   Http::ask("user.main", Value::record(), take, std::move(answer),
-            {.essentials = {"tank"}, .isRepeated = false});  // a renewal asks it anyway
+            {.essentials = {"tank"}, .isRepeated = false});  // a renewal (ui/Renewal.h) fetches all this anyway
 }
 
 void GarageService::put(const FormationContext& context, int position, int64_t uniqueId, const Life& owner, Done done) {

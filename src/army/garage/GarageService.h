@@ -33,7 +33,7 @@ class GarageService : public BaseModel {
   void sendFirst();
   void take(const Value& reply);
   void giveUp();
-  Change goOn();  // sends the next; yields that which has been answered
+  Change goOn();  // sends the next change; returns the one that was answered
 
   std::deque<Change> changes_;  // the first is under way
 };

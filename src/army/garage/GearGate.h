@@ -27,7 +27,7 @@ struct GearGate {
   std::function<std::optional<WornGear>(int64_t tankUid, int slot)> worn = [](int64_t, int) { return std::nullopt; };
   std::function<bool(int64_t tankUid, int slot)> hasDot = [](int64_t, int) { return false; };
 
-  std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };  // lying free, for any slot
+  std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };  // whether any better gear lies free
   // Puts the best free gear on a tank, and floats the stamp and the gains. The garage then shows the tank anew.
   std::function<void(int64_t tankUid, Answer answer)> loadBest = [](int64_t, Answer) {};
 

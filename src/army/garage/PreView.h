@@ -11,8 +11,8 @@ class PreView : public BaseView {
 
 bool hasStarUp(int64_t tankId);  // whether it becomes another kind
 
-// Opens advancement for a tank. `entity` is the tank's record or the id of its kind. With `isTips` only the preview
-// opens.
+// Opens advancement for a tank. `entry` has the tank's record, or the id of its kind, as `entity`. If it has `isTips`,
+// only the preview opens.
 void openAdvancement(const Value& entry);
 
 }  // namespace garage

@@ -154,7 +154,7 @@ void TankSelectDialog::refresh() {
   InjectView("nobody").setVisible(tanks_.empty());
   list.reload();
   for (const auto& [place, uniqueId] : formation.fields())
-    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // only the answer to the player's choice was lost
+    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // his choice was saved; only the answer got lost
 }
 
 void showTankListDialog(const TankSelectDialog::Params& params, bool update) {

@@ -13,7 +13,7 @@ class StorageModel : public BaseModel {
   // Replaces all items by those of a record with up to three maps: `chest`, `props` and `material`.
   void init(const Value& data);
 
-  void add(const Value& id, int64_t num);     // a negative number takes away what there is
+  void add(const Value& id, int64_t num);     // a negative number takes items away, at most all of them
   void remove(const Value& id, int64_t num);  // tells the player when he doesn't have that many
 
   std::shared_ptr<PropsEntity> getEntityByID(const Value& id) const;  // nothing for an item that the player doesn't own

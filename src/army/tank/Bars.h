@@ -22,7 +22,7 @@ class BattleMoraleBar : public BaseView {
  public:
   BattleMoraleBar();  // empty
 
-  void show(int64_t points);  // of four
+  void show(int64_t points);  // at most four
 };
 
 }  // namespace tank

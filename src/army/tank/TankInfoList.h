@@ -9,7 +9,7 @@ namespace tank {
 
 class TankInfoList : public BaseView {
  public:
-  explicit TankInfoList(Size size);     // of what is seen of it
+  explicit TankInfoList(Size size);     // `size` is that of the visible part
   void render(const TankEntity& tank);  // and scrolls to the top, unless it showed that one before
   void clear();                         // takes away all below the statistics
 

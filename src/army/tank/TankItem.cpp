@@ -36,7 +36,7 @@ void TankItem::setTitlePosition(int position) {
 
 void TankItem::placeName(int position, Point inside) {
   if (position != kNameBelow && position != kNameInside) return;
-  InjectView("nameGround").setVisible(position == kNameInside);  // the card has the colour of the name
+  InjectView("nameGround").setVisible(position == kNameInside);  // the card and the name have the same colour
   name.setAnchor({position == kNameInside ? 1 : 0.5f, 0.5f});
   name.setAlignment(name.anchor());
   name.setPosition(position == kNameInside ? inside : Point{97, -15});

@@ -76,7 +76,7 @@ void BatchTrainDialog::chooseBest() {
 void BatchTrainDialog::feed() {
   if (choice_.cards() == 0) return hint(text(kNothingChosen));
   const auto begin = [this](auto&&...) {
-    choice_ = {};  // also when no answer came: the tank may have had them
+    choice_ = {};  // unticks all packs, even if no answer came: the tank may have got them
     refresh();
   };
   const auto fed = [this, begin](const Value&) {

@@ -28,7 +28,7 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
                  kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
                  kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
-constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the blank in its line
+constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the sentence's gap for the ratio
 constexpr int kSmallest = 1;                                                    // of the types of training
 constexpr float kArrowTime = 0.25f;
 

@@ -34,7 +34,7 @@ class TrainingView : public BaseView {
   void rush();
   void feedCards();
   void refit();
-  bool hasRoom() const;  // or the player is told why not
+  bool hasRoom() const;  // the tank can learn more; if not, the player is told why
   Answer thenRefresh();
 
   const TrainAreaEntity* area() const;  // in which the selected tank trains

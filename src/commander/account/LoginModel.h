@@ -37,9 +37,9 @@ class LoginModel : public LaunchModel {
   const PlayerInfoEntity& getPlayerInfoEntity() const { return player_; }
   void saveRegisterData(const Value& account);  // platform_user_id, session_token, nickname
   void updateVisitorStatus(AccountKind kind);   // of this login, and remembered for the next start
-  void enterPartner(const Value& partner);      // both at once, from a partner's `uid`, `token` and `username`
+  void enterPartner(const Value& partner);      // does both of these, with a partner's `uid`, `token` and `username`
   AccountKind lastKind() const;                 // as remembered
-  bool wasPartnerLast() const;                  // that named account was a partner's
+  bool wasPartnerLast() const;                  // whether the account used last was a partner's
   bool hasVisitor() const;                      // one has played on this device, and has taken no name since
   void forgetVisitor();
 

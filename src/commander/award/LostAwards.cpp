@@ -43,7 +43,7 @@ Value gained(const Value& before, const Value& after) {
 
 void showWhatComes() {
   static EventUtil::Handle listener;
-  if (!listener.expired()) return;  // the player has tried again meanwhile
+  if (!listener.expired()) return;  // after two lost draws, one renewal shows both prizes
   listener = EventUtil::add(Renewal::DONE, login().life, [before = holdings()](const Value&) {
     EventUtil::remove(std::exchange(listener, {}));
     AwardCommand::show(gained(before, holdings()));

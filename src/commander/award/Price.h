@@ -25,7 +25,7 @@ bool affords(int currency, int64_t price, const std::string& ownWords = "");
 class PricedButton {
  public:
   explicit PricedButton(Node& button) : button_(button) {}
-  void setPrice(int64_t price);  // 0 while it is free; any other if only the server knows it
+  void setPrice(int64_t price);  // 0 while it is free; 1 will do for a price that only the server knows
 
  private:
   Node& button_;

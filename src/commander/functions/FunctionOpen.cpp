@@ -63,7 +63,7 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
 }
 
 bool hasDoor(std::string_view name) {
-  if (name == ModuleType::ADVANCE) return false;  // its module holds but a preview
+  if (name == ModuleType::ADVANCE) return false;  // advancement has no screen but a preview
   return (name != ModuleType::ALLOY && name != ModuleType::SOUL) || Modules::isInstalled(std::string(name));
 }
 

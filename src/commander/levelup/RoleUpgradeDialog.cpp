@@ -19,7 +19,7 @@ using namespace player;
 namespace {
 constexpr float kGap = 6, kOrderWidth = 480;
 constexpr float kLanding = 0.25f;
-constexpr float kLook = 0.5f;  // seconds: the player was about to tap something else
+constexpr float kLook = 0.5f;  // seconds before a tap closes the dialog: the player may have been tapping already
 constexpr InternationalUtil::Words kOpensAt{"(Lv.%d)", "(%d级)"};
 
 void playAt(Node& place, const char* name) { place.add(make<Effect>(name)).play(); }
@@ -75,7 +75,7 @@ void RoleUpgradeDialog::celebrate() {
   Node& order = InjectView("order");
   NodeUtil::shrinkOnTablets(order);
   const float across = order.scaleX(), up = order.scaleY();
-  for (const char* beside : {"info", "next_open_bg"}) {  // they take its room, and so keep off the window's edge
+  for (const char* beside : {"info", "next_open_bg"}) {  // both tables move into the room that a shrunken order leaves
     Node& table = InjectView(beside);
     table.setPosition(table.position() - Point{kOrderWidth * (1 - across) / 3, 0});
   }

@@ -23,11 +23,11 @@ struct LevelStep {
 
 class RoleUpgradeModel : public BaseModel {
  public:
-  void begin(int64_t kid);                      // with what that commander left unseen last time
+  void begin(int64_t kid);                      // restores what that commander hasn't been led to yet
   void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
 
-  void showWaiting();                                                     // what the player hasn't seen
-  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // not from beneath a battle
+  void showWaiting();                                                     // the dialogs that the player hasn't seen yet
+  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // false while a battle covers the dialog
   void redirectRoleUpgrade();  // shows the next level's dialog; after the last one, leads to what has opened
 
   // These two are for dialogs of modules.

@@ -10,7 +10,7 @@ class FightPower : public BaseView {
  public:
   FightPower();
   void update(std::optional<int64_t> value = {});  // the commander's own, unless told
-  float middle() const;                            // of sign and digits, which meet at the origin
+  float middle() const;                            // x of the middle of sign and digits; the two meet at x = 0
 
  private:
   Attribute& number_;

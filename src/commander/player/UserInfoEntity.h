@@ -28,7 +28,7 @@ class UserInfoEntity : public BaseEntity {
   // --- Fields of a reply's `baseinfo`
   Property<int64_t> level{this, "level"};
   Property<std::string> name{this, "nickname"};
-  Property<int64_t> kid{this, "kid"}, uid{this, "uid"};  // by which others know the commander; the account's
+  Property<int64_t> kid{this, "kid"}, uid{this, "uid"};  // the commander's id, and the account's
   Property<int64_t> exp{this, "exp"};                    // within the present level
   Property<int64_t> fightPower{this, "fight_power"};
   Property<std::string> headicon{this, "headicon"};  // "head_1"

@@ -28,7 +28,7 @@ void addSignal(std::string_view key, Node& node);
 
 void emitSignal(std::string_view key);             // as its rule says; a key without one shows nothing
 void emitSignal(std::string_view key, Mark mark);  // until the rule is asked again
-void emitAll();                                    // those whose rules say something new
+void emitAll();                                    // renews the marks whose rules say something new
 
 }  // namespace RedDotCommand
 

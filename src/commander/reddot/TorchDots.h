@@ -19,7 +19,7 @@ class TorchDots : public BaseModel {
   std::function<Day(int day)> reckon = [](int) { return Day(); };
 
   const std::vector<Day>& getTorchRedArr();   // day 1 first; reckoned when it is first asked for
-  void updateTRedDotByDay(int day);           // reckons one anew
+  void updateTRedDotByDay(int day);           // reckons that day's dots anew
   void updateTorchRedDot(int shownDay);       // shows the dots
   std::optional<bool> isTorchHasDot() const;  // nothing before the days are reckoned
 

@@ -22,7 +22,7 @@ class StrongModel : public BaseModel {
   std::vector<Route> StrongFcList, StrongResList;
   std::vector<Value> strongData;  // the rows of the page last asked for, by their ids
 
-  void setProgress(int64_t route, double progress);  // which then stands last
+  void setProgress(int64_t route, double progress);  // moves the route to the end of its list
   void sort();
   void clearList();
   void initStrongData(int64_t page);

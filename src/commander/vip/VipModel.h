@@ -25,8 +25,8 @@ struct VipPrivilegeEntry {
 
 struct VipLevelRecord {
   int64_t level;
-  double price;     // the money recharged in all that reaches it, in dollars
-  int64_t diamond;  // the diamonds bought in all that reach it
+  double price;     // dollars paid in all by which a player reaches the level
+  int64_t diamond;  // diamonds bought in all by which he reaches it
   Value daily_award, gift_award;
   std::vector<VipPrivilegeEntry> privilege;  // those that have words
 };
