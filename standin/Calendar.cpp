@@ -46,7 +46,7 @@ void Calendar::catchUp() {
   // Routines are reckoned by the clock on the wall, so that no midnight comes twice when summer time ends.
   const int64_t now = this->now(), shift = zoneShift(now), wall = now + shift;
   const Value noted = world_.shared["calendar"]["done"];
-  const int64_t done = std::min(noted.whole(wall), wall);  // levers turn the time back, too
+  const int64_t done = std::min(noted.whole(wall), wall);  // a lever may have turned the time back
 
   std::multimap<int64_t, const Work*> due;
   for (const auto& [period, offset, work] : routines_) {

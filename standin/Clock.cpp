@@ -32,7 +32,7 @@ int64_t timeOn(int64_t day, int64_t secondOfDay) {
 Stock grown(Stock stock, int64_t period, int64_t limit) {
   const int64_t periods = std::max<int64_t>(0, worldTime() - stock.since) / period;
   if (stock.count + periods >= limit) return {std::max(stock.count, limit), worldTime()};
-  return {stock.count + periods, stock.since + periods * period};  // a period that has begun goes on counting
+  return {stock.count + periods, stock.since + periods * period};  // the part of a period that has passed isn't lost
 }
 
 void setWorldTime(int64_t time) { told = time; }

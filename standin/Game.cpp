@@ -54,7 +54,7 @@ Game::Game(const std::string& language, const std::string& worldFile)
     : speaksBoth_(language.empty()), language_(language.empty() ? "en" : language), worldFile_(worldFile) {
   resetWorldTime();
   worldFile_.read(world, *this);
-  calendar.now();  // the clock may have gone back since
+  calendar.now();  // first, for the machine's clock may have gone back since the world was saved
   for (const std::string door : {"", "/en", "/cn"}) {
     const std::string language = door.empty() ? language_ : door.substr(1);
     server.onPath(door + "/game", [=, this](const std::string& query, const std::string& body) {
@@ -120,7 +120,7 @@ Served Game::answerCall(const std::string& language, const std::string& body, st
     logWarning("the answer to {} is lost", method);
     nextLost_.clear();
   }
-  served.isDropped |= isLost || line_() % 100 < lostPercent_;  // a percentage is lost without the server's noticing
+  served.isDropped |= isLost || line_() % 100 < lostPercent_;  // the lever `lossy`: the server doesn't notice the loss
   served.body = readIn(served.body, language_);
   return served;
 }

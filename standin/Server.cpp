@@ -27,7 +27,7 @@ using asio::ip::tcp;
 using boost::system::system_error;
 
 namespace {
-constexpr size_t kLongestQuestion = 32 << 20;  // only levers come near it
+constexpr size_t kLongestQuestion = 32 << 20;  // bytes of a request; only levers send nearly as much
 constexpr std::chrono::seconds kPatience(30);  // with a client that has fallen silent
 
 // Logs why a connection has ended. That the client left is no fault.
@@ -49,7 +49,7 @@ class WebSocketLine : public PushLine {
 
   void send(std::string text) override {
     outgoing_.push_back(std::move(text));
-    if (outgoing_.size() > 1) return;  // it is being written already
+    if (outgoing_.size() > 1) return;  // writeAll is at work, and will come to this text
     asio::co_spawn(
         socket_.get_executor(), [this, self = shared_from_this()] { return writeAll(); }, noteEnd);
   }
@@ -99,7 +99,7 @@ struct Server::Listener {
       tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(use_awaitable, error));
       if (!error) {
         asio::co_spawn(context, serve(beast::tcp_stream(std::move(socket))), noteEnd);
-      } else {  // more connections than the machine allows; others will end
+      } else {  // the machine allows no more connections until some end
         co_await pause(0.1);
       }
     }

@@ -125,7 +125,7 @@ Value attack(Game& game, Commander& he, const Value& p) {
 
 // Now and then one of the computer's commanders attacks a player from a place below, in good form.
 void challengePlayers(Game& game) {
-  constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // percent
+  constexpr int64_t kOneIn = 4, kPlacesBelow = 5, kBestForm = 30;  // the form in percent of extra attack
   for (auto& [id, defender] : game.world.commanders) {
     Ladder ladder = ladderOf(game);
     battle::Dice dice(id + worldTime());

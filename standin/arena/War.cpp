@@ -171,8 +171,7 @@ struct Visit {
     return pageOf(p["page"].whole(), all.size(), "list", [&](int64_t i) { return all[i]; });
   }
 
-  // The reply also holds the page of reports on which this one stands, for the client fills its list from this reply,
-  // too.
+  // The reply also holds the page of reports with the replayed one, for the client fills its list from it, too.
   Value replay(const Value& p) {
     const Value all = kept("reports");
     for (int64_t i = 0; i < int64_t(all.size()); ++i) {

@@ -51,7 +51,7 @@ void raiseFormation(Commander& commander, Dice& dice) {
 }  // namespace
 
 std::string callSignOf(const Game& game, int64_t id) {
-  constexpr int64_t kStride = 7919;  // a prime: steps through all pairs, and neighbours sound nothing alike
+  constexpr int64_t kStride = 7919;  // a prime, so that each id has a pair of its own, and neighbouring ones differ
   const Value& words = table("call_sign");
   const int64_t count = int64_t(words.size()), pair = id * kStride % (count * count);
   const Value &first = words[pair / count + 1], &second = words[(pair + pair / count) % count + 1];

@@ -21,8 +21,8 @@ struct Skill {
 namespace {
 constexpr int kRowLength = 3;
 constexpr double kLeastHitChance = 30;  // in percent
-constexpr double kSpread = 0.1;         // of the damage, to either side
-constexpr double kWearForDouble = 200;  // so much more penetration than resistance doubles the damage
+constexpr double kSpread = 0.1;         // luck raises or lowers the damage by up to this share
+constexpr double kWearForDouble = 200;  // the lead of penetration over resistance that doubles the damage
 constexpr double kAdvantage = 1.2;
 constexpr int kShieldRounds = 2;  // the one in which it is raised, and the next
 
@@ -179,7 +179,7 @@ void Field::attack(Fighter& attacker, Round& round) {
   Fighter* substitute = nullptr;
   if (skill.ownEffect == OwnEffect::SUBSTITUTE) {
     substitute = substituteFor(attacker);
-    skill.multiple = 1;  // with no ally to send, it fires a plain shot itself
+    skill.multiple = 1;  // without an ally to send, the tank fires a plain shot itself
   }
   if (substitute) {
     substitute->isDisarmed = substitute->hasLostTurn = false;
@@ -257,7 +257,7 @@ void Field::benefit(const Fighter& attacker, const Skill& skill, Action& action)
         tell(gained, ally->blood);
         break;
       }
-      case OwnEffect::SHIELD: {  // a standing shield is renewed without a show
+      case OwnEffect::SHIELD: {  // clients aren't told when a shield is merely renewed
         const int64_t strength = std::max<int64_t>(shareOf(attacker.maxBlood, skill.ownValue), 1);
         if (!ally->shield) tell(strength, strength);
         ally->shield = std::max(ally->shield, strength);

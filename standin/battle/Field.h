@@ -27,7 +27,7 @@ struct Update {
 struct Gain {
   Spot spot;
   int effect;             // an OwnEffect
-  int64_t change, value;  // of blood, morale or shield: by so much, to so much
+  int64_t change, value;  // by how much blood, morale or shield has changed, and what it is now
 };
 
 struct Action {
@@ -62,7 +62,7 @@ class Field {
   struct Fighter : Tank {
     Spot spot;
     int64_t shield = 0, shieldRounds = 0;
-    bool isDisarmed = false, hasLostTurn = false, isAiming = false;  // who aims hits critically next time
+    bool isDisarmed = false, hasLostTurn = false, isAiming = false;  // an aiming tank's next hit is critical
   };
   using Fighters = std::vector<Fighter*>;
 

@@ -42,7 +42,7 @@ void stageBoss(const Game& game, Fight& fight, Dice& dice) {
   if (fight.type == FightType::WORLD_BOSS)
     for (const char* column : {"name", "name_cn", "icon", "attack"}) row[column] = table("tank")[59][column];
   fight.right = bossOf(game, row);
-  fight.right.tanks[kBossPosition - 1].blood /= 1 + dice.below(60);  // other players have hit it before
+  fight.right.tanks[kBossPosition - 1].blood /= 1 + dice.below(60);  // other players have hit the boss before
   fight.rounds = 5;
 }
 }  // namespace

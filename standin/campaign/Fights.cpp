@@ -12,7 +12,8 @@ namespace {
 constexpr size_t kListed = 5;
 constexpr size_t kKept = 20;  // of all players and checkpoints together
 constexpr char kShelf[] = "pass reports";
-// Of each level from a little below the checkpoint's to well above it, so many of the computer's commanders try it.
+// Which of the computer's commanders try a checkpoint: kTryOfEachLevel of each level, from kLevelsBelow the
+// checkpoint's level to kLevelsAbove it.
 constexpr int64_t kTryOfEachLevel = 6, kLevelsBelow = 10, kLevelsAbove = 30;
 
 // The weakest winners: whoever has won with little shows more than whoever was simply strong.

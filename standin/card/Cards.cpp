@@ -7,7 +7,7 @@
 
 namespace card {
 namespace {
-constexpr int64_t kFreeOnTheLeft = 5;  // a day
+constexpr int64_t kFreeOnTheLeft = 5;  // draws a day
 constexpr int64_t kLeftCooldown = 10 * kMinute, kRightCooldown = kDay;
 constexpr char kFreeDraws[] = "free battlefield draws";
 

@@ -18,7 +18,7 @@ namespace {
 // Kept in the world: `rooms`, the count of lines `said`, `quiet until`, and when each `small talk` was last made.
 constexpr std::string_view kChat = "chat";
 constexpr int64_t kKeptLines = 30, kKeptReports = 5, kLongestLine = 500;
-constexpr int64_t kQuietAfterLogin = 300;  // the player has the history to read
+constexpr int64_t kQuietAfterLogin = 300;  // seconds without small talk, for the player has the history to read
 
 int64_t legionOf(const Commander& commander) { return commander["legion"]["legion_id"].whole(); }
 std::string legionRoom(int64_t id) { return "legion " + std::to_string(id); }
@@ -184,7 +184,7 @@ void report(Game& game, Commander& commander, const Deed& shared) {
   // A fight isn't told twice, and each commander's reports stay only up to kKeptReports, or he could push all others
   // out of the channel.
   Value kept = Value::list();
-  int64_t own = 1;  // with this one
+  int64_t own = 1;  // the commander's reports, with the new one
   for (const Value& posted : game.world.shared[kChat]["rooms"][room].items()) {
     if (posted["combat_id"] == told["combat_id"]) return;
     const bool isOwn = posted["combat_id"].exists() && posted["from"]["id"].whole() == commander.id();

@@ -6,7 +6,7 @@
 
 namespace equip {
 
-Goods fragmentGoods();  // as soon as there are enough of a kind, they become a piece
+Goods fragmentGoods();  // enough fragments of a kind become a piece of gear at once
 Value load(const Game& game, Commander& commander, const Value& p);
 Value unload(const Game& game, Commander& commander, const Value& p);
 Value strengthen(const Game& game, Commander& commander, const Value& p);

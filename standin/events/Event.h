@@ -35,7 +35,7 @@ struct Season {
 struct Run {
   static constexpr int64_t kNever = 4'102'444'800;
   int64_t start, end;
-  int64_t id = start;  // of one that the calendar begins, its first day, which is the same in all time zones
+  int64_t id = start;  // for an event that comes again, the number of its first day, the same in all time zones
 };
 
 enum class Mark { None, Red, New };

@@ -12,7 +12,7 @@ using namespace Expedition;
 
 namespace {
 constexpr int64_t kRestartsADay = 2, kRevivalsWithoutVip = 1;
-constexpr int kExtraAwards = 5;  // from which a chest draws one
+constexpr int kExtraAwards = 5;  // columns of a chest's row, of which one is drawn
 constexpr char kRestarts[] = "expedition restarts", kRevivals[] = "expedition revivals";
 
 Value runRecord(const Game& game, const Commander& commander) {

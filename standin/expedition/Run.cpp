@@ -60,7 +60,7 @@ Value drawEnemy(const Game& game, Commander& commander, int64_t number, int64_t 
   return Value::record({{"commander", id}});
 }
 
-// --- Telling them
+// --- How replies tell the enemies
 
 Value commanderNode(const Game& game, const Commander& enemy) {
   Value tanks = Value::list();
@@ -95,7 +95,7 @@ Value enemyNode(const Game& game, const Value& enemy) {
   return squadNode(squadSide(game, enemy), enemy["squad"].whole());
 }
 
-// --- Fighting them
+// --- Fighting the enemies
 
 Side enemySide(const Game& game, const Value& enemy) {
   const auto commander = game.lookUp(enemy["commander"].whole());

@@ -1,4 +1,4 @@
-// War mobilisation. Each supply also enriches what the commander's packs hold by a hundredth, up to the double.
+// War mobilisation. Each supply also makes the awards in the commander's packs 1% larger, up to twice as large.
 #include <algorithm>
 
 #include "rules/modules/Occasions.h"

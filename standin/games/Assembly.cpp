@@ -8,7 +8,7 @@ namespace games {
 using namespace events;
 
 namespace {
-constexpr int kCrit = 8;  // the highest that the client shows: so a call can win more than it costs
+constexpr int kCrit = 8;  // a lucky call multiplies its award by this, the most that the client shows
 constexpr std::pair<const char*, int> kCallPrice[] = {
     {"silver", AwardType::SILVER}, {"diamond", AwardType::DIAMOND}, {"energy", AwardType::ENERGY}};
 

@@ -5,7 +5,7 @@
 namespace garage {
 
 Value lineUp(const Game& game, Commander& commander, const Value& p);
-bool serves(const Game& game, Commander& commander, const Value& tank);  // it stands in a formation, or trains
+bool serves(const Game& game, Commander& commander, const Value& tank);  // the tank is in a formation, or trains
 
 // A deed: a tank was put on a position of the main formation. The details are its `unique_id`, and `replaced`, the tank
 // that has left the position, or 0. The reply tells both tanks as they are after the deed's listeners; one that moves

@@ -15,8 +15,8 @@ using legionwar::Fighter, legionwar::Team;
 
 namespace {
 enum TeamId { kOwn = 1, kEnemies };
-constexpr int64_t kSquads = 6;          // of a scene, and as many commanders
-constexpr int64_t kVeteranLevels = 20;  // by which the leader's companions are above the scene's last squad
+constexpr int64_t kSquads = 6;          // in a scene; the team has as many commanders
+constexpr int64_t kVeteranLevels = 20;  // the leader's companions are so many levels above the scene's last squad
 
 Value scenes() {
   Value list = Value::list();

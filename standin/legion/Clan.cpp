@@ -34,7 +34,7 @@ int64_t firstSizeOf(int64_t id) { return std::min(kMostMembers, 4 + 2 * ageOf(id
 int64_t recruitOf(int64_t id, int64_t number) {
   const int64_t age = ageOf(id), count = firstSizeOf(id);
   const int64_t level = 28 + age * age * age / 300 + (number <= count ? count - number : number - 1) / 2;
-  return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));  // two of each, under numbers of their own
+  return battle::computerHeldOfLevel(level, id + kSeeded * (number % 2));  // two recruits share a level, not a number
 }
 
 // A computer's clan, as it is on the world's first day.
@@ -60,7 +60,7 @@ int64_t firstDayOf(const World& world) {
 // ones it loses some. A Fortune is the sum of that up to a certain day.
 struct Fortune {
   double daysOfWork;
-  double recruits;  // for each member
+  double recruits;  // gained or lost, as a share of the clan's first size
 };
 Fortune fortuneOf(int64_t id, int64_t day) {
   constexpr double kMostRecruits = 0.2;
@@ -84,7 +84,7 @@ Clan::Clan(Game& game, int64_t id) : Value(recordOf(game, id)), game_(&game) {
 // Brings a clan without players up to date, from the day of its record to today. Growth is reckoned from the clan's
 // first size, so the result doesn't depend on how often this is done.
 void Clan::passDays() {
-  constexpr double kDailyExp = 50;  // of a member
+  constexpr double kDailyExp = 50;  // that each member earns for the clan
   constexpr int64_t kFewest = 4;
   const int64_t day = (*this)["day"].whole(firstDayOf(game_->world)), size = (*this)["members"].size(),
                 firstSize = id() <= kSeeded ? firstSizeOf(id()) : size;

@@ -217,8 +217,8 @@ void takeUnclaimed(Commander& member, Value& awards) {
 // --- Banquets, by the ids of their hosts. Each has its `tag`, the time when it was `opened`, and its `guests`, the
 // host included
 
-constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // seconds
-constexpr int64_t kPatience = 5 * kMinute;                              // of a full table whose host stays away
+constexpr int64_t kPartiesADay = 2, kVisitsADay = 3, kGuestEvery = 15;  // the last in seconds
+constexpr int64_t kPatience = 5 * kMinute;                              // then a full table begins without its host
 constexpr char kGuestsBegin[] = "guests begin a banquet";
 
 const Value& kindOf(const Value& party) { return table("legion_party")[party["tag"].whole()]; }
@@ -362,7 +362,7 @@ Value beginParty(Clan& clan, Commander& member, const Value& p) {
   const Value party = clan["parties"][member.id()];
   if (!party.exists() && !member["banquet to pay"].exists())
     return clan.game().refuse("You aren't hosting a banquet.", "你没有举办宴会。");
-  if (!party.exists()) return parties(clan, member);  // the last guest has begun it meanwhile
+  if (!party.exists()) return parties(clan, member);  // the banquet has begun already
   if (!isFull(party)) {
     if (p["type"].whole() != B_P_FORCED_TYPE) return clan.game().refuse("Some seats are still free.", "宴会尚未坐满。");
     member.pay(AwardType::DIAMOND, kindOf(party)["forced_num"].whole());

@@ -66,7 +66,7 @@ Value changeJob(Clan& clan, Commander& member, const Value& p) {
   if (clan.postOf(member.id()) != kCommander || clan.postOf(kid) == kCommander || !post) return forbidden(clan.game());
   if (clan.postOf(kid) == post) return clan.game().refuse("This member already has that post.", "该成员已担任此职位。");
   takePost(clan, member, kid, post);
-  if (post == kCommander)  // a computer's commander answers the waiting applicants
+  if (post == kCommander)  // a computer's commander at the clan's head answers the waiting applicants
     clan.game().calendar.appoint(worldTime() + kAnswerTime, "clan decides", clan.id());
   return memberList(clan, member);
 }

@@ -26,7 +26,7 @@ Visit visitTo(Clan& clan) {
 void onBossMethod(Game& game, const char* name, Visit::Order order) {
   legion::onMemberMethod(game, name, [&game, order](Clan& clan, Commander& member, const Value& p) {
     const std::string level = table("legion_open_gongneng")[kBossRow]["open_level"].text();
-    if (order != &Visit::show && clan.level() < Value(level).whole())  // any clan may look
+    if (order != &Visit::show && clan.level() < Value(level).whole())  // lower clans may look, too
       return game.refuse("The boss comes at clan level " + level + ".", "军团" + level + "级开启军团BOSS。");
     Visit visit = visitTo(clan);
     const bool wasAlive = visit.bloodLeft() > 0;

@@ -30,7 +30,7 @@ struct Duel {
   // The rest is for group wars, where `round` is the field.
   int track = 0;
   int64_t attackerWins = 0, defenderWins = 0;  // before this duel
-  bool hasMove = false;                        // one of them has come over from another track
+  bool hasMove = false;                        // one of the fighters has come over from another track
 
   const Fighter& winner() const { return isWon ? attacker : defender; }
   const Fighter& loser() const { return isWon ? defender : attacker; }

@@ -37,7 +37,7 @@ std::vector<int64_t> fallenOf(War& war, Stage stage, int64_t clan) {
   if (stage != kFinal)
     for (const Duel& duel : contest.duels)
       if (duel.round <= fought && duel.loser().clan == clan) kids.push_back(duel.loser().kid);
-  for (const Match& match : contest.matches)  // who has lost a quarter-final has no other match
+  for (const Match& match : contest.matches)  // only round 1 puts teams out: its winners play to the end
     if (const Team& team = contest.teams[match.loser()]; match.round == 1 && team.id == clan)
       for (const Fighter& fighter : team.fighters) kids.push_back(fighter.kid);
   return kids;
