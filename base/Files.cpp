@@ -97,7 +97,7 @@ std::error_code whyUnwritable(const fs::path& folder) {
   std::string name = folder / ".try-XXXXXX";
   const int file = mkostemp(name.data(), O_CLOEXEC);
   if (file < 0 || write(file, "", 1) < 0)
-    error.assign(errno, std::generic_category());  // a full disk takes empty files
+    error.assign(errno, std::generic_category());  // on a full disk only the write fails
   if (file >= 0) unlink(name.c_str()), close(file);
   return error;
 }

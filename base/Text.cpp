@@ -9,7 +9,7 @@
 #include "base/Log.h"
 
 char32_t takeCharacter(std::string_view& text) {
-  if (utf8::find_invalid(text.substr(0, 4)) != 0) {  // none is longer
+  if (utf8::find_invalid(text.substr(0, 4)) != 0) {  // no character is longer than four bytes
     const char* next = text.data();
     const char32_t character = utf8::unchecked::next(next);
     text.remove_prefix(next - text.data());

@@ -16,7 +16,7 @@ char32_t takeCharacter(std::string_view& text);
 std::string withoutDamage(std::string_view text);
 
 size_t characterCount(std::string_view text);
-// Both return "" when the text has no such character.
+// These three return "" when the text ends before the last character asked for.
 std::string character(std::string_view text, int64_t number);
 std::string substring(std::string_view text, int64_t first, int64_t last);
 std::string charactersFrom(std::string_view text, int64_t first, int64_t count);

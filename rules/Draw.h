@@ -4,7 +4,7 @@
 
 struct Draw {
   enum Side { Left = 1, Right };    // the left one is paid in recruit orders, the right one in diamonds
-  enum Type { Free, Single, Ten };  // as requests tell it
+  enum Type { Free, Single, Ten };  // the numbers that requests use
   static constexpr int64_t kRecruitOrder = 10, kReinforcementOrder = 3;  // the items
 
   Side side;
@@ -16,5 +16,5 @@ struct Draw {
     if (side == Left) return cards();
     return type == Ten ? 2700 : 288;
   }
-  const char* name() const { return side == Left ? "battlefield" : "reinforce"; }  // of its method and its red dot
+  const char* name() const { return side == Left ? "battlefield" : "reinforce"; }  // in requests and red dots
 };

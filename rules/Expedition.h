@@ -5,7 +5,7 @@
 
 namespace Expedition {
 
-inline constexpr int kFormation = 2;  // its `type` in formation.lineup
+inline constexpr int kFormation = 2;  // the expedition's formation: its `type` in the request formation.lineup
 
 // The encouragements that whisky buys; requests name them by these numbers as `type`. All are in percent, only morale
 // is in points.

@@ -6,7 +6,7 @@
 namespace FightType {
 inline constexpr int64_t CAMPAIGN = 1, CLASSIC = 2, ARENA = 3, MINE = 4, EXPEDITION = 5, INVASION = 6, GUIDE = 7,
                          WORLD_BOSS = 10, LEGION_BOSS = 13, CROSS_SERVER = 17, SOLDIERS_WAR = 18;
-inline constexpr int64_t FRIENDLY = 9;  // and whatever else has no rule of its own
+inline constexpr int64_t FRIENDLY = 9;  // also stands for all modes without rules of their own
 }  // namespace FightType
 
 // How a classic battle is fought: `ext.type` of its record.

@@ -14,7 +14,7 @@ inline constexpr int64_t kLocked = -1, kEmpty = 0;
 // Positions count from 1; the first three are the front row.
 inline constexpr int kPositions = kPositionLevels.size();
 inline std::string positionKey(int position) { return "p_" + std::to_string(position); }
-inline int positionOf(std::string_view key) {  // 0 for what names none
+inline int positionOf(std::string_view key) {  // 0 if the key is no position's
   for (int position = 1; position <= kPositions; ++position)
     if (key == positionKey(position)) return position;
   return 0;

@@ -20,7 +20,7 @@ inline constexpr std::array kComponents = {"gun", "bullet", "armor", "engine"};
 inline constexpr int kSlots = kComponents.size();
 
 inline const char* componentOf(int64_t slot) { return slot >= 1 && slot <= kSlots ? kComponents[slot - 1] : ""; }
-inline int slotOf(std::string_view component) {  // 0 for what names none
+inline int slotOf(std::string_view component) {  // 0 if the name is no slot's
   for (int slot = 1; slot <= kSlots; ++slot)
     if (component == componentOf(slot)) return slot;
   return 0;
@@ -81,7 +81,7 @@ inline std::vector<SuitBonus> bonusesOf(const Value& suit, int tier) {
 struct Worn {
   Value row;
   int64_t level;
-  std::array<int64_t, kAlloyKinds> alloys{};  // what each adds
+  std::array<int64_t, kAlloyKinds> alloys{};  // what the alloy of each kind adds
 };
 
 inline TankBonus bonusOf(const std::vector<Worn>& pieces, const Value& suits, const Value& constant) {

@@ -6,8 +6,8 @@ namespace Legion {
 // Each post has one holder at most, except the lowest.
 inline constexpr int64_t kCommander = 1, kDeputy = 2, kChiefOfStaff = 3, kPrivate = 51;
 
-constexpr bool canAudit(int64_t post) { return post <= kChiefOfStaff; }  // the applications
-constexpr bool canModify(int64_t post) { return post <= kDeputy; }       // the notice
+constexpr bool canAudit(int64_t post) { return post <= kChiefOfStaff; }  // may decide on applications to join
+constexpr bool canModify(int64_t post) { return post <= kDeputy; }       // may change the clan's notice
 constexpr bool canKick(int64_t post, int64_t other) {
   return post == kCommander ? other != kCommander : post == kDeputy && other > kChiefOfStaff;
 }

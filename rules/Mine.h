@@ -14,7 +14,7 @@ inline constexpr int64_t kOutputPercent[] = {100, 150, 225, 300, 400}, kPlunderP
 inline constexpr int64_t kMostOil = 4, kOilPeriod = 1800;
 inline constexpr int kTargets = 5;
 enum TargetType { Player = 1, Garrison };
-enum Kind { Silver = 1, Rare };  // as the log tells them
+enum Kind { Silver = 1, Rare };  // kinds of mines, as the log of plunders numbers them
 
 // A commander's own mine counts whole steps of ten seconds.
 inline double stored(double balance, double perSecond, int64_t seconds, double capacity) {

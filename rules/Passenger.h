@@ -17,7 +17,7 @@ inline constexpr int kFragmentsOfOne = 20;
 inline constexpr size_t kMostMaterial = 4;
 
 struct Pool {
-  int type;  // as passenger.extract names it
+  int type;  // the pool's number in the request passenger.extract
   const char *name, *table;
   int currency;
   int64_t price;

@@ -4,7 +4,7 @@
 
 namespace Race {
 
-inline constexpr char kName[] = "greatest_race";  // of its card in the battle room, and of its package
+inline constexpr char kName[] = "greatest_race";  // names the race's card in the battle room, and its package
 
 enum Status : int64_t { STATUS_SIGN_UP = 1, STATUS_GROUP, STATUS_SUSPEND, STATUS_MATCH, STATUS_PROMOTION, STATUS_RANK };
 enum Round : int64_t { STAGE_KNOCKOUT = 1, STAGE_FINAL };

@@ -4,7 +4,7 @@
 
 #include "base/Value.h"
 
-constexpr int kPodium = 3;  // so many wear a medal in place of their number
+constexpr int kPodium = 3;  // the first three ranks show a medal in place of their number
 inline bool isOnPodium(int64_t rank) { return rank >= 1 && rank <= kPodium; }
 
 // The first and the last rank to which one row of a table of prizes applies.

@@ -9,7 +9,7 @@ inline constexpr const char* M_W_BG_MS = "Resources/sound/music/home.ogg";      
 inline constexpr const char* CAMP_BG_MS = "Resources/sound/music/campaign.ogg";     // campaign and expeditions, looping
 inline constexpr const char* BATTLE_BG_MS = "Resources/sound/music/battle.ogg";     // a battle, looping
 inline constexpr const char* BATTLE_W_BG_MS = "Resources/sound/music/victory.ogg";  // a battle won, once
-inline constexpr const char* OPENING_FILM = "Resources/sound/music/film.ogg";       // all that is heard in it, once
+inline constexpr const char* OPENING_FILM = "Resources/sound/music/film.ogg";       // the film's whole sound, once
 
 // Buttons and hints
 inline constexpr const char* COMMON_CLICK = "Resources/sound/click.wav";      // any tap

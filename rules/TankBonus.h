@@ -4,7 +4,7 @@
 
 struct TankBonus {
   double attack = 0, defense = 0, blood = 0;                    // added before any factor
-  double attackFactor = 1, defenseFactor = 1, bloodFactor = 1;  // those of several features multiply
+  double attackFactor = 1, defenseFactor = 1, bloodFactor = 1;  // the factors of several features are multiplied
   double wear = 0, antiWear = 0;                                // penetration, and the resistance to it
   double crit = 0, hit = 0, dodge = 0;                          // per mille
   double critHurt = 0, disarmAnti = 0;                          // per mille: critical damage, resistance to disarming

@@ -22,7 +22,7 @@ struct TechnologyLevel {
   int64_t attribute;
   double value;   // an amount, or a factor: 1.05
   int64_t books;  // for one research
-  int64_t exp;    // that completes the level
+  int64_t exp;    // the experience that completes the level
 
   bool exists() const { return attribute >= kAttack && attribute <= kBloodFactor; }
   bool isFactor() const { return attribute >= kAttackFactor; }

@@ -14,11 +14,11 @@ namespace Training {
 // --- Slots, counted from 1
 
 inline constexpr int kSlots = 7;
-inline constexpr int kClosed = -1, kFree = 0, kTraining = 1;  // their `status`
+inline constexpr int kClosed = -1, kFree = 0, kTraining = 1;  // a slot's `status`
 inline constexpr std::array<int64_t, kSlots> kUnlockCosts{0, 0, 50, 100, 200, 200, 200};
 
 inline std::string positionOf(int slot) { return "p_" + std::to_string(slot); }
-inline int slotAt(const std::string& position) {  // 0 for what is none
+inline int slotAt(const std::string& position) {  // 0 if the text names no slot
   for (int slot = 1; slot <= kSlots; ++slot)
     if (position == positionOf(slot)) return slot;
   return 0;

@@ -8,7 +8,7 @@ CURRENCY = {row["key"]: row["id"] for row in table("currency").values()}
      "expedition_coins", "whisky", "advance_material", "prestige", "soul_fragment", "ticket", "reputation"))
 TANK, GEAR, GEAR_FRAGMENT, ITEM = range(11, 15)
 SOUL, PASSENGER, PASSENGER_FRAGMENT = 22, 25, 26
-PER_LEVEL = 1  # as the id of silver or books: so much for each level of the commander
+PER_LEVEL = 1  # an award of silver or books with this id is multiplied by the commander's level
 
 
 def award(kind, which, count):

@@ -194,14 +194,14 @@ GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hi
 # All other squads are weaker, but from the second scene on one tank in each is a threat, now in front, now behind. It
 # lacks one point of morale, so it fires its special skill soon after it is hit. A chapter's three kinds take turns.
 OTHERS_STRENGTH = 0.8
-THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # its share of the squad's attack
+THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # the threat's share of its squad's attack, and its morale
 BLACK_TIGER, MAUS = 58, 55
 PROPORTIONS = {"attack": 1, "defense": 0.4, "blood": 2.5}
 ELITE_STRENGTH = 0.95
 # Kinds of tanks that fight better than their attributes tell, and by what factor, as trial fights showed.
 WORTH = {51: 1.25, MAUS: 1.4, BLACK_TIGER: 1.3, 88: 1.1, 112: 1.65, 113: 1.35, 118: 1.2}
 FIRST_SLOTS = {1: (1, 2, 3), 2: (1, 3, 5, 6), 3: (2, 4, 5, 6), 4: (1, 4, 5, 6), 5: (1, 2, 3, 4)}
-SQUAD_SIZE = {6: 4, 19: 5, 35: 6}  # from these checkpoints on
+SQUAD_SIZE = {6: 4, 19: 5, 35: 6}  # how many tanks a squad has, from these checkpoints on
 LEADERS_SLOT = 2
 NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK_TIGER}  # by scene, as the story has it
 

@@ -30,7 +30,7 @@ def mobilisation():
     yield "army_assault", []
     yield "army_assault_step", [{"times": times, "packs": packs} for times, packs in
                                 zip((5, 10, 20, 25, 30, 35, 40, 45, 80, 100), (2, 3, 5, 5, 6, 6, 8, 8, 20, 30))]
-    # Currencies only: they float by, where anything else would open a dialog under the finger that holds the button.
+    # Packs hold only currencies, which float by: other awards open a dialog under the finger that holds the button.
     yield "army_assault_pack", rows("id weight award", [
         (40, (SILVER, 0, 10000)), (25, (BOOKS, 0, 10)), (20, (BLUE_IRON, 0, 5)), (10, (PURPLE_IRON, 0, 2)),
         (5, (DIAMOND, 0, 10))])
@@ -55,7 +55,7 @@ def quiz():
     questions = []
     for line in (line for line in lines if not line.startswith("#")):
         words = line.split(" | ")
-        place = zlib.crc32(words[0].encode()) % 3  # of the right answer
+        place = zlib.crc32(words[0].encode()) % 3  # where the right answer stands among the three, from 0
         cells = []
         for question, right, *wrong in words[:4], words[4:]:
             cells += [question, *wrong[:place], right, *wrong[place:]]

@@ -6,7 +6,7 @@ from written import table
 # The base price of reaching these levels. Between and beyond them it rises as a power of the level.
 BASES = {1: 20, 5: 110, 10: 450, 20: 2768, 21: 3189, 22: 3653, 23: 4160, 24: 4712, 25: 5311, 26: 5960, 27: 6659,
          28: 7412, 29: 8219, 93: 259836, 130: 702509, 139: 857012, 210: 2008760, 289: 3920577}
-# Per mille, from these levels on.
+# The chance that a strengthening is a critical one, per mille, from these levels on.
 CRIT_RATES = {1: 200, 20: 180, 30: 160, 50: 140, 70: 120, 90: 100}
 
 

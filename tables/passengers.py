@@ -6,7 +6,7 @@ from awards import PASSENGER, award
 # Each line has five passengers of one kind, from common to legendary. These are the ids of the common ones.
 FIRST_LINES, SECOND_LINES = [1, 6, 11, 16, 21], [28, 33, 38, 43, 48]
 GENERALS = {1, 28}
-NURSES = [(26, 300), (27, 50)]  # with their weights
+NURSES = [(26, 300), (27, 50)]  # their ids, with their weights in the draw
 
 EXPERIENCE = [40, 120, 240, 360, 520, 680, 860, 1060, 1240, 1500,
               1760, 2020, 2320, 2620, 2940, 3280, 3620, 3980, 4360, 4760]

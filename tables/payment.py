@@ -1,6 +1,6 @@
 """What the stores sell for money, a table for each kind of edition: six heaps of diamonds and the two month cards."""
 
-CARDS = {4: 1, 5: 2}  # by their places among the products
+CARDS = {4: 1, 5: 2}  # the month cards, by their places among the products
 CARD_NAMES = {1: ("Vodor Adov", "补给月卡"), 2: ("Ironlord Card", "铁甲领主卡")}
 ICONS = "12222333"
 CORNERS = {5: 2, 8: 1}

@@ -48,7 +48,7 @@ DAILY = {1: (1, SILVER, 500), 2: (10, EXP_CARD, 5), 3: (5, SILVER, 1000), 4: (5,
 RANDOM = {2: (25, DIAMOND, 20, 100), 3: (10, SILVER, 2000, 100), 4: (15, BLUE_IRON, 15, 100),
           5: (4, EXP_CARD, 10, 100), 6: (5, DIAMOND, 30, 50), 7: (8, BOOKS, 2, 50), 8: (5, PURPLE_IRON, 10, 50),
           11: (200, ENERGY, 20, 100), 12: (300000, DIAMOND, 30, 50)}
-RANDOM_AFTER = 3  # levels
+RANDOM_AFTER = 3  # a random task begins so many levels after its kind opens
 
 RAM_II, MAUS, LOEWE, LUCHS = 1, 55, 100, 117
 
@@ -102,7 +102,7 @@ ROW = 3
 # Saved worlds remember by a task's id which link of a chain a player has reached. So these first links of each chain
 # keep their ids for good, and links that are added get new ones.
 FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
-CONTINUED = {6: 17}  # this group has its first links only; those added later stand in the other
+CONTINUED = {6: 17}  # group 6 has only its first links; those added later stand in group 17
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap
 # The gear chains, by slot: how many levels before the set's last piece is due, icon, name, what is issued.
 ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "New Shells", "换装炮弹", "shells", "炮弹"),

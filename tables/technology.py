@@ -11,7 +11,7 @@ TECHNOLOGIES = [
     (2, 35, 5, 0.002, "Sloped Armor", "倾斜装甲"),
     (2, 40, 6, 0.002, "Gas Turbines", "燃气轮机"),
 ]
-FIRST_FACTOR = 4  # of the attributes
+FIRST_FACTOR = 4  # attributes from this number on gain a factor, those before it an amount
 EXP_OF_BOOK = 10  # as in rules/Technology.h
 
 

@@ -2,7 +2,7 @@
 from awards import BLUE_IRON, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, awards
 
 VITALITY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
-SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # words alone: the battle and the growth fund have rules of their own
+SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # the game only shows these: its rules never ask for them
 
 # {} stands for the privilege's value, which is picked out in orange.
 WORDS = {

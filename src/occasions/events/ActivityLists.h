@@ -30,9 +30,9 @@ class ActivityLists : public BaseModel {
   // Takes lists from a record that holds `activity_list`, by type, and `activity_list_status`. For the type Events or
   // Icons it takes both these lists. If the record has no icons, the former ones stay.
   void refresh(Type type, const Value& data);
-  void closeActivity(const std::string& name);  // its icon, once the event is over or all is claimed
+  void closeActivity(const std::string& name);  // removes an event's icon once it is over or all is claimed
   void removeEndedIcons();
-  void removeNoIconActivity(const std::string& name);  // from behind the events button
+  void removeNoIconActivity(const std::string& name);  // takes an event from behind the events button
 
   static void fetch(Type type, Answer answer);
   // Fetch in the background: the marks alone, or all lists when other events may be on offer.

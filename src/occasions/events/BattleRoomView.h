@@ -20,7 +20,7 @@ class BattleRoomView : public BaseView {
   void followGuide();
 
   std::vector<std::string> names_;
-  bool wasLeft_ = false;  // for a mode, where the player may have spent attempts
+  bool wasLeft_ = false;  // the room was shown before; attempts may have been spent since
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
 };

@@ -42,8 +42,8 @@ class ClaimRow : public BaseView {
 
  protected:
   ClaimRow(std::string_view layout, const Nodes& nodes, const TapOptions& tap = {.afterDrag = false});
-  virtual void render(int index) = 0;  // from scratch
-  virtual void tapped(int index) = 0;  // its button, also when that is dim
+  virtual void render(int index) = 0;  // fills the row with the data at `index`
+  virtual void tapped(int index) = 0;  // the row's button was tapped, perhaps while dim
 
   void showAwards(const Value& awards, bool hasNames = false);  // a tank always tells its name
   // Shows the stamp if the award is claimed, otherwise the button with this caption. The button is dim where a tap

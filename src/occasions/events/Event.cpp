@@ -25,7 +25,7 @@ void show(const std::string& name, std::function<void()> callBack1, std::functio
     if (event.open) leave();
     if (!event.module) return event.open();
     Modules::start(event.module, [leave, isWhole = bool(event.open), isAtCamp = event.isAtCamp] {
-      if (!isWhole) leave();  // without a package the player stays where he is
+      if (!isWhole) leave();  // only now, for without the module's package the player stays where he is
       if (isAtCamp) DRUPlaySound::playMusic(SoundType::CAMP_BG_MS);
     });
   };

@@ -25,8 +25,8 @@ struct Event {
   std::function<void(const Value& reply)> init = {};    // takes the whole reply, for a module that reads more than that
   const char* module = nullptr;                         // whose package must be there before it opens
   std::function<void()> open = {};                      // also lets the guide go on; if not given, the module does both
-  bool keepsCaller = false;                             // the screen that opened it isn't told, and stays beneath
-  bool isAtCamp = false;                                // where the campaign's music plays
+  bool keepsCaller = false;                             // the screen from which the event was opened stays beneath it
+  bool isAtCamp = false;                                // the campaign's music plays in this event
   // Called after a claim, so that the event takes its part of the reply to Activity.getaward; `p` is what was sent. The
   // hub itself credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};

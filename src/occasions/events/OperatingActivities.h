@@ -21,7 +21,7 @@ class OperatingActivitiesModel : public BaseModel {
   // Stores the reply's `activity_info` as the event's record and lets the event prepare it. Without that field nothing
   // changes.
   void initInfo(const std::string& name, const Value& reply);
-  void merge(const std::string& name, const Value& fields);  // into its record; nothing is prepared
+  void merge(const std::string& name, const Value& fields);  // into the event's record; doesn't call `prepare`
 
   const std::string& latest() const { return latest_; }  // the event that was fetched last
 
@@ -53,15 +53,15 @@ class OperatingActivitiesModel : public BaseModel {
 
 namespace OperatingActivitiesService {
 
-void getList(Answer answer);  // of events and of their icons, at once
+void getList(Answer answer);  // fetches the lists of events and of their icons together
 
 inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 
 struct Claim {
-  Value id = {};  // of the row, if the event has rows. A record replaces all parameters
+  Value id = {};  // the claimed row's id, if any. A record here replaces all parameters
   Value op = {};
-  bool isShowLoading = true;  // without the spinner, guard it with a Pending
+  bool isShowLoading = true;  // if false, guard the claim with a Pending against a second tap
   bool isShowAward = true;
   bool isAdd = false;  // the award is credited already
 };

@@ -29,7 +29,7 @@ namespace events {
 using namespace reddot;
 
 namespace {
-constexpr int kOfferOrder = 50;  // its place among what happens when the player comes home to the city
+constexpr int kOfferOrder = 50;  // the offer's place among what happens when the player comes home
 
 void addRules() {
   using RedDotCommand::onRule;

@@ -23,7 +23,7 @@ class AssemblyDialog : public BaseDialog {
   void updateTime(int64_t secondsLeft);
 
   void pick(int number);
-  void showPrize(int number, const Value& call);  // as the server answered it
+  void showPrize(int number, const Value& call);  // `call` is the server's reply
   void showOthers(int picked, const Value& call);
   void turnOver(int number, const Value& awards, std::function<void()> turned = {});
   void reset();

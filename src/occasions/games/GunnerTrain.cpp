@@ -94,7 +94,7 @@ void GunnerTrainDialog::showFireBtnOrNot(bool isAiming) {
 }
 
 void GunnerTrainDialog::move() {
-  if (cannon.isMoving()) return;  // it is homing in on a hit
+  if (cannon.isMoving()) return;  // the sight is homing in on a hit
   showFireBtnOrNot(true);
   wanderFrom({});
 }

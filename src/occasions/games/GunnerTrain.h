@@ -19,7 +19,7 @@ struct Target {
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
 int slotOf(int64_t targetId);  // 1 to 8
 
-// Change the event's stored record. After a claim they aren't needed, since the reply brings a whole record.
+// These two change the event's stored record. After a claim nobody needs them: the reply brings a whole record.
 void setGunnerTrainStatusById(const Value& id, const Value& status);
 void updateGunnerTrainUptime(int64_t shotsLeft);
 

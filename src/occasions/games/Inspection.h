@@ -19,7 +19,7 @@ struct InspectionModel : BaseModel {
 
 namespace InspectionService {
 void getList(Answer answer);
-void set(int kind, Answer answer);  // credits the award
+void set(int kind, Answer answer);  // reviews troops of this kind and credits the award
 }  // namespace InspectionService
 
 class InspectionDialog : public BaseDialog {

@@ -124,7 +124,7 @@ void QuizView::refresh() {
 void QuizView::showRanking() {
   const auto& quiz = model<QuizModel>();
   std::vector<Value> rows(quiz.quizRankList.items().begin(), quiz.quizRankList.items().end());
-  for (const auto& [place, row] : quiz.quizRankList.fields()) rows.push_back(row);  // it may come keyed by places
+  for (const auto& [place, row] : quiz.quizRankList.fields()) rows.push_back(row);  // a list, or a record by places
   InjectView("bg2").setVisible(!rows.empty());
   for (size_t index = 0; index < kTop; ++index) {
     const std::string place = std::to_string(index + 1);
@@ -169,7 +169,7 @@ void QuizView::answerWith(int number) {
   for (int each = 1; each <= kAnswers; ++each)
     answerBtn(each).setPicture(answerField(each) == correct ? kRightMark : each == number ? kWrongMark : kPlain);
   const bool isRight = answerField(number) == correct;
-  Node& header = InjectView("judgement");  // here the words don't cover the next question, which comes before they go
+  Node& header = InjectView("judgement");  // "right" or "wrong" stands here, clear of the question
   hint().show(TextToast{.text = text(isRight ? kRight : kWrong)}, kMarkSeconds, header.toStage({}));
   answerBtn(number).run(isRight ? Sequence(ScaleTo(0.08f, 1.05f), ScaleTo(0.12f, 1))
                                 : Sequence(MoveBy(0.05f, {-10, 0}), MoveBy(0.1f, {20, 0}), MoveBy(0.05f, {-10, 0})));

@@ -16,8 +16,8 @@ struct QuizModel : BaseModel {
   void updateQuiz(const Value& quiz);  // by the reply to a claim; fields that it lacks stay as they are
   const Value& question() const;       // its row of the table `quiz`; empty while there is none
 
-  int64_t quizEndTime = 0;                           // of the whole event
-  int64_t quizCurBeginTime = 0, quizCurEndTime = 0;  // the day's hours
+  int64_t quizEndTime = 0;                           // when the whole event ends
+  int64_t quizCurBeginTime = 0, quizCurEndTime = 0;  // when today's questions begin and end
   int64_t quizStatus = 0, quizTitleId = 0, quizTotal = 0, quizCorrectNum = 0, quizCurScore = 0, quizRank = 0;
   Value quizRankList, quizAward;
 };

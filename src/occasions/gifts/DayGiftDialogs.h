@@ -13,7 +13,7 @@ class LoginGiftDialog : public GiftDialog {
 
  private:
   void close() override;
-  void refresh() override;  // the prize that follows the days
+  void refresh() override;  // shows the state of the prize that follows the seven days
 };
 
 class ServerGiftDialog : public GiftDialog {

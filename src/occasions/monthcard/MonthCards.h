@@ -10,7 +10,7 @@ namespace monthcard {
 
 struct Card {
   enum Status { NotBought = 1, Waiting, Claimed, LifetimeWaiting, LifetimeClaimed };
-  int64_t status = NotBought;   // the server may name others
+  int64_t status = NotBought;   // a Status, or a number that only the server knows
   std::optional<int64_t> days;  // that are left
 
   bool isLifetime() const { return status == LifetimeWaiting || status == LifetimeClaimed; }

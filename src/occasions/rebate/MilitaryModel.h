@@ -15,7 +15,7 @@ namespace rebate {
 struct MilitarySupplyRow {
   MilitarySupply::Kind kind;
   Value config;
-  RewardStatus status = RewardStatus::Unreached;  // of goods: Claimable is for sale
+  RewardStatus status = RewardStatus::Unreached;  // for goods, Claimable means that they are for sale
   int64_t has_num = 0;                            // the player's progress, or the purchases against its limit
 
   int64_t id() const { return MilitarySupply::idOf(kind, config); }

@@ -11,7 +11,7 @@
 namespace rebate {
 
 struct RebateRow {
-  Value cash;     // the total that unlocks it, and its id
+  Value cash;     // the recharged total that unlocks this row; also the row's id
   bool isChoice;  // the player picks one of its awards
   Value award;
   RewardStatus status;
@@ -21,7 +21,7 @@ struct RebateRow {
 struct Rebate {
   std::vector<RebateRow> rows;  // as they are shown
   double total = 0;
-  double lessCash = 0;  // what the first unreached row lacks
+  double lessCash = 0;  // how much is still to be recharged for the first unreached row
   int64_t endTime = 0;
 };
 

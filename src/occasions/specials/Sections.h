@@ -31,7 +31,7 @@ struct ClaimedSteps : BaseModel {
 struct RechargeBonusEntity {
   int64_t day, old_price, price;
   Value award;
-  int64_t idx;  // its day, and 7 more once it is bought
+  int64_t idx;  // the deal's day, plus 7 once the deal is bought
 };
 
 struct Bonus : BaseModel {
@@ -112,10 +112,10 @@ struct NewYearSupply : BaseModel {
 
 namespace Market {
 Value getCellInfoByIndex(int64_t slot);
-void updateMarkData(const Value& list);  // the slots that it names
+void updateMarkData(const Value& list);  // changes only the slots in `list`
 int64_t getFreeRefreshTimes();
 void updateFreeRefreshTimes(const Value& reply);
-std::array<std::optional<bool>, 3> getTickVisible();  // as the device remembers them, or else the server
+std::array<std::optional<bool>, 3> getTickVisible();  // the ticks that the device remembers, or else the server's
 std::string getMarketPayRemainTime();
 Color getColorByDis(double discount);
 }  // namespace Market
@@ -252,7 +252,7 @@ struct AchieveShare : BaseModel {
 
 struct WarAid : BaseModel {
   static constexpr std::string_view GROUND_AID_ACTION = "ground", COAST_AID_ACTION = "coast", AIR_AID_ACTION = "air";
-  static constexpr std::array<int64_t, 4> prop_id_list = {52, 53, 54, 55};  // the boxes
+  static constexpr std::array<int64_t, 4> prop_id_list = {52, 53, 54, 55};  // the items that the aid takes: its boxes
 
   void initWarAidData(const Value& info);
   void updateWarAidInfo(const Value& data) { record_ = data; }
@@ -265,7 +265,7 @@ struct WarAid : BaseModel {
   void updateAidList(int first, int second, int third);  // places in the present order, from 1
   std::string_view getCurAid() const { return aid_action_list[1]; }
 
-  std::string getAidEndTime();  // until aiding ends, then until the awards do
+  std::string getAidEndTime();  // the time until aiding ends, after that until the awards end
   bool isEndOfWarAid() const { return war_aid_end; }
 
   bool war_aid_end = false;

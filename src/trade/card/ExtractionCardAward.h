@@ -23,7 +23,7 @@ class ExtractionCardAwardCell : public BaseView {
  private:
   void showTank(const Value& award);
   void showGoods(const Value& awards);
-  void refresh() override;  // whether it is claimed
+  void refresh() override;  // shows whether the prize is claimed
   void claim();
 
   ExtractionCardAwardEntity milestone_{};

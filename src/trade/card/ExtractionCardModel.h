@@ -10,7 +10,7 @@
 namespace card {
 
 struct ExtractionCardAwardEntity {
-  int64_t id, times;  // `times`: reached with so many draws
+  int64_t id, times;  // `times`: how many draws earn this prize
   Value award;
 };
 

@@ -24,7 +24,7 @@ class ExtractionCardResultView : public BaseView {
   void getCards();
   void goBack();
 
-  const Draw again_;  // never a free one
+  const Draw again_;  // the draw that the button repeats; never a free one
   Node& itemContainer = InjectView("itemContainer");
   Button& replayBtn = InjectView<Button>("replayBtn");
 };

@@ -14,7 +14,7 @@ class ExtractionCardView : public BaseView {
 
  private:
   void refresh() override;
-  void updateCardInfo1(int64_t seconds);  // until the free draw
+  void updateCardInfo1(int64_t seconds);  // `seconds`: until the next free draw
   void updateCardInfo2(int64_t seconds);
 
   void getCards(Draw draw);

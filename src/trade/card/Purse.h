@@ -13,7 +13,7 @@ int64_t recruitOrders();
 // once `screen` has gone.
 bool hasOrdersFor(Draw draw, BaseView& screen, std::function<void()> onBought);
 
-void showPurse(BaseView& screen);      // in its `silverTxt` and `diamondTxt`
-void listenToPurse(BaseView& screen);  // shows it whenever it changes, until the screen leaves the stage
+void showPurse(BaseView& screen);      // writes silver and diamonds into the screen's `silverTxt` and `diamondTxt`
+void listenToPurse(BaseView& screen);  // calls showPurse after each change, until the screen leaves the stage
 
 }  // namespace card

@@ -21,9 +21,9 @@ struct Shop {
   int currency;  // an award type
   const char* titleUrl;
   std::optional<TextId> tip = {};  // if not given, the layout's own line and coins stay, which are the expedition's
-  int lastPage;                    // the arrows go no further than so many columns
+  int lastPage;                    // the arrow forward scrolls past this many columns at most
   TextId soldOut, tooPoor;
-  TextId title, beforeCost, afterCost, cancel, confirm;  // of the question
+  TextId title, beforeCost, afterCost, cancel, confirm;  // texts of the question before a purchase
   bool isConfirmRed = false;
 };
 
@@ -45,10 +45,10 @@ class StockModel : public BaseModel {
 class ExchangeItem : public BaseView {
  public:
   explicit ExchangeItem(const Shop& shop);
-  void render(const Value& goods);  // hidden without any
+  void render(const Value& goods);  // without goods the card is hidden
 
  private:
-  void refresh() override;  // whether it is sold out
+  void refresh() override;  // shows whether the goods are sold out
   void ask();
   void buy(const Value& goods);
 

@@ -22,7 +22,7 @@ namespace {
 constexpr TextId kNotConfirmed = 120001_text, kRefused = 120009_text;
 constexpr int kAttempts = 3, kToastDepth = 1000;
 constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between inquiries in the background
-constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds until it covers the game, and to tell what it has sold
+constexpr float kStoreOpens = 1, kStorePatience = 5;      // seconds for the store to open, and to tell old sales
 
 // --- The game server
 
@@ -56,7 +56,7 @@ bool isFinal(const Value& refusal) {
 void thank(const Buyer& buyer) {
   if (buyer.onConfirmed) buyer.onConfirmed();
   EventUtil::dispatch(CREDITED);
-  const Size window = Stage::current().size();  // above the goods
+  const Size window = Stage::current().size();  // the thanks stand high in the window, above the goods
   hint().show(TextToast{.text = text(buyer.thanks)}, 1, Point{window.width / 2, window.height * 0.8f});
   offerBinding();
 }

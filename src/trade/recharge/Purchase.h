@@ -28,6 +28,6 @@ void paymentBegin(const PaymentRow& row, Buyer buyer = {});
 // The paid orders that the server hasn't confirmed yet, by their tokens. Orders paid by receipt are left out, as the
 // server can't know of them.
 Value owedOrders();
-void resumePurchases();  // those that the commander who is logged in has left on this device
+void resumePurchases();  // asks the server again about this commander's orders on this device
 
 }  // namespace recharge

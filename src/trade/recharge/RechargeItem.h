@@ -13,7 +13,7 @@ class RechargeItem : public BaseView {
   void render(const PaymentRow& row);  // without a row the tile is hidden
 
  private:
-  void refresh() override;  // the marks of a first purchase
+  void refresh() override;  // shows or hides the corner mark and the offer for a first purchase
   void updateDiamond();
 
   PaymentRow row_;

@@ -7,7 +7,7 @@ namespace recharge {
 
 class RechargeView : public BaseView {
  public:
-  explicit RechargeView(bool isVipView);  // it lies over the VIP privileges
+  explicit RechargeView(bool isVipView);  // `isVipView`: the VIP privileges lie beneath this screen
   void onEnter() override;
 
  private:

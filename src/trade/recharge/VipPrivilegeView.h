@@ -10,7 +10,7 @@ namespace recharge {
 class VipPrivilegeView : public BaseView {
  public:
   struct Params {
-    bool isRechargeView = false;  // it lies over the recharge screen
+    bool isRechargeView = false;  // the recharge screen lies beneath this one
     int64_t index = -1;           // the level to open at, if the opener has a wish
   };
   explicit VipPrivilegeView(const Params& params);
@@ -22,7 +22,7 @@ class VipPrivilegeView : public BaseView {
   void fillPagesInReach();
 
   PageView& pages = InjectView<PageView>("pages");
-  std::vector<Ref<>> sheets_;  // empty until the player comes near
+  std::vector<Ref<>> sheets_;  // one for each page, empty until the player comes near that page
 };
 
 }  // namespace recharge

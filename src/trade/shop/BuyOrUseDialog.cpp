@@ -30,7 +30,7 @@ BuyOrUseDialog::BuyOrUseDialog(const Value& award) : BaseDialog("view/common/Buy
 
 void BuyOrUseDialog::refresh() {
   const int64_t limit = model<player::UserInfoModel>().getEnergyLimitByVipLevel();
-  InjectView("topTxt").setVisible(player::commander().energy < limit);  // a full bar lacks nothing
+  InjectView("topTxt").setVisible(player::commander().energy < limit);  // this line says that energy is lacking
   if (const auto* goods = model<PropShopModel>().getShopPropsOfItem(itemId_)) {
     costNum.setText(std::to_string(goods->number));
     buyBtn.setPrice(goods->number);

@@ -21,7 +21,7 @@ struct ShopPropEntity {
   std::string priceIcon() const;
 
   Value row;       // of the table shop_props
-  int64_t id;      // by which it is bought
+  int64_t id;      // names these goods in a purchase
   int64_t number;  // the price of one; with some goods it rises each time
 };
 

@@ -19,7 +19,7 @@ struct ShopTankEntity {
   std::string bg() const;  // the ground of its cell
 
   Value row;           // of the table shop_tank
-  int64_t id, number;  // by which it is bought, and for how much steel
+  int64_t id, number;  // `id` names the offer in a purchase, `number` is its price in steel
 };
 
 class TankShopModel : public BaseModel {

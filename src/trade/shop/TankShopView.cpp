@@ -50,7 +50,7 @@ class TankStory : public BaseView {
   }
 
   void addTalents(const TalentEntity& talent) {
-    float end = 0;  // of the former entry, which may reach into the second column
+    float end = 0;  // where the former entry ends, perhaps in the second column
     for (int number = 0; const Value& entry : talent.row["desc"].items()) {
       if (number > 0 && number % 2 == 0) depth_ += kLine;
       const float left = number++ % 2 ? std::max(kSecondColumn, end + kGap) : kFirstColumn;
@@ -146,7 +146,7 @@ TankShopView::TankShopView() : BaseView("view/shop/TankShopView") {
              .make = [] { return create<TankShopCell>(); },
              .fill = fill});
 
-  constexpr float kMargin = 0.1f;  // of an offer, which may lie outside
+  constexpr float kMargin = 0.1f;  // this share of the last offer may lie outside the list
   const float end = step * (std::ssize(offers_) - std::floor(list.size().width / step + kMargin));
   OnClick("leftArrow", [this, step] { pageBack(list, step); });
   OnClick("rightArrow", [this, step, end] { pageForward(list, step, end); });

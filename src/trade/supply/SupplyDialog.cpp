@@ -16,7 +16,7 @@ using namespace award;
 namespace {
 constexpr int kSpecialEvent = 2, kItems = 2;
 constexpr float kItemScale = 0.82f, kItemWidth = 135, kBetweenNames = 8;
-constexpr float kSealFrom = 5, kSealTime = 0.2f, kSealRate = 0.2f;  // it lands hard
+constexpr float kSealFrom = 5, kSealTime = 0.2f, kSealRate = 0.2f;  // the seal shrinks from five times its size
 
 std::string gain(const Value& number) { return "+ " + std::to_string(number.whole()); }
 }  // namespace
