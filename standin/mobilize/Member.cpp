@@ -109,7 +109,7 @@ void leave(Commander& member, Value& leaving) {
     leaving["clan"][kAll][uid]["participants"].remove(kid);
     if (isReached(mobilization)) {
       leaving["awards"].add(awardOf(AwardType::SILVER, 0, silverFor(mobilization, member)));
-    } else if (mobilization["user_id"].whole() == member.id()) {  // it ends, and its founder has the price back
+    } else if (mobilization["user_id"].whole() == member.id()) {  // the goal ends, and its founder is refunded
       const int64_t price = rowOf(mobilization)["create_cost_diamond"].whole();
       if (price > 0) leaving["awards"].add(awardOf(AwardType::DIAMOND, 0, price));
       leaving["clan"][kAll].remove(uid);

@@ -9,7 +9,7 @@ Value create(legion::Clan& clan, Commander& member, const Value& p);
 Value refresh(legion::Clan& clan, Commander& member, const Value& p);
 Value join(legion::Clan& clan, Commander& member, const Value& p);
 Value collect(legion::Clan& clan, Commander& member, const Value& p);
-void leave(Commander& member, Value& leaving);  // adds his prizes, and the price of a goal that is given up
+void leave(Commander& member, Value& leaving);  // adds to `leaving` his prizes, and the price of a goal given up
 bool offer(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace mobilize

@@ -62,7 +62,7 @@ struct Visit {
 
   Value cardOf(int64_t kid) const {
     Value card = personOf(kid);
-    int64_t backers = kid * 7 % 40;  // the crowds of the other servers
+    int64_t backers = kid * 7 % 40;  // made-up backers from other servers
     for (const auto& [backer, backed] : race["backers"].fields()) backers += backed.whole() == kid;
     card["results"] = winsOf(race, kid) * kScoreOfAWin;
     card["final_wins"] = winsOf(race, kid, kFinalRound);

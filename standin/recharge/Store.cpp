@@ -158,7 +158,9 @@ void installStore(Game& game) {
 
   game.onDeed(Deed::kLoggedIn, [&game](Commander& commander, const Deed&) { creditOwed(game, commander); });
 
-  const auto putOff = std::make_shared<int64_t>();  // no part of the world, where a refusal would undo the counting
+  // How many confirmations are still to be refused. The count is kept outside the world, where each refusal would undo
+  // it.
+  const auto putOff = std::make_shared<int64_t>();
   const auto confirms = [&](const char* method, bool takesReceipt) {
     game.onMethod(method, [&game, putOff, takesReceipt](Commander& commander, const Value& p) {
       if (*putOff > 0) return --*putOff, refuseAsPending(game);

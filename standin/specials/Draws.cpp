@@ -64,7 +64,8 @@ Value tavernRecord(Visit& visit) {
                         {"extends_data", claimed}});
 }
 
-// The screen's ring stops at the first prize, even of ten: that one is certain to be on the list which the player sees.
+// The reply's `key` names the prize at which the screen's ring stops. Of ten cheers it is the first: only that prize is
+// certain to be on the list that the player sees.
 Value cheer(Visit& visit, int times) {
   Value awards, key;
   for (int i = 0; i < times; ++i) {

@@ -18,7 +18,7 @@ constexpr int kFormerLocked = 1702, kStillLocked = 1703, kBestAlready = 1704, kI
               kAtCap = 1707, kTooFewCards = 1708;
 constexpr int kOpenAtFirst = 2;
 constexpr int64_t kFees[kTypes] = {200, 510, 2, 20};
-constexpr int64_t kCriticalOdds = 10;  // one rush of so many counts twice
+constexpr int64_t kCriticalOdds = 10;  // one rush in this many counts twice
 constexpr char kRushes[] = "training rushes";
 
 Value emptySlot(int status, int64_t slotClass) {

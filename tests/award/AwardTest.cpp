@@ -204,7 +204,7 @@ TEST_F(AwardTest, AButtonWaitsUntilItsNewPriceCanBeRead) {
   node.setSize({100, 100});
   PricedButton button(node);
   int bought = 0;
-  const auto showPrice = [&] { button.setPrice(std::max(bought - 1, 0)); };  // two are free
+  const auto showPrice = [&] { button.setPrice(std::max(bought - 1, 0)); };  // the first two purchases are free
   node.setTouchHandler([&](const Touch& touch) {
     if (touch.phase == Touch::Ended) ++bought, showPrice();
   });

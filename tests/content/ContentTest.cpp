@@ -134,7 +134,7 @@ struct ShownContent : Content {
 
 TEST_F(ShownContent, LayoutsBuildWithAllTheirPictures) {
   setFaultListener([this](const std::string& fault) {
-    if (!fault.starts_with("no such picture")) faults.insert(fault);  // those are told with their lines
+    if (!fault.starts_with("no such picture")) faults.insert(fault);  // missing pictures are listed with their lines
   });
   for (const std::string& language : kLanguages) {
     speak(language);

@@ -24,7 +24,7 @@ class Ground {
 
 TEST(Battlefield, ScrollsWithoutAJumpOrASeam) {
   struct Case {
-    int id, right, up;  // the way after which the battle sets the picture back
+    int id, right, up;  // how far the battle scrolls before it sets the picture back
   };
   for (const Case& c : {Case{1, 934, 346}, Case{2, 944, 334}, Case{3, 983, 379}, Case{4, 752, 286}, Case{5, 740, 373},
                         Case{6, 740, 373}, Case{7, 727, 368}, Case{8, 749, 373}}) {

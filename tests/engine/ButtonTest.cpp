@@ -34,7 +34,7 @@ TEST(Button, AnswersWhenReleasedOverIt) {
   screen.drag(kOn, kOn + Point{40, 0});  // a shaky finger
   EXPECT_EQ(screen.clicks, 2);
   screen.stage.touch(Touch::Began, kOn);
-  screen.button.setPosition(kOff);  // it slides on under a resting one
+  screen.button.setPosition(kOff);  // the button slides on under a resting finger
   screen.stage.touch(Touch::Ended, kOn);
   EXPECT_EQ(screen.clicks, 3);
 }

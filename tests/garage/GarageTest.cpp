@@ -114,7 +114,7 @@ TEST_F(GarageTest, ARefusedMoveTakesNoOtherAlong) {
   EXPECT_EQ(model<GarageModel>().tankAt(1)->unique_id, 1);
   seconds(0.3);
   EXPECT_TRUE(server.pull(R"(asked formation.lineup "param1":"p_2","param2":"p_1")"));
-  EXPECT_EQ(placeOf(1), 1);  // this server knows no such login and refuses the next one, too
+  EXPECT_EQ(placeOf(1), 1);  // the server refuses the second move, too: it doesn't know the test's login
   EXPECT_EQ(placeOf(2), 2);
   EXPECT_EQ(seen("pTip_4").size(), 1);
 }

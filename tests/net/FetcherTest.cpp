@@ -168,7 +168,7 @@ TEST_F(FetcherTest, CallsNobodyWhoHasLeft) {
   int64_t second = 0;
   fetcher.send({server.url("/")}, life, [&](const WebAnswer& answer) {
     note("first")(answer);
-    fetcher.cancel(second);  // although its answer lies in the same delivery
+    fetcher.cancel(second);  // although the second answer lies in the same delivery
     view.reset();
   });
   second = fetcher.send({server.url("/")}, life, note("second"));

@@ -90,7 +90,7 @@ TEST_F(StorageTest, WhatADiskRefusedIsWrittenOnceItCan) {
     Storage storage(folder / "storage.json");
     storage.write("name", "Hans");
     EXPECT_FALSE(storage.save());
-    removeAll(folder);  // there is room again, and nothing more to say
+    removeAll(folder);  // the file can be written now, though nothing new is stored
   }
   EXPECT_EQ(Storage(folder / "storage.json").read("name"), "Hans");
 }

@@ -166,7 +166,7 @@ TEST(GameTest, SharedPartAndPushesHappenAsAWholeOrNotAtAll) {
 
 TEST(GameTest, CalendarMakesUpInOrderForWhatWasMissed) {
   const WorldPlace file;
-  Value done;  // what, and at which hour since the first noon
+  Value done;  // what was done, and how many hours after the first noon
   const auto start = [&](int64_t hour) {
     auto game = std::make_unique<Game>("en", file.path);
     const auto note = [&done](const Value& what) { done.add(Value::list({what, (worldTime() - kNoon) / kHour})); };

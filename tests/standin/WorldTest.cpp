@@ -300,7 +300,7 @@ TEST(WorldTest, OutlivesMoreConnectionsThanTheMachineAllows) {
   getrlimit(RLIMIT_NOFILE, &usual);
   const rlimit few = {30, usual.rlim_max};
   setrlimit(RLIMIT_NOFILE, &few);
-  const ServerProcess server;  // takes the limit over
+  const ServerProcess server;  // the server's process inherits the low limit
   setrlimit(RLIMIT_NOFILE, &usual);
 
   boost::asio::io_context context;

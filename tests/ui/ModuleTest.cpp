@@ -99,7 +99,7 @@ TEST_F(ModuleTest, ComesWithItsFirstStart) {
 
   kill();
   launch();
-  server->pull("answer " + kLayout + " 500");  // nothing is newer, so nobody may ask for it
+  server->pull("answer " + kLayout + " 500");  // the package is up to date, so nobody may ask for its files
   startAndWait();
   EXPECT_EQ(story, opened);
 

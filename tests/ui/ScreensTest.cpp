@@ -16,7 +16,7 @@ TEST_F(SceneTest, CoveredScreenLeavesAndReturns) {
   auto& fort = showScreen<Screen>("fort");
   EXPECT_EQ(story(), "+map -map +fort");
   auto& shop = showScreen<Screen>("shop");
-  fort.dismiss();  // from under another one
+  fort.dismiss();  // the fort lies under the shop
   EXPECT_EQ(story(), "-fort +shop xfort");
   shop.dismiss();
   shop.dismiss();

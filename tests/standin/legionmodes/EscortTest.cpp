@@ -35,7 +35,7 @@ struct EscortTest : testing::Test {
 TEST_F(EscortTest, TwoSetOutTogetherAndTheRobbedOneBringsHomeTheRest) {
   sit(ada, 1);
   EXPECT_TRUE(isRefusal(sit(boris, 1)));
-  EXPECT_TRUE(isRefusal(sit(boris, 2)));  // Boris hasn't seen her come
+  EXPECT_TRUE(isRefusal(sit(boris, 2)));  // Boris's request doesn't name Ada, who is in the team
   EXPECT_EQ(statusOf(ada), kInTeam);
   EXPECT_EQ(sit(boris, 2, ada.id())["team_list"]["2"]["1"], 0);
   EXPECT_EQ(statusOf(ada), kOnTheRoad);

@@ -67,7 +67,7 @@ TEST_F(PassengersTest, MaterialHandsOnAllThatItLearned) {
   upgrade(one, Value::list({gain(26)}));
   const Value list = upgrade(other, Value::list({one}))["passenger"]["passengerlist"];
   ASSERT_EQ(list.size(), 1);
-  EXPECT_EQ(list[0]["level"], 7);  // reached with 1960 of the 2010
+  EXPECT_EQ(list[0]["level"], 7);  // level 7 takes 1960 of the 2010 points of experience
   EXPECT_EQ(list[0]["exp"], 50);
 }
 

@@ -62,7 +62,7 @@ TEST_F(TaskTest, WhoeverHasEndedAChainGoesOnWhenOthersJoinIt) {
   for (int link = 87; link <= kLast; ++link) EXPECT_FALSE(isRefusal(claim(2, link))) << link;
   EXPECT_FALSE(isListed(kLast)) << "the chain has come to its end";
   EXPECT_FALSE(isListed(1));
-  commander["tasks"]["links"][kPromotion] = -88;  // it ended there, before the last joined it
+  commander["tasks"]["links"][kPromotion] = -88;  // the chain ended with link 88 before the last link was added
   EXPECT_TRUE(isListed(kLast));
 }
 
