@@ -38,8 +38,8 @@ int64_t winsOf(const Value& race, int64_t kid, int64_t fromRound = 0);
 // races are run, too.
 Value currentRace(Game& game);
 void fillField(const Game& game, Value& race);  // with the computer's commanders, beside those who have signed up
-// The races of a month, from 1 to 12, the latest time it has been: their `games`, and in `order` all who took part, by
-// the prizes that they have won.
+// The races of the latest January if `month` is 1, and so on: their `games`, and in `order` all who took part, by the
+// prizes that they have won.
 Value racesOfMonth(const Game& game, int64_t month);
 
 battle::Fight fightOf(const Game& game, const Value& played);

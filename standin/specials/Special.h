@@ -45,7 +45,7 @@ struct Visit {
 using Action = std::function<Value(Visit& visit, const Value& p)>;
 struct Special {
   const char* name;
-  int64_t shift;  // of its season
+  int64_t shift;  // the days by which its season starts later than those of others
   std::function<Value(Visit&)> record;
   Action claim = {};
   const char* recordIn = nullptr;  // the field of a claim's reply that holds the record; without one, the top level

@@ -19,7 +19,7 @@ std::string keyOf(int64_t category, int64_t id) { return std::to_string(category
 struct Task {
   Category category;
   Value row;
-  int64_t done;  // up to what it asks for
+  int64_t done;  // the progress, at most what the task asks for
 
   Task(const Commander& commander, Category category, const Value& row)
       : category(category),
@@ -125,7 +125,7 @@ void tellHoldings(const Commander& commander, Value& held) {
   for (const Task& task : tasksOf(commander))
     if (commander["today"]["told tasks"][task.key()].exists())
       held["tasks"][task.key()] = Value::record({{"done", task.done}, {"status", int(task.status())}});
-  constexpr int kMonthCardTask = 38;  // which this edition's client doesn't list
+  constexpr int kMonthCardTask = 38;  // the lumo edition's client doesn't list this task
   if (commander["client"]["edition"].text() == "lumo") held["tasks"].remove(keyOf(OneTime, kMonthCardTask));
 }
 
@@ -142,7 +142,7 @@ Value claim(const Game& game, Commander& commander, const Value& p) {
     commander["today"]["claimed tasks"][task->key()] = true;
   }
 
-  commander.learn(task->row["exp"].whole());  // first, for the client counts what goes by level at the new one
+  commander.learn(task->row["exp"].whole());  // before the award, which the client reckons at the new level
   Value reply = Value::record({{"award", commander.receive(task->row["award"])}});
   reply["task"][kLists[task->category]].add(task->entry(Claimed));
   commander.did(kClaimedTask, 1, Value::record({{"task_id", task->row["id"]}, {"category", int(task->category)}}));

@@ -184,7 +184,7 @@ void measureManyFights(Stage& stage) {
   for (int number = 1; number <= 100; ++number) {
     stage.replaceScene(make<BaseScene>());
     stage.advance(0);
-    beginFight(stage, number % 90);  // the two that are compared are the same
+    beginFight(stage, number % 90);  // fights 10 and 100, whose memory is compared, are the same
     filesLoaded = 0;
     for (int frame = 0; frame < 170; ++frame) stage.advance(0.1);  // up to its last hit
     loadedWhileRunning += filesLoaded;

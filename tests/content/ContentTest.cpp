@@ -171,7 +171,7 @@ void gatherAwards(const Value& cell, std::vector<Value>& awards) {
 struct GoodsColumn {
   const char *table, *column;
   int type;
-  const char* kindColumn = nullptr;  // where only the rows of one kind are meant
+  const char* kindColumn = nullptr;  // if named, only rows that have `kind` there are meant
   int kind = 0;
 };
 constexpr GoodsColumn kGoodsColumns[] = {

@@ -92,7 +92,7 @@ TEST(Node, HooksMayChangeTheFamily) {
   book.clear();
   Own<Node> dialog = make<Node>(), taken;
   Node& it = *dialog;
-  diary(place(it, "early", book)).atEnter = [&] { taken = it.take(); };  // ends the dialog before that has come
+  diary(place(it, "early", book)).atEnter = [&] { taken = it.take(); };  // removes the dialog while it still enters
   place(it, "late", book);
   test.stage.scene()->add(std::move(dialog));
   EXPECT_EQ(book, "early+ early? early- ");
@@ -335,7 +335,7 @@ TEST(Touches, AThumbMeansTheSmallButtonBesideIt) {
   put("low ", {200, 235}, {60, 20});
   put("large ", {400, 200}, {100, 100});
   put("tank ", {600, 200}, {100, 100});
-  put("on tank ", {650, 220}, {60, 20});  // and a little out of it
+  put("on tank ", {650, 220}, {60, 20});  // and a little beyond the tank's edge
   struct Case {
     const char* where;
     Point at;
@@ -446,7 +446,7 @@ TEST(Motion, GoesOnAfterAPauseWhereItWasSeenLast) {
   for (int slow = 0; slow < 8; ++slow) test.stage.frame(0.5);  // a weak phone's usual frames
   EXPECT_GT(message.position().x, seen + 35);
   const float then = message.position().x;
-  for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other one reads something
+  for (int i = 0; i < 8; ++i) test.stage.frame(i % 2 ? 0.1 : 0.4);  // every other frame is slow, reading a file
   EXPECT_GT(message.position().x, then + 19);
 
   Node& other = test.show().add(make<Node>());

@@ -60,7 +60,7 @@ TEST(Stencil, ShowsItsFamilyAsFarAsThePictureCoversIt) {
   stencil.shape().setSize({100, 100});
   stencil.shape().setPosition({50, 0});
   stencil.add(make<Panel>(Size{400, 100}, Color{200, 0, 0}));
-  EXPECT_NEAR(screen.red({350, 300}), 50, 2);  // half of a half
+  EXPECT_NEAR(screen.red({350, 300}), 50, 2);  // the veil and the opacity each let half through
   EXPECT_EQ(screen.red({290, 300}), 0);
   EXPECT_EQ(screen.test.pixel({290, 300}).g, 100);  // what lies beneath is left alone
 }

@@ -47,7 +47,7 @@ TEST(Pictures, ManyOrderedAtOnceArriveInOrderOverSeveralFrames) {
   test.frames(10);
   EXPECT_EQ(arrived, kCount);
   EXPECT_EQ(pictures.find(file(150)).texture, impatient.texture);
-  removeAll(folder.path);  // it needs its file no more
+  removeAll(folder.path);  // a picture that has been read needs its file no more
   EXPECT_TRUE(pictures.find(file(kCount - 1)));
 }
 

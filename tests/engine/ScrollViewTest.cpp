@@ -44,7 +44,7 @@ TEST(ScrollView, WhatAnEdgeCutsFadesTowardsIt) {
   Screen screen;
   auto& list = screen.put(make<ListView>(kView));
   for (int row = 0; row < 2; ++row) list.append(make<Panel>(Size{400, 300}, Color{255, 255, 255}));
-  const auto seen = [&](float up) {  // from the list's foot
+  const auto seen = [&](float up) {  // the brightness at this height above the list's foot
     const Point foot = kMiddle - Point{0, kView.height / 2};
     return int(screen.pixel(foot + Point{0, up}).r);
   };
@@ -154,7 +154,7 @@ TEST(ScrollView, GoesWhereCodeSays) {
   ScrollView& view = screen.put(ScrollView::BothWays, {1000, 1400});
   view.scrollTo(view.rightEdge());
   EXPECT_EQ(view.offset(), (Point{600, 0}));
-  view.scrollTo({0.1f, -700.7f}, 0.25f);  // an edge holds it
+  view.scrollTo({0.1f, -700.7f}, 0.25f);  // the view stops at the content's edge
   screen.seconds(0.1);
   EXPECT_GT(view.offset().x, 1);
   screen.seconds(0.2);

@@ -116,7 +116,7 @@ TEST(Sound, IsReadBesideTheMainThreadWhenOrderedAhead) {
 
   folder.write("barrage.wav", silence(60));
   for (const char* last : {"barrage.wav", "missing.wav"}) sound.preloadEffect(last);
-  test.stage.sound = nullptr;  // while it reads
+  test.stage.sound = nullptr;  // the sound ends while it still reads files
   test.frames(1);
 }
 

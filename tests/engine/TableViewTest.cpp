@@ -19,7 +19,7 @@ struct Row : View {
   void onExit() override { book += "leaves " + std::to_string(shows) + " "; }
 };
 
-struct Notes {  // rows write in them to their very end
+struct Notes {  // outlive the rows, which write here to their very end
   int count = 10000, made = 0;
   std::vector<int> taps;
   std::string book;
@@ -96,7 +96,7 @@ TEST(TableView, ReloadKeepsThePlace) {
   EXPECT_EQ(screen.table.offset().y, 50 * 50 - 400);
   EXPECT_EQ(screen.shownAt(49), 49);
 
-  screen.count = 8;  // just fill it
+  screen.count = 8;  // eight rows just fill the table
   screen.table.reload();
   screen.table.setSize({400, 500});
   EXPECT_EQ(screen.table.fromStage(screen.table.row(0)->toStage(Point{})).y, 450) << "not at the top";

@@ -7,7 +7,7 @@
 
 namespace {
 struct TextBoxTest : testing::Test {
-  std::string heard;  // also when the stage ends
+  std::string heard;  // outlives the stage, whose end is heard, too
   TestStage test;
   Scene& scene = test.show();
 
@@ -61,7 +61,7 @@ TEST_F(TextBoxTest, HearsItsKeyboardUntilSomethingElseIsTouched) {
   test.stage.type("lost");
   test.tap({200, 300});
   test.stage.type("a\nb");
-  test.tap({200, 300});  // still the same editing
+  test.tap({200, 300});  // a second tap on the box doesn't end the editing
   test.tap({50, 50});
   test.stage.type("lost");
   EXPECT_EQ(box.text(), "a b");

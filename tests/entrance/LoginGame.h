@@ -7,7 +7,7 @@
 #include "tests/core/TestGame.h"
 
 struct LoginGame : TestGame {
-  struct Folder {  // removed after the secrets have been written for the last time
+  struct Folder {  // outlives `secrets`, which write into it to their end
     const std::filesystem::path path = std::filesystem::temp_directory_path() / ("secrets" + std::to_string(getpid()));
     ~Folder() { removeAll(path); }
   } folder;

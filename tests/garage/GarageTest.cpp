@@ -24,7 +24,7 @@ using namespace garage;
 using namespace tank;
 
 namespace {
-struct InEnglish {  // before a scene asks for pictures with words
+struct InEnglish {  // adds the English pictures before a scene asks for them
   InEnglish() { assets().addFolder(DRAWN_FOLDER "/en"); }
 };
 

@@ -108,7 +108,7 @@ TEST_F(LevelUp, LevelsThatWaitAddUpAndLeadOnOnce) {
   EXPECT_FALSE(isShown());
   MainCommand::viewRedirectByModuleType(ModuleType::ROLE_UPGRADE);  // as the campaign does
   EXPECT_EQ(read("lastEnergy") + read("num_2"), "Vitality 100Vitality 110");
-  rise(1);  // while the player still looks at the first one
+  rise(1);  // while the player still looks at the first dialog
   EXPECT_EQ(tapThrough(), " 21 22 23 24");
   EXPECT_EQ(ledTo, " 21 22 23");
 

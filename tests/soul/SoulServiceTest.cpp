@@ -50,7 +50,7 @@ TEST_F(SoulServiceTest, ASoulIsMountedUpgradedAndDismantled) {
   SoulService::apart({id}, answer);
   game.mailroom.deliver();
   EXPECT_EQ(award::balanceOf(AwardType::TYPE_SOUL_FRAGMENT), 30);
-  EXPECT_TRUE(souls.list().find(id));  // until the caller removes it
+  EXPECT_TRUE(souls.list().find(id));  // the soul stays until the caller removes it
   EXPECT_EQ(answered, 4);
 }
 }  // namespace

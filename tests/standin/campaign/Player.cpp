@@ -378,7 +378,7 @@ void Player::wearTheBest() {
   const auto worth = [](const Value& piece) {
     return std::pair(equip::rowOf(piece)["initial"].whole(), piece["level"].whole());
   };
-  std::map<int64_t, int> fitted;  // tanks, by slot
+  std::map<int64_t, int> fitted;  // how many tanks have been served, by slot
   for (const Value& piece : bestFirst(commander()["equip"], worth)) {
     const int64_t slot = equip::rowOf(piece)["type"].whole();
     const Value tank = tank::tankAt(*me_, ++fitted[slot]);
@@ -388,7 +388,7 @@ void Player::wearTheBest() {
   }
 }
 
-// The player keeps the fees of his next trainings.
+// Strengthens the piece of gear that costs least, if the silver for the next trainings remains.
 bool Player::strengthenTheCheapest() {
   Value cheapest;
   int64_t least = me_->balance(AwardType::SILVER) - 400 * level();

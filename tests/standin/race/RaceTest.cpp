@@ -34,7 +34,7 @@ TEST_F(RaceTest, TheStrongestEntrantEndsInTheHallOfFameEvenIfNobodyWatches) {
   EXPECT_TRUE(isRefusal(ask(anna, "sign")));
 
   moveWorldTime(7 * kDay);
-  EXPECT_EQ(ask(anna, "get")["race"]["my_rank"], 0);  // of the next race
+  EXPECT_EQ(ask(anna, "get")["race"]["my_rank"], 0);  // Anna has no rank in the next race yet
   const Value hall = ask(boris, "getHistory", Value::record({{"month", 1}, {"dir", Race::kMonthBefore}}));
   ASSERT_EQ(hall["heroes"].size(), 4u);
   EXPECT_EQ(hall["heroes"][0]["nickname"], "Anna");
