@@ -18,7 +18,7 @@ namespace race {
 using namespace Race;
 
 namespace {
-constexpr int64_t kRemembered = 48;  // weeks, since the hall shows twelve months: they race while nobody plays, too
+constexpr int64_t kRemembered = 48;  // weeks of races: the hall shows twelve months, and races go on while nobody plays
 constexpr int64_t kRunBefore = 9;    // races that are run at the first look, so that the last month has its heroes
 
 int64_t timeIn(const Value& race, int64_t secondOfWeek) {

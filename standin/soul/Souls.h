@@ -23,7 +23,7 @@ Value upgrade(const Game& game, Commander& commander, const Value& soul, const V
 Value dismantle(const Game& game, Commander& commander, const Value& ids);
 Value refuseUnknown(const Game& game);
 
-void freeStranded(Commander& commander, Value& reply);  // however a tank has left the garage, its souls stay
+void freeStranded(Commander& commander, Value& reply);              // takes souls off tanks that have left the garage
 bool mountNewSoul(Commander& commander, const Game::Words& words);  // a lever
 
 }  // namespace soul

@@ -38,7 +38,7 @@ class HttpTest : public testing::Test {
             [] { heard.push_back("ioError"); }};
   }
   static void ask(const std::string& method, Answer answer, Http::Options options = {}) {
-    Http::trustActs();  // as after a renewal, or the same act would wait for one
+    Http::trustActs();  // or an act that was in doubt would wait for a renewal
     Http::send(method, {}, {}, std::move(answer), options);
   }
 };

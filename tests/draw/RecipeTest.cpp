@@ -34,7 +34,7 @@ TEST(Recipe, RepeatsALineForEachValue) {
 }
 
 TEST(Recipe, TakesOverWhatAnotherSaysUnlessItSaysSoItself) {
-  auto all = read("b tank like=a quality=5\na tank 6x3 quality=4 gun=\"long one\"\n");  // in any order
+  auto all = read("b tank like=a quality=5\na tank 6x3 quality=4 gun=\"long one\"\n");  // b may come before a
   ASSERT_EQ(all.size(), 2u);
   EXPECT_EQ(all[0].whole("quality"), 5);
   EXPECT_EQ(all[0].text("gun"), "long one");

@@ -304,7 +304,7 @@ TEST(PageView, TellsWhenAPageHasComeAlsoIfItWasThere) {
   EXPECT_EQ(pages.page(), 1);
   screen.frames(5);
   EXPECT_EQ(screen.ends, 1);
-  screen.tap(kMiddle);  // stops it half-way
+  screen.tap(kMiddle);  // stops the turning page half-way
   screen.seconds(1);
   EXPECT_EQ(screen.ends, 2);
   EXPECT_EQ(pages.offset().x, 400);

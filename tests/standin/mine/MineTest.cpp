@@ -91,7 +91,7 @@ TEST_F(Mines, PlayersAreOfferedToEachOtherUpToTenLevelsApart) {
 }
 
 TEST_F(Mines, ARefreshBringsOtherPlayersUntilEachHasBeenOffered) {
-  for (int i = 0; i < 5; ++i) enlist(25);  // with the weak one there are six
+  for (int i = 0; i < 5; ++i) enlist(25);  // with `weak` there are six players to plunder
   std::set<int64_t> offered;
   for (const size_t count : {3, 6}) {
     for (const Value& row : game.call(strong, "mining.refresh")["plunderList"].items())
