@@ -1,6 +1,6 @@
-// Tells in which lines of a drive a single frame made the main thread work too long, or wait for storage. Waiting for a
-// processor doesn't count, so a busy machine makes no difference. Of drawing, the renderer's share is left out, which a
-// phone's graphics chip takes over.
+// Times the frames while the game is played by a file (see Hand.h), and tells in which of its lines a single frame made
+// the main thread work too long, or wait for the disk. Waiting for a processor doesn't count, so a busy machine makes
+// no difference. Of drawing, the renderer's share is left out, which a phone's graphics chip takes over.
 #pragma once
 #include <string>
 

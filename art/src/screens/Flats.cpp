@@ -251,7 +251,7 @@ Canvas route(int w, int h, uint32_t colour) {
   };
   auto way = [&](float grow) {
     float g = grow / h, a = .07f + grow / w;
-    for (int i = 0; i < 4; ++i) {  // strides that grow towards the point
+    for (int i = 0; i < 4; ++i) {  // the shaft: dashes that widen towards the point
       float s = .035f + i * .155f, e = s + .11f, t = a * (.8f + i * .1f);
       cairo_new_sub_path(c), at(s - g, -t), at(e + g, -t), at(e + g, t), at(s - g, t), cairo_close_path(c);
     }
@@ -378,7 +378,7 @@ Canvas trough(int w, int h) {
 
 Canvas stamp(int w, int h, const std::string& text, uint32_t colour, float turn) {
   Canvas c(w, h);
-  // The largest frame of the text's shape that fits when turned.
+  // The largest frame that fits when turned. A wide picture gives it its shape, otherwise the text's lines do.
   float a = std::fabs(turn) * kPi / 180, k = w > h * 1.6f                          ? float(w) / h * 1.1f
                                              : text.find('|') == std::string::npos ? 2.1f
                                                                                    : 1.4f;

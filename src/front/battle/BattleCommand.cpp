@@ -35,7 +35,8 @@ Effect& playVaried(Node& layer, const std::string& name, Point at, Spot spot, in
 // What this fight needs beyond the pictures, effects and sounds of every fight. The effects of single actions are left
 // out.
 struct Needs {
-  std::set<std::string> sheets, effects, sounds, films;  // sounds of combined skills: long, and needed later
+  std::set<std::string> sheets, effects, sounds;
+  std::set<std::string> films;  // the long sounds of combined skills, which are needed later than the others
 
   explicit Needs(const CombatRecord& record) {
     for (const Wave& wave : record.waves) {
