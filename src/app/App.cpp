@@ -27,8 +27,8 @@
 namespace {
 constexpr TextId kFindingServer = 70046_text, kPressAgain = 70045_text;
 
-// Stops the start if a table is missing without which every feature would be open at any level, or the guide would end
-// before it began.
+// Ends the program if one of these tables is missing: without the first every feature would be open at any level, and
+// without the guides' tables the beginner's guide would be over before it began.
 void loadEssentialTables() {
   for (const auto& [table, file] : {std::pair{"function_open", "gongneng_open"},
                                     {"step_guide", "new_user_guide"},
@@ -38,7 +38,7 @@ void loadEssentialTables() {
 }
 
 // The first press of the phone's back key only shows a warning; a second one soon after leaves the game. The time
-// between them doesn't depend on the phone's date.
+// between them is measured by a clock that no change of the phone's date disturbs.
 void listenToBackKey() {
   Stage::current().listenToKeys(dru.life, [last = -10.0](Key key) mutable {
     if (key == Key::Escape) return closeWithEscape();
@@ -64,8 +64,8 @@ void listenToBackground() {
   };
 }
 
-// Warns the player before he plays if the device's storage is damaged: a visitor finds his commander only by what is
-// stored there.
+// Warns the player before he plays if the game can't save on this device, or if what it has saved there is damaged: a
+// player without an account would lose his commander.
 void tellOfStorage() {
   constexpr InternationalUtil::Words kNotice{"Notice", "提示"}, kUnderstood{"OK", "知道了"},
       kNoRoom{
@@ -103,7 +103,7 @@ void start() {
   Renewal::start();
   entrance::LoginService::getAnnounce();
   ScenesManager::showLoginScene();
-  Stage::current().realClock.after(dru.life, 0, tellOfStorage);  // shown on the login scene
+  Stage::current().realClock.after(dru.life, 0, tellOfStorage);  // its warning is shown on the login scene
 }
 }  // namespace
 

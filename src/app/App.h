@@ -1,5 +1,5 @@
-// The start of the game, once stage and device are there: features, the server's address, heartbeat and back key, the
-// announcements, and the login scene.
+// Starts the game on the stage and the device that main.cpp has opened: installs the features, finds the server's
+// address, starts the heartbeat, listens to the back key, fetches the announcements, and shows the login scene.
 #pragma once
 
 namespace App {

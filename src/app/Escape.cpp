@@ -29,7 +29,9 @@ bool closeFrontmost() {
 }  // namespace
 
 void closeWithEscape() {
-  constexpr double kHurried = 1;  // seconds: a quick series of presses closes things, but doesn't leave the game
+  // For this many seconds after it has closed something, the escape key can't leave the game: whoever presses it
+  // quickly only wants everything closed.
+  constexpr double kHurried = 1;
   static double closedAt = -kHurried;
   const double now = Stage::current().realClock.now();
   if (closeFrontmost())

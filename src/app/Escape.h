@@ -1,4 +1,4 @@
-// The escape key of a desk. It closes what lies on top, as a press on its own close button does.
+// The escape key of a computer's keyboard. It closes the topmost screen or dialog, as a press on its close button does.
 #pragma once
 
-void closeWithEscape();  // where nothing is left to close, it is the phone's back key
+void closeWithEscape();  // if nothing is left to close, the key acts as the phone's back key

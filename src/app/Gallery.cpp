@@ -61,7 +61,7 @@ struct FramedDialog : BaseDialog {
   }
 };
 
-// A list of all the looks that numbers have.
+// A list that shows one number in every style of digits that the game has.
 Own<Node> numbers() {
   static constexpr int looks[] = {0, 2, 3, 4, 7, 11, 13, 14, 15, 16, 17, 18, 20, 21, 22, 26};
   auto list = make<TableView>(Size{600, 500});
@@ -112,7 +112,7 @@ struct Weather : BaseDialog {
   }
 };
 
-// A tank in each of its views.
+// A page with all views that show a tank.
 struct Tanks : BaseView {
   Tanks() : BaseView("view/debug/GalleryView") {
     using namespace tank;
@@ -173,7 +173,7 @@ Value sampleRecord(const std::string& file) {
   return Value::parse(readFile(assets().find("battles/" + file)).value_or("")).value_or(Value());
 }
 
-// The hand-made combat records of res/battles, which between them show all that a fight can.
+// The hand-made combat records of res/battles. Together they show everything that can happen in a fight.
 std::vector<Sample> battles() {
   std::vector<Sample> samples;
   for (const std::string& file : assets().namesIn("battles")) {
@@ -186,8 +186,7 @@ struct BattlesPage : Page {
   BattlesPage() : Page(battles(), [this] { dismiss(); }) {}
 };
 
-// Shows the result of a fight of no rounds, after which a made-up commander has gained a level and this number of
-// things.
+// Shows the result screen of a fight without rounds, by which a made-up commander gains a level and `things` awards.
 void showResult(int type, bool isWin, int things, battle::Options options = {}) {
   static const Value spoils = *Value::parse(R"([{"type": 3, "num": 4800}, {"type": 12, "id": 9, "num": 1},
       {"type": 11, "id": 26, "num": 1}, {"type": 1, "num": 20}, {"type": 4, "num": 12}, {"type": 5, "num": 60}])");

@@ -1,4 +1,4 @@
-// The switches of ./run.
+// The switches of ./run. Many of them are for a drive, a text file by which the game plays itself (docs/playing.md).
 #pragma once
 #include <string>
 #include <vector>
@@ -7,15 +7,17 @@ struct Options {
   std::string product = "release", language = "en", channel = "torvi", platform = "desktop";
   int width = 1280, height = 720;
   bool fresh = false, offscreen = false;
-  bool gallery = false, forgiving = false;  // the developers' look at everything that screens are made of
+  // `gallery` opens the developers' page with everything that screens are made of. With `forgiving` a drive ignores
+  // reported faults and unknown names.
+  bool gallery = false, forgiving = false;
   std::string drive, shots = "shots";
-  bool realTime = false;        // a drive plays in real time and waits for no answer
-  double slow = -1;             // milliseconds; a drive tells the lines that had a longer frame
-  std::string server;           // where the local game server listens: its port
-  std::string assets = "res";   // folders of what the game shows, with : between them
-  std::string data = "device";  // the folder of what the device remembers
+  bool realTime = false;        // a drive plays at a player's pace, and answers and pictures arrive when they do
+  double slow = -1;             // milliseconds: a drive reports its lines that had a longer frame; -1 for no report
+  std::string server;           // the port at which the local game server listens
+  std::string assets = "res";   // the folders of pictures, layouts and tables, with : between them
+  std::string data = "device";  // the folder for everything that the game saves on this device
   std::vector<std::string> commandLine;
-  std::string partner;  // the ends of the pipes to a drive that plays beside this one
+  std::string partner;  // for a drive's second client: its ends of the pipes to the first client, as "IN,OUT"
 };
 
 // Reads the switches. The help, or what is wrong with the switches, is printed. False when no game is to be started;

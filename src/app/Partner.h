@@ -1,5 +1,6 @@
-// A drive's second client: another player on another device, in the same world. The two take turns, and the time that
-// the one has played passes for the other, too.
+// The second client of a drive, which is a file by which the game plays itself. This client is another player on
+// another device, in the same world. The two clients take turns, and the time that one has played passes for the other,
+// too.
 #pragma once
 #include <sys/types.h>
 
@@ -10,13 +11,15 @@
 class Partner {
  public:
   explicit Partner(const std::vector<std::string>& command);  // starts the second client, which has the first turn
-  explicit Partner(const std::string& ends);                  // in the second client: `ends` is what --partner tells
+  // For the second client itself; `ends` is the value of its switch --partner.
+  explicit Partner(const std::string& ends);
   ~Partner();
   Partner(const Partner&) = delete;
 
   void giveTurn(double time) const;
-  std::optional<double> awaitTurn() const;  // the time at which to go on; nothing when the other has ended
-  bool hasEndedWell() const;                // waits until the second client has ended
+  // Waits for the other client, and returns the time at which this one goes on; nothing if the other has ended.
+  std::optional<double> awaitTurn() const;
+  bool hasEndedWell() const;  // waits until the second client has ended; true if its drive has succeeded
 
  private:
   int in_ = -1, out_ = -1;

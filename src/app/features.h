@@ -2,5 +2,5 @@
 #include <initializer_list>
 #include <string_view>
 
-void installFeatures();                                               // all of them, once
-void installFeatures(std::initializer_list<std::string_view> names);  // some, for a test
+void installFeatures();                                               // installs all features; to be called once
+void installFeatures(std::initializer_list<std::string_view> names);  // installs only these features, for a test

@@ -1,4 +1,5 @@
-// Opens the stage and the device, and lets the game begin on them.
+// The program's beginning: reads the switches, opens the window and the device, and starts the game. With a drive, a
+// file by which the game plays itself, it then plays that.
 #include <SDL_misc.h>
 
 #include <cstdio>
@@ -42,7 +43,7 @@ constexpr InternationalUtil::Words kPlayer{"Practice Account", "模拟账号"};
 constexpr InternationalUtil::Words kPlayedLogin{"Practice login: no real account is used.",
                                                 "模拟登录：不会使用真实账号。"};
 
-// The phone, or what plays its part on this machine.
+// What a phone offers the game, played by this machine: storage, secrets, the phone's own functions, and the network.
 struct Device {
   Storage storage;
   Secrets secrets;
@@ -85,11 +86,11 @@ void chooseEdition(const Options& options) {
   }
 }
 
-// Plays the phone's store. Some stores are given the order's token and tell the game server of the payment themselves;
-// the others give the client a receipt.
+// Stands in for the phone's app store. Some stores are given the order's token and tell the game server of the payment
+// themselves; the others give the client a receipt.
 void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("Pay", [&server](const StandInNativeSide::Call& call, auto answer) {
-    const Value& given = call.arguments;  // on Android a list
+    const Value& given = call.arguments;  // a list on Android, a record on other platforms
     if (SDK::storeGivesReceipts())
       return recharge::DeskStore::sellForReceipt((given.isList() ? given[0] : given["amount"]).text(), answer);
     const Value token =
@@ -103,7 +104,7 @@ void playStore(StandInNativeSide& native, std::optional<LocalServer>& server) {
   native.leaveTo("UnheardSales", [](const auto&, auto answer) { recharge::DeskStore::tellUnheard(answer); });
 }
 
-// Plays the login at a partner's, which succeeds at once, always with the same account.
+// Stands in for the login with a partner company's account, which succeeds at once, always with the same account.
 void playPartner(StandInNativeSide& native) {
   native.leaveTo("Login", [](const StandInNativeSide::Call&, auto answer) {
     hint(kPlayedLogin());
@@ -133,10 +134,10 @@ void openDoor(const std::string& door, const std::string& json) {
   MainCommand::viewRedirectByModuleType(door, Value::parse(json).value_or(Value()));
 }
 
-// The command that starts a drive's second client. That client speaks the other language, and its device and pictures
-// lie beside those of the first.
+// The command that starts a drive's second client. That client speaks the other language, and the folders for its saved
+// data and its pictures lie beside those of the first client.
 std::vector<std::string> commandOfPartner(const Options& options, const std::string& drive) {
-  std::vector<std::string> command = options.commandLine;  // of a switch that is told twice the last one counts
+  std::vector<std::string> command = options.commandLine;  // if a switch is given twice, the later one counts
   for (const std::string& word :
        {std::string("--drive"), drive, std::string("--data"), options.data + "-beside", std::string("--shots"),
         options.shots + "/beside", std::string("--language"), std::string(options.language == "en" ? "cn" : "en")})
@@ -154,7 +155,8 @@ void letTwoPlay(Hand& hand, const Options& options, std::optional<Partner>& part
   };
 }
 
-// Ends a play of two clients: the second one gives its last turn back, and the first one lets it play to its end.
+// Ends a drive with two clients. Each gives its last turn back. The first client then waits until the second has played
+// its own drive to the end, and returns whether that succeeded.
 bool hasPartnerEndedWell(const Partner& partner, const Options& options) {
   partner.giveTurn(wallTime());
   if (!options.partner.empty()) return true;
@@ -197,14 +199,15 @@ int run(const Options& options) {
   if (!options.offscreen) openPagesInBrowser(device.native);
   installErrorHook();
   std::optional<Partner> partner;
-  // A second client begins at the first one's time, not at the server's, which a lever may have set ahead.
+  // A drive's second client begins at the first client's time, not at the server's, which the drive may have set ahead.
   std::optional<double> partnersTime;
   if (!options.partner.empty()) partnersTime = partner.emplace(options.partner).awaitTurn();
   std::optional<Hand> hand = handFor(stage, options, server, partnersTime);
   if (hand && server) {
     letTwoPlay(*hand, options, partner, *server);
-    if (options.realTime)  // a play in real time has no steps before which the server is told the time
-      stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
+    // The server learns the time of a drive before each of its steps. A drive in real time has no steps, so it tells
+    // the server every second.
+    if (options.realTime) stage.realClock.every(dru.life, 1, [&](float) { server->tellTime(); });
   }
   if (!hand) showFaultsOnDebugPanel();  // a drive reports faults itself
   if (!hand) chance.seed(std::random_device{}());
@@ -215,7 +218,7 @@ int run(const Options& options) {
   if (partner && !status) status = !hasPartnerEndedWell(*partner, options);
 
   dru.life.end();     // answers that are still on their way are dropped
-  stage.endScenes();  // while the device still exists, as their views may use it
+  stage.endScenes();  // the device must still exist here, as the scenes' views may use it
   return status;
 }
 }  // namespace

@@ -1,11 +1,11 @@
-// Frees all pictures that are kept in memory, except those on the stage. For everything else about pictures see
-// engine/Pictures.h.
+// Frees memory from pictures that the stage doesn't show. For everything else about pictures see engine/Pictures.h.
 #pragma once
 #include "engine/Stage.h"
 
 namespace CachePoolUtil {
 
 inline void removeUnusedTextures() { Stage::current().pictures->giveBack(); }
-inline void removeAllTextures() { Stage::current().pictures->forgetAll(); }  // also those that somebody keeps
+// Also frees the pictures that a screen keeps loaded with Pictures::keep.
+inline void removeAllTextures() { Stage::current().pictures->forgetAll(); }
 
 }  // namespace CachePoolUtil

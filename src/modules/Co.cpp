@@ -4,7 +4,7 @@
 
 struct Next::Course : std::enable_shared_from_this<Course> {
   Life::Watch owner;
-  std::function<Steps()> function;  // with all that it has captured
+  std::function<Steps()> function;  // must outlive the steps, which use what it has captured
   std::coroutine_handle<Steps::promise_type> place;
   int step = 0;  // the number of the step that is waited for
   bool isAsking = false;
@@ -24,7 +24,7 @@ void co(const Life& owner, std::function<Steps()> function) {
 }
 
 void Next::operator()(const Value& answer) const {
-  const auto course = course_;  // a copy, as going on may destroy this object
+  const auto course = course_;  // a copy, as the next steps may destroy this object
   if (course->step != step_ || course->owner.ended()) return;
   ++course->step;
   course->place.promise().answer = answer;

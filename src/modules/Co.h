@@ -21,7 +21,7 @@ void co(const Life& owner, std::function<Steps()> steps);
 
 class Next {
  public:
-  struct Course;  // the function on its way through the steps; every `next` holds it
+  struct Course;  // the running function and the step that it has reached; every `next` holds it
   Next(std::shared_ptr<Course> course, int step) : course_(std::move(course)), step_(step) {}
 
   void operator()(const Value& answer = {}) const;  // only the first call in a step counts

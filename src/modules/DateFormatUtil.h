@@ -1,4 +1,5 @@
-// Durations spelt out in full, for the screens of modules. The forms that countdowns use are in NumberUtil.h.
+// Durations spelt out in full, for the screens of downloaded modules. The forms that countdowns use are in
+// NumberUtil.h.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -17,6 +18,6 @@ enum DateForm {
   PaddedWords,       // 1d 02h 03m 04s
   WordsWithoutDays,  // 26h 03m 04s
 };
-std::string toDateString(int64_t seconds, DateForm form);  // a time that has run out reads as none
+std::string toDateString(int64_t seconds, DateForm form);  // a duration below 0 is shown as 0
 
 }  // namespace DateFormatUtil

@@ -18,7 +18,7 @@ void EventEmitter::on(const void* object, const std::string& event, Listener lis
 }
 
 void EventEmitter::emit(const void* object, const std::string& event, const Value& arguments) {
-  const auto all = listeners();  // a listener may come or go meanwhile
+  const auto all = listeners();  // a copy, as a callback may add or remove listeners
   const auto tell = [&](const auto& ofOne) {
     const auto found = ofOne.find(event);
     if (found == ofOne.end() || !found->second) return false;

@@ -1,4 +1,5 @@
-// Two more ways to tell that something happened, beside core/EventUtil.h, and the names of modules' own events.
+// Two more ways to tell that something happened, beside core/EventUtil.h, and the events that only downloaded modules
+// know.
 #pragma once
 #include <functional>
 #include <string>
@@ -15,7 +16,7 @@ class BaseEvent {
   BaseEvent(const BaseEvent&) = delete;
 
   void add(std::string_view name, std::function<void(const Value& usedata)> callback);  // adds a listener
-  void remove() { EventUtil::remove(listener_); }                                       // ends only the latest one
+  void remove() { EventUtil::remove(listener_); }  // ends only the listener that was added last
   void dispatch(std::string_view name, const Value& usedata = {}) { EventUtil::dispatch(name, usedata); }
 
  private:
@@ -35,12 +36,13 @@ struct GlobalEvent : SpinnerEvent {
   using SpinnerEvent::SpinnerEvent;
 };
 
-// Lets objects hear events by name. An event sent to an object goes to its own listener; if it has none, to all others
-// of that name.
+// Lets objects hear events by name. An event sent to an object goes to that object's own listener. If it has none, the
+// event goes to all other objects that listen to that name.
 namespace EventEmitter {
 
 using Listener = std::function<void(const Value& arguments)>;
-void on(const void* object, const std::string& event, Listener listener);  // replaces the object's former one
+// Replaces the object's former listener for this event.
+void on(const void* object, const std::string& event, Listener listener);
 void emit(const void* object, const std::string& event, const Value& arguments = {});
 void removeListener(const void* object);  // removes all listeners of an object; call it before the object goes
 
@@ -68,7 +70,7 @@ inline constexpr char WAR_PICTURE[] = "WAR_PICTURE";
 inline constexpr char GROUP_BATTLES2[] = "GROUP_BATTLES2";
 inline constexpr char EARTH_SOUL[] = "EARTH_SOUL";
 inline constexpr char SEARCH_TREASURE[] = "SEARCH_TREASURE";
-inline constexpr char SERVICE_WAR[] = "SERVICE_WAR";  // the bet's icon
+inline constexpr char SERVICE_WAR[] = "SERVICE_WAR";  // the war between servers: its icon for bets needs an update
 inline constexpr char SERVICE_WARVIEW[] = "SERVICE_WARVIEW";
 
 }  // namespace EventUtil

@@ -1,4 +1,4 @@
-// Values by language for the screens of modules, beside those of core/InternationalUtil.h.
+// Values by language for the screens of downloaded modules, beside those of core/InternationalUtil.h.
 #pragma once
 #include "core/ColorMapUtil.h"
 #include "core/InternationalUtil.h"
@@ -6,11 +6,12 @@
 
 namespace InternationalUtil {
 
-inline constexpr Words getRechargeItemPrice{"$", "￥"};  // before a price
+inline constexpr Words getRechargeItemPrice{"$", "￥"};  // the currency's sign before a price
 
-// Values for screens whose layouts hold them by now; only modules still ask for them.
+// Values that the layouts of this client's own screens hold by now; only downloaded modules still ask for them.
 inline constexpr Number getAwardPreviewDialogFontSize{20, 24};  // lines of the arena's award preview
-inline constexpr Number getLabel1Height{100, 80};  // of the award preview's first heading below the panel's top
+// How far the first heading of the award preview is below its panel's top.
+inline constexpr Number getLabel1Height{100, 80};
 inline constexpr Number getBattleResultViewExpBarWidth{56, 16};       // x of the bar
 inline constexpr Number getBattleResultViewAwardListWidth{150, 110};  // x of the list
 inline constexpr Number getBattleResultViewRefreshLabelX{66, 52};
@@ -32,7 +33,7 @@ inline constexpr Number getAttributeValueLabelY{2, 0};
 // Whether cells of tanks have the badge of the refit.
 inline bool hasTankReform() { return dru.language == "en" || dru.language == "cn"; }
 
-// The minutes' word at the end of a duration, which English leaves out.
+// The word for minutes at the end of a duration. In English these functions return an empty text.
 inline constexpr TextId kMinutesLast = 70016_text, kMinutesUnit = 70025_text;
 inline std::string isShow1() { return dru.language == "en" ? "" : text(kMinutesLast); }
 inline std::string isShow2() { return dru.language == "en" ? "" : text(kMinutesUnit); }
@@ -41,7 +42,8 @@ inline std::string isShow2() { return dru.language == "en" ? "" : text(kMinutesU
 
 namespace ColorMapUtil {
 
-inline std::optional<Color> getAnnounceColor(const Value& kind) {  // 0 for plain words, 1 for what matters
+// The colour of an announcement: `kind` is 0 for a plain one and 1 for one that matters. Other kinds have no colour.
+inline std::optional<Color> getAnnounceColor(const Value& kind) {
   const int64_t number = kind.whole(-1);
   return number == 0 ? std::optional(Color{255, 255, 255}) : number == 1 ? std::optional(LOSS) : std::nullopt;
 }

@@ -1,4 +1,5 @@
-// Nodes in rows and columns, a queue with two ends, and nodes of which only the top one is seen.
+// Lists that downloaded modules use: nodes in rows and columns, a queue with two ends, and stacks of nodes of which
+// only the top one is seen.
 #pragma once
 #include <deque>
 #include <stdexcept>
@@ -37,7 +38,7 @@ namespace ListUtils {
 using List = std::deque<Value>;
 inline void pushleft(List& list, Value value) { list.push_front(std::move(value)); }
 inline void pushright(List& list, Value value) { list.push_back(std::move(value)); }
-Value popleft(List& list);  // throws "list is empty"
+Value popleft(List& list);  // throws if the list is empty
 Value popright(List& list);
 }  // namespace ListUtils
 
@@ -45,12 +46,12 @@ Value popright(List& list);
 namespace StackUtil {
 struct Entry {
   Ref<> node;
-  Own<Node> waiting;  // while it is covered
+  Own<Node> waiting;  // owns the node while another one covers it
 };
 using Stack = std::vector<Entry>;
 
 void push(Node& container, Stack& stack, Own<Node> node);
-void pop(Node& container, Stack& stack);  // does nothing on an empty stack, as all below
+void pop(Node& container, Stack& stack);  // does nothing on an empty stack, like the functions below
 Node* peek(const Stack& stack);
 void popAll(Stack& stack);
 void popAllExceptFirst(Stack& stack);  // the first node stays, but isn't put back into its container
@@ -67,7 +68,7 @@ class StackNode : public Node {
   void popAll() { StackUtil::popAll(table); }
   void popAllExceptFirst() { StackUtil::popAllExceptFirst(table); }
   void popAllExcept(int place) { StackUtil::popAllExcept(table, place); }
-  int contains(const Node& node) const;  // its place, or -1
+  int contains(const Node& node) const;  // the node's place in the stack; -1 if it isn't there
   using Node::contains;
 
   StackUtil::Stack table;

@@ -1,4 +1,5 @@
-// Callbacks once a second, beside the heartbeat's event (core/Runtime.h).
+// Functions that are called once a second. They are apart from the game's heartbeat, which is an event
+// (core/Runtime.h).
 #pragma once
 #include <functional>
 
@@ -9,9 +10,10 @@ namespace Runtime {
 
 using Beat = Timetable::Handle;
 
-// Calls back once a second until it is removed or `owner` ends. `callback` hears the seconds since its last call.
+// Calls `callback` once a second until the returned Beat is removed or `owner` ends. `callback` hears the seconds since
+// its last call.
 Beat add(const Life& owner, std::function<void(float passed)> callback);
-void removeAll();  // all those added here; the heartbeat itself goes on
+void removeAll();  // ends all callbacks that were added here; the heartbeat goes on
 inline void remove(Beat beat) { beat.stop(); }
 inline bool check(const Beat& beat) { return beat.isRunning(); }
 

@@ -1,4 +1,5 @@
-// The older face of core/SDK.h, for modules that know it. What differs stands here; the rest is the same.
+// The functions of core/SDK.h by the names that older downloaded modules call. Those declared below differ from their
+// namesakes in core/SDK.h; the others are the same.
 #pragma once
 #include "core/SDK.h"
 
@@ -14,7 +15,7 @@ using SDK::showPayView;
 // Logs in like SDK::showLoginView, and also tells the platform whether a store's reviewer is playing, who must not be
 // asked to bind an account. The Huawei store isn't told here whether an account is being bound.
 void showLoginView(SDK::LoginButton button, const Life& owner, SDK::Done done);
-bool jumpByUrl(SDK::StorePage page);  // always the page of the app `dru.appStore.id`
+bool jumpByUrl(SDK::StorePage page);  // leads to the store's page of the app `dru.appStore.id`
 void openURL(const std::string& url);
 
 }  // namespace SDKUtils

@@ -17,7 +17,7 @@ void ScreenShotUtil::takePoto(const std::string& name, bool isRetain,
   Stage& stage = Stage::current();
   if (!stage.saveShot(dru.writablePath / file)) return;
   assets().addFolder(dru.writablePath);
-  stage.pictures->forget(file);  // an earlier picture of that name
+  stage.pictures->forget(file);  // otherwise the next line would find an earlier picture of that name
   const Picture shot = stage.pictures->find(file);
   assets().removeFolder(dru.writablePath);
   if (isRetain) potoList()[name] = shot;

@@ -1,4 +1,4 @@
-// Plain web requests, without anything of the game's own. See core/Http.h for the game server.
+// Plain web requests, without the login and the signature that requests to the game server have (core/Http.h).
 #pragma once
 #include <functional>
 #include <string>
@@ -10,10 +10,11 @@ struct WebAnswer;
 
 namespace Service {
 
-using Decoded = std::function<void(const Value& reply)>;  // nothing, where it was no JSON
+using Decoded = std::function<void(const Value& reply)>;  // `reply` is empty if the answer was no JSON
 using Whole = std::function<void(const WebAnswer& answer)>;
-void getString(const std::string& url, const Life& owner, Decoded callback);   // only where the server says 200
-void postString(const std::string& url, const Life& owner, Decoded callback);  // with any status, as the two below
+void getString(const std::string& url, const Life& owner, Decoded callback);  // calls back only if the status is 200
+// Calls back with any status, like the two functions below.
+void postString(const std::string& url, const Life& owner, Decoded callback);
 void postBinary(const std::string& url, const Life& owner, Whole callback);
 void postJson(const std::string& url, const Life& owner, Whole callback);
 

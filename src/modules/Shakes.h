@@ -1,9 +1,10 @@
-// Motions of nodes that run where they are, beside core/NodeUtil.h's `shake`.
+// Motions for nodes: shakes, and particles that run round an icon. core/NodeUtil.h has another shake.
 #pragma once
 #include "engine/Node.h"
 
-void horizontalShake(Node& node, float amplitude, float seconds);  // `seconds` is the length of each of its three moves
+// Shakes a node sideways in three moves, each of which takes `seconds`. verticalShake does the same up and down.
+void horizontalShake(Node& node, float amplitude, float seconds);
 void verticalShake(Node& node, float amplitude, float seconds);
-void scaleShake(Node& node, float seconds);  // a tenth larger, and back
+void scaleShake(Node& node, float seconds);  // makes the node a tenth larger, and then as large as before
 
-void equipSuitParticleAnim(Node& particle);  // round the icon of a suit, for ever
+void equipSuitParticleAnim(Node& particle);  // leads the particles round the icon of a piece of a suit, for ever

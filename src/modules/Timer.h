@@ -20,7 +20,7 @@ class Timer {
   void start();  // does nothing while it runs; after stop() it goes on from where it was
   void stop();
   void reset();                                       // stops, and begins anew with the next start()
-  int currentCount() const { return currentCount_; }  // the number of this call, from 1
+  int currentCount() const { return currentCount_; }  // how many calls there have been, with the present one
 
  private:
   void tick();

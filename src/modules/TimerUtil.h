@@ -1,5 +1,5 @@
-// Timers by name, for battles: the bursts, drifts and tracks of the tanks. While a name is taken, `create` changes
-// nothing, so a tank never fires two bursts at once. They follow the stage clock and end with their owner.
+// Timers by name, for battles: a tank's burst of shots has one. While a timer of that name runs, `create` changes
+// nothing, so a tank never fires two bursts at once. The timers follow the stage clock and end with their owner.
 #pragma once
 #include <functional>
 #include <string>
@@ -16,6 +16,6 @@ void create(const std::string& name, const Life& owner, float interval, int time
             std::function<void(int number)> callback);
 
 void remove(const std::string& name);
-bool check(const std::string& name);  // is it taken?
+bool check(const std::string& name);  // whether a timer of this name runs
 
 }  // namespace TimerUtil

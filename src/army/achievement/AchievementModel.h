@@ -11,17 +11,18 @@
 
 namespace achievement {
 
-// A set of tanks. The server tells when it is complete.
+// An achievement: a set of tanks. The server tells when the player has had all of them, which gives the first star.
 struct AchievementEntity {
   int64_t id;
   std::string name;
   std::vector<int64_t> tanks;
-  int64_t level = 0;  // its stars; 0 until it is reached
+  int64_t level = 0;  // the stars that the player has; 0 until he has reached the achievement
 
-  const Value& star(int64_t number) const;      // its row of achievement_plus; empty where there is none
+  // The star's row in the table achievement_plus; empty if there is no such star.
+  const Value& star(int64_t number) const;
   std::vector<Value> getAttributelist() const;  // the rows of all its stars, from the first
   bool hasNextStar() const { return star(level + 1).exists(); }
-  bool testCoinEnough() const;  // for the next star
+  bool testCoinEnough() const;  // whether the player can pay for the next star
 };
 
 class AchievementModel : public BaseModel {
@@ -29,27 +30,29 @@ class AchievementModel : public BaseModel {
   static constexpr int kPicturesInRow = 3;
   AchievementModel();
 
-  // Takes the pictures from `handbook` and the stars from `achieve`. Both only add to what the player has. New pictures
-  // are announced unless `notAddPic`.
+  // Takes the player's pictures from `handbook` and the stars of his achievements from `achieve`. What these don't name
+  // stays as it is. New pictures are announced unless `notAddPic`.
   void update(const Value& data, bool notAddPic);
   void setStar(int64_t id, int64_t star);
 
   // --- Pictures
 
-  tank::TankPtr atPic(int64_t tankId) const;  // nothing for a kind outside the manual
+  tank::TankPtr atPic(int64_t tankId) const;  // the picture of this kind of tank; nothing if the manual has none
   const std::map<int64_t, tank::TankPtr>& totalPicList() const { return pictures_; }
   const std::set<int64_t>& openPicList() const { return owned_; }
-  // The pictures in the manual's rows. Each quality from green on begins a new row.
+  // The pictures from green quality on, in the rows in which the manual shows them. Each quality begins a new row.
   std::vector<std::vector<tank::TankPtr>> picFinalList() const;
 
   // --- Achievements
 
-  const std::vector<AchievementEntity>& achievementList() const { return achievements_; }  // in their order
-  const AchievementEntity& achievement(int64_t id) const;                                  // one of that list
-  Value stars() const;  // the stars of each reached achievement, by its id
-  // These two are for the screens of modules.
-  std::set<int64_t> getAchievementTankList() const;  // the kinds that any achievement names
-  std::set<int64_t> getUnResolveList() const;        // kinds in reached achievements, and what star-ups make of them
+  // All achievements, sorted by the column `order` of their table.
+  const std::vector<AchievementEntity>& achievementList() const { return achievements_; }
+  const AchievementEntity& achievement(int64_t id) const;  // throws if there is no such achievement
+  Value stars() const;                                     // the stars of each reached achievement, by its id
+  // The next two functions are for the screens of downloaded modules.
+  std::set<int64_t> getAchievementTankList() const;  // all kinds of tank that an achievement names
+  // The kinds in the achievements that the player has reached, and the kinds that these become by a star-up.
+  std::set<int64_t> getUnResolveList() const;
 
   const Manual::Totals& picAttribute() const { return totals_; }
 

@@ -1,4 +1,5 @@
-// The list of the achievements: for each its tanks, what its star adds, and the way to the next one.
+// The list of the achievements. Each row has the achievement's tanks, the bonuses of its star, and a button that leads
+// to the next star.
 #pragma once
 #include "ui/BaseView.h"
 

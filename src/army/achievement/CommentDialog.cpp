@@ -38,7 +38,7 @@ CommentDialog::CommentDialog(int64_t tankId) : BaseDialog("view/achievement/Comm
   OnClick(
       "Btn_comment", [this] { send(); }, kFirmTap);
 
-  model<CommentModel>().sort(tankId);  // only now, so that no row moves while the player reads
+  model<CommentModel>().sort(tankId);  // comments are sorted only here, so that no row moves while the player reads
   const auto comments = [tankId]() -> auto& { return model<CommentModel>().commentList(tankId); };
   refresh();
   list.show({.count = [=] { return int(comments().size()); },

@@ -1,4 +1,4 @@
-// What players say about the kinds of tank, as far as its pages have been fetched.
+// Players' comments on the kinds of tank, as far as they have been fetched from the server.
 #pragma once
 #include <map>
 #include <vector>
@@ -12,19 +12,20 @@ struct CommentEntity {
   std::string id, comment, nickname;
   std::string sec;  // the writer's game server
   int64_t niceNum, time;
-  int64_t tankId, status, sendId;  // the last is the writer
+  int64_t tankId, status, sendId;  // `sendId` is the writer's id
 };
 
 class CommentModel : public BaseModel {
  public:
-  // Takes a page of comments. New ones join the end of the tank's list; of those that are there already only the likes
-  // change.
+  // Takes a page of comments. New comments join the end of the tank's list; of known ones only the number of likes
+  // changes.
   void updateComment(int64_t tankId, const Value& page);
-  void sort(int64_t tankId);  // the best liked first, and of those the newest
+  void sort(int64_t tankId);  // comments with the most likes come first, and among equals the newest
   void like(int64_t tankId, const std::string& id);
 
   const std::vector<CommentEntity>& commentList(int64_t tankId) { return comments_[tankId]; }
-  int64_t nextPage() const { return nextPage_; }  // after the one that came last
+  // The number of the page after the one that was fetched last; below 1 if that was the last page.
+  int64_t nextPage() const { return nextPage_; }
   bool hasNextPage() const { return nextPage_ > 0; }
 
  private:

@@ -17,7 +17,7 @@ class MainDialog : public BaseDialog {
 
   Node& panel = InjectView("panel");
   PictureView& pictures = addViewTo<PictureView>(panel);
-  Ref<> achievements_;  // made when the player first looks at them
+  Ref<> achievements_;  // the page of the achievements, made when the player first opens it
   TabButtonGroup* tabs_ = nullptr;
 };
 

@@ -14,9 +14,10 @@ namespace achievement {
 using namespace tank;
 
 namespace {
-constexpr float kNextAfter = 1, kBonusAfter = 0.3f;  // seconds; whenFree() adds at least one before each picture
+// Seconds from one picture to the next, to which whenFree() adds at least one more, and from a picture to its bonus.
+constexpr float kNextAfter = 1, kBonusAfter = 0.3f;
 constexpr float kLine = 42;
-constexpr float kStampTime = 4;  // a stamp is seen for half of its time
+constexpr float kStampTime = 4;  // seconds; showImageToast shows a stamp for half of the time that it is given
 
 // New pictures of which the player is yet to be told, one after the other.
 struct PicAddNews : BaseModel {

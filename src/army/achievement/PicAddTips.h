@@ -5,6 +5,6 @@
 
 namespace achievement {
 
-void showPicAddTips(const Value& kinds);  // only on the main scene
+void showPicAddTips(const Value& kinds);  // does nothing while another scene than the city's is on the stage
 
 }  // namespace achievement

@@ -24,19 +24,21 @@ struct Candidate {
 
 class ResolveModel : public BaseModel {
  public:
-  void switchTo(Tab tab);  // with nothing selected
-  void update();           // lists the offer anew; what has left it is no longer selected
+  void switchTo(Tab tab);  // also clears the selection
+  void update();           // lists anew what can be dismantled, and deselects what no longer can
   Tab tab() const { return tab_; }
   const std::vector<Candidate>& getList() const { return offer_; }
 
-  void select(const Candidate& candidate);  // or deselects it
-  void selectAll();                         // all up to blue quality
+  void select(const Candidate& candidate);  // selects it, or deselects it if it is selected
+  void selectAll();                         // selects everything up to blue quality
   void clearSelectList() { selected_.clear(); }
   bool testSelect(const Candidate& candidate) const { return selected_.contains(candidate.uniqueId()); }
   size_t selectedCount() const { return selected_.size(); }
 
-  Value getRewardData() const;          // a list of awards
-  std::string getSelectParams() const;  // "12,57," for tanks; for gear with the slots, "1-12,3-57,"
+  Value getRewardData() const;  // what dismantling the selection would give back: a list of awards
+  // The selection in the form for the request: the unique ids of tanks, "12,57,", or the slots and unique ids of gear,
+  // "1-12,3-57,".
+  std::string getSelectParams() const;
 
  private:
   Tab tab_ = Tab::Tanks;

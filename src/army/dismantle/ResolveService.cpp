@@ -14,7 +14,7 @@ void takeTanks(const Value& reply) {
   for (const auto& [uniqueId, record] : reply["tank"].fields())
     if (const auto tank = garage.getEntityByUniqueID(record["unique_id"].whole()); tank && !tank->isBattle())
       garage.updateTank(record);
-  garage.picAddList = {};  // the garage's mark of new tanks stays off until the next new kind comes
+  garage.picAddList = {};  // ends the garage's mark "new" until the player gets another new kind of tank
   model<equip::EquipModel>().updateAllEquipList(reply["equip"]);  // the gear that the dismantled tanks wore
   if (reply["eated_tank"].exists()) model<ResolveModel>().clearSelectList();
 }

@@ -98,7 +98,7 @@ RewardDialog::RewardDialog(Resolve resolve) : BaseDialog("view/resolve/RewardDia
 void RewardDialog::refresh() {
   awards_ = offer().getRewardData();
   list.reload();
-  if (!offer().selectedCount()) dismiss();  // the selected ones have been dismantled already
+  if (!offer().selectedCount()) dismiss();  // nothing is selected any more once the selection has been dismantled
 }
 
 // --- The screen

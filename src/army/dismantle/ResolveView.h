@@ -13,7 +13,8 @@ namespace dismantle {
 // A row of the list: a tank or a piece of gear that can be dismantled.
 class TankItem : public BaseView {
  public:
-  explicit TankItem(std::function<void()> onSelected);  // the selection has changed
+  // `onSelected` is called after the player has ticked or unticked the row.
+  explicit TankItem(std::function<void()> onSelected);
   void setData(const Candidate& candidate);
 
  private:

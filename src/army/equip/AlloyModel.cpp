@@ -13,11 +13,11 @@ namespace {
 constexpr TextId kAlloyLevel = 41004_text, kAlloy = 41005_text;
 constexpr size_t kMostAutoSelected = 5;
 constexpr int64_t kHighestOfBatch = 3;
-constexpr int64_t kMostExp = 1'000'000'000;  // keeps sums of what a reply tells within bounds
+constexpr int64_t kMostExp = 1'000'000'000;  // a limit for the experience in replies, so that no sum of it overflows
 
 struct Kind {
   const char* picture;
-  TextId attribute;  // its name
+  TextId attribute;  // the name of the attribute that this kind of alloy raises
 };
 const Kind kKinds[] = {{"attack", 41001_text}, {"defense", 41002_text}, {"blood", 41003_text}};
 

@@ -19,19 +19,21 @@ struct AlloyEntity : BaseEntity {
   static constexpr int64_t MAX_Level = 10;
 
   AlloyEntity() = default;
-  explicit AlloyEntity(const Value& recordOrAward);  // an award's `id` is the level
+  explicit AlloyEntity(const Value& recordOrAward);  // the `id` of an award is the alloy's level
 
   Property<int64_t> unique_id{this, "unique_id"};
   Property<int64_t> alloy_id{this, "alloy_id"};  // its kind: 1 attack, 2 defence, 3 hit points
   Property<int64_t> level{this, "level"};        // -1 once it has been devoured
-  Property<int64_t> exp{this, "exp"};            // gathered within that level
+  Property<int64_t> exp{this, "exp"};            // the experience that it has gathered on its present level
   Property<int64_t> equip_unique_id{this, "equip_unique_id"};
-  Property<std::string> pos{this, "pos"};  // its socket in that piece of gear; empty while it is free
+  // Its socket in the piece of gear that holds it; empty while the alloy is free.
+  Property<std::string> pos{this, "pos"};
 
-  void update(const Value& record);  // only what can change: level, experience and place
+  void update(const Value& record);  // takes only what can change: level, experience and place
   bool isFree() const { return pos().empty(); }
 
-  int64_t getAttribute(std::optional<int64_t> atLevel = {}) const;  // 0 at a level that doesn't exist
+  // The points that it adds to its attribute; 0 at a level that doesn't exist.
+  int64_t getAttribute(std::optional<int64_t> atLevel = {}) const;
   std::string getAttributeName() const;
   std::string getAttributeDesc() const;  // "Attack+200"
   std::string getNextLevelAttriDesc() const;
@@ -54,24 +56,28 @@ class AlloyModel : public BaseModel {
 
   void init(const Value& alloys);
   void add(const Value& award);              // adds one alloy even if `num` is more: an award has only one unique id
-  void updateAlloyPos(const Value& alloys);  // the alloys that were set or taken out
+  void updateAlloyPos(const Value& alloys);  // takes the changed alloys after one was set into gear or taken out
   void freeAlloysOf(int64_t gearUid);        // frees the alloys of a piece of gear that is gone
 
   // --- The alloys
 
   Records<AlloyEntity> totalAlloyList;
-  std::vector<AlloyPtr> unSelectList(int64_t kind) const;              // the free ones, strongest first
-  AlloyPtr getSelectListByIndex(int64_t kind, int64_t gearUid) const;  // the one that is set there
+  std::vector<AlloyPtr> unSelectList(int64_t kind) const;  // the free alloys of this kind, the strongest first
+  // The alloy of this kind in that piece of gear; nothing if its socket is empty.
+  AlloyPtr getSelectListByIndex(int64_t kind, int64_t gearUid) const;
 
-  static Value getAttributeListByAlloyId(int64_t kind);  // `plus`, `level` and `name`, by level
+  static Value getAttributeListByAlloyId(int64_t kind);  // by level, a record with `plus`, `level` and `name`
   static std::string getAttributeNameByAlloyId(int64_t kind);
   static Color getColorByLevel(int64_t level);
 
-  // --- Choosing the free alloys that an embedded one shall devour. The selection holds unique ids. Functions with a
-  // `kind` count only the selected alloys of that kind that are still free.
+  // --- Choosing the free alloys that an alloy in a piece of gear shall devour. The selection holds unique ids.
+  // Functions with a `kind` count only the selected alloys of that kind that are still free.
 
-  void autoSelect(const AlloyEntity& target);  // the strongest five that the target has room for, or else the weakest
-  Value getBatchDataByIndex(int64_t kind);     // selects all of levels 1 to 3, too, and returns them as awards
+  // Selects up to five alloys, the strongest for whose experience the target has room. If it has room for none, the
+  // weakest alloy is selected.
+  void autoSelect(const AlloyEntity& target);
+  // Also selects all free alloys of the levels 1 to 3. Returns how many there are of each level, as awards.
+  Value getBatchDataByIndex(int64_t kind);
   void setUpSelectStatus(int64_t uniqueId);
   void setUpUnselectStatus(int64_t uniqueId) { std::erase(selection_, uniqueId); }
   bool isUpSelect(int64_t uniqueId) const;
@@ -81,17 +87,19 @@ class AlloyModel : public BaseModel {
 
   bool isAllSelect(int64_t kind) const { return selected(kind).size() == unSelectList(kind).size(); }
   int64_t getSelectUpExp(int64_t kind) const;
-  // How much more worth the target can devour until it reaches the last level; below 0 if too much is selected.
+  // How much more experience the target can take, beyond that of the selected alloys, until it reaches the last level;
+  // below 0 if too much is selected. `selectedWorth` stands in for the experience of the selected alloys.
   int64_t expExpectMoreMax(const AlloyEntity& target, std::optional<int64_t> selectedWorth = {}) const;
   double getSelectExpPercent(const AlloyEntity& target) const;
-  std::string getSelectUpStr(int64_t kind) const;  // "7|12|9", for the request
+  std::string getSelectUpStr(int64_t kind) const;  // the unique ids of the selected alloys for the request: "7|12|9"
 
   // --- After an alloy has devoured others
 
   void afterUpgradToRefresh(const Value& alloys, AlloyEntity& target);
   int64_t getAddExp() const { return addExp_; }
   void setAddFightPower(int64_t change) { addFightPower_ = change; }
-  std::vector<Attribute::Params> getAddAttribute(int64_t kind) const;  // gains by that or by the last change of sockets
+  // The gains to show after an alloy has devoured others, or was set into a piece of gear or taken out of it.
+  std::vector<Attribute::Params> getAddAttribute(int64_t kind) const;
 
  private:
   std::vector<AlloyPtr> selected(int64_t kind) const;

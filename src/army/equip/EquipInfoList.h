@@ -26,7 +26,8 @@ class AlloyCell : public BaseView {
   AlloyCell() : BaseView("view/equip/AlloyCell") {}
   void update(const EquipEntity& gear);
   float getHeight() const { return 185 + kLine * loadNum_; }
-  float getRemainHeight() const { return kLine * (Gear::kAlloyKinds - loadNum_); }  // of the lines that stay empty
+  // The height of the lines that stay empty.
+  float getRemainHeight() const { return kLine * (Gear::kAlloyKinds - loadNum_); }
 
  private:
   static constexpr float kLine = 30;
@@ -36,7 +37,7 @@ class AlloyCell : public BaseView {
 // All sections about a piece of gear. This view's node must be a scroll view of the screen's layout.
 class EquipInfoList : public BaseView {
  public:
-  void update(const EquipEntity& gear);  // and shows the top
+  void update(const EquipEntity& gear);  // also scrolls to the top
   void showStrengEffert() { baseInfo.showStrengEffert(); }
 
  private:

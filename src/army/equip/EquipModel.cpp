@@ -196,7 +196,8 @@ GearIds EquipModel::getEquipmentData(int64_t tankUid) const {
     const TankBonus bonus = Gear::bonusOf(pieces, config("equip_suit"), constant_);
     return fightPowerOf(attributesOf(tank->basics(), tank->talent().row, bonus));
   };
-  return powerWith(then) > powerWith(now) ? better : GearIds{};  // a torn suit may cost more than a piece brings
+  // Losing a suit's bonus may cost the tank more than better pieces add.
+  return powerWith(then) > powerWith(now) ? better : GearIds{};
 }
 
 bool EquipModel::isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second) {

@@ -11,36 +11,39 @@
 
 namespace equip {
 
-using GearIds = std::array<int64_t, Gear::kSlots>;  // for a gun, a shell, armor and an engine; 0 changes nothing
+// The unique ids of the gear for a tank's four slots: gun, shell, armor, engine. A 0 leaves the slot as it is.
+using GearIds = std::array<int64_t, Gear::kSlots>;
 
 class EquipModel : public BaseModel {
  public:
-  // --- What replies tell. Records of gear that the player doesn't have are skipped.
+  // --- What replies tell. Functions that change gear skip pieces that the player doesn't have.
 
   void init(const Value& main);
-  void add(const Value& equip);                     // just received
+  void add(const Value& equip);                     // adds a piece that the player has just received
   void addFragments(int64_t equipId, int64_t num);  // a negative number takes away
   void updateAllEquipList(const Value& byComponent);
-  void loadEquip(const Value& reply, int64_t tankUid);  // takes tanks, gear and alloys after a load or an unload
+  void loadEquip(const Value& reply, int64_t tankUid);  // takes the reply after gear was put on this tank or taken off
   void strengthenEquip(const Value& reply, int64_t uniqueId);
-  void remove(int64_t uniqueId);  // its alloys are free now
+  void remove(int64_t uniqueId);  // also frees its alloys
   void removeResolveList(const Value& uniqueIds);
-  void updateResolveList(const Value& levels);  // [{uniqueId, level}]
+  void updateResolveList(const Value& levels);  // sets levels: [{uniqueId, level}]
 
-  // The changes by the last loading, unloading or strengthening, to be shown; a second call returns none.
+  // The changes to show after gear was last put on, taken off or strengthened. A second call returns none.
   std::vector<Attribute::Params> getAddAttribute() { return std::exchange(addAttribute_, {}); }
   bool isStrengthenCrit() const { return isCrit_; }
-  int64_t getStrengthenAddLevel() const { return addLevel_; }  // no screen tells it yet
+  // How many levels the last strengthening brought; no screen shows this yet.
+  int64_t getStrengthenAddLevel() const { return addLevel_; }
 
   // --- The gear
 
   Records<EquipEntity> totalEquipList;
-  std::map<int64_t, int64_t> fragments;  // how many of each kind
+  std::map<int64_t, int64_t> fragments;  // the number of fragments by kind of gear
 
-  // A sorted list of the gear for a slot: what that tank wears, then other worn gear, then free gear, each by quality,
-  // level and kind. For slot 0 it has all gear and then all fragments. It is made anew with each call.
+  // A sorted list of the gear for a slot: first what the tank `firstTankUid` wears, then other worn gear, then free
+  // gear, each by quality, level and kind. For slot 0 it has all gear and then all fragments. It is made anew with each
+  // call.
   std::vector<EquipPtr> listOf(int slot, int64_t firstTankUid = 0) const;
-  std::vector<EquipPtr> getFreeList() const;  // what no tank wears, not on the expedition either
+  std::vector<EquipPtr> getFreeList() const;  // gear that no tank wears, not on the expedition either
   EquipPtr getFirstFreeEquip(int slot) const;
   bool isEquipHasRedDot() const;
 
@@ -51,9 +54,10 @@ class EquipModel : public BaseModel {
 
   EquipPtr wornBy(int64_t tankUid, int slot) const;
   int getCurrentEquipSuitNum(int64_t suitId, int64_t tankUid) const;
-  TankBonus bonusOf(const Value& loadout) const;  // with alloys and suits: of a tank's `equip` or `expedition_equip`
+  // What the gear in a tank's `equip` or `expedition_equip` adds to the tank, with alloys and suits.
+  TankBonus bonusOf(const Value& loadout) const;
   TankBonus getExpeditionEquipProperty(int64_t tankUid) const;
-  // The free gear that would make a tank of the formation stronger than what it wears. Empty if all of it together
+  // The free gear that would make a tank of the formation stronger than what it wears. All 0 if that gear together
   // wouldn't.
   GearIds getEquipmentData(int64_t tankUid) const;
   static bool isFirstPrioritySecond(const EquipPtr& first, const EquipPtr& second);

@@ -33,7 +33,7 @@ EquipTip::EquipTip(const EquipEntity& gear, const std::string& name) : BaseView(
     more = hasSixProper(suitId) ? lastLine.getHeight() : 0;
   }
 
-  // The tip's ground grows downwards for the additional line, and the whole tip moves up so that it stays in the
+  // The tip's background grows downwards for the additional line, and the whole tip moves up so that it stays in the
   // middle.
   for (Node* ground : {&InjectView("bg"), &InjectView("frame")})
     ground->setSize({ground->size().width, ground->size().height + more});

@@ -6,7 +6,8 @@
 namespace equip {
 
 struct EquipTip : BaseView {
-  EquipTip(const EquipEntity& gear, const std::string& name);  // the name of fragments says that they are some
+  // `name` is the award's name, which says so if it is only a fragment.
+  EquipTip(const EquipEntity& gear, const std::string& name);
 };
 
 }  // namespace equip

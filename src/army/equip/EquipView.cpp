@@ -86,7 +86,7 @@ void EquipView::refresh() {
 }
 
 void EquipView::showGear(const std::vector<EquipPtr>& gear, int selectedRow) {
-  if (gear.empty()) return dismiss();  // nor does this screen open for an empty list
+  if (gear.empty()) return dismiss();  // this screen needs a piece to show, and doesn't open without gear either
   gear_ = gear;
   selectEquipIdx_ = selectedRow;
   list.reload();

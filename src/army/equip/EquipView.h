@@ -14,7 +14,7 @@ namespace equip {
 
 class EquipView : public BaseView {
  public:
-  EquipView(int slot, int64_t selectTankUid);  // both 0 from the city
+  EquipView(int slot, int64_t selectTankUid);  // both are 0 if the player comes from the city
   void onEnter() override;
   void onExit() override;
 

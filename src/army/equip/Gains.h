@@ -1,4 +1,5 @@
-// Shows how changed gear has changed the tank: first a stamp floats over the screen, then each gain and loss.
+// Shows how changed gear has changed the tank: first a stamp such as "Strengthened", then each gain and loss as a
+// rising number.
 #pragma once
 #include <vector>
 
@@ -14,7 +15,7 @@ inline constexpr char LOAD_EQUIP[] = "Resources/toast/loaded.png", IMG_E_UNLOAD[
 Attribute::Params attributeToast(Gear::Raised points, double change);
 Attribute::Params fightPowerToast(int64_t change, bool looksLikeGain);
 
-constexpr float kOverDetails = 2 / 3.f;  // of the gear screen's width
+constexpr float kOverDetails = 2 / 3.f;  // a value for `across`: over the details on the right of the gear screen
 void showGains(const char* stamp, const std::vector<Attribute::Params>& changes, float across = 0.5f);
 
 }  // namespace equip

@@ -1,5 +1,5 @@
-// The finger on the strengthen button. A tap strengthens once; while it stays down, the piece that it came down for is
-// strengthened again and again, one request at a time and a moment after each reply.
+// Follows the finger on the button that strengthens gear. A tap strengthens a piece once. While the finger stays down,
+// the same piece is strengthened again and again, one request at a time and a moment after each reply.
 #pragma once
 #include <functional>
 

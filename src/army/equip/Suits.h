@@ -12,8 +12,8 @@ namespace equip {
 // The words for a suit's bonuses. Each of its tiers has a title and its bonuses: "2-piece:", "Attack+50", "Defense+50".
 // Empty for an id that is no suit's.
 std::vector<std::vector<std::string>> getSuitReward(int64_t suitId);
-bool hasSixProper(int64_t suitId);                           // its last tier has two bonuses more than the others
-std::vector<EquipPtr> getSuitEquipBySuitId(int64_t suitId);  // by slot
+bool hasSixProper(int64_t suitId);  // whether all four pieces together bring six bonuses; most suits bring four
+std::vector<EquipPtr> getSuitEquipBySuitId(int64_t suitId);  // the four pieces of the suit, ordered by slot
 
 // Writes a suit's bonuses into the view's labels `reward_1`, `reward_1_1` and so on. The tiers that `pieces` pieces
 // reach are bright.
@@ -31,7 +31,7 @@ class SuitCell : public BaseView {
   Ref<Effect> flames_[Gear::kSlots];
 };
 
-// The fifth and the sixth bonus of a suit, for below the others.
+// The fifth and the sixth bonus of a suit, shown below the other four.
 class SuitCell2 : public BaseView {
  public:
   SuitCell2() : BaseView("view/equip/SuitCell2") {}

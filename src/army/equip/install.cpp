@@ -148,7 +148,7 @@ void install() {
   onState(LoginStep::Equip, takeLogin);
   onState(LoginStep::Alloys, [](const Value& reply) { model<AlloyModel>().init(reply["main"]["alloy"]); });
   MainCommand::onOpen(ModuleType::EQUIP, open);
-  // The module of the alloys has no screens, so it is only loaded.
+  // The downloadable module of the alloys has no screens, so opening it only fetches its files.
   MainCommand::onOpen(ModuleType::ALLOY, [](const Value& args) { Modules::start("alloy", {}, args); });
   RedDotCommand::onRule(RedDotType::M_EQUIP, markOfGear);
   // Gear counts only while its tank stands in the formation.

@@ -8,9 +8,9 @@
 namespace garage {
 
 void addDotRules();
-void emitGearDots();  // of the selected tank
+void emitGearDots();  // updates the dots for the gear of the selected tank
 
 bool hasRedDotOnTankIcon(int64_t uniqueId);
-bool lookAt(tank::TankEntity& tank);  // true if the tank was new to the player, which it is only once
+bool lookAt(tank::TankEntity& tank);  // notes that the player has seen the tank; true if it was new to him
 
 }  // namespace garage

@@ -19,7 +19,7 @@ using namespace tank;
 
 namespace {
 constexpr TextId kIsLocked = 14001_text, kOpensAt = 14002_text;
-constexpr float kSlide = 0.1f;  // seconds
+constexpr float kSlide = 0.1f;  // seconds in which a tank slides to its position
 constexpr float kReach = 20;    // a drop so far beside a position still lands on it
 constexpr int kStanding = 1, kLifted = 100;
 
@@ -36,7 +36,8 @@ class EmbattleTankImg : public TankImg {
     node().add(make<Sprite>(tank.getSealIcon())).setPosition({-60, 30});
     changeBtn.name = "changeBtn";
     changeBtn.setZ(1);
-    changeBtn.setPosition({50 + TankEntity::kOffsetX, -38 + TankEntity::kOffsetY});  // clear of the next row's name
+    // The button must not cover the name of a tank in the next row.
+    changeBtn.setPosition({50 + TankEntity::kOffsetX, -38 + TankEntity::kOffsetY});
     changeBtn.onClick = std::move(onChange);
     const Size face = changeBtn.size();
     changeBtn.add(make<Sprite>("Resources/common/txt/genghuan.png")).setPosition({face.width / 2, face.height / 2});
@@ -97,7 +98,8 @@ EmbattleDialog::EmbattleDialog(FormationContext context)
   refresh();
 }
 
-// A change that the player made before this dialog opened may still be under way.
+// Hears when the server has answered a change of the formation: the player may have made one just before this dialog
+// opened.
 void EmbattleDialog::onEnter() {
   listen(EventUtil::LINEUP_SUCCESS, [this] { hearBack(true); });
 }
@@ -193,8 +195,8 @@ void EmbattleDialog::drag(int64_t uniqueId, const Touch& touch) {
 void EmbattleDialog::drop(int from, int on) {
   if (!on || on == from) return;
   if (standing(on) == kLocked) return sayLocked(on);
-  // Tells the server of a drag. For a move to an empty position it wants the tank's old position first, for a swap that
-  // of the tank that gives way.
+  // Tells the server which two positions have changed. For a move to an empty position the tank's old position comes
+  // first. For a swap the position comes first on which the player has dropped the tank.
   const auto [first, second] = standing(on) == kEmpty ? std::pair(from, on) : std::pair(on, from);
   std::swap(standing(from), standing(on));
   isLeavingToFight_ = false;

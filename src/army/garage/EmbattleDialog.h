@@ -29,12 +29,14 @@ class EmbattleDialog : public BaseDialog {
   void go();
 
   int64_t& standing(int position) { return shown_[position - 1]; }
-  int positionOfTank(int64_t uniqueId) const;  // 0 if it stands on none
-  int positionAt(Point onPanel);               // 0 beside all positions
+  int positionOfTank(int64_t uniqueId) const;  // 0 if the tank stands on no position
+  int positionAt(Point onPanel);               // 0 if the point is beside all positions
   Sprite& place(int position) { return InjectView<Sprite>("p" + std::to_string(position)); }
 
   const FormationContext context_;
-  std::array<int64_t, kPositions> shown_{};  // kLocked, kEmpty or a unique id; ahead of the server while it is asked
+  // What the dialog shows on each position: kLocked, kEmpty or a tank's unique id. A drag changes this before the
+  // server has answered.
+  std::array<int64_t, kPositions> shown_{};
   std::map<int64_t, Ref<>> tanks_;
   struct Grip {
     int64_t uniqueId;
@@ -49,7 +51,7 @@ class EmbattleDialog : public BaseDialog {
 // The frame and the map of the formation dialog, and the arrow that points at `goBtn`. Another dialog with the same
 // layout uses them, too.
 Node& addFormationFrame(BaseView& dialog, const std::string& titleUrl,
-                        std::function<void()> onClose);  // its close button
+                        std::function<void()> onClose);  // returns the close button
 void addGoArrow(Node& goBtn);
 
 }  // namespace garage

@@ -15,7 +15,7 @@ namespace garage {
 
 // How a tank is after its fights so far, in modes where damage stays.
 struct Condition {
-  double blood = 1;  // what is left of it, from 0 to 1
+  double blood = 1;  // the share of its hit points that is left, from 0 to 1
   int morale = 0;    // points, at most four
   bool isDead = false;
 };
@@ -23,21 +23,23 @@ struct Condition {
 // What it costs to revive a dead tank, and how often that is allowed.
 struct Revival {
   int64_t diamonds = 0;
-  std::optional<int64_t> allowed = {};  // how often; where that isn't known, the server decides
+  std::optional<int64_t> allowed = {};  // how many revivals are allowed; if that isn't known, the server decides
   int64_t used = 0;
 };
 
 struct FormationContext {
-  int type = kMainFormation;                     // by which formation.lineup knows this formation
-  std::function<Value()> formation;              // as the server has last confirmed it: `p_1` to `p_6`
-  std::function<void(const Value& reply)> take;  // of formation.lineup, once the garage has taken the tanks
+  int type = kMainFormation;         // the number of this formation in the request formation.lineup
+  std::function<Value()> formation;  // as the server has last confirmed it: `p_1` to `p_6`
+  // Takes the reply to formation.lineup, after the garage has taken its tanks.
+  std::function<void(const Value& reply)> take;
 
   // --- For modes in which tanks stay damaged after a fight: all three, or none
   std::function<Condition(int64_t uniqueId)> conditionOf = {};
   std::function<Revival(int64_t uniqueId)> revivalOf = {};
-  std::function<void(int64_t uniqueId, Answer answer)> revive = {};  // the player has agreed to the price
+  std::function<void(int64_t uniqueId, Answer answer)> revive = {};  // called once the player has agreed to the price
 
-  std::function<void()> go = {};  // with it, the dialog has a button that closes all dialogs and starts the fight
+  // Starts the fight. If this is set, the dialog has a button that closes all dialogs and calls it.
+  std::function<void()> go = {};
 };
 
 FormationContext mainFormation();

@@ -1,8 +1,8 @@
 // The garage's requests.
 //
-// Changes of a formation show no spinner, so the player may make the next one before the last is answered. They are
-// sent one after the other, even if the player has left the screen. If the server refuses one, the others are sent all
-// the same.
+// Changes of a formation show no spinner, so the player may make the next change before the server has answered the
+// previous one. They are sent one after the other, even if the player has left the screen. If the server refuses one,
+// the others are sent all the same.
 #pragma once
 #include <deque>
 
@@ -13,7 +13,7 @@ namespace garage {
 
 class GarageService : public BaseModel {
  public:
-  static void getMainData(Answer answer);  // all tanks and the main formation, anew
+  static void getMainData(Answer answer);  // fetches all tanks and the main formation anew
 
   // Called with the result of a change, whether the server has accepted or refused it, if the owner still lives.
   using Done = std::function<void(bool isSaved)>;
@@ -35,7 +35,7 @@ class GarageService : public BaseModel {
   void giveUp();
   Change goOn();  // sends the next change; returns the one that was answered
 
-  std::deque<Change> changes_;  // the first is under way
+  std::deque<Change> changes_;  // the first has been sent to the server, the others wait
 };
 
 }  // namespace garage

@@ -14,10 +14,11 @@ class GarageTankCell : public BaseView {
 
   void render(const tank::TankEntity& tank);
   void renderEmpty();
-  void renderLocked(int position);  // with the level that opens it
+  void renderLocked(int position);  // shows the level that opens the position
 
   void setShowLevel(bool isShown) { tankLevel.setVisible(isShown); }
-  void setShowLevelBg(bool isShown) { reform_bg.setVisible(isShown); }  // the badge of refits, until the next render
+  // Shows or hides the badge of refits until the next render.
+  void setShowLevelBg(bool isShown) { reform_bg.setVisible(isShown); }
 
   Node& light = InjectView("light");
   Node& redDot = InjectView("redDot");

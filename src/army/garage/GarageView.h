@@ -1,5 +1,5 @@
-// The garage: the player looks through the six positions of his formation, sees the tank of one with its statistics and
-// its gear, and goes on to change, equip, train or advance it.
+// The garage: the player looks through the six positions of his formation, sees the tank on one of them with its
+// statistics and its gear, and goes on to change, equip, train or advance it.
 #pragma once
 #include "core/BaseModel.h"
 #include "engine/Sprite.h"

@@ -1,9 +1,9 @@
-// What the garage needs to know about gear. It can't include the feature `equip`, which stands above it; that fills
-// this in when it is installed. Until then all slots are empty. Slots count from 0, in the order of kComponents. A tap
-// on one opens the door EQUIP with `type`, the component, and `selectTankUid`.
+// What the garage needs to know about gear. The garage can't include the feature `equip`, which builds on it; instead
+// `equip` fills in these functions when it is installed. Until then all slots are empty. Slots count from 0, in the
+// order of kComponents. A tap on a slot opens ModuleType::EQUIP with `type`, the slot's component, and `selectTankUid`.
 //
-// The red dots G_LOAD and G_EQUIP and those of the garage's cells depend on this, too. The garage asks anew on each
-// GARAGE_UPDATE.
+// The red dots G_LOAD and G_EQUIP and those of the garage's cells depend on these functions, too. The garage calls them
+// again on each GARAGE_UPDATE.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -19,7 +19,7 @@ namespace garage {
 using Gear::kComponents, Gear::kSlots;
 
 struct WornGear {
-  std::string icon, iconBg;  // pictures
+  std::string icon, iconBg;  // names of pictures
   bool isOfSuit = false;
 };
 
@@ -27,8 +27,9 @@ struct GearGate {
   std::function<std::optional<WornGear>(int64_t tankUid, int slot)> worn = [](int64_t, int) { return std::nullopt; };
   std::function<bool(int64_t tankUid, int slot)> hasDot = [](int64_t, int) { return false; };
 
-  std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };  // whether any better gear lies free
-  // Puts the best free gear on a tank, and floats the stamp and the gains. The garage then shows the tank anew.
+  // Whether there is better gear that no tank wears.
+  std::function<bool(int64_t tankUid)> hasBetter = [](int64_t) { return false; };
+  // Puts the best free gear on a tank, and shows a stamp and the tank's gains. The garage then shows the tank anew.
   std::function<void(int64_t tankUid, Answer answer)> loadBest = [](int64_t, Answer) {};
 
   // Takes the `equip` of a reply to formation.lineup. The garage has already taken tanks and formation from that reply.

@@ -9,7 +9,7 @@ class PreView : public BaseView {
   explicit PreView(int64_t tankId);
 };
 
-bool hasStarUp(int64_t tankId);  // whether it becomes another kind
+bool hasStarUp(int64_t tankId);  // whether a star-up turns this kind into another
 
 // Opens advancement for a tank. `entry` has the tank's record, or the id of its kind, as `entity`. If it has `isTips`,
 // only the preview opens.

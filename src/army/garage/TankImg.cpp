@@ -9,7 +9,7 @@ namespace garage {
 
 namespace {
 constexpr TextId kDead = 14012_text;
-constexpr float kLoadsApart = 0.02f;  // seconds
+constexpr float kLoadsApart = 0.02f;  // seconds from one tank's loading to the next
 }  // namespace
 
 void ConditionBars::show(const Condition& condition) {

@@ -14,7 +14,7 @@ namespace garage {
 class ConditionBars : public BaseView {
  public:
   ConditionBars() { blood.node().setPosition({0, 10}); }
-  void show(const Condition& condition);  // a dead tank has none
+  void show(const Condition& condition);  // hides the bars of a dead tank
 
  private:
   tank::BattleBloodBar& blood = addView<tank::BattleBloodBar>();
@@ -26,7 +26,7 @@ class TankImg : public BaseView {
   static constexpr int kOwnSide = 1, kEnemySide = 2;
   TankImg(const tank::TankEntity& tank, int direction, int position);
 
-  void showCondition(const std::optional<Condition>& condition);  // without one, the name alone
+  void showCondition(const std::optional<Condition>& condition);  // without a condition it shows the name alone
   void setWrecked(bool isWrecked);
 
   Sprite& body = InjectView<Sprite>("body");
@@ -35,7 +35,7 @@ class TankImg : public BaseView {
   void showFrames();
 
   const tank::Avatar avatar_;
-  const float height_;  // at which its name stands
+  const float height_;  // how far above the tank its name stands
 
   Sprite& barrel = InjectView<Sprite>("barrel");
   Label& name = InjectView<Label>("name");

@@ -154,7 +154,8 @@ void TankSelectDialog::refresh() {
   InjectView("nobody").setVisible(tanks_.empty());
   list.reload();
   for (const auto& [place, uniqueId] : formation.fields())
-    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();  // his choice was saved; only the answer got lost
+    // The chosen tank stands in the formation by now: the server has done the change, and only its answer got lost.
+    if (chosen_ && uniqueId.whole() == chosen_) return dismiss();
 }
 
 void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
@@ -163,7 +164,8 @@ void showTankListDialog(const TankSelectDialog::Params& params, bool update) {
 }
 
 void pickTankFor(int position, const FormationContext& context, std::function<void()> onPut) {
-  const auto isAsked = std::make_shared<bool>();  // no spinner keeps the player from tapping twice
+  // True while a request is under way, as no spinner keeps the player from tapping again.
+  const auto isAsked = std::make_shared<bool>();
   const auto put = [=](int64_t uniqueId, TankSelectDialog& picker) {
     if (std::exchange(*isAsked, true)) return;
     // The player may close the picker before the answer has come.

@@ -10,7 +10,7 @@
 
 namespace garage {
 
-enum class TankList { All, Selected, Unselected };  // by whether they stand in the context's formation
+enum class TankList { All, Selected, Unselected };  // all tanks, or those in the context's formation, or the others
 
 class TankSelectDialog : public BaseDialog {
  public:

@@ -22,10 +22,12 @@ class CrewPage : public BaseView {
   void loadOrUnload();
   void upgrade();
 
-  std::vector<tank::TankPtr> tanks_;                          // the formation's, then the others that have a crew
-  int64_t& tankNumber_ = model<PassengerModel>().tankNumber;  // the player comes back to it from the other pages
+  std::vector<tank::TankPtr> tanks_;  // the tanks of the formation, then the other tanks that have a crew
+  // The number of the shown tank. The model keeps it, so that the player finds this tank again when he comes back from
+  // another tab.
+  int64_t& tankNumber_ = model<PassengerModel>().tankNumber;
   int64_t chosen_ = 0;
-  std::optional<int> finger_;  // that holds the chosen passenger
+  std::optional<int> finger_;  // the finger that holds the chosen passenger
 
   std::vector<PassengerCell*> seats_;
   PassengerGrid& free_;

@@ -17,7 +17,7 @@ std::string collectionBonusText(int64_t kind, int64_t amount);  // "Attack+50"
 
 struct PassengerEntity : BaseEntity {
   Property<int64_t> unique_id{this, "unique_id"};
-  Property<int64_t> passenger_id{this, "pass_id"};  // of the passenger's row
+  Property<int64_t> passenger_id{this, "pass_id"};  // his kind: the id of a row in the table `passenger`
   Property<int64_t> level{this, "level", 1}, exp{this, "exp"}, num{this, "num"};
   Property<int64_t> tank_unique_id{this, "tank_unique_id"};
   Property<Value> pos{this, "pos"};

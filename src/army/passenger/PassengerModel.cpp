@@ -13,8 +13,8 @@ constexpr int kLegendary = 5;
 constexpr size_t kOnACataloguePage = 4;
 constexpr double kAllLevels = 480;
 
-// How good a crew must be at this commander level to fill the bar, counted in common passengers. Each quality counts
-// twice as much as the one below.
+// How good the passengers on all tanks must be at this commander level to fill their bar in the advice on growing
+// stronger, counted in common passengers. Each quality counts twice as much as the one below.
 double crewExpectedAt(int64_t level) { return level <= 90 ? 192 : level <= 100 ? 240 : 384; }
 constexpr int kExpectedFrom = 70;
 }  // namespace

@@ -1,5 +1,5 @@
-// The player's passengers, as the server has last listed them. It does so whenever their screens open or act. Each list
-// replaces all records, so screens remember passengers by their unique ids.
+// The player's passengers, as the server has last listed them. It lists them whenever their screens open or act. Each
+// list replaces all records, so screens remember passengers by their unique ids.
 #pragma once
 #include <array>
 #include <map>
@@ -19,10 +19,11 @@ class PassengerModel : public BaseModel {
  public:
   // --- What replies tell
 
-  void extract(const Value& reply);        // all of it
-  void updateData(const Value& reply);     // without the pools
-  void Maininit(const Value& record);      // from a player's whole state, where both pools share one status
-  void addPassenger(const Value& record);  // one alone, as only the screens of modules get it
+  void extract(const Value& reply);     // takes a whole reply, with the recruiting pools
+  void updateData(const Value& reply);  // takes everything in a reply except the recruiting pools
+  void Maininit(const Value& record);   // takes a player's whole state, where both pools share one status
+  // Takes a single passenger; only the screens of downloaded modules get such a record.
+  void addPassenger(const Value& record);
 
   bool isCurrent = false;  // a list has come, and no passenger has been awarded since
   const Records<PassengerEntity>& list() const { return list_; }
@@ -39,9 +40,10 @@ class PassengerModel : public BaseModel {
 
   PassengerPtr find(int64_t uniqueId) const { return list_.find(uniqueId); }
   int64_t tankNumber = 1;                                   // from 1, the tank whose crew is on the screen
-  PassengerPages enableUse;                                 // the free ones and the fragments, the best first
-  std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // by their kinds
-  Bonus getAttribute(int64_t tankUid) const;  // counts in fights, and isn't shown among the tank's attributes
+  PassengerPages enableUse;                                 // the free passengers and the fragments, the best first
+  std::vector<PassengerPtr> atTank(int64_t tankUid) const;  // the tank's passengers, ordered by kind
+  // What a tank's passengers add to it. This counts in fights, but isn't shown among the tank's attributes.
+  Bonus getAttribute(int64_t tankUid) const;
 
   // The passenger to show in detail. With AmongFree it is the one in the cell `index` of the current page. With OnTank
   // it is the tank's passenger of the kind `index`, or without an `index` that of the lowest kind; for a tank without
@@ -51,15 +53,18 @@ class PassengerModel : public BaseModel {
 
   // --- Upgrading
 
-  PassengerPages upPassengerUse;                 // the material: free and whole, the nurses first
-  void refreshUpPassengerUse(int64_t pupilUid);  // without the one who is upgraded, until the next list
+  PassengerPages upPassengerUse;  // the passengers who can serve as material: free and whole, the nurses first
+  // Takes the passenger who is to be upgraded out of the material, until the server's next list.
+  void refreshUpPassengerUse(int64_t pupilUid);
   std::vector<PassengerPtr> getAutoEnablePassenger() const;
 
   // --- The collection
 
-  static std::vector<std::vector<Value>> getTujianList();  // rows, in pages of four
+  static std::vector<std::vector<Value>> getTujianList();  // the rows of the table `passenger`, in pages of four
   bool hasCollected(int64_t passengerId) const;
-  std::map<std::string, int64_t> getAddAttr() const;            // amounts by kind of bonus, which sort as texts
+  // The bonuses of the whole collection: the amount for each kind of bonus. The kinds are texts, so "10" comes before
+  // "2".
+  std::map<std::string, int64_t> getAddAttr() const;
   std::optional<int64_t> getAddAttrSingle(int64_t kind) const;  // the amount for one kind of bonus
 
  private:
@@ -68,7 +73,7 @@ class PassengerModel : public BaseModel {
   void updateStrong() const;
 
   Records<PassengerEntity> list_;
-  std::map<int64_t, std::vector<PassengerPtr>> atPosList_;  // by tank
+  std::map<int64_t, std::vector<PassengerPtr>> atPosList_;  // the passengers on tanks, by the tank's unique id
 };
 
 inline PassengerModel& crew() { return model<PassengerModel>(); }

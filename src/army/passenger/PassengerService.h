@@ -8,7 +8,8 @@
 namespace passenger::PassengerService {
 
 void getPassengerlist(const Answer& answer);
-void extract(int pool, const Answer& answer);  // by the pool's type; the reply's `award` tells who came
+// Draws from the pool of this type; the reply's `award` tells which passenger came.
+void extract(int pool, const Answer& answer);
 // Puts a passenger on a tank, or takes him off. A passenger who had that seat before is free again.
 void joinformation(bool mounts, int64_t tankUid, int64_t uniqueId, const Answer& answer);
 void uplevel(int64_t uniqueId, const std::vector<int64_t>& material, const Answer& answer);

@@ -31,7 +31,7 @@ void PassengerCard::render(const Value& row, bool isGrey) {
   auto& likeness = InjectView<Sprite>("likeness");
   likeness.setPicture(fillIn("res/passenger/%d_2.png", row["id"]));
   likeness.setGrey(isGrey);
-  likeness.setOpacity(isGrey ? 140 : 255);  // faces are bright, and their ground is dark
+  likeness.setOpacity(isGrey ? 140 : 255);  // a grey face would still be too bright on its dark background
   InjectView<Sprite>("rim").setPicture(fillIn("Resources/common/item/k%d.png", row["quality"]));
   auto& name = InjectView<Label>("name");
   name.setText(tableText(row, "name"));

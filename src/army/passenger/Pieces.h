@@ -14,7 +14,7 @@ class PassengerCell : public BaseView {
   void render(const PassengerPtr& passenger, bool isChosen = false, const std::string& vacancy = "");
   PassengerPtr shown() const { return shown_; }
 
-  Node& frame = InjectView("frame");  // to be touched
+  Node& frame = InjectView("frame");  // the part that takes the player's touches
 
  private:
   PassengerPtr shown_;
@@ -27,14 +27,14 @@ class PassengerCard : public BaseView {
   void render(const Value& row, bool isGrey = false);
 };
 
-// Three rows: attack, defense and hit points. If `then` is given, each also shows the later number.
+// Three rows: attack, defense and hit points. If `then` is given, each row also shows by how much the number will rise.
 class BonusRows : public BaseView {
  public:
   BonusRows() : BaseView("passenger/ui/BonusRows") {}
   void render(const Bonus& now, const std::optional<Bonus>& then = {});
 };
 
-// Two arrows and between them the page, such as "2 / 5".
+// Two arrows that turn pages, and between them the number of the page, such as "2 / 5".
 class Pager : public BaseView {
  public:
   explicit Pager(std::function<void(int by)> turn);

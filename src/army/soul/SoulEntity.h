@@ -9,28 +9,29 @@ namespace soul {
 
 struct SoulEntity : BaseEntity {
   SoulEntity() = default;
-  explicit SoulEntity(const Value& record);  // an award may name its kind by `id` alone
+  explicit SoulEntity(const Value& record);  // an award's record may name the kind of soul by `id` alone
 
   Property<int64_t> unique_id{this, "unique_id"};
-  Property<int64_t> soul_id{this, "soul_id"};  // of its kind, in the table of souls
+  Property<int64_t> soul_id{this, "soul_id"};  // its kind: the id of a row in the table `soul`
   Property<int64_t> level{this, "level", 1};
   Property<int64_t> tank_unique_id{this, "tank_unique_id"};
-  Property<std::string> pos{this, "pos"};  // its slot on that tank, such as "p_1"; empty while it is free
+  // Its slot on the tank that has it, such as "p_1"; empty while the soul is free.
+  Property<std::string> pos{this, "pos"};
 
   const Value& row() const;
   std::string name() const;
   int64_t quality() const { return row()["quality"].whole(); }
-  int64_t soulType() const { return row()["type"].whole(); }  // rules/Soul.h
+  int64_t soulType() const { return row()["type"].whole(); }  // one of the eight types in rules/Soul.h
   int64_t maxLevel() const;
 
   struct Attr {
-    std::string name;  // of the attribute that it raises
+    std::string name;  // the name of the attribute that the soul raises
     double num;
-    int64_t soulNum;        // the fragments of that level
-    bool maxLevel = false;  // there is no next level, and this is the present one
+    int64_t soulNum;        // how many fragments a soul of that level is worth
+    bool maxLevel = false;  // true if there is no next level; the values are then those of the present one
   };
-  Attr getAttr1() const;  // at its level
-  Attr getAttr2() const;  // at the next
+  Attr getAttr1() const;  // the values at its present level
+  Attr getAttr2() const;  // the values at its next level
 };
 
 using SoulPtr = std::shared_ptr<SoulEntity>;

@@ -15,7 +15,7 @@ namespace soul {
 
 class SoulModel : public BaseModel {
  public:
-  void init(const Value& records);  // takes the place of all that was there
+  void init(const Value& records);  // replaces all souls
   // Takes souls from a list of records, or from records by their ids. Souls that aren't in it stay as they are. A soul
   // without `pos` is free.
   void update(const Value& records);
@@ -23,16 +23,17 @@ class SoulModel : public BaseModel {
   void remove(int64_t uniqueId);
 
   const Records<SoulEntity>& list() const { return list_; }
-  std::vector<SoulPtr> atTank(int64_t tankUid) const;  // by their slots
+  std::vector<SoulPtr> atTank(int64_t tankUid) const;  // the tank's souls, ordered by slot
   Soul::Sums getAttribute(int64_t tankUid) const;
-  Pages<SoulEntity, 8> enableUse;  // the free ones, the oldest first
+  Pages<SoulEntity, 8> enableUse;  // the free souls, the oldest first
 
   // The soul to show in detail. With AmongFree it is the one in the cell `index` of the current page. With OnTank it is
   // the one in the tank's slot `index`, or without an `index` in its lowest slot; for a tank without souls it is the
   // first one on the page.
   enum Mode { AmongFree = 1, OnTank };
   SoulPtr getSelectSoulEntity(int64_t tankUid, std::optional<int> index, Mode mode) const;
-  static int getKey(const std::vector<SoulPtr>& souls, const SoulEntity& soul);  // from 1; 0 when it isn't there
+  // The soul's place in the list, from 1; 0 if it isn't there.
+  static int getKey(const std::vector<SoulPtr>& souls, const SoulEntity& soul);
 
   static const Value& positions();  // the slots by their keys, each with the `level` at which it opens
   static std::string getSoulIconBySoulId(int64_t soulId);
@@ -42,7 +43,7 @@ class SoulModel : public BaseModel {
   void classify();
 
   Records<SoulEntity> list_;
-  std::map<int64_t, std::vector<SoulPtr>> atPosList_;  // by tank
+  std::map<int64_t, std::vector<SoulPtr>> atPosList_;  // the souls on tanks, by the tank's unique id
 };
 
 }  // namespace soul

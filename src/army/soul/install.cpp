@@ -48,7 +48,7 @@ void install() {
   });
   tank::onBonus(
       [](const tank::TankEntity& tank) { return Soul::bonusOf(model<SoulModel>().getAttribute(tank.unique_id)); });
-  // The module of the souls has no screens, so it is only loaded.
+  // The downloadable module of the souls has no screens, so opening it only fetches its files.
   MainCommand::onOpen(ModuleType::SOUL, [](const Value& args) { Modules::start("soul", {}, args); });
   onHoldings("souls", [] {
     return holdingsOf(model<SoulModel>().list(), [](const SoulEntity& soul) {

@@ -17,13 +17,13 @@ class AmountDialog : public BaseDialog {
  protected:
   struct Cap {
     int64_t amount;
-    TextId hint;  // for a player who wants more
+    TextId hint;  // shown to a player who tries to choose more
   };
   AmountDialog(std::string_view layout, Size size, std::shared_ptr<PropsEntity> item, Confirm confirm);
   void refresh() override;
   virtual Cap cap() const = 0;
   virtual void showAmount() = 0;
-  void confirm();  // and closes at once
+  void confirm();  // calls `confirm_` with the chosen amount, and closes the dialog
 
   const std::shared_ptr<PropsEntity> item_;
   int64_t amount_ = 1;

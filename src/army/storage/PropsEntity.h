@@ -20,14 +20,14 @@ class PropsEntity : public BaseEntity {
   const Value row;
   int type() const { return int(row["type"].whole()); }  // a Kind
   int64_t quality() const { return row["quality"].whole(); }
-  int64_t price() const { return row["price"].whole(); }  // in silver
+  int64_t price() const { return row["price"].whole(); }  // the silver that the player gets for selling one
   bool canBeSold() const { return row["sell_limit"].whole() == 1; }
   bool canBeUsed() const { return row["is_use"].whole() == 1; }
-  int64_t maxUseLimit() const { return row["max_use_limit"].whole(); }  // at once; 0 for no limit
+  int64_t maxUseLimit() const { return row["max_use_limit"].whole(); }  // how many can be used at once; 0 for no limit
   std::string name() const;
   std::string desc() const;
-  std::string notUseTips() const;   // why it can't be used, for the screens of modules
-  std::string notSellTips() const;  // why it can't be sold, for the screens of modules
+  std::string notUseTips() const;   // why the item can't be used; for the screens of downloaded modules
+  std::string notSellTips() const;  // why the item can't be sold; for the screens of downloaded modules
   std::string getIcon() const { return "props/" + id() + ".png"; }
   std::string getIconBG() const;
   Color getTextColor() const;

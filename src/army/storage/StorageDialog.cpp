@@ -72,7 +72,7 @@ void StorageDialog::refresh() {
 
 void StorageDialog::use(const std::shared_ptr<PropsEntity>& item) {
   const std::string id = item->id;
-  if (id == kRecruitOrder) return leaveFor(ModuleType::EXTRACTION_CARD);  // the draw there spends it
+  if (id == kRecruitOrder) return leaveFor(ModuleType::EXTRACTION_CARD);  // the order is spent by a draw on that screen
   if (id == kReinforcementOrder || id == kExpCard) {
     const char* door = id == kExpCard ? ModuleType::TRAINING : ModuleType::EXTRACTION_CARD;
     return StorageService::use(id, 1, {life(), [this, door](const Value&) { leaveFor(door); }},

@@ -1,4 +1,4 @@
-// The player's items in four tabs, a row for each. From there he uses or sells them.
+// The player's items in four tabs, with a row for each item. From there he uses or sells them.
 #pragma once
 #include <functional>
 #include <memory>
@@ -36,7 +36,7 @@ class StorageDialog : public BaseDialog {
   void leaveFor(const char* moduleType);
 
   int tab_ = 0;
-  std::vector<std::shared_ptr<PropsEntity>> items_;  // of that tab
+  std::vector<std::shared_ptr<PropsEntity>> items_;  // the items on the open tab
   TableView& list = InjectView<TableView>("list");
 };
 

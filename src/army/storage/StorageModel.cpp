@@ -11,7 +11,7 @@ namespace storage {
 namespace {
 constexpr TextId kNotThatMany = 32015_text, kNotOwned = 32016_text;
 
-// Removes items that are used up or that the table doesn't know. The others stand by kind, the best first.
+// Removes items that are used up or that the table doesn't know, and sorts the others by kind, the best first.
 void tidy(std::vector<std::shared_ptr<PropsEntity>>& items) {
   std::map<std::tuple<int64_t, int64_t, int64_t, std::string>, std::shared_ptr<PropsEntity>> ordered;
   for (const auto& item : items)

@@ -19,7 +19,8 @@ void describe(const Value& award, ItemData& item) {
   describeByRow(props.row, item);
   item.icon = props.getIcon();
   item.intro = props.desc();
-  const std::string corner = "props/corner_" + props.id() + ".png";  // few items have one
+  // The picture for the corner of the icon, which few items have.
+  const std::string corner = "props/corner_" + props.id() + ".png";
   if (Stage::current().pictures->has(corner)) item.corner = {corner, {-12, 28}};
 }
 

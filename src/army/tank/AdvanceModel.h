@@ -1,5 +1,5 @@
 // The rules of advancement (rules/Advancement.h) for a given tank. This client has no screens to advance tanks;
-// testGrowUpEnable, testMax, testAddStar and attrTypes are for those.
+// testGrowUpEnable, testMax, testAddStar and attrTypes are for such screens.
 #pragma once
 #include "core/BaseModel.h"
 #include "core/Config.h"
@@ -25,7 +25,7 @@ class AdvanceModel : public LaunchModel, public Advancement {
     return special.exists() && Special(special["type"].whole()) != Special::StarUp;
   }
 
-  // The numbers that showSomeImageToast floats after an advancement. Of all changes only the fight power's, under the
+  // The rising numbers for showSomeImageToast after an advancement. Of all changes only the fight power's, under the
   // key "100", is shown.
   static std::vector<Attribute::Params> getAddAttribute(const Value& changes) {
     const int64_t change = changes["100"].whole();

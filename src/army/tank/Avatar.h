@@ -6,13 +6,13 @@ namespace tank {
 
 struct Avatar {
   int64_t id;
-  bool isOfLeftSide = true;  // the attacker's
+  bool isOfLeftSide = true;  // the attacker's side is the left one
 
   std::string name() const { return "t" + std::to_string(id); }
   std::string sheet() const { return "tank/avatar/" + name(); }
 
   std::string body() const { return frame(""); }
-  std::string barrel() const { return frame("_1"); }   // at rest
+  std::string barrel() const { return frame("_1"); }   // the barrel at rest
   std::string recoil() const { return frame("_{}"); }  // the barrel's frames, for a FrameAnimation
   std::string wreck() const { return frame("_die"); }
 

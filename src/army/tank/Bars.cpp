@@ -8,7 +8,7 @@ namespace tank {
 
 namespace {
 constexpr const char* kSegments[] = {"bar1", "bar2", "bar3", "bar4"};
-constexpr float kSliver = 2;  // percent: a tank that lives never looks destroyed
+constexpr float kSliver = 2;  // percent: the bar of a living tank never looks empty
 
 void fill(ProgressBar& bar, float percent, float delay, float seconds) {
   const float from = bar.percent();

@@ -8,7 +8,7 @@ namespace tank {
 
 class BattleBloodBar : public BaseView {
  public:
-  BattleBloodBar();  // full
+  BattleBloodBar();  // the bar begins full
 
   // Shows the tank's hit points. With `smooth`, what it has just lost stays red for a moment.
   void show(int64_t blood, int64_t maxBlood, bool smooth = false);
@@ -20,9 +20,9 @@ class BattleBloodBar : public BaseView {
 
 class BattleMoraleBar : public BaseView {
  public:
-  BattleMoraleBar();  // empty
+  BattleMoraleBar();  // the bar begins empty
 
-  void show(int64_t points);  // at most four
+  void show(int64_t points);  // shows so many points of morale, at most four
 };
 
 }  // namespace tank

@@ -5,7 +5,8 @@
 namespace tank {
 
 namespace {
-Registry<size_t, std::function<TankBonus(const TankEntity&)>> bonuses("bonus");  // in the order of their coming
+// What features have passed to onBonus, in that order.
+Registry<size_t, std::function<TankBonus(const TankEntity&)>> bonuses("bonus");
 }  // namespace
 
 void onBonus(std::function<TankBonus(const TankEntity&)> bonus) { bonuses.add(bonuses.all().size(), std::move(bonus)); }

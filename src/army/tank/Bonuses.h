@@ -1,7 +1,7 @@
 // What features add to a tank's strength. A tank itself doesn't know them. Each feature tells in its `install` what it
 // adds:
 //
-//   onBonus([](const TankEntity& tank) { return model<EquipModel>().bonusOf(tank.unique_id); });
+//   onBonus([](const TankEntity& tank) { return model<EquipModel>().bonusOf(tank.equip); });
 #pragma once
 #include <functional>
 
@@ -12,6 +12,6 @@ namespace tank {
 struct TankEntity;
 
 void onBonus(std::function<TankBonus(const TankEntity& tank)> bonus);
-TankBonus bonusOf(const TankEntity& tank);  // of all features, as they stand now
+TankBonus bonusOf(const TankEntity& tank);  // what all features together add to this tank now
 
 }  // namespace tank

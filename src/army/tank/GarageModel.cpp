@@ -51,7 +51,7 @@ void GarageModel::updateFormation(const Value& reply) {
     const std::string key = positionKey(position);
     const int64_t uniqueId = told[key].whole(kLocked);
     const TankPtr tank = tanks_.find(uniqueId);
-    const bool stands = tank && !tank->isBattle();  // on one position at most
+    const bool stands = tank && !tank->isBattle();  // a tank stands on one position at most: the first that names it
     if (stands) tank->formation_id = position;
     formation_[key] = stands || uniqueId == kLocked ? uniqueId : kEmpty;
   }

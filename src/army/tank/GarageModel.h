@@ -16,13 +16,13 @@ class GarageModel : public BaseModel {
 
   // --- What replies tell
 
-  void init(const Value& main);                      // `tank` and `formation`: tanks that it doesn't name are gone
-  void updateFormation(const Value& reply);          // one without `formation` changes nothing
-  void openFormation(const Value& positions);        // ["p_3"]
-  void updateTankListBySerData(const Value& tanks);  // a list of records, or records by their ids
-  TankPtr updateTank(const Value& record);           // adds one that is new; nothing for a record that is no tank's
-  void updateEntityData(const Value& record);        // only if the player has that tank
-  void addTank(const Value& record);                 // just received
+  void init(const Value& main);              // takes `tank` and `formation`; tanks that `tank` doesn't name are removed
+  void updateFormation(const Value& reply);  // a reply without `formation` changes nothing
+  void openFormation(const Value& positions);        // opens locked positions: ["p_3"]
+  void updateTankListBySerData(const Value& tanks);  // takes a list of records, or records by their ids
+  TankPtr updateTank(const Value& record);           // also adds a new tank; returns nothing if the record is no tank's
+  void updateEntityData(const Value& record);        // changes a tank, but only if the player has it
+  void addTank(const Value& record);                 // adds a tank that the player has just received
   void removeTank(const Value& idOrRecord);
   void removeResolveList(const Value& tanks);
 
@@ -37,14 +37,15 @@ class GarageModel : public BaseModel {
   std::vector<TankPtr> unselectedTanks() const;  // those outside the formation, best first
   static bool isBetter(const TankPtr& one, const TankPtr& other);
 
-  Value picAddList;  // the kinds that have come into the picture book lately
+  Value picAddList;  // the kinds of tank whose pictures have lately come into the tank manual
 
   // --- The formation, as the server has last confirmed it
 
   const Value& formation() const { return formation_; }  // "p_1" to "p_6": kLocked, kEmpty or one of the player's tanks
-  TankPtr tankAt(int position) const;                    // nothing where none stands
+  TankPtr tankAt(int position) const;                    // nothing where no tank stands
   bool isOpen(int position) const;
-  static int getUnlockLevelByIndex(int position);  // 0 for what is no position
+  // The commander's level that opens this position; 0 if there is no such position.
+  static int getUnlockLevelByIndex(int position);
 
   // The name of a small picture for a kind of tank, for long lists.
   static std::string getLittleIconByTankId(int64_t tankId);

@@ -8,7 +8,7 @@ namespace tank {
 class ItemCard : public award::AwardView {
  public:
   struct Options {
-    std::function<void()> callback = {};  // tapped
+    std::function<void()> callback = {};  // called when the card is tapped
     bool hasLevel = false, hasSeal = true;
   };
   ItemCard(const TankEntity& tank, const Options& options);

@@ -11,6 +11,6 @@ std::string nameOf(const ManualBonus& bonus);    // "Critical Chance"
 std::string amountOf(const ManualBonus& bonus);  // "+1.5%"
 std::string textOf(const ManualBonus& bonus);    // "Critical Chance+1.5%", "Attack+50"
 
-std::string nameOfStar(int64_t star);  // of an achievement: "Not Reached", "1 Star"
+std::string nameOfStar(int64_t star);  // how many stars an achievement has, in words: "Not Reached", "1 Star"
 
 }  // namespace tank

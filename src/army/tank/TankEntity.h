@@ -3,8 +3,8 @@
 //   const TankEntity offered(49);                            // a kind, as it is at level 1
 //   const TankEntity enemy(record, MonsterType::EXPEDITION);  // as the server tells it
 //
-// A tank stores only its record. Everything else is looked up when asked for, so nothing is out of date after a
-// star-up, and long lists of tanks cost little.
+// A tank stores its record and little that follows from it. Everything else is looked up when asked for, so it is never
+// out of date, and long lists of tanks cost little.
 #pragma once
 #include <memory>
 #include <optional>
@@ -25,7 +25,7 @@ struct TalentEntity {
     std::string name, level;  // "Dodge", "B+"
   };
   int64_t id;
-  Value row;  // its factors and rates
+  Value row;  // the talent's row in the table `talent`: factors and rates
   std::string name;
   std::vector<Entry> desc;
 };
@@ -41,12 +41,13 @@ struct SkillEntity {
 struct TankEntity : BaseEntity {
   TankEntity() = default;
   explicit TankEntity(const Value& recordOrId, int64_t monsterType = MonsterType::TANK);
-  void bindAll(const Value& record);  // renews it in place
+  void bindAll(const Value& record);  // takes a newer record of this tank
 
   // --- What the server tells
 
-  Property<int64_t> unique_id{this, "unique_id"}, kid{this, "kid"};  // 0 for a mere kind
-  Property<int64_t> tank_id{this, "tank_id"};                        // of its row
+  // The tank's own id, and its owner's. Both are 0 for a tank that only stands for its kind.
+  Property<int64_t> unique_id{this, "unique_id"}, kid{this, "kid"};
+  Property<int64_t> tank_id{this, "tank_id"};  // its kind: the id of a row in the table of its `monster_type`
   Property<int64_t> level{this, "level", 1}, exp{this, "exp"}, morale{this, "morale"};
   Property<int64_t> advance_level{this, "advance_level"}, reform_stage{this, "reform_stage"};
   Property<bool> is_train{this, "is_train"};
@@ -59,13 +60,14 @@ struct TankEntity : BaseEntity {
   int64_t monster_type = MonsterType::TANK;
   int formation_id = 0;  // its position in the main formation; 0 outside
   bool isBattle() const { return formation_id > 0; }
-  bool expedition_status = false;  // it stands in the expedition's formation, which alone changes this
-  bool isNew = false;              // the player hasn't looked at it yet, and it is the first of its kind
-  bool isOwn = false;              // for a kind in the picture book: the player has had one
+  // It stands in the expedition's formation; after the first record only the expedition changes this.
+  bool expedition_status = false;
+  bool isNew = false;  // the player hasn't looked at it yet, and it is the first of its kind
+  bool isOwn = false;  // for a picture in the tank manual: the player has had a tank of this kind
 
   // --- What it is
 
-  const Value& tankConfig() const { return row_; }  // empty for a kind that doesn't exist
+  const Value& tankConfig() const { return row_; }  // the row of its kind; empty for a kind that doesn't exist
   std::string name() const;
   std::string nameWithAdvance() const;  // "Tiger  +3"
   std::string des() const;
@@ -84,25 +86,27 @@ struct TankEntity : BaseEntity {
   virtual TankAttributes total() const;    // with its advancement, and all that features add (Bonuses.h) right now
   virtual TankAttributes initial() const;  // with its talent alone, in whole numbers
 
-  double getReformRatio(std::optional<int64_t> stage = {}) const;  // by which its growth (kGrowth) is multiplied
+  // The factor for its growth (kGrowth) after `stage` refits, or without a `stage` after those that it has had.
+  double getReformRatio(std::optional<int64_t> stage = {}) const;
   double getNextReformRatio() const { return getReformRatio(reform_stage() + 1); }
-  bool isNeedReform() const;                         // never after the last one
-  Advancement::Sources getAdvanceSourceNum() const;  // what its advancement took, for whoever gives that back
+  bool isNeedReform() const;  // whether its level allows the next refit; false after the last refit
+  // The materials that its advancement has cost, which dismantling gives back.
+  Advancement::Sources getAdvanceSourceNum() const;
 
   // --- How it looks
 
-  int64_t getResID() const { return row_["icon"].whole(); }  // the number of its pictures
+  int64_t getResID() const { return row_["icon"].whole(); }  // the number in the names of its pictures
   std::string getIcon() const;
   std::string getIconBg() const;
   std::string getCard() const;
   std::string getCardFrame() const;
-  std::string getImg() const;  // the large one of the garage
+  std::string getImg() const;  // the large picture for the garage
   Point getImgPosition() const;
-  std::string getSealIcon() const;  // of its role; "" without one
+  std::string getSealIcon() const;  // the seal of its role; "" for a tank without a role
   Color getFontColor() const;
 
-  // The tank from above, for the screens of modules; fights use Avatar.h. The pictures are frames of the sheet
-  // "tank/avatar/" + getAvatar(). Direction 1 is that of the left side's tanks, 2 that of the right side's.
+  // The tank from above, for the screens of downloaded modules; fights use Avatar.h. The pictures are frames of the
+  // sheet "tank/avatar/" + getAvatar(). Direction 1 is that of the left side's tanks, 2 that of the right side's.
   std::string getAvatar() const;
   std::string getBodyRes(int direction) const;
   std::string getBarrelRes(int direction) const;
@@ -118,7 +122,7 @@ struct TankEntity : BaseEntity {
 
   Value record_, row_;
   TankBasics basics_;
-  int64_t quality_ = 0, star_ = 0;  // long lists are sorted by them
+  int64_t quality_ = 0, star_ = 0;  // kept here because long lists are sorted by them
 };
 
 using TankPtr = std::shared_ptr<TankEntity>;

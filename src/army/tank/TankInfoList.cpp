@@ -63,7 +63,7 @@ class Sections : public BaseView {
     depth_ += height;
   }
 
-  // Adds a section's title. Returns the ground for the section's words.
+  // Adds a section's title. Returns the background for the section's words.
   Sprite& addTitle(const char* picture, float left = 0) {
     Sprite& title = hang(make<Sprite>("Resources/common/img/biaoti.png"), {left, depth_}).add(make<Sprite>(picture));
     title.setAnchor({0, 0});

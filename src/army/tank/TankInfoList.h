@@ -10,8 +10,8 @@ namespace tank {
 class TankInfoList : public BaseView {
  public:
   explicit TankInfoList(Size size);     // `size` is that of the visible part
-  void render(const TankEntity& tank);  // and scrolls to the top, unless it showed that one before
-  void clear();                         // takes away all below the statistics
+  void render(const TankEntity& tank);  // also scrolls to the top, unless the list showed the same tank before
+  void clear();                         // removes everything below the statistics
 
  private:
   void showStatistics(const TankEntity& tank);
@@ -20,7 +20,7 @@ class TankInfoList : public BaseView {
   ScrollView& infoList = InjectView<ScrollView>("infoList");
   Node& info = InjectView("info");
   Ref<> sections_;
-  std::pair<int64_t, int64_t> shown_;  // its unique id and its kind
+  std::pair<int64_t, int64_t> shown_;  // the shown tank's unique id and its kind
 };
 
 }  // namespace tank

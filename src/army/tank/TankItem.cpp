@@ -36,7 +36,8 @@ void TankItem::setTitlePosition(int position) {
 
 void TankItem::placeName(int position, Point inside) {
   if (position != kNameBelow && position != kNameInside) return;
-  InjectView("nameGround").setVisible(position == kNameInside);  // the card and the name have the same colour
+  // A name on the card has the card's colour, so it gets a background.
+  InjectView("nameGround").setVisible(position == kNameInside);
   name.setAnchor({position == kNameInside ? 1 : 0.5f, 0.5f});
   name.setAlignment(name.anchor());
   name.setPosition(position == kNameInside ? inside : Point{97, -15});
@@ -48,7 +49,7 @@ void TankItem::createCorner(const ItemData::Corner& corner) {
   mark.setPosition(corner.pos);
 }
 
-// --- In the picture book
+// --- In the tank manual
 
 std::string pictureBonusOf(const TankEntity& tank) { return textOf(Manual::bonusOfPicture(tank.tankConfig())); }
 

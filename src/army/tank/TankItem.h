@@ -1,5 +1,5 @@
-// A tank as a small picture on a ground of its quality's colour, and two larger cells with that picture: for the tank
-// manual's pictures and for its achievements.
+// A tank as a small picture on a background of its quality's colour, and two larger cells with that picture: for the
+// tank manual's pictures and for its achievements.
 #pragma once
 #include "award/AwardView.h"
 #include "core/InternationalUtil.h"
@@ -11,17 +11,17 @@ class TankItem : public award::AwardView {
  public:
   static constexpr int kNameBelow = 1, kNameInside = 2;
   struct Options {
-    std::function<void()> callback = {};  // tapped; a list around it scrolls all the same
+    std::function<void()> callback = {};  // called on a tap; a drag still scrolls the list around the item
     float scale = 0.824f;
     int namePos = kNameBelow;
     float fontSize = InternationalUtil::getTankFontSize();
   };
   TankItem() : AwardView("view/common/TankItem") {}
-  explicit TankItem(const award::ItemData& item);  // at the usual scale, whatever its bgScale
+  explicit TankItem(const award::ItemData& item);  // at the usual scale; the award's bgScale is ignored
   void update(const TankEntity& tank, const Options& options);
 
   void setTitlePosition(int position) override;
-  void createCorner(const award::ItemData::Corner& corner);  // for the screens of modules
+  void createCorner(const award::ItemData::Corner& corner);  // for the screens of downloaded modules
 
  private:
   void placeName(int position, Point inside);

@@ -9,7 +9,7 @@ namespace technology {
 
 class TechnologyDetailView : public BaseView {
  public:
-  explicit TechnologyDetailView(int templateNumber);  // one that has technologies
+  explicit TechnologyDetailView(int templateNumber);  // the template must have technologies
   void onEnter() override { refresh(); }
 
  private:

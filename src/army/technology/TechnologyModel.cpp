@@ -15,7 +15,7 @@ namespace {
 constexpr TextId kAttributeNames[] = {3008_text, 3009_text, 3010_text, 10007_text, 10008_text, 10009_text};
 }
 
-// --- By the tables
+// --- What the tables say
 
 const Value& getTechnologyConfigById(int64_t id) { return config("technology_type")[id]; }
 

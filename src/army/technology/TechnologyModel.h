@@ -16,10 +16,10 @@ struct TechnologyEntity {
   int64_t id, level = 1, currentExp = 0;
 };
 
-// --- By the tables, for anybody's technologies
+// --- What the tables say about the technologies of any player
 
-const Value& getTechnologyConfigById(int64_t id);                               // empty for one that doesn't exist
-std::vector<Value> getTechnologyConfigListByTemplateIndex(int templateNumber);  // by their ids
+const Value& getTechnologyConfigById(int64_t id);  // empty for a technology that doesn't exist
+std::vector<Value> getTechnologyConfigListByTemplateIndex(int templateNumber);  // the template's rows, ordered by id
 TechnologyLevel valuesOf(const TechnologyEntity& technology);
 std::string attributeNameOf(const TechnologyLevel& values);  // "" for values that don't exist
 std::string amountOf(const TechnologyLevel& values);         // "25", "5%"
@@ -29,20 +29,21 @@ std::string getImgUrlByIndex(int64_t id);
 
 class TechnologyModel : public BaseModel {
  public:
-  void init(const Value& records);               // by their ids; takes the place of all that was there
-  void updateTechnologyList(const Value& list);  // those that it doesn't name stay as they are
+  void init(const Value& records);               // takes the technologies by their ids; they replace all former ones
+  void updateTechnologyList(const Value& list);  // technologies that the list doesn't name stay as they are
 
   const std::map<int64_t, TechnologyEntity>& technologyList() const { return technologies_; }
   bool isActivated(int64_t id) const { return technologies_.contains(id); }
-  TechnologyEntity getCurrentTechUserData(int64_t id) const;  // at level 1 while it isn't activated
+  TechnologyEntity getCurrentTechUserData(int64_t id) const;  // at level 1 while the technology isn't activated
   const TankBonus& getTechEffertAttr() const { return bonus_; }
 
-  static int64_t unlockLevel(int templateNumber);  // 0 for one that never opens
+  // The commander's level that opens this template; 0 if it never opens.
+  static int64_t unlockLevel(int templateNumber);
   static bool testOpen(int templateNumber);
-  static bool isOffered(int64_t id);  // at the commander's level
+  static bool isOffered(int64_t id);  // whether the commander's level allows this technology
 
   bool canUpgradeOrNotByTechId(int64_t id) const;
-  bool hasRedDot(int64_t id) const;  // the player can activate it or research it
+  bool hasRedDot(int64_t id) const;  // whether the player can activate or research it
   bool hasTemplateRedDot(int templateNumber) const;
 
  private:

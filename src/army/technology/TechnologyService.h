@@ -6,6 +6,6 @@ namespace technology::TechnologyService {
 
 void getList(const Answer& answer = {});
 void activate(int64_t id, const Answer& answer = {});
-void upgrade(int64_t id, const Answer& answer = {});  // one research
+void upgrade(int64_t id, const Answer& answer = {});  // researches the technology once more, for books
 
 }  // namespace technology::TechnologyService

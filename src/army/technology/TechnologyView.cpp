@@ -16,7 +16,7 @@ using namespace reddot;
 
 namespace {
 constexpr TextId kOpensLater = 119001_text, kNotOpen = 119004_text;
-constexpr float kSlowTurn = 40, kQuickTurn = 18;  // seconds
+constexpr float kSlowTurn = 40, kQuickTurn = 18;  // seconds for a whole turn of a wheel
 
 std::string nth(const char* name, int number) { return name + std::to_string(number); }
 }  // namespace
@@ -30,7 +30,8 @@ TechnologyView::TechnologyView() : BaseView("view/technology/TechnologyView") {
     InjectView(nth("smallWheel", number)).run(Forever(TurnBy(kQuickTurn, number % 2 ? 360 : -360)));
   }
   TechnologyService::getList();
-  Stage::current().pictures->keep("Resources/technology/science_bgi_0031.jpg", life());  // the details' backdrop
+  // The background of the screen that a tap on a template opens.
+  Stage::current().pictures->keep("Resources/technology/science_bgi_0031.jpg", life());
 }
 
 void TechnologyView::onEnter() {

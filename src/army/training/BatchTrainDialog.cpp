@@ -18,7 +18,8 @@ constexpr TextId kTooFewCards = 122017_text, kNothingChosen = 122018_text, kWoul
 constexpr int kOptions = Training::kCardPacks.size();
 
 constexpr Point kOverTank{202, -130};
-constexpr float kRise = 0.9f, kNextRise = 0.3f;  // seconds until a gain has left the panel, and between two of them
+// Seconds until a rising number has left the panel, and from one rising number to the next.
+constexpr float kRise = 0.9f, kNextRise = 0.3f;
 
 int64_t ownedCards() { return award::balanceOf(AwardType::EXP_CARD); }
 }  // namespace

@@ -17,20 +17,20 @@ struct TrainAreaEntity {
 
   int train_index = 0;
   int64_t train_status = Training::kClosed;
-  int quality = 1;  // its class
+  int quality = 1;  // the class of the slot, from 1
   int64_t tank_unique_id = 0, start_time = 0, end_time = 0, exp = 0;
 
-  tank::TankPtr getTankEntity() const;  // nothing where none trains
+  tank::TankPtr getTankEntity() const;  // the tank that trains in this slot; nothing while the slot is free
   bool isCompleted() const;
   int64_t getRemainTime() const;  // never below 0
-  int64_t hasExp() const;         // what the training has given so far
+  int64_t hasExp() const;         // the experience that the training has given so far
 
   std::string getQualityBgPath() const;
   std::string getTrainLevelPath() const;
 
   struct Upgrade {
     int64_t vip_level, upgrade_cost;
-    std::string title, percentage;  // of the next class
+    std::string title, percentage;  // the name of the next class, and the experience that it gives
     Color color;
   };
   std::optional<Upgrade> getUpgradeInfo() const;  // nothing for the best class
@@ -44,7 +44,7 @@ class TrainingModel : public BaseModel {
  public:
   // --- What replies tell
 
-  void getTrainList(const Value& reply);  // takes the whole list over
+  void getTrainList(const Value& reply);  // replaces the whole list of slots
   void updateOneAreaInfo(const Value& reply, int slot);
   void updateRapidCost() { rapidCost = Training::rushCostAfter(rapidCost); }
   void takeGains(const Value& reply);
@@ -54,21 +54,24 @@ class TrainingModel : public BaseModel {
 
   std::vector<TrainAreaEntity> trainList;  // all seven; none until the grounds were first opened
   const TrainAreaEntity* getTrainAreaByIdx(int slot) const;
-  const TrainAreaEntity* areaOf(const tank::TankEntity& tank) const;  // nothing for one that doesn't train
-  const TrainAreaEntity* firstFreeArea() const;                       // of the best class
+  // The slot in which the tank trains; nothing if it doesn't train.
+  const TrainAreaEntity* areaOf(const tank::TankEntity& tank) const;
+  const TrainAreaEntity* firstFreeArea() const;  // the free slot of the best class; nothing if none is free
   bool hasRedDot() const;
 
   enum class Action { None, Unlock, Upgrade };
-  Action getBtnStatus(const TrainAreaEntity& area) const;  // slots are unlocked in their order
+  // What the slot's button does; slots are unlocked in their order.
+  Action getBtnStatus(const TrainAreaEntity& area) const;
 
   // --- Prices and gains
 
   int64_t getTrainFee(int type) const;
   int64_t rapidCost = 1;
-  std::string getNextRapidCost() const;                    // in words
-  std::vector<Attribute::Params> getAddAttribute() const;  // of the last collection, rush or batch
+  std::string getNextRapidCost() const;  // the price of the next rush, with the word for diamonds
+  // The tank's gains when its training was last collected or rushed, or when it was last fed a batch of cards.
+  std::vector<Attribute::Params> getAddAttribute() const;
 
-  // The tanks from the reply to the last batch that are at level 1 and better than rare.
+  // The tanks in the reply to the last batch of cards that are at level 1 and better than rare.
   struct SeparateTank {
     std::string name;
     int64_t quality;
@@ -90,7 +93,7 @@ inline bool isCurTankExpFull(const tank::TankEntity& tank) { return roomOf(tank)
 class CardChoice {
  public:
   bool isTicked(int option) const { return ticks_[option - 1]; }
-  bool toggle(int option, int64_t owned);  // false when the player hasn't the cards for it
+  bool toggle(int option, int64_t owned);  // false if the player has too few cards for this pack
   // Ticks the largest packs for which the player has enough cards and the tank has room for every card.
   void optimalMassRapidScheme(int64_t owned, int64_t room);
 
@@ -98,7 +101,7 @@ class CardChoice {
   static bool canSelectCard(int64_t room, int64_t cards, int option);
 
   int64_t cards() const;
-  std::string getSelectCardList() const;  // "1|3"
+  std::string getSelectCardList() const;  // the ticked options for the request: "1|3"
 
  private:
   std::array<bool, Training::kCardPacks.size()> ticks_{};

@@ -7,7 +7,7 @@ namespace training::TrainingService {
 void getTrainInfo(Answer answer);
 
 void unLockTrain(int slot, Answer answer);
-void updateTrain(int slot, Answer answer);  // to its next class
+void updateTrain(int slot, Answer answer);  // raises the slot to its next class
 
 void startTrain(int slot, int64_t tankUid, int type, Answer answer);
 // After stopTrainOrReceive, rapidTrain and massRapid, the model has the tank's gains, and GARAGE_UPDATE has been

@@ -28,8 +28,9 @@ constexpr TextId kCancel = 9005_text, kTrain = 122000_text, kRefit = 122001_text
                  kCollect = 122003_text, kNoFreeSlot = 122004_text, kAtCap = 122005_text, kRefitFirst = 122006_text,
                  kAskStop = 122007_text, kAskRefit = 122008_text, kPartIsLost = 122019_text, kWouldBring = 122021_text;
 constexpr Size kTankCell{220, 130}, kAreaCell{200, 220};
-constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};  // the sentence's gap for the ratio
-constexpr int kSmallest = 1;                                                    // of the types of training
+// The place of the ratio, for which the sentence about the refit leaves a gap.
+constexpr InternationalUtil::ByLanguage<Point> kRatioAt{{366, 64}, {308, 64}};
+constexpr int kSmallest = 1;  // the type of training that gives the least experience
 constexpr float kArrowTime = 0.25f;
 
 TrainingModel& grounds() { return model<TrainingModel>(); }
@@ -124,7 +125,7 @@ void TrainingView::refresh() {
   tanks_ = model<GarageModel>().totalTanks();
   if (!std::ranges::count(tanks_, selected_)) selected_ = tanks_.empty() ? nullptr : tanks_.front();
   tankList.reload();
-  if (selectedRow() != formerRow) scrollToSelected();  // its new level has moved it up or down the list
+  if (selectedRow() != formerRow) scrollToSelected();  // a new level has moved the selected tank up or down the list
   areaList.reload();
   showPanel();
   showFunds();
@@ -139,7 +140,8 @@ void TrainingView::showPanel() {
   InjectView("batchBtn").setVisible(area());
   beginTrainBtn.setVisible(isIdle);
   beginTrainBtn.caption().setText(text(isDue ? kRefit : kTrain));
-  if (isIdle) beginTrainBtn.setBright(isDue || !isCurTankExpFull(*selected_));  // a tap on the grey one tells why
+  // A tap on the grey button tells the player why it is grey.
+  if (isIdle) beginTrainBtn.setBright(isDue || !isCurTankExpFull(*selected_));
   if (isDue) InjectView<Label>("ratio_num").setText(nextRatioOf(*selected_));
   showCosts();
   showTraining();

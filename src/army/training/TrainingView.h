@@ -1,5 +1,5 @@
-// The training grounds. The player picks a tank on the left; the middle then offers it a training, shows the one that
-// runs, or offers its refit. The slots run along the bottom.
+// The training grounds. The player picks a tank on the left. The middle then offers the tank a training, shows the
+// training that it is in, or offers its refit. The slots run along the bottom.
 #pragma once
 #include "award/Price.h"
 #include "core/Http.h"
@@ -12,7 +12,9 @@ namespace training {
 
 class TrainingView : public BaseView {
  public:
-  explicit TrainingView(int64_t tankUid);  // the tank to pick first; 0 for one that is done, trains or can train
+  // The tank `tankUid` is selected first. If the player has no such tank, it is one that has finished its training, or
+  // else one that trains or can train.
+  explicit TrainingView(int64_t tankUid);
   void onEnter() override;
 
  private:
@@ -34,10 +36,10 @@ class TrainingView : public BaseView {
   void rush();
   void feedCards();
   void refit();
-  bool hasRoom() const;  // the tank can learn more; if not, the player is told why
+  bool hasRoom() const;  // true if the tank can learn more; if not, the player is told why
   Answer thenRefresh();
 
-  const TrainAreaEntity* area() const;  // in which the selected tank trains
+  const TrainAreaEntity* area() const;  // the slot in which the selected tank trains; nothing if it doesn't train
 
   std::vector<tank::TankPtr> tanks_;
   tank::TankPtr selected_;
@@ -45,14 +47,15 @@ class TrainingView : public BaseView {
 
   TableView& tankList = InjectView<TableView>("tankList");
   TableView& areaList = InjectView<TableView>("areaList");
-  const float areaStep_;  // from one slot to the next
+  const float areaStep_;  // the distance from one slot to the next
   Button& beginTrainBtn = InjectView<Button>("beginTrainBtn");
   Button& stopTrainBtn = InjectView<Button>("stopTrainBtn");
   Button& rapidTrainBtn = InjectView<Button>("rapidTrainBtn");
   award::PricedButton rapidPrice{rapidTrainBtn};
 };
 
-// Floats what the last collection, rush or batch has brought.
+// Shows, as rising numbers, what the tank gained when its training was last collected or rushed, or when it was last
+// fed cards.
 void showGains(Point fromCentre = {370, 30});
 
 }  // namespace training

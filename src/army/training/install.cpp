@@ -15,8 +15,9 @@ namespace training {
 using namespace reddot;
 
 namespace {
-// Whether a tank waits in the training grounds. The client's own list decides if it is up to date. Otherwise the
-// server's record of red dots does, for example before the player has first opened the grounds.
+// Whether a tank has finished its training and can be collected. The client's own list decides that if it is up to
+// date. Otherwise the server's record of red dots does, for example before the player has first opened the training
+// grounds.
 bool isTranHasRedDot() {
   const auto& grounds = model<TrainingModel>();
   return Http::isCurrent("train.get") ? grounds.hasRedDot() : isLit("train");
