@@ -44,19 +44,19 @@ struct AlertBox {
   std::vector<AlertButton> flags = {};
   // Usually the last button is blue, as it acts, and the others are red, as they lead back. True swaps these colours.
   bool isLastRed = false;
-  std::function<void(int button)> btnClickFunc = {};  // counted from 0; the box closes after it
+  std::function<void(int button)> btnClickFunc = {};  // `button` counts from 0; the box closes after this call
   std::string titleUrl = {};                          // a picture instead of the title's text
-  std::optional<Point> contentAt = {};                // for showWithNode: the place, from the box's middle
+  std::optional<Point> contentAt = {};                // for showWithNode: the node's place, from the box's middle
 };
 
 class Alert : public BaseView {
  public:
   void show(const AlertBox& box);
-  // Shows a node of the caller's instead of words. Unless `contentAt` places it, it stands 20 units beneath the title.
+  // Shows a node of the caller's instead of words. Unless `contentAt` places this node, it stands beneath the title.
   void showWithNode(Own<Node> content, const AlertBox& box);
   // Shows a tip until the next tap beside it.
   void showTip(Own<Node> tip);
-  bool isOpen() const { return !node().children().empty(); }  // a box or a tip
+  bool isOpen() const { return !node().children().empty(); }  // whether a box or a tip is shown
 };
 
 Alert& alert();

@@ -10,11 +10,12 @@
 class Attribute : public BaseView {
  public:
   struct Params {
-    std::string attributeImg = {}, attributeImg2 = {};  // what is counted; the second stands left of the first
-    std::string unitImg = {};                           // behind the digits
-    int numType = 0;                                    // the look: Resources/common/num/N.png; 0 for the usual one
-    Value value = {};                                   // a text keeps its leading zeros
-    bool hasMark = false;                               // shows + or -
+    // Pictures of what is counted; the second stands left of the first.
+    std::string attributeImg = {}, attributeImg2 = {};
+    std::string unitImg = {};  // a picture behind the digits
+    int numType = 0;           // the look: Resources/common/num/N.png; 0 for the usual one
+    Value value = {};          // a text keeps its leading zeros
+    bool hasMark = false;      // shows + or -
     bool isPercent = false;
     float space = 0;  // before the digits
     Point anchorPoint = {0, 0.5f};

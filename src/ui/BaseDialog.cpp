@@ -40,7 +40,7 @@ class Dimming : public Panel {
     return strength;
   }
 
-  static inline std::vector<const Dimming*> shown_;  // from the lowest
+  static inline std::vector<const Dimming*> shown_;  // the dimmings on the stage, the lowest first
 };
 }  // namespace
 

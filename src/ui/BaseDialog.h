@@ -16,13 +16,13 @@ class BaseDialog : public BaseView {
 
   bool isCanceledOnTouchOutside = false;  // a tap beside the content dismisses it
   Panel& mask;                     // lies around the content; a tap handler on the mask runs instead of the dismissal
-  void setBGOpacity(int opacity);  // of the dimming, up to 255
+  void setBGOpacity(int opacity);  // how much the mask dims the screen, up to 255
 
   bool isPopup = true;  // fades in when it is shown; nothing moves meanwhile, as the guide may already point at it
   void popIn();
 };
 
-// Shows a dialog on the running scene. Its hooks have run when this returns.
+// Shows a dialog on the running scene. When this returns, the dialog's onEnter has run.
 template <class D, class... Arguments>
 D& showDialog(Arguments&&... arguments) {
   D& dialog = runningScene().dialogStack.push<D>(std::forward<Arguments>(arguments)...);

@@ -31,7 +31,7 @@ V& addLayer(Node& scene, int depth) {
   return viewOf<V>(scene.add(create<V>(), depth));
 }
 
-// A node that enters before the screens, so that they can already speak to the player when they enter.
+// A node that enters the stage before the screens. So these can already show hints in their onEnter.
 struct Herald : Node {
   explicit Herald(BaseScene& scene) : scene(scene) {}
   void entered() override {

@@ -32,10 +32,10 @@ class BaseScene : public Scene {
   void left() override;
 };
 
-// The scene that is shown now. Before the first scene has entered, there is none to ask for.
+// The scene that is shown now. Call this only after the first scene has entered the stage.
 BaseScene& runningScene();
 
-// Shows a new screen. When this returns, the hooks of both the new screen and the covered one have run.
+// Shows a new screen. When this returns, the covered screen's onExit and the new screen's onEnter have run.
 template <class V, class... Arguments>
 V& showScreen(Arguments&&... arguments) {
   return runningScene().controllerStack.push<V>(std::forward<Arguments>(arguments)...);

@@ -14,7 +14,8 @@
 namespace {
 constexpr float kPressed = 0.95f;
 
-// Layouts that ship with the client lie under csd/; those of downloaded modules have a folder "ui" and lie in theirs.
+// Layouts that ship with the client lie under csd/. The path of a downloaded module's layout begins with the module's
+// own folder and has "/ui/" in it.
 std::string fileOf(std::string_view layout) {
   std::string path = replaceAll(layout, ".", "/");
   return path.find("/ui/") != std::string::npos ? path : "csd/" + path;
@@ -42,7 +43,8 @@ BaseView::BaseView(std::string_view layout) : node_(std::exchange(adopted_, null
   if (isGuest_) return;
   born_ = layout.empty() ? make<Node>() : buildLayout(fileOf(layout));
   node_ = born_.get();
-  node_->name = layout.substr(layout.find_last_of("./") + 1);  // "GarageView", as drives call it
+  // The last part of the layout's path, such as "GarageView". Test drives find the view by this name.
+  node_->name = layout.substr(layout.find_last_of("./") + 1);
 }
 
 Node* BaseView::find(const Node& family, std::string_view name) {
@@ -75,7 +77,7 @@ void BaseView::OnClick(Node& target, std::function<void()> endedFunc, const TapO
     auto show = [&](float pressed) {
       if (options.isScale) target.setScale(scale.x * pressed, scale.y * pressed);
     };
-    // A finger that has stayed where it came down means the target, even if that has moved or shrunk from under it.
+    // A finger that has stayed where it came down means the target, even if the target has moved away or shrunk.
     const bool isMeant = !touch.dragged || (options.afterDrag && target.contains(touch.at));
     if (options.eventFunc) options.eventFunc(touch);
     if (touch.phase == Touch::Began) {
@@ -119,7 +121,7 @@ void BaseView::listen(std::string_view event, std::function<void()> callback) {
 }
 
 void BaseView::listen(std::string_view event, std::function<void(const Value&)> callback) {
-  assert(node_->isOnStage());  // or it would fall silent when the view is covered for the first time
+  assert(node_->isOnStage());  // otherwise the view would hear nothing any more after it was covered once
   EventUtil::add(event, node_->visit(), std::move(callback));
 }
 

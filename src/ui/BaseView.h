@@ -32,9 +32,9 @@ struct TapOptions {
   bool hasAudio = true;
   bool isScale = true;                                     // shrinks a little while pressed
   bool afterDrag = true;                                   // answers even if the finger has strayed on its way
-  std::function<void()> beganFunc = {};                    // pressed
-  std::function<void()> canceledFunc = {};                 // released elsewhere, or the press became a drag
-  std::function<void(const Touch& touch)> eventFunc = {};  // all that the finger does, before anything else
+  std::function<void()> beganFunc = {};                    // called when a finger presses the target
+  std::function<void()> canceledFunc = {};                 // called when the finger was lifted elsewhere or has dragged
+  std::function<void(const Touch& touch)> eventFunc = {};  // called first, with everything that the finger does
 };
 
 inline const TapOptions kUsualTap;

@@ -1,5 +1,5 @@
-// The time that is left until a moment of the server's clock, told once a second. It reads that clock and counts no
-// beats, so it is right after the phone has slept. It ends with the object that holds it:
+// The time that is left until a moment of the server's clock, told once a second. As it reads that clock each time, it
+// is still right after the phone has slept. The countdown ends with the object that holds it:
 //
 //   Countdown timeLeft{InjectView<Label>("time"), NumberUtil::DaysClock};
 //   timeLeft.runUntil(info["end_time"].whole(), [this] { refresh(); });

@@ -3,7 +3,7 @@
 //
 //   addView<DialogStyle1>({.size = {560, 540}, .titleUrl = "Resources/...", .onClose = [this] { dismiss(); }});
 //
-//   DialogStyle1  for most                            DialogStyle4  as 3
+//   DialogStyle1  for most                            DialogStyle4  the same as DialogStyle3
 //   DialogStyle2  with a head band beneath the title  DialogStyle5  small: neither title nor close button
 //   DialogStyle3  on another ground                   DialogStyle6  small, with a close button
 //
@@ -18,9 +18,9 @@
 
 struct FrameParams {
   Size size;
-  Point offset = {};                        // of the frame's middle from the window's
-  std::string titleUrl = {};                // a picture; without one the band stays empty
-  std::function<void()> onClose = nullptr;  // the close button was tapped
+  Point offset = {};                        // from the window's middle to the frame's
+  std::string titleUrl = {};                // the title's picture; if empty, the title band is empty
+  std::function<void()> onClose = nullptr;  // called after a tap on the close button
 };
 
 class DialogBaseStyle : public BaseView {
@@ -61,7 +61,8 @@ struct DialogStyle1 : TitledStyle {
 
 struct DialogStyle2 : TitledStyle {
   explicit DialogStyle2(const FrameParams& params);
-  void changeHeadBgSize(float height);  // the band then reaches up to the frame's edge; for the screens of modules
+  // The band then reaches up to the frame's edge; only downloaded modules use this.
+  void changeHeadBgSize(float height);
 
   Sprite& headBg = InjectView<Sprite>("headBg");
   Sprite& line = InjectView<Sprite>("line");

@@ -14,7 +14,7 @@ ExchangeDialog::ExchangeDialog(const Params& params, std::function<void(int64_t)
   addView<DialogStyle3>({.size = {600, 400}, .onClose = [this] { dismiss(); }});
   InjectView<Label>("name").setText(params.goodsName);
   InjectView<Label>("possessNum").setText(std::to_string(params.goodsNum));
-  InjectView("des").setVisible(false);  // here nothing can be typed
+  InjectView("des").setVisible(false);  // the words "Click to enter manually": this dialog only has buttons
   exchangeNum.setVisible(true);
   setNum(params.num);
 

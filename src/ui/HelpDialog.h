@@ -5,5 +5,5 @@
 #include "ui/BaseDialog.h"
 
 struct HelpDialog : BaseDialog {
-  explicit HelpDialog(const Value& help = {});  // a number of that table, or a record of `title` and `content`
+  explicit HelpDialog(const Value& help = {});  // a number in module_rules, or a record of `title` and `content`
 };

@@ -16,13 +16,14 @@
 
 namespace {
 constexpr int kToastZ = 20;
-constexpr int kMostPiled = 3;      // messages at a time; more would reach the purse, so the oldest goes
-constexpr Size kOnStrip{560, 36};  // the part of the strip that words may cover
+constexpr int kMostPiled = 3;      // messages at a time; more would cover the resources above them, so the oldest goes
+constexpr Size kOnStrip{560, 36};  // the part of a toast's dark strip that words may cover
 constexpr float kLongestLine = 760, kOneLine = 75;
-constexpr float kHeader = 56;  // the height of the window's head, with a screen's title and the city's purse
-constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // of the window
+// Height of the window's upper part, where a screen's title or the city's resources stand.
+constexpr float kHeader = 56;
+constexpr float kUsualHeight = 0.6f, kBeneathDialogs = 0.03f;  // parts of the window's height
 constexpr float kOpens = 0.1f, kRises = 0.5f;                  // seconds
-constexpr double kTogether = 0.1;                              // messages less apart than this came at once
+constexpr double kTogether = 0.1;  // seconds; messages that are less apart have come together
 
 Point at(float across, float up) {
   Size window = Stage::current().size();
@@ -196,8 +197,9 @@ void Hint::onExit() {
   told_.clear();
 }
 
-// When a screen, a dialog or a question has opened or closed, older words go, and when a question has opened, pictures,
-// too. A message that has appeared at the same moment stays and moves to where it can be read.
+// Called in each frame. When a screen, a dialog or a question has opened or closed, older messages with words go; when
+// a question has opened, floating pictures go, too. A message that has appeared at the same moment as the dialog stays
+// and moves to where it can be read.
 void Hint::look() {
   const Ref<> front = frontmost();
   if (front == front_) return;

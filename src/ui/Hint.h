@@ -24,7 +24,7 @@ struct AwardToast {
   std::string icon;
   float iconScale = 0.7f;
   double num = 0;
-  int critMultiple = 0;     // 2, 4, 6 and 8 have a badge
+  int critMultiple = 0;     // 2, 4, 6 or 8 shows a badge such as "x 2"
   std::string tipTxt = {};  // instead of "Gain"
 };
 

@@ -22,8 +22,9 @@ struct HangsUp : View {
 
 MainScene::MainScene() {
   settle(std::make_unique<HangsUp>());
-  // When the last screen has closed, the renewal needn't repeat the screens' questions any more. When the last dialog
-  // closes, it still must: a screen that has asked already may be about to open.
+  // When the last screen above the city has closed, the renewal (ui/Renewal.h) needn't repeat the requests of screens
+  // any more. When the last dialog closes, it still must repeat them: a screen that has sent its request may be about
+  // to open.
   controllerStack.uncovered = [this] {
     if (controllerStack.size() <= 1) Http::forgetQuestions();
   };

@@ -63,7 +63,7 @@ void ModuleLoader::hear(const PackageFetcher::Event& event) {
       Sprite_1.setVisible(true);
       break;
     case Code::Progress:
-      dru.storage->write(module_ + "_up", "failure");  // stands until the download has come to its end
+      dru.storage->write(module_ + "_up", "failure");  // this mark stands until the download has come to its end
       if (event.file != PackageFetcher::manifestFile && event.file != PackageFetcher::versionFile)
         showProgress(event.percent, event.filesPercent);
       break;

@@ -6,7 +6,7 @@
 
 namespace PreloadCommand {
 
-constexpr int total = 29;  // loads; each reports once, in whatever order, also when there is nothing to load
+constexpr int total = 29;  // number of loads; `callback` is called once after each, even if there was nothing to load
 
 void start(Life& owner, std::function<void()> callback);
 

@@ -18,17 +18,18 @@
 #include "ui/ScrollPlaces.h"
 
 namespace {
-constexpr float kFirstPause = 0.5f, kLongestPause = 30;  // seconds after a lost answer, for the line may be down
-constexpr float kLookAgain = 0.5f;                       // seconds to the next try while a renewal isn't possible
-constexpr int kLookAround = 10;                          // seconds between two looks at what other players do
+// Seconds from a lost answer to the next try, at first and at most. The pause grows, as the line may be down.
+constexpr float kFirstPause = 0.5f, kLongestPause = 30;
+constexpr float kLookAgain = 0.5f;  // seconds to the next try while a renewal isn't possible
+constexpr int kLookAround = 10;     // seconds between two looks at what other players do
 
 void collect(Node& family, std::vector<Ref<>>& nodes) {
   if (dynamic_cast<BaseView*>(family.view()) || dynamic_cast<TableView*>(&family)) nodes.emplace_back(family);
   for (const auto& child : family.children()) collect(*child, nodes);
 }
 
-// Refreshes all open views, the outer ones first, as they may replace the views that they hold. Tables show their rows
-// anew by themselves.
+// Refreshes all open views, the outer ones first, as they may replace the views that they hold. All tables show their
+// rows anew, too.
 void refreshViews() {
   const ScrollPlaces places(*Stage::current().scene());
   std::vector<Ref<>> nodes;
@@ -56,9 +57,9 @@ class Doubts : public BaseModel {
     lookIn(why == Http::LostAnswer ? pause_ : 0);
   }
 
-  // Called each second. Every now and then it asks what other players have changed. If an act was sent meanwhile, that
-  // answer is out of date, so it asks again soon. While a finger is down it asks nothing, so that nothing changes under
-  // the finger.
+  // Called each second. Every ten seconds this asks the server what other players have changed. If the player has sent
+  // an act before the answer comes, the answer is out of date, and this asks again a second later. While a finger is
+  // down it asks nothing, so that nothing changes under the finger.
   void lookAround() {
     if (++sinceLook_ < kLookAround || isAsking_ || next_.isRunning() || !isPossible()) return;
     if (Http::traffic().underWay || Stage::current().isTouched()) return;
@@ -139,7 +140,7 @@ void Renewal::start() {
     noticeMidnight();
     if (isLoggedIn()) model<Doubts>().lookAround();
   });
-  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // the phone's clock may have stood still
+  EventUtil::add(EventUtil::TO_FOREGROUND, dru.life, [](const Value&) {  // the game's clock may have stood still
     if (isLoggedIn()) model<Doubts>().raise(Http::LostAnswer);
   });
 }

@@ -1,6 +1,7 @@
-// Keeps what the client holds of the commander true. A lost answer, a refused act, a new day and a return from the
-// background raise a doubt. Then the whole state is asked for anew, and after it the latest questions of the open
-// screens; the models take the answers (core/LoginSteps.h), and each open view shows them in its refresh(). The player
+// Keeps what the client holds of the commander true. This may have become false when an answer was lost, when the
+// server has refused an act (a request that changes something), on a new day and after a return from the background.
+// Then the client asks for the whole state anew, and repeats the latest questions (requests that only read) of the open
+// screens. The models take the answers (core/LoginSteps.h), and each open view shows them in its refresh(). The player
 // notices nothing else.
 //
 // What other players do changes the answers to some questions (`isShared` in core/Http.h). While screens are open,
@@ -14,6 +15,6 @@ namespace Renewal {
 
 inline constexpr char DONE[] = "renewalDone";  // event: the models and the open views tell the truth again
 
-void start();  // once
+void start();  // call this once, when the client starts
 
 }  // namespace Renewal

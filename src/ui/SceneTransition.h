@@ -8,7 +8,7 @@
 
 class SceneTransition : public BaseView {
  public:
-  SceneTransition();  // hidden
+  SceneTransition();  // hidden at first
 
   // Closes the doors. `closed` is called when they have met and `pictures`, which the next scene shows, have been read.
   void close(std::function<void()> closed = {}, std::vector<std::string> pictures = {});

@@ -14,7 +14,7 @@ struct Roots {
 };
 Roots& roots();
 
-void showLoginScene();  // in place of all others
+void showLoginScene();  // in place of all other scenes
 void showMainScene();
 void showBattleScene();  // in place of the running scene: the guide's first battle
 // Shows a battle over the running scene, once that scene's doors have closed and `pictures`, with which the battle

@@ -5,4 +5,4 @@
 // `shape` is a picture with its middle at `middle`. `pause` is the seconds between two sweeps.
 Own<Node> sweepingLight(std::string_view shape, Point middle, float pause);
 
-void sweep(Node& light, Point by, float pause);  // moves a light that a layout holds
+void sweep(Node& light, Point by, float pause);  // sweeps a light that stands in a layout, again and again

@@ -8,7 +8,7 @@
 #include "ui/BaseView.h"
 
 inline constexpr char kTabLayout[] = "widget/TabButton1";
-inline constexpr Size kTabRoom{185, 70}, kWideTabRoom{190, 67};  // the room of one tab in the row
+inline constexpr Size kTabRoom{185, 70}, kWideTabRoom{190, 67};  // the room of one tab in usual and in wide rows
 
 class TabButton : public BaseView {
  public:
@@ -22,7 +22,7 @@ class TabButtonGroup : public BaseView {
  public:
   struct Params {
     std::vector<std::string> tabs;
-    // Called with each choice: at once with the first tab, and later even when the chosen tab is tapped again.
+    // Called at once with the tab `idx`, and later with each tab that is tapped, even if it was chosen already.
     std::function<void(int tab)> onChosen;
     Size size = kTabRoom;
     int idx = 0;  // the tab that is chosen at first

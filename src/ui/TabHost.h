@@ -12,7 +12,7 @@ class TabHost : public BaseView {
     std::string csd = kTabLayout;
     std::vector<std::string> tabs;
     Size size = kTabRoom;
-    std::function<Own<Node>(int tab)> onCreate;     // makes a tab's content, placed from the row's lower left corner
+    std::function<Own<Node>(int tab)> onCreate;  // makes a tab's content; its origin is the tab row's lower left corner
     std::function<void(int tab)> onTabChange = {};  // called instead of `onCreate` when a tab is shown again
     int idx = 0;                                    // the tab that is shown first
   };

@@ -4,7 +4,7 @@
 
 #include "engine/Stage.h"
 
-// Whenever a view's hook runs, this stack is in order: the hook may push views, dismiss them or ask for them.
+// Whenever a view's onEnter or onExit runs, this stack is in order: they may push views, dismiss them or ask for them.
 
 ViewStack::ViewStack(bool isRetain) : isRetain_(isRetain) { setSize(Stage::current().size()); }
 

@@ -29,7 +29,7 @@ class ViewStack : public Node {
   Node* currentView() const;  // the top view; nothing on an empty stack
   int size() const;
 
-  std::function<void()> uncovered = [] {};  // called when views have gone
+  std::function<void()> uncovered = [] {};  // called after views were removed from the stack
 
  private:
   void shrink(size_t count);

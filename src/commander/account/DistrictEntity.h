@@ -10,12 +10,12 @@ namespace account {
 struct DistrictEntity {
   explicit DistrictEntity(const Value& record);
 
-  std::string index;                     // its id
+  std::string index;                     // the server's id
   std::string name, s_name;              // "26th Army" and "S1"
-  Value start_t;                         // when it opened
+  Value start_t;                         // when the server opened
   int full;                              // 1 coming soon, 2 new, 3 hot, 4 in maintenance
   bool hasAccount = false;               // the player has a commander there
-  std::string socket_host, socket_port;  // of its chat
+  std::string socket_host, socket_port;  // the address of the server's chat
 
   bool isOpen() const { return full == 2 || full == 3; }
   // The words and the colour for the server's state, `full`. For unknown values the words are empty.

@@ -1,5 +1,5 @@
-// Who plays, and where: the account, those saved on this device, and the game servers to choose from. All this outlives
-// the login, because the next login needs it.
+// Who plays, and where: the present account, the accounts saved on this device, and the game servers to choose from.
+// This model outlives a logout, because the next login needs it.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,7 +12,7 @@ namespace account {
 
 // How the player has logged in. The servers know these numbers as `is_visitor`.
 enum class AccountKind {
-  None,     // not yet
+  None,     // not logged in yet
   Visitor,  // played from this device only, until a name is bound to it
   Named,    // an account of the platform or of a partner
 };
@@ -33,24 +33,24 @@ struct PlayerInfoEntity {
 class LoginModel : public LaunchModel {
  public:
   // --- The account
-  void init();  // nobody is logged in yet; the account used last is at hand
+  void init();  // forgets who is logged in, and reads the accounts saved on this device
   const PlayerInfoEntity& getPlayerInfoEntity() const { return player_; }
-  void saveRegisterData(const Value& account);  // platform_user_id, session_token, nickname
-  void updateVisitorStatus(AccountKind kind);   // of this login, and remembered for the next start
-  void enterPartner(const Value& partner);      // does both of these, with a partner's `uid`, `token` and `username`
-  AccountKind lastKind() const;                 // as remembered
+  void saveRegisterData(const Value& account);  // takes `platform_user_id`, `session_token` and `nickname`
+  void updateVisitorStatus(AccountKind kind);   // sets the kind of this login, and saves it for the game's next start
+  void enterPartner(const Value& partner);      // logs in a partner's account, by its `uid`, `token` and `username`
+  AccountKind lastKind() const;                 // the saved kind of the last login on this device
   bool wasPartnerLast() const;                  // whether the account used last was a partner's
-  bool hasVisitor() const;                      // one has played on this device, and has taken no name since
+  bool hasVisitor() const;  // whether a visitor has played on this device and hasn't bound his account yet
   void forgetVisitor();
 
   // --- Accounts saved on this device: at most five, the last used first
   const std::vector<SavedAccount>& getUserAccountData() const { return saved_; }
-  void saveAccountData(const SavedAccount& account);  // makes it the present one, too
+  void saveAccountData(const SavedAccount& account);  // saves the account, and logs in with it from now on
 
   // --- Servers
-  void initDistrictList(const Value& reply);  // of system.getServer
+  void initDistrictList(const Value& reply);  // `reply` answers the request system.getServer
   const std::vector<DistrictEntity>& getDistricts() const { return districts_; }
-  const DistrictEntity* getDistrictById(const std::string& index) const;  // nothing for an unknown one
+  const DistrictEntity* getDistrictById(const std::string& index) const;  // null for an unknown server id
   const DistrictEntity* getLastDistrictEntity() const { return getDistrictById(chosen_); }
   void setLastDistrictIdx(const std::string& index) { chosen_ = index; }
 

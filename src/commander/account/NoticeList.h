@@ -6,7 +6,7 @@
 namespace account {
 
 struct NoticeList : LaunchModel {
-  Value notices;  // each with `title`, `content`, `inscribe` (who says so) and `create_time`
+  Value notices;  // each with `title`, `content`, `inscribe` (who signs it) and `create_time`
 };
 
 }  // namespace account

@@ -11,8 +11,8 @@
 namespace award {
 
 namespace {
-// Whether a toast is enough to show these awards: for a single one of experience, or of a currency that the table marks
-// with `toast`.
+// Whether a toast is enough to show these awards. It is for a single award of experience, or of a currency that the
+// table `currency` marks with `toast`.
 bool isToasted(const Value& awards) {
   const int64_t type = awards[0]["type"].whole();
   return awards.size() == 1 && (type == AwardType::USER_EXP || config("currency")[type]["toast"].flag());

@@ -14,13 +14,13 @@ namespace award::AwardCommand {
 void add(const Value& awards);
 
 struct Extend {
-  std::function<void()> callback = {};  // the player has seen them: after a dialog was closed, at once after a toast
-  int critMultiple = 0;                 // of a toast: "x 2"
-  std::string tipTxt = {};              // of a toast: instead of "Gain"
-  bool isPub = false;                   // of a dialog: with the tavern's flag
+  std::function<void()> callback = {};  // called when the player has closed the dialog; with a toast, at once
+  int critMultiple = 0;                 // for a toast: a badge such as "x 2"
+  std::string tipTxt = {};              // for a toast: the word in place of "Gain"
+  bool isPub = false;                   // for a dialog: puts the tavern's flag on each award
 };
-// Shows awards to the player: a single currency as a toast, anything else in a dialog. If there are none, nothing
-// happens, and `callback` isn't called.
+// Shows awards to the player: experience or a common currency alone as a toast, anything else in a dialog. If there are
+// no awards, nothing happens, and `callback` isn't called.
 void show(const Value& awards, const Extend& extend = {});
 
 }  // namespace award::AwardCommand

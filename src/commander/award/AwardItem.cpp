@@ -14,7 +14,7 @@
 namespace award {
 
 namespace {
-Registry<int, AwardKind> kinds("award kind");  // by their types
+Registry<int, AwardKind> kinds("award kind");  // by award type
 
 // An award with frame, picture and name, as its kind describes it. For an unknown kind `bg` stays empty.
 ItemData described(const Value& award) {

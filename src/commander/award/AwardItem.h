@@ -3,11 +3,11 @@
 //
 //   row.add(createAwardView(award));
 //
-//   ItemData item = getItemData(award);  // the same, with a tap of its own
+//   ItemData item = getItemData(award);  // the same view, but a tap does something else
 //   item.callback = [this] { choose(); };
 //   row.add(createAwardView(item));
 //
-// A tap on an award shows its tip. An award of an unknown kind is reported and stands there as an empty frame.
+// A tap on an award shows its tip. An award of an unknown kind is reported as a fault and shown as a plain crate.
 #pragma once
 #include <functional>
 #include <string>
@@ -19,31 +19,31 @@
 namespace award {
 
 struct ItemData {
-  int type = 0;  // rules/AwardType.h
+  int type = 0;  // one of rules/AwardType.h
   Value award;
 
-  std::string bg, icon;  // the pictures of its frame and of itself
+  std::string bg, icon;  // the pictures of the award's frame and of the award itself
   int64_t num = 0;
   std::string name, intro;
   Color nameTextColor;
   int quality = 1;
   struct Corner {
     std::string cornerUrl;
-    Point pos;  // of its middle, from the item's
+    Point pos;  // from the item's middle to the middle of this small picture
   } corner;
   bool hasFlame = false;
 
   // How an ItemIcon shows this item.
   float bgScale = 1, iconScale = 1;           // of the frame with all that lies in it, and of the picture alone
   float fontSize = 20;                        // of the count
-  Size size{220, 50};                         // room for the name; without any it takes what it needs
-  std::function<void()> callback, beganFunc;  // tapped; touched
+  Size size{220, 50};                         // room for the name; if empty, the name takes what it needs
+  std::function<void()> callback, beganFunc;  // called after a tap; called when a finger goes down
 };
 
 ItemData getItemData(const Value& award);
-std::string itemFrame(int64_t quality);  // the picture of a frame
+std::string itemFrame(int64_t quality);  // the picture of the frame for things of this quality
 
-enum class AwardStyle { Icon, Card };  // large cards are for tanks
+enum class AwardStyle { Icon, Card };  // Card is a large card; only tanks have one
 
 // A view of an award, derived from AwardView. Its position is its middle.
 Own<Node> createAwardView(const ItemData& item, AwardStyle style = AwardStyle::Icon);

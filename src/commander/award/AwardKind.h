@@ -11,15 +11,15 @@
 namespace award {
 
 struct AwardKind {
-  // Fills in the item's frame, picture, name and so on; `num` is there already. If the award's thing doesn't exist, the
-  // frame must stay empty.
+  // Fills in the item's frame, picture, name and so on; `num` is there already. If the tables have no row for the
+  // award's `id`, the frame must stay empty.
   std::function<void(const Value& award, ItemData& item)> describe;
 
   // The following members are only for kinds that need them.
 
   // Puts the award into the feature's model. Currencies don't need this, as replies bring their new amounts.
   std::function<void(const Value& award)> credit = {};
-  const char* record = nullptr;  // what an award must bring along to be credited, such as "tank"
+  const char* record = nullptr;  // the field without which an award can't be credited, such as "tank"
 
   std::function<Own<Node>(const ItemData& item)> createTip = {};                     // in place of the general tip
   std::function<Own<Node>(const ItemData& item, AwardStyle style)> createView = {};  // in place of an ItemIcon
@@ -29,6 +29,6 @@ struct AwardKind {
 void describeByRow(const Value& row, ItemData& item);
 
 void onAward(std::initializer_list<int> types, const AwardKind& kind);
-const AwardKind* awardKind(int type);  // nothing for a type that nobody has told
+const AwardKind* awardKind(int type);  // null for a type that no feature has told
 
 }  // namespace award

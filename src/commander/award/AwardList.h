@@ -18,11 +18,11 @@ class AwardList : public BaseView {
     Align type = Centre;  // where the awards stand if they don't fill a row
     Size cellSize{240, 180};
     float itemScale = 1;
-    bool isPub = false;  // with the tavern's flag
+    bool isPub = false;  // puts the tavern's flag on each award
   };
   explicit AwardList(const Params& params);
 
-  void update(const Value& award);  // other awards, in the same manner
+  void update(const Value& award);  // shows other awards, with the same Params
   const std::vector<AwardView*>& getList() const { return list_; }
   float getHeight() const;
 

@@ -13,15 +13,16 @@ namespace award {
 class AwardView : public BaseView {
  public:
   Sprite& fatherSprite = InjectView<Sprite>("fatherSprite");  // the frame; it takes the taps
-  Sprite& childSprite = InjectView<Sprite>("childSprite");    // the picture in it
+  Sprite& childSprite = InjectView<Sprite>("childSprite");    // the picture in the frame
   Label& name = InjectView<Label>("name");
 
   const std::string& getTitle() const { return params_.name; }
   Color getColor() const { return params_.nameTextColor; }
   void showTitle(bool shown) { name.setVisible(shown); }
-  void fitName(Size room, float font);   // in a smaller font if it would run over
-  virtual void setTitlePosition(int) {}  // 1 above the frame, 2 below it; others as the kind says
-  void setSelected(bool isSelected);     // a light shines around the one that is chosen from a list
+  // Shows the name in a font of this size, or in a smaller one if the name would be too high for the room.
+  void fitName(Size room, float font);
+  virtual void setTitlePosition(int) {}  // puts the name above the frame (1) or below it (2)
+  void setSelected(bool isSelected);     // shows a light around an award that is chosen from a list
   // The size of the award without any scaling.
   float getWidth() const { return fatherSprite.size().width; }
   virtual float getHeight() const { return fatherSprite.size().height + name.size().height; }
@@ -31,7 +32,7 @@ class AwardView : public BaseView {
   ItemData params_;
 
  private:
-  static constexpr float kRim = 26;  // of the light, on both sides together
+  static constexpr float kRim = 26;  // how much wider and higher than the frame the light is
   Ref<Sprite> light_;
 };
 

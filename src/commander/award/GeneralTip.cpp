@@ -9,7 +9,7 @@
 namespace award {
 
 namespace {
-constexpr float kRoom = 113;  // for the frame; those of tanks are wider
+constexpr float kRoom = 113;  // width for the frame; the frames of tanks are wider and are shrunk
 }
 
 GeneralTip::GeneralTip(const ItemData& item) : BaseView("view/tip/GeneralTip") {

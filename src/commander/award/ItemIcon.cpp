@@ -7,7 +7,7 @@
 namespace award {
 
 namespace {
-constexpr size_t kShortName = 8;  // from here on a name may take a second line
+constexpr size_t kShortName = 8;  // a name with fewer characters gets a single line
 constexpr float kOneLine = 25;
 constexpr int kAboveAll = 999;
 }  // namespace

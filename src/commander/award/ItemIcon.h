@@ -7,11 +7,11 @@ namespace award {
 
 class ItemIcon : public AwardView {
  public:
-  ItemIcon() : AwardView("view/common/ItemIcon") {}  // shows nothing yet
+  ItemIcon() : AwardView("view/common/ItemIcon") {}  // shows nothing before setData
   explicit ItemIcon(const ItemData& data) : ItemIcon() { setData(data); }
 
   void setData(const ItemData& data);
-  // 1 above the frame, 2 below it, 3 in it, 4 right of it, 5 at its upper left
+  // Puts the name above the frame (1), below it (2), in it (3), right of it (4) or at its upper left (5).
   void setTitlePosition(int position) override;
 
   Label& num = InjectView<Label>("num");

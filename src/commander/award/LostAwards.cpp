@@ -14,8 +14,8 @@
 namespace award {
 
 namespace {
-// Kinds of things that each have an id of their own. A thing is new if its id wasn't there before. `field` is the field
-// with the thing's kind.
+// Things of which each single one has an id of its own. The player has won a thing if its id stands in `part` of his
+// holdings now and didn't before. `field` is the field that tells which tank, gear or passenger it is.
 constexpr struct {
   const char *part, *field;
   int type;
@@ -35,7 +35,7 @@ Value gained(const Value& before, const Value& after) {
     add(AwardType::STORAGE, Value(id).whole(), count.whole() - before["items"][id].whole());
   for (const auto& [type, currency] : config("currency").fields()) {
     const std::string key = currency["key"].text();
-    if (Value(type).whole() != AwardType::ENERGY)  // it grows by itself
+    if (Value(type).whole() != AwardType::ENERGY)  // energy also grows by itself, so more of it needn't be a prize
       add(int(Value(type).whole()), 0, after["currencies"][key].whole() - before["currencies"][key].whole());
   }
   return awards;

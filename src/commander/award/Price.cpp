@@ -15,7 +15,7 @@ constexpr TextId kNotEnough = 112001_text, kNotEnoughSilver = 112002_text;
 }  // namespace
 
 int64_t balanceOf(int currency) {
-  if (currency == AwardType::ENERGY) return player::commander().energy;  // it grows between replies
+  if (currency == AwardType::ENERGY) return player::commander().energy;  // with what has grown since the last reply
   return player::commander().held(config("currency")[currency]["key"].text());
 }
 

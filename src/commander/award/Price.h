@@ -13,8 +13,8 @@ namespace award {
 
 int64_t balanceOf(int currency);
 
-// Whether the player can pay a price. If not, he is told so. For diamonds and vitality a dialog offers more; other
-// currencies are named in a hint, for which a shop may give `ownWords`.
+// Whether the player can pay a price. If not, he is told so. For diamonds and energy a dialog offers more; for other
+// currencies a hint says that he has too few, in `ownWords` if a shop gives them.
 bool affords(int currency, int64_t price, const std::string& ownWords = "");
 
 // A button for a purchase that can be repeated and whose price may change each time. After a change the button pauses
@@ -25,7 +25,7 @@ bool affords(int currency, int64_t price, const std::string& ownWords = "");
 class PricedButton {
  public:
   explicit PricedButton(Node& button) : button_(button) {}
-  void setPrice(int64_t price);  // 0 while it is free; 1 will do for a price that only the server knows
+  void setPrice(int64_t price);  // 0 while the purchase is free, 1 if only the server knows the price
 
  private:
   Node& button_;

@@ -17,7 +17,8 @@ class Winnings : public BaseModel {
  public:
   void areShownOn(Node& screen) { screens_.emplace_back(screen); }
   bool areSeen() const;
-  void after(std::function<void()> news);  // at the soonest when all features have taken the reply
+  // Calls `news` once no screen shows winnings any more, and never before all features have taken the reply.
+  void after(std::function<void()> news);
 
  private:
   void tell();

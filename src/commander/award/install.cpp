@@ -26,7 +26,7 @@ void describeCurrency(const Value& row, const Value& award, ItemData& item) {
   item.nameTextColor = ColorMapUtil::qualityMapColor(row["color"].whole(item.quality));
   item.intro = tableText(row, "intro");
   item.icon = coin(row["icon"].text(row["id"].text()));
-  item.iconScale = float(row["icon_scale"].number(1));  // some are made for the place beside a number
+  item.iconScale = float(row["icon_scale"].number(1));  // some pictures are drawn small, to stand beside a number
   if (award["id"].whole() == 1 && row["by_level"].flag()) item.num *= player::commander().level;
 }
 }  // namespace

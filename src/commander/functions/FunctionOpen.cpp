@@ -63,15 +63,15 @@ const Value& rowWhere(std::string_view column, std::string_view content) {
 }
 
 bool hasDoor(std::string_view name) {
-  if (name == ModuleType::ADVANCE) return false;  // advancement has no screen but a preview
+  if (name == ModuleType::ADVANCE) return false;  // tank advancement has only a preview, no screen of its own
   return (name != ModuleType::ALLOY && name != ModuleType::SOUL) || Modules::isInstalled(std::string(name));
 }
 
 int countOpen() { return runningScene().controllerStack.size() + runningScene().dialogStack.size(); }
 }  // namespace
 
-// Rows with words for a card of the battle room are combat modes; for these the events hub knows whether they have
-// screens.
+// A row with words for a card of the battle room (`introduce2`) is a combat mode. Whether this client has screens for a
+// combat mode is known by ActivitiesCommand.
 bool hasScreens(const Value& row) {
   const std::string name = row["e_name"].text();
   if (!row["is_open"].flag() || !hasDoor(name)) return false;
@@ -127,7 +127,8 @@ void ModuleUtil::viewRedirectByViewId(int64_t viewId, const std::function<void()
   const int before = countOpen();
   view->open(view->moduleType);
   if (!opened) return;
-  // Waits for the screen to open. Most doors ask the server first, which may refuse, and show the spinner meanwhile.
+  // Waits for the screen to open. For most screens the client asks the server first, which may refuse, and shows the
+  // spinner meanwhile.
   auto watch = std::make_shared<Timetable::Handle>();
   *watch = Stage::current().realClock.every(runningScene().life(), 0, [=](float) {
     const bool hasOpened = countOpen() > before;

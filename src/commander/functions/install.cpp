@@ -9,8 +9,8 @@ namespace functions {
 using namespace player;
 
 namespace {
-// A door that is shut below a commander level. The player then reads two texts: that it is shut, and at which level it
-// opens.
+// A function that is shut until the commander has reached its level. A player who wants to open it before reads two
+// texts: that it is shut, and at which level it opens.
 struct Gate {
   const char* moduleType;
   TextId isShut;
@@ -22,12 +22,12 @@ constexpr Gate kGates[] = {{ModuleType::ALLOY, 70039_text, "", 70041_text},
                            {ModuleType::SOUL, 70043_text, " ", 70044_text},
                            {ModuleType::PASSENGER, 90207_text, "", 70044_text},
                            {ModuleType::RESOLVE, 80009_text, " ", 48036_text}};
-constexpr TextId kTechnologyIsShut = 70036_text;  // names the level itself
+constexpr TextId kTechnologyIsShut = 70036_text;  // this text also names the level at which technology opens
 
 bool isReached(const char* moduleType) { return commander().level >= getOpenLevelByModule(moduleType); }
 
-// Whether the player may enter. A function without screens is never shut: behind its door he reads that it is missing,
-// whatever his level.
+// Whether the player may open the function. One for which this client has no screens is never shut: whatever his level,
+// the player then reads that the function is missing.
 bool letsIn(const Gate& gate) {
   if (isReached(gate.moduleType) || !hasScreens(functionNamed(gate.moduleType))) return true;
   hint(text(gate.isShut) + gate.between + text(gate.opensAt, getOpenLevelByModule(gate.moduleType)));

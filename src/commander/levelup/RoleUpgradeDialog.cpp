@@ -61,8 +61,8 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   const int64_t level = step.level + 1;
   InjectView<Label>("level").setText(std::to_string(level));
   addViewTo<UpgradeInfoCell>(InjectView("info"), step);
-  // If the commander has gained several levels at once, this skips functions that the later ones have opened: they
-  // aren't ahead any more.
+  // If the commander has gained several levels at once, the dialog of the first level doesn't announce a function that
+  // a later one of them has opened already.
   showNextFunction(std::max<int64_t>(level, commander().level));
   celebrate();
 
@@ -70,12 +70,13 @@ RoleUpgradeDialog::RoleUpgradeDialog(const LevelStep& step) : BaseDialog("view/u
   Stage::current().clock.after(life(), kLook, [this] { letGo(); });
 }
 
-// The order, a medal, comes down like a seal, and light breaks out where it lands.
+// The order, a medal, drops onto its place in the dialog, where light and confetti then burst out.
 void RoleUpgradeDialog::celebrate() {
   Node& order = InjectView("order");
   NodeUtil::shrinkOnTablets(order);
   const float across = order.scaleX(), up = order.scaleY();
-  for (const char* beside : {"info", "next_open_bg"}) {  // both tables move into the room that a shrunken order leaves
+  // On tablets the order is smaller, and both panels beside it move into the free room.
+  for (const char* beside : {"info", "next_open_bg"}) {
     Node& table = InjectView(beside);
     table.setPosition(table.position() - Point{kOrderWidth * (1 - across) / 3, 0});
   }

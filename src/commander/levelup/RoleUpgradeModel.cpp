@@ -24,7 +24,8 @@ using namespace award;
 using namespace player;
 
 namespace {
-constexpr int64_t kBindingLevel = 14;  // visitors are asked to bind their account then, and nothing else follows
+// At this level visitors are asked to bind their account, and the guide shows nothing.
+constexpr int64_t kBindingLevel = 14;
 }  // namespace
 
 void RoleUpgradeModel::begin(int64_t kid) {
@@ -88,7 +89,7 @@ void RoleUpgradeModel::leadOn() {
       MainCommand::viewRedirectByModuleType(ModuleType::BIND_ACCOUNT);
     return;
   }
-  if (runningScene().controllerStack.size() > 1) return;  // the player finishes what he is at; once home, he is led on
+  if (runningScene().controllerStack.size() > 1) return;  // the player is led on when he is back in the city
   while (!gained_.empty()) {
     const int64_t level = gained_.front();
     gained_.pop_front();

@@ -1,5 +1,5 @@
 // What the commander's rises in level bring: positions in the formation, awards, a dialog for each gained level, and in
-// the city the way to what has opened.
+// the city a guide that leads the player to what has opened.
 //
 // The dialogs come one after the other, once the player has seen what else the reply has brought (award/Winnings.h).
 // After a fight they wait until he is back from it.
@@ -23,15 +23,16 @@ struct LevelStep {
 
 class RoleUpgradeModel : public BaseModel {
  public:
-  void begin(int64_t kid);                      // restores what that commander hasn't been led to yet
-  void setRoleUpgradeData(const Value& reply);  // while the player's record is still the old one
+  void begin(int64_t kid);  // reads which new levels the guide hasn't shown to this commander yet
+  // Takes a rise in level from a reply, while the player's record still has the old level.
+  void setRoleUpgradeData(const Value& reply);
 
-  void showWaiting();                                                     // the dialogs that the player hasn't seen yet
-  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // false while a battle covers the dialog
+  void showWaiting();  // shows the dialogs of new levels that he hasn't seen yet
+  bool isCelebrating() const { return dialog_ && dialog_->isOnStage(); }  // also false while a battle covers the dialog
   void redirectRoleUpgrade();  // shows the next level's dialog; after the last one, leads to what has opened
 
-  // These two are for dialogs of modules.
-  std::vector<Value> awardData;         // of the latest rise: a list of awards for each level
+  // The next two members are for dialogs of downloaded modules. The client's own screens don't use them.
+  std::vector<Value> awardData;         // what the latest rise has brought: a list of awards for each gained level
   std::string getFunctionInfo() const;  // describes the first function that the new levels have opened; "" if none
 
  private:

@@ -1,4 +1,4 @@
-// The commander's energy and its limit. A tap on it offers him more energy.
+// The commander's energy and its limit. Its button offers the player more energy.
 #pragma once
 #include "engine/Label.h"
 #include "ui/BaseView.h"

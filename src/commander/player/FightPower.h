@@ -9,8 +9,8 @@ namespace player {
 class FightPower : public BaseView {
  public:
   FightPower();
-  void update(std::optional<int64_t> value = {});  // the commander's own, unless told
-  float middle() const;                            // x of the middle of sign and digits; the two meet at x = 0
+  void update(std::optional<int64_t> value = {});  // shows `value`, or without it the rating of the player's commander
+  float middle() const;  // x of this view's middle; its picture ends and its digits begin at x = 0
 
  private:
   Attribute& number_;

@@ -47,7 +47,8 @@ void UserInfoEntity::setLegion(const Value& legion) {
   legionId = legion["legion_id"].whole();
 }
 
-// When the commander has no gifts or arena coins, the server leaves these fields out.
+// When the commander has no VIP gifts or no arena coins, the server leaves out their fields `gift` and `arena_coin`. So
+// both are also set if they are missing.
 void UserInfoEntity::updateRecharge(const Value& recharge) {
   bindAll(recharge);
   gift = recharge["gift"];

@@ -19,10 +19,10 @@ class UserInfoModel : public BaseModel {
   std::shared_ptr<UserInfoEntity> userInfoEntity;
 
   void init(const Value& main);
-  void updateUserInfo(const Value& reply);  // baseinfo, recharge and resource, whichever it carries
+  void updateUserInfo(const Value& reply);  // takes baseinfo, recharge and resource, as far as the reply has them
 
   int64_t toNextLevelNeedExp(std::optional<int64_t> level = {}) const;
-  double getUserExpPercent() const;  // with one decimal; 100 past the last level
+  double getUserExpPercent() const;  // experience within the level, with one decimal; 100 at the highest level
   // The highest levels that tanks, gear and technologies can have at a commander level.
   int64_t getMaxTankLevelByUserLevel(std::optional<int64_t> level = {}) const { return levelOr(level); }
   int64_t getMaxEquipLevelByUserLevel(std::optional<int64_t> level = {}) const { return 2 * levelOr(level); }

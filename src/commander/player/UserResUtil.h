@@ -6,6 +6,6 @@
 namespace player {
 
 std::string getRoleIconByHeadType(const std::string& headicon);
-std::string getRoleImgByHeadType(const std::string& headicon);  // the large one
+std::string getRoleImgByHeadType(const std::string& headicon);  // the large picture
 
 }  // namespace player

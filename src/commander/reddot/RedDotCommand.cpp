@@ -15,7 +15,7 @@ namespace {
 struct Signal {
   Life::Watch visit;
   Ref<> node;
-  Mark ruled;  // what its rule said last; a mark set by hand may stand in its place
+  Mark ruled;  // what the key's rule said last; the node may show another mark since, given by emitSignal(key, mark)
 };
 std::map<std::string, std::vector<Signal>, std::less<>> signals;
 Registry<std::string, std::function<Mark()>> rules("dot rule");
@@ -48,7 +48,7 @@ void RedDotCommand::onRule(std::string_view key, std::function<Mark()> rule) {
 }
 
 void RedDotCommand::addSignal(std::string_view key, Node& node) {
-  assert(node.isOnStage());  // a node without a visit to the stage would never leave the list
+  assert(node.isOnStage());  // `signals` only forgets a node once it has left the stage
   auto& carriers = signals[std::string(key)];
   std::erase_if(carriers, [](const Signal& signal) { return signal.visit.ended(); });
   carriers.push_back({node.visit().watch(), node, ruleOf(key)});

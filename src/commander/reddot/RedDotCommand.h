@@ -1,9 +1,10 @@
-// Tells the player where something waits for him: a prize, a free draw, new mail. Each mark has a key of RedDotType.h,
-// by which three sides meet here:
+// Tells the player where something waits for him: a prize, a free draw, new mail. Each mark has a key of RedDotType.h.
+// For a key, a feature's install() gives the rule that tells whether the mark is lit, a screen's onEnter() gives the
+// button that carries the mark, and whoever may have changed the mark has the rule asked again:
 //
-//   RedDotCommand::onRule(RedDotType::M_TRAIN, [] { return mark(isAnyTankTrained()); });  // who knows, when installed
-//   RedDotCommand::addSignal(RedDotType::M_TRAIN, trainingBtn);                           // who shows it, in onEnter
-//   RedDotCommand::emitSignal(RedDotType::M_TRAIN);                                       // when it may have changed
+//   RedDotCommand::onRule(RedDotType::M_TRAIN, [] { return mark(isAnyTankTrained()); });
+//   RedDotCommand::addSignal(RedDotType::M_TRAIN, trainingBtn);
+//   RedDotCommand::emitSignal(RedDotType::M_TRAIN);
 //
 // All rules are asked anew once a minute, when the server's record of red dots comes, and when the commander's level
 // changes.
@@ -26,8 +27,8 @@ void onRule(std::string_view key, std::function<Mark()> rule);
 // Shows the key's mark on a node until the node leaves the stage. Several nodes may show the same key's mark.
 void addSignal(std::string_view key, Node& node);
 
-void emitSignal(std::string_view key);             // as its rule says; a key without one shows nothing
-void emitSignal(std::string_view key, Mark mark);  // until the rule is asked again
+void emitSignal(std::string_view key);             // shows the mark that the key's rule tells; none without a rule
+void emitSignal(std::string_view key, Mark mark);  // shows this mark until the key's rule is asked again
 void emitAll();                                    // renews the marks whose rules say something new
 
 }  // namespace RedDotCommand

@@ -1,5 +1,6 @@
 // The server's record of what waits for the player, "red_point". It comes with the login and once a minute from then
-// on; meanwhile features correct in it what the player has just done away with. Rules read it:
+// on. In between, features correct the record when the player has just seen or claimed something. The rules of red dots
+// read it:
 //
 //   onRule(RedDotType::M_TRAIN, [] { return mark(isLit("train")); });
 #pragma once
@@ -18,7 +19,7 @@ class RedDotModel : public BaseModel {
   void correct(std::string_view field, const Value& value);
 
   const Value& operator[](std::string_view field) const { return record_[field]; }
-  int64_t count(std::string_view field) const { return record_[field].whole(); }  // 0 for what it doesn't tell
+  int64_t count(std::string_view field) const { return record_[field].whole(); }  // 0 if the record lacks the field
 
  private:
   void tellNews(int64_t formerRank) const;

@@ -1,5 +1,5 @@
-// The keys of red dots, one for each button that can carry one. The table red_dot_position says where on it the mark
-// stands. Icons of events carry the event's own name as their key.
+// The keys of red dots, one for each button that can carry one. The table red_dot_position says where on the button the
+// mark stands. Icons of events carry the event's own name as their key.
 #pragma once
 #include <string>
 
@@ -31,7 +31,7 @@ inline constexpr char SINGLE_RECHARGE[] = "single_recharge";
 // Garage
 inline constexpr char G_CHANGE[] = "ga_change_Ta";
 inline constexpr char G_LOAD[] = "ga_equip_key";
-inline constexpr const char* G_EQUIP[] = {"ga_gun", "ga_bullet", "ga_armor", "ga_engine"};  // by slot, from 0
+inline constexpr const char* G_EQUIP[] = {"ga_gun", "ga_bullet", "ga_armor", "ga_engine"};  // a key for each slot
 
 // Legion
 inline constexpr char LE_HALL[] = "legion_hall";
@@ -41,11 +41,11 @@ inline constexpr char LE_T_APPLY[] = "legion_tab_3";
 inline constexpr char M_TAB[] = "mail_tab_1";
 inline constexpr char M_TAB_4[] = "mail_tab_4";
 
-// Keys with a number, which counts from 1. The dots of the torch operation are lit by TorchDots.h.
-inline std::string TECH_TEMP(int templateNumber) { return "te_temp_" + std::to_string(templateNumber); }  // to 4
-inline std::string TORCH_TAB(int tab) { return "torch_tab_" + std::to_string(tab); }                      // to 4
-inline std::string TORCH_D(int day) { return "torch_day_" + std::to_string(day); }                        // to 7
-inline std::string MILI_TAB(int tab) { return "military_tab_" + std::to_string(tab); }                    // to 3
+// Keys with a number. The dots of the torch operation, an event, are lit by TorchDots.h.
+inline std::string TECH_TEMP(int templateNumber) { return "te_temp_" + std::to_string(templateNumber); }  // from 1 to 4
+inline std::string TORCH_TAB(int tab) { return "torch_tab_" + std::to_string(tab); }                      // from 1 to 4
+inline std::string TORCH_D(int day) { return "torch_day_" + std::to_string(day); }                        // from 1 to 7
+inline std::string MILI_TAB(int tab) { return "military_tab_" + std::to_string(tab); }                    // from 1 to 3
 
 // Tasks
 inline constexpr char T_TAB_1[] = "task_tab_1";

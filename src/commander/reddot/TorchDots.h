@@ -1,5 +1,6 @@
-// The dots of the torch operation: one on each of its seven days, and one on each tab of the day that is shown. They
-// wait for the operation's module, which knows what is left to do and tells it by `reckon`.
+// The red dots of the event "torch operation": one on each of its seven days, and one on each tab of the day that is
+// shown. What is left to do on a day is known by a module that is downloaded for the event. It tells this by `reckon`;
+// without the module all dots stay dark.
 #pragma once
 #include <array>
 #include <functional>
@@ -18,10 +19,10 @@ class TorchDots : public BaseModel {
   };
   std::function<Day(int day)> reckon = [](int) { return Day(); };
 
-  const std::vector<Day>& getTorchRedArr();   // day 1 first; reckoned when it is first asked for
-  void updateTRedDotByDay(int day);           // reckons that day's dots anew
-  void updateTorchRedDot(int shownDay);       // shows the dots
-  std::optional<bool> isTorchHasDot() const;  // nothing before the days are reckoned
+  const std::vector<Day>& getTorchRedArr();   // the dots of all days, from day 1 on
+  void updateTRedDotByDay(int day);           // asks `reckon` for that day's dots again
+  void updateTorchRedDot(int shownDay);       // shows the dots of all days, and of the shown day's tabs
+  std::optional<bool> isTorchHasDot() const;  // empty before the first call of another function here
 
  private:
   std::vector<Day> days_;

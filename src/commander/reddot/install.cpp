@@ -34,7 +34,7 @@ void addRules() {
 // Asks for the server's record of red dots every minute until the session is over.
 void startPolling() {
   EventUtil::add(Runtime::TIMER_UPDATE, login().life, [last = serverTime()](const Value&) mutable {
-    last = std::min(last, serverTime());  // a clock that went back begins the pause anew
+    last = std::min(last, serverTime());  // if the server's clock has gone back, the minute begins anew
     if (serverTime() - last <= kPollEvery) return;
     last = serverTime();
     RedDotService::get();

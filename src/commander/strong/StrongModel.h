@@ -10,24 +10,25 @@
 
 namespace strong {
 
-inline constexpr int kPassengerQualities = 3, kPassengerLevels = 4;  // routes: rows of the table strong
+// The ids of two routes. Routes are rows of the table `strong`.
+inline constexpr int kPassengerQualities = 3, kPassengerLevels = 4;
 
 class StrongModel : public BaseModel {
  public:
   enum Page { FightPower = 1, Resources };
   struct Route {
     int64_t id;
-    double progressNum;  // 1 for the whole way; it may be more
+    double progressNum;  // 1 when the player has come the whole way; may be more than 1
   };
   std::vector<Route> StrongFcList, StrongResList;
-  std::vector<Value> strongData;  // the rows of the page last asked for, by their ids
+  std::vector<Value> strongData;  // the rows of the page that initStrongData read last, sorted by id
 
-  void setProgress(int64_t route, double progress);  // moves the route to the end of its list
+  void setProgress(int64_t route, double progress);  // also moves the route to the end of StrongFcList
   void sort();
   void clearList();
   void initStrongData(int64_t page);
 
-  static std::vector<std::string> tipsOf(Page page);  // what the advisor says there
+  static std::vector<std::string> tipsOf(Page page);  // the advisor's tips for this page
   static void viewRedirectByModuleType(const Value& row);
 };
 

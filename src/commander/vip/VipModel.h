@@ -13,7 +13,7 @@ namespace vip {
 
 // The description of a privilege: texts side by side, each in its colour.
 struct VipDescInfo {
-  std::string type;  // "1" for a single text
+  std::string type;  // "1" for a single text, "2" for several
   std::vector<std::string> txt;
   std::vector<std::optional<Color>> color;
 };
@@ -28,7 +28,7 @@ struct VipLevelRecord {
   double price;     // dollars paid in all by which a player reaches the level
   int64_t diamond;  // diamonds bought in all by which he reaches it
   Value daily_award, gift_award;
-  std::vector<VipPrivilegeEntry> privilege;  // those that have words
+  std::vector<VipPrivilegeEntry> privilege;  // only privileges that have a description
 };
 
 class VipModel : public BaseModel, public VipPrivileges {
@@ -37,8 +37,8 @@ class VipModel : public BaseModel, public VipPrivileges {
 
   std::vector<VipLevelRecord> list;  // from level 1 on
 
-  // The VIP level at which the screen of privileges opens: the highest whose gift waits, otherwise the next one to
-  // reach.
+  // The VIP level at which the screen of privileges opens: the highest reached level whose gift the player hasn't taken
+  // yet, otherwise the next level to reach.
   int64_t getShowPrivileIndex() const;
 
   static VipDescInfo getDescInfoByStr(std::string_view markup);

@@ -26,13 +26,15 @@ using namespace reddot;
 namespace {
 constexpr int kLeastPerRow = 5;
 constexpr Size kCell{105, 100};
-constexpr float kCountdown = 26;  // additional height of the row whose icon shows the race's remaining time
+// Additional height of the row with the icon of the heroic race, which shows its remaining time below.
+constexpr float kCountdown = 26;
 constexpr Point kFirst{kCell.width / 2, 50};
 constexpr float kHeight = 100, kMargin = 12, kScale = 0.85f, kLeastScale = 0.65f;
 constexpr float kBannerHeight = 40, kBannerReach = 300;  // the reach is half the banner's width
+// Places for the banner, between the signs of the buildings.
 constexpr struct {
-  float usual, lowest;
-} kBannerPlaces[] = {{200, 206}, {355, 373}};             // distances from the top, between the signs of the buildings
+  float usual, lowest;  // distances from the top
+} kBannerPlaces[] = {{200, 206}, {355, 373}};
 constexpr float kCommandCentre = 535, kBattleRoom = 190;  // the buildings' widths, at the left and the right
 
 void quieten(Node& icon) {
@@ -66,7 +68,8 @@ void ActivitiesIcons::refresh() {
   node().setVisible(!names.empty() && !isGuided && !dru.isAudit);
 
   // The bar keeps between the command centre and the battle room, and its icons shrink before a further row covers the
-  // city. Rows stand so close that three leave the card extraction's plate free. The fan page takes the last cell.
+  // city. Rows stand so close together that three of them still leave the sign of the card extraction free. The last
+  // cell is for the fan page's button.
   const float right = Stage::current().size().width - kBattleRoom, room = right - kCommandCentre;
   const int cells = int(names.size()) + 1, perRow = std::max(kLeastPerRow, int(room / (kCell.width * kLeastScale)));
   const auto racing = std::ranges::find(names, ModuleType::HEROIC_RACING);
@@ -79,7 +82,8 @@ void ActivitiesIcons::refresh() {
     Node* icon = icons.child(names[i]);
     (icon ? *icon : addIcon(names[i])).setPosition(placeOf(i));
   }
-  fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});  // so that all names stand on one line
+  // Lower, so that its name stands on one line with the icons' names.
+  fanBtn.setPosition(placeOf(cells - 1) - Point{0, 4});
   showRacingTime();
   remindOfFirstPay();
 

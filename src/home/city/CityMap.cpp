@@ -38,14 +38,14 @@ const CityMap::Building CityMap::kBuildings[] = {
 namespace {
 constexpr char kLife[] = "fx/ui/mainCity/life";
 constexpr Size kGround{1400, 900};
-// The height, from the top, that stays in place when the map grows: so the mines stay below the events' icons and the
-// factory above the menu.
+// A distance from the map's top. Very wide screens enlarge the map, and what lies at this height then stays in place:
+// so the mines stay below the events' icons and the factory above the menu.
 constexpr float kMiddle = 362;
 constexpr float kSpinnerFirst = 0.1f;
-// The effect of the city's life moves eight times a second only, because each change draws the whole stage. The flames
-// on a button change at the same moments, so both share one drawing.
+// The effect kLife, which animates the city, moves only eight times a second, because each change draws the whole
+// stage. The flames on a button (Attractions.cpp) change at the same moments, so both share one drawing.
 constexpr float kMoment = 0.125f;
-constexpr int kMoments = 720;  // then the effect begins anew
+constexpr int kMoments = 720;  // after so many steps the effect kLife begins anew
 
 // Enlarges the map on very wide screens, which are wider than its picture.
 float growth() { return std::max(1.f, Stage::current().size().width / kGround.width); }

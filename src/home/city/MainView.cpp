@@ -155,7 +155,7 @@ void MainView::onEnter() {
 }
 
 void MainView::refresh() {
-  InjectView("HideBg").setVisible(!dru.isNoviceGuide);  // its place belongs to the guide's pointer to the campaign
+  InjectView("HideBg").setVisible(!dru.isNoviceGuide);  // this button lies where the guide points at the campaign
   InjectView("Btn_Achievement").setVisible(commander().level >= functions::openLevelOfRow(kPictureBook));
   showAttractions(*this);
   showLocks();

@@ -13,7 +13,7 @@ namespace city {
 
 namespace {
 constexpr float kApart = 120;  // distance between two buttons; less in narrow windows
-constexpr float kMenu = 366;   // from the window's edge to the last button that stands clear of the menu
+constexpr float kMenu = 366;   // a button's least distance from the window's edge, so that it doesn't touch the menu
 constexpr float kHalf = 60;    // half of a button at its largest, and a gap
 
 std::string nameOf(int type) { return "Message" + std::to_string(type); }

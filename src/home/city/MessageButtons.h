@@ -13,7 +13,7 @@ class MessageButtons : public BaseView {
 
  private:
   void refresh() override;
-  chat::Widget* chat_ = nullptr;  // the chat strip beside the buttons, in the same city
+  chat::Widget* chat_ = nullptr;  // the chat strip beside the buttons; MainView owns both
 };
 
 }  // namespace city

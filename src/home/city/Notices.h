@@ -1,4 +1,4 @@
-// Notices that the city shows by itself: that a boss can be fought (once each time), and once a day the clan war's call
+// Notices that the city shows by itself: one each time that a boss can be fought, and once a day the clan war's call
 // and the event that returns a part of what was recharged.
 #pragma once
 #include "base/Value.h"
@@ -14,6 +14,6 @@ struct NoticeModel : BaseModel {
 
 void checkBossNotices();
 bool callsToLegionWar();              // true once a day at most
-void offerRebate(const Life& visit);  // after the city has been open for a moment
+void offerRebate(const Life& visit);  // as soon as the player does nothing else in the city
 
 }  // namespace city

@@ -18,7 +18,7 @@ using namespace player;
 
 using MainCommand::viewRedirectByModuleType;
 
-constexpr float kNameRoom = 205;  // up to the VIP badge
+constexpr float kNameRoom = 205;  // width for the commander's name, up to the VIP badge
 
 CommanderPanel::CommanderPanel() {
   OnClick("settingBtn", [] { viewRedirectByModuleType(ModuleType::SET); }, {.afterDrag = false});

@@ -19,7 +19,7 @@ using namespace award;
 
 namespace {
 constexpr TextId kNotAgreed = 18001_text;
-constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // by the numbers of faultOf, from 1
+constexpr TextId kFaults[] = {18002_text, 18003_text, 18004_text, 18005_text};  // for the faults 1 to 4 of faultOf
 constexpr float kKeyboard = 100;  // how far the form rises for the phone's keyboard, if there is room
 
 Value reward() { return Value::list({Value::record({{"type", AwardType::DIAMOND}, {"num", 50}})}); }

@@ -35,7 +35,7 @@ void fail(const Answer& answer, const std::string& why) {
 void enter(const Value& account, account::AccountKind kind, const Answer& answer) {
   model<account::LoginModel>().saveRegisterData(account);
   model<account::LoginModel>().updateVisitorStatus(kind);
-  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // in the game, a server is chosen already
+  if (isLoggedIn()) return tell(answer, answer.onSuccess, Value());  // a player in the game has a server already
   LoginService::getDistrictList(answer);
 }
 

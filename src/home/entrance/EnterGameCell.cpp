@@ -30,7 +30,8 @@ EnterGameCell::EnterGameCell(ShowPanel showPanel)
     logIn.setPicture("login_qq.png");
     for (Button* button : {&quickStart, &logIn}) {
       button->setPressedPicture("");
-      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});  // the buttons are wider
+      // The new pictures are wider.
+      button->setPosition(button->position() + Point{button == &logIn ? 25.0f : -25.0f, 0});
     }
   }
   Button& boundLogIn = InjectView<Button>("boundLoginBtn");
@@ -97,7 +98,7 @@ void EnterGameCell::enter() {
     return MainCommand::viewRedirectByModuleType(ModuleType::ENTER_GAME);
   hint(text(kChooseServer));
   if (!dru.isAudit) return changeDistrict();
-  LoginService::getDistrictList({life(), [this](const Value&) { updateDistrict(); }});  // reviewers can't choose
+  LoginService::getDistrictList({life(), [this](const Value&) { updateDistrict(); }});  // this also chooses a server
 }
 
 void EnterGameCell::logOut() {

@@ -1,4 +1,4 @@
-// The form for an account at our own platform, with a list of those saved on this device.
+// The form for an account at our own platform, with a list of the accounts saved on this device.
 #pragma once
 #include "account/LoginModel.h"
 #include "engine/TextBox.h"

@@ -24,7 +24,7 @@ constexpr Channel kChannels[] = {
     {"appstore",       Visitor,     Partner, Account,           false,     false},
     {"overseauc",      Visitor,     Partner, Account,           false,     true},
     {"overseahuawei",  Visitor,     Partner, Account,           false,     false},
-    {"msdk",           Partner,     Partner, None,              false,     false},  // two partners
+    {"msdk",           Partner,     Partner, None,              false,     false},  // a partner for each button
     {"oversea",        None,        Partner, None,              true,      false},
     {"",               None,        Partner, None,              false,     false},  // all other channels
 };

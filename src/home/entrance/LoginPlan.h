@@ -1,6 +1,6 @@
 // The ways in which a player can log in on this channel, and the kind of account to which a visitor can bind his
 // commander. Once bound, the player must be able to log in with that account: where neither of the two login buttons
-// does so, a third one appears. After LOGOUT all these buttons are there.
+// does so, a third one appears. After a logout the login screen shows all these buttons.
 #pragma once
 #include <string_view>
 
@@ -12,7 +12,7 @@ enum class Way {
   None,
   Visitor,  // at once, without a name
   Account,  // with a name and a password of our own platform
-  Partner,  // with an account at the store's or partner's
+  Partner,  // with an account of the store or of a partner
 };
 
 struct LoginPlan {

@@ -28,7 +28,7 @@ class Cover : public BaseView {
   }
 
  private:
-  // A 4:3 window would cut both tanks, so it has a picture of its own.
+  // A 4:3 window would cut off the two tanks of the usual cover picture, so it has a picture of its own.
   void showPicture() {
     constexpr Size kNarrow{1080, 810};
     auto& picture = InjectView<Sprite>("cover");

@@ -9,7 +9,8 @@ void getDistrictList(const Answer& answer = {});  // fetches the game servers an
 void login(const Answer& answer);  // enters the chosen server; all models are filled before `answer` is called
 void getBindAccountAward(const Answer& answer);  // once for each commander
 
-// Lets a visitor log in at the partner's and binds his commanders to that account. If he cancels, `ioError` is called.
+// Lets a visitor log in with a partner's account, and binds his commanders to this account. If he cancels, `ioError` is
+// called.
 void bindPartnerAccount(const Answer& answer);
 
 }  // namespace entrance::LoginService

@@ -1,4 +1,4 @@
-// The login panels over the cover picture, one at a time. When it opens, it logs the player in the same way as last
+// The login panels over the cover picture, one at a time. When this view opens, it logs the player in as he did last
 // time, if that is possible.
 #pragma once
 #include "core/SDK.h"

@@ -17,7 +17,7 @@ namespace guide {
 
 namespace {
 struct Shot {
-  std::string scene;  // an effect, whose sky is a picture of that name
+  std::string scene;  // the name of an effect, and of the picture of its sky
   TextId line;
 };
 const Shot kShots[] = {{"res/video/morning", 125000_text},

@@ -20,7 +20,9 @@ class CGView : public BaseDialog {
   void end();
 
   std::function<void()> completed_;
-  Panel& cover = InjectView<Panel>("cover");  // fades the whole picture, whose layers would shine through each other
+  // A black cover over the film, which fades it in and out. If the film itself faded, its layers would shine through
+  // each other.
+  Panel& cover = InjectView<Panel>("cover");
   Sprite& skipLabel = InjectView<Sprite>("skipLabel");
   SceneTransition& curtain = addView<SceneTransition>();
   Effect *shown_ = nullptr, *coming_ = nullptr;

@@ -15,7 +15,7 @@ namespace guide {
 
 namespace {
 constexpr double kPatience = 5;  // seconds for a target to appear: screens take a moment to bring their buttons
-constexpr int kMostTries = 3;    // taps on a target that leads nowhere; then the guide leaves it out
+constexpr int kMostTries = 3;    // after so many taps without effect on its target the guide leaves out the sub-step
 constexpr double kOneTry = 2;    // seconds in which several taps count as one try
 constexpr float kFar = 10000, kHair = 0.01f;
 

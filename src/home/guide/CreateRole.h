@@ -11,7 +11,7 @@ class CreateRole : public BaseView {
 
  private:
   void showRoleSelected(int portrait);
-  bool checkName();  // tells the player what is wrong with the name
+  bool checkName();  // false if the name can't be taken; then the player has been told why
   void confirm();
 
   TextBox& nameBox = InjectView<TextBox>("nameBox");

@@ -11,7 +11,8 @@ namespace guide {
 namespace {
 constexpr TextId kCommander = 15008_text;
 constexpr int64_t kLastNamelessStep = 5;
-constexpr float kBubbleWidth = 490, kWithMarker = 100, kWithoutMarker = 87;  // the bubble's height without its text
+// The speech bubble's width, and its height above and below the text, with and without the marker that asks for a tap.
+constexpr float kBubbleWidth = 490, kWithMarker = 100, kWithoutMarker = 87;
 
 std::string speakerOf(const Value& row) {
   const std::string name = tableText(row, "role_name");

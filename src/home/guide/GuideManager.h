@@ -12,7 +12,7 @@ class GuideManager : public BaseModel {
   void next();
 
   // --- A trigger guide
-  bool startTiggerGuide(int64_t level);  // false when that level has none
+  bool startTiggerGuide(int64_t level);  // false if this level has no trigger guide
   void nextTiggerGuide();
 
   // Leaves out a sub-step that can't be finished. The guide holds every touch, so the player couldn't get away by

@@ -1,4 +1,5 @@
-// Where the player stands in the novice guide and in a trigger guide. Their scripts are written in tables/guide.py.
+// Where the player stands in the novice guide and in a trigger guide. Each guide has big steps, and these have
+// sub-steps, such as a speech or a tap. Their scripts are written in tables/guide.py.
 #pragma once
 #include <optional>
 #include <string>
@@ -24,7 +25,9 @@ class GuideModel : public BaseModel {
   void initData(const Value& loginReply);
 
   // --- The novice guide
-  int64_t firstStep = 0;  // the big step begun from the city, at the login or after passOver; it leaves out no sub-step
+  // The big step with which the guide began at the login or after passOver. The player comes to it from the city, so it
+  // also shows those sub-steps that only lead him from there.
+  int64_t firstStep = 0;
   Position current;
   int64_t getCurrentBigStep() const { return current.step; }
   const Value& getFirstBattleData() const { return firstBattle_; }
@@ -34,7 +37,7 @@ class GuideModel : public BaseModel {
 
   // --- The server is told which sub-steps were shown, for its statistics.
   void setThroughSteps(Position shown);
-  void submitGuideStepLogic(int64_t serverTime);  // twice a minute
+  void submitGuideStepLogic(int64_t serverTime);  // called each second; tells the server twice a minute
   void submitGuideStep();
 
   // --- A trigger guide

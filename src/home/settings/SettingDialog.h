@@ -1,4 +1,5 @@
-// The player's account and game server, the switch for all sound, and the ways to everything that helps him.
+// The player's account and game server, the switch for all sound, and buttons for notices, help, gift codes and
+// customer service.
 #pragma once
 #include "ui/BaseDialog.h"
 
