@@ -24,7 +24,7 @@ inline Side winnerOf(const Value& duelOrMatch) { return duelOrMatch["is_win"].wh
 // The battle. Playing removes the duels, so every playback has a model of its own.
 struct WarGroupModel {
   void initWarData(const std::string& war_key, const Value& reply);  // `war_key` holds the ids of both clans: "12-7"
-  void setBattleAward(const Value& list) { award = list; }           // it has been credited already
+  void setBattleAward(const Value& list) { award = list; }           // the award has been credited already
   void removeFromMemberList(Side side, int64_t kid);
 
   struct Clan {
@@ -35,7 +35,7 @@ struct WarGroupModel {
   };
   std::array<Clan, 2> clans;
   Side winner = Att;
-  int64_t win_max = 0;  // a member who has won so many duels leaves the field
+  int64_t win_max = 0;  // how many duels a member wins before he leaves the field
   std::vector<std::array<std::deque<Value>, kTracks>> fields;
   Value award;  // what the player gets for the battle; shown at the end
 };

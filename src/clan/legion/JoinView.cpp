@@ -35,7 +35,7 @@ class JoinView : public Screen {
 
  private:
   // Goes to the clan's map when the player has become a member: a clan has accepted him, or he has founded one and the
-  // answer was lost. The news of this names the clan only, so its data are asked for first.
+  // answer was lost. So far the client knows only the clan's id and name, so it asks for the clan's data first.
   void refresh() override {
     if (!clan().commander.isJoin() || entering_) return;
     const auto enter = [](const Value&) { hint(text(kWelcome, clan().hisLegion.name)), replaceByMap(); };

@@ -17,7 +17,7 @@ struct LegionEntity {
   std::string name, boss_name, notice;
   bool is_apply = false;  // the player has applied to it
 
-  double getExpPerNum() const;  // percent
+  double getExpPerNum() const;  // the progress to the next level, in percent
   std::string getExpPerDesc() const;
   bool isFull() const { return user_count >= user_max; }
   std::string getCountDesc() const;
@@ -58,6 +58,6 @@ struct LegionUserEntity {
 };
 
 std::string postName(int64_t post);
-int64_t dicePrizeOf(int64_t rank);  // diamonds
+int64_t dicePrizeOf(int64_t rank);  // how many diamonds a rank in the dice game earns
 
 }  // namespace legion

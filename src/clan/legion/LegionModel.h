@@ -16,7 +16,7 @@ class LegionModel : public BaseModel {
   std::vector<LegionEntity> legions;  // one page of all clans
   int64_t curPage = 1, countPage = 1;
   std::vector<LegionUserEntity> memberList, applyList;
-  Value skillLevels;  // the player's, by the rows of legion_skill
+  Value skillLevels;  // the levels of the player's clan skills, by the ids in legion_skill
 
   void init(const Value& reply);
   void updateMembership(const Value& news);  // any reply may tell that the player has got or lost a clan
@@ -36,7 +36,7 @@ class LegionModel : public BaseModel {
   static std::string canNotPkPostDes();
 
   // --- The club
-  static std::vector<Value> clubList();  // its rooms
+  static std::vector<Value> clubList();  // the club's rooms
   static Color getColorByIdx(int64_t tier);
 
   int64_t harvestsLeft = 0;

@@ -1,4 +1,4 @@
-// The clan's base: a map with eight buildings. Something always crosses the sky above it.
+// The clan's base: a map with eight buildings. A plane or a cloud always crosses the sky above it.
 #include "core/ActivitiesCommand.h"
 #include "core/Chance.h"
 #include "core/MainCommand.h"

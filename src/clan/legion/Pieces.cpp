@@ -44,7 +44,8 @@ class HeadCell : public Piece {
     write("diamond_num", InternationalUtil::getResNumString(player::commander().diamond()), 72);
   }
 
-  const int64_t legionId_ = player::commander().legionId;  // whose screen this is; 0 before the player has a clan
+  // The clan to which this screen belongs; 0 if the player had no clan when it opened.
+  const int64_t legionId_ = player::commander().legionId;
 };
 
 class JoinCell : public Piece {
@@ -52,7 +53,7 @@ class JoinCell : public Piece {
   JoinCell(LegionRankList::Mode mode, TableView* list)
       : Piece("basic/JoinCell"), isWatch_(mode == LegionRankList::IS_WATCH) {
     if (isWatch_) InjectView("columns").setPosition({60, 0});
-    // The answer is bound to the list: this row may show another clan by then.
+    // The answer is bound to the list, because this row may show another clan when the answer comes.
     OnClick(join_btn, [this, list] {
       const auto tell = [list, news = isApplied_ ? kWithdrawn : kApplied](const Value&) {
         hint(text(news)), list->reload();

@@ -64,7 +64,7 @@ class IntroduceCell : public Piece {
 // One page of the ranking of clans, with the introduction of the selected clan beside it.
 class LegionRankList : public Piece {
  public:
-  enum Mode { IS_OPERATE, IS_WATCH };  // for a player who looks for a clan; for one who has a clan
+  enum Mode { IS_OPERATE, IS_WATCH };  // IS_OPERATE for a player who looks for a clan, IS_WATCH for a clan's member
   explicit LegionRankList(Mode mode);
   void fetch(const Value& params);
 

@@ -21,7 +21,7 @@ class CarrayModel : public BaseModel {
   static std::string nameOf(int64_t goods);
 
   Value list;                   // the convoys of this page
-  int64_t count = 0, page = 1;  // of pages
+  int64_t count = 0, page = 1;  // the number of pages, and the page that is shown
   int64_t left_escort_times = 0, left_rob_times = 0, status = 0;
   int64_t appointQuality = 0, oldQuality = 0, appointTimes = 0, endTime = 0;
   Value award, legion, remind_list, teamList, log;

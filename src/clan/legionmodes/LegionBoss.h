@@ -8,14 +8,14 @@ class LegionBossModel : public BaseModel, public challenge::BossFight {
  public:
   void init(const Value& reply);
 
-  std::vector<Value> awardList;  // by rank
+  std::vector<Value> awardList;  // the prizes, in the order of the ranks
 };
 
 namespace LegionBossService {
 void get(Answer answer);
 void inspire(int type, Answer answer);
 void reset(Answer answer);
-void attack(Answer answer);  // and plays the fight
+void attack(Answer answer);  // attacks the boss and plays the fight
 }  // namespace LegionBossService
 
 }  // namespace legionmodes

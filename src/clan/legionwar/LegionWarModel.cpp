@@ -103,7 +103,7 @@ WarBracket WarFinal::bracket() const {
   return bracket;
 }
 
-// --- The present
+// --- The present stage
 
 void LegionWarModel::init() {
   info = {};
@@ -163,7 +163,7 @@ int64_t LegionWarModel::getWatchCombatId() const {
   return id;
 }
 
-// --- The stage before
+// --- The stage before the present one
 
 void LegionWarModel::initCombatList(const Value& reply) {
   isHasCombat = true;

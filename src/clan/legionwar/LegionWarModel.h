@@ -38,7 +38,7 @@ struct WarFinal {
   static std::string keyOf(const Value& match);  // empty if one side is missing
 
   int getStageForFinal() const;                       // the latest round, from 1
-  Value matchOf(int64_t legion_id, int round) const;  // with `sIndex`, its place in the round from 1
+  Value matchOf(int64_t legion_id, int round) const;  // the clan's match; `sIndex` is its place in the round, from 1
   WarBracket bracket() const;
 
   Value final_results, legion_list;
@@ -55,7 +55,7 @@ class LegionWarModel : public BaseModel {
  public:
   void init();  // called each time the player opens the clan war
 
-  // --- The present
+  // --- The present stage
   void update(const Value& reply);
   void join(const Value& reply);
   void cancelJoin(const Value& reply);
@@ -69,11 +69,11 @@ class LegionWarModel : public BaseModel {
   int64_t legion_id = 0, member_len = 0, open_time = 0;
   std::vector<Value> resultsList;  // a heading, then the fights of the round
   WarFinal final;
-  Value endInfo;  // the reply after the end of a stage, with its rankings
+  Value endInfo;  // the whole latest reply; once a stage has ended, it holds the rankings
 
   Value rankings;  // of each stage and of the whole war
 
-  // --- The stage before
+  // --- The stage before the present one
   void initCombatList(const Value& reply);
   std::string getCombatTitle() const;
   bool isFinalStageCombat() const { return combatType_ == "three" && info.stage != STAGE_EARLY; }
@@ -94,7 +94,7 @@ class LegionWarModel : public BaseModel {
 
   Value dead_list_;
   std::vector<legion::LegionUserEntity> memberList_;
-  std::vector<size_t> joinList_;  // places in the members' list
+  std::vector<size_t> joinList_;  // the places in `memberList_` of the members whom getJoinNum() counts
   std::string combatType_;
 };
 

@@ -4,7 +4,8 @@
 
 namespace legionwar::LegionWarService {
 
-inline constexpr char kLastAsked[] = "legion_fight_main_time";  // on the device: when `get` was last called
+// Under this key the device's storage keeps the time at which `get` was last called.
+inline constexpr char kLastAsked[] = "legion_fight_main_time";
 
 void get(bool showLoading, const Answer& answer);
 void join(const Answer& answer);

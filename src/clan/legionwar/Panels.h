@@ -65,7 +65,8 @@ class RoundResults : public Piece {
   MotionHandle revealing_;
 };
 
-// The results of the stage before, round by round, or the bracket of its final. Empty if there are none.
+// The results of the stage before the present one, round by round. If that was the final, its bracket. Empty if there
+// are no results.
 Own<Node> createFormerResults();
 
 Own<Node> createFinalResultCell(std::function<void()> movedOn, std::function<void()> roundOpened);

@@ -9,7 +9,8 @@ namespace legionwar {
 namespace {
 constexpr TextId kVacant = 53011_text, kOverall = 53018_text, kQualifiersTab = 53019_text, kSemiFinalsTab = 53020_text,
                  kFinalTab = 53021_text, kWins = 53038_text, kNobodyRanked = 53039_text, kOnlyClans = 130000_text;
-constexpr const char* kSections[] = {"sum", "one", "two", "three"};  // by stage
+// The names of the server's rankings, in the order of the tabs: of the whole war, then of each stage.
+constexpr const char* kSections[] = {"sum", "one", "two", "three"};
 constexpr int64_t kWholeWar = STAGE_REST;
 
 // The ranking of one stage or of the whole war: the full list, or the best three for the home tab.

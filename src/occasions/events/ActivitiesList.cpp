@@ -21,7 +21,8 @@ constexpr Size kCell{135, 125};
 constexpr int kMostInThreeColumns = 6, kMostRows = 4;
 constexpr float kInset = 15, kMargin = 10, kUnfolding = 0.2f;
 
-// How many columns the plate has. It becomes wider when more events are on than fit below each other.
+// The plate's number of columns. Up to six events stand in three columns, more in four; more columns are added only
+// where four rows are full.
 int columnsFor(int count) {
   return count <= kMostInThreeColumns ? 3 : std::max(4, (count + kMostRows - 1) / kMostRows);
 }

@@ -16,11 +16,11 @@ class ActivitiesList : public BaseDialog {
  private:
   void refresh() override;
   void addIcon(const std::string& name);
-  float fittingScale() const;  // for narrow windows
+  float fittingScale() const;  // below 1 if the window is too narrow for the plate
 
   Node& panel = InjectView("panel_1");
   Node& listBg = InjectView("listBg");
-  std::vector<Ref<>> backings_, icons_;  // each icon bears its event's name
+  std::vector<Ref<>> backings_, icons_;  // the name of an icon's node is its event's name
 };
 
 }  // namespace events

@@ -1,5 +1,6 @@
-// What the server offers at the moment, told by module types: the modes of the battle room, the timed events behind the
-// events button, and the events that have an icon of their own in the main city.
+// Which modes and events the server offers at the moment, by their module types (rules/modules/): the modes of the
+// battle room, the timed events behind the events button, and the events that have an icon of their own in the main
+// city.
 #pragma once
 #include <string>
 #include <vector>
@@ -17,22 +18,24 @@ class ActivityLists : public BaseModel {
 
   std::vector<std::string> names(Type type) const;  // in the server's order
   Value attemptsAt(const std::string& name) const;  // attempts left today in a mode; empty where none are counted
-  bool offers(const std::string& name) const;       // behind the events button, or an icon that the last reply listed
-  // When an event with an icon ends, as the server last said; it is remembered after the icon has gone.
+  // Whether an event is on: it stands behind the events button, or the server's last reply listed its icon.
+  bool offers(const std::string& name) const;
+  // The time at which an event with an icon ends, as the server last said. It stays known after the icon has gone.
   const Value& uptimeOf(const std::string& name) const { return uptimes_[name]; }
 
   // The red dot or "new" mark of an event behind the events button; hasMarks() tells whether the server has sent any.
   reddot::Mark markOf(const std::string& name) const { return readMark(marks_[name]); }
   reddot::Mark markOfAll() const;
   bool hasMarks() const { return marks_.exists(); }
-  static reddot::Mark readMark(const Value& status);  // "new" or "red"
+  static reddot::Mark readMark(const Value& status);  // reads the server's word "new" or "red"
 
-  // Takes lists from a record that holds `activity_list`, by type, and `activity_list_status`. For the type Events or
-  // Icons it takes both these lists. If the record has no icons, the former ones stay.
+  // Takes over the lists that the server has sent: in `data`, `activity_list` holds them by type, and
+  // `activity_list_status` holds the marks. The type BattleRoom takes the battle room's list alone; Events and Icons
+  // take all the rest. If `data` has no icons, the former ones stay.
   void refresh(Type type, const Value& data);
-  void closeActivity(const std::string& name);  // removes an event's icon once it is over or all is claimed
+  void closeActivity(const std::string& name);  // removes an event's icon: the event is over or fully claimed
   void removeEndedIcons();
-  void removeNoIconActivity(const std::string& name);  // takes an event from behind the events button
+  void removeNoIconActivity(const std::string& name);  // removes an event from the list behind the events button
 
   static void fetch(Type type, Answer answer);
   // Fetch in the background: the marks alone, or all lists when other events may be on offer.

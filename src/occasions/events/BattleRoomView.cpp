@@ -26,7 +26,7 @@ constexpr TextId kOpensAt = 70041_text, kAttemptsLeft = 70060_text, kAllQuiet = 
 constexpr Size kCard{305, 505};
 constexpr float kGuidedGap = 5, kGuidedMargin = 20;
 
-// The guide's step that points at a card.
+// The step of the player's guide that points at a mode's card; none for most modes.
 const char* guideStepOf(std::string_view name) {
   if (name == ModuleType::ARENA) return "T_AR_4";
   if (name == ModuleType::CLASSIC_BATTLE) return "T_CB_4";
@@ -105,7 +105,8 @@ void BattleRoomView::leadTo(const std::string& name) {
   if (card == names_.end()) return;
   const float beyond = (kGuidedGap + kCard.width) * float(card - names_.begin() + 1) - Stage::current().size().width;
   if (beyond > 0) roomList.scrollTo({beyond + kGuidedMargin, 0});
-  if (!guideStepOf(name)) return;  // the guide ends in this room
+  // For a mode without such a step, the guide ends in this room.
+  if (!guideStepOf(name)) return;
   OnClick(bg, [name] { ActivitiesCommand::showActivity(name); }, {.isScale = false});
 }
 

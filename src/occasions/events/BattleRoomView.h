@@ -20,7 +20,8 @@ class BattleRoomView : public BaseView {
   void followGuide();
 
   std::vector<std::string> names_;
-  bool wasLeft_ = false;  // the room was shown before; attempts may have been spent since
+  // Whether the player has seen this room before. He may have spent attempts since, so the list is fetched anew.
+  bool wasLeft_ = false;
   Node& bg = InjectView("bg");
   TableView& roomList = InjectView<TableView>("roomList");
 };

@@ -8,8 +8,8 @@
 //
 //   showClaimRows<GiftRow>(list, {800, 134}, [] { return gifts.size(); }, argumentsOfEachRow...);
 //
-// After a claim call `list.reload()`, which keeps the list's place. Rows are reused for other data, so never bind an
-// answer to a row.
+// After a claim call `list.reload()`, which keeps the list where the player has scrolled it. While he scrolls, rows are
+// reused for other data, so the `Answer` to a claim must belong to the dialog, never to a row.
 #pragma once
 #include <functional>
 #include <string>
@@ -45,7 +45,7 @@ class ClaimRow : public BaseView {
   virtual void render(int index) = 0;  // fills the row with the data at `index`
   virtual void tapped(int index) = 0;  // the row's button was tapped, perhaps while dim
 
-  void showAwards(const Value& awards, bool hasNames = false);  // a tank always tells its name
+  void showAwards(const Value& awards, bool hasNames = false);  // a tank's name is always shown
   // Shows the stamp if the award is claimed, otherwise the button with this caption. The button is dim where a tap
   // leads nowhere: the target isn't reached, the event isn't open, or the goods are sold out.
   void showStatus(RewardStatus status, std::string_view caption);

@@ -20,29 +20,30 @@
 namespace events {
 
 struct Event {
-  std::function<void(Answer answer)> fetch = {};        // if not given, Activity.getInfo with the event's name
-  std::function<void(const Value& info)> prepare = {};  // takes each stored `activity_info` into its own model
-  std::function<void(const Value& reply)> init = {};    // takes the whole reply, for a module that reads more than that
-  const char* module = nullptr;                         // whose package must be there before it opens
-  std::function<void()> open = {};                      // also lets the guide go on; if not given, the module does both
-  bool keepsCaller = false;                             // the screen from which the event was opened stays beneath it
-  bool isAtCamp = false;                                // the campaign's music plays in this event
+  std::function<void(Answer answer)> fetch = {};        // asks for the event's data; by default with Activity.getInfo
+  std::function<void(const Value& info)> prepare = {};  // hands each new `activity_info` to the event's own model
+  std::function<void(const Value& reply)> init = {};    // like `prepare`, but gets the whole reply
+  const char* module = nullptr;                         // the module that must be installed before the event can open
+  std::function<void()> open = {};  // shows the screen, and lets the guide go on; by default the module does both
+  bool keepsCaller = false;         // the screen from which the event was opened stays beneath it
+  bool isAtCamp = false;            // the campaign's music plays in this event
   // Called after a claim, so that the event takes its part of the reply to Activity.getaward; `p` is what was sent. The
   // hub itself credits the awards.
   std::function<void(const Value& p, const Value& reply)> claimed = {};
-  // What the player has claimed or bought in this event, counted by the rows' ids. Drives compare it with the server's
-  // record (core/Holdings.h).
+  // What the player has claimed or bought in this event, counted by the rows' ids. In played tests (drives), the
+  // command `agree` compares it with the server's record (core/Holdings.h).
   std::function<Value()> taken = {};
 };
 
 void onEvent(std::string_view name, Event event);
 
-void fetchNothing(Answer answer);                    // a `fetch` for what opens at once
+void fetchNothing(Answer answer);                    // a `fetch` for events that need no data from the server
 void storeAnew(const Value& p, const Value& reply);  // a `claimed` for replies that carry the whole `activity_info`
 
 // A `fetch` that first has the large pictures of the event's screen read (ui/LargePictures.h).
 std::function<void(Answer)> withPictures(std::function<void(Answer)> fetch, std::vector<std::string> files);
-std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);  // then Activity.getInfo
+// The same with Activity.getInfo for `fetch`.
+std::function<void(Answer)> withPictures(const char* name, std::vector<std::string> files);
 
 // --- For the hub itself
 

@@ -21,7 +21,8 @@ class OperatingActivitiesModel : public BaseModel {
   // Stores the reply's `activity_info` as the event's record and lets the event prepare it. Without that field nothing
   // changes.
   void initInfo(const std::string& name, const Value& reply);
-  void merge(const std::string& name, const Value& fields);  // into the event's record; doesn't call `prepare`
+  // Puts these fields into the event's record, without calling the event's `prepare`.
+  void merge(const std::string& name, const Value& fields);
 
   const std::string& latest() const { return latest_; }  // the event that was fetched last
 
@@ -31,7 +32,7 @@ class OperatingActivitiesModel : public BaseModel {
   Value getActivityDataByKey(std::string_view name) const { return records_[name]["extends_data"]; }
   Value showlist(std::string_view name) const { return records_[name]["showlist"]; }  // the reward rows
 
-  Value award;  // of the last claim that had one
+  Value award;  // the award of the last claim that brought one
 
   // Calls `callBack2` when the player claims something in the event that is being opened: the screen that he came from
   // may want to know.
@@ -59,11 +60,11 @@ inline constexpr char kGetInfo[] = "Activity.getInfo";
 void getInfo(const std::string& name, Answer answer);
 
 struct Claim {
-  Value id = {};  // the claimed row's id, if any. A record here replaces all parameters
+  Value id = {};  // the claimed row's id, if any; a record is sent as it is, in place of all parameters
   Value op = {};
   bool isShowLoading = true;  // if false, guard the claim with a Pending against a second tap
   bool isShowAward = true;
-  bool isAdd = false;  // the award is credited already
+  bool isAdd = false;  // true if the award has been credited already
 };
 // Claims an award of an event. The event takes its part of the reply, then the award is credited and shown, then
 // `answer` is called.

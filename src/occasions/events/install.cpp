@@ -29,7 +29,7 @@ namespace events {
 using namespace reddot;
 
 namespace {
-constexpr int kOfferOrder = 50;  // the offer's place among what happens when the player comes home
+constexpr int kOfferOrder = 50;  // the place of FirstPayOffer in CityGate::visits
 
 void addRules() {
   using RedDotCommand::onRule;
@@ -73,7 +73,7 @@ struct FirstPayOffer : BaseModel {
     if (!dru.storage->read(dueKey()).flag() || dru.isTriggerGuide || --visitsUntil != 0) return;
     whenFree(login().life, [] {
       dru.storage->write(dueKey(), false);
-      // the player may have recharged and claimed meanwhile
+      // The gift's icon is gone if the player has recharged and claimed the gift meanwhile.
       const auto icons = model<ActivityLists>().names(ActivityLists::Icons);
       if (std::ranges::count(icons, ModuleType::FIRST_PAY)) ActivitiesCommand::showActivity(ModuleType::FIRST_PAY);
     });
@@ -85,7 +85,7 @@ void install() {
   installDispatcher();
   addRules();
   addModesWithoutRecord();
-  // The VIP awards stand among the events, but their feature stands below the hub.
+  // The VIP awards are listed among the events, but belong to the feature `recharge`, which can't include this one.
   onEvent(ModuleType::VIP_AWARD,
           {.fetch = fetchNothing, .open = [] { MainCommand::viewRedirectByModuleType(ModuleType::VIP_AWARD); }});
   MainCommand::onOpen(ModuleType::BATTLE_ROOM, [](const Value&) {

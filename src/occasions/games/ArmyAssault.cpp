@@ -81,7 +81,7 @@ ArmyAssaultDialog::ArmyAssaultDialog() : BaseDialog("view/operatingActivities/ar
                                        .titleUrl = "Resources/operatingActivities/armyAssault/title.png",
                                        .onClose = [this] { dismiss(); }});
   Node& banner = InjectView("top_1_1");
-  banner.moveTo(style.bg);  // under the title and the close button
+  banner.moveTo(style.bg);  // into the frame, whose title and close button are drawn over the banner
   banner.setPosition(banner.position() + Point{style.bg.size().width / 2, style.bg.size().height / 2});
   OnClick("toBtn", [this] {
     dismiss();

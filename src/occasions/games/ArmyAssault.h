@@ -7,11 +7,12 @@
 
 namespace games {
 
-void updateGiftStatus(const Value& info);  // of a claim's `activity_info` only the count of packs is taken
-// The factor of a gift, for the screens of modules. The dialog below takes it from the reply to the claim.
+void updateGiftStatus(const Value& info);  // takes the number of gift packs from a claim's `activity_info`
+// The factor by which the last pack's award was multiplied, for the screens of modules. The dialog below takes it from
+// the reply to the claim.
 void updateArnyAssauktGiftCrit(int64_t multiple);
-int64_t getCritMultiple();  // 0 where none was told
-// How full the bar is, up to 100. Each step owns a tenth, and the last one fills it.
+int64_t getCritMultiple();  // 0 if no factor has been set
+// How full the progress bar is, in percent. Each step is worth a tenth; the bar is full once the last step is reached.
 double getEarningsPercent(const Value& showlist, int64_t supplies);
 
 class ArmyAssaultDialog : public BaseDialog {

@@ -10,8 +10,9 @@
 
 namespace games {
 
-void updateAssembly(const Value& reply);  // a call's whole reply is the event's new record
-// The awards of the rows that weren't won, in the table's order but starting at a row that `lot` picks.
+void updateAssembly(const Value& reply);  // after a tap on a card: the whole reply becomes the event's record
+// The awards in the table `assembly_award` that the player hasn't won, in the table's order but starting at a row that
+// `lot` picks.
 std::vector<Value> getAssOtherAward(int64_t wonRow, int64_t lot);
 
 class AssemblyDialog : public BaseDialog {

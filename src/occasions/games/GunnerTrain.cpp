@@ -55,7 +55,7 @@ void updateGunnerTrainUptime(int64_t shotsLeft) {
 GunnerTrainDialog::GunnerTrainDialog() : BaseDialog("view/operatingActivities/gunnerTrain/GunnerTrainDialog") {
   auto& style = addView<DialogStyle1>(
       {.size = {880, 540}, .titleUrl = "Resources/activity/title_gunner_train.png", .onClose = [this] { dismiss(); }});
-  areaBg.moveTo(style.bg);  // under the title and the close button
+  areaBg.moveTo(style.bg);  // into the frame, whose title and close button are drawn over the range
   areaBg.setPosition({style.bg.size().width / 2, style.bg.size().height / 2});
   Effect::keep(kExplosion, life());
   OnClick(aimingBtn, [this] { move(); });

@@ -17,9 +17,10 @@ struct Target {
 };
 // The target that a shot hits: only the nearest one can be hit, and of two equally near the first.
 std::optional<Target> targetAt(Point sight, const std::vector<Target>& standing);
-int slotOf(int64_t targetId);  // 1 to 8
+int slotOf(int64_t targetId);  // the target's place on the range, from 1 to 8
 
-// These two change the event's stored record. After a claim nobody needs them: the reply brings a whole record.
+// These two functions change the event's stored record. This client needs neither: the reply to a claim brings a whole
+// record.
 void setGunnerTrainStatusById(const Value& id, const Value& status);
 void updateGunnerTrainUptime(int64_t shotsLeft);
 

@@ -74,7 +74,7 @@ InspectionDialog::InspectionDialog() : BaseDialog("view/inspection/InspectionDia
                                        .titleUrl = "Resources/common/title/Daily-review_0001.png",
                                        .onClose = [this] { dismiss(); }});
   Node& backdrop = InjectView("JY_11_9");
-  backdrop.moveTo(style.bg);  // under the title and the close button
+  backdrop.moveTo(style.bg);  // into the frame, whose title and close button are drawn over the backdrop
   backdrop.setPosition(backdrop.position() + Point{style.bg.size().width / 2, style.bg.size().height / 2});
   for (int kind = 1; kind <= InspectionModel::kKinds; ++kind)
     OnClick("inspectBtn" + std::to_string(kind), [this, kind] { review(kind); });

@@ -14,7 +14,7 @@ struct InspectionModel : BaseModel {
   void update(const Value& reply);
 
   Value inspectionList;                         // the log
-  std::array<int64_t, kKinds> inspectionNum{};  // uses left, from kind 1 on
+  std::array<int64_t, kKinds> inspectionNum{};  // how many reviews are left; index 0 is kind 1
 };
 
 namespace InspectionService {

@@ -58,7 +58,7 @@ class PotPoint : public BaseView {
   }
   void stand(Point at) {
     node().setPosition(at);
-    shade.setVisible(at == home);  // the stack hangs in the air
+    shade.setVisible(at == home);  // stacked pots hang in the air and cast no shadow
   }
   void upReward(const Value& award) {
     shade.setVisible(true);
@@ -105,7 +105,7 @@ void PotView::refresh() {
   const int64_t status = model<PotModel>().status;
   const bool isServed = status == PotModel::Served, isEaten = status == PotModel::Eaten,
              isDrawn = status == PotModel::Drawn;
-  if (!isEaten && !isDrawn) {  // the next meal has pots of its own
+  if (!isEaten && !isDrawn) {  // the next meal begins with stacked, empty pots
     phase_ = Pots::Stacked;
     for (PotPoint* pot : pots_) pot->clear();
   }

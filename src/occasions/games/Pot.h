@@ -39,7 +39,7 @@ class PotView : public BaseView {
   void say(TextId line);
 
   void eat();
-  void goOn();  // a tap on the background
+  void goOn();  // called by a tap on the background: takes the next step, or leaves
   void deal();
   void shuffle();
   void getAward(PotPoint& pot);

@@ -67,7 +67,8 @@ void QuizModel::updateQuizData(const Value& reply) {
   quizCorrectNum = own["correct_num"].whole();
   quizCurScore = own["score"].whole();
   quizRank = own["rank"].whole();
-  quizCurBeginTime = reply["starttime"].whole(quizCurBeginTime);  // the screen may have stayed open overnight
+  // The reply may bring the times of another day: the screen may have stayed open overnight.
+  quizCurBeginTime = reply["starttime"].whole(quizCurBeginTime);
   quizCurEndTime = reply["endtime"].whole(quizCurEndTime);
   quizTitleId = reply["titleid"].whole();
   quizRankList = reply["rank_list"];
@@ -124,7 +125,8 @@ void QuizView::refresh() {
 void QuizView::showRanking() {
   const auto& quiz = model<QuizModel>();
   std::vector<Value> rows(quiz.quizRankList.items().begin(), quiz.quizRankList.items().end());
-  for (const auto& [place, row] : quiz.quizRankList.fields()) rows.push_back(row);  // a list, or a record by places
+  // The server sends the ranking as a list, or as a record by places.
+  for (const auto& [place, row] : quiz.quizRankList.fields()) rows.push_back(row);
   InjectView("bg2").setVisible(!rows.empty());
   for (size_t index = 0; index < kTop; ++index) {
     const std::string place = std::to_string(index + 1);
@@ -185,7 +187,7 @@ void QuizView::send() {
     unlock();
     refresh();
   });
-  // The player is shown his award even if he has left the quiz by then.
+  // The player is shown his award even if he leaves the quiz before the answer comes.
   const auto answered = [unlocked](const Value&) {
     unlocked();
     if (model<QuizModel>().quizAward.size() > 0) showDialog<ShowAward>();

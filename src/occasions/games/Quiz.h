@@ -13,8 +13,8 @@ struct QuizModel : BaseModel {
   enum Status { NotStarted = 100, Answering = 200, Finished = 300 };
   void initquiz(const Value& info);
   void updateQuizData(const Value& reply);
-  void updateQuiz(const Value& quiz);  // by the reply to a claim; fields that it lacks stay as they are
-  const Value& question() const;       // its row of the table `quiz`; empty while there is none
+  void updateQuiz(const Value& quiz);  // takes the `quiz` of a claim's reply; fields that it lacks stay as they are
+  const Value& question() const;       // the present question's row of the table `quiz`; empty if there is no question
 
   int64_t quizEndTime = 0;                           // when the whole event ends
   int64_t quizCurBeginTime = 0, quizCurEndTime = 0;  // when today's questions begin and end

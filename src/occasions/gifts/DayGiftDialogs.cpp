@@ -16,7 +16,7 @@ using namespace events;
 
 namespace {
 constexpr Size kLoginRow{500, 155}, kServerRow{635, 147}, kSpringRow{485, 148};
-constexpr float kAwardsInRow = 3, kAwardWidth = 122;  // at full size
+constexpr float kAwardsInRow = 3, kAwardWidth = 122;  // how many awards fill a row, and how wide each of them is
 constexpr int kVipLevel = 5;                          // the VIP level that the layout's text names
 
 // A row for one day's gift. All three events claim it in the same way, but differ in what the row shows beside the

@@ -13,7 +13,8 @@ using namespace events;
 using enum RewardStatus;
 
 namespace {
-constexpr int64_t kMostDiamonds = 1'000'000'000;  // of a row, so that their sum stays a number
+// The most that one row may pay. It keeps the sum of all rows from overflowing.
+constexpr int64_t kMostDiamonds = 1'000'000'000;
 
 RewardStatus readStatus(const Value& number) { return RewardStatus(std::clamp<int64_t>(number.whole(), 0, 2)); }
 int placeOf(RewardStatus status) { return status == Claimable ? 0 : status == Unreached ? 1 : 2; }

@@ -21,8 +21,8 @@ struct DayGift {
 // the event is fetched again.
 class DayGiftsModel : public BaseModel {
  public:
-  void initDays(const std::string& name, const Value& info);  // the claimed ones last
-  void initSpringGiftArr(const Value& info);                  // claimable, still to come, claimed
+  void initDays(const std::string& name, const Value& info);  // sorts the claimed days to the end
+  void initSpringGiftArr(const Value& info);                  // sorts the days: claimable, still to come, claimed
   // Marks a day as claimed, and updates the other days if the reply tells of them.
   void takeClaim(const std::string& name, int64_t day, const Value& reply);
 
@@ -32,7 +32,7 @@ class DayGiftsModel : public BaseModel {
   std::map<std::string, std::vector<DayGift>> days_;
 };
 
-// The tank that follows the seven days of the login gift.
+// The final prize of the login gift, a tank that follows the seven days: its status, and the request that claims it.
 RewardStatus finalPrizeStatus();
 void getSevenDayAward(Answer answer);
 
@@ -40,7 +40,7 @@ struct HeroicRacingRow {
   std::string id;
   RewardStatus status;
   int64_t checkpointId, diamonds;
-  bool isNext = false;  // the first one that isn't cleared
+  bool isNext = false;  // whether this is the first checkpoint that the player hasn't cleared
 };
 
 class RacingModel : public BaseModel {
@@ -48,7 +48,7 @@ class RacingModel : public BaseModel {
   void init(const Value& info);
   void markClaimed(const std::string& id);
 
-  const std::vector<HeroicRacingRow>& rows() const { return rows_; }  // claimable, not cleared, claimed
+  const std::vector<HeroicRacingRow>& rows() const { return rows_; }  // sorted: claimable, not cleared, claimed
   bool hasAward() const;
   int64_t diamondsLeft() const;
   int64_t endTime() const;

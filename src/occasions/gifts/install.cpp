@@ -32,8 +32,8 @@ Event dayGifts(const char* name) {
           .taken = [name] { return claimedOf(model<DayGiftsModel>().daysOf(name), &DayGift::day); }};
 }
 
-// An event whose state is its record in the hub. The reply to a claim holds only the fields that have changed, so they
-// are merged into the record.
+// An event whose state is its record in the events hub. The reply to a claim holds only the fields that have changed,
+// so they are merged into the record.
 Event keptInRecord(const char* name) {
   return {.claimed = [name](const Value&, const Value& reply) {
     model<OperatingActivitiesModel>().merge(name, reply["activity_info"]);

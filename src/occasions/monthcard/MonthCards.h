@@ -11,7 +11,7 @@ namespace monthcard {
 struct Card {
   enum Status { NotBought = 1, Waiting, Claimed, LifetimeWaiting, LifetimeClaimed };
   int64_t status = NotBought;   // a Status, or a number that only the server knows
-  std::optional<int64_t> days;  // that are left
+  std::optional<int64_t> days;  // how many days the card still pays; empty if the server names none
 
   bool isLifetime() const { return status == LifetimeWaiting || status == LifetimeClaimed; }
   bool isWaiting() const { return status == Waiting || status == LifetimeWaiting; }
@@ -25,7 +25,7 @@ class MonthCards : public BaseModel {
 
   void monthCardInit(const Value& info);
   Card& card(int number) { return cards_.at(number - 1); }
-  static Value dailyAward(int number);  // the diamonds first
+  static Value dailyAward(int number);  // what the card pays each day; the diamonds come first
 
  private:
   std::array<Card, kCount> cards_;

@@ -19,7 +19,7 @@ class FundDialog : public BaseDialog {
   void onReward(const UpFundEntity& row);
 
   TableView& list = InjectView<TableView>("List");
-  std::map<int64_t, Pending> claiming_;  // by level
+  std::map<int64_t, Pending> claiming_;  // the claims under way, by the level of their rows
 };
 
 }  // namespace rebate

@@ -19,11 +19,11 @@ struct UpFundEntity {
 class FundModel : public BaseModel {
  public:
   bool is_have_buy = false;
-  std::vector<UpFundEntity> fundList;  // by level, the claimed ones last
+  std::vector<UpFundEntity> fundList;  // sorted by level, the claimed rows last
 
   void initFund(const Value& info);
-  void updateFund(const Value& reply);                // the reply to a purchase
-  void takeClaim(int64_t level, const Value& reply);  // the rows keep their places
+  void updateFund(const Value& reply);                // takes the reply to a purchase
+  void takeClaim(int64_t level, const Value& reply);  // takes the reply to a claim; the rows keep their places
 
   Value taken() const;  // the levels claimed, and whether it is bought
 

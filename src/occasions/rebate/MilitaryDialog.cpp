@@ -19,7 +19,7 @@ constexpr TextId kLoginTab = 90104_text, kRechargeTab = 90111_text, kTaskTab = 9
 constexpr TextId kLogInOn = 55001_text, kDays = 90105_text, kRecharge = 90106_text, kDiamonds = 90107_text;
 constexpr Size kTab{160, 70}, kList{880, 430}, kTaskRow{880, 180};
 constexpr int kBeige = 10;
-constexpr Kind kClaimed[] = {Logins, Recharge, Task};  // the others are bought
+constexpr Kind kClaimed[] = {Logins, Recharge, Task};  // the kinds of rows that the player claims; he buys the others
 
 Kind kindOf(int tab) { return kKinds[tab]; }
 

@@ -10,7 +10,7 @@ using namespace events;
 using namespace MilitarySupply;
 
 namespace {
-constexpr TextId kLimitLabels[] = {90108_text, 90109_text, 90110_text};  // by Limit
+constexpr TextId kLimitLabels[] = {90108_text, 90109_text, 90110_text};  // in the order of MilitarySupply::Limit
 
 Value entryOf(const Value& list, std::string_view key, int64_t id) {
   for (const Value& entry : list.items())

@@ -12,14 +12,16 @@ namespace rebate {
 
 struct RebateRow {
   Value cash;     // the recharged total that unlocks this row; also the row's id
-  bool isChoice;  // the player picks one of its awards
+  bool isChoice;  // whether the player picks one of this row's awards
   Value award;
   RewardStatus status;
-  std::string vip_lv = {};  // in the VIP rebate: the highest VIP level that this total pays for and no smaller one does
+  // In the VIP rebate, the highest VIP level that a player reaches by recharging this row's total, but not by
+  // recharging any smaller row's. Empty if there is no such level.
+  std::string vip_lv = {};
 };
 
 struct Rebate {
-  std::vector<RebateRow> rows;  // as they are shown
+  std::vector<RebateRow> rows;  // in the order in which they are shown
   double total = 0;
   double lessCash = 0;  // how much is still to be recharged for the first unreached row
   int64_t endTime = 0;
@@ -28,7 +30,8 @@ struct Rebate {
 class RebateModel : public BaseModel {
  public:
   void init(const std::string& name, const Value& info);
-  void markClaimed(const std::string& name, const Value& id);  // as it was sent: 300, or "300-1" for a choice
+  // Takes a claimed row's id as it was sent: 300, or "300-1" if the player has chosen award 1 of the row.
+  void markClaimed(const std::string& name, const Value& id);
   const Rebate& rebate(const std::string& name) { return rebates_[name]; }
 
  private:

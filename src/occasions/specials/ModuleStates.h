@@ -1,5 +1,5 @@
-// What the server holds for modes and events whose rules come with their modules. The hub asks for it before such a
-// module starts, and its screens find the reply here, whole:
+// What the server holds for modes and events whose rules come with their modules. The events hub (events/Event.h) asks
+// for it before such a module starts, and the module's screens find the whole reply here:
 //
 //   const Value missions = model<ModuleStates>().of["offer_a_reward"]["list"];
 #pragma once
@@ -9,7 +9,7 @@
 namespace specials {
 
 struct ModuleStates : BaseModel {
-  Value of = Value::record();  // by module
+  Value of = Value::record();  // the replies, by module
 };
 
 namespace FameService {

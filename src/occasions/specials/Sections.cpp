@@ -45,7 +45,7 @@ std::optional<int64_t> placeWhere(const auto& list, const auto& fits) {
 }
 
 int64_t secondsBetween(int64_t now, int64_t end) {
-  constexpr int64_t kLatest = int64_t(1) << 60;  // so that no times from outside overflow
+  constexpr int64_t kLatest = int64_t(1) << 60;  // limits the server's times, so that their difference can't overflow
   return std::clamp<int64_t>(end, 0, kLatest) - std::clamp<int64_t>(now, 0, kLatest);
 }
 

@@ -21,7 +21,7 @@ namespace specials {
 
 using Rows = std::vector<Value>;
 
-// What the player has claimed of the server-wide welfare or of the treasure hunt, whichever the server told of last.
+// Which steps the player has claimed in AllRecharge or in SearchTreasure, whichever of the two the server told of last.
 struct ClaimedSteps : BaseModel {
   Value award_list;
 };
@@ -31,7 +31,7 @@ struct ClaimedSteps : BaseModel {
 struct RechargeBonusEntity {
   int64_t day, old_price, price;
   Value award;
-  int64_t idx;  // the deal's day, plus 7 once the deal is bought
+  int64_t idx;  // for sorting: the deal's day, plus 7 once the deal is bought
 };
 
 struct Bonus : BaseModel {
@@ -39,7 +39,7 @@ struct Bonus : BaseModel {
 
   int64_t bonusBeginTime = 0, bonusEndTime = 0, bonusDay = 0;
   Value bonusBuyList;
-  std::vector<RechargeBonusEntity> bonusList;  // the headline deal, those on offer, those bought
+  std::vector<RechargeBonusEntity> bonusList;  // sorted: the deal of day 7, then those on offer, then those bought
 };
 
 struct RechargeDoyenEntity {
@@ -100,22 +100,23 @@ struct NewYearSupplyEntity {
 struct NewYearSupply : BaseModel {
   void initNewYearSupply(const Value& info);
   static Value getNewYearSupplyStaticData(const Value& key);
-  const NewYearSupplyEntity* atNewYearSupply(int64_t place) const;  // from 1
-  int64_t getNewYearSupplyIdx() const;                              // the place to open on
+  const NewYearSupplyEntity* atNewYearSupply(int64_t place) const;  // `place` counts from 1
+  int64_t getNewYearSupplyIdx() const;                              // the place of the supply to show first
 
   int64_t newYearSupplyEndTime = 0;
   Value newYearSupplyRecharge, newYearSupplyAwardList;
   std::vector<NewYearSupplyEntity> newYearSupplyList;
 };
 
-// --- The black market, whose state is its record in the hub
+// --- The black market. Its state is its record in the events hub
 
 namespace Market {
 Value getCellInfoByIndex(int64_t slot);
 void updateMarkData(const Value& list);  // changes only the slots in `list`
 int64_t getFreeRefreshTimes();
 void updateFreeRefreshTimes(const Value& reply);
-std::array<std::optional<bool>, 3> getTickVisible();  // the ticks that the device remembers, or else the server's
+// Whether each of the market's three ticks is set, as the device remembers it, or else as the server says.
+std::array<std::optional<bool>, 3> getTickVisible();
 std::string getMarketPayRemainTime();
 Color getColorByDis(double discount);
 }  // namespace Market
@@ -133,7 +134,7 @@ struct Pub : BaseModel {
   struct Slot {
     int x, y;
   };
-  // Clockwise from the top left.
+  // Where the prizes stand on the tavern's board, clockwise from the top left.
   static constexpr std::array<Slot, 12> pubListPosition = {{{-84, 225},
                                                             {27, 225},
                                                             {138, 225},
@@ -151,12 +152,12 @@ struct Pub : BaseModel {
   void updatePub(const Value& reply);
   void markClaimed(int64_t times);
 
-  Value pubAtType(int64_t place) const;  // from 1, in the pool in use
+  Value pubAtType(int64_t place) const;  // the prize at a place, counted from 1, of the pool in use
   static Value pubAtById(const Value& id);
   std::optional<int64_t> pubGetIdx() const;  // the place of the prize just won, in the pool that it came from
   const Value& getRank() const { return pubRank; }
   std::optional<int64_t> getMyRank() const;
-  const PubAchieveEntity* pubAtAchieveId(int64_t index) const;  // from 0
+  const PubAchieveEntity* pubAtAchieveId(int64_t index) const;  // `index` counts from 0
   bool testPubAwardRedPoint() const;
 
   std::map<Pool, Rows> pubAwardList = {{Ordinary, {}}, {Supreme, {}}};
@@ -195,7 +196,7 @@ struct HeadTreasure : BaseModel {
   void updateHeadTreasure(const Value& data);
 
   int64_t headTreasureEndTime = 0, headTreasureTimes = 0, headTreasureDiamond = 0;
-  std::map<int64_t, Rows> headTreasureList;  // by their types
+  std::map<int64_t, Rows> headTreasureList;  // the rows of the table `head_treasure`, by type
 };
 
 struct EarthSoul : BaseModel {
@@ -204,7 +205,7 @@ struct EarthSoul : BaseModel {
 
   int64_t earthSoulStartTime = 0, earthSoulEndTime = 0, earthSoulLeftTimes = 0, earthSoulTotalTimes = 0;
   std::vector<Value> earthSoulRanklist;
-  Value earthSoulMyRank;  // a number, or the words for having none
+  Value earthSoulMyRank;  // the player's rank: a number, or the words for having none
   Value earthSoulAchieveAward;
 };
 
@@ -240,7 +241,7 @@ struct AchieveShare : BaseModel {
   void updateTempData(const Value& list) { achieve_shareData = sortForAchieveShare(list); }
   static std::vector<Value> sortForAchieveShare(const Value& list);
 
-  Value getShareAwardByIndex(int64_t place) const;  // from 1
+  Value getShareAwardByIndex(int64_t place) const;  // `place` counts from 1
   size_t getShareAwardNum() const { return achieve_shareData.size(); }
   Value getLocalShareByIndex(int64_t place) const { return sharecfg[getShareAwardByIndex(place)["id"].text()]; }
   void setShareAwardByIndex(int64_t id) { tempcfg = std::as_const(sharecfg)[id]; }
@@ -252,7 +253,7 @@ struct AchieveShare : BaseModel {
 
 struct WarAid : BaseModel {
   static constexpr std::string_view GROUND_AID_ACTION = "ground", COAST_AID_ACTION = "coast", AIR_AID_ACTION = "air";
-  static constexpr std::array<int64_t, 4> prop_id_list = {52, 53, 54, 55};  // the items that the aid takes: its boxes
+  static constexpr std::array<int64_t, 4> prop_id_list = {52, 53, 54, 55};  // the items that players can donate
 
   void initWarAidData(const Value& info);
   void updateWarAidInfo(const Value& data) { record_ = data; }
@@ -262,10 +263,11 @@ struct WarAid : BaseModel {
   static Value getAidData();
   static std::array<int64_t, 4> getPropNumArr();
 
-  void updateAidList(int first, int second, int third);  // places in the present order, from 1
+  // Puts the directions into a new order. Each argument is a direction's present place, from 1.
+  void updateAidList(int first, int second, int third);
   std::string_view getCurAid() const { return aid_action_list[1]; }
 
-  std::string getAidEndTime();  // the time until aiding ends, after that until the awards end
+  std::string getAidEndTime();  // the time left for donations; after that, the time left to claim awards
   bool isEndOfWarAid() const { return war_aid_end; }
 
   bool war_aid_end = false;

@@ -66,7 +66,7 @@ void install() {
   onEvent(ACHIEVE_SHARE, {.prepare = by(&AchieveShare::initAchieveShare),
                           .module = "share",
                           .claimed = updates(&AchieveShare::updateTempData, "list")});
-  onEvent(LOGIN_COMBAT, {.module = "login_total"});  // the hub keeps its record, which is enough
+  onEvent(LOGIN_COMBAT, {.module = "login_total"});  // this module reads the record that the events hub keeps
   onEvent(PAY_EVERYDAY, {.fetch = withState(PAY_EVERYDAY, PayEveryDayService::get), .module = "pay_everyday"});
   onEvent(KELUBO_TREASURY,
           {.fetch = withState(KELUBO_TREASURY, KeluboTreasuryService::get), .module = "kelubo_treasury"});

@@ -1,4 +1,4 @@
-// The month's sheet of sign-ins: those behind the player are ticked, today's is framed.
+// The month's sheet of sign-ins: the awards that the player has received are ticked, today's is framed.
 #pragma once
 #include "core/Http.h"
 #include "engine/TableView.h"

@@ -7,10 +7,10 @@
 namespace task {
 
 struct SignModel : BaseModel {
-  int64_t count = 0, days = 0;  // of this month
+  int64_t count = 0, days = 0;  // how often the player has signed in this month, and its number of days
   bool isSignedToday = false, isExtraClaimed = false;
 
-  static const Value& extra();  // its row of sign_num_award
+  static const Value& extra();  // the extra award's row of the table sign_num_award
   bool isExtraWaiting() const { return count >= extra()["sum"].whole() && !isExtraClaimed; }
 };
 

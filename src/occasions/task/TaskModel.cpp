@@ -50,7 +50,7 @@ Value TaskEntity::getAward() const {
   return awards;
 }
 
-// --- All of them
+// --- The lists of all tasks
 
 void TaskModel::updateTask(const Value& block) {
   const bool isFullList = block["action"].text() == "getlist";

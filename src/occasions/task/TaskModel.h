@@ -1,4 +1,4 @@
-// The player's tasks. The server deals them and counts; any reply may tell that one has moved on.
+// The player's tasks. The server deals them and counts his deeds; any reply may bring a task's new progress.
 #pragma once
 #include <array>
 #include <string>
@@ -15,7 +15,7 @@ struct TaskEntity {
 
   Category category;
   int64_t task_id, complete_times, status;
-  int64_t type;  // which deeds the server counts for it
+  int64_t type;  // which kind of deed the server counts for this task
 
   const Value& row() const;  // in the table of its category
   std::string getTaskName() const;
@@ -28,7 +28,7 @@ struct TaskEntity {
 
 class TaskModel : public BaseModel {
  public:
-  enum List { OfToday, OneTime };  // the first holds the daily and the random ones
+  enum List { OfToday, OneTime };  // OfToday holds the daily and the random tasks
 
   // Takes a reply's block `task`: full lists, or changes to listed tasks. Tasks that no table knows are left out.
   void updateTask(const Value& block);
@@ -43,13 +43,13 @@ class TaskModel : public BaseModel {
   void take(TaskEntity task, bool isFullList);
 
   std::array<std::vector<TaskEntity>, 2> taskList_;
-  size_t cursor_ = 0;  // counted from 1, through both lists
+  size_t cursor_ = 0;  // the place of the task shown last, counted from 1 through both lists
 };
 
 namespace TaskService {
 void getList(Answer answer);
 void getReward(const TaskEntity& task, Answer answer);
-Value rewardOf(const Value& reply);  // of a claim, to be shown: commander experience last
+Value rewardOf(const Value& reply);  // what a claim's reply has paid, to be shown; commander experience comes last
 }  // namespace TaskService
 
 }  // namespace task

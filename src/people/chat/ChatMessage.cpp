@@ -14,7 +14,7 @@ namespace {
 constexpr TextId kTo = 69008_text, kSays = 69009_text, kWatch = 69010_text, kNothingMore = 69011_text,
                  kJoin = 124502_text;
 constexpr Color kWhite{255, 255, 255}, kBeige{216, 197, 157}, kGreen{0, 255, 0};
-constexpr int64_t kMostParts = 32;  // of one line: each part makes the row lay out all its words again
+constexpr int64_t kMostParts = 32;  // parts of one line; each of them makes the row lay out all its words again
 
 struct ChatChannel {
   const char* wireName;

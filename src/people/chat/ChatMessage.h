@@ -14,7 +14,7 @@ inline constexpr int kChannelCount = 5;
 const char* wireName(Channel channel);
 
 struct ChatMessage {
-  static std::optional<ChatMessage> read(const Value& record);  // nothing if the chat has no such channel
+  static std::optional<ChatMessage> read(const Value& record);  // nothing if the chat doesn't have the record's channel
 
   Channel channel;
   Value from, to, content, combat_id, model_type, param;

@@ -41,8 +41,8 @@ void keep(std::deque<T>& list, T newest) {
   if (list.size() > ChatModel::kKept) list.pop_front();
 }
 
-// Shows the battle of the player's team. Currencies only come with replies, never with a push, so the doubt makes the
-// client ask the server for all that the player holds.
+// Shows the battle of the player's team. Currencies only come with replies, never with a push. So the event DOUBT makes
+// the client ask the server for all that the player holds.
 void showBattle(const Value& push) {
   EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   MainCommand::viewRedirectByModuleType(ModuleType::WAR_GROUP,

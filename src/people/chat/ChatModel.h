@@ -11,7 +11,7 @@
 
 namespace chat {
 
-// The lobby of the battles in teams, as the pushes tell it. EventUtil::GROUP_BATTLES follows each of them.
+// The lobby of the battles in teams, as the pushes tell it. After each push EventUtil::GROUP_BATTLES is dispatched.
 struct GroupBattlesModel : BaseModel {
   Value scene_list, team_info;
   int64_t status = 0;  // 1 while the player is in a team
@@ -53,7 +53,7 @@ class ChatModel : public BaseModel {
   Value latestConfidant() const;  // the other participant of the latest private line; empty if there is none
   std::optional<std::string> getBroadcast();  // removes the oldest broadcast that waits, and returns it
 
-  static void onBattle(const Value& user, const Life& owner);  // a friendly battle against another player
+  static void onBattle(const Value& user, const Life& owner);  // plays a friendly battle against another player
   static void onWatchBattle(const Value& combatId, const Life& owner);
 
  private:

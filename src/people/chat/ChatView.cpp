@@ -101,8 +101,8 @@ void ChatView::hear(const Value& record) {
   for (int tab = 0; tab < kChannelCount; ++tab)
     if (message->belongsTo(Channel(tab))) pages_[tab].rows = std::min(pages_[tab].rows + 1, ChatModel::kKept);
   if (!message->belongsTo(tab_)) return;
-  // Only members hear a clan's lines, so a clan must have accepted the player just now. The doubt asks the server for
-  // the news.
+  // Only members hear a clan's lines, so a clan must have accepted the player just now. The event DOUBT makes the
+  // client ask the server for the news.
   if (message->channel == Channel::Legion && !hasLegion()) EventUtil::dispatch(Http::DOUBT, int(Http::Outdated));
   heedTab();
   const bool follows = isAtEnd() || message->isFrom(player::commander().kid);

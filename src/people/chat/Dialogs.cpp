@@ -14,7 +14,7 @@
 namespace chat {
 namespace {
 constexpr TextId kName = 69001_text, kNoLegion = 90019_text;
-constexpr int kWritingTab = 3;  // the tab in the mailbox
+constexpr int kWritingTab = 3;  // the mailbox's tab that opens with the form for a new mail
 
 void setFitted(Label& label, const std::string& words, float width) {
   label.setText(shortened(words, kLongestName));
@@ -46,7 +46,7 @@ UserInfoDialog::UserInfoDialog(const Params& params) : BaseDialog("view/chat/Use
   const auto leaveFor = [this](const char* button, std::function<void()> action) {
     OnClick(button, [this, action] { dismiss(), action(); });
   };
-  // These two buttons need the player's id, which isn't known if he was addressed by a typed name.
+  // These two buttons need the other player's id, which isn't known if he was addressed by a typed name.
   for (const char* name : {"Btn_info", "Btn_battle"}) {
     auto& button = InjectView<Button>(name);
     button.setEnabled(user["id"].exists());

@@ -12,9 +12,9 @@
 namespace chat {
 
 namespace {
-constexpr float kGrowth = 200;  // beyond the strip's own width; windows broader than the design give more
+constexpr float kGrowth = 200;  // how much wider the strip may become; in very broad windows more
 constexpr float kDesign = 1080;
-constexpr float kMargin = 5;  // behind the words
+constexpr float kMargin = 5;  // free room to the right of the words
 constexpr int kFont = 18;
 
 Value withoutEnd(const Value& content, int64_t most) {

@@ -12,7 +12,7 @@ namespace examine {
 namespace {
 constexpr TextId kFormation = 10001_text, kTechnology = 10002_text, kAchievements = 10003_text, kSouls = 48022_text;
 constexpr TextId kRanking = 4027_text;
-constexpr int kWritingTab = 3;  // the tab in the mailbox
+constexpr int kWritingTab = 3;  // the mailbox's tab that opens with the form for a new mail
 
 Own<Node> createContent(int tab) {
   if (tab == 0) return create<ExamineFormation>();

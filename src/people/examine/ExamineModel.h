@@ -37,7 +37,7 @@ class ExamineModel : public BaseModel {
   Value pvp_rank;                                        // his arena rank; empty if he has none
   std::vector<OtherTank> tankList;                       // in the order of the formation
   std::map<int64_t, std::vector<ExamineTechItem>> tech;  // by their `template` in the table technology_type
-  std::vector<ExamineAchieveItem> achieve;               // by id
+  std::vector<ExamineAchieveItem> achieve;               // sorted by id
 };
 
 using Loadout = std::array<equip::EquipPtr, Gear::kSlots>;  // an empty slot holds nothing

@@ -18,7 +18,8 @@ ShowExamineEquipInfo::ShowExamineEquipInfo(const Loadout& loadout, int slot)
   const std::pair<const char*, float> blocks[] = {
       {"Node_1", showHead(gear)}, {"Node_2", showSuit(gear, loadout)}, {"Node_3", showAlloys(gear.alloy())}};
 
-  InjectView("plan").setVisible(blocks[1].second + blocks[2].second == 0);  // fills the half that is free then
+  // The drawing `plan` fills the lower half where the gear has neither a suit nor alloys.
+  InjectView("plan").setVisible(blocks[1].second + blocks[2].second == 0);
   float depth = 0;
   for (const auto& [name, height] : blocks) {
     InjectView(name).setVisible(height > 0);

@@ -20,7 +20,7 @@ constexpr TextId kNothingToDelete = 19006_text, kClaimFirst = 19007_text;
 constexpr TextId kWasSent = 19022_text, kNotSent = 19023_text, kDone = 19024_text, kFailed = 19025_text;
 constexpr TextId kAttention = 9004_text, kCancel = 9005_text, kConfirm = 9006_text, kAskDeleteAll = 124001_text;
 
-constexpr int kNoticeTab = 0;  // the others are numbered like their boxes
+constexpr int kNoticeTab = 0;  // the other tabs have the numbers of their boxes (enum Box)
 constexpr Point kPaneAt{643, 258}, kPaneFrom{1150, 258};
 constexpr float kSlideTime = 0.5f, kNoticeDelay = 0.1f;
 constexpr double kReadingTime = 0.8;

@@ -27,7 +27,9 @@ class MailDialog : public BaseDialog {
   void tapRow(int row);
 
   void read(const MailEntity& mail);
-  void readNext();  // the mail in the place of the last one; without any mail, the form for writing
+  // Shows the mail that stands in the selected row now, for example after a deletion. If there are no mails, it shows
+  // the form for writing.
+  void readNext();
   void write();
   void turnTo(Doing doing);
   void refresh() override;
@@ -42,7 +44,8 @@ class MailDialog : public BaseDialog {
 
   const MailEntity* selected() const { return selectedId_ ? mails_.find(*selectedId_) : nullptr; }
   bool offersReceiveAll() const;
-  // An answer that shows `success` in the end, if it isn't empty, or `failure` if the server refuses.
+  // Makes the Answer for a request. If the server has done what was asked, it shows the words `success`, unless they
+  // are empty, and calls `goOn`. Otherwise it shows the words `failure`, or a general text if they are empty.
   Answer whenDone(std::function<void(const Value& reply)> goOn, std::string success = "", std::string failure = "");
 
   MailModel& mails_ = model<MailModel>();

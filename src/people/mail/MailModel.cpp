@@ -64,8 +64,8 @@ void MailModel::takePage(const Value& reply, int64_t page) {
   confirmed_ = mails_.size();
   nextPage_ = reply["nextpage"].whole() > page ? reply["nextpage"].whole() : 0;
 
-  // Old mails that stood between mails of the new page have been deleted. Those below its last mail belong to the next
-  // page, so they stay until that is fetched.
+  // The list's old mails that stand between mails of the new page have been deleted on the server, and go. Those after
+  // the new page's last mail belong to later pages, so they stay until these are fetched.
   const auto last =
       std::ranges::find_if(rest.rbegin(), rest.rend(), [this](const MailEntity& mail) { return find(mail.id); });
   if (isHasNextPage()) mails_.insert(mails_.end(), last.base(), rest.end());

@@ -18,7 +18,8 @@ struct MailEntity {
   explicit MailEntity(const Value& record);
 
   int64_t id, sender_id, status, send_time;
-  int64_t cate_id, sub_cate_id, receiver_id, timelimit;  // its box, its kind, and until when it is kept
+  // The mail's box (`cate_id`), its kind (`sub_cate_id`), its receiver, and until when it is kept (`timelimit`).
+  int64_t cate_id, sub_cate_id, receiver_id, timelimit;
   bool is_item;
   std::string sender_name, title, content;
   Value receiver_name, item;
@@ -33,7 +34,7 @@ struct MailEntity {
   Color getContentNameTextColor() const { return isFromSystem() ? Color{255, 0, 0} : Color{}; }
   std::string getSenderName() const { return sender_name; }
   std::string getReceiverName() const;
-  std::string getCurContent() const;  // with the answer of customer service
+  std::string getCurContent() const;  // the text, followed by customer service's answer
 };
 
 class MailModel : public BaseModel {
@@ -42,7 +43,8 @@ class MailModel : public BaseModel {
   Box box() const { return box_; }
   const std::vector<MailEntity>& mails() const { return mails_; }  // the newest first
   const MailEntity* find(int64_t id) const;
-  bool isAllItemReceived() const;  // also counts pages that haven't been fetched, as far as the red dot tells of them
+  // False also if the red dot tells of attachments on pages that haven't been fetched.
+  bool isAllItemReceived() const;
 
   // What the player has begun to write and neither sent nor cleared. `answers` are found by the name of the player whom
   // he answers, `letters` by the name that the form began with.
@@ -73,7 +75,7 @@ class MailModel : public BaseModel {
   std::vector<MailEntity> mails_;
   int64_t nextPage_ = 1, furthestPage_ = 0;
   size_t pageSize_ = 1, deletedSincePage_ = 0;
-  size_t confirmed_ = 0;  // so many mails, from the first, are as the server last told them
+  size_t confirmed_ = 0;  // how many mails, from the first on, are as the server last told them
   bool isCatchingUp_ = false, isRenewed_ = false, hasReceivedAll_ = false;
 };
 

@@ -22,7 +22,7 @@ void updateMailRedDot(const Value& flags) {
 }
 
 // Handles a reply. If another box has been opened meanwhile, the list of mails isn't changed, but awards and red dots
-// count.
+// are still taken.
 auto taken(Take take) {
   return [take, box = model<MailModel>().box()](const Value& reply) {
     if (auto& mails = model<MailModel>(); mails.box() == box) take(mails, reply);

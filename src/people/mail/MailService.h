@@ -10,7 +10,7 @@ namespace mail::MailService {
 inline bool isDone(const Value& reply) { return reply["result"].exists() && reply["result"] != Value(false); }
 
 void getNoticeList(Answer answer);
-void getMaillist(Answer answer);                   // the next page
+void getMaillist(Answer answer);                   // fetches the next page of mails
 void changeMailStatus(int64_t id, Answer answer);  // marks the mail as read
 
 // Collects the attachments of one mail or of all, credits the awards and shows them.

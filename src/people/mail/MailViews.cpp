@@ -145,7 +145,8 @@ void ReadingPane::showAttachment(const Value& awards) {
 }
 
 WritingForm::WritingForm() : receiver_(InjectView("wirteList").add(makeReceiverField())) {
-  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));  // bytes
+  // The limit for mails is in bytes, the box's limit in characters. A Chinese character takes three bytes.
+  contentBox.setLimit(kLongestMail / (dru.language == "cn" ? 3 : 1));
   receiver_.onChange = contentBox.onChange = [this] { drafts()[addressed_] = {receiver_.text(), contentBox.text()}; };
 }
 

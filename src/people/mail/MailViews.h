@@ -56,7 +56,7 @@ class WritingForm : public BaseView {
 
   void reset();        // clears all that the player may change
   void clearText();    // clears the text and forgets its draft
-  bool check() const;  // tells the player why the mail can't be sent
+  bool check() const;  // whether the mail can be sent; if not, tells the player why
   const std::string& receiver() const { return receiver_.text(); }
   const std::string& content() const { return contentBox.text(); }
 

@@ -29,8 +29,10 @@ void MessageDialog::open(int type) {
   if (asking) return;
   const auto show = [type](const Value& reply) {
     std::vector<Value> messages = model<RemindModel>().takeKept(type);
-    for (const Value& message : reply["list"].items())  // of messages of the same second, the latest comes last
-      if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);  // it may come twice
+    // The server lists messages of the same second from the oldest to the newest. It may repeat some that the client
+    // holds.
+    for (const Value& message : reply["list"].items())
+      if (!std::ranges::count(messages, message)) messages.insert(messages.begin(), message);
     std::ranges::stable_sort(messages, std::greater(), [](const Value& message) { return message["uptime"].whole(); });
     model<RemindModel>().forget(type);
     if (!isFree()) return model<RemindModel>().keep(type, messages);

@@ -10,10 +10,11 @@ namespace reminder {
 
 class MessageDialog : public BaseDialog {
  public:
-  // Fetches the messages and then opens the dialog. Without any messages the kind's button disappears.
+  // Fetches the messages of one kind and then opens the dialog. If there are none, their button in the city
+  // disappears.
   static void open(int type);
 
-  MessageDialog(int type, std::vector<Value> messages);  // {content, uptime, combat_id}
+  MessageDialog(int type, std::vector<Value> messages);  // each message is a record {content, uptime, combat_id}
 
  private:
   void showMessage();

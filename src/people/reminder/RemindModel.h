@@ -14,11 +14,12 @@ namespace reminder {
 class RemindModel : public BaseModel {
  public:
   enum Type { Headquarters = 1, Arena, RareMine, Escort, ServiceWar };
-  static const char* flagOf(int type);  // the kind's name in replies
+  static const char* flagOf(int type);  // the server's name for this kind of messages
 
-  const std::vector<int>& waiting() const { return waiting_; }  // in the order of their numbers
-  // Change the kinds of messages that wait. If they differ then, EventUtil::MESSAGE_UPDATE is dispatched for each kind,
-  // with the kind (`mType`), whether it waits (`flag`), and a list of all that wait (`messages`).
+  const std::vector<int>& waiting() const { return waiting_; }  // the kinds that wait, in the order of the enum Type
+  // These functions change which kinds of messages wait. If that makes a difference, EventUtil::MESSAGE_UPDATE is
+  // dispatched for each kind, with the kind (`mType`), whether it waits (`flag`), and a list of all that wait
+  // (`messages`).
   void checkMessage(const Value& flags);
   void forget(int type);
 

@@ -1,4 +1,5 @@
-// The milestone prizes, which the draws of the right side earn: a card for each, side by side.
+// The milestone prizes of card extraction, a card for each, side by side. The player earns them by draws for diamonds,
+// which are made on the right side of the extraction screen.
 #pragma once
 #include "card/ExtractionCardModel.h"
 #include "engine/Button.h"

@@ -20,13 +20,13 @@ class ExtractionCardModel : public BaseModel {
   void update(const Value& reply);  // a reply without the state changes nothing
 
   int64_t cdTime1 = 0, cdTime2 = 0;  // when the free draws are due, by the server's clock
-  int64_t leftTimes1 = 0;            // only the left side counts its free draws
+  int64_t leftTimes1 = 0;            // how many free draws are left today; only the left side has a limit
   int64_t diamond_times = 0, total_times = 0;
-  bool redpoint = false;  // a prize waits
+  bool redpoint = false;  // whether a milestone prize waits to be claimed
 
   Value held() const;  // the state as the server told it
 
-  std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, by id
+  std::vector<ExtractionCardAwardEntity> cfg;  // the milestones, sorted by id
   bool isReached(const ExtractionCardAwardEntity& milestone) const { return total_times >= milestone.times; }
   bool isClaimed(const ExtractionCardAwardEntity& milestone) const;
   bool isAllClaimed() const;

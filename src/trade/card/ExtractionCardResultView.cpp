@@ -119,7 +119,7 @@ void ExtractionCardResultView::showInGrid(const Value& award, int index, bool is
 
 // Shows how good a tank is when it lands: a light runs over its picture, and rays of its quality's colour shine behind
 // it, for a lesser tank only if it is the only award. From epic on it also gets a ring of light and a ribbon, and a
-// legendary one shakes the hall.
+// legendary one makes all the awards shake.
 void ExtractionCardResultView::celebrate(const Value& award, Node& view, float scale) {
   if (!isTank(award)) return;
   const tank::TankPtr tank = tank::tankOfAward(award);

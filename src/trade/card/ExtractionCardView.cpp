@@ -27,8 +27,8 @@ constexpr TextId kOrders = 12003_text, kFreeIn = 12004_text, kToday = 12005_text
 constexpr float kSuspense = 1.5f;
 constexpr Point kCrateAt{180, 70};
 
-// Lets all screens flash white. The flash doesn't belong to this screen, because the result's screen covers it
-// meanwhile.
+// Lets all screens flash white. The flash doesn't belong to the extraction screen, because the result's screen covers
+// that one before the flash has ended.
 void flash() {
   Panel& white = runningScene().controllerStack.add(make<Panel>(Stage::current().size(), Color{255, 255, 255}), 1);
   white.name = "flash";

@@ -1,4 +1,5 @@
-// What the player pays his draws with.
+// What the player pays his card draws with: recruit orders for those on the left side of the extraction screen,
+// diamonds for those on the right side.
 #pragma once
 #include <functional>
 

@@ -20,8 +20,9 @@ struct Shop {
   const char *stockMethod, *exchangeMethod;
   int currency;  // an award type
   const char* titleUrl;
-  std::optional<TextId> tip = {};  // if not given, the layout's own line and coins stay, which are the expedition's
-  int lastPage;                    // the arrow forward scrolls past this many columns at most
+  // A line about the shop. Without it the layout's own line and coins stay, which are the expedition's.
+  std::optional<TextId> tip = {};
+  int lastPage;  // the arrow forward scrolls past this many columns at most
   TextId soldOut, tooPoor;
   TextId title, beforeCost, afterCost, cancel, confirm;  // texts of the question before a purchase
   bool isConfirmRed = false;
@@ -34,12 +35,12 @@ void addShop(const char* door, const Shop& shop);
 // What is left of the goods in all exchange shops, as the server last told it.
 class StockModel : public BaseModel {
  public:
-  void updateGoodsList(const Shop& shop, const Value& reply);  // goods that it doesn't name keep their stock
+  void updateGoodsList(const Shop& shop, const Value& reply);  // goods that the reply doesn't name keep their stock
   bool isSoldOut(const Shop& shop, int64_t id) const;
-  Value stockOf(const std::string& table) const;  // by the goods' ids
+  Value stockOf(const std::string& table) const;  // the stock of one shop's goods, by their ids
 
  private:
-  std::map<std::string, std::map<int64_t, int64_t>> remain_times_;  // by table and id
+  std::map<std::string, std::map<int64_t, int64_t>> remain_times_;  // the stock, by table and the goods' ids
 };
 
 class ExchangeItem : public BaseView {
@@ -60,7 +61,7 @@ class ExchangeItem : public BaseView {
 class ExchangeCell : public BaseView {
  public:
   explicit ExchangeCell(const Shop& shop);
-  void render(int column);  // from 1
+  void render(int column);  // `column` counts from 1
 
  private:
   const Shop shop_;

@@ -10,7 +10,7 @@
 namespace recharge {
 
 namespace {
-constexpr float kThanks = 2;  // seconds
+constexpr float kThanks = 2;  // seconds in which the player reads the thanks for his purchase
 
 bool isWanted() { return dru.language == "en" && model<account::LoginModel>().getPlayerInfoEntity().isVisitor(); }
 

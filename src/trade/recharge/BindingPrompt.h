@@ -5,9 +5,9 @@
 
 namespace recharge {
 
-void offerBinding();  // in the city or a screen above it, once the thanks for the purchase have been read
+void offerBinding();  // asks when the player has read the thanks for his purchase and isn't in a fight
 
-// Binds the visitor's account to a partner's. Filled in by the entrance, which stands above this feature.
+// Binds the visitor's account to a partner's. The entrance fills this in, because this feature can't include it.
 inline std::function<void(const Answer& answer)> bindAccount;
 
 }  // namespace recharge

@@ -8,7 +8,7 @@
 namespace recharge {
 
 struct DeskStore : BaseView {
-  using Answer = std::function<void(const Value& answer)>;  // in the platform's form
+  using Answer = std::function<void(const Value& answer)>;  // `answer` has the form in which a phone's store answers
   DeskStore(const std::string& product, Answer answer);
 
   // Opens the store over everything else, as another program's window would.

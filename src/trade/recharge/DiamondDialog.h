@@ -1,4 +1,4 @@
-// Tells the player that he has too few diamonds for what he wanted, and leads to more.
+// Tells the player that he has too few diamonds for what he wanted, and leads to the recharge screen.
 #pragma once
 #include "ui/BaseDialog.h"
 

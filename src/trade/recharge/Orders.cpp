@@ -137,7 +137,7 @@ std::vector<Order> Orders::open() {
 }
 
 std::vector<Order> Orders::refused() {
-  return ordersThat([](const Order& order) {  // a stray one may be another commander's
+  return ordersThat([](const Order& order) {  // a stray order may be another commander's
     return isHis(order) && !order["isStray"].flag() && order["refusal"].exists() && !order["isHidden"].flag();
   });
 }

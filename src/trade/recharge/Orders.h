@@ -26,7 +26,7 @@ inline constexpr char CHANGED[] = "ordersChanged";  // event: an order was paid,
 // Notes an order of the commander who is logged in. `goOn` runs once it is on the disk, if he is still logged in.
 void begin(const std::string& token, const std::string& product, std::function<void(const Order& order)> goOn);
 Order find(const std::string& token);  // an empty one if it is settled
-bool isHis(const Order& order);        // of the commander who is logged in
+bool isHis(const Order& order);        // whether it belongs to the commander who is logged in; stray orders do
 
 // Notes that an order has been paid. When this returns, the receipt is on the disk, for the store may forget it then.
 Order notePayment(Order order, const Value& answer);
@@ -37,8 +37,8 @@ Order renew(Order stray, const std::string& token);
 void forget(const Order& order);
 
 std::vector<Order> all();      // of the commander who is logged in, the oldest first
-std::vector<Order> open();     // of these, those that the server hasn't refused
-std::vector<Order> refused();  // of these, those that the player is shown as refused
+std::vector<Order> open();     // those of all() that the server hasn't refused
+std::vector<Order> refused();  // those of all() that the player is shown as refused
 
 // Takes sales that the store made while the client wasn't running: each pays for the order that had led to it.
 void takeUnheard(const std::vector<SDK::Sale>& sales);

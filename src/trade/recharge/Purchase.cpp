@@ -21,8 +21,9 @@ namespace recharge {
 namespace {
 constexpr TextId kNotConfirmed = 120001_text, kRefused = 120009_text;
 constexpr int kAttempts = 3, kToastDepth = 1000;
-constexpr float kFirstInquiry = 30, kLongestPause = 900;  // seconds between inquiries in the background
-constexpr float kStoreOpens = 1, kStorePatience = 5;      // seconds for the store to open, and to tell old sales
+// Seconds between inquiries in the background: the pause before the first one, and the longest pause.
+constexpr float kFirstInquiry = 30, kLongestPause = 900;
+constexpr float kStoreOpens = 1, kStorePatience = 5;  // seconds for the store to open, and to report old sales
 
 // --- The game server
 
@@ -63,8 +64,8 @@ void thank(const Buyer& buyer) {
 
 void inquireLater(const Order& order, const Buyer& buyer, float pause = kFirstInquiry);
 
-// Asks the server in the background: the player hears only of a success. If the order was perhaps never paid, one
-// answer is enough until the next login.
+// Asks the server in the background: the player hears only of a success. About an order that was perhaps never paid,
+// the client doesn't ask again before the next login once the server has answered.
 void inquire(const Order& order, const Buyer& buyer = {}, float pause = kFirstInquiry) {
   const auto again = [=] { inquireLater(order, buyer, std::min(2 * pause, kLongestPause)); };
   const auto refused = [=](const Value& refusal) {
@@ -140,8 +141,8 @@ void paymentFinish(const Order& order, const Buyer& buyer = {}) {
 
 // --- The store
 
-// Lets one purchase at a time through to the store, for one login. The first one waits until it is known what the store
-// has sold while the client wasn't running: such a receipt would otherwise pay for the new order.
+// Lets one purchase at a time through to the store. The first purchase after a login waits until the client knows what
+// the store has sold while the client wasn't running: such a receipt would otherwise pay for the new order.
 class Counter : public BaseModel {
  public:
   void open() {
@@ -180,11 +181,12 @@ void openStore(const PaymentRow& row, const Order& order, const Buyer& buyer) {
   SDK::showPayView(payParameters(row, channel, token), dru.life, [=](SDK::Outcome outcome, const Value& answer) {
     spinner->reset();
     nextPlease();
-    if (outcome == SDK::Cancelled) Orders::forget(order);  // an unreadable answer doesn't say that nothing was paid
+    // Only a cancelled order is forgotten: an answer that can't be read doesn't prove that nothing was paid.
+    if (outcome == SDK::Cancelled) Orders::forget(order);
     if (outcome != SDK::Success) return;
     const Order paid = Orders::notePayment(order, answer);
     if (Orders::isHis(paid)) return paymentFinish(paid, buyer);
-    // The player may have gone on to play on another device. Only this one has the receipt.
+    // The player may have gone on to play on another device, but only this device has the receipt.
     if (!isLoggedIn() && SDK::storeGivesReceipts())
       check(paid, {dru.life, [](const Value&) {}}, {.showLoading = false, .isSilent = true});
   });
@@ -207,7 +209,8 @@ void takeUpOrders() {
     if (order["isStray"].flag())
       orderAnew(order);
     else
-      isAwaited ? paymentFinish(order) : inquire(order);  // the server may have changed its mind
+      // Orders that seem unpaid or were refused are asked about without a toast: the server may know better by now.
+      isAwaited ? paymentFinish(order) : inquire(order);
   }
   model<Counter>().open();
 }
@@ -232,7 +235,8 @@ Value owedOrders() {
 
 void resumePurchases() {
   if (!SDK::storeGivesReceipts()) return takeUpOrders();
-  SDK::getUnheardSales(dru.life, [](const std::vector<SDK::Sale>& sales) {  // the store tells each of them once
+  // The store reports each sale only once, so its answer is heard even after a logout.
+  SDK::getUnheardSales(dru.life, [](const std::vector<SDK::Sale>& sales) {
     Orders::takeUnheard(sales);
     if (isLoggedIn()) takeUpOrders();
   });

@@ -21,7 +21,7 @@ struct Buyer {
   std::function<void()> onConfirmed = {};
 };
 
-inline constexpr char CREDITED[] = "purchaseCredited";  // event: rewards for recharging may wait now
+inline constexpr char CREDITED[] = "purchaseCredited";  // event: a purchase was credited, which may earn rewards
 
 // Begins a purchase. Until the store has opened for it, further calls do nothing, so a second tap buys nothing.
 void paymentBegin(const PaymentRow& row, Buyer buyer = {});

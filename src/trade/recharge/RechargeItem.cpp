@@ -42,7 +42,7 @@ void RechargeItem::render(const PaymentRow& row) {
   constexpr double kSmallest = 0.3, kGrowth = 0.22, kLargest = 0.95;
   const double gems = std::max(1.0, row["gem"].number());
   InjectView("diamond_icon").setScale(float(std::min(kSmallest + kGrowth * std::log10(gems), kLargest)));
-  constexpr double kPlain = 300, kBrighter = 110;  // the more the product holds, the warmer is the light behind it
+  constexpr double kPlain = 300, kBrighter = 110;  // the more diamonds, the brighter is the light behind them
   InjectView("light").setOpacity(int(kBrighter * std::max(0.0, std::log10(gems / kPlain))));
   auto& price = InjectView<Label>("price");
   price.setText(model<RechargeModel>().priceOf(row));

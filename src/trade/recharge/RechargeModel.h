@@ -18,7 +18,7 @@ enum class MoneyPlace { PayRebateCell, TotalPayCell, ItemView, VipPrivilegeCell,
 class RechargeModel : public BaseModel {
  public:
   void init();  // picks the table by channel, edition and language
-  Value data;   // its rows by their product ids
+  Value data;   // the rows of that table, by their product ids
   int getPaymentDataNum() const { return int(paymentData_.size()); }
   PaymentRow getPaymentDataByIndex(int place) const;  // counted from 1; an empty one beyond the last
   std::string priceOf(const PaymentRow& row) const { return sumText(row["cash"].number()); }
@@ -27,7 +27,7 @@ class RechargeModel : public BaseModel {
   void updateRechargeInfo(const Value& recharge);
   bool isFirstPayment(const std::string& productId) const { return !bought_.contains(productId); }
 
-  static double inStoreMoney(double dollars);  // a price of the tables, as this store counts
+  static double inStoreMoney(double dollars);  // a price from the tables, in this store's money
   static std::string sumText(double sum);      // "$4.99"
 
   // The Huawei store turns its amounts into the player's own currency; everywhere else the factor is 1.

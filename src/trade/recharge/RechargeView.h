@@ -1,4 +1,4 @@
-// The store's products, two to a column, beneath the way to the next VIP level.
+// The store's products, two to a column. A strip above them shows how far the next VIP level is.
 #pragma once
 #include "engine/TableView.h"
 #include "ui/BaseView.h"
@@ -16,7 +16,7 @@ class RechargeView : public BaseView {
   void moveAreaLogic(bool forwards);
 
   TableView& products = InjectView<TableView>("products");
-  const float column_;  // its width
+  const float column_;  // the width of a column
 };
 
 }  // namespace recharge

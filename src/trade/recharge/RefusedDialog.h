@@ -19,7 +19,7 @@ class RefusedDialog : public BaseDialog {
   TableView& list = InjectView<TableView>("list");
 };
 
-// Writes a letter to customer service. Filled in by the mail, which stands above this feature.
+// Writes a letter to customer service. The mailbox fills this in, because this feature can't include it.
 inline std::function<void(const std::string& content, Answer answer)> tellSupport;
 
 }  // namespace recharge

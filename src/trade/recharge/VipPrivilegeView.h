@@ -11,7 +11,7 @@ class VipPrivilegeView : public BaseView {
  public:
   struct Params {
     bool isRechargeView = false;  // the recharge screen lies beneath this one
-    int64_t index = -1;           // the level to open at, if the opener has a wish
+    int64_t index = -1;           // the VIP level whose page opens first, if the caller names one
   };
   explicit VipPrivilegeView(const Params& params);
   void onEnter() override;

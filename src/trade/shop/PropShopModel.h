@@ -13,7 +13,7 @@ namespace shop {
 struct ShopPropEntity {
   explicit ShopPropEntity(const Value& row) : row(row), id(row["id"].whole()), number(row["number"].whole()) {}
 
-  bool isItem() const { return row["shop_type"].whole() == Shop::kItem; }  // or else gear
+  bool isItem() const { return row["shop_type"].whole() == Shop::kItem; }  // if not, it is gear
   int64_t shop_id() const { return row["shop_id"].whole(); }               // the item's id, or the gear's
   bool sellsItem(int64_t itemId) const { return isItem() && shop_id() == itemId; }
   int64_t vip_limit() const { return row["vip_limit"].whole(); }
@@ -22,7 +22,7 @@ struct ShopPropEntity {
 
   Value row;       // of the table shop_props
   int64_t id;      // names these goods in a purchase
-  int64_t number;  // the price of one; with some goods it rises each time
+  int64_t number;  // the price of one piece; for some goods it rises with each purchase
 };
 
 class PropShopModel : public BaseModel {
@@ -31,13 +31,13 @@ class PropShopModel : public BaseModel {
 
   ShopPropEntity* getShopPropsEntityById(const Value& id);
   ShopPropEntity* getShopPropsOfItem(const Value& itemId);  // nothing for an item that isn't sold
-  void updateAllConsume(const Value& prices);               // a list of records: prices by their ids
+  void updateAllConsume(const Value& prices);  // a list of records, such as {"9": 45}: the price by the goods' id
 
-  // For the screens of modules: where the alloy chest stands in the list, from 1, and what any item is called.
+  // For the screens of modules: the alloy chest's place in the list, counted from 1, and any item by its id.
   int getAlloyChestIdx() const;
   static storage::PropsEntity createPropEntity(const Value& itemId) { return storage::PropsEntity(itemId); }
 
-  std::vector<ShopPropEntity> list;  // as the shop shows them
+  std::vector<ShopPropEntity> list;  // in the order in which the shop shows them
 };
 
 }  // namespace shop

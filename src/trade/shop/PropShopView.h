@@ -22,7 +22,7 @@ class PropShopView : public BaseView {
 
   const std::vector<ShopPropEntity>& goods_ = model<PropShopModel>().list;
   TableView& list = InjectView<TableView>("list");
-  const float step_;  // from one cell to the next
+  const float step_;  // the distance from one cell to the next
   int selected_;
   Node& buyBtn = InjectView("buyBtn");
 };

@@ -17,12 +17,12 @@ class PurchaseDialog : public BaseDialog {
   void refresh() override;  // shows how many the player has
   void setNum(int64_t num);
   void showTotal();
-  bool readBox();  // false when it holds no number, which the player is told
+  bool readBox();  // takes the typed number; if it is none, tells the player and returns false
   void endEditing();
   void step(int64_t by);
   void confirm();
 
-  const int64_t itemId_, price_, most_;  // goods that can be bought in numbers keep their price
+  const int64_t itemId_, price_, most_;  // `price_` is constant: prices rise only for goods that are sold one by one
   const std::function<void(int64_t)> callback_;
   int64_t num_ = 1;
   TextBox& accountTxt = InjectView<TextBox>("accountTxt");

@@ -16,7 +16,7 @@ struct ShopTankEntity {
   tank::TankEntity tank() const { return tank::TankEntity(row["tank_id"]); }
   int currency() const { return Shop::currencyOfTank(row); }
   std::string priceIcon() const;
-  std::string bg() const;  // the ground of its cell
+  std::string bg() const;  // the background picture of its cell
 
   Value row;           // of the table shop_tank
   int64_t id, number;  // `id` names the offer in a purchase, `number` is its price in steel
@@ -25,9 +25,10 @@ struct ShopTankEntity {
 class TankShopModel : public BaseModel {
  public:
   TankShopModel();
-  std::optional<int64_t> getTankNeedMeterials(int64_t tankId) const;  // its price; nothing for one that isn't sold
+  // A tank's price; empty for a tank that isn't sold.
+  std::optional<int64_t> getTankNeedMeterials(int64_t tankId) const;
 
-  std::vector<ShopTankEntity> list;  // as the shop shows them
+  std::vector<ShopTankEntity> list;  // in the order in which the shop shows them
 };
 
 }  // namespace shop

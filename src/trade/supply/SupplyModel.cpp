@@ -20,7 +20,7 @@ constexpr TextId kUsedUp = 33011_text;
 }  // namespace
 
 void SupplyModel::update(const Value& data) {
-  data_["supply_num"] = data["supply_num"];  // where it is absent, none is left
+  data_["supply_num"] = data["supply_num"];  // a reply without this field means that no free supply is left
   for (const char* field : {"supply_uplimit", "strong_supply"})
     if (data[field].exists()) data_[field] = data[field];
   RedDotCommand::emitSignal(RedDotType::M_SUPPLY);

@@ -16,13 +16,13 @@ class SupplyModel : public BaseModel {
 
   int64_t getRemainSupplyNum() const { return data_["supply_num"].whole(); }
   int64_t getStrongSupplyNum() const { return data_["strong_supply"].whole(); }
-  int64_t getStrongSupplyConsume() const;    // diamonds for the next one that isn't free
+  int64_t getStrongSupplyConsume() const;    // the price of the next paid supply, in diamonds
   std::string getSupplyTxt() const;          // "5/10", or " x 3" for the price
-  std::string getMainViewSupplyTxt() const;  // without the price
+  std::string getMainViewSupplyTxt() const;  // for the city: "5/10", or "Used up"
 
   const Value& latest() const { return latest_; }  // the reply to the latest supply
 
-  static void getSupplyInfo(Answer answer, bool isAsked = true);  // `isAsked`: by the player, who then sees the spinner
+  static void getSupplyInfo(Answer answer, bool isAsked = true);  // `isAsked`: the player has asked, and sees a spinner
   // Takes one supply. The reply tells what it brought: `award`, `user_exp`, `earnings`, and as `id` a row of the table
   // supply.
   static void supplyOperation(Answer answer);
