@@ -5,7 +5,7 @@
 #include <utility>
 
 namespace {
-constexpr double kLongestFrame = 1;  // seconds
+constexpr double kLongestFrame = 1;  // seconds; if more have passed since the last frame, the program has slept
 
 HandClock* hand = nullptr;
 

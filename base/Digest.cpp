@@ -60,7 +60,7 @@ constexpr std::string_view kBefore = R"({"digest":")", kAfter = R"(",)";
 
 std::string withDigest(const std::string& json) {
   if (json == "{}") return json;
-  const std::string rest = json.substr(1);  // after its brace
+  const std::string rest = json.substr(1);  // all behind the opening brace
   return std::string(kBefore) + sha256(rest) + std::string(kAfter) + rest;
 }
 

@@ -22,7 +22,7 @@ void logLine(LogLevel level, std::string_view words, std::span<const Value> valu
   }
   line += words;
   line += '\n';
-  std::fwrite(line.data(), 1, line.size(), stderr);  // at once, so that lines of two threads stay whole
+  std::fwrite(line.data(), 1, line.size(), stderr);  // in one call, so that lines of two threads stay whole
 }
 
 void reportFault(const std::string& fault) {

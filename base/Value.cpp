@@ -38,7 +38,7 @@ struct Value::Columns {
   std::string table;
   std::set<std::string, std::less<>> names;
 
-  // Whether no row has that column. Numbers are never columns, as some rows are records keyed by ids themselves.
+  // Whether no row has that column. A number never counts as missing, as some rows are records keyed by ids themselves.
   bool lack(std::string_view name) const { return !names.contains(name) && !numberIn<int64_t>(name); }
   std::string fault(std::string_view name) const {
     return "the table " + table + " has no column " + std::string(name);
@@ -110,7 +110,7 @@ struct Value::Record {
 
   Names& ownNames() {
     if (names.use_count() > 1) names = std::make_shared<Names>(*names);
-    names->columns.reset();  // with other fields it is no longer a row
+    names->columns.reset();  // a record whose fields change is no row of a watched table any more
     return *names;
   }
 };
@@ -183,7 +183,7 @@ void Value::watchColumns(std::string_view table) & {
   for (const auto& [id, row] : fields()) {
     if (!row.isRecord()) continue;
     Names& names = *std::get<std::shared_ptr<Record>>(row.content_)->names;
-    if (std::exchange(names.columns, columns) == columns) continue;  // shared with a row before
+    if (std::exchange(names.columns, columns) == columns) continue;  // an earlier row has the same Names
     for (size_t index = 0; index < names.size(); ++index) columns->names.insert(names[index]);
   }
 }
@@ -360,7 +360,7 @@ class Value::Reader {
     return index == names.size();
   }
 
-  std::vector<std::shared_ptr<Names>> recent_;  // by depth
+  std::vector<std::shared_ptr<Names>> recent_;  // the latest Names at each depth of the document
 };
 
 std::optional<Value> Value::parse(std::string_view json, std::string* fault) {

@@ -31,8 +31,8 @@ class Value {
 
   Value() = default;
   Value(const Value&);
-  Value(Value&& other) noexcept;         // leaves it empty, still readable
-  Value& operator=(const Value& other);  // which may be a part of this one
+  Value(Value&& other) noexcept;         // leaves `other` empty, but still readable
+  Value& operator=(const Value& other);  // `other` may be a part of this value
   Value& operator=(Value&& other) noexcept;
   ~Value();
   Value(bool flag) : content_(flag) {}
@@ -159,8 +159,10 @@ class Value::Place : public Value {
   Value& original();
 
   std::string_view name_;
-  Value* record_;  // the record itself, or
-  Place* outer_;   // the place where it lies in another one
+  Value* record_;  // the record in which the field lies; null if `outer_` is set
+  Place* outer_;   // the place of the record in which the field lies; null if `record_` is set
 
-  std::shared_ptr<UnknownColumn> unknown_;  // reported in the end, unless it was asked for to be assigned to
+  // Set if the record is a row of a watched table that has no such column. That is reported when the last copy of this
+  // Place goes, unless somebody has assigned to it.
+  std::shared_ptr<UnknownColumn> unknown_;
 };

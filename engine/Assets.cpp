@@ -6,7 +6,7 @@
 
 namespace {
 bool isFile(const std::filesystem::path& path) {
-  std::error_code error;  // such as a name too long for any file
+  std::error_code error;  // given an error code, is_regular_file() never throws
   return std::filesystem::is_regular_file(path, error);
 }
 }  // namespace
@@ -23,8 +23,8 @@ void Assets::removeFolder(const std::string& folder) {
 std::string Assets::find(std::string_view name) const {
   for (const auto& [folder, within] : folders_) {
     if (!name.starts_with(within)) continue;
-    // isFile() asks the disk once, and mostly finds that the folder doesn't have the file. pathInside() asks once for
-    // each step of the path.
+    // isFile() comes first because it is cheap, and most folders don't have the file: it asks the disk once,
+    // pathInside() once for each step of the path.
     if (!isFile(std::filesystem::path(folder) / name)) continue;
     if (const auto path = pathInside(folder, name)) return *path;
   }

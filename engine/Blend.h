@@ -7,7 +7,8 @@ inline SDL_BlendMode covering() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// What was drawn before stays visible only where the new pixels are opaque, as far as their alpha goes.
+// Multiplies what was drawn before by the new pixels' alpha: it stays where they are opaque, and vanishes where they
+// are transparent.
 inline SDL_BlendMode stencilling() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);

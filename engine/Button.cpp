@@ -43,11 +43,13 @@ void Button::touched(const Touch& touch) {
   if (touch.phase == Touch::Began) answers_ = enabled_;
   if (!answers_) return;
   Touch heard = touch;
-  if (!enabled_) {  // disabled under the finger: whoever showed a press must hear that it is over
+  // If the button has been disabled under the finger, its touch handler hears that the press is over.
+  if (!enabled_) {
     heard.phase = Touch::Cancelled;
     answers_ = false;
   }
-  const bool over = !touch.dragged || contains(touch.at);  // the button may have moved from under a resting finger
+  // A finger that rests still counts as over the button, even if the button has moved away from under it.
+  const bool over = !touch.dragged || contains(touch.at);
   pressed_ = over && (heard.phase == Touch::Began || heard.phase == Touch::Moved);
   changed();
   Node::touched(heard);

@@ -1,7 +1,8 @@
 // A picture that answers to a tap. It looks pressed while a finger is on it.
 //
-// A button has three independent states. A dim one only looks so. A disabled one doesn't answer, but still stops the
-// touch. One that isn't touchable lets the touch through to what lies beneath.
+// A button has three independent states. A dim button looks disabled, but still answers. A disabled button looks as
+// before, but doesn't answer; it still stops the touch. A button that isn't touchable lets the touch through to what
+// lies beneath.
 #pragma once
 #include <functional>
 
@@ -10,7 +11,8 @@
 
 class Button : public Sprite {
  public:
-  // A button without a picture for being pressed keeps the normal one; without one for being disabled, it turns grey.
+  // Without a picture for `pressed`, a pressed button keeps its normal one. Without a picture for `disabled`, a dim
+  // button turns grey.
   explicit Button(std::string_view normal = {}, std::string_view pressed = {}, std::string_view disabled = {});
   void setPressedPicture(std::string_view name);
   void setDisabledPicture(std::string_view name);

@@ -15,9 +15,9 @@
 #include "engine/Stage.h"
 
 namespace {
-constexpr float kLongest = 3600;  // seconds
+constexpr float kLongest = 3600;  // seconds that a movement may take
 constexpr float kShortestFrame = 1e-3f;
-constexpr float kGlow = 0.5f;  // the share of a glowing part that is pure light
+constexpr float kGlow = 0.5f;  // a glowing part hides only half of what lies beneath; 0 would hide all, 1 nothing
 
 struct Pose {
   float time = 0;
@@ -97,7 +97,8 @@ struct Effect::Part {
   float every;                 // seconds for each frame; 0 spreads the frames over the movement
   bool glows;
   std::vector<Pose> poses;
-  // When the part can be seen. Most parts of a film appear for a moment only, so a frame can skip all others.
+  // The times between which the part can be seen. In a long effect most parts appear for a moment only, so draw() can
+  // skip them before and after.
   float seenFrom = spanOfSight(poses).first, seenUntil = spanOfSight(poses).second;
 
   size_t frameAt(float time, float length) const {
@@ -173,7 +174,7 @@ Effect::Effect(const std::string& name) : plan_(plan(name)) {}
 int Effect::movementCount() const { return int(plan_->movements.size()); }
 
 void Effect::play(int movement, Times times) {
-  if (movementCount() == 1) movement = 0;  // callers may ask an effect that has only one movement for any
+  if (movementCount() == 1) movement = 0;  // the only movement plays whatever number the caller gives
   start(movement >= 0 && movement < movementCount() ? &plan_->movements[movement] : nullptr, times);
 }
 

@@ -12,8 +12,8 @@
 // that a key leaves out stay as they were. Frames begin with the part's first key; without "every" they are spread over
 // the rest of the movement.
 //
-// An effect's position is that of its middle. One whose file is missing or broken shows nothing and ends with the next
-// frame, so nobody waits for it in vain.
+// An effect's position is that of its middle. An effect whose file is missing or broken shows nothing and ends with the
+// next frame, so nobody waits for its end in vain.
 #pragma once
 #include <functional>
 #include <map>
@@ -33,20 +33,20 @@ class Effect : public Node {
   explicit Effect(const std::string& name);
 
   int movementCount() const;
-  // Starts a movement from its beginning, in place of the one that is playing. Its last moment stays visible when it
-  // has ended.
+  // Starts a movement from its beginning, in place of the one that is playing. When the new movement has ended, its
+  // last moment stays visible.
   void play(int movement = 0, Times times = AsMade);
   void play(std::string_view movement, Times times = AsMade);
-  void loop(int movement = 0);  // for ever; a movement that loops already goes on
-  // Shows the current movement as it is at that second and holds it there. The caller keeps the time.
+  void loop(int movement = 0);  // plays a movement for ever; one that loops already isn't begun anew
+  // Shows the current movement as it looks so many seconds after its start, and holds it there until the next call.
   void showMoment(float seconds);
   void setSpeed(float speed) { speed_ = speed; }  // 0.5 at first: all effect files are made for that
 
-  std::function<void()> onEnd;  // when a movement has ended; it may play another or remove the effect
+  std::function<void()> onEnd;  // called when a movement has ended; may play another or remove the effect
 
   // Loads the effect's file and sheet in the background. `ready` is called exactly once, also when that fails.
   static void load(const std::string& name, Life& owner, std::function<void()> ready);
-  static void keep(const std::string& name, const Life& owner);  // loads it, to stay at hand while `owner` lives
+  static void keep(const std::string& name, const Life& owner);  // loads it, and keeps it loaded while `owner` lives
   static void forget(const std::string& name);  // frees its file and pictures; effects on the stage keep theirs
 
   void draw(Painter& painter) override;

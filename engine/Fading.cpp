@@ -8,7 +8,8 @@ Fading::Fading(const Painter& painter, Rect area, const Depths& depths) : outer_
   const Transform& t = painter.brush.transform;
   const Point low = t({area.x, area.y}), high = t({area.x + area.width, area.y + area.height});
   across_ = {low.x, low.x + depths.left * t.a, high.x - depths.right * t.a, high.x};
-  down_ = {high.y, high.y - depths.top * t.d, low.y + depths.foot * t.d, low.y};  // pixels count downwards
+  // The window's rows are counted downwards, so the top comes first.
+  down_ = {high.y, high.y - depths.top * t.d, low.y + depths.foot * t.d, low.y};
   if (depths.left + depths.right + depths.foot + depths.top > 0) current_ = this;
 }
 

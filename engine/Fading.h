@@ -1,5 +1,5 @@
-// While a Fading exists, all that is drawn fades towards the edges of an area, so that a list ends softly where it goes
-// on. Several may lie within each other.
+// While a Fading exists, all that is drawn fades towards the edges of an area, so that the rows of a list fade out
+// where an edge cuts them off. Several Fadings may exist at once, the area of one within that of another.
 #pragma once
 #include <array>
 
@@ -28,5 +28,5 @@ class Fading {
  private:
   static inline const Fading* current_ = nullptr;
   const Fading* outer_;
-  std::array<float, 4> across_, down_;  // from the left, and from the top
+  std::array<float, 4> across_, down_;  // counted from the window's left edge, and from its top
 };

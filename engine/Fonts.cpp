@@ -17,8 +17,8 @@
 #include "engine/Assets.h"
 
 namespace {
-constexpr int kPage = 1024;    // pixels on each side
-constexpr int kMostPages = 8;  // 32 MB
+constexpr int kPage = 1024;    // pixels on each side of a page of letters
+constexpr int kMostPages = 8;  // together 32 MB
 
 // Characters without a picture: line breaks and the like, and marks that only say how to show the character before
 // them.
@@ -162,7 +162,7 @@ Picture Fonts::keep(const uint8_t* pixels, int width, int height, int pitch) {
     page_ = pictures_.upload(SDL_CreateRGBSurfaceWithFormat(0, kPage, kPage, 32, SDL_PIXELFORMAT_RGBA32));
     if (!page_) return {};
   }
-  std::vector<uint32_t> white(size_t(fullWidth) * fullHeight);  // multiplied by its alpha
+  std::vector<uint32_t> white(size_t(fullWidth) * fullHeight);  // the letter in white, multiplied by its alpha
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) white[(y + 1) * fullWidth + x + 1] = pixels[y * pitch + x] * 0x01010101u;
   SDL_Rect place{x_, y_, fullWidth, fullHeight};

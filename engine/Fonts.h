@@ -1,7 +1,7 @@
 // The fonts and their letters. A letter is drawn once for each size, at the window's real pixels, on pages that all
 // words share: nearly all words of a screen are painted in one go, and none has a texture of its own.
 //
-// Widths come from the fonts' own measures, not from pixels, so that words are as wide on every window.
+// Widths come from the fonts' own measures, not from pixels, so that words are equally wide on every window.
 #pragma once
 #include <map>
 #include <memory>
@@ -20,7 +20,7 @@ class Fonts;
 
 struct Letter {
   Picture picture;  // nothing for a blank
-  Rect box;         // where it stands, seen from the pen on the line
+  Rect box;         // where the picture lies, counted from where the letter begins on its line
 };
 
 // A font at one size. With an outline its letters are that much thicker on every side.
@@ -28,9 +28,9 @@ class Font {
  public:
   Font(Fonts& fonts, std::vector<FT_FaceRec_*> faces, float size, float outline);
 
-  float advance(char32_t letter);               // how far it moves the pen
+  float advance(char32_t letter);               // how far behind this letter's beginning the next letter begins
   float capitals() const { return capitals_; }  // the height of capital letters
-  // The letter's picture. It may begin between two pixels: `quarters` of a pixel farther right.
+  // The letter's picture. It may begin between two pixels: so many quarters of a pixel farther right.
   Letter letter(char32_t letter, int quarters);
 
  private:
@@ -44,7 +44,7 @@ class Font {
   Letter draw(const Shape& shape, int quarters);
 
   Fonts& fonts_;
-  std::vector<FT_FaceRec_*> faces_;  // what the first lacks is looked for in the next
+  std::vector<FT_FaceRec_*> faces_;  // a letter that the first face lacks is looked for in the next
   float size_, outline_, capitals_ = 0;
   std::unordered_map<char32_t, Shape> shapes_;
   std::unordered_map<uint64_t, Letter> drawn_;

@@ -28,7 +28,7 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
-// Turns points of a node's own space into those of another.
+// Turns a point's place in one node's space into its place in another node's space.
 struct Transform {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 

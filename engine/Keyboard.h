@@ -9,7 +9,7 @@ class Typist {
  public:
   virtual ~Typist() = default;
   virtual void type(std::string_view text) = 0;
-  virtual void compose(std::string_view text) = 0;  // not typed yet: letters that will become a character
+  virtual void compose(std::string_view text) = 0;  // letters that aren't typed yet, but will become a character
   virtual void press(Key key, bool isShift) = 0;
-  virtual void stopTyping() = 0;  // the keyboard was taken away
+  virtual void stopTyping() = 0;  // called when the box loses the keyboard
 };

@@ -21,7 +21,8 @@ void Mixer::play(int handle, std::span<const int16_t> samples, bool loops, float
   if (samples.size() < 2) return;
   std::lock_guard lock(mutex_);
   const float left = std::min(1.f, 1 - pan), right = std::min(1.f, 1 + pan);
-  const float whole = std::sqrt(2 / (left * left + right * right));  // as loud from a side as from the middle
+  // Makes a sound as loud from a side as from the middle.
+  const float whole = std::sqrt(2 / (left * left + right * right));
   voices_[handle] = {.samples = samples,
                      .loops = loops,
                      .isMirrored = isMirrored,
@@ -102,7 +103,7 @@ Mixer::Moment Mixer::Limiter::operator()(Moment in) {
   const float peak = std::max(std::abs(in.left), std::abs(in.right));
   if (peak > kCeiling) {
     goal_ = std::min(goal_, kCeiling / peak);
-    step_ = std::max(step_, (gain_ - goal_) / coming_.size());  // turned down fully when the peak is played
+    step_ = std::max(step_, (gain_ - goal_) / coming_.size());  // the sound is at its quietest when the peak is played
     held_ = coming_.size();
   } else if (held_ > 0) {
     --held_;

@@ -1,8 +1,8 @@
-// Mixes what the sound device plays: the music, the effects over it, and at the end a limiter, so that no salvo is
-// clipped.
+// Mixes what the sound device plays: the music, and the effects over it. At the end a limiter keeps many loud effects
+// at once from being distorted.
 //
-// No sound breaks off: a stopped effect fades in a moment, music in a third of a second. Music gets quieter under loud
-// effects. The sound device's thread calls `mix`, the game's thread calls all the rest.
+// No sound breaks off: a stopped effect fades away within 0.04 seconds, music within a third of a second. Music gets
+// quieter under loud effects. The sound device's thread calls `mix`, the game's thread calls all the rest.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -12,7 +12,7 @@
 
 class Mixer {
  public:
-  static constexpr int kRate = 44100;  // samples a second, for the left and the right ear in turn
+  static constexpr int kRate = 44100;  // samples a second for each ear; those of the left and the right one alternate
 
   // `pan` goes from -1, left, to 1, right. A mirrored sound has its left and right swapped.
   void play(int handle, std::span<const int16_t> samples, bool loops, float pan, bool isMirrored = false);
@@ -54,7 +54,7 @@ class Mixer {
   std::mutex mutex_;
   std::map<int, Voice> voices_;
   float effectsVolume_ = 1;
-  float music_ = 0, musicGoal_ = 0;  // volumes
+  float music_ = 0, musicGoal_ = 0;  // the music's volume now, and the one to which it fades
   float loudness_ = 0, room_ = 1;    // the effects' power, and the share of its volume that the music keeps
   Limiter limiter_;
   bool isMuted_ = false;

@@ -39,8 +39,8 @@ struct Timed : MotionStep {
   }
 };
 
-// The base of moves. A move only adds its own share to the node's position, so that several moves, and changes by hand,
-// go together.
+// The base of moves. A move only adds its own share to the node's position, so that several moves, and calls of
+// setPosition() meanwhile, add up.
 template <class Kind>
 struct Travel : Timed<Kind> {
   using Timed<Kind>::Timed;
@@ -55,7 +55,7 @@ struct Travel : Timed<Kind> {
 struct MoveStep : Travel<MoveStep> {
   Point goal, by;
   bool absolute;
-  Point end;  // where an absolute move ends when nobody else moves the node
+  Point end;  // where the move ends if nothing else moves the node
   MoveStep(float seconds, Point goal, bool absolute) : Travel(seconds), goal(goal), absolute(absolute) {}
   void begin(Node& node) {
     Travel::begin(node);
@@ -64,7 +64,9 @@ struct MoveStep : Travel<MoveStep> {
   }
   void show(Node& node, float progress) {
     goTo(node, by * progress);
-    Point off = node.position() - end;  // adding shares leaves crumbs; the end is exact
+    // The shares add up with small rounding errors. A move that nothing else has disturbed ends exactly where it
+    // should.
+    Point off = node.position() - end;
     if (progress == 1 && std::abs(off.x) < 0.01f && std::abs(off.y) < 0.01f) node.setPosition(end);
   }
 };
@@ -309,7 +311,7 @@ float back(float t, float overshoot) { return t * t * ((overshoot + 1) * t - ove
 float backIn(float t) { return back(t, kOvershoot); }
 float backOut(float t) { return 1 - back(1 - t, kOvershoot); }
 float backInOut(float t) {
-  constexpr float wide = kOvershoot * 1.525f;  // halving makes up for this: each end overshoots as far as backIn does
+  constexpr float wide = kOvershoot * 1.525f;  // halved below, so that each end overshoots as far as backIn does
   return t < 0.5f ? back(2 * t, wide) / 2 : 1 - back(2 - 2 * t, wide) / 2;
 }
 Ease powerOut(float rate) {

@@ -3,7 +3,7 @@
 //   toast.run(Sequence(ScaleTo(0.1, 1), Wait(1), MoveBy(0.5, {0, 80}), Remove()));
 //
 // A running motion pauses while its node is off the stage, and ends with the node. Moves of one node add up, so a tank
-// can drift, recoil and dodge at once, and a position set by hand during a move counts, too. Times are seconds of the
+// can drift, recoil and dodge at once, and setPosition() during a move shifts the rest of it. Times are seconds of the
 // stage clock.
 #pragma once
 #include <functional>
@@ -27,12 +27,13 @@ float backOut(float t);
 float backInOut(float t);
 Ease powerOut(float rate);
 
-struct MotionStep;  // one kind of motion at work
+struct MotionStep;  // what a motion does, see MotionStep.h
 
 class Motion {
  public:
   explicit Motion(std::shared_ptr<const MotionStep> step) : step_(std::move(step)) {}
-  // The same motion with another course in time. In a sequence or a group, this changes each motion by itself.
+  // The same motion, but with its progress changed by `ease`. In a sequence or a group, this changes each motion by
+  // itself.
   Motion eased(const Ease& ease) const;
   const MotionStep& step() const { return *step_; }
 

@@ -13,7 +13,7 @@ struct RunningMotion {
 
 struct MotionStep {
   virtual ~MotionStep() = default;
-  virtual std::unique_ptr<MotionStep> copy() const = 0;  // a fresh one, ready to start
+  virtual std::unique_ptr<MotionStep> copy() const = 0;  // a new step that does the same, ready to start
   virtual void start(RunningMotion&) {}
   // Moves the node on by so many seconds. The result is negative while the motion goes on; when it has ended, the
   // result is how many of the seconds are left over.

@@ -27,7 +27,7 @@ void Node::adopt(Own<Node> child) {
   Node& it = *child;
   welcome(std::move(child));
   changed();
-  if (!entered_) return;  // it will enter together with this node
+  if (!entered_) return;  // the child will enter together with this node
   it.enter();
   if (arrived_) it.arrive();
 }
@@ -64,7 +64,7 @@ Own<Node> Node::take() {
   parent_->changed();
   startLeaving();
   leave();
-  return parent_ ? release() : nullptr;  // a hook may have taken it away already
+  return parent_ ? release() : nullptr;  // a view's onExit may have removed the node already
 }
 
 void Node::moveTo(Node& newParent) {
@@ -191,7 +191,7 @@ void Node::bury() {
 
 void Farewell::operator()(Node* node) const {
   if (node->buried_) {
-    delete node;  // its turn in the graveyard has come, or that of the family it belongs to
+    delete node;  // the node was buried with its parent, which is being deleted now
     return;
   }
   node->cleanUp();

@@ -45,8 +45,8 @@ class Node {
   Node& operator=(const Node&) = delete;
 
   // --- Family
-  // Children with a higher z stand in front, and with an equal z the one added later, even if its z was another one for
-  // a while. Children below z 0 stand behind their parent.
+  // Of two children the one with the higher z stands in front. If both have the same z, it is the one that was added
+  // later, even if its z has changed since. Children below z 0 stand behind their parent.
   template <class T>
   T& add(Own<T> child, int z) {
     T& it = *child;
@@ -71,7 +71,7 @@ class Node {
 
   std::string name;
   int tag = -1;           // a number that its layout may give it
-  bool leadsOut = false;  // a button that closes what it stands on: Escape presses it
+  bool leadsOut = false;  // true for a button that closes the screen or dialog around it: Escape presses it
   // The node of that name among all descendants; the last one if there are several.
   Node* find(std::string_view name) const;
   Node* child(std::string_view name) const;
@@ -125,8 +125,9 @@ class Node {
   void setTouchable(bool touchable) { touchable_ = touchable; }
   bool swallowsTouches() const { return swallows_; }
   void setSwallowsTouches(bool swallows) { swallows_ = swallows; }
-  void setTouchHandler(std::function<void(const Touch&)> handler);  // makes it touchable; replaces an earlier one
-  bool contains(Point onStage) const;                               // is that point in its box?
+  // Makes the node touchable. The handler replaces an earlier one.
+  void setTouchHandler(std::function<void(const Touch&)> handler);
+  bool contains(Point onStage) const;  // is that point in its box?
   // Ignores presses on this node for so long: what a press does has just changed, and the player must see that first.
   void rest(double seconds);
   double restsUntil() const { return restsUntil_; }
@@ -134,7 +135,7 @@ class Node {
   // early for a new sheet are ignored, see Touches.h.
   void makeSheet() { isSheet_ = true; }
   Node& sheet();                                                  // the innermost sheet on which this node lies
-  std::optional<double> seenSince() const { return seenSince_; }  // a sheet's first frame, by the stage's real clock
+  std::optional<double> seenSince() const { return seenSince_; }  // when a sheet was first drawn, by `realClock`
 
   // --- Motion
   MotionHandle run(Motion motion);
@@ -144,14 +145,14 @@ class Node {
 
   // --- For kinds of nodes
   virtual void draw(Painter&) {}
-  virtual void paint(Painter& painter);  // itself and its family
+  virtual void paint(Painter& painter);  // draws the node with its whole family
   virtual void touched(const Touch& touch);
   // A scrolling node `wantsDrags`: it can take a drag over from the button on which the finger came down. It is asked
   // `takesDrag` as a touch begins, since that may stop a running scroll, and again when the touch becomes a drag.
   virtual bool wantsDrags() const { return false; }
   virtual bool takesDrag(const Touch&) { return false; }
   virtual bool hidesOutside() const { return false; }  // what lies outside its box is neither seen nor touched
-  // The words that the node shows. The drives find nodes by them.
+  // The words that the node shows. Drives, the files that play the game (docs/playing.md), find nodes by them.
   virtual std::string words() const { return {}; }
 
   std::shared_ptr<Node*> slot();
@@ -159,7 +160,7 @@ class Node {
  protected:
   virtual void entered() {}  // for subclasses; the node's view is called right after
   virtual void left() {}
-  void changed();  // it looks different now, so the next frame is drawn
+  void changed();  // to be called when the node looks different, so that the next frame is drawn
 
  private:
   friend struct Farewell;

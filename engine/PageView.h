@@ -15,8 +15,8 @@ class PageView : public ScrollView {
   }
   int count() const { return count_; }
   int page() const { return page_; }
-  // Makes that page the current one at once and scrolls to it. onScrollEnd follows when it is in place, even if it was
-  // before. A number without a page does nothing.
+  // Makes that page the current one at once and scrolls to it. onScrollEnd is called when the page is in place, even if
+  // it already was. A number without a page does nothing.
   void turnTo(int page, float seconds = 0.3f);
 
   bool takesWheel(Point notches) override;

@@ -9,9 +9,9 @@
 #include "engine/Stage.h"
 
 namespace {
-constexpr float kLineHeight = 1.15f;  // of the letters' size
+constexpr float kLineHeight = 1.15f;  // a line's height, as a multiple of the letters' size
 constexpr float kChineseRimWidth = 0.1f, kOutlineDepth = 0.75f;
-constexpr size_t kMostLetters = 20'000;  // what nobody could read would only hold up the game
+constexpr size_t kMostLetters = 20'000;  // the rest of a longer text is left out: it would only hold up the game
 constexpr char32_t kNode = 0xFFFC;       // stands for a node among the letters
 
 bool isChinese(char32_t letter) { return letter >= 0x2E80; }
@@ -107,7 +107,8 @@ void Paragraph::set(std::vector<Run> runs, const Form& form) {
   size_ = {0, -form.lineGap};
   for (Line& line : lines_) {
     measure(line, form.lineHeight);
-    if (!form.isTyped && line.end > line.first)  // a typed line keeps its blank end, or the caret would stand beyond it
+    // The blank part of a line's last mark doesn't count, except while the line is typed: the caret stands behind it.
+    if (!form.isTyped && line.end > line.first)
       line.width -= blankAfter(letters_[line.end - 1].letter, letters_[line.end - 1].advance);
     size_.width = std::max(size_.width, line.width);
     size_.height += line.above + line.below + form.lineGap;
@@ -158,7 +159,7 @@ bool Paragraph::isStray(size_t first, size_t end) const {
 
 void Paragraph::measure(Line& line, float lineHeight) const {
   size_t end = line.end;
-  if (end < letters_.size() && letters_[end].letter != '\n')  // wrapped: the blanks before it don't count
+  if (end < letters_.size() && letters_[end].letter != '\n')  // the line is wrapped here: blanks at its end don't count
     while (end > line.first && letters_[end - 1].letter == ' ') --end;
   for (size_t i = line.first; i < end; ++i) line.width += letters_[i].advance;
 
@@ -176,7 +177,7 @@ void Paragraph::measure(Line& line, float lineHeight) const {
   };
   for (size_t i = line.first; i < line.end; ++i)
     if (i == line.first || letters_[i].run != letters_[i - 1].run) include(runs_[letters_[i].run]);
-  if (line.first == line.end && !runs_.empty())  // an empty line is as high as what stands before it
+  if (line.first == line.end && !runs_.empty())  // an empty line is as high as the text before it
     include(line.first > 0 ? runs_[letters_[line.first - 1].run] : runs_[0]);
 
   float middle = (line.above - line.below) / 2;
@@ -186,7 +187,7 @@ void Paragraph::measure(Line& line, float lineHeight) const {
 
 void Paragraph::drawLetters() {
   Point scale = Stage::current().pixelsPerUnit();
-  const auto isInChinese = [this](size_t i) {  // does the run that goes on there hold Chinese?
+  const auto isInChinese = [this](size_t i) {  // whether the run holds Chinese from letter i on
     for (const size_t run = letters_[i].run; i < letters_.size() && letters_[i].run == run; ++i)
       if (isChinese(letters_[i].letter)) return true;
     return false;

@@ -10,7 +10,7 @@
 class Painter;
 
 struct TextStyle {
-  std::string font;  // a name of fonts.json; any other means the font for everything
+  std::string font;  // a name from fonts.json; any other name means the font that is listed there under ""
   float size = 20;
   Color color;
   float outline = 0;  // its width
@@ -36,7 +36,7 @@ class Paragraph {
   void set(std::vector<Run> runs, const Form& form);
 
   Size size() const { return size_; }
-  Rect written() const;         // what the letters cover, from foot to capitals: maybe more than its box
+  Rect written() const;  // what the letters cover, from their foot to the top of capitals; may be more than the box
   void draw(Painter& painter);  // its lower left corner stands on the brush's origin
 
   Point middleOf(size_t run) const;  // where the node stands for which that run keeps room
@@ -52,8 +52,8 @@ class Paragraph {
   };
   struct Line {
     size_t first, end;
-    float width, above, below;  // from the line on which the letters stand
-    float y;                    // of that line
+    float width, above, below;  // `above` and `below` are counted from the line on which the letters stand
+    float y;                    // the height at which the letters stand
   };
   struct Layer {
     Color color;

@@ -11,14 +11,14 @@
 namespace {
 constexpr float kRadian = std::numbers::pi_v<float> / 180;
 
-// A random number between two limits.
+// Two limits, between which random() picks a number.
 struct Range {
   float from = 0, to = from;
   float middle() const { return (from + to) / 2; }
 };
 
 float random(Range range) {
-  static std::minstd_rand numbers;  // the same in each run, so that a picture of it can be taken again
+  static std::minstd_rand numbers;  // the same numbers in each run, so that the same moment always looks the same
   return std::uniform_real_distribution<float>(0, 1)(numbers) * (range.to - range.from) + range.from;
 }
 
@@ -29,7 +29,7 @@ Color mix(Color a, Color b, float t) {
 }  // namespace
 
 struct Particles::Course {
-  float emits = 0;                         // seconds; 0: until stopped
+  float emits = 0;                         // seconds during which particles begin; 0: until stopped
   Range life;                              // seconds
   Range direction{0, 360};                 // degrees: 0 is right, 90 is up
   float sweep = 0;                         // degrees a second by which `direction` turns

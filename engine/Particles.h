@@ -16,7 +16,7 @@ class Particles : public Node {
   // At most `most` particles exist at a time.
   Particles(Kind kind, std::string_view picture, int most = 100);
 
-  void stop() { emitting_ = false; }  // particles on their way finish it
+  void stop() { emitting_ = false; }  // no more particles begin, but those that exist live to their end
   bool isOver() const { return !emitting_ && particles_.empty(); }
 
   void draw(Painter& painter) override;

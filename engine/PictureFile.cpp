@@ -54,7 +54,7 @@ SDL_Surface* readPicture(const std::string& path) {
   const auto claim = file ? claimOf(file.get()) : std::nullopt;
   if (!claim || claim->pixels > kMostPixels || SDL_RWseek(file.get(), 0, RW_SEEK_SET) < 0) return nullptr;
   SDL_Surface* surface = IMG_LoadTyped_RW(file.get(), false, claim->format);
-  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {  // most are, and need no second copy
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {  // most pictures have this format already
     SDL_Surface* read = surface;
     surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(read);

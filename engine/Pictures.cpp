@@ -17,10 +17,10 @@
 #include "engine/Workers.h"
 
 namespace {
-// Only the main thread can hand pixels to the graphics card. This is how many it hands over in a frame, unless a single
-// picture is larger.
+// Only the main thread can hand pixels to the graphics card. Of the pictures loaded in the background it hands over at
+// most so many bytes in a frame, or a single larger one.
 constexpr size_t kFrameBytes = 4u << 20;
-constexpr size_t kLeastBytes = 64u << 10;  // what the smallest picture counts as: making a texture has its own price
+constexpr size_t kLeastBytes = 64u << 10;  // even a smaller picture counts as so many, as each texture takes time
 // How many bytes of files are decoded ahead. More would only fill memory with pixels that wait.
 constexpr size_t kAheadBytes = 1u << 20;
 constexpr double kTryAgain = 30;  // seconds after which a file that couldn't be read may be asked for once more
@@ -48,7 +48,7 @@ struct Pictures::Order {
   std::function<void()> ready;
   bool isAwaited;
   enum { Waiting, Decoding, Decoded } state = Waiting;
-  SDL_Surface* surface = nullptr;  // the worker's until it is Decoded
+  SDL_Surface* surface = nullptr;  // belongs to the worker's thread until `state` is Decoded
 };
 
 Texture::~Texture() { SDL_DestroyTexture(sdl); }
@@ -80,7 +80,8 @@ std::shared_ptr<Texture> Pictures::fromShelf(const std::string& file) {
   return shelved->second.texture;
 }
 
-// Puts a file's picture on the shelf. The file is read here unless a worker has decoded it already.
+// Puts a file's picture on the shelf, which holds all loaded pictures. The file is read here unless a worker has
+// decoded it already.
 std::shared_ptr<Texture> Pictures::shelve(const std::string& file, SDL_Surface* decoded) {
   if (const auto failed = failed_.find(file); failed != failed_.end() && steadyTime() < failed->second) return nullptr;
   const std::string path = assets().find(file);
@@ -172,7 +173,7 @@ bool Pictures::addSheet(const std::string& name) {
   std::set<std::string>& pages = sheets_[name];
   for (const auto& [frame, part] : (*sheet)["frames"].fields()) {
     Rect rect{float(part[0].number()), float(part[1].number()), float(part[2].number()), float(part[3].number())};
-    // A large sheet may have several pictures. A frame that isn't on the first one names its picture behind its place.
+    // A large sheet may have several pictures. A frame that isn't on the first one names its picture as a fifth value.
     const std::string page = folder + part[4].text((*sheet)["picture"].text());
     frames_[std::string(frame)] = {page, name, rect};
     pages.insert(page);
@@ -220,7 +221,7 @@ void Pictures::decodeAhead() {
 void Pictures::advance() {
   while (!orders_.empty() && orders_.front()->state == Order::Decoded) {
     const auto order = orders_.front();
-    if (order->surface && !shelf_.contains(order->file)) {  // else it has been loaded otherwise meanwhile
+    if (order->surface && !shelf_.contains(order->file)) {  // else it is unreadable, or find() has loaded it meanwhile
       if (frameBytes_ > 0 && frameBytes_ + size_t(order->surface->pitch) * order->surface->h > kFrameBytes) break;
       shelve(order->file, std::exchange(order->surface, nullptr));
     }

@@ -43,7 +43,7 @@ class Pictures {
   ~Pictures();
 
   Picture find(std::string_view name);
-  bool has(std::string_view name) const;  // ask first where a picture may be absent by design
+  bool has(std::string_view name) const;  // for pictures that may be missing on purpose: find() would report them
   // A sheet is a file NAME.sheet beside its picture: {"picture": "a.png", "frames": {"a_1": [x, y, width, height]}}.
   // Adding a sheet twice loads nothing again, and a single removal takes its frames away, whoever has added it.
   bool addSheet(const std::string& name);
@@ -73,7 +73,7 @@ class Pictures {
   // A grey copy of the picture: each channel becomes 0.4 x (red + green + blue).
   Picture grey(const Picture& picture);
 
-  std::shared_ptr<Texture> upload(SDL_Surface* surface);  // takes the surface over
+  std::shared_ptr<Texture> upload(SDL_Surface* surface);  // frees the surface, too
 
  private:
   struct Shelved {
@@ -87,7 +87,7 @@ class Pictures {
   struct Order;
   void decodeAhead();
   std::shared_ptr<Texture> texture(const std::string& file);
-  std::shared_ptr<Texture> fromShelf(const std::string& file);  // which makes it the youngest there
+  std::shared_ptr<Texture> fromShelf(const std::string& file);  // null if it isn't loaded; else it counts as just used
   std::shared_ptr<Texture> shelve(const std::string& file, SDL_Surface* decoded);
   void makeRoom(size_t mostBytes);
 
@@ -101,5 +101,5 @@ class Pictures {
   size_t bytes_ = 0;
   std::map<std::string, double> failed_;      // files that couldn't be read, and when to try again
   std::list<std::shared_ptr<Order>> orders_;  // what is being loaded, the oldest first
-  size_t frameBytes_ = 0;                     // handed to the graphics card in this frame, ordered or not
+  size_t frameBytes_ = 0;                     // bytes handed to the graphics card in this frame, also by find()
 };

@@ -11,16 +11,16 @@
 #include "engine/Stage.h"
 
 namespace {
-constexpr float kFriction = 2;                       // how fast a flung view slows down, a second
-constexpr float kSpring = 16;                        // how fast an edge draws back what is beyond it, a second
+constexpr float kFriction = 2;                       // a flung view keeps exp(-kFriction) of its speed each second
+constexpr float kSpring = 16;                        // the higher, the faster a view springs back from beyond its edge
 constexpr float kStill = 20;                         // units a second: slower counts as rest
 constexpr double kTrailTime = 0.1;                   // seconds of a finger's way that tell its speed
-constexpr float kNotch = 90, kNotchSeconds = 0.12f;  // how far and how fast a wheel scrolls
+constexpr float kNotch = 90, kNotchSeconds = 0.12f;  // how many units a notch of the wheel scrolls, and in what time
 constexpr float kBarWidth = 6, kBarGap = 3;
 constexpr int kBarZ = 1 << 20;  // in front of everything
 constexpr Color kBarColor{0, 0, 0, 110};
 constexpr float Point::*kAxes[] = {&Point::x, &Point::y};
-constexpr float kFading = 26;  // what is cut by an edge fades towards it
+constexpr float kFading = 26;  // units over which a row that an edge cuts off fades towards that edge
 
 bool isBeyond(float at, float last) { return at < 0 || at > last; }
 
@@ -118,7 +118,7 @@ void ScrollView::setContentSize(Size size) {
   Point before = farthest();
   follows_ = false;
   content_.setSize(size);
-  if (!finger_ && !moving_.isRunning()) {  // else the edge draws it back by itself
+  if (!finger_ && !moving_.isRunning()) {  // else the view comes back to its edge by itself
     Point last = farthest();
     for (auto axis : kAxes)
       if (!isBeyond(offset_.*axis, before.*axis)) offset_.*axis = std::min(offset_.*axis, last.*axis);

@@ -1,7 +1,6 @@
 // A window onto something larger, which a finger drags and flings about.
 //
-// The offset tells how far the content is scrolled from its upper left corner, to the right and down. Code may set any
-// offset, even beyond the content; from the next drag on, the edges hold again.
+// The offset tells how far the content is scrolled from its upper left corner, to the right and down.
 #pragma once
 #include <functional>
 #include <optional>
@@ -24,7 +23,7 @@ class ScrollView : public Node {
   // Bouncing, clipping and the scroll bar are on at first.
   void setBounces(bool bounces) { bounces_ = bounces; }  // gives way beyond its edges and springs back
   void setClipping(bool clips);
-  void setScrollBar(bool shown);  // seen only while something moves
+  void setScrollBar(bool shown);  // seen only while the view scrolls
 
   Point offset() const { return offset_; }
   bool isScrolling() const { return moving_.isRunning(); }  // on its own, not under a finger
@@ -34,10 +33,12 @@ class ScrollView : public Node {
   Point topEdge() const { return {offset_.x, 0}; }
   Point bottomEdge() const { return {offset_.x, farthest().y}; }
   Point rightEdge() const { return {farthest().x, offset_.y}; }
-  Point percent(float across, float down) const;  // of the way from edge to edge
+  Point percent(float across, float down) const;  // the offset at so many percent of the way from edge to edge
 
-  std::function<void()> onScroll;     // at each new offset
-  std::function<void()> onScrollEnd;  // when it has come to rest, or was there already; never before the next frame
+  std::function<void()> onScroll;  // called at each new offset
+  // Called when the view comes to rest, also after a scrollTo() that had nowhere to go, but never before the next
+  // frame.
+  std::function<void()> onScrollEnd;
 
   void setSize(Size size) override;
   void touched(const Touch& touch) override;
@@ -66,7 +67,7 @@ class ScrollView : public Node {
   };
   Point farthest() const;
   Point along(Point way) const;                // the part of `way` in which this view scrolls
-  Point pulled(Point finger, Point to) const;  // how far the offset follows a finger
+  Point pulled(Point finger, Point to) const;  // how far the offset moves when a finger goes from `finger` to `to`
   void goTo(Point offset);
   void drag(Point by);
   void start();
@@ -83,11 +84,11 @@ class ScrollView : public Node {
   Point offset_;
 
   Timetable::Handle moving_;
-  std::optional<Glide> glide_;  // a scroll by code; else it moves freely
+  std::optional<Glide> glide_;  // set while scrollTo() moves the view; else it moves freely
   Point speed_;
 
   std::optional<int> finger_;
-  bool held_ = false;         // the finger moves it, or has stopped it in its course
+  bool held_ = false;         // the finger moves the view, or has stopped it while it scrolled
   Point heldAt_;              // the offset when the finger came
-  std::vector<Trace> trail_;  // the finger's last moments, on the stage
+  std::vector<Trace> trail_;  // where on the stage the finger was lately, and when
 };

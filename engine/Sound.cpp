@@ -11,7 +11,7 @@
 
 namespace {
 constexpr int kChannels = 2;
-constexpr int kBuffer = 1024;      // samples: 23 ms from the tap to the click
+constexpr int kBuffer = 1024;      // samples: sounds are heard 23 ms after they are asked for
 constexpr double kOnItsWay = 0.1;  // seconds until the last of a sound has left the device
 constexpr double kUnknown = 3600;  // for music that doesn't tell its length
 constexpr size_t kMostVoices = 8;
@@ -32,7 +32,8 @@ std::string takeOf(const std::string& name, size_t number) {
   return number == 1 ? name : name.substr(0, end) + "." + std::to_string(number) + name.substr(end);
 }
 
-// Reads all takes of a sound. Any thread may do so once the device is open, for reading two such files shares nothing.
+// Reads all takes of a sound. Any thread may do so once the device is open, as reading one file doesn't touch what
+// reading another one uses.
 std::vector<std::shared_ptr<Mix_Chunk>> readTakes(const std::vector<std::string>& paths) {
   std::vector<std::shared_ptr<Mix_Chunk>> takes;
   for (const std::string& path : paths) takes.emplace_back(Mix_LoadWAV(path.c_str()), Mix_FreeChunk);

@@ -1,8 +1,8 @@
 // The game's sound: one piece of music at a time, and some effects, each known by the handle that playEffect returns.
 // Without a sound device nothing is heard, but all else works: what is playing can still be asked.
 //
-// A name without a file plays nothing. Volumes go from 0 to 1. Some of these functions are only for the screens of
-// modules.
+// A name without a file plays nothing. Volumes go from 0 to 1. Some of these functions are only there for the screens
+// of downloaded modules.
 #pragma once
 #include <SDL_mixer.h>
 
@@ -37,7 +37,7 @@ class Sound {
   void stopMusic(bool forgets = false);  // `forgets` also frees its memory
   void setMusicVolume(float volume);
   float musicVolume() const { return musicVolume_; }
-  std::string music() const;                                     // the one that is playing now
+  std::string music() const;                                     // the name of what is playing now
   double musicTime() const { return std::max(0., music_.age); }  // seconds since it began; 0 while the former one fades
 
   // --- Effects. The handle 0 stands for no effect; the handle of an effect that has ended does nothing.
@@ -64,7 +64,7 @@ class Sound {
  private:
   struct Playing {
     std::string name;
-    double left;  // seconds
+    double left;  // seconds until it ends
     bool loops;
     const Mix_Chunk* take = nullptr;
     float pan = 0;
@@ -87,7 +87,7 @@ class Sound {
 
   bool silent_, opened_ = false;
   Mixer mixer_;
-  std::set<std::string> missing_;  // already reported
+  std::set<std::string> missing_;  // names without a file, which are reported once
   std::map<std::string, Mix_Music*> musicFiles_;
   std::set<std::string> forgotten_;  // music to free once it has faded
   std::map<std::string, Takes> effectFiles_;

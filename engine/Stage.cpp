@@ -82,7 +82,7 @@ Stage::Stage(const StageSettings& settings) : isOffscreen_(settings.offscreen) {
         SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | (settings.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
   }
   if (!renderer_) throw NoDisplay(SDL_GetError());
-  // The graphics driver is never unloaded: what it keeps for itself would count as lost when looking for leaks.
+  // The graphics driver is never unloaded. Otherwise memory that it keeps for itself would be reported as a leak.
   [[maybe_unused]] static const int kept = SDL_InitSubSystem(SDL_INIT_VIDEO) | SDL_GL_LoadLibrary(nullptr);
   SDL_GetRendererOutputSize(renderer_, &width_, &height_);
   float dots;
@@ -240,7 +240,7 @@ void Stage::readEvents() {
   int across, down, points;
   SDL_GetRendererOutputSize(renderer_, &across, &down);
   SDL_GetWindowSize(window_, &points, nullptr);
-  const float dense = float(across) / points;  // pixels for each point of the mouse
+  const float dense = float(across) / points;  // pixels for each unit in which the mouse's place is told
   // Whether the player can have seen what lies there. A touch that arrives before a new screen's second frame was meant
   // for what he saw before, however long that frame took.
   const auto isSeen = [this](Point at) {
@@ -338,8 +338,8 @@ bool Stage::advance(double seconds) {
   attempt([&] { mailroom.deliver(); });
   pictures->advance();
   realClock.advance(seconds);
-  // The time by which motions go on. Where frames are often long, they follow the real time, in the quick frames
-  // between as well. A single long pause doesn't count in full.
+  // The time by which motions go on in this frame. Where frames are often long, motions follow the real time, also in
+  // the quick frames between. Of a single long pause only a part counts.
   const double step = std::min(seconds, std::max(kUsualStep, 2 * longStep_));
   longStep_ = std::max(step, longStep_ * std::exp(-seconds / kMemory));
   clock.advance(step * speed);
@@ -379,7 +379,8 @@ void Stage::play() {
 bool Stage::saveShot(const std::string& pngFile) {
   paint();
   std::vector<uint8_t> pixels(size_t(width_) * height_ * 3);
-  // The shot is hardly compressed: doing that well would take longer than all the rest of a drive.
+  // The shot is hardly compressed: doing that well would take longer than all else when the game is played by a file
+  // (docs/playing.md).
   png_image shot{.version = PNG_IMAGE_VERSION,
                  .width = uint32_t(width_),
                  .height = uint32_t(height_),

@@ -41,7 +41,7 @@ class Stage {
   static Stage& current();
   void setTitle(const std::string& title);  // of the window
 
-  // --- Scenes. A switch takes effect with the next frame, the leaving scene first.
+  // --- Scenes. A switch takes effect with the next frame: first the old scene leaves, then the new one enters.
   void replaceScene(Own<Scene> scene);  // also shows the first one
   void pushScene(Own<Scene> scene);     // the covered one leaves the stage and comes back when this one is popped
   void popScene();
@@ -108,7 +108,7 @@ class Stage {
   void readEvents();
   void fitIntoWindow();
   void setAway(bool isAway);
-  void drawAllAnew();  // the graphics card has lost everything
+  void drawAllAnew();  // for when the graphics card has lost all pictures
   void moveNodes(float seconds);
   void keepMoving(Node& node);
   void paint();

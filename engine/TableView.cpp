@@ -43,7 +43,7 @@ Node* TableView::row(int index) const {
 }
 
 void TableView::reload() {
-  if (!rows_.count) return;  // it shows nothing yet
+  if (!rows_.count) return;  // show() hasn't been called yet
   if (busy_) return nextFrame(&TableView::reload);
   putAllAway();
   bool sideways = way() == Sideways;

@@ -21,12 +21,12 @@ class TableView : public ScrollView {
     Size size;                                       // of each row ...
     std::function<Size(int index)> sizeOf;           // ... unless they differ
     std::function<Own<Node>()> make;                 // a new row, as yet without an index
-    std::function<void(Node& row, int index)> fill;  // shows that index on it, whatever it showed before
+    std::function<void(Node& row, int index)> fill;  // makes a row show the item of that index
     std::function<void(int index)> tap;              // on the row itself, not on a button in it
   };
 
   explicit TableView(Size size = {}, Way way = Upright);  // rows follow each other down or to the right
-  void show(Rows rows);                                   // from the start
+  void show(Rows rows);                                   // shows these rows, from the first one on
 
   // Asks for the count, sizes and contents of all rows again. The table stays where it is scrolled to, and a running
   // scroll goes on.
@@ -47,7 +47,7 @@ class TableView : public ScrollView {
 
   Rows rows_;
   std::vector<float> edges_{0};  // where each row begins, and where the last one ends
-  std::map<int, Cell*> cells_;   // those on the stage, by index
+  std::map<int, Cell*> cells_;   // the rows on the stage, by index
   std::vector<Own<Node>> spare_;
   bool busy_ = false;  // rows are coming and going
 };

@@ -68,7 +68,7 @@ class TextBox : public Node, public Typist {
   bool isProposed_ = false, keepsKeyboard_ = false;
   size_t limit_ = std::string::npos;
   std::string text_, composed_;
-  size_t caret_ = 0;  // characters before it
+  size_t caret_ = 0;  // how many characters stand before it
   size_t fixed_ = 0;  // where the selection began, which reaches to the caret
   double lastTap_ = 0;
   Paragraph paragraph_;

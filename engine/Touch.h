@@ -8,7 +8,7 @@ struct Touch {
   Phase phase = Began;
   Point at;              // on the stage
   Point start;           // where it began
-  bool dragged = false;  // it has moved farther than a tap may
+  bool dragged = false;  // the finger has moved farther than it may for a tap
   int finger = 0;
   double time = 0;  // in seconds; a slow frame delivers several touches, each with its own time
 };

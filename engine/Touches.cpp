@@ -9,7 +9,7 @@
 
 namespace {
 constexpr double kSecondPress = 0.3;
-constexpr float kThumb = 74;  // design units
+constexpr float kThumb = 74;  // design units that a thumb covers
 
 void collect(Node& node, Point at, std::vector<Node*>& found) {
   if (!node.visible() || (node.hidesOutside() && !node.contains(at))) return;
@@ -113,7 +113,7 @@ void Touches::touch(Node& scene, Touch::Phase phase, Point at, int finger, float
   last_.time = time;
   if (phase == Touch::Moved && press.touch.dragged && !press.dragger) offerDrag(press);
 
-  Press now = press;  // handlers may press and release, too
+  Press now = press;  // a copy, as the handlers called below may change `presses_`
   if (phase == Touch::Ended || phase == Touch::Cancelled) presses_.erase(finger);
   if (phase == Touch::Ended && !now.takers.empty()) {
     // Only one finger can tap at a time: once this one has acted, what others rest on may lie behind a spinner or a
@@ -179,7 +179,8 @@ void Touches::offerDrag(Press& press) {
 void Touches::give(Press& press, Ref<> scroller) {
   Press now = press;
   press.dragger = scroller;
-  press.takers.clear();  // should the scroller be gone before the finger, nobody else hears the rest
+  // If the scrolling node is removed before the finger lifts, no other node hears the rest of the touch.
+  press.takers.clear();
   press.scrollers = {scroller};
   tell(now.takers, now.touch, Touch::Cancelled);
   tell(now.scrollers, now.touch, Touch::Cancelled, scroller.get());

@@ -30,7 +30,7 @@ class Touches {
   struct Press {
     Touch touch;
     std::vector<Ref<>> takers, scrollers;
-    Ref<> dragger;  // the scroller that took it over
+    Ref<> dragger;  // the scrolling node that has taken the touch over
     Point aside;    // from where the finger came down to the button that it means
   };
   static Point aim(Node& scene, Point at);

@@ -44,7 +44,8 @@ void Workers::serve() {
     guard.unlock();
     try {
       job.work();
-    } catch (const std::exception& error) {  // say there was no memory for a picture; it is missed where it is shown
+    } catch (const std::exception& error) {
+      // For instance, there was too little memory for a picture. It is read once more when it is shown.
       logError("work beside the main thread failed: {}", error.what());
     }
     job.errand.post(std::move(job.done));

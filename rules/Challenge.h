@@ -4,5 +4,5 @@
 
 namespace Challenge {
 inline constexpr int64_t kTriplePrice = 60;          // diamonds, for three times the prize of a classic battle
-inline constexpr int64_t kWinsForInvasionChest = 3;  // over the invaders of a day
+inline constexpr int64_t kWinsForInvasionChest = 3;  // wins over invaders in one day
 }  // namespace Challenge

@@ -5,7 +5,7 @@
 struct Draw {
   enum Side { Left = 1, Right };    // the left one is paid in recruit orders, the right one in diamonds
   enum Type { Free, Single, Ten };  // the numbers that requests use
-  static constexpr int64_t kRecruitOrder = 10, kReinforcementOrder = 3;  // the items
+  static constexpr int64_t kRecruitOrder = 10, kReinforcementOrder = 3;  // ids of the items
 
   Side side;
   Type type;

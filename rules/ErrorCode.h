@@ -1,4 +1,4 @@
-// Codes of refusals on which the client acts, beside showing the words.
+// Error codes of the server after which the client does more than show the refusal's words.
 #pragma once
 
 namespace ErrorCode {

@@ -1,5 +1,5 @@
 // What gear gives a tank, and what strengthening it costs. `row` is a row of the table equip; `constant` is the record
-// of that name that the login tells.
+// of that name in the reply to a login.
 #pragma once
 #include <array>
 #include <cmath>
@@ -55,7 +55,7 @@ inline int64_t upgradeCostOf(const Value& row, const Value& upgrade, const Value
 
 inline constexpr int kAlloyKinds = 3;
 inline std::string socketOf(int64_t kind) { return "p_" + std::to_string(kind); }
-inline std::string alloyKey(int64_t kind, int64_t level) {  // of the table alloy
+inline std::string alloyKey(int64_t kind, int64_t level) {  // a row's key in the table alloy
   return std::to_string(kind) + "_" + std::to_string(level);
 }
 

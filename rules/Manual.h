@@ -21,7 +21,7 @@ struct ManualBonus {
 
 struct Manual {
   static constexpr int kTanksOfSet = 6, kBonusesOfStar = 3;
-  static constexpr int kAchievementsFunction = 20;  // the row of function_open that tells their level
+  static constexpr int kAchievementsFunction = 20;  // the row of function_open with the level that opens achievements
 
   // `table` is a function that gives a table by its name, such as `config`.
   explicit Manual(auto& table)

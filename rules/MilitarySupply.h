@@ -6,7 +6,7 @@
 
 namespace MilitarySupply {
 
-enum Kind { Logins = 1, Recharge, Task, Discount, Shop };  // `type` of a claim
+enum Kind { Logins = 1, Recharge, Task, Discount, Shop };  // what can be claimed, by its `type` in requests
 inline constexpr Kind kKinds[] = {Logins, Recharge, Task, Discount, Shop};
 
 // The `type` of a task. JoinBattle and BossPlace are done once, and their `arg` tells which battle or which place; for
@@ -30,7 +30,8 @@ inline bool isServerStock(Kind kind, const Value& row) {
   return kind >= Discount && row["shop_type"].whole() == ServerStock;
 }
 
-// The name under which client and server tell a drive's `agree` how often the player has taken a row: "shop 3".
+// The name under which client and server each say how often the player has taken a row, such as "shop 3". The line
+// `agree` of a drive compares the two, see docs/playing.md.
 inline std::string takenKey(Kind kind, int64_t id) { return partOf(kind) + (" " + std::to_string(id)); }
 
 inline int64_t idOf(Kind kind, const Value& row) { return row[kind == Logins ? "day" : "id"].whole(); }

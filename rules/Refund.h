@@ -34,7 +34,7 @@ class Refund {
   // Adds what a piece of gear gives back: the price in its row, and the silver that has gone into it.
   void addGear(const Value& row, int64_t silver) { amounts_[AwardType::SILVER] += row["price"].whole() + silver; }
 
-  Value awards() const {  // one of each type
+  Value awards() const {  // one award of each type
     Value awards = Value::list();
     for (const auto& [type, num] : amounts_) awards.add(Value::record({{"type", type}, {"id", 0}, {"num", num}}));
     return awards;

@@ -7,7 +7,7 @@
 
 namespace Shop {
 
-inline constexpr int kItem = 1;  // a `shop_type`; the other is gear
+inline constexpr int kItem = 1;  // the `shop_type` of items; all other goods are gear
 inline constexpr int kEnergyItem = 1, kExpCardItem = 11, kAlloyChest = 19;
 
 inline constexpr int kCurrencies[] = {AwardType::DIAMOND, AwardType::SILVER, AwardType::BLUE_IRON,

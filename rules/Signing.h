@@ -21,7 +21,7 @@ inline constexpr std::array kEditions = {
     Edition{"oversea-test", "ksMhv5tXCWQpuDT94Hiu9o0yGDCloeFVNKrA18KgqZwi4"},
     Edition{"sea", "k18exJjAESRYaUTOBo00iaieS8VxkSz96PuiRNSQeNI5T"},
     Edition{"sea-test", "DuDnX27rhnhOi4sCBjtjdMlzuXKPLDmGnABn9lUc6C7Y"},
-    Edition{"", "GtC5DKNgd8H93ojRaWI5TN1eiVtcgpY0eZPtUGIF32y"},  // every other one
+    Edition{"", "GtC5DKNgd8H93ojRaWI5TN1eiVtcgpY0eZPtUGIF32y"},  // all other products
 };
 constexpr std::string_view keyFor(std::string_view product) {
   for (const Edition& edition : kEditions)

@@ -35,14 +35,14 @@ inline constexpr const char* T_MOVE_LEFT = "Resources/sound/tanks_left.wav";    
 inline constexpr const char* T_MOVE_RIGHT = "Resources/sound/tanks_right.wav";
 inline constexpr const char* T_FIRE_2 = "Resources/sound/training_shot.wav";  // the gunner's shot in training
 inline constexpr const char* TANK_HIT = "Resources/sound/hit.wav";            // a tank is hit
-inline constexpr const char* TANK_MISSED = "Resources/sound/miss.wav";        // or the ground beside it
-inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     // and becomes a wreck
+inline constexpr const char* TANK_MISSED = "Resources/sound/miss.wav";        // a shot hits the ground beside a tank
+inline constexpr const char* TANK_DIES = "Resources/sound/tank_dies.wav";     // a tank becomes a wreck
 
 // The shot of a gun. Its caliber is told by the flash at its muzzle: 1 light, 10 heavy, 11 artillery.
 inline std::string T_FIRE(int muzzle) { return "Resources/sound/gun_" + std::to_string(muzzle) + ".wav"; }
 
 // The sound of a combined skill's film: 1 artillery barrage, 2 air raid, 3 rockets, 4 armoured charge. There is one for
-// each speed at which fights are played, as the film's bangs come sooner.
+// each speed at which fights are played, as the film's bangs come sooner at a higher one.
 inline constexpr float kPaces[] = {1, 1.5f, 2};
 inline std::string SKILL(int effectId, int speed) {
   return "Resources/sound/skill_" + std::to_string(effectId) + "_x" + std::to_string(speed) + ".wav";

@@ -13,7 +13,7 @@
 #include "rules/TankBonus.h"
 
 inline constexpr int kFullMorale = 4;
-inline constexpr int64_t kHighestMonsterOwner = 10000;  // a `kid` up to this one is the computer's
+inline constexpr int64_t kHighestMonsterOwner = 10000;  // commanders with an id (`kid`) up to this are the computer's
 
 // The tables that may hold a tank's row, by its `monster_type`. Each table has ids of its own.
 namespace MonsterType {
@@ -37,7 +37,7 @@ inline const char* tableOf(int64_t monsterType) {  // nothing for a code without
 // --- Before the talent and all bonuses
 
 struct TankBasics {
-  double attack = 0, defense = 0, blood = 0;  // they keep their fractions
+  double attack = 0, defense = 0, blood = 0;  // not rounded
   double wear = 0, antiWear = 0;
   double critHurt = 0;
 };
@@ -45,7 +45,8 @@ struct TankBasics {
 // What each level adds to a tank that has never been refitted.
 inline constexpr TankBasics kGrowth{.attack = 46, .defense = 23, .blood = 115};
 
-inline double reformRatioOf(const Value& reform) { return reform["ratio"].number(1); }  // a row of tank_reform, or none
+// `reform` is a row of tank_reform, or empty.
+inline double reformRatioOf(const Value& reform) { return reform["ratio"].number(1); }
 
 // A tank's strength before its talent and all bonuses. A monster's row already holds its strength at its own level:
 // leave `level` out for it.
@@ -60,12 +61,12 @@ inline TankBasics basicsOf(const Value& row, int64_t level = 1, double reformRat
           .critHurt = row.optional("crit_hurt").number(usualCritHurt)};
 }
 
-// --- All told
+// --- With the talent and all bonuses
 
 struct TankAttributes {
   int64_t attack = 0, defense = 0, blood = 0;
   double wear = 0, antiWear = 0;        // penetration, and the resistance to it
-  double hit = 0, dodge = 0, crit = 0;  // chances in percent; a hit of 100 misses only who dodges
+  double hit = 0, dodge = 0, crit = 0;  // chances in percent; with a `hit` of 100 a shot misses only if dodged
   double critHurt = 0;                  // what a critical hit does, in percent of a plain one
   double disarmAnti = 0;                // in percent
   int morale = 0;                       // at the start of a fight

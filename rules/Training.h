@@ -37,9 +37,9 @@ inline int64_t feeOf(int type, int64_t base, int64_t commanderLevel) {
   return currencyOf(type) == AwardType::SILVER ? base * commanderLevel : base;
 }
 
-// The experience that a whole training gives, by its hours and its currency. It rises with the level faster than the
-// level itself, as does what a tank needs, or tanks would fall ever further behind their commander. It steepens again
-// before the refits, after each of which a tank climbs from level 1.
+// The experience that a whole training gives, by its hours and its currency. It grows with the commander's level: from
+// level 20 on faster than that level, and from level 30 on faster still. For a tank needs ever more experience to rise,
+// and after each refit it climbs again from level 1. With less it would fall ever further behind its commander.
 inline constexpr std::array<int64_t, kTypes> kHours{8, 24, 8, 24}, kGenerosity{100, 100, 125, 150};
 inline int64_t expOf(int type, int64_t slotClass, int64_t commanderLevel) {
   int64_t anHour = 325 * commanderLevel;
@@ -59,7 +59,7 @@ inline int64_t rushCostAfter(int64_t rushes) { return std::clamp<int64_t>(rushes
 inline int64_t rushExpAt(int64_t tankLevel) { return tankLevel * 650; }
 
 inline constexpr int64_t kCardExp = 500;
-inline constexpr std::array<int64_t, 4> kCardPacks{1, 5, 50, 500};  // the options 1 to 4
+inline constexpr std::array<int64_t, 4> kCardPacks{1, 5, 50, 500};  // how many cards the options 1 to 4 use up
 
 // --- Levels
 
@@ -67,15 +67,15 @@ inline int64_t upgradeExp(int64_t level) {  // from this level to the next
   return Value(std::floor(30 * std::pow(double(level) + 1, 2.25) + 0.5)).whole();
 }
 
-// The highest level that a tank can have now: no higher than its commander's, nor past its next refit, which is a row
-// of tank_reform or empty.
+// The highest level that a tank can have now: no higher than its commander's, nor past its next refit. `nextReform` is
+// the row of tank_reform for that, or empty.
 inline int64_t levelCap(int64_t commanderLevel, const Value& nextReform) {
   constexpr int64_t beyondAnybody = 1000;
   return std::min({commanderLevel, nextReform["level"].whole(commanderLevel), beyondAnybody});
 }
 
 struct Progress {
-  int64_t level, exp;  // within that level
+  int64_t level, exp;  // `exp` is counted within that level
 
   int64_t roomBelow(int64_t cap) const {
     int64_t room = -exp;

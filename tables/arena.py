@@ -22,7 +22,8 @@ GOODS = [(800, GEAR, 13, 1, True, "Pioneer - QF 2-pdr Tank Gun"), (500, GEAR, 14
          (100, ITEM, 8, 1, False, "Epic Chest"), (200, EXP_CARD, 0, 20, False, "Tank XP Card"),
          (900, EXP_CARD, 0, 100, False, "Tank XP Card"), (120, BOOKS, 0, 10, False, "Tech Blueprints"),
          (1000, BOOKS, 0, 100, False, "Tech Blueprints")]
-# The arena's box for five wins, from which one card is drawn: weight, award. The rarest are the second section.
+# The arena's box for five wins, from which one card is drawn: weight, award. The rarest have a 1 in the column
+# `section`.
 CARDS = [(12, SILVER, 0, 20000), (8, SILVER, 0, 50000), (2, SILVER, 0, 150000), (12, EXP_CARD, 0, 10), (5, EXP_CARD, 0, 30),
          (12, BOOKS, 0, 20), (5, BOOKS, 0, 60), (10, BLUE_IRON, 0, 20), (6, PURPLE_IRON, 0, 10),
          (2, ORANGE_IRON, 0, 5), (8, ITEM, 8, 1), (4, ITEM, 9, 1), (1, ITEM, 27, 1)]

@@ -71,8 +71,9 @@ class Chapter(NamedTuple):
     icon: int
     chest: list
     enemies: list  # kinds of tank
-    leader: int    # of its elite squads
-    threats: list  # kinds with a special skill for one tank or one column; the first is the gun of its hurdles
+    leader: int  # the kind of tank that leads its elite squads
+    # Kinds with a special skill for one tank or one column. The first is the gun of the chapter's hurdles, see HURDLE.
+    threats: list
 
 
 CHAPTERS = dict(enumerate([
@@ -93,7 +94,7 @@ CHAPTERS = dict(enumerate([
 ], 1))
 LAST_SCENE = 52
 
-# What a scene's chest holds. Each entry holds from that scene on.
+# What a scene's chest holds. Each entry counts from that scene on.
 CHEST_DIAMONDS = {1: 20, 3: 50, 12: 100, 20: 200, 26: 300, 29: 500, 35: 800, 40: 1000, 45: 1500}
 CHEST_THOUSANDS = {1: 50, 4: 100, 7: 200, 10: 300, 13: 400, 16: 500, 19: 600, 22: 700, 25: 800, 28: 900, 31: 1000,
                    34: 1200, 37: 1350, 40: 1500, 45: 1800}
@@ -135,14 +136,14 @@ class Checkpoint(NamedTuple):
 # By checkpoint: about the level of the commander who gets there.
 LEVEL = {1: 1, 2: 2, 4: 2, 5: 3, 12: 6, 22: 10, 34: 14, 64: 21, 94: 27, 139: 34, 198: 41, 199: 41, 259: 48, 394: 61,
          514: 74, 634: 93, 740: 113, 754: 113}
-WAR_IS_WON = 127  # the level at which the campaign usually ends; later ones come from long tasks, and slowly
+WAR_IS_WON = 127  # the commander's level when the campaign usually ends; further levels come slowly, from long tasks
 # What a win pays, by scene.
 EXP = {1: 10, 2: 10, 4: 25, 9: 70, 15: 120, 17: 135, 22: 135, 36: 270, 37: 480, 52: 1800}
 PAY = {1: 500, 4: 2000, 14: 10000, 52: 10000}
 ELITE_PAY = {1: 1000, 4: 5000, 15: 35000, 41: 100000, 52: 100000}
 EXP_CARDS_DROPPED = {1: 1, 5: 2, 12: 3, 19: 4}
 LAST_SCENE_WITH_DROPS = 44
-# The experience of a first win, by checkpoint. Later on it is worth a hundred further wins.
+# The experience of a first win, by checkpoint. At later checkpoints a first win pays as much as a hundred further ones.
 FIRST_EXP = {1: 650, 2: 1050, 3: 1200, 4: 1350, 5: 1400, 12: 2000, 34: 3600, 94: 6500}
 
 
@@ -183,16 +184,18 @@ PAR = {1: 160, 5: 600, 6: 500, 11: 550, 12: 1000, 14: 1000, 18: 1560, 22: 1740, 
        274: 13400, 304: 14300, 334: 15700, 364: 17200, 394: 18200, 409: 18200, 424: 19000, 454: 20800, 484: 23500,
        514: 25000, 529: 25600, 544: 25600, 574: 28000, 604: 33500, 634: 38000, 649: 39000, 664: 39500, 694: 42500,
        724: 50200, 754: 54500}
-# Two squads of a scene are hurdles: its elite, and the one at this position. They surpass PAR by the factor of BAR, and
-# have most of their fire in one gun behind, most of their hit points in the leader in front, two columns that a
-# player's tanks have to answer. So the order of his tanks decides, whether he is somewhat weaker or somewhat stronger.
+# Two squads of each scene are hurdles: the elite one, and the one at position HURDLE. They are stronger than PAR by the
+# factor in BAR. Most of their attack lies in one gun in the back row, and half of their hit points in the leader in the
+# front row of another column. So the order of a player's tanks decides the fight, whether he is somewhat weaker or
+# somewhat stronger.
 HURDLE = 7
 BAR = {1: 1.15, 12: 1.04, 19: 1.04, 34: 1.1, 64: 1.33, 94: 1.35, 124: 1.35, 139: 1.43, 199: 1.35, 206: 1.28, 259: 1.3,
        334: 1.2, 394: 1.18, 454: 1.09, 514: 1.13, 574: 1.13, 634: 1.25, 649: 1.18, 694: 1.2, 754: 1.2}
 GUNS_SLOTS = (4, 6)
 GUNS_SHARE, LEADERS_SHARE = 2 / 3, 1 / 2  # of the squad's attack, and of its hit points
 # All other squads are weaker, but from the second scene on one tank in each is a threat, now in front, now behind. It
-# lacks one point of morale, so it fires its special skill soon after it is hit. A chapter's three kinds take turns.
+# lacks one point of morale, so it fires its special skill soon after it is hit. The three kinds of a chapter's
+# `threats` take turns.
 OTHERS_STRENGTH = 0.8
 THREATS_SHARE, THREATS_MORALE = 1 / 2, 3  # the threat's share of its squad's attack, and its morale
 BLACK_TIGER, MAUS = 58, 55

@@ -7,7 +7,7 @@ BOSSES = [("Central China Expeditionary Army", "华中派遣军"), ('"Steel Tide
           ('"Black Crane" Guards', "“黑鹤”近卫团"), ("Island Garrison Army", "岛屿守备军"),
           ("Imperial Tank Battalion", "帝国战车大队"), ("Imperial Guard Division", "帝国近卫师团"),
           ("Supreme Command Reserve", "统帅部预备队")]
-# The names of the squads. Each holds from the squad with that number on.
+# The names of the squads. Each name counts from the squad with that number on.
 NAMES = {1: ("Border Patrol", "边境巡逻队"), 4: ("1st Expeditionary Army", "第一派遣军"),
          8: ("Coastal Garrison", "海岸守备队"), 12: ("2nd Expeditionary Army", "第二派遣军"),
          16: ("1st Assault Units", "第一突击队"), 21: ("Tiger Panzer Division", "猛虎装甲师"),

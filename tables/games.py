@@ -30,7 +30,8 @@ def mobilisation():
     yield "army_assault", []
     yield "army_assault_step", [{"times": times, "packs": packs} for times, packs in
                                 zip((5, 10, 20, 25, 30, 35, 40, 45, 80, 100), (2, 3, 5, 5, 6, 6, 8, 8, 20, 30))]
-    # Packs hold only currencies, which float by: other awards open a dialog under the finger that holds the button.
+    # Packs hold only currencies, whose gain just floats by. Any other award would open a dialog under the finger that
+    # holds the button.
     yield "army_assault_pack", rows("id weight award", [
         (40, (SILVER, 0, 10000)), (25, (BOOKS, 0, 10)), (20, (BLUE_IRON, 0, 5)), (10, (PURPLE_IRON, 0, 2)),
         (5, (DIAMOND, 0, 10))])

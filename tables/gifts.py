@@ -2,7 +2,7 @@
 from awards import BOOKS, DIAMOND, EXP_CARD, GEAR, ITEM, MATERIAL, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, rows
 
 LOGIN = [(TANK, 25, 1), (TANK, 38, 1), (GEAR, 17, 1), (GEAR, 19, 1), (ITEM, 5, 2), (GEAR, 18, 1), (GEAR, 20, 1)]
-FINAL_PRIZE = (TANK, 37, 1)  # the login gift's layout shows it, and tells that VIP 5 and the factory have it too
+FINAL_PRIZE = (TANK, 37, 1)  # the screen shows this very tank, and says that VIP 5 and the factory give it, too
 
 LOGIN_CAMPAIGN = [
     [(EXP_CARD, 0, 30), (ITEM, 5, 2)], [(PURPLE_IRON, 0, 50), (BOOKS, 0, 50)], [(DIAMOND, 0, 300), (EXP_CARD, 0, 50)],
@@ -23,7 +23,8 @@ SPRING = [("New Year's Eve", "除夕守岁", (ITEM, 1, 2)), ("The First Morning"
 RACE_ENDS = [5, 12, 22, *range(34, 335, 15)]  # the last checkpoint of each scene
 RACE_DIAMONDS = [10, 20, 30, 40, 60, 70, 80, 90, 100, 200, 200, *[300] * 3, *[500] * 4, 1000, *[1500] * 3, 2000, 2000]
 
-# The parcels, for each ten levels of the commander.
+# The silver and the third award of each parcel from headquarters. Each ten levels of a commander have a parcel of their
+# own.
 PARCELS = [*[(50000, (EXP_CARD, 0, 2))] * 2, (100000, (EXP_CARD, 0, 5)), (100000, (EXP_CARD, 0, 10)),
            (100000, (BOOKS, 0, 10)), *[(100000, (BOOKS, 0, 20))] * 5]
 

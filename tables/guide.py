@@ -200,10 +200,11 @@ SCRIPT = {
              "从现在起，全旅听您指挥。拿不定主意时就看看任务。祝您旗开得胜！")],
 }
 
-# What a big step brings. This table holds the counts as texts.
+# What a big step brings. The table new_user_guide holds the counts as texts.
 AWARDS = {2: [(TANK, 18, 1), (TANK, 13, 1), (TANK, 19, 1)], 3: [(GEAR, 1, 1), (SILVER, 0, 5000), (EXP_CARD, 0, 5)]}
 
-# By the function's name: its code, and the pointers that follow its announcement, if any.
+# The ways to what later levels open, by the function's name: a code for the steps, and the pointers that follow the
+# announcement, if any.
 WAYS = {
     "arena": ("AR", [(UP_RIGHT, WOLSKA, "Other commanders await you in the battle room.", "其他指挥官正在作战室等您较量。"), (DOWN,)]),
     "technology": ("TE", [(LEFT, KEMP, "The laboratory is ready for you.", "研究所已经准备就绪。")]),

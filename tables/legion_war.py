@@ -40,7 +40,7 @@ SHELVES = [
                            (some(MATERIAL, 60), 1, 20), (item(6), 2, 20), (some(PURPLE_IRON, 3), 1, 20),
                            (some(PURPLE_IRON, 6), 2, 20), (item(19), 1, 20), (some(SOUL_FRAGMENT, 100), 2, 10)]),
     (PLAIN, GOLD_TOKEN, [(some(ORANGE_IRON, 1), 1, 20), (some(ORANGE_IRON, 2), 2, 10), (some(MATERIAL, 100), 1, 20)]),
-    # The manual's rare tanks. They cost the tokens of two or three wars, and none of those that only finalists earn.
+    # The manual's rare tanks. They cost the tokens of two or three wars, but no gold tokens, which only finalists earn.
     (RARE, SILVER_TOKEN, [(award(TANK, 1, 1), 2, 1)]),
     (RARE, BRONZE_TOKEN, [(award(TANK, kind, 1), 20, 1) for kind in (45, 102, 104, 106, 110, 117, 119, 123)]),
     (RARE, SILVER_TOKEN, [(award(TANK, kind, 1), 30, 1) for kind in (94, 108, 112, 116, 121, 125, 127)]),

@@ -8,18 +8,19 @@ from written import table
 GIANT, GIANT_ICON = 58, 129  # the kind of tank that fights alone against many, and its picture, which towers above all others
 BANDS = range(10, 170, 10)  # of commanders' levels, by the lowest of each
 
-# The strength of the last invaders, by band, as trial fights showed it: they are a match for a player who is new to the
-# band.
+# The strength of the strongest invaders, by band. Trial fights showed that with it they are a match for a player who is
+# new to the band.
 LAST_FORCE = {10: 0.95, 20: 1.14, 30: 0.97, 40: 0.83, 50: 0.85, 60: 1.13, 70: 1.27, 80: 1.03, 90: 1.16, 100: 1.14,
               110: 0.95, 120: 0.95, 130: 1.13, 140: 1.04, 150: 0.92, 160: 0.95}
 
 # For each squad in turn: its level, and how strong it is beside an ordinary commander of that level.
 SQUADS = {
-    # In each band one of every play type. They are as far as a player who is new to the band, and lacks its tanks yet.
+    # In each band one of every play type. They are as strong as a player who is new to the band and doesn't have its
+    # tanks yet.
     "classicbattle_monster": [(min(band - 1, 149), 1.0) for band in BANDS for _ in range(5)],
     "mining_monster": [(band + 2, 0.8) for band in BANDS],
-    # In each band the four forces, from the weakest. An invader who can't be beaten stays all day, so three are easily
-    # won.
+    # In each band the four forces, from the weakest. An invader who can't be beaten stays all day, so three of the four
+    # are easy to beat.
     "invade_monster": [(band + 2, share) for band in BANDS for share in (0.66, 0.72, 0.78, LAST_FORCE[band])],
     # In the expedition wounds last from one fight to the next, so its squads are weaker. Squads 75 to 80 and 89 to 91
     # are the bosses.

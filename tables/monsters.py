@@ -3,8 +3,8 @@ from itertools import pairwise
 
 from written import table
 
-GROWTH = {"attack": 46, "defense": 23, "blood": 115}  # of any tank, with each level
-QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 100}  # from which tanks of a quality are usually met
+GROWTH = {"attack": 46, "defense": 23, "blood": 115}  # what each level adds to any tank
+QUALITY_LEVELS = {1: 1, 2: 4, 3: 10, 4: 25, 5: 50, 6: 100}  # by quality, the level from which its tanks are usually met
 LIGHT, MEDIUM, HEAVY, DESTROYER, SUPER_HEAVY = range(1, 6)
 BOSS_KINDS = {58, 59, 85}
 # By level, the strength at which a squad holds its own against a commander with the usual tanks, gear, technology,

@@ -2,9 +2,10 @@
 import re
 
 WORLD, CLAN = 1, 2
-PLAIN, STAGE, NAME = 1, 2, 10  # qualities, as colours
+PLAIN, STAGE, NAME = 1, 2, 10  # colours in the markup, by the qualities that have them
 
-# Names stand in {}, the numbers of stages in []. Won, then lost; each in both languages.
+# Names stand in {}, the numbers of stages in []. First what is said of a won fight, then of a lost one, each in both
+# languages.
 REPORTS = {
     1: ("{0} has cleared checkpoint [1] of the campaign!", "{0}攻克了战役关卡[1]！",
         "{0} was thrown back at checkpoint [1]. Any advice?", "{0}在关卡[1]受挫，谁来支个招？"),

@@ -95,12 +95,13 @@ LATER_CHAINS = [
      [(10, 25, 20), (50, 50, 40), (150, 100, 60), *late(range(330, 691, 40), 50)]),
 ]
 
-# Four more chains issue the gear, one for each slot: with each link a row of three tanks gets a better piece. By the
-# set's gun, the level at which the last of its pieces is due. equip::furnishGear wears the same.
+# Four more chains of tasks give out gear, one chain for each slot. Each link brings a better piece for each tank of a
+# row. SETS names each set by its gun, with the commander's level at which the last of its pieces is due. kUsualGear in
+# standin/equip/Gear.cpp has the same levels.
 SETS = {5: 8, 9: 13, 13: 20, 21: 28, 25: 36, 17: 44, 29: 52, 33: 60, 37: 75, 41: 95, 45: 120, 49: 150}
 ROW = 3
-# Saved worlds remember by a task's id which link of a chain a player has reached. So these first links of each chain
-# keep their ids for good, and links that are added get new ones.
+# Saved worlds remember by a task's id which link of a chain a player has reached. So the first links of each chain, as
+# many as stand here, keep their ids for good, and links that are added get new ones.
 FIRST_LINKS = (5, 5, 4, 3, 4, 4, 6, 6, 1, 12, 12, 12, 12)
 CONTINUED = {6: 17}  # group 6 has only its first links; those added later stand in group 17
 WIDE_APART = 60  # beyond this level a set's pieces come far apart, lest its strength come in one leap

@@ -2,7 +2,7 @@
 from awards import BLUE_IRON, EXP_CARD, ITEM, ORANGE_IRON, PURPLE_IRON, SILVER, TANK, awards
 
 VITALITY, TRAIN_SLOT, TRAIN_UPGRADE, REVIVALS, PRODUCTION, PLUNDER, BATCH_ALLOY, SOLDIERS, GROUPS = 1, 3, 4, 6, 8, 9, 18, 19, 23
-SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # the game only shows these: its rules never ask for them
+SKIP, FUND, DAILY_CHESTS = 2, 5, 7  # the VIP screen lists these, but no rule of the game asks for them
 
 # {} stands for the privilege's value, which is picked out in orange.
 WORDS = {
@@ -17,7 +17,8 @@ WORDS = {
     DAILY_CHESTS: ("Legendary Chests in the daily reward: {}", "每日奖励含传说宝箱{}个"),
 }
 
-# A row has six places. Slots and grades stand once; counts hold until a later level names another.
+# A row has six places. A training slot or a mine's grade is listed only at the level that opens it. A count holds until
+# a later level names another.
 PRIVILEGES = [
     [(VITALITY, 200), (TRAIN_SLOT, 3), (REVIVALS, 2), (SOLDIERS, 1), (GROUPS, 1), (PRODUCTION, 2)],
     [(VITALITY, 210), (FUND, 1), (TRAIN_UPGRADE, 3), (PRODUCTION, 3), (PLUNDER, 2)],
@@ -33,7 +34,8 @@ PRIVILEGES = [
     [(VITALITY, 350), (REVIVALS, 10), (DAILY_CHESTS, 2), (SOLDIERS, 8), (GROUPS, 6)],
 ]
 
-# Dollars paid, diamonds bought. Each of the first six is one purchase in the store.
+# What each level takes: so many dollars paid in all, or so many diamonds bought. Each of the first six is one purchase
+# in the store.
 PRICES = [(0.99, 60), (4.99, 300), (14.99, 900), (29.99, 1800), (49.99, 3000), (99.99, 6000),
           (199, 12000), (349, 21000), (499, 30000), (999, 60000), (1499, 90000), (2499, 150000)]
 

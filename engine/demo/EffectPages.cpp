@@ -18,7 +18,7 @@
 #include "engine/demo/Pages.h"
 
 namespace {
-// The paths of all files in these folders that end so, without the ending.
+// The paths of all files in these folders whose names have that ending. The ending is left out.
 std::vector<std::string> filesIn(const std::vector<std::string>& folders, const std::string& ending) {
   std::vector<std::string> files;
   for (const std::string& folder : folders)
@@ -29,7 +29,7 @@ std::vector<std::string> filesIn(const std::vector<std::string>& folders, const 
 
 std::string lastOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-// An entry of a table in which a tap on a row shows or plays the thing.
+// A row of a table. A tap on it calls `show`, which shows an effect or plays a sound.
 struct Item {
   std::string name, picture;
   std::function<void()> show;
@@ -49,7 +49,7 @@ void list(TableView& table, const std::vector<Item>& items) {
 
 Own<Node> particles(Particles::Kind kind) {
   auto particles = make<Particles>(kind, "Resources/common/particle/1.png");
-  if (kind == Particles::Snow || kind == Particles::Rain) particles->setPosition({0, 310});  // from above
+  if (kind == Particles::Snow || kind == Particles::Rain) particles->setPosition({0, 310});  // they fall from above
   return particles;
 }
 

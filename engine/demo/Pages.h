@@ -1,4 +1,4 @@
-// The pages of the demo. Each gives life to its layout in res/csd/demo.
+// The pages of the demo. Each function makes the layout of its page work. The layouts lie in res/csd/demo.
 #pragma once
 #include <string_view>
 

@@ -1,7 +1,7 @@
 // A program that shows everything the engine offers to the eye and the ear, a page for each kind of thing. It uses no
 // class of the game.
 //   demo [--assets FOLDERS] [--language en|cn] [--size WxH] [--drive FILE --shots FOLDER]
-// With a drive it needs no display.
+// With a drive, a file that says what to tap (docs/playing.md), it needs no display.
 #include <cmath>
 #include <cstdio>
 #include <map>

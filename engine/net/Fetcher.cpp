@@ -78,7 +78,7 @@ void Transfer::finish(CURLcode outcome) {
     curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
     answer.status = int(status);
   } else {
-    answer.body.clear();  // half an answer is none
+    answer.body.clear();  // an answer that broke off doesn't count
     if (answer.fault.empty()) answer.fault = *fault ? fault : curl_easy_strerror(outcome);
   }
   done(std::move(answer));
@@ -178,12 +178,12 @@ class Fetcher::Network {
     transfer->finish(outcome);
   }
 
-  const CURLcode ready_ = curl_global_init(CURL_GLOBAL_DEFAULT);  // before anything else of the library
+  const CURLcode ready_ = curl_global_init(CURL_GLOBAL_DEFAULT);  // must come before all other use of curl
   std::unique_ptr<CURLM, decltype(&curl_multi_cleanup)> multi_{curl_multi_init(), curl_multi_cleanup};
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> redirections_{nullptr, curl_slist_free_all};
   std::mutex mutex_;
   std::vector<std::function<void()>> jobs_;
-  Transfers transfers_;  // the thread's own
+  Transfers transfers_;  // used by `thread_` alone
   std::jthread thread_{[this](std::stop_token stop) { run(stop); }};
 };
 

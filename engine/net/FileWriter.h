@@ -29,10 +29,10 @@ class FileWriter {
   const std::filesystem::path file_;
   std::mutex mutex_;
   std::condition_variable_any isChanged_;
-  std::string text_;                                         // the last one
+  std::string text_;                                         // the latest text
   int given_ = 0, tried_ = 0, written_ = 0;                  // the numbers of the latest text given, tried and written
   std::multimap<int, std::function<void(bool)>> listeners_;  // by the number of the text that they wait for
-  std::jthread thread_;                                      // last: it ends before what it uses
+  std::jthread thread_;                                      // the last member, so that it ends before what it uses
 };
 
 std::filesystem::path copyOf(const std::filesystem::path& file);

@@ -13,8 +13,9 @@
 // Brings to the main thread what happens outside: answers, pushes, the progress of a download. Background threads post
 // letters, and the main loop delivers them once a frame. News from outside reaches the game in no other way.
 //
-// A drive steps the clocks by hand, faster than any network. Then the mailroom keeps step: no frame begins before
-// everything asked for in the last one has been answered, so a drive runs alike on a slow machine and a fast one.
+// A drive, which plays the game from a file (docs/playing.md), steps the clocks by hand, faster than any network. Then
+// the mailroom keeps step: no frame begins before everything asked for in the last one has been answered, so a drive
+// runs alike on a slow machine and a fast one.
 class Mailroom {
  public:
   using Letter = std::function<void()>;
@@ -29,7 +30,7 @@ class Mailroom {
     struct Ticket;
     std::shared_ptr<const Ticket> ticket_;
   };
-  enum Where { Outside, InTheHouse };  // `setLag` doesn't delay the work of the game's own threads
+  enum Where { Outside, InTheHouse };  // InTheHouse: work of the game's own threads, which `setLag` doesn't delay
   Errand begin(Where where = Outside);
   void post(Letter letter);  // from any thread: news that nobody asked for
 
@@ -38,7 +39,7 @@ class Mailroom {
   void deliver();
 
   void keepStep(bool keepsStep = true);        // from now on deliver() waits for all errands
-  std::function<void(bool isWaiting)> onWait;  // called when it begins to wait for them, and when that is over
+  std::function<void(bool isWaiting)> onWait;  // called when deliver() begins to wait, and when it has waited
   // Imitates a slow network: letters from outside wait for so many seconds of game time, and keep their order.
   void setLag(double seconds) { lag_ = seconds; }
   double lag() const { return lag_; }

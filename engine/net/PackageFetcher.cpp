@@ -16,9 +16,9 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr int64_t mostBytes = 256 << 20;  // of one package, also of all that its archives hold; more is not honest
+constexpr int64_t mostBytes = 256 << 20;  // of one package, and of all that its archives hold; more is refused
 constexpr size_t mostFiles = 5000;
-constexpr double slowestNetwork = 16'000;  // bytes a second; a file gets its time by its size
+constexpr double slowestNetwork = 16'000;  // bytes a second; a file's time limit allows for this
 
 Value recordIn(const fs::path& file) { return Value::parse(readFile(file).value_or("")).value_or(Value()); }
 
@@ -47,8 +47,8 @@ std::optional<fs::path> clearedPlace(const fs::path& folder, const fs::path& nam
   return place;
 }
 
-// Unpacks an archive beside where it would lie itself. `room` is how many bytes all archives of the package may still
-// fill.
+// Unpacks an archive into the folder in which it would lie itself. `room` is how many bytes all archives of the package
+// may still fill.
 bool unpack(const fs::path& archive, const fs::path& folder, const fs::path& name, uint64_t& room,
             const std::stop_token& stop) {
   const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);

@@ -49,7 +49,7 @@ class PackageFetcher {
   };
   struct Event {
     Code code;
-    std::string file;         // its path in the package, or one of the two below
+    std::string file;         // its path in the package, or `manifestFile` or `versionFile`
     double percent = 0;       // of all bytes
     double filesPercent = 0;  // of all files
   };
@@ -72,8 +72,8 @@ class PackageFetcher {
   const std::filesystem::path localManifest_, folder_;
   const std::function<void(const Event&)> hear_;
   Life life_;
-  Value newest_;         // the remote manifest; the thread's own
-  std::jthread thread_;  // last: it ends before what it uses
+  Value newest_;         // the remote manifest; used by `thread_` alone
+  std::jthread thread_;  // the last member, so that it ends before what it uses
 };
 
 // Compares versions by the numbers between their dots: 1.10 is newer than 1.9, and 1.0 is the same as 1.

@@ -130,7 +130,7 @@ class Switchboard::Call : public std::enable_shared_from_this<Call> {
 
   void write(std::optional<std::string> textOrPing) {
     outgoing_.push_back(std::move(textOrPing));
-    if (outgoing_.size() == 1) writeNext();  // else one is being written already
+    if (outgoing_.size() == 1) writeNext();  // else it is called when the text before has been written
   }
 
   void writeNext() {
@@ -202,7 +202,7 @@ class Switchboard::Exchange {
   Life life_;
   asio::io_context context_{1};
   asio::executor_work_guard<asio::io_context::executor_type> work_{context_.get_executor()};
-  std::vector<std::weak_ptr<Call>> calls_;  // the thread's own
+  std::vector<std::weak_ptr<Call>> calls_;  // used by `thread_` alone
   std::thread thread_{[this] { context_.run(); }};
 };
 

@@ -30,7 +30,8 @@ class SocketLine {
   struct Events {
     std::function<void()> opened = [] {};
     std::function<void(const std::string& text)> received = [](auto&) {};
-    std::function<void(const std::string& reason)> closed = [](auto&) {};  // by the server, or the connection broke
+    // Called when the server has closed the line, or the connection broke.
+    std::function<void(const std::string& reason)> closed = [](auto&) {};
     std::function<void(const std::string& reason)> failed = [](auto&) {};
   };
   SocketLine(Switchboard& switchboard, const std::string& host, const std::string& port, Events events);

@@ -17,7 +17,7 @@ struct Method {
 };
 
 const std::vector<Method>& methodsOf(NativeSide::Platform platform) {
-  // The answer to a login. Callbacks of the one kind get it as a JSON text, those of the other as the values of its
+  // The answer to a login. Callbacks on Android get it as a JSON text, those on other platforms as the values of its
   // fields.
   static const Value login =
       Value::record({{"status", true}, {"uid", "partner-1"}, {"username", "Partner"}, {"token", "partner-token"}});

@@ -9,9 +9,9 @@
 
 class Storage;
 
-// Plays the phone platform where there is none: for tests, drives and the desktop. Logins, purchases and sharing
-// succeed at once unless told otherwise, and nothing leaves the machine. A method or a signature that the real platform
-// lacks fails here, too.
+// Plays the phone platform where there is none: for tests, for drives (docs/playing.md) and for the desktop. Logins,
+// purchases and sharing succeed at once unless told otherwise, and nothing leaves the machine. A method or a signature
+// that the real platform lacks fails here, too.
 class StandInNativeSide : public NativeSide {
  public:
   StandInNativeSide(Platform platform, Mailroom& mailroom);
@@ -22,8 +22,8 @@ class StandInNativeSide : public NativeSide {
 
   enum class Outcome {
     Succeeds,
-    IsCancelled,  // answers that it came to nothing
-    Fails,        // the call itself does
+    IsCancelled,  // answers with a false `status`, as if the player had given up
+    Fails,        // the call itself fails
     StaysSilent,  // never calls back
   };
   void let(const std::string& method, Outcome outcome);

@@ -12,7 +12,7 @@
 #include "engine/TextBox.h"
 
 namespace {
-constexpr float kSlack = 2;  // letters don't fill their places to the edge
+constexpr float kSlack = 2;  // units that words may stick out, as letters don't fill their boxes to the edge
 
 // The box that a node's words cover, in the node's own space.
 Rect written(const Node& node) {
@@ -127,8 +127,8 @@ void list(const Node& node, Rect window, std::vector<Drawn>& drawn) {
   for (; child != node.children().end(); ++child) list(**child, window, drawn);
 }
 
-// Whether one node's words lie on another's. Letters don't fill their boxes, so neighbours may touch. A rich text keeps
-// room for words in its midst, as do other texts with a row of blanks.
+// Whether one node's words lie on another's. Letters don't fill their boxes, so neighbours may touch. Words in the
+// midst of a rich text don't count, nor those on a text with a row of blanks: there room is kept for them.
 bool liesOn(const Drawn& upper, const Drawn& lower) {
   constexpr float kLetter = 14, kOfHeight = 0.45f;
   const Rect both = common(upper.at, lower.at);

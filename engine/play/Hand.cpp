@@ -201,7 +201,8 @@ void Hand::playLine(const std::string& line) {
   if (stopwatch) stopwatch->startFrame();
   const size_t restFrom = words.size() > 2 && namesNode(words[0]) ? 2 : 1;
   act(words, restFrom < words.size() ? line.substr(starts[restFrom]) : "");
-  if (words[0] == "fault") return;  // the next line may announce another one of the game's start
+  // Faults aren't checked after a `fault` line: several of them may announce the faults of the game's start.
+  if (words[0] == "fault") return;
   if (stopwatch) stopwatch->endLine(line_);
   rehearseDrawing();
   checkFaults();
@@ -402,8 +403,8 @@ void Hand::drag(Point from, Point by, double seconds) {
   frames(kFrame);
 }
 
-// Lets a Wanderer play for so long, and then until it is back on the home screen. Otherwise a short walk would never
-// show a dead end.
+// Lets a Wanderer play for so long, and then until it is back on the home screen. So even a short walk shows whether a
+// screen has no way back.
 void Hand::wander(double seconds, uint32_t seed) {
   Wanderer wanderer(stage_, bounds, seed, [this](const std::string& what, Node& node) {
     const Node* found = find(what);

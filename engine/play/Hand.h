@@ -20,13 +20,13 @@
 
 class Hand {
  public:
-  // Pulls a lever of the local server; false when the server refused.
+  // Changes the local server's world by one of its levers, such as "has diamonds 0". False when the server refused.
   using PullLever = std::function<bool(const std::string& words)>;
   // Compares the game with its server. The result is the first difference; nothing when they agree.
   using Compare = std::function<std::optional<std::string>()>;
 
   // From its construction on, the hand collects faults. Those from the start of the game make the first line fail. The
-  // drive's date is `time`.
+  // drive begins at the date `time`.
   Hand(Stage& stage, std::string shotFolder, PullLever pullLever = nullptr, Compare compare = nullptr,
        int64_t time = HandClock::kBeginning);
   ~Hand();
@@ -34,14 +34,15 @@ class Hand {
   // there instead.
   std::optional<std::string> play(const std::string& file);
 
-  // Set for drives on falsified replies, which name things that no table has: reported faults and unknown names don't
-  // count.
+  // For drives in which the server's replies are falsified and name things that no table has: reported faults and
+  // unknown names don't make them fail.
   bool isForgiving = false;
-  bool isInRealTime = false;  // frames last, and answers and pictures arrive when they do, as in a window
+  // Each frame takes its real time, and none waits for answers or pictures, as when a player plays.
+  bool isInRealTime = false;
   std::function<void(const std::string& door, const std::string& json)> openDoor;  // for the line `open`
-  // For a second player, whose client is a program of its own. `bringPartner` starts it with that drive. `giveTurn`
-  // lets it play while this one waits, and returns the time at which this one goes on; nothing when the other one has
-  // ended.
+  // Two functions for drives with a second player, whose client is a program of its own. `bringPartner` starts that
+  // client with a drive. `giveTurn` lets the second player play while the first one waits, and returns the time at
+  // which the first one goes on, or nothing when the second player's client has ended.
   std::function<void(const std::string& file)> bringPartner;
   std::function<std::optional<double>(double time)> giveTurn;
   Wanderer::Bounds bounds;
@@ -79,7 +80,7 @@ class Hand {
   Node* find(const std::string& what) const;
   std::vector<Node*> findAll(const std::string& what, bool hiddenToo) const;
   Node& seen(const std::string& what) const;
-  Point reachable(const std::string& what);  // waits until a tap there reaches the node
+  Point reachable(const std::string& what);  // where to tap the node, once a tap reaches it
   std::string whyNotSeen(const std::string& what) const;
   std::string whyNotReached(Node& node) const;
   std::string tappable() const;
@@ -95,10 +96,10 @@ class Hand {
   FaultListener hearsFaults_;    // the listener before this one
   Words faults_;                 // reported since the last line was checked
   std::vector<Claim> announcedFaults_, goneNames_;
-  std::set<std::string> names_;                                 // of all nodes that were met
+  std::set<std::string> names_;                                 // names of all nodes that have been on the stage
   std::function<void(const std::exception_ptr&)> hearsErrors_;  // the listener before this one
   std::exception_ptr uncaught_;
-  std::chrono::steady_clock::time_point due_;  // the next frame, in real time
-  double played_ = 0;                          // seconds
+  std::chrono::steady_clock::time_point due_;  // when the next frame begins, in real time
+  double played_ = 0;                          // seconds of game time that have been played
   bool ended_ = false;                         // whether the game has ended
 };

@@ -12,7 +12,7 @@ class Stopwatch {
 
   void startFrame();
   void endFrame(Node* scene);
-  void endLine(const std::string& line);  // prints it if its longest frame, or its longest wait, was over the limit
+  void endLine(const std::string& line);  // prints the line if one of its frames worked or waited too long
   void leaveOut(bool isWaiting);          // time spent waiting for servers and other threads doesn't count
 
   static void tellMemory(const std::string& moment);  // prints what the program holds now, and the most that it has

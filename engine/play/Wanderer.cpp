@@ -146,9 +146,9 @@ std::string Wanderer::touch(const Target& target) {
   tried_ = target.thing;
   triedAt_ = now_;
   const std::string name = reaches(node, within(node, 0.5, 0.5)) ? nameOf(node) : "";
-  const double whim = tried_->tries == 0 && !node.wantsDrags() ? 1 : chance();  // the first time a plain tap
+  const double whim = tried_->tries == 0 && !node.wantsDrags() ? 1 : chance();  // a thing's first try is a plain tap
   const bool drags = !name.empty() && whim < (node.wantsDrags() ? 0.9 : 0.1);
-  if (!drags || node.wantsDrags()) {  // a drag is no fair try of a button
+  if (!drags || node.wantsDrags()) {  // dragging a button doesn't count as a try
     ++tried_->tries, ++tried_->triesAstray;
     tried_->opens.clear();
   } else {

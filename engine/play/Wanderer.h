@@ -1,6 +1,6 @@
-// Plays the game at random: it looks at what a finger can reach, and makes up the next line of a drive. It knows no
-// screen. It prefers what it hasn't tried, then what led to untried things, so it gets deep. The same seed gives the
-// same lines.
+// Plays the game at random: it looks at what a finger can reach, and makes up the next line of a drive (see Hand.h). It
+// knows no screen. It prefers what it hasn't tried, then what led to untried things, so it gets deep. The same seed
+// gives the same lines.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -17,24 +17,25 @@ class Wanderer {
   // What a wanderer is told about the game, by names of nodes.
   struct Bounds {
     std::string home;               // from everywhere a way must lead to this screen
-    std::set<std::string> shunned;  // these leave the game or log out
+    std::set<std::string> shunned;  // never touched, as they leave the game or log out
   };
   // Whether a drive's line `tap WHAT` would touch that node at once.
   using Means = std::function<bool(const std::string& what, Node& node)>;
 
   Wanderer(Stage& stage, Bounds bounds, uint32_t seed, Means means);
 
-  void look(double now);  // before each step; seconds since it set out
+  void look(double now);  // before each step; `now` is in seconds since the wanderer began
   bool isHome() const { return atHome_ == now_; }
   // True if for minutes it has seen neither the home screen nor anything new, and has tried all that there is again and
   // again.
   bool isTrapped() const;
-  std::vector<std::string> step(bool homewards);  // an act, and a pause for what comes of it
+  std::vector<std::string> step(bool homewards);  // the next lines of a drive: an act, mostly with a pause
 
  private:
   // Something to touch. It is known by the names that lead to it, so it is the same on the next visit.
   struct Thing {
-    int tries = 0, triesAstray = 0;  // in all; since the wanderer last saw the home screen or anything new
+    // All tries, and those since the wanderer last saw the home screen or anything new.
+    int tries = 0, triesAstray = 0;
     double seen = 0;
     std::vector<Thing*> opens;  // what came into reach after the last try
     double promise = 1;
@@ -50,7 +51,7 @@ class Wanderer {
   const Target& choose(bool homewards);
   std::string touch(const Target& target);
   std::string nameOf(Node& node) const;
-  double chance() { return random_() / 0x1p32; }  // the library's distributions differ between compilers
+  double chance() { return random_() / 0x1p32; }  // unlike the library's distributions, the same with all compilers
   int below(size_t count) { return int(chance() * count); }
 
   Stage& stage_;
