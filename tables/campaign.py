@@ -20,7 +20,7 @@ def gear(goods):
 
 
 def step(steps, at):
-    """What holds at `at`, of values that each hold from their key on."""
+    """The value for `at`. Each value of `steps` counts from its key on."""
     return steps[max(key for key in steps if key <= at)]
 
 
@@ -210,7 +210,7 @@ NAMED_LEADERS = {27: MAUS, 28: MAUS, 33: BLACK_TIGER, 44: BLACK_TIGER, 52: BLACK
 
 
 def kind_for(slot, kinds, dice):
-    """Armor stands in front, as far as there is any."""
+    """A kind of tank for that slot: in front medium and heavy ones, behind the others, as far as `kinds` has any."""
     suited = [kind for kind in kinds if (table("tank")[kind]["type"] in (MEDIUM, HEAVY, SUPER_HEAVY)) == (slot <= 3)]
     return dice.choice(suited or kinds)
 

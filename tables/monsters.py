@@ -43,7 +43,7 @@ def usual_strength(level):
 
 
 def usual_kinds(level, types=None):
-    """The kinds of tank that are met at this level: those of the two best qualities that are about."""
+    """The kinds of tank that are met at this level: those of the two best qualities that occur by then."""
     best = max(quality for quality, first in QUALITY_LEVELS.items() if first <= level)
     kinds = [kind for kind, tank in table("tank").items() if 0 <= best - tank["quality"] <= 1 and kind not in BOSS_KINDS]
     return [kind for kind in kinds if types and table("tank")[kind]["type"] in types] or kinds

@@ -1,4 +1,4 @@
-"""What the chat is told of a shared fight. %s0 is who shares it; what the other places hold depends on the fight."""
+"""What the chat is told of a shared fight. %s0 is who shares it; the other placeholders depend on the fight."""
 import re
 
 WORLD, CLAN = 1, 2

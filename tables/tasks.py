@@ -58,7 +58,7 @@ def tank(kind):
 
 
 def late(targets, diamonds):
-    """Links for the time after the war."""
+    """Links for players who have finished the campaign."""
     return [(target, WAR_IS_WON + 1, diamonds) for target in targets]
 
 
@@ -111,7 +111,7 @@ ISSUES = [(2, "1_4", "New Guns", "换装火炮", "guns", "火炮"), (1, "1_3", "
 
 
 def experience(level, share):
-    """That share of what the level takes, as a round number."""
+    """That share of the experience that the level takes, as a round number."""
     return int(float(f"{table('level')[level]['exp'] * share:.2g}"))
 
 
